@@ -9,6 +9,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/game/kingdomWar/kingdomBattleRanking.h"
 #include "app/game/kingdomWar/warPlayers.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -30,8 +31,9 @@ class kingdomBattleAllianceRankView : public kingdomBattleRanking {
 
  private:
   void request() {
-    module<conquestWarCtrl>().reqGetRankInAlliance(next_);
     VornDCreatrNewLoading(this);
+    keepAsking(*this,
+               [next = next_] { return module<conquestWarCtrl>().reqGetRankInAlliance(next); });
   }
 
   // A page follows those before it, and so do its ranks. One that came before says nothing new.

@@ -7,6 +7,7 @@
 #include "app/constdef/edition.h"
 #include "app/game/kingdomWar/kingdomBattleRanking.h"
 #include "app/game/kingdomWar/warPlayers.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -14,8 +15,8 @@ class kingdomBattleRankView : public kingdomBattleRanking {
  public:
   void ctor(const Args&) override {
     initRanking(i18n("common_text_1469"));
-    module<conquestWarCtrl>().getConquestWarRankReq();
     VornDCreatrNewLoading(this);
+    keepAsking(*this, [] { return module<conquestWarCtrl>().getConquestWarRankReq(); });
   }
 
   void onMessageListener() override {

@@ -16,6 +16,7 @@
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/kingdomWar/warPlayers.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -25,17 +26,23 @@ class kingdomBattleReportView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
+  // With a name it looks for that at once.
+  void initData(const Args& name) override {
+    if (name[0].isText()) search(name[0].text());
+  }
 
  private:
   void refreshLeftTime(bool isReported);
   bool judgeCastleLv() const { return gGetCastleLv() >= CASTLE_LV16_LIMITED; }
   void btnSearchClick();
+  void search(const std::string& name);
   void initView(const Table& found);
   Ref<Node> createRow(const Table& player);
   void report(Table player, Node& row);
 
   int leftTimes_ = 0;
   bool isSearching_ = false;
+  std::string searched_;
   Handle<ctGridScroll> list_;
   Child<Node> sample_{this, "Panel_copy"};
   Child<Text> left_{this, "Text_leftTime"}, empty_{this, "Center_Text_noRecord"};
@@ -44,10 +51,7 @@ class kingdomBattleReportView : public basePanel {
 
 VIEW_CLASS(kingdomBattleReportView);
 VIEW_SAMPLE(kingdomBattleReportView, [] { return Args{}; });
-VIEW_PHASE(kingdomBattleReportView, found, [] {
-  Scheduler::main().after(0, [] { module<conquestWarCtrl>().reqSearch("a"); });
-  return Args{};
-});
+VIEW_PHASE(kingdomBattleReportView, found, [] { return Args{"a"}; });
 
 namespace {
 
@@ -99,9 +103,16 @@ void kingdomBattleReportView::btnSearchClick() {
   if (SubStringGetTotalIndex(text) < SEARCH_MIN_LEN)
     return void(VornDShowMsgBox(i18n("common_text_961"), i18n("common_text_054")));
   name_->setText("");
-  module<conquestWarCtrl>().reqSearch(text);
-  VornDCreatrNewLoading(this);
+  search(text);
   isSearching_ = true;
+}
+
+void kingdomBattleReportView::search(const std::string& name) {
+  VornDCreatrNewLoading(this);
+  searched_ = name;
+  keepAsking(*this, [this, name] {
+    return name == searched_ ? module<conquestWarCtrl>().reqSearch(name) : Request();
+  });
 }
 
 void kingdomBattleReportView::initView(const Table& found) {

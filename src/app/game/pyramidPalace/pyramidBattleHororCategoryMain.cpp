@@ -14,6 +14,7 @@
 #include "app/game/pyramidPalace/allianceHonours.h"
 #include "app/game/pyramidPalace/emblemDissolve.h"
 #include "app/game/pyramidPalace/palaceParts.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "engine/effects/skeleton.h"
 
@@ -59,7 +60,11 @@ class pyramidBattleHororCategoryMain : public basePanel {
     req4Data();
   }
   void setSeasonNo(int seasonNo) { seasonNo_ = seasonNo; }
-  void req4Data() { module<pyramidNewPostSeasonWarCtrl>().reqAllinceHororTeamsList(seasonNo_); }
+  void req4Data() {
+    keepAsking(*this, [this] {
+      return module<pyramidNewPostSeasonWarCtrl>().reqAllinceHororTeamsList(seasonNo_);
+    });
+  }
 
  private:
   bool hasHolders(int type) const { return !honours_[type].table().isEmpty(); }

@@ -11,6 +11,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/game/pyramidPalace/starCheers.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 
 namespace {
@@ -50,8 +51,10 @@ class pyramidBattleHororPerson : public basePanel {
     req4Data(seasonNo_);
   }
   void setSeasonNo(int seasonNo) { seasonNo_ = seasonNo; }
-  static void req4Data(int seasonNo) {
-    module<pyramidNewPostSeasonWarCtrl>().reqPersonHororLordList(seasonNo);
+  void req4Data(int seasonNo) {
+    keepAsking(*this, [seasonNo] {
+      return module<pyramidNewPostSeasonWarCtrl>().reqPersonHororLordList(seasonNo);
+    });
   }
 
  private:

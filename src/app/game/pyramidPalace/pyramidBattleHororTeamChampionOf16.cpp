@@ -9,6 +9,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/game/pyramidPalace/palaceParts.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "engine/widgets/scrollView.h"
 
@@ -61,7 +62,11 @@ class pyramidBattleHororTeamChampionOf16 : public basePanel {
     req4Data();
   }
   void setSeasonNo(int seasonNo) { seasonNo_ = seasonNo; }
-  void req4Data() { module<pyramidNewPostSeasonWarCtrl>().reqHistoryChampionOfTop16(seasonNo_); }
+  void req4Data() {
+    keepAsking(*this, [this] {
+      return module<pyramidNewPostSeasonWarCtrl>().reqHistoryChampionOfTop16(seasonNo_);
+    });
+  }
 
  private:
   void initData(const Table& teams) {
@@ -110,7 +115,9 @@ class pyramidBattleHororTeamChampionOf16 : public basePanel {
     detail->initData(Args{team, seasonNo_});
     detail->call("setTilte", {titleOf(rank)});
     detail->show();
-    module<pyramidNewPostSeasonWarCtrl>().reqSeasonTeamInfo(seasonNo_, team["nAid"]);
+    keepAsking(*detail, [season = seasonNo_, aid = team["nAid"]] {
+      return module<pyramidNewPostSeasonWarCtrl>().reqSeasonTeamInfo(season, aid);
+    });
   }
 
   Table teams_;

@@ -124,16 +124,22 @@ class PyramidAllianceGiftSingle : public View {
     VornDShowMsgBox(
         i18n("common_text_4007", {{"count", remaining()}, {"name", i18n("common_text_4017")}}),
         i18n("common_text_204"), {}, onYes(own([this, uids, chooser] {
-          const int left = remaining() - uids.size();
-          if (chooser && left <= 0) {
+          if (chooser && remaining() <= uids.size()) {
             chooser->closePanel();
           } else if (chooser) {
-            chooser->call("setMaxCount", {left});
-            chooser->call("setShieldMap", {shielded(uids)});
-            chooser->call("applyData");
+            exclude(*chooser.get(), uids);
           }
-          war().sendPostSeasonGiftReq(uids);
+          war().sendPostSeasonGiftReq(uids).then(own([this, chooser](const Answer& answer) {
+            if (chooser && !answer.isDone()) exclude(*chooser.get(), {});  // they have got nothing
+          }));
         })));
+  }
+
+  // Besides those who have got a pack.
+  void exclude(basePanel& chooser, const Table& uids) const {
+    chooser.call("setMaxCount", {remaining() - uids.size()});
+    chooser.call("setShieldMap", {shielded(uids)});
+    chooser.call("applyData");
   }
 
   int maxCount = 0;

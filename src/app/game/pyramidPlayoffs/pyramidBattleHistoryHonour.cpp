@@ -16,6 +16,7 @@
 #include "app/constdef/errDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/world/kingdomCtrl.h"
@@ -82,7 +83,7 @@ class pyramidBattleHistoryHonour : public basePanel {
  private:
   void req4Info() {
     VornDCreatrNewLoading(this);
-    module<pyramidWarCtrl>().getHonourHistoryList();
+    keepAsking(*this, [] { return module<pyramidWarCtrl>().getHonourHistoryList(); });
   }
 
   using basePanel::initData;

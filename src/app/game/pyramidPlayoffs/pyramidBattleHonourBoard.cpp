@@ -6,6 +6,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -38,6 +39,7 @@ class pyramidBattleHonourBoard : public basePanel {
     setChildText(node(), "Top_Text_tip", i18n("common_text_4058"));
     Button& history = node().at<Button>("Button_history");
     history.setTitle(i18n("pyramid_btn_01"));
+    VornDAutoSizeButtonText(&history);
     history.onClick([] { openPanel("pyramidBattleHistoryHonour"); });
     node().at("Image_copy").setVisible(false);
     initData();

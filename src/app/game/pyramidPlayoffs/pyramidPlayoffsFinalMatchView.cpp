@@ -26,6 +26,7 @@
 #include "app/game/pyramidPlayoffs/playoffsActions.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -202,7 +203,6 @@ class pyramidPlayoffsFinalMatchView : public basePanel {
     node().at("Node_btns").setPosition(list_->width() / 2, height - 2 * kCardHeight);
     list_->jumpToTop();
     refresh();
-    war().getWatchList();
   }
 
   void onMessageListener() override {
@@ -232,6 +232,7 @@ class pyramidPlayoffsFinalMatchView : public basePanel {
     const long long own = module<allianceMgr>().getOwnAid();
     actions_->update(own && aidList.count(own));
     actions_->manager().setX(actions_->hasManagerAlone() ? 0 : managerX_);
+    keepAsking(*this, [] { return war().getWatchList(); });
   }
 
   int curMatchType = kSemifinals;

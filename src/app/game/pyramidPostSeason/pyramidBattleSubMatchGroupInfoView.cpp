@@ -15,6 +15,7 @@
 #include "app/common/widgets/talkText.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -84,7 +85,9 @@ class pyramidBattleSubMatchGroupInfoView : public touchBaseView {
   using touchBaseView::initData;
   void initData(const Args& data) override {
     groupIndex = data[0].integer();
-    module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetGroupInfo(groupIndex);
+    keepAsking(*this, [this] {
+      return module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetGroupInfo(groupIndex);
+    });
   }
 
  private:

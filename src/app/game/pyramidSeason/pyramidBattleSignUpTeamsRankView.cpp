@@ -11,6 +11,7 @@
 #include "app/common/widgets/talkText.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -45,7 +46,7 @@ class pyramidBattleSignUpTeamsRankView : public touchBaseView {
     empty_->setVisible(false);
     template_->setVisible(false);
     ownRow_->setVisible(false);
-    reqInfo();
+    keepAsking(*this, [] { return module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetTeamRank(); });
   }
 
   void onMessageListener() override {
@@ -54,8 +55,6 @@ class pyramidBattleSignUpTeamsRankView : public touchBaseView {
   }
 
  private:
-  static void reqInfo() { module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetTeamRank(); }
-
   // Teams without fighters are left out.
   void showRanking(const Table& ranking) {
     Table rows;

@@ -28,7 +28,9 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/world/mapQuestions.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -59,24 +61,23 @@ FoldLook foldLook(bool isUnfolded) {
   return isUnfolded ? FoldLook{{551, 140}, 55, 0, arrow, 12} : FoldLook{{551, 85}, 0, 0, arrow, 2};
 }
 
-// A battle that the own alliance fights or the player watches.
-int openSample(bool isTakingPart) {
-  allianceWarCtrl& wars = module<allianceWarCtrl>();
-  const long long own = module<allianceMgr>().getOwnAid();
-  const int kingdom = wars.openBattle({.number = 5, .red = own, .blue = 3106, .seconds = 2712});
-  if (isTakingPart) wars.enter(kingdom);
-  worldMapDefine::currentMapKindomID = kingdom;
-  return kingdom;
+// The own alliance fights now.
+void beginSample() {
+  const pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  module<pyramidWarCtrl>().setState(gRegularSeasonState::WAIT_APPLY_NEXT,
+                                    gRegularSeasonAllianceState::RUNNING);
+  worldMapDefine::currentMapKindomID = allianceWarCtrl::kingdomOf(war.battleNumber());
 }
 
 }  // namespace
 
 VIEW_SAMPLE(pyramidBattleFieldIntegral, [] {
-  openSample(true);
+  beginSample();
+  module<pyramidWarCtrl>().pyramidwarEnterReq();
   return Args{};
 });
 VIEW_PHASE(pyramidBattleFieldIntegral, watching, [] {
-  openSample(false);
+  beginSample();
   return Args{};
 });
 
@@ -221,8 +222,10 @@ void pyramidBattleFieldIntegral::initTimer() {
 
 void pyramidBattleFieldIntegral::req4Info(std::string_view area) {
   VornDCreatrNewLoading(this);
-  module<allianceWarCtrl>().getPersonalPointsList(worldMapDefine::currentMapKindomID,
-                                                  area != "north", area != "south");
+  keepAsking(*this, [isSouth = area != "north", isNorth = area != "south"] {
+    return module<allianceWarCtrl>().getPersonalPointsList(worldMapDefine::currentMapKindomID,
+                                                           isSouth, isNorth);
+  });
 }
 
 void pyramidBattleFieldIntegral::initData(const Table& message) {

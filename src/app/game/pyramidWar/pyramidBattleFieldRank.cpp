@@ -2,17 +2,18 @@
 // one pulls it.
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/pyramidRanking.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/widgets/textField.h"
 
@@ -37,13 +38,10 @@ class pyramidBattleFieldRank : public pyramidRanking {
     bind("Button_search", "common_text_166", [] { openPanel("pyramidBattleSearch"); });
     bindMyRank([this] { btnMyRankClick(); });
     showMyRank();
-    req4Info(rangFactory(1, topIndex));
-  }
-
-  void onMessageListener() override {
-    pyramidRanking::onMessageListener();
-    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_RANKINFOBACK",
-                    [this](const Table& m) { initData(m); });
+    keepAsking(*this, [this] {
+      const bool isWanted = myListData.isEmpty() && !page_.isRunning();
+      return isWanted ? req4Info(rangFactory(1, topIndex)) : Request();
+    });
   }
 
  protected:
@@ -52,87 +50,69 @@ class pyramidBattleFieldRank : public pyramidRanking {
     notice_->setVisible(!isEmpty);
   }
 
-  void requestFailed() override {
-    pyramidRanking::requestFailed();
-    forgetRequest();
-  }
-
  private:
-  // What was held before the request still is.
-  void forgetRequest() {
-    if (!isWaiting_) return;
-    isWaiting_ = false;
-    myListData = before_.rows;
-    defaultRangTbl = before_.range;
-    ready2Jump = kNone;
-  }
-
-  void req4Info(const RankRange& window) {
-    if (myListData.isEmpty()) defaultRangTbl = window;
-    isWaiting_ = true;
+  // What is held stays until other places have come. They may lead to one of them.
+  Request req4Info(const RankRange& window, int place = kNone, bool isNew = false) {
     VornDCreatrNewLoading(this);
-    module<pyramidWarCtrl>().regularSeasonGetRankReq(
+    wanted_ = window;
+    page_ = module<pyramidWarCtrl>().regularSeasonGetRankReq(
         gRegularSeasonRankReqType::RANGE,
         {{"startrank", window.startrank}, {"endrank", window.endrank}});
+    return page_.then(own([this, window, place, isNew](const Answer& answer) {
+      if (!(window == wanted_)) return;  // another one has been asked for since
+      VornDCloseLoading(this);
+      if (!answer.isDone()) return;
+      addRows(window, answer.data["info"].table(), isNew || myListData.isEmpty());
+      if (place != kNone) jumpTo(place);
+    }));
   }
 
-  using pyramidRanking::initData;
-  void initData(const Table& message) {
-    if (message["addData"]["pyramidBattleSearch"].isTrue() || !isWaiting_) return;
-    VornDCloseLoading(this);
-    isWaiting_ = false;
-    myRank = message["info"]["myRank"].integer();
-    topIndex = message["info"]["totalRank"].integer();
-    const Table held = myListData, came = message["info"]["rankData"].table();
-    myListData = Table();
-    for (const Table& part :
-         insertDataDirection2Big ? std::vector{held, came} : std::vector{came, held})
-      for (const Value& row : part.values()) myListData.push(row);
-    initView();
-  }
-
-  void initView() {
+  // At that end of the list, or in place of it.
+  void addRows(const RankRange& window, const Table& info, bool isNew) {
+    myRank = info["myRank"].integer();
+    topIndex = info["totalRank"].integer();
+    const Table came = info["rankData"].table();
+    RankRange& held = defaultRangTbl;
+    const bool isBehind = !isNew && window.startrank == held.endrank + 1,
+               isBefore = !isNew && window.endrank == held.startrank - 1;
+    std::vector<Table> parts{came};
+    if (isBehind) parts = {myListData, came};
+    if (isBefore) parts = {came, myListData};
+    Table rows;
+    for (const Table& part : parts)
+      for (const Value& row : part.values()) rows.push(row);
+    myListData = rows;
+    held = isBehind   ? RankRange{held.startrank, window.endrank}
+           : isBefore ? RankRange{window.startrank, held.endrank}
+                      : window;
     showMyRank();
     showRows(myListData);
-    if (ready2Jump != kNone) jumpTo(std::exchange(ready2Jump, kNone));
   }
 
   void scrollEventCallBack(ScrollEvent event) {
-    if (VornDGetLoading(this)) return;
-    forgetRequest();  // one that nobody has answered
-    if (myListData.isEmpty()) return;
+    if (page_.isRunning() || myListData.isEmpty()) return;
     if (event == ScrollEvent::BounceTop || event == ScrollEvent::BounceBottom)
       rangForward(event == ScrollEvent::BounceBottom);
   }
 
-  // The next places at that end.
+  // The next places at that end. What stood at the top stays there.
   void rangForward(bool isToBig) {
-    insertDataDirection2Big = isToBig;
-    RankRange& held = defaultRangTbl;
+    const RankRange held = defaultRangTbl;
     if (isToBig && held.endrank >= topIndex) return void(VornDShowMsgTip(i18n("common_text_3416")));
-    if (!isToBig && held.startrank <= 1) return;
-    before_ = {myListData, held};
-    const RankRange next =
-        isToBig ? RankRange{held.endrank + 1, std::min(held.endrank + kWindow, topIndex)}
-                : RankRange{std::max(held.startrank - kWindow, 1), held.startrank - 1};
-    (isToBig ? held.endrank : held.startrank) = isToBig ? next.endrank : next.startrank;
-    req4Info(next);
+    if (isToBig)
+      req4Info({held.endrank + 1, std::min(held.endrank + kWindow, topIndex)});
+    else if (held.startrank > 1)
+      req4Info({std::max(held.startrank - kWindow, 1), held.startrank - 1}, held.startrank);
   }
 
-  void gotoRank(int place) {
-    forgetRequest();
-    before_ = {myListData, defaultRangTbl};
-    myListData = Table();
-    ready2Jump = place;
-    req4Info(rangFactory(place, topIndex));
-  }
+  void gotoRank(int place) { req4Info(rangFactory(place, topIndex), place, true); }
 
   void btnJumpClick() {
-    const double written = parseNumber(page_->text()).value_or(0);
+    const double written = parseNumber(place_->text()).value_or(0);
     if (!(written > 0 && written <= topIndex))
       return void(VornDShowMsgTip(i18n("common_text_3417")));
     const int place = int(std::ceil(written));
-    page_->setText(std::to_string(place));
+    place_->setText(std::to_string(place));
     gotoRank(place);
   }
 
@@ -153,14 +133,9 @@ class pyramidBattleFieldRank : public pyramidRanking {
   int topIndex = PYRAMIDBATTLE_MAX_SHOW;  // the last place
   Table myListData;
   RankRange defaultRangTbl;  // the places that the rows are of
-  bool insertDataDirection2Big = true;
-  int ready2Jump = kNone;
-  struct {
-    Table rows;
-    RankRange range;
-  } before_;
-  bool isWaiting_ = false;
-  Child<TextField> page_{this, "TextField_page"};
+  Request page_;             // the latest
+  RankRange wanted_;         // by it
+  Child<TextField> place_{this, "TextField_page"};
   Child<Text> notice_{this, "Text_notice"};
 };
 

@@ -11,6 +11,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -63,7 +64,7 @@ void pyramidBattleHistoryView::onMessageListener() {
 
 void pyramidBattleHistoryView::req4Info() {
   VornDCreatrNewLoading(this);
-  module<pyramidWarCtrl>().regularSeasonGetBattleRecordReq();
+  keepAsking(*this, [] { return module<pyramidWarCtrl>().regularSeasonGetBattleRecordReq(); });
 }
 
 void pyramidBattleHistoryView::initData(const Table& message) {

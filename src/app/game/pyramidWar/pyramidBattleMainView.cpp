@@ -18,6 +18,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
@@ -165,15 +166,19 @@ void pyramidBattleMainView::onMessageListener() {
 
 void pyramidBattleMainView::req4OppoInfo() {
   VornDCreatrNewLoading(this);
-  war().regularSeasonGetMatchAllianceInfoReq().then(own([this](const Answer& answer) {
-    if (answer.isDone()) return;
-    // Without an answer no team is shown, and each can be chosen again.
-    const int teams = pyramidClientModule::getSignUpInfo().size();
-    for (const auto* panel : {&opponent_, &battlefield_}) updateButtons(0, **panel, teams);
-  }));
+  keepAsking(*this, [this] {
+    return war().regularSeasonGetMatchAllianceInfoReq().then(own([this](const Answer& answer) {
+      if (answer.isDone()) return;
+      // Without an answer no team is shown, and each can be chosen again.
+      const int teams = pyramidClientModule::getSignUpInfo().size();
+      for (const auto* panel : {&opponent_, &battlefield_}) updateButtons(0, **panel, teams);
+    }));
+  });
 }
 
-void pyramidBattleMainView::req4MyBattleInfo() { war().regularSeasonGetMyInfoReq(); }
+void pyramidBattleMainView::req4MyBattleInfo() {
+  keepAsking(*this, [] { return war().regularSeasonGetMyInfoReq(); });
+}
 
 void pyramidBattleMainView::req4AllianMemberInfo() {
   if (const long long aid = module<allianceMgr>().getOwnAid())
@@ -186,7 +191,9 @@ void pyramidBattleMainView::reqPostSeasonMatch() {
       lastReqTeamInfoState == myState)
     return;
   lastReqTeamInfoState = myState;
-  postSeason().reqPwHcGetMatchTeamInfo();
+  keepAsking(*this, [this, state = myState] {
+    return state == myState ? postSeason().reqPwHcGetMatchTeamInfo() : Request();
+  });
 }
 
 void pyramidBattleMainView::closeLoading() { VornDCloseLoading(this); }
@@ -368,10 +375,16 @@ void pyramidBattleMainView::dealPageForcused() {
 
 void pyramidBattleMainView::dealPageNotForcused() { showPage(false); }
 
+// Where the hub's buttons leave it free, however many slots stand above it.
+void pyramidBattleMainView::placeSignUpOfPage() {
+  constexpr double kLowest = -200;
+  node().at("Node_signUpButton").setY(std::max(kSignUpHome, kLowest - signUp_->y()));
+}
+
 // The camps rush in, or stand there already. A page has nothing to close, and the hub's carousel
 // below it.
 void pyramidBattleMainView::showPage(bool isCentred) {
-  constexpr double kAboveCarousel = -342, kAboveButtons = -260, kLowestSignUp = -200;
+  constexpr double kAboveCarousel = -342, kAboveButtons = -260;
   // On low screens the hub makes the whole page smaller, so it keeps its full height here.
   constexpr double kDesign = 1136, kBelowTitle = 24;
   if (node().height() < kDesign) {
@@ -383,7 +396,8 @@ void pyramidBattleMainView::showPage(bool isCentred) {
   for (const char* covered :
        {"Image_Title", "Node_Title_Center", "Button_close", "Node_help", "Button_help_2"})
     node().at(covered).setVisible(false);
-  node().at("Node_signUpButton").setY(std::max(kSignUpHome, kLowestSignUp - signUp_->y()));
+  isPage_ = true;
+  placeSignUpOfPage();
   for (const char* button : {"Button_manager", "Button_history", "Button_price"})
     node().at(button).setY(kAboveCarousel);
   for (const char* button : {"Button_enter", "Button_exit", "Button_enter_Ps", "Button_exit_Ps"})

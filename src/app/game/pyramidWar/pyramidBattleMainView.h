@@ -60,6 +60,7 @@ class pyramidBattleMainView : public basePanel {
   void req4AllianMemberInfo();
   void closeLoading();
   void showPage(bool isCentred);
+  void placeSignUpOfPage();
 
   // ---- the own teams (pyramidMainTeams.cpp)
   struct AllianceTeam {
@@ -139,6 +140,7 @@ class pyramidBattleMainView : public basePanel {
   PyramidTeamData myTeamDataInPs;
   bool hasInitialized = false;  // the own team was asked for
   int lastReqTeamInfoState = 0;
+  bool isPage_ = false;  // of the hub
 
   Child<Text> title_{this, "Text_centerTitle"}, tip_{this, "Text_tip"},
       draw_{this, "Text_Post_Season_Draw"};

@@ -28,6 +28,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -212,7 +213,7 @@ void pyramidBattleManager::onMessageListener() {
 }
 
 void pyramidBattleManager::requestAppointments() {
-  module<pyramidWarCtrl>().pyramidwarGetAppointInfoReq();
+  keepAsking(*this, [] { return module<pyramidWarCtrl>().pyramidwarGetAppointInfoReq(); });
 }
 
 // All titles of a header are as small as the smallest.

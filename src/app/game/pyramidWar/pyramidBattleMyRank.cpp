@@ -7,6 +7,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/pyramidRanking.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 
 class pyramidBattleMyRank : public pyramidRanking {
@@ -29,7 +30,10 @@ class pyramidBattleMyRank : public pyramidRanking {
  private:
   void req4Info() {
     VornDCreatrNewLoading(this);
-    module<pyramidWarCtrl>().regularSeasonGetRankReq(gRegularSeasonRankReqType::SELF_KINGDOM, {});
+    keepAsking(*this, [] {
+      return module<pyramidWarCtrl>().regularSeasonGetRankReq(
+          gRegularSeasonRankReqType::SELF_KINGDOM, {});
+    });
   }
 
   using pyramidRanking::initData;

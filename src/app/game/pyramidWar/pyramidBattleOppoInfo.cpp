@@ -15,6 +15,7 @@
 #include "app/common/widgets/allianceFlag.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/winRate.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 
 namespace {
@@ -42,7 +43,8 @@ class pyramidBattleOppoInfo : public touchBaseView {
     VornDAutoSizeButtonText(&others);
     bindClick(others, [] { openPanel("pyramidBattleOtherOppoView"); });
     VornDShowLoading(nullptr, {.timeOut = kLoadingSeconds});
-    module<pyramidWarCtrl>().regularSeasonGetMatchAllianceInfoReq();
+    keepAsking(*this,
+               [] { return module<pyramidWarCtrl>().regularSeasonGetMatchAllianceInfoReq(); });
   }
 
   // With a slot, whose opponent it shows.

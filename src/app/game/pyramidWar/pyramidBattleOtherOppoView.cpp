@@ -11,6 +11,7 @@
 #include "app/game/pyramidWar/winRate.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/widgets/scrollView.h"
 
@@ -38,7 +39,7 @@ class pyramidBattleOtherOppoView : public basePanel {
         },
         [this](int index, Node& row) { fill(row, pairs_[index + 1].table()); });
     VornDCreatrNewLoading(this);
-    module<pyramidWarCtrl>().regularSeasonGetMatchTotalInfoReq();
+    keepAsking(*this, [] { return module<pyramidWarCtrl>().regularSeasonGetMatchTotalInfoReq(); });
   }
 
   void onMessageListener() override {

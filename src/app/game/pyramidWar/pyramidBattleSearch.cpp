@@ -8,6 +8,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/pyramidRanking.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/widgets/textField.h"
 
@@ -41,12 +42,16 @@ class pyramidBattleSearch : public pyramidRanking {
  private:
   void defaultReq4Info() {
     VornDCreatrNewLoading(this);
-    module<pyramidWarCtrl>().regularSeasonGetRankReq(gRegularSeasonRankReqType::RANGE,
-                                                     {{"startrank", 1}, {"endrank", kFirstRows}},
-                                                     Table{{"pyramidBattleSearch", true}});
+    keepAsking(*this, [this] {
+      if (hasSearched_) return Request();
+      return module<pyramidWarCtrl>().regularSeasonGetRankReq(
+          gRegularSeasonRankReqType::RANGE, {{"startrank", 1}, {"endrank", kFirstRows}},
+          Table{{"pyramidBattleSearch", true}});
+    });
   }
 
   void req4Info(const std::string& name) {
+    hasSearched_ = true;
     VornDCreatrNewLoading(this);
     module<pyramidWarCtrl>().regularSeasonGetRankReq(gRegularSeasonRankReqType::SEARCH,
                                                      {{"keyname", name}});
@@ -67,6 +72,7 @@ class pyramidBattleSearch : public pyramidRanking {
     field_->setText("");
   }
 
+  bool hasSearched_ = false;  // the first places aren't wanted any more
   Child<TextField> field_{this, "TextField_search"};
 };
 

@@ -22,6 +22,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -96,7 +97,8 @@ void PyramidBattleSignUpSingle::initData(const PyramidMatchTime& slot, const Tab
   check_->setVisible(!isClosed(slot) && !ifHasSingUp);
   mark_->setVisible(!isClosed(slot) && ifHasSingUp);
   showTick();
-  setChildText(node(), "Text_num", std::to_string(slot.number()));
+  const bool isFree = !isClosed(slot) && !ifHasSingUp;
+  setChildText(node(), "Text_num", isFree ? std::to_string(slot.number()) : "");
   setChildText(node(), "Text_rangeTime_Day", pyramidWarltCtrl::getMatchtimeDay(slot.number()));
   setChildText(node(), "Text_rangeTime_HMS", look.range(slot.number()));
   load_->setText("");
@@ -266,7 +268,7 @@ int pyramidBattleSignUp::tickedCount() const {
 void pyramidBattleSignUp::req4Info() {
   VornDCreatrNewLoading(this);
   maxAlliance = module<pyramidWarCtrl>().getRegularSeasonApplyMaxAllianceNum();
-  module<pyramidWarCtrl>().regularSeasonGetApplyInfoReq();
+  keepAsking(*this, [] { return module<pyramidWarCtrl>().regularSeasonGetApplyInfoReq(); });
 }
 
 void pyramidBattleSignUp::initData(const Table& message) {

@@ -170,6 +170,9 @@ void pyramidBattleMainView::initBattleFiledInPyramidInfo() {
                i18n("new_battlefield_title_02",
                     {{"time", pyramidWarltCtrl::getMatchtimeDescForSignUp(slot)}}));
   const long long own = module<allianceMgr>().getOwnAid();
+  const int most = module<allianceWarCtrl>().getIsPyramidPostSeasonBattle()
+                       ? gPyramidWarCsMaxMemberCount
+                       : APPOINT_MAX;
   for (const Table::Entry& entry : camps) {
     const Value camp = entry.value;
     const bool isOwn = camp["aid"].num() == double(own);
@@ -178,7 +181,7 @@ void pyramidBattleMainView::initBattleFiledInPyramidInfo() {
     showCamp(*battlefield_, Value(entry.key).num() == gAllianceWarCampType::blue,
              {i18n(isOwn ? "new_battlefield_title_09" : "new_battlefield_title_10"),
               camp["points"].isNothing() ? kUnknown : thousandsText(camp["points"].num()),
-              members + "/" + std::to_string(APPOINT_MAX)});
+              members + "/" + std::to_string(most)});
   }
 }
 

@@ -16,6 +16,7 @@
 #include "app/game/pyramidWar/pyramidBattleManager.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -83,7 +84,7 @@ void pyramidBattleMainView::reqMyBattleInfoInPostSeason() {
   node().at("Button_Join_Post_Season").setVisible(false);
   const int state = postSeason().getPostSeasonWarState();
   if (state >= ePyramidWarState::APPLY_ING && state <= ePyramidWarState::CHAMPIONSHIP)
-    postSeason().reqPwHcGetMyBattleTeam();
+    keepAsking(*this, [] { return postSeason().reqPwHcGetMyBattleTeam(); });
 }
 
 // What anybody has asked for: the team as it is, or what came of leaving it.

@@ -210,6 +210,7 @@ void pyramidBattleMainView::initSignUpInfo() {
     row.setY(isFour ? kFourSlots[i - 1] : look().slots[i - 1]);
   }
   signUp_->setY(isFour ? kFourSignUp : look().signUp);
+  if (isPage_) placeSignUpOfPage();
 
   Node& last = node().at("Node_SignUp_Info_Post_Season");
   last.setVisible(isFour);

@@ -47,12 +47,10 @@ void pyramidRanking::initForm(const Form& form) {
 
 void pyramidRanking::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOERR",
-                  [this](const Table&) { requestFailed(); });
+                  [this](const Table&) { VornDCloseLoading(this); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK",
                   [this](const Table& m) { sMsgReqInfoBack(m); });
 }
-
-void pyramidRanking::requestFailed() { VornDCloseLoading(this); }
 
 // ---- the list
 

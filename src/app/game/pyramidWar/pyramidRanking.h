@@ -11,6 +11,7 @@
 // Places of a ranking, both ends included.
 struct RankRange {
   int startrank = 0, endrank = 0;
+  bool operator==(const RankRange&) const = default;
 };
 // Those that are loaded around a place, when the ranking ends at `last`.
 RankRange rangFactory(int place, int last);
@@ -36,7 +37,6 @@ class pyramidRanking : public basePanel {
   // Grows while it is pressed.
   void bindMyRank(Fn<void()> act);
   void jumpTo(int rank);
-  virtual void requestFailed();
 
   int myRank = 0;  // 0 and less is none
   Handle<ctGridScroll> list_;

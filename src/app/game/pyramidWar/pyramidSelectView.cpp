@@ -145,10 +145,25 @@ class pyramidSelectView : public touchBaseView {
 
 VIEW_CLASS(pyramidSelectView);
 VIEW_SAMPLE(pyramidSelectView, [] { return Args{}; });
-VIEW_PHASE(pyramidSelectView, knockout, [] {
+
+namespace {
+
+// Between two seasons the playoffs are what counts.
+Args inPlayoffs(int state, int allianceState, int round) {
   module<pyramidWarCtrl>().setState(gRegularSeasonState::FINISH,
                                     gRegularSeasonAllianceState::NOT_APPLY);
-  module<pyramidWarCtrl>().setPlayoffs(gPostSeasonState::APPLY_ING,
-                                       gPostSeasonAllianceState::APPLY_ED, 2);
-  return Args{};
+  module<pyramidWarCtrl>().setPlayoffs(state, allianceState, round);
+  return {};
+}
+
+}  // namespace
+
+VIEW_PHASE(pyramidSelectView, knockout, [] {
+  return inPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::APPLY_ED, 2);
+});
+VIEW_PHASE(pyramidSelectView, semifinals, [] {
+  return inPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 4);
+});
+VIEW_PHASE(pyramidSelectView, over, [] {
+  return inPlayoffs(gPostSeasonState::FINISH, gPostSeasonAllianceState::FINISH, 5);
 });

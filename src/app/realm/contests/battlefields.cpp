@@ -1,15 +1,24 @@
-// The battlefields of the pyramid war: their battles end by themselves, and tell who has done what.
+// Their battles end by themselves, and tell who has done what.
+#include "app/realm/contests/battlefields.h"
+
 #include <algorithm>
 #include <cmath>
 #include <vector>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -19,16 +28,90 @@ constexpr double kPointsOfBuilding = 400, kKilledShare = 0.6;
 constexpr int kMostTalents = 2;  // that a player chooses himself
 constexpr int kCheerTalent = 1;  // the kind that nobody chooses
 
-allianceWarCtrl& wars() { return module<allianceWarCtrl>(); }
+constexpr double kWayHome = 5;  // seconds after the end
+
+const allianceWarCtrl& wars() { return module<allianceWarCtrl>(); }
+// The battles by kingdom as `wars`, and of the player his last `result`, his `home` and when he
+// goes there.
+Table fields() { return records("allianceWar"); }
+
+void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA"); }
+
+// ---- what comes of a battle
+
+struct Outcome {
+  WarCamp own, other;
+  bool isWin() const { return own.points() > other.points(); }
+};
+
+// Nothing when the own alliance didn't fight.
+std::optional<Outcome> outcome(int kingdom) {
+  const KingdomWar war = wars().getWarData(kingdom);
+  const auto red = war.camp(gAllianceWarCampType::red), blue = war.camp(gAllianceWarCampType::blue);
+  const long long own = module<realmWorld>().own().minfo().aid();
+  if (!own || !red || !blue) return {};
+  if (red->aid() == own) return Outcome{*red, *blue};
+  return blue->aid() == own ? std::optional(Outcome{*blue, *red}) : std::nullopt;
+}
+
+// The history and the ranking of the regular season know of it.
+void remember(const Battlefield& battle, const Outcome& outcome) {
+  Table history = records("pyramidWar")["history"].table();
+  history.insert(1, Table{{"time", battle.beginTime()},
+                          {"number", battle.number()},
+                          {"aid", outcome.other.aid()},
+                          {"score", outcome.own.points()},
+                          {"otherScore", outcome.other.points()},
+                          {"members", outcome.own.memberNum()},
+                          {"otherMembers", outcome.other.memberNum()}});
+  records("pyramidWar").set("history", history);
+  for (const auto& [aid, isWinner] :
+       {std::pair{outcome.own.aid(), outcome.isWin()}, {outcome.other.aid(), !outcome.isWin()}})
+    for (const Value& team : records("pyramidTeams")["teams"].table().values()) {
+      if (team["aid"].num() != double(aid)) continue;
+      team.table().set("fought", team["fought"].num() + 1);
+      team.table().set("won", team["won"].num() + isWinner);
+    }
+}
+
+void reward(const Battlefield& battle, bool isWin) {
+  const double points =
+      battle.hasBegun() ? std::floor(WarTeam::pointsOf(module<realmWorld>().own())) : 0;
+  const Table goods = allianceWarltCtrl::rewardFor(
+      isWin ? gPersonalRewardType::WIN : gPersonalRewardType::LOSE,
+      battle.isPostSeason() ? gSeasonType::POST_SEASON : gSeasonType::REGULAR_SEASON, points);
+  playerGoods::gainList(goods);
+  if (battle.isPostSeason()) {
+    Table season = records("pyramidPostSeason");
+    season.set("points", season["points"].num() + points);
+    push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_POINT_CHANGED");
+  }
+  fields().set(
+      "result",
+      Table{{"isWin", isWin}, {"points", points}, {"rewards", playerGoods::records(goods)}});
+}
 
 const FeatureEntry<Clockwork> ends({[](double, double now) {
-  const Table realm = records("allianceWar");
-  if (const double home = realm["homeTime"].num(); home > 0 && now >= home) wars().leave();
+  if (const double home = fields()["homeTime"].num(); home > 0 && now >= home) leaveBattle();
   std::vector<int> ended;
-  for (const Table::Entry& war : realm["wars"].table())
+  for (const Table::Entry& war : fields()["wars"].table())
     if (now >= war.value["endTime"].num()) ended.push_back(war.value["kingdomId"].integer());
-  for (int kingdom : ended) wars().finish(kingdom);
+  for (int kingdom : ended) finishBattle(kingdom);
 }});
+
+// The player has seen how his battle ended.
+const Rule seen("pyramidWarCtrl.resetPyramidWarEnd", [] {
+  fields().set("result", {});
+  return Answer();
+});
+
+// Those who are on their way home from elsewhere leave it too.
+const ModuleOperation leaving("allianceWarCtrl", "leave", [](const Args&) {
+  leaveBattle();
+  return Value();
+});
+
+// ---- what is told of it
 
 Table scoreOf(const Member& member, int camp) {
   const PlayerInfo player = member.uinfo();
@@ -69,10 +152,60 @@ const Rule talent("battleGroundAttrCtrl.reqSetBattleGroundAttribute", [](int pla
                          active.size() < kMostTalents && !placeOfId(active, place);
   if (!isAllowed) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   active.push(place);
-  records("allianceWar")
-      .set("talents",
-           Table{{"kingdom", module<lordInfoCtrl>().getCurrentKid()}, {"active", active}});
+  fields().set("talents",
+               Table{{"kingdom", module<lordInfoCtrl>().getCurrentKid()}, {"active", active}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_TALENT_INFO_UPDATE"};
 });
 
 }  // namespace
+
+int openBattle(const Battle& battle) {
+  const int kingdom = allianceWarCtrl::kingdomOf(battle.number, battle.match);
+  if (const auto open = wars().battlefield(kingdom)) {
+    if (open->endTime() > battle.begin) return kingdom;
+    finishBattle(kingdom);  // of another round
+  }
+  fields()["wars"].table().setById(
+      kingdom, Table{{"kingdomId", kingdom},
+                     {"number", battle.number},
+                     {"beginTime", battle.begin},
+                     {"endTime", battle.begin + PYRAMIDWAR_ALLIANCE_BATTLE_TIME},
+                     {"isPostSeason", battle.isPostSeason},
+                     {"aids", Table::list({battle.red, battle.blue})}});
+  tellChange();
+  return kingdom;
+}
+
+void finishBattle(int kingdom) {
+  const auto battle = wars().battlefield(kingdom);
+  if (!battle) return;
+  const auto result = outcome(kingdom);
+  if (result && battle->hasBegun() && !battle->isPostSeason()) remember(*battle, *result);
+  if (wars().isInside(kingdom)) {
+    reward(*battle, result && result->isWin());
+    fields().set("homeTime", serviceFunctions::systemTime() + kWayHome);
+  }
+  fields()["wars"].table().setById(kingdom, {});
+  tellChange();
+}
+
+void enterBattle(int kingdom) {
+  if (!wars().battlefield(kingdom) || worldMapDefine::isInPyramid()) return;
+  const CityTile home = playerCity().getCurCityPos();
+  fields().set("home", Table{{"x", home.x}, {"y", home.y}});
+  fields().set("result", {});
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, kingdom);
+  const long long own = module<realmWorld>().own().minfo().uid();
+  for (const MapObject& object : wars().objects(kingdom))
+    if (object.uid() == own) playerCity().updateCityPos({object.x(), object.y()});
+  tellChange();
+}
+
+void leaveBattle() {
+  if (!worldMapDefine::isInPyramid()) return;
+  fields().set("homeTime", {});
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::CUR_KINGDOM);
+  const Table home = fields()["home"].table();
+  if (!home.isEmpty()) playerCity().updateCityPos({home["x"].integer(), home["y"].integer()});
+  tellChange();
+}

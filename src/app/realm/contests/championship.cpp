@@ -1,12 +1,23 @@
-// What the pyramid war's championship brings besides its battles: gifts for cheers, the crowd's
-// favour, and the rewards of a season's points.
+// The matches of the post-season: who meets whom, who cheers, and what it brings.
+#include "app/realm/contests/championship.h"
+
+#include <algorithm>
+#include <vector>
+
 #include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/contests/battlefields.h"
 #include "app/realm/contests/prizes.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 
 namespace {
 
@@ -14,14 +25,18 @@ constexpr int kRounds = 4;
 constexpr double kCheerEnd = 600;  // before a match begins
 constexpr Prize kCheerGift{200104, 1};
 
-pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
+const pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
+Table season() { return records("pyramidPostSeason"); }
+double now() { return serviceFunctions::systemTime(); }
+
+// ---- what the season brings
 
 // What has been settled in this season.
 Table settled() {
-  Table season = records("pyramidPostSeason"), done = season["settled"].table();
+  Table done = season()["settled"].table();
   if (done["seasonNo"] == war().getCurSeasonNo()) return done;
   done = {{"seasonNo", war().getCurSeasonNo()}};
-  season.set("settled", done);
+  season().set("settled", done);
   return done;
 }
 
@@ -66,19 +81,199 @@ void once(const std::string& what, const Fn<void()>& act) {
   act();
 }
 
-const FeatureEntry<Clockwork> seasons({[](double, double now) {
+// ---- battles
+
+struct Match {
+  long long red = 0, blue = 0;
+  int place = 0;  // among those of its round; 0 before the championship
+  long long opponentOf(long long aid) const { return red == aid ? blue : red; }
+};
+
+std::vector<Match> matchesOf(int round) {
+  const std::vector<long long> teams = war().bracket(round);
+  std::vector<Match> matches;
+  for (std::size_t i = 0; i + 1 < teams.size(); i += 2)
+    matches.push_back({teams[i], teams[i + 1], int(i / 2) + 1});
+  return matches;
+}
+
+// That of the own alliance; before the championship its opponent has been drawn.
+std::optional<Match> ownMatch() {
+  const long long own = module<allianceMgr>().getOwnAid();
+  if (!own) return {};
+  if (war().getPostSeasonWarState() != ePyramidWarState::CHAMPIONSHIP)
+    return Match{as<long long>(season()["opponent"]), own};
+  for (const Match& match : matchesOf(war().getCurChampionMatchRound()))
+    if (match.red == own || match.blue == own) return match;
+  return {};
+}
+
+int openMatch(const Match& match, double begin) {
+  return openBattle({.number = pyramidWarltCtrl::getPyramidPostSeasonBattleField(),
+                     .red = match.red,
+                     .blue = match.blue,
+                     .begin = begin,
+                     .isPostSeason = true,
+                     .match = match.place});
+}
+
+int openOwnMatch(const Match& match) {
+  return openMatch(match, season()["allianceStateEndTime"].num() - PYRAMIDWAR_ALLIANCE_BATTLE_TIME);
+}
+
+// The two camps of the own battle, with those who watch.
+Table camps(const Match& match) {
+  Table camps;
+  if (war().getMyAllianceState() != ePyramidWarCsAState::RUNNING) return camps;
+  for (const Table::Entry& camp :
+       module<allianceWarCtrl>().getWarData(openOwnMatch(match)).warCampData()) {
+    camp.value.table().set("watchNum", season()["watchers"]);
+    camps.set(camp.key, camp.value);
+  }
+  return camps;
+}
+
+const Rule opponent("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo", []() -> Answer {
+  const auto match = ownMatch();
+  const long long own = module<allianceMgr>().getOwnAid();
+  const auto team = match ? module<pyramidTeams>().find(match->opponentOf(own)) : std::nullopt;
+  if (!team) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const Fighters fighters = team->fighters(gPyramidWarCsMaxMemberCount);
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON",
+          {{"oppoData", Table{{"abbr", team->abbr},
+                              {"name", team->name},
+                              {"kname", team->kname},
+                              {"flag", team->flag},
+                              {"allianceColour", team->allianceColour},
+                              {"outMemberPower", fighters.power},
+                              {"outMemberCount", fighters.count},
+                              {"nTimeslot", pyramidWarltCtrl::getPyramidPostSeasonBattleField()},
+                              {"campType", team->aid == match->red ? gAllianceWarCampType::red
+                                                                   : gAllianceWarCampType::blue},
+                              {"campData", camps(*match)},
+                              {"totalmem", gPyramidWarCsMaxMemberCount}}}}};
+});
+
+const Rule enter("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround", []() -> Answer {
+  const auto match = ownMatch();
+  const bool isAllowed = match && war().getMyAllianceState() == ePyramidWarCsAState::RUNNING &&
+                         war().isSelfAppointToBattle() && !worldMapDefine::isInWar();
+  if (!isAllowed) {
+    push("MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL");
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  }
+  enterBattle(openOwnMatch(*match));
+  return {};
+});
+
+// ---- what is told of the matches
+
+const Rule bracket("pyramidNewPostSeasonWarCtrl.reqPwHcKoMatchData",
+                   [] { return Answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_KO_MATCH_DATA_GOTTON"); });
+const Rule oneMatch("pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData", [](int, int) {
+  return Answer("MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE");
+});
+
+const Rule watchers("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum",
+                    [](const Value& kid) -> Answer {
+                      Table watched = season()["watchNums"].table();
+                      watched.setById(kid, season()["watchers"].num() + kid.integer() % 100);
+                      season().set("watchNums", watched);
+                      return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM"};
+                    });
+
+// One cheers for one side of a match, until it is about to begin.
+const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
+                 [](const Value& aid, int round, int match) -> Answer {
+                   const auto sides = war().getChampionMatchInfo(round, match);
+                   const bool isOpen = sides && round == war().getCurChampionMatchRound() &&
+                                       now() < war().matchTime(round) - kCheerEnd;
+                   bool isSide = false, hasCheered = false;
+                   if (sides)
+                     for (const Value& side : sides->values()) {
+                       isSide = isSide || (aid.num() > 0 && side["nAid"].num() == aid.num());
+                       hasCheered =
+                           hasCheered || war().isAllianceCheerUpForRound(round, side["nAid"]);
+                     }
+                   if (!isOpen || !isSide || hasCheered)
+                     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                   Table cheers = season()["cheers"].table(),
+                         ofRound = cheers[std::to_string(round)].table();
+                   ofRound.push(aid);
+                   cheers.set(std::to_string(round), ofRound);
+                   season().set("cheers", cheers);
+                   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER"};
+                 });
+
+// ---- areas and ranking
+
+// The alliances of an area; they are split into groups when the matches have begun.
+const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) -> Answer {
+  const long long own = module<allianceMgr>().getOwnAid();
+  const bool isSplit = war().getPostSeasonWarState() > ePyramidWarState::DRAW_LOTS;
+  Table groups;
+  int place = 0;
+  for (const WarTeam& team : module<pyramidTeams>().all()) {
+    const bool isOwn = team.aid == own;
+    if (team.place > gPyramidWarMatchTeam || (isOwn && !war().isMyAllianceInShortlist())) continue;
+    const int drawn =
+        isOwn ? war().getMyAllianceLotAreaId() : 1 + team.place % gPyramidWarMatchArea;
+    if (drawn != area) continue;
+    const int group = !isSplit ? 0 : isOwn ? war().getMyAllianceLotGroupId() : 1 + place++ % 3;
+    PyramidTeam row = team.postSeasonTeam();
+    row.bDrawArea(true);
+    row.nAreaId(area);
+    row.nGroupId(group);
+    Table list = groups[std::to_string(group)].table();
+    list.push(row);
+    groups.set(std::to_string(group), list);
+  }
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO", {{"arrRank", groups}}, area};
+});
+
+// By the power of those who have signed up.
+const Rule ranking("pyramidNewPostSeasonWarCtrl.reqPwHcGetTeamRank", []() -> Answer {
+  const long long own = module<allianceMgr>().getOwnAid();
+  std::vector<WarTeam> teams = module<pyramidTeams>().all();
+  std::ranges::stable_sort(teams, std::ranges::greater(), &WarTeam::power);
+  Table ranks, reply{{"rankData", ranks}};
+  for (const WarTeam& team : teams) {
+    const bool isOwn = team.aid == own, isIn = !isOwn || war().isMyAllianceSignUp();
+    const Table row{{"rank", isIn ? ranks.size() + 1 : -1},
+                    {"nKid", team.kid},
+                    {"nAid", team.aid},
+                    {"abbr", team.abbr},
+                    {"aName", team.name},
+                    {"power", team.power}};
+    if (isOwn) reply.set("myTeamRank", row);
+    if (isIn && ranks.size() < gPyramidWarMatchTeam) ranks.push(row);
+  }
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_GET_TEAM_RANK", {{"arrRank", reply}}};
+});
+
+}  // namespace
+
+void settleChampionship(double now) {
   const int state = war().getPostSeasonWarState();
   if (state != ePyramidWarState::CHAMPIONSHIP && state != ePyramidWarState::END) return;
   if (settled()["points"].isTrue()) return;
   for (int round = 1; round <= kRounds; ++round) {
-    const PyramidChampionSide first = (*war().getChampionMatchInfo(round, 1))[1];
-    const double begin = first.finialBeginTime();
+    const double begin = war().matchTime(round);
     if (now < begin - kCheerEnd) return;
     once("crowd" + std::to_string(round), [round] { noteCrowd(round); });
     if (now < begin + PYRAMIDWAR_ALLIANCE_BATTLE_TIME) return;
     once("cheers" + std::to_string(round), [round] { giveForCheers(round); });
   }
   if (state == ePyramidWarState::END) once("points", &settlePoints);
-}});
+}
 
-}  // namespace
+void openMatches(double now) {
+  if (war().getPostSeasonWarState() != ePyramidWarState::CHAMPIONSHIP) return;
+  const int round = war().getCurChampionMatchRound();
+  const double begin = war().matchTime(round);
+  if (now < begin || now >= begin + PYRAMIDWAR_ALLIANCE_BATTLE_TIME) return;
+  const int first =
+      allianceWarCtrl::kingdomOf(pyramidWarltCtrl::getPyramidPostSeasonBattleField(), 1);
+  if (module<allianceWarCtrl>().battlefield(first)) return;
+  for (const Match& match : matchesOf(round)) openMatch(match, begin);
+}

@@ -10,11 +10,13 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/constdef/world/worldMapDef.h"
 #include "app/facade/world/mapQuestions.h"
 #include "app/scene/worldMap/worldMapOverview.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -23,8 +25,9 @@
 VIEW_CLASS(worldMapView);
 VIEW_SAMPLE(worldMapView, [] { return Args{}; });
 VIEW_PHASE(worldMapView, battlefield, [] {
-  allianceWarCtrl& wars = module<allianceWarCtrl>();
-  wars.enter(wars.openBattle({.number = 5, .red = 3100, .blue = 3106}));
+  module<pyramidWarCtrl>().setState(gRegularSeasonState::WAIT_APPLY_NEXT,
+                                    gRegularSeasonAllianceState::RUNNING);
+  module<pyramidWarCtrl>().pyramidwarEnterReq();
   return Args{Table{{"tilePoint", Table{{"x", 150}, {"y", 152}}},
                     {"toMapScaleData", Table{{"toScale", 0.5}}}}};
 });

@@ -1,7 +1,6 @@
 #include "app/state/base/playerModule.h"
 
 #include "app/state/base/playerReset.h"
-#include "app/state/base/putOff.h"
 #include "app/state/base/realmFile.h"
 
 namespace {
@@ -58,10 +57,4 @@ Tab PlayerModule::tabRequest(Fn<Request(const Args&)> request) {
           {"wait_event", g_t::empty_event}};
 }
 
-void PlayerModule::answer(MessageName message, const Table& reply, const Value& clientData) {
-  sendAnswer(Answer(message, reply, clientData));
-}
-
-void PlayerModule::answer(const Table& reply) { sendAnswer(Answer(reply)); }
-void PlayerModule::refuse(std::string_view error) { sendAnswer(refusal(error)); }
 void PlayerModule::announce(MessageName message, const Table& payload) { push(message, payload); }

@@ -5,7 +5,6 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/errDef.h"
-#include "app/state/base/putOff.h"
 #include "app/state/base/records.h"
 #include "engine/base/error.h"
 #include "engine/base/scheduler.h"
@@ -14,13 +13,8 @@ namespace {
 
 constexpr double kPatience = 30;  // seconds until a request without an answer is lost
 
-// What the server does with a request that has arrived: it may send messages, and ask itself.
-struct Deciding {
-  std::vector<Answer> messages;  // with what else is told to the player
-  std::optional<Answer> first;   // among them, for work that returns none of its own
-};
-
-Deciding* deciding = nullptr;
+// What the server sends beside its answer, while it decides. It may ask itself, too.
+std::vector<Answer>* deciding = nullptr;
 int actingAtOnce = 0;
 int logins = 0;  // messages of an earlier login don't come any more
 
@@ -36,16 +30,6 @@ void tellLater(const Answer& answer) {
   Scheduler::main().after(0, [answer, login = logins] {
     if (login == logins) tell(answer);
   });
-}
-
-// What the rule sends while it runs.
-void note(const Answer& answer) {
-  if (!deciding->first) {
-    deciding->first = answer;
-    deciding->first->message.reset();
-    deciding->first->isShown = false;
-  }
-  deciding->messages.push_back(answer);
 }
 
 Answer lost() {
@@ -117,12 +101,10 @@ struct RequestRun : Object {
 
   // The server's part. What it sends beside its answer is left in `messages`.
   Answer decide(std::vector<Answer>& messages) {
-    Deciding now;
-    Deciding* outer = std::exchange(deciding, &now);
+    std::vector<Answer>* outer = std::exchange(deciding, &messages);
     Answer answer = refusal(gErrDef::Err_SERVICE_EXCEPTION);
     guarded([&] { answer = std::exchange(work, nullptr)(); });
     deciding = outer;
-    messages = std::move(now.messages);
     if (!outer) saveRecords();
     return answer;
   }
@@ -142,14 +124,10 @@ const Request& Request::then(Fn<void(const Answer&)> heard) const {
   return *this;
 }
 
-Request ask(std::string_view name, const Args& values) {
-  Args own;
-  for (const Value& value : values)
-    own.push_back(value.isTable() ? Value(value.table().deepCopy()) : value);
-  return send(name, own, [name = std::string(name), own] { return decideRequest(name, own); });
-}
-
-Request send(std::string_view name, const Args& values, Fn<Answer()> work) {
+Request ask(std::string_view name, const Args& given) {
+  Args values;
+  for (const Value& value : given)
+    values.push_back(value.isTable() ? Value(value.table().deepCopy()) : value);
   const bool isAtOnce = actingAtOnce || deciding;
   if (!isAtOnce)
     for (const Ref<RequestRun>& run : RequestRun::underWay)
@@ -158,12 +136,12 @@ Request send(std::string_view name, const Args& values, Fn<Answer()> work) {
   Ref<RequestRun> run = make<RequestRun>();
   run->name = name;
   run->values = values;
-  run->work = std::move(work);
+  run->work = [name = run->name, values] { return decideRequest(name, values); };
   if (deciding) {
     std::vector<Answer> messages;
     run->endWith(run->decide(messages));
-    note(*run->end);
-    for (const Answer& message : messages) note(message);
+    deciding->push_back(*run->end);
+    deciding->insert(deciding->end(), messages.begin(), messages.end());
     return RequestRun::holding(run);
   }
 
@@ -204,12 +182,8 @@ void push(MessageName message, const Table& data) {
   Answer pushed;
   pushed.message = message;
   pushed.data = data;
-  deciding ? deciding->messages.push_back(pushed) : tellLater(pushed);
+  deciding ? deciding->push_back(pushed) : tellLater(pushed);
 }
-
-void sendAnswer(const Answer& answer) { deciding ? note(answer) : tellLater(answer); }
-
-Answer sentAnswer() { return deciding->first.value_or(Answer()); }
 
 ActsAtOnce::ActsAtOnce() { ++actingAtOnce; }
 ActsAtOnce::~ActsAtOnce() { --actingAtOnce; }

@@ -1,8 +1,6 @@
 #include "app/state/base/timeCtrl.h"
 
 #include "app/common/device/deviceInfo.h"
-#include "app/state/base/putOff.h"
-#include "engine/base/scheduler.h"
 #include "engine/system/clock.h"
 
 PLAYER_MODULE(timeCtrl);
@@ -11,12 +9,10 @@ PLAYER_MODULE(timeCtrl);
 double timeCtrl::getServerTime() const { return deviceSeconds(); }
 
 Request timeCtrl::getServerTimeReq(const Table& data) {
-  return putOff("timeCtrl.getServerTimeReq", std::tie(data), [this](const Table& data) {
-    if (data["checkServerIsOK4SDKCallBack"].isTrue())
-      Scheduler::main().after(0, [] {
-        util::callStaticMethod(
-            {}, {.className = "UserSDKManager", .methodName = "startPush", .sig = "()V"});
-      });
-    answer({{"time", getServerTime()}});
+  const bool startsPush = data["checkServerIsOK4SDKCallBack"].isTrue();
+  return ask("timeCtrl.getServerTimeReq").then([startsPush](const Answer& answer) {
+    if (!startsPush || !answer.isDone()) return;
+    util::callStaticMethod(
+        {}, {.className = "UserSDKManager", .methodName = "startPush", .sig = "()V"});
   });
 }

@@ -38,7 +38,7 @@ int gametop::getKingdomID() const { return module<lordInfoCtrl>().getCurrentKid(
 
 void gametop::StartGame() {
   EnterGame();
-  answer("MESSAGE_MAINSCEN_LOGINSUCCESS");
+  announce("MESSAGE_MAINSCEN_LOGINSUCCESS");
 }
 
 void gametop::EnterGame() { isIn = true; }

@@ -8,7 +8,4 @@ class activityCenterUICtrl : public PlayerModule {
   bool isHaveNewFlag(const Value& id) const;
   // MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE {eid}
   Request sendClearNewMsg(const Value& id);
-
- private:
-  Table newEvents_ = realm("newEvents");  // true by id
 };

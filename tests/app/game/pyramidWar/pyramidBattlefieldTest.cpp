@@ -2,7 +2,7 @@
 #include "app/common/device/settings.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/world/pyramidWarDef.h"
-#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/realm/contests/battlefields.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
@@ -56,7 +56,7 @@ TEST_F(PyramidBattlefieldTest, TheMapGoesWithThePlayer) {
 TEST_F(PyramidBattlefieldTest, TheEndBringsTheResult) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   enter();
-  module<allianceWarCtrl>().finish(kingdom());
+  finishBattle(kingdom());
   step(1);
   EXPECT_TRUE(reads("You have earned"));
   tap("Button_ok");

@@ -93,7 +93,7 @@ TEST_F(PyramidRankingsTest, TheScoreBoardUnfoldsItsRows) {
   step(0.5);
   EXPECT_TRUE(reads("+125 from buildings"));
   EXPECT_FALSE(reads("Buildings taken"));
-  Node& second = beside("[IRM] Игорь Лис", "Text_itemName");
+  Node& second = beside("[KZR] Omar Haddad", "Text_itemName");
   const double before = second.worldBox().y;
   tap("[HBL] Ragnhild");
   step(0.3);

@@ -8,12 +8,10 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
-#include "app/state/city/cityBase.h"
-#include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -21,12 +19,10 @@
 PLAYER_MODULE(allianceWarCtrl);
 MODULE_OPERATION(allianceWarCtrl, getBuildings);
 MODULE_OPERATION(allianceWarCtrl, getStatusTime);
-MODULE_OPERATION(allianceWarCtrl, leave);
 
 namespace {
 
 constexpr int kCamps[] = {gAllianceWarCampType::red, gAllianceWarCampType::blue};
-constexpr double kWayHome = 5;    // seconds after the end
 constexpr int kMatchTimes = 100;  // more than there are
 constexpr int kRow = 5, kCitySpace = 5;
 
@@ -42,16 +38,7 @@ Table fields() { return records("allianceWar"); }
 
 }  // namespace
 
-struct allianceWarCtrl::War : Record {
-  RECORD(War)
-  FIELD(int, kingdomId)
-  FIELD(int, number)
-  FIELD(double, beginTime)
-  FIELD(double, endTime)
-  FIELD(bool, isPostSeason)
-  FIELD(Table, aids)  // by camp
-  bool hasBegun() const { return serviceFunctions::systemTime() >= beginTime(); }
-};
+bool Battlefield::hasBegun() const { return serviceFunctions::systemTime() >= beginTime(); }
 
 std::optional<WarCamp> KingdomWar::camp(int type) const {
   const Value camp = warCampData().byId(type);
@@ -60,13 +47,17 @@ std::optional<WarCamp> KingdomWar::camp(int type) const {
 
 // ---- the battle of a kingdom
 
-std::optional<allianceWarCtrl::War> allianceWarCtrl::war(const Value& kingdomId) const {
+std::optional<Battlefield> allianceWarCtrl::battlefield(const Value& kingdomId) const {
   const Value found = fields()["wars"].table().byId(kingdomId);
-  return found.isTable() ? std::optional<War>(found) : std::nullopt;
+  return found.isTable() ? std::optional<Battlefield>(found) : std::nullopt;
+}
+
+int allianceWarCtrl::kingdomOf(int number, int match) {
+  return GAME_KINGDOM_ID_ASSIGN::PYRAMID.START + number + match * kMatchTimes;
 }
 
 KingdomWar allianceWarCtrl::getWarData(const Value& kingdomId) const {
-  const auto found = war(kingdomId);
+  const auto found = battlefield(kingdomId);
   if (!found) return Table();
   const bool hasBegun = found->hasBegun();
   Table camps;
@@ -98,7 +89,7 @@ Table allianceWarCtrl::getAllianceWarCampData(const Value& kingdomId) const {
 // An alliance sends its strongest; the player is among them when he has gone there.
 std::vector<Member> allianceWarCtrl::fighters(const Value& kingdomId, int camp) const {
   realmWorld& world = module<realmWorld>();
-  const auto found = war(kingdomId);
+  const auto found = battlefield(kingdomId);
   const auto alliance = found ? world.alliance(found->aids()[camp]) : std::nullopt;
   if (!alliance) return {};
   std::vector<Member> members = world.members(*alliance);
@@ -117,7 +108,7 @@ std::vector<Member> allianceWarCtrl::fighters(const Value& kingdomId, int camp) 
 
 std::vector<MapObject> allianceWarCtrl::objects(const Value& kingdomId) const {
   std::vector<MapObject> all;
-  const auto found = war(kingdomId);
+  const auto found = battlefield(kingdomId);
   if (!found) return all;
   auto add = [&](const kingdomMapUtil::SplitId& place, int lv, const Value& uid, const Value& aid) {
     all.push_back(Table{{"id", kingdomMapUtil::joinId(place)},
@@ -170,95 +161,24 @@ bool allianceWarCtrl::isInside(const Value& kingdomId) const {
 }
 
 bool allianceWarCtrl::getIsPyramidPostSeasonBattle() const {
-  const auto found = war(shownKingdom());
+  const auto found = battlefield(shownKingdom());
   return found && found->isPostSeason();
 }
 
 Table allianceWarCtrl::getBuildings() const {
-  return war(shownKingdom()) ? fields()["buildings"].table() : Table();
+  return battlefield(shownKingdom()) ? fields()["buildings"].table() : Table();
 }
 
 Value allianceWarCtrl::getIsPyramidPostSeasonCheerWinAid() const { return fields()["cheerWinAid"]; }
 
 double allianceWarCtrl::getStatusTime() const {
-  const auto found = war(shownKingdom());
+  const auto found = battlefield(shownKingdom());
   if (!found) return 0;
   const double next = found->hasBegun() ? found->endTime() : found->beginTime();
   return std::max(0.0, next - serviceFunctions::systemTime());
-}
-
-// ---- as a server does
-
-int allianceWarCtrl::openBattle(const Battle& battle) {
-  const int kingdom =
-      GAME_KINGDOM_ID_ASSIGN::PYRAMID.START + battle.number + battle.match * kMatchTimes;
-  if (war(kingdom)) return kingdom;
-  const double begin = serviceFunctions::systemTime() + battle.secondsToBegin;
-  fields()["wars"].table().setById(kingdom,
-                                   Table{{"kingdomId", kingdom},
-                                         {"number", battle.number},
-                                         {"beginTime", begin},
-                                         {"endTime", begin + battle.seconds},
-                                         {"isPostSeason", battle.isPostSeason},
-                                         {"aids", Table::list({battle.red, battle.blue})}});
-  announce("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA");
-  return kingdom;
-}
-
-void allianceWarCtrl::enter(int kingdomId) {
-  if (!war(kingdomId) || worldMapDefine::isInPyramid()) return;
-  const CityTile home = playerCity().getCurCityPos();
-  fields().set("home", Table{{"x", home.x}, {"y", home.y}});
-  resetResult();
-  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, kingdomId);
-  const long long own = module<realmWorld>().own().minfo().uid();
-  for (const MapObject& object : objects(kingdomId))
-    if (object.uid() == own) playerCity().updateCityPos({object.x(), object.y()});
-  announce("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA");
-}
-
-void allianceWarCtrl::leave() {
-  if (!worldMapDefine::isInPyramid()) return;
-  fields().set("homeTime", {});
-  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::CUR_KINGDOM);
-  const Table home = fields()["home"].table();
-  if (!home.isEmpty()) playerCity().updateCityPos({home["x"].integer(), home["y"].integer()});
-  announce("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA");
-}
-
-void allianceWarCtrl::finish(int kingdomId) {
-  const auto found = war(kingdomId);
-  if (!found) return;
-  if (isInside(kingdomId)) {
-    const Member own = module<realmWorld>().own();
-    double ours = 0, theirs = 0;
-    for (const Table::Entry& e : getAllianceWarCampData(kingdomId)) {
-      const WarCamp camp = e.value;
-      (camp.aid() == own.minfo().aid() ? ours : theirs) += camp.points();
-    }
-    const bool isWin = ours > theirs;
-    const double points = found->hasBegun() ? std::floor(pointsOf(own)) : 0;
-    const Table reward = allianceWarltCtrl::rewardFor(
-        isWin ? gPersonalRewardType::WIN : gPersonalRewardType::LOSE,
-        found->isPostSeason() ? gSeasonType::POST_SEASON : gSeasonType::REGULAR_SEASON, points);
-    playerGoods::gainList(reward);
-    if (found->isPostSeason()) {
-      Table season = records("pyramidPostSeason");
-      season.set("points", season["points"].num() + points);
-      announce("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_POINT_CHANGED");
-    }
-    fields().set(
-        "result",
-        Table{{"isWin", isWin}, {"points", points}, {"rewards", playerGoods::records(reward)}});
-    fields().set("homeTime", serviceFunctions::systemTime() + kWayHome);
-  }
-  fields()["wars"].table().setById(kingdomId, {});
-  announce("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA");
 }
 
 std::optional<WarResult> allianceWarCtrl::getResult() const {
   const Value result = fields()["result"];
   return result.isTable() ? std::optional<WarResult>(result) : std::nullopt;
 }
-
-void allianceWarCtrl::resetResult() { fields().set("result", {}); }

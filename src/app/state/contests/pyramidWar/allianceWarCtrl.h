@@ -5,7 +5,6 @@
 #include <optional>
 #include <vector>
 
-#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 #include "app/state/world/realmMap.h"
@@ -27,6 +26,18 @@ struct KingdomWar : Record {
   std::optional<WarCamp> camp(int type) const;
 };
 
+// Where two alliances fight, or are about to.
+struct Battlefield : Record {
+  RECORD(Battlefield)
+  FIELD(int, kingdomId)
+  FIELD(int, number)  // the match time
+  FIELD(double, beginTime)
+  FIELD(double, endTime)
+  FIELD(bool, isPostSeason)
+  FIELD(Table, aids)  // by gAllianceWarCampType
+  bool hasBegun() const;
+};
+
 // What the player has got out of a battle.
 struct WarResult : Record {
   RECORD(WarResult)
@@ -38,6 +49,10 @@ struct WarResult : Record {
 class allianceWarCtrl : public PlayerModule {
  public:
   // ---- the battle of a kingdom
+  std::optional<Battlefield> battlefield(const Value& kingdomId) const;
+  // The kingdom of the battle of that match time; `match` is its place among those of the same
+  // time.
+  static int kingdomOf(int number, int match = 0);
   KingdomWar getWarData(const Value& kingdomId) const;
   Table getAllianceWarCampData(const Value& kingdomId) const;
   // Who fights for a camp, the strongest first; of a far alliance nobody is known.
@@ -56,27 +71,10 @@ class allianceWarCtrl : public PlayerModule {
   // The alliance for which most have cheered in the championship.
   Value getIsPyramidPostSeasonCheerWinAid() const;
 
-  // ---- as a server does; each sends MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA
-  struct Battle {
-    int number;  // the match time
-    long long red, blue;
-    double secondsToBegin = 0, seconds = PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
-    bool isPostSeason = false;
-    int match = 0;  // among those of the same time
-  };
-  // Opens a battlefield and answers its kingdom. One that is open already stays as it is.
-  int openBattle(const Battle& battle);
-  void enter(int kingdomId);
-  void leave();
-  // Ends the battle at once. Who fights in it gets his reward, and is home a moment later.
-  void finish(int kingdomId);
   // The result of the last battle, until the player has seen it.
   std::optional<WarResult> getResult() const;
-  void resetResult();
+  bool isInside(const Value& kingdomId) const;  // the player fights there
 
  private:
-  struct War;
-  std::optional<War> war(const Value& kingdomId) const;
   Value shownKingdom() const;
-  bool isInside(const Value& kingdomId) const;
 };

@@ -1,4 +1,4 @@
-// The draws of the post-season, its areas, and the bracket of the best 16.
+// The championship of the best 16 alliances.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -6,116 +6,36 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/alliance/memberMgr.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
-#include "app/state/others/realmWorld.h"
-#include "app/state/player/ownUid.h"
 
 namespace {
 
 constexpr int kRounds = 4;
-constexpr double kCheerEnd = 600;  // before a match begins
 // Where those of the ranking stand, the best first.
 constexpr int kOwnPosition = 5;
 constexpr int kPositions[] = {12, 1, 2, 15, 4, 10, 13, 8, 7, 6, 3, 9, 14, 16, 11};
 
 double now() { return serviceFunctions::systemTime(); }
+Table season() { return records("pyramidPostSeason"); }
+
+// The battlefield of a match that is fought now, else 0.
+int battleOf(int match, double begin) {
+  const int kingdom =
+      allianceWarCtrl::kingdomOf(pyramidWarltCtrl::getPyramidPostSeasonBattleField(), match);
+  const auto battle = module<allianceWarCtrl>().battlefield(kingdom);
+  return battle && battle->beginTime() == begin && begin <= now() ? kingdom : 0;
+}
 
 }  // namespace
-
-// ---- draws
-
-Request pyramidNewPostSeasonWarCtrl::reqPwHcGroupDrowLots() {
-  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots", [this] {
-    const bool isAllowed = getPostSeasonWarState() == ePyramidWarState::DRAW_LOTS &&
-                           isMyAllianceInShortlist() && !isMyAllianceHasDrawLot() &&
-                           module<memberMgr>().istOfficer(ownUid());
-    if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    setProgress({{"areaId", 1 + int(now()) % gPyramidWarMatchArea}});
-    answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS");
-  });
-}
-
-Request pyramidNewPostSeasonWarCtrl::reqPwHcPosDrawLots() {
-  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots", [this] {
-    const bool isAllowed = getPostSeasonWarState() == ePyramidWarState::CS_DRAW_LOTS &&
-                           isMyAlliance1Of16Teams() && !isMyAllianceHasDrawCSLot() &&
-                           module<memberMgr>().istOfficer(ownUid());
-    if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    setProgress({{"csTeam", kOwnPosition}});
-    answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS");
-  });
-}
-
-// ---- areas and ranking
-
-// The alliances of an area; they are split into groups when the matches have begun.
-Request pyramidNewPostSeasonWarCtrl::reqPwHcGetGroupInfo(int area) {
-  return putOff(
-      "pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", std::tie(area), [this](int area) {
-        const long long own = module<allianceMgr>().getOwnAid();
-        const bool isSplit = getPostSeasonWarState() > ePyramidWarState::DRAW_LOTS;
-        Table groups;
-        int place = 0;
-        for (const WarTeam& team : module<pyramidTeams>().all()) {
-          const bool isOwn = team.aid == own;
-          if (team.place > gPyramidWarMatchTeam || (isOwn && !isMyAllianceInShortlist())) continue;
-          if ((isOwn ? getMyAllianceLotAreaId() : 1 + team.place % gPyramidWarMatchArea) != area)
-            continue;
-          const int group = !isSplit ? 0 : isOwn ? getMyAllianceLotGroupId() : 1 + place++ % 3;
-          PyramidTeam row = team.postSeasonTeam();
-          row.bDrawArea(true);
-          row.nAreaId(area);
-          row.nGroupId(group);
-          Table list = groups[std::to_string(group)].table();
-          list.push(row);
-          groups.set(std::to_string(group), list);
-        }
-        answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO", {{"arrRank", groups}}, area);
-      });
-}
-
-// By the power of those who have signed up.
-Request pyramidNewPostSeasonWarCtrl::reqPwHcGetTeamRank() {
-  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcGetTeamRank", [this] {
-    const long long own = module<allianceMgr>().getOwnAid();
-    std::vector<WarTeam> teams = module<pyramidTeams>().all();
-    std::ranges::stable_sort(teams, std::ranges::greater(), &WarTeam::power);
-    Table ranks, ownRank;
-    for (const WarTeam& team : teams) {
-      const bool isOwn = team.aid == own, isIn = !isOwn || isMyAllianceSignUp();
-      const Table row{{"rank", isIn ? ranks.size() + 1 : -1},
-                      {"nKid", team.kid},
-                      {"nAid", team.aid},
-                      {"abbr", team.abbr},
-                      {"aName", team.name},
-                      {"power", team.power}};
-      if (isOwn) ownRank = row;
-      if (isIn && ranks.size() < gPyramidWarMatchTeam) ranks.push(row);
-    }
-    Table reply{{"rankData", ranks}};
-    if (!ownRank.isEmpty()) reply.set("myTeamRank", ownRank);
-    answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_GET_TEAM_RANK", {{"arrRank", reply}});
-  });
-}
-
-// ---- the bracket
 
 double pyramidNewPostSeasonWarCtrl::matchTime(int round) const {
   using namespace pyramidSchedule;
   return std::floor(timeOf(Match(champion7_1 + round - 1)));
-}
-
-void pyramidNewPostSeasonWarCtrl::setChampionshipRound(int round, double secondsToBegin) {
-  if (getPostSeasonWarState() != ePyramidWarState::CHAMPIONSHIP)
-    setState(ePyramidWarState::CHAMPIONSHIP);
-  season_.set("beginTime", getCurSeasonBeginTime() + now() + secondsToBegin - matchTime(round));
-  announce("MESSAGE_SERVER_PYRAMIDBATTLE_HC_KO_MATCH_DATA_GOTTON");
 }
 
 int pyramidNewPostSeasonWarCtrl::decidedRounds() const {
@@ -130,7 +50,7 @@ int pyramidNewPostSeasonWarCtrl::getCurChampionMatchRound() const {
 }
 
 std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
-  const long long own = team_;  // it stays in the bracket when the player leaves it
+  const long long own = team();  // it stays in the bracket when the player leaves it
   std::vector<long long> left(gPyramidWarTopTeamNum);
   std::size_t next = 0;
   const std::vector<long long> teams = module<pyramidTeams>().aids();
@@ -138,7 +58,7 @@ std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
     if (next == std::size(kPositions)) break;
     if (aid != own) left[std::size_t(kPositions[next++] - 1)] = aid;
   }
-  if (own && season_["progress"]["isTop16"].isTrue()) {
+  if (own && season()["progress"]["isTop16"].isTrue()) {
     left[kOwnPosition - 1] = own;
   } else if (next < teams.size()) {
     left[kOwnPosition - 1] = teams[next];
@@ -203,7 +123,6 @@ std::optional<Table> pyramidNewPostSeasonWarCtrl::getChampionMatchInfo(int round
   const std::vector<long long> winners =
       round <= decidedRounds() ? bracket(round + 1) : std::vector<long long>();
   const double begin = matchTime(round);
-  const bool isFought = begin <= now() && now() < begin + PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
   const std::size_t first = std::size_t(match - 1) * 2;
   Table sides;
   for (std::size_t slot = first; slot < first + 2; ++slot) {
@@ -217,32 +136,14 @@ std::optional<Table> pyramidNewPostSeasonWarCtrl::getChampionMatchInfo(int round
   }
   PyramidChampionSide side = sides[1].table();
   side.finialBeginTime(begin);
-  side.nBattleKid(isFought && teams[first] && teams[first + 1]
-                      ? module<allianceWarCtrl>().openBattle(
-                            {.number = pyramidWarltCtrl::getPyramidPostSeasonBattleField(),
-                             .red = teams[first],
-                             .blue = teams[first + 1],
-                             .seconds = begin + PYRAMIDWAR_ALLIANCE_BATTLE_TIME - now(),
-                             .isPostSeason = true,
-                             .match = match})
-                      : 0);
+  side.nBattleKid(battleOf(match, begin));
   return sides;
-}
-
-Request pyramidNewPostSeasonWarCtrl::reqPwHcKoMatchData() {
-  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcKoMatchData",
-                [this] { answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_KO_MATCH_DATA_GOTTON"); });
-}
-
-Request pyramidNewPostSeasonWarCtrl::reqPwHcTopTeamRoomData(int, int) {
-  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData",
-                [this] { answer("MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE"); });
 }
 
 // ---- cheering and watching
 
 bool pyramidNewPostSeasonWarCtrl::isAllianceCheerUpForRound(int round, const Value& aid) const {
-  return placeOfId(season_["cheers"][std::to_string(round)].table(), aid) != 0;
+  return placeOfId(season()["cheers"][std::to_string(round)].table(), aid) != 0;
 }
 
 pyramidNewPostSeasonWarCtrl::Cheer pyramidNewPostSeasonWarCtrl::getMyCheerState(
@@ -252,38 +153,6 @@ pyramidNewPostSeasonWarCtrl::Cheer pyramidNewPostSeasonWarCtrl::getMyCheerState(
   return {};
 }
 
-Request pyramidNewPostSeasonWarCtrl::reqPwHcCheer(const Value& aid, int round, int match) {
-  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcCheer", std::tie(aid, round, match),
-                [this](const Value& aid, int round, int match) {
-                  const auto sides = getChampionMatchInfo(round, match);
-                  bool isAllowed = sides && round == getCurChampionMatchRound() &&
-                                   now() < matchTime(round) - kCheerEnd;
-                  bool isSide = false;
-                  if (sides)
-                    for (const Value& side : sides->values()) {
-                      isSide = isSide || (aid.num() > 0 && side["nAid"].num() == aid.num());
-                      isAllowed = isAllowed && !isAllianceCheerUpForRound(round, side["nAid"]);
-                    }
-                  if (!isAllowed || !isSide) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-                  Table cheers = season_["cheers"].table(),
-                        ofRound = cheers[std::to_string(round)].table();
-                  ofRound.push(aid);
-                  cheers.set(std::to_string(round), ofRound);
-                  season_.set("cheers", cheers);
-                  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER");
-                });
-}
-
 std::optional<int> pyramidNewPostSeasonWarCtrl::getWatchNumByKid(const Value& kid) const {
-  return as<std::optional<int>>(season_["watchNums"].table().byId(kid));
-}
-
-Request pyramidNewPostSeasonWarCtrl::reqPwHcGetWatchNum(const Value& kid) {
-  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum", std::tie(kid),
-                [this](const Value& kid) {
-                  Table watched = season_["watchNums"].table();
-                  watched.setById(kid, season_["watchers"].num() + int(kid.num()) % 100);
-                  season_.set("watchNums", watched);
-                  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM");
-                });
+  return as<std::optional<int>>(season()["watchNums"].table().byId(kid));
 }

@@ -9,13 +9,9 @@
 
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
-#include "engine/base/scheduler.h"
 
 class pyramidNewPostSeasonWarCtrl : public PlayerModule {
  public:
-  pyramidNewPostSeasonWarCtrl();
-  ~pyramidNewPostSeasonWarCtrl() override;
-
   // ---- the season
   int getPostSeasonWarState() const;        // ePyramidWarState
   Table getPostSeasonWarStateTime() const;  // {startTime, endTime} of that state
@@ -29,6 +25,8 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   Style getPyramidPSStyleCode() const;
 
   // ---- the own alliance
+  // Whose season it is, also when the player has left it since.
+  long long team() const;
   int getMyAllianceState() const;  // ePyramidWarCsAState
   bool isAllianceStateDataEmpty() const;
   bool isMyAllianceSignUp() const;
@@ -56,6 +54,10 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // doesn't exist.
   std::optional<Table> getChampionMatchInfo(int round, int match) const;
   int getCurChampionMatchRound() const;
+  int decidedRounds() const;
+  double matchTime(int round) const;  // when the round's matches begin
+  // The alliances before a round, in the order of their matches; 0 while nobody has come so far.
+  std::vector<long long> bracket(int round) const;
   bool isAllianceCheerUpForRound(int round, const Value& aid) const;
   struct Cheer {
     bool hasCheered = false;
@@ -67,14 +69,14 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // ---- phases, for samples, tests and developers
   // Puts the season into an ePyramidWarState with all that belongs to it, the own alliance having
   // done what it could, and sends MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE.
-  void setState(int state);
-  void setAllianceState(int state);  // …_HC_ALLIANCE_STATE_CHANGE
+  Request setState(int state);
+  Request setAllianceState(int state);  // …_HC_ALLIANCE_STATE_CHANGE
   // What the own alliance has done: {isSignUp, isInShortlist, areaId, groupId, isTop16, csTeam};
   // what isn't named stays.
-  void setProgress(const Table& progress);
-  void setMembers(const Table& uids);  // who is sent to fight
+  Request setProgress(const Table& progress);
+  Request setMembers(const Table& uids);  // who is sent to fight
   // Lets the championship come to a round, whose matches begin in so many seconds.
-  void setChampionshipRound(int round, double secondsToBegin);
+  Request setChampionshipRound(int round, double secondsToBegin);
 
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_HC_…; a refusal is told to the player, and then the
   // message doesn't come
@@ -109,32 +111,8 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
  private:
   // Whether the player is still in the alliance whose season it is.
   bool isInTeam() const;
-  Value progress(Key name) const { return isInTeam() ? season_["progress"][name] : Value(); }
-  bool isMember(const Value& uid) const;
-  void enterState(int state);
-  void advanceAlliance();
-  void tick();
-  void tellTeamChange();
-  double nextMatch() const;  // of the own alliance
-  // Who fights the own alliance's battle, and which match of the championship it is, 0 before.
-  struct OwnBattle {
-    long long red = 0, blue = 0;
-    int match = 0;
-    long long opponent = 0;
-  };
-  OwnBattle ownBattle() const;
-  int openBattle() const;
-  std::string_view appointmentRefusal(const Value& uid) const;
-  void changeMember(const Value& uid, bool isSent);
-  // The alliances at a place of the bracket: [match, slot] in reading order, 0 while nobody has
-  // come so far.
-  std::vector<long long> bracket(int round) const;
-  int decidedRounds() const;
-  double matchTime(int round) const;
+  Value progress(Key name) const;
   PyramidTeam bracketTeam(long long aid) const;
-  Table pastSeason(int seasonNo) const;
 
-  Table season_;
-  long long team_ = 0;  // the alliance that has made the progress
-  TimerId timer_ = 0;
+  double knownTeam_ = -1;  // the state of the own team that the screens have heard
 };

@@ -1,42 +1,21 @@
 // The playoffs of the older form: four groups of eight alliances, whose winners meet in the
 // semi-finals.
 #include <algorithm>
-#include <cmath>
 
-#include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
-#include "app/state/alliance/allianceMgr.h"
-#include "app/state/alliance/permissionCtrl.h"
-#include "app/state/base/putOff.h"
-#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
-#include "app/state/contests/pyramidWar/playoffBattles.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
-#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
 
 constexpr int kGroups = 4, kGroupSize = 8;
 constexpr int kKnockoutRounds = 3, kSemifinal = 4, kFinal = 5;
-constexpr double kHour = 3600, kDay = 24 * kHour;
-constexpr int kBehindChampionship = 10;  // whose matches have the same time
 
-double whole(double seconds) { return std::max(0.0, std::floor(seconds)); }
+Table playoffs() { return records("pyramidWar")["playoffs"].table(); }
 
 }  // namespace
-
-int openPlayoffBattle(int match, long long first, long long second, double seconds) {
-  return module<allianceWarCtrl>().openBattle(
-      {.number = pyramidWarltCtrl::getPyramidPostSeasonBattleField(),
-       .red = first,
-       .blue = second,
-       .seconds = seconds,
-       .isPostSeason = true,
-       .match = kBehindChampionship + match});
-}
 
 int pyramidWarCtrl::postSeasonState() const { return playoffs()["state"].integer(); }
 int pyramidWarCtrl::postSeasonAllianceState() const {
@@ -52,17 +31,8 @@ int pyramidWarCtrl::curMatchType() const {
                                : gPostSeasonMatchType::KNOCKOUT;
 }
 
-void pyramidWarCtrl::setPlayoffs(int state, int allianceState, int round) {
-  using namespace gPostSeasonAllianceState;
-  const double now = serviceFunctions::systemTime();
-  const double battle = allianceState == RUNNING ? PYRAMIDWAR_ALLIANCE_BATTLE_TIME : kHour / 2;
-  playoffs().merge({{"state", state},
-                    {"allianceState", allianceState},
-                    {"round", round},
-                    {"stateEndTime", now + 2 * kDay},
-                    {"allianceStateEndTime", now + battle},
-                    {"finishTime", state == gPostSeasonState::FINISH ? now - kHour : 0}});
-  announce("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE");
+Request pyramidWarCtrl::setPlayoffs(int state, int allianceState, int round) {
+  return ask("pyramidWarCtrl.setPlayoffs", {state, allianceState, round});
 }
 
 // ---- the bracket
@@ -186,76 +156,21 @@ Table pyramidWarCtrl::top4Alliance() const {
 // ---- packs of the best alliances
 
 int pyramidWarCtrl::postSeasonGiftSendCount() const { return postSeasonGiftSendRecord().count(); }
-Table pyramidWarCtrl::postSeasonGiftSendRecord() const { return playoffs()["gifts"].table(); }
+Table pyramidWarCtrl::postSeasonGiftSendRecord() const {
+  return playoffs()["gifts"].table().copy();
+}
 double pyramidWarCtrl::postSeasonBattleFinishTime() const { return playoffs()["finishTime"].num(); }
 
 Request pyramidWarCtrl::sendPostSeasonGiftReq(const Table& uids) {
-  return putOff("pyramidWarCtrl.sendPostSeasonGiftReq", std::tie(uids), [this](const Table& uids) {
-    const double since = serviceFunctions::systemTime() - postSeasonBattleFinishTime();
-    const Table sent = postSeasonGiftSendRecord();
-    const bool isAllowed = module<allianceMgr>().isLeader() && !uids.isEmpty() &&
-                           since <= POST_SEASON_TOP_GIFT_TIME_LIMIT &&
-                           getPostSeasonTop3Rank(module<allianceMgr>().getOwnAid()) &&
-                           sent.count() + uids.size() <= POST_SEASON_TOP_ALLIANCE_GIFT_TOTAL_NUM;
-    if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    Table gifts = sent.copy();
-    for (const Value& uid : uids.values())
-      gifts.set(uid.text(), Table{{"uid", uid}, {"time", serviceFunctions::systemTime()}});
-    playoffs().set("gifts", gifts);
-    answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_POSTSEASONGIFT");
-  });
+  return ask("pyramidWarCtrl.sendPostSeasonGiftReq", {uids});
 }
 
 // ---- other requests
 
 Request pyramidWarCtrl::postSeasonApplyReq(const Table& slots) {
-  return putOff("pyramidWarCtrl.postSeasonApplyReq", std::tie(slots), [this](const Table& slots) {
-    const bool isAllowed =
-        postSeasonState() == gPostSeasonState::APPLY_ING &&
-        postSeasonAllianceState() == gPostSeasonAllianceState::NOT_APPLY &&
-        slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
-        module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY);
-    if (!isAllowed)
-      return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
-    playoffs().set("allianceState", gPostSeasonAllianceState::APPLY_ED);
-    answer("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", {{"failedNumbers", Table()}});
-    announce("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE");
-  });
+  return ask("pyramidWarCtrl.postSeasonApplyReq", {slots});
 }
-
-Request pyramidWarCtrl::getWatchList() {
-  return putOff("pyramidWarCtrl.getWatchList", [this] {
-    const int round = postCurRound();
-    const Table matches = round == kFinal       ? getFinal()
-                          : round == kSemifinal ? getSemifinals()
-                                                : Table();
-    const bool isRunning = postSeasonAllianceState() == gPostSeasonAllianceState::RUNNING;
-    Table list;
-    for (const Table::Entry& match : matches) {
-      const double start = getBattleTime(match.value[1]);
-      if (start <= 0) continue;
-      list.push(Table{
-          {"aInfo1", Table{{"aid", match.value[1]}}},
-          {"starttime", whole(start)},
-          {"endtime", whole(start + PYRAMIDWAR_ALLIANCE_BATTLE_TIME)},
-          {"status", isRunning ? gPostSeasonWatchState::OPEN : gPostSeasonWatchState::CLOSE},
-          {"kid", isRunning ? openPlayoffBattle(list.size() + 1, (long long)match.value[1].num(),
-                                                (long long)match.value[2].num(),
-                                                getLeftTime(postSeasonAllianceState()))
-                            : 0}});
-    }
-    answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST", {{"redata", list}});
-  });
-}
-
+Request pyramidWarCtrl::getWatchList() { return ask("pyramidWarCtrl.getWatchList"); }
 Request pyramidWarCtrl::getHonourHistoryList() {
-  return putOff("pyramidWarCtrl.getHonourHistoryList", [this] {
-    Table list;
-    for (const Value& season : playoffs()["champions"].table().values()) {
-      const Table info = getPostSeasonAllianceInfo(season["aid"]);
-      if (info.isEmpty()) continue;
-      list.push(Table{{"season", season["season"]}, {"time", season["time"]}, {"aInfo", info}});
-    }
-    answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_HONOURHISTORY", {{"redata", list}});
-  });
+  return ask("pyramidWarCtrl.getHonourHistoryList");
 }

@@ -18,6 +18,25 @@ constexpr double kSignUpEnd = gPyramidWarApplyTime + kHour;
 constexpr double kFirstMatch = kSignUpEnd + 2 * kDay + 21 * kHour;
 constexpr const char* kZone = "(UTC+3)";
 
+// When each state begins.
+struct Stage {
+  int state;
+  double begin;
+};
+constexpr Stage kCalendar[] = {
+    {ePyramidWarState::WAIT_OPEN, -kWeek},
+    {ePyramidWarState::APPLY_ING, 0},
+    {ePyramidWarState::DRAW_LOTS, kSignUpEnd},
+    {ePyramidWarState::DOUBLE_LOST, kFirstMatch},
+    {ePyramidWarState::CS_DRAW_LOTS, 31 * kDay},
+    {ePyramidWarState::CHAMPIONSHIP, 34 * kDay + 21 * kHour},
+    {ePyramidWarState::END, 8 * kWeek},
+    {ePyramidWarState::NOT_OPEN, 9 * kWeek},
+};
+constexpr double kClosed = 30 * kDay;  // the last one
+
+const Stage* stageOf(int state) { return std::ranges::find(kCalendar, state, &Stage::state); }
+
 std::vector<Match> matchesOf(int teamGroup) {
   switch (teamGroup) {
     case gPyramidWarGroupTeamClassify::NONE:
@@ -54,6 +73,18 @@ double pyramidSchedule::signUpEnd() { return kSignUpEnd; }
 double pyramidSchedule::offsetOf(Match match) {
   const int inAreas = std::min<int>(match, champion7_1);
   return kFirstMatch + inAreas / 2 * kWeek + inAreas % 2 * 4 * kDay + (match - inAreas) * kWeek;
+}
+
+StateTimes pyramidSchedule::timesOf(int state) {
+  const Stage* stage = stageOf(state);
+  const bool isLast = stage + 1 == std::end(kCalendar);
+  const double begin = module<pyramidNewPostSeasonWarCtrl>().getCurSeasonBeginTime();
+  return {begin + stage->begin, begin + (isLast ? stage->begin + kClosed : stage[1].begin)};
+}
+
+int pyramidSchedule::stateAfter(int state) {
+  const Stage* stage = stageOf(state);
+  return stage + 1 == std::end(kCalendar) ? kCalendar[0].state : stage[1].state;
 }
 
 double pyramidSchedule::timeOf(Match match) {

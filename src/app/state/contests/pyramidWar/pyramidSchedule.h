@@ -1,4 +1,4 @@
-// When the post-season's matches are fought, told from its begin.
+// When the post-season's states begin and its matches are fought, told from its begin.
 #pragma once
 
 #include <optional>
@@ -28,6 +28,12 @@ double signUpEnd();
 double offsetOf(Match match);
 
 // ---- times of the running season, in server seconds
+// When an ePyramidWarState begins and ends.
+struct StateTimes {
+  double start, end;
+};
+StateTimes timesOf(int state);
+int stateAfter(int state);
 double timeOf(Match match);
 // The times of all matches of a gPyramidWarGroupTeamClassify.
 std::vector<double> matchTimes(int teamGroup);

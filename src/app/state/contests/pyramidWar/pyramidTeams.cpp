@@ -6,6 +6,7 @@
 
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomCtrl.h"
 
@@ -37,6 +38,39 @@ std::optional<Alliance> profile(const Value& aid) {
                         {"invitelist", Table()}});
 }
 const FeatureEntry<ForeignAlliances> alliances({&profile});
+
+Table teams() { return records("pyramidTeams")["teams"].table(); }
+
+// Alliances of the player's own kingdom are those that he meets everywhere else.
+WarTeam teamAt(int place) {
+  const Value row = teams()[place];
+  WarTeam team{.place = place,
+               .aid = as<long long>(row["aid"]),
+               .kid = row["kid"].integer(),
+               .abbr = row["abbr"].text(),
+               .name = row["name"].text(),
+               .leaderName = row["leaderName"].text(),
+               .flag = row["flag"].integer(),
+               .allianceColour = row["allianceColour"].integer(),
+               .power = row["power"].num(),
+               .members = row["members"].integer(),
+               .honor = row["honor"].integer(),
+               .winrate = row["fought"].num() ? row["won"].num() / row["fought"].num() : 0};
+  if (const auto alliance = module<realmWorld>().alliance(team.aid)) {
+    const AllianceProperty property = alliance->property();
+    team.kid = property.sourceKid();
+    team.abbr = property.abbr();
+    team.name = property.name();
+    team.leaderName = property.leaderName();
+    team.flag = property.flag();
+    team.allianceColour = property.allianceColour();
+    team.power = property.totalBattle();
+    team.members = alliance->getMemberCount();
+  }
+  if (const auto kingdom = module<kingdomCtrl>().isFoundKingdomID(team.kid))
+    team.kname = kingdom->kname();
+  return team;
+}
 
 }  // namespace
 
@@ -79,52 +113,21 @@ double WarTeam::points(int most) const {
   return std::accumulate(each.begin(), each.end(), 0.0);
 }
 
-// Alliances of the player's own kingdom are those that he meets everywhere else.
-WarTeam pyramidTeams::team(int place) const {
-  const Value row = realm_[place];
-  WarTeam team{.place = place,
-               .aid = (long long)row["aid"].num(),
-               .kid = row["kid"].integer(),
-               .abbr = row["abbr"].text(),
-               .name = row["name"].text(),
-               .leaderName = row["leaderName"].text(),
-               .flag = row["flag"].integer(),
-               .allianceColour = row["allianceColour"].integer(),
-               .power = row["power"].num(),
-               .members = row["members"].integer(),
-               .honor = row["honor"].integer(),
-               .winrate = row["fought"].num() ? row["won"].num() / row["fought"].num() : 0};
-  if (const auto alliance = module<realmWorld>().alliance(team.aid)) {
-    const AllianceProperty property = alliance->property();
-    team.kid = property.sourceKid();
-    team.abbr = property.abbr();
-    team.name = property.name();
-    team.leaderName = property.leaderName();
-    team.flag = property.flag();
-    team.allianceColour = property.allianceColour();
-    team.power = property.totalBattle();
-    team.members = alliance->getMemberCount();
-  }
-  if (const auto kingdom = module<kingdomCtrl>().isFoundKingdomID(team.kid))
-    team.kname = kingdom->kname();
-  return team;
-}
-
 std::vector<WarTeam> pyramidTeams::all() const {
-  std::vector<WarTeam> teams;
-  for (int place = 1; place <= realm_.size(); ++place) teams.push_back(team(place));
-  return teams;
+  std::vector<WarTeam> all;
+  for (int place = 1; place <= teams().size(); ++place) all.push_back(teamAt(place));
+  return all;
 }
 
 std::vector<long long> pyramidTeams::aids() const {
   std::vector<long long> aids;
-  for (int place = 1; place <= realm_.size(); ++place)
-    aids.push_back((long long)realm_[place]["aid"].num());
+  for (const Value& team : teams().values()) aids.push_back(as<long long>(team["aid"]));
   return aids;
 }
 
 std::optional<WarTeam> pyramidTeams::find(const Value& aid) const {
-  for (int place = 1; place <= realm_.size(); ++place)
-    if (realm_[place]["aid"].num() == aid.num()) return team(place);
-  return {};
+  const std::vector<long long> all = aids();
+  const auto found = std::ranges::find(all, as<long long>(aid));
+  if (found == all.end()) return {};
+  return teamAt(int(found - all.begin()) + 1);
 }

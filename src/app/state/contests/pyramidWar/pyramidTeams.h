@@ -39,9 +39,4 @@ class pyramidTeams : public PlayerModule {
   std::vector<WarTeam> all() const;
   std::vector<long long> aids() const;  // of the same, in their order
   std::optional<WarTeam> find(const Value& aid) const;
-
- private:
-  WarTeam team(int place) const;
-
-  Table realm_ = realm("pyramidTeams")["teams"].table();
 };

@@ -9,13 +9,9 @@
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
 #include "app/state/others/allianceRecords.h"
-#include "engine/base/scheduler.h"
 
 class pyramidWarCtrl : public PlayerModule {
  public:
-  pyramidWarCtrl();
-  ~pyramidWarCtrl() override;
-
   // ---- the season
   std::optional<int> pyramidWarOpenState() const;  // gPyramidWarOpenState; none before it is known
   std::optional<int> getPyramidWarOpenState() const { return pyramidWarOpenState(); }
@@ -45,21 +41,22 @@ class pyramidWarCtrl : public PlayerModule {
   bool isCanApplyByAid(const Value& aid) const;
   bool isTeamManagerOperatable() const;
 
+  // Who fights in which slot: PyramidAppointment by uid as text.
+  Table getMembers() const;
+  PyramidAppointment appointment(const Member& member) const;
+  int battleNumber() const;  // the slot that is prepared or fought, 0 none
+
   // ---- phases, for samples, tests and developers
   // Puts the season into a state with the own alliance in one of its, with all that belongs to
   // both, and sends MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE.
-  void setState(int regularSeasonState, int allianceState);
-  // The player's alliance is another one now: it has neither signed up nor fought.
-  void clearAlliance();
-  void setOpenState(std::optional<int> openState);
-  void setRound(int round);
-  void setSignUpInfo(const Table& slots);
+  Request setState(int regularSeasonState, int allianceState);
+  Request setOpenState(std::optional<int> openState);
+  Request setRound(int round);
+  Request setSignUpInfo(const Table& slots);
   // The player has seen how the last battle ended.
-  void resetPyramidWarEnd();
+  Request resetPyramidWarEnd();
   // Brings the season up to date at once.
-  void resetCacheData() { tick(); }
-
-  Table getMembers() const;  // PyramidAppointment by uid as text
+  Request resetCacheData();
 
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_…
   // `kind` is a gRegularSeasonRankReqType, RANKINFOBACK, SEARCHINFOBACK or MYKINGDOMRANKINFOBACK;
@@ -71,8 +68,8 @@ class pyramidWarCtrl : public PlayerModule {
   Request regularSeasonGetApplyInfoReq();             // APPLYTIMEBACK
   Request regularSeasonApplyReq(const Table& slots);  // SIGNUPSUCCESS or SIGNUPFAIL
   Request pyramidwarGetAppointInfoReq();              // APPOINTINFOBACK: PyramidAppointment by uid
-  Request pyramidwarAppointReq(const Value& uid,
-                               int slot);  // MANAGERCALLBACK or MANAGERCALLBACKERR
+  // MANAGERCALLBACK or MANAGERCALLBACKERR
+  Request pyramidwarAppointReq(const Value& uid, int slot);
   Request pyramidwarCancelAppointReq(const Value& uid, int slot);  // likewise
   Request pyramidwarOnekeyAppointReq(int slot);                    // MANAGE_APPOINT_NOTIFY
   Request pyramidwarEnterReq();  // into the battle kingdom, or ENTERBATTLEFAIL
@@ -86,7 +83,7 @@ class pyramidWarCtrl : public PlayerModule {
   int curMatchType() const;             // gPostSeasonMatchType
   int postCurRound() const;
   int postTotalRound() const;
-  void setPlayoffs(int state, int allianceState, int round);
+  Request setPlayoffs(int state, int allianceState, int round);
   Table top4Alliance() const;                               // {info} by place as text
   int postSeasonGiftSendCount() const;                      // packs that the own alliance has given
   Table postSeasonGiftSendRecord() const;                   // by the members' ids as text
@@ -106,26 +103,9 @@ class pyramidWarCtrl : public PlayerModule {
   Request getHonourHistoryList();                     // …_HONOURHISTORY
   Request sendPostSeasonGiftReq(const Table& uids);   // …_POSTSEASONGIFT
 
- private:
-  int battleNumber() const;  // the slot that is prepared or fought, 0 none
-  int nextBattle(int after) const;
-  int openBattle() const;
-  Table opponent(int slot) const;
-  void drawOpponents();
-  void advance();
-  void advanceAlliance();
-  void tick();
-  // Tells the player why not, and whoever waits that it failed.
-  void fail(std::string_view error, MessageName message);
-  std::string_view appointmentRefusal(const Value& uid, int slot) const;
-  Table appointments() const { return war_["appointments"].table(); }
-  PyramidAppointment appointment(const Member& member) const;
-  void appoint(const Value& uid, int slot);
-  Table playoffs() const { return war_["playoffs"].table(); }
   // The alliances left in the playoffs before a round, in the order of the bracket.
   std::vector<long long> playoffsBefore(int round) const;
-  int playedRounds() const;
 
-  Table war_;
-  TimerId timer_ = 0;
+ private:
+  int playedRounds() const;
 };

@@ -25,6 +25,10 @@ std::string getPostSeasonBattleDayInManagerUi();
 // Seconds between the starts of two battles.
 double calculateNextBattleTime(int fromSlot, int toSlot);
 
+// ---- server times
+double weekFrom(double time);             // when a week begins, then or later
+double lastStart(int slot, double time);  // when the slot's battle began, then or before
+
 // Text key of a gPyramidWarGroupTeamClassify.
 std::string getGroupNameByGroupID(int id);
 // [{type, name, des, num, picture}]: a talent is known by its place.

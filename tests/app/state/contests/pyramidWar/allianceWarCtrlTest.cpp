@@ -1,5 +1,6 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/realm/contests/battlefields.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -12,8 +13,8 @@ class AllianceWarCtrlTest : public ClientTest {
  protected:
   allianceWarCtrl& wars() { return module<allianceWarCtrl>(); }
   int open(double secondsToBegin = 0) {
-    return wars().openBattle(
-        {.number = 5, .red = 3100, .blue = 3106, .secondsToBegin = secondsToBegin});
+    return openBattle(
+        {.number = 5, .red = 3100, .blue = 3106, .begin = clock_.time() + secondsToBegin});
   }
   Value board(int kingdom, bool withSouth, bool withNorth) {
     forget();
@@ -25,7 +26,7 @@ class AllianceWarCtrlTest : public ClientTest {
 
 TEST_F(AllianceWarCtrlTest, ABattleBeginsIsFoughtAndEnds) {
   const int kingdom = open(600);
-  wars().enter(kingdom);
+  enterBattle(kingdom);
   EXPECT_EQ(wars().getWarData(kingdom).warStatus(), gKingdomWarStatusType::notInWar);
   EXPECT_EQ(module<kingdomMapCtrl>().getPyramidWarStatusTime(), 600);
   EXPECT_TRUE(board(kingdom, true, true).table().isEmpty()) << "nobody has points yet";
@@ -51,7 +52,7 @@ TEST_F(AllianceWarCtrlTest, ABattleBeginsIsFoughtAndEnds) {
 
 TEST_F(AllianceWarCtrlTest, ThePlayersCityComesBackToItsPlace) {
   const CityTile home = playerCity().getCurCityPos();
-  wars().enter(open());
+  enterBattle(open());
   EXPECT_EQ(module<lordInfoCtrl>().getCurrentKid(), 50005);
   EXPECT_NE(playerCity().getCurCityPos().x, home.x);
   module<kingdomMapCtrl>().reqExitAllianceWar();

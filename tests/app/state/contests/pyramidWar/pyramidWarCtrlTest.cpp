@@ -1,9 +1,11 @@
 // The seasons of the pyramid war: signing up, teams, opponents, and the playoffs.
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -50,6 +52,24 @@ TEST_F(ClientTest, ARoundOfThePyramidWarGoesItsWay) {
   EXPECT_EQ(war().regularCurRound(), 7);
   EXPECT_TRUE(war().getSignUpInfo().isEmpty());
   EXPECT_EQ((*war().getMyBattleData())["joinNumber"].num(), 0);
+}
+
+// The rounds keep to their weeks, and the battles to their slots, whoever looks.
+TEST_F(ClientTest, WhoWasAwayFindsTheSeasonWhereItBelongs) {
+  const int round = war().regularCurRound();
+  clock_.step(21 * 86400);
+  step(2.1);
+  EXPECT_EQ(war().regularCurRound(), round + 3);
+  EXPECT_GT(war().getLeftTime(war().regularSeasonState()), 0);
+
+  war().regularSeasonGetBattleRecordReq();
+  step(0.1);
+  const Table log = sent("MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK").at(0)["log"].table();
+  ASSERT_EQ(log.size(), 8) << "the battle that was signed up for has been fought";
+  const double time = log[1]["time"].num();
+  EXPECT_EQ(serviceFunctions::getWeekDay(time), 6);
+  EXPECT_TRUE(pyramidSchedule::dateTimeText(time).ends_with("10:00:00"));
+  EXPECT_NE(log[1]["selfinfo"]["iswin"], log[1]["otherinfo"]["iswin"]);
 }
 
 TEST_F(ClientTest, ThePyramidWarRefusesWhatIsNotItsTime) {
@@ -191,6 +211,26 @@ TEST_F(ClientTest, ThePalaceRemembersTheChampions) {
       sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TOP_16_GOTTON").at(0)["data"].table().size(),
       16);
   EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER").size(), 1u) << "once a day";
+}
+
+TEST_F(ClientTest, ThePalaceTakesInEachSeason) {
+  postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
+  clock_.step(40 * 86400);
+  step(1.1);
+  ASSERT_GT(postSeason().getCurSeasonBeginTime(), 0);
+  postSeason().reqHistoryChampionOfTop16(4);
+  postSeason().reqAllinceHororTeamsList(4);
+  postSeason().reqPersonHororLordList(4);
+  step(0.1);
+  const Table best =
+      sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TOP_16_GOTTON").at(0)["data"].table();
+  ASSERT_EQ(best.size(), 16);
+  const Table honours =
+      sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_HOROR_TEAM_GOTTON").at(0)["data"].table();
+  EXPECT_EQ(honours[1][1]["nAid"], best[1]["nAid"]) << "the champion is the God of War";
+  EXPECT_EQ(
+      sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_PERSON_HOROR_LIST_GOTTON").at(0)["data"].table().size(),
+      10);
 }
 
 }  // namespace

@@ -1,0 +1,18 @@
+// The battlefields of the pyramid war. Each change sends MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA.
+#pragma once
+
+struct Battle {
+  int number;           // the match time
+  long long red, blue;  // the alliances
+  double begin;         // server time
+  bool isPostSeason = false;
+  int match = 0;  // its place among those of the same time
+};
+// Opens a battlefield and answers its kingdom. One that is open already stays as it is.
+int openBattle(const Battle& battle);
+// Ends the battle at once. Who fights in it gets his reward, and is home a moment later.
+void finishBattle(int kingdom);
+
+// The player's way there and back.
+void enterBattle(int kingdom);
+void leaveBattle();

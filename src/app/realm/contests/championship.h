@@ -1,0 +1,9 @@
+// The post-season of the pyramid war, as its rules share it.
+#pragma once
+
+// Gives what the matches and the season have brought until then.
+void settleChampionship(double now);
+// Opens the battlefields of the matches that are fought then.
+void openMatches(double now);
+// The Hall of Fame takes in the season that has just been decided.
+void rememberSeason();

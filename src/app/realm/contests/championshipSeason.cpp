@@ -1,0 +1,329 @@
+// The post-season of the pyramid war from week to week, and the own alliance's way through it:
+// signing up, its team, and its draws.
+#include <algorithm>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/contests/championship.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/base/cheatGMCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+using namespace ePyramidWarState;
+namespace Own = ePyramidWarCsAState;
+
+constexpr double kHour = 3600, kDay = 24 * kHour;
+constexpr int kUsualArea = 3, kOwnPosition = 5;  // what the own alliance draws
+constexpr double kShowEnemy = kHour / 2, kMatching = 20 * kHour;
+
+const pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
+Table season() { return records("pyramidPostSeason"); }
+double now() { return serviceFunctions::systemTime(); }
+
+void tellTeamChange() {
+  season().set("teamVersion", season()["teamVersion"].num() + 1);
+  push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_INFO_DIRTY", {{"reqInfoRightNow", true}});
+}
+
+void setMembers(const Table& uids) {
+  Table members;
+  for (const Value& uid : uids.values()) members.set(uid.text(), true);
+  season().set("members", members);
+  tellTeamChange();
+}
+
+// ---- the own alliance, on its way from match to match
+
+void tellOwnChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"); }
+
+// All meet once, then those of each group. In the championship only who has won goes on.
+std::vector<double> ownMatches() {
+  using namespace pyramidSchedule;
+  if (war().getPostSeasonWarState() != CHAMPIONSHIP) {
+    std::vector<double> matches = matchTimes(season()["progress"]["groupId"].integer());
+    matches.insert(matches.begin(), timeOf(subMatch3_1));
+    return matches;
+  }
+  const int round = war().getCurChampionMatchRound();
+  const std::vector<long long> left = war().bracket(round);
+  const bool isIn = std::ranges::find(left, war().team()) != left.end();
+  return isIn ? std::vector{war().matchTime(round)} : std::vector<double>();
+}
+
+struct Phase {
+  int state;
+  double end;
+};
+Phase phaseAt(double now) {
+  for (double match : ownMatches()) {
+    const double end = match + PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
+    if (now >= end) continue;
+    if (now >= match) return {Own::RUNNING, end};
+    if (now >= match - kShowEnemy) return {Own::SHOW_ENEMY, match};
+    const double drawn = match - kShowEnemy;
+    return now >= drawn - kMatching ? Phase{Own::MATCHING, drawn}
+                                    : Phase{Own::PREPARE, drawn - kMatching};
+  }
+  return {Own::FINISH, 0};
+}
+
+void setPhase(const Phase& phase) {
+  season().merge({{"allianceState", phase.state}, {"allianceStateEndTime", phase.end}});
+}
+
+// Where it stands now, whatever it was before.
+void followOwn() {
+  const int state = war().getPostSeasonWarState();
+  const bool isPlaying =
+      season()["progress"]["isSignUp"].isTrue() && (state == DOUBLE_LOST || state == CHAMPIONSHIP);
+  setPhase(isPlaying ? phaseAt(now()) : Phase{Own::NOT_OPEN, 0});
+}
+
+// ---- the season
+
+void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE"); }
+
+void beginSeason(double time) {
+  season().merge({{"seasonNo", war().getCurSeasonNo() + 1}, {"cheers", Table()}, {"points", 0}});
+  if (war().getCurSeasonBeginTime() <= time)
+    season().set("beginTime", pyramidWarltCtrl::weekFrom(time));
+}
+
+void enter(int state, double time) {
+  using namespace gPyramidWarGroupTeamClassify;
+  if (state == WAIT_OPEN && war().getPostSeasonWarState() != WAIT_OPEN) beginSeason(time);
+  season().set("state", state);
+  Table own = state == WAIT_OPEN ? Table() : season()["progress"].table();
+  const bool isIn = own["isSignUp"].isTrue();
+  auto draw = [&](const char* name, int what) {
+    if (!own.has(name)) own.set(name, what);
+  };
+  if (state <= APPLY_ING || state == END) setMembers({});
+  if (state == DRAW_LOTS) own.set("isInShortlist", isIn);
+  // Who hasn't drawn by then gets a place without it.
+  if (isIn && state >= DOUBLE_LOST) draw("areaId", kUsualArea);
+  if (isIn && state >= CS_DRAW_LOTS) own.set("isTop16", true);
+  if (isIn && state == CHAMPIONSHIP) draw("csTeam", kOwnPosition);
+  if (isIn)
+    own.set("groupId", state >= CS_DRAW_LOTS ? HC_GROUP : state == DOUBLE_LOST ? B_GROUP : NONE);
+  season().set("progress", own);
+}
+
+// Who was away finds all of it done, one after the other.
+const FeatureEntry<Clockwork> calendar({[](double, double now) {
+  bool hasChanged = false;
+  for (;; hasChanged = true) {
+    settleChampionship(now);
+    const int state = war().getPostSeasonWarState();
+    const double end = pyramidSchedule::timesOf(state).end;
+    if (end > now) break;
+    if (state == CHAMPIONSHIP) rememberSeason();
+    enter(pyramidSchedule::stateAfter(state), end);
+  }
+  openMatches(now);
+  const double ownEnd = season()["allianceStateEndTime"].num();
+  const bool isOwnOver = ownEnd > 0 && ownEnd <= now;
+  if (hasChanged || isOwnOver) followOwn();
+  if (hasChanged) tellChange();
+  if (isOwnOver && !hasChanged) tellOwnChange();
+}});
+
+// ---- moved by samples, tests and developers
+
+void setProgress(const Table& progress) {
+  const long long own = module<allianceMgr>().getOwnAid();
+  Table all = war().team() == own ? season()["progress"].table() : Table();
+  all.merge(progress);
+  season().merge({{"aid", own}, {"progress", all}});
+  tellOwnChange();
+}
+
+void setState(int state) {
+  // Its begin moves so that the state has just come.
+  const double begin = pyramidSchedule::timesOf(state).start + (state == APPLY_ING) * kDay;
+  season().set("beginTime", war().getCurSeasonBeginTime() + now() - begin);
+  // What it had to do until now is done, what it can do in this state isn't.
+  const bool hasPlayed = state > APPLY_ING && state < END;
+  season().merge({{"aid", module<allianceMgr>().getOwnAid()},
+                  {"progress", Table{{"isSignUp", hasPlayed}, {"isInShortlist", hasPlayed}}}});
+  if (hasPlayed) setMembers(season()["usualMembers"].table());
+  enter(state, now());
+  followOwn();
+  tellChange();
+}
+
+void setAllianceState(int state) {
+  const double seconds = state == Own::RUNNING      ? PYRAMIDWAR_ALLIANCE_BATTLE_TIME
+                         : state == Own::SHOW_ENEMY ? kShowEnemy
+                         : state == Own::MATCHING   ? kMatching
+                                                    : 2 * kDay;
+  setPhase({state, now() + seconds});
+  tellOwnChange();
+}
+
+void setChampionshipRound(int round, double secondsToBegin) {
+  if (war().getPostSeasonWarState() != CHAMPIONSHIP) setState(CHAMPIONSHIP);
+  season().set("beginTime",
+               war().getCurSeasonBeginTime() + now() + secondsToBegin - war().matchTime(round));
+  followOwn();
+  openMatches(now());
+  push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_KO_MATCH_DATA_GOTTON");
+}
+
+const Rule moveState("pyramidNewPostSeasonWarCtrl.setState", [](int state) {
+  setState(state);
+  return Answer();
+});
+const Rule moveOwnState("pyramidNewPostSeasonWarCtrl.setAllianceState", [](int state) {
+  setAllianceState(state);
+  return Answer();
+});
+const Rule moveProgress("pyramidNewPostSeasonWarCtrl.setProgress", [](const Table& progress) {
+  setProgress(progress);
+  return Answer();
+});
+const Rule moveMembers("pyramidNewPostSeasonWarCtrl.setMembers", [](const Table& uids) {
+  setMembers(uids);
+  return Answer();
+});
+const Rule moveRound("pyramidNewPostSeasonWarCtrl.setChampionshipRound",
+                     [](int round, double secondsToBegin) {
+                       setChampionshipRound(round, secondsToBegin);
+                       return Answer();
+                     });
+
+void letAllSignUp(const std::vector<std::string>&) { setProgress({{"isSignUp", true}}); }
+
+const FeatureEntry<GmCommand> nextState({"/cyzbszt", [](const std::vector<std::string>&) {
+                                           setState(pyramidSchedule::stateAfter(
+                                               war().getPostSeasonWarState()));
+                                         }});
+// Names the alliance's state that the sender sees.
+const FeatureEntry<GmCommand> nextAllianceState(
+    {"/cyzbslmzt", [](const std::vector<std::string>& words) {
+       const int state = war().getMyAllianceState();
+       if (words.empty() || words[0] == std::to_string(state))
+         setAllianceState(state == Own::FINISH ? Own::NOT_OPEN : state + 1);
+     }});
+const FeatureEntry<GmCommand> match({"/cyzbspp", [](const std::vector<std::string>&) {
+                                       setAllianceState(Own::SHOW_ENEMY);
+                                     }});
+const FeatureEntry<GmCommand> fight({"/cyzbszd", [](const std::vector<std::string>&) {
+                                       setAllianceState(Own::RUNNING);
+                                     }});
+const FeatureEntry<GmCommand> nextRound({"/cyzbszdxyl", [](const std::vector<std::string>&) {
+                                           setChampionshipRound(
+                                               war().getCurChampionMatchRound() % 4 + 1,
+                                               kShowEnemy);
+                                         }});
+const FeatureEntry<GmCommand> alliances({"/cyzbsjlm", &letAllSignUp});
+const FeatureEntry<GmCommand> kingdoms({"/cyzbstjwg", &letAllSignUp});
+// Names the winners of an area: the own alliance goes on when it is among them.
+const FeatureEntry<GmCommand> winners(
+    {"/cyzbssllm", [](const std::vector<std::string>& words) {
+       const std::string own = std::to_string(module<allianceMgr>().getOwnAid());
+       setProgress({{"isTop16", std::ranges::find(words, own) != words.end()}});
+     }});
+
+// ---- signing up, and the draws
+
+bool isOfficer() { return module<memberMgr>().istOfficer(ownUid()); }
+
+const Rule signUp("pyramidNewPostSeasonWarCtrl.reqPwHcApply", []() -> Answer {
+  if (war().getPostSeasonWarState() != APPLY_ING || war().isMyAllianceSignUp() || !isOfficer())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  setProgress({{"isSignUp", true}});
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_SIGN_UP"};
+});
+
+const Rule drawArea("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots", []() -> Answer {
+  if (war().getPostSeasonWarState() != DRAW_LOTS || !war().isMyAllianceInShortlist() ||
+      war().isMyAllianceHasDrawLot() || !isOfficer())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  setProgress({{"areaId", Random::whole(1, gPyramidWarMatchArea)}});
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS"};
+});
+
+const Rule drawPosition("pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots", []() -> Answer {
+  if (war().getPostSeasonWarState() != CS_DRAW_LOTS || !war().isMyAlliance1Of16Teams() ||
+      war().isMyAllianceHasDrawCSLot() || !isOfficer())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  setProgress({{"csTeam", kOwnPosition}});
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS"};
+});
+
+// ---- the team
+
+const Rule lookTeam("pyramidNewPostSeasonWarCtrl.reqPwHcGetMyBattleTeam", []() -> Answer {
+  Table data;
+  const auto team = module<pyramidTeams>().find(module<allianceMgr>().getOwnAid());
+  if (war().isSelfAppointToBattle() && team)
+    data = {{"flag", team->flag},
+            {"abbr", team->abbr},
+            {"name", team->name},
+            {"outMember", war().getHcOutMembers().count()},
+            {"nAreaId", std::max(0, war().getMyAllianceLotAreaId())},
+            {"nJoinRank", team->place},
+            {"nGroupId", war().getMyAllianceLotGroupId()},
+            {"bDrawArea", war().isMyAllianceHasDrawLot()},
+            {"bDrawLots", war().isMyAllianceHasDrawCSLot()},
+            {"nRound", war().getCurChampionMatchRound()}};
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON", {{"myTeamData", data}}};
+});
+
+std::string_view whyNot(const Value& uid) {
+  const long long aid = module<allianceMgr>().getOwnAid();
+  const auto member = module<realmWorld>().lord(uid);
+  if (!member || !aid || member->minfo().aid() != aid) return gErrDef::Err_NOT_SAME_ALLIANCE;
+  const bool isAllowed = war().isTeamManagerOperatable() && isOfficer() &&
+                         member->uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN;
+  return isAllowed ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
+}
+
+bool isMember(const Value& uid) { return season()["members"].table().has(uid.text()); }
+
+Answer change(const Value& uid, bool isSent) {
+  season()["members"].table().set(uid.text(), isSent ? Value(true) : Value());
+  if (uid.num() == double(ownUid())) tellTeamChange();
+  const Value record = module<pyramidWarCtrl>().getMembers()[uid.text()];
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_APPOINT_STATE_CHANGE",
+          {{"updatedData", Table{{uid.text(), record}}}}};
+}
+
+const Rule appoint("pyramidNewPostSeasonWarCtrl.reqPwHcAppoint", [](const Value& uid) -> Answer {
+  if (const auto error = whyNot(uid); error != gErrDef::Err_None) return refusal(error);
+  if (isMember(uid) || war().getHcOutMembers().count() >= gPyramidWarCsMaxMemberCount)
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  return change(uid, true);
+});
+
+const Rule dismiss("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", [](const Value& uid) -> Answer {
+  if (const auto error = whyNot(uid); error != gErrDef::Err_None) return refusal(error);
+  if (!isMember(uid)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  return change(uid, false);
+});
+
+const Rule quit("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam", []() -> Answer {
+  constexpr MessageName kMessage = "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM";
+  if (war().getPostSeasonWarState() != APPLY_ING || !war().isSelfAppointToBattle()) {
+    push(kMessage, {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  }
+  season()["members"].table().set(std::to_string(ownUid()), {});
+  season().set("teamVersion", season()["teamVersion"].num() + 1);
+  return {kMessage};
+});
+
+}  // namespace

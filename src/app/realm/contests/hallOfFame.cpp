@@ -1,0 +1,305 @@
+// The Hall of Fame: what is remembered of the post-seasons that are over.
+#include <algorithm>
+#include <map>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/contests/championship.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+
+namespace {
+
+constexpr std::size_t kTeamMembers = 12, kStars = 10;
+constexpr int kRounds = 4;
+
+const pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
+Table current() { return records("pyramidPostSeason"); }
+Table past() { return current()["past"].table(); }
+
+Table pastSeason(int seasonNo) {
+  for (const Value& season : past().values())
+    if (season["seasonNo"].integer() == seasonNo) return season.table();
+  return {};
+}
+
+Table teamRecord(const Value& aid) {
+  const auto team = module<pyramidTeams>().find(aid);
+  return team ? team->postSeasonTeam().table : Table();
+}
+
+void sortByPower(std::vector<Member>& players) {
+  std::ranges::stable_sort(players, std::ranges::greater(),
+                           [](const Member& player) { return player.uinfo().totalFc(); });
+}
+
+// Members of an alliance, the strongest first; of a far one, who has played for it then.
+std::vector<Member> playersOf(long long aid) {
+  realmWorld& world = module<realmWorld>();
+  std::vector<Member> players;
+  if (const auto alliance = world.alliance(aid)) {
+    players = world.members(*alliance);
+  } else {
+    const std::vector<Member> lords = world.lords();
+    for (std::size_t i = 1; i <= kTeamMembers; ++i)
+      players.push_back(lords[(std::size_t(aid) * 7 + i * 11) % lords.size()]);
+  }
+  sortByPower(players);
+  if (players.size() > kTeamMembers) players.resize(kTeamMembers);
+  return players;
+}
+
+Table playerRecord(const Member& member) {
+  const PlayerInfo player = member.uinfo();
+  return {{"uid", player.uid()},
+          {"nickName", player.nickName()},
+          {"imageId", player.iconID()},
+          {"avatar", player.avatar()},
+          {"combat", player.totalFc()}};
+}
+
+// ---- a season is over
+
+// How far an alliance has come, as the honours tell it, by its place.
+int resultOf(int place) {
+  return place == 1 ? 5 : place == 2 ? 4 : place <= 4 ? 3 : place <= 8 ? 2 : 1;
+}
+
+double pointsOf(long long aid) {
+  const auto team = module<pyramidTeams>().find(aid);
+  return team ? team->points(gPyramidWarCsMaxMemberCount) : 0;
+}
+
+// The champion first. Of those who lost in the same round, who has more points.
+std::vector<long long> places() {
+  std::vector<long long> places;
+  for (int round = kRounds + 1; round >= 1; --round) {
+    std::vector<long long> out = war().bracket(round);
+    std::erase_if(out,
+                  [&](long long aid) { return std::ranges::find(places, aid) != places.end(); });
+    std::ranges::stable_sort(out, std::ranges::greater(), &pointsOf);
+    places.insert(places.end(), out.begin(), out.end());
+  }
+  return places;
+}
+
+int signUpPlace(long long aid) {
+  const auto team = module<pyramidTeams>().find(aid);
+  return team ? team->place : 0;
+}
+
+bool hasPlayedBefore(long long aid) {
+  return std::ranges::any_of(past().values(), [aid](const Value& season) {
+    return placeOfId(season["top16"].table(), aid) != 0;
+  });
+}
+
+std::map<long long, int> cheers() {
+  std::map<long long, int> cheers;
+  for (int round = 1; round <= kRounds; ++round)
+    for (int match = 1; match <= 1 << (kRounds - round); ++match) {
+      const Table sides = *war().getChampionMatchInfo(round, match);
+      for (const Value& side : sides.values())
+        cheers[as<long long>(side["nAid"])] += side["nCheer"].integer();
+    }
+  return cheers;
+}
+
+Table honour(long long aid, int type, double param1, double param2) {
+  return {{"aid", aid}, {"type", type}, {"param1", param1}, {"param2", param2}};
+}
+
+// By gAllianceHororType: the champion, who came further than his place promised, who was there for
+// the first time, and for whom most have cheered.
+Table honours(const std::vector<long long>& places) {
+  const long long champion = places[0];
+  auto placeOf = [&](long long aid) {
+    return int(std::ranges::find(places, aid) - places.begin()) + 1;
+  };
+  const auto best = places.begin(), eighth = places.begin() + 8;
+  const long long darkHorse = *std::ranges::max_element(best, eighth, {}, &signUpPlace);
+  const auto cheered = cheers();
+  const auto favourite =
+      std::ranges::max_element(cheered, {}, [](const auto& team) { return team.second; });
+  const auto rising = std::ranges::find_if_not(places, &hasPlayedBefore);
+  Table newcomers;
+  if (rising != places.end()) newcomers.push(honour(*rising, 1, resultOf(placeOf(*rising)), 0));
+  return Table::list(
+      {Table::list({honour(champion, 1, kRounds, kRounds * pointsOf(champion))}),
+       Table::list({honour(darkHorse, 1, signUpPlace(darkHorse), resultOf(placeOf(darkHorse)))}),
+       newcomers, Table::list({honour(favourite->first, 1, favourite->second, 0)})});
+}
+
+// The strongest of the best alliances.
+Table stars(const std::vector<long long>& places) {
+  std::vector<Member> players;
+  for (std::size_t i = 0; i < 4; ++i)
+    for (const Member& player : playersOf(places[i]))
+      if (std::ranges::none_of(players, [&](const Member& other) {
+            return other.minfo().uid() == player.minfo().uid();
+          }))
+        players.push_back(player);
+  sortByPower(players);
+  Table stars;
+  for (std::size_t i = 0; i < std::min(kStars, players.size()); ++i)
+    stars.push(Table{{"uid", players[i].minfo().uid()}, {"cheerNum", 0}});
+  return stars;
+}
+
+// ---- what the palace shows
+
+const Rule champions("pyramidNewPostSeasonWarCtrl.reqHCChampionHistory", []() -> Answer {
+  Table seasons;
+  int latest = 0;
+  for (const Value& season : past().values()) {
+    Table record{{"seasonNo", season["seasonNo"]}, {"isSkipped", season["isSkipped"].isTrue()}};
+    const Value champion = season["top16"][1];
+    if (!champion.isNothing()) {
+      record.merge(teamRecord(champion));
+      latest = seasons.size() + 1;
+    }
+    seasons.push(record);
+  }
+  // First the palace opens, then it is filled.
+  push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHAMPION_HISTORY_GOTTON",
+       {{"data", seasons}, {"maxValidIdx", latest}});
+  return {"MESSAGE_WORLD_MAP_SHOW_PYRAMID_HOROR_VIEW"};
+});
+
+const Rule best16(
+    "pyramidNewPostSeasonWarCtrl.reqHistoryChampionOfTop16", [](int seasonNo) -> Answer {
+      const Table season = pastSeason(seasonNo);
+      Table teams;
+      for (const Value& aid : season["top16"].table().values()) {
+        Table team = teamRecord(aid);
+        team.set("realRank", teams.size() + 1);
+        team.set("profile", season["teamProfiles"][aid.text()]);
+        teams.push(team);
+      }
+      return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TOP_16_GOTTON", {{"data", teams}}, seasonNo};
+    });
+
+const Rule team(
+    "pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", [](int, const Value& aid) -> Answer {
+      Table players;
+      for (const Member& member : playersOf(as<long long>(aid))) players.push(playerRecord(member));
+      return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TEAM_MEMBER_INFO", {{"data", players}}, aid};
+    });
+
+// A leader writes it once.
+const Rule teamProfile(
+    "pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile",
+    [](int seasonNo, const std::string& text) -> Answer {
+      Table season = pastSeason(seasonNo), profiles = season["teamProfiles"].table();
+      const Value aid = module<allianceMgr>().getOwnAid();
+      const bool isAllowed = module<allianceMgr>().isLeader() && !text.empty() &&
+                             placeOfId(season["top16"].table(), aid) && !profiles.has(aid.text());
+      if (!isAllowed) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      profiles.set(aid.text(), text);
+      season.set("teamProfiles", profiles);
+      return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_TEAM_PROFILE", {{"profile", text}}, seasonNo};
+    });
+
+const Rule allianceHonours("pyramidNewPostSeasonWarCtrl.reqAllinceHororTeamsList",
+                           [](int seasonNo) -> Answer {
+                             Table categories;
+                             for (const Value& category :
+                                  pastSeason(seasonNo)["honours"].table().values()) {
+                               Table holders;
+                               for (const Value& honour : category.table().values()) {
+                                 Table team = teamRecord(honour["aid"]);
+                                 team.set("reason", Table{{"type", honour["type"]},
+                                                          {"param1", honour["param1"]},
+                                                          {"param2", honour["param2"]}});
+                                 holders.push(team);
+                               }
+                               categories.push(holders);
+                             }
+                             return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_HOROR_TEAM_GOTTON",
+                                     {{"data", categories}},
+                                     seasonNo};
+                           });
+
+// ---- star players
+
+// {spotInfo, spotCount}: the player's own cheers of today.
+Table cheersOfToday() {
+  Table spot = current()["spot"].table();
+  if (spot.has("time") && !serviceFunctions::isSameDayByServerTimeZone(spot["time"].num()))
+    spot = Table{{"spotInfo", Table()}, {"spotCount", 0}};
+  spot.set("time", serviceFunctions::systemTime());
+  current().set("spot", spot);
+  return spot;
+}
+
+const Rule starPlayers("pyramidNewPostSeasonWarCtrl.reqPersonHororLordList",
+                       [](int seasonNo) -> Answer {
+                         Table stars;
+                         for (const Value& star : pastSeason(seasonNo)["stars"].table().values()) {
+                           const auto lord = module<realmWorld>().lord(star["uid"]);
+                           if (!lord || stars.size() == int(kStars)) continue;
+                           Table record = playerRecord(*lord);
+                           record.set("cheerNum", star["cheerNum"]);
+                           record.set("profile", star["profile"]);
+                           stars.push(record);
+                         }
+                         return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_PERSON_HOROR_LIST_GOTTON",
+                                 {{"data", stars}, {"spot", cheersOfToday().deepCopy()}},
+                                 seasonNo};
+                       });
+
+// Once a day for each of a season's stars.
+const Rule cheerStar(
+    "pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer", [](int seasonNo, const Value& uid) -> Answer {
+      Table spot = cheersOfToday(), info = spot["spotInfo"].table(),
+            ofSeason = info[std::to_string(seasonNo)].table();
+      if (spot["spotCount"].integer() >= gPyramidHororStarPlayerSpotTimes)
+        return refusal(gErrDef::Err_LIMIT_USE_TIMES);
+      for (const Value& star : pastSeason(seasonNo)["stars"].table().values()) {
+        if (star["uid"].num() != uid.num() || ofSeason.has(uid.text())) continue;
+        star.table().set("cheerNum", star["cheerNum"].num() + 1);
+        ofSeason.set(uid.text(), true);
+        info.set(std::to_string(seasonNo), ofSeason);
+        spot.merge({{"spotInfo", info}, {"spotCount", spot["spotCount"].num() + 1}});
+        return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER",
+                {{"data", Table{{"uid", uid},
+                                {"retdata", Table{{"praiseNum", star["cheerNum"]},
+                                                  {"spotInfo", info.deepCopy()},
+                                                  {"spotCount", spot["spotCount"]}}}}}},
+                seasonNo};
+      }
+      return refusal(gErrDef::Err_LIMIT_USE_TIMES);
+    });
+
+const Rule starProfile("pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile",
+                       [](int seasonNo, const std::string& text) -> Answer {
+                         for (const Value& star : pastSeason(seasonNo)["stars"].table().values()) {
+                           if (star["uid"] != ownUid() || star.table().has("profile") ||
+                               text.empty())
+                             continue;
+                           star.table().set("profile", text);
+                           return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_PERSON_PROFILE",
+                                   {{"profile", text}},
+                                   seasonNo};
+                         }
+                         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                       });
+
+}  // namespace
+
+void rememberSeason() {
+  const std::vector<long long> best = places();
+  if (best.size() < std::size_t(gPyramidWarTopTeamNum) || best[0] == 0) return;
+  Table top16;
+  for (long long aid : best) top16.push(aid);
+  past().push(Table{{"seasonNo", war().getCurSeasonNo()},
+                    {"top16", top16},
+                    {"teamProfiles", Table()},
+                    {"honours", honours(best)},
+                    {"stars", stars(best)}});
+}

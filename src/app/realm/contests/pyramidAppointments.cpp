@@ -1,0 +1,119 @@
+#include "app/realm/contests/pyramidAppointments.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+
+namespace {
+
+const pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
+
+std::vector<PyramidAppointment> members() {
+  std::vector<PyramidAppointment> members;
+  for (const Table::Entry& member : war().getMembers()) members.push_back(member.value);
+  return members;
+}
+
+void note(long long uid, const char* field, int slot) {
+  Table season = records("pyramidWar"), all = season["appointments"].table();
+  Table member = all[std::to_string(uid)].table();
+  member.set(field, slot);
+  all.set(std::to_string(uid), member);
+  season.set("appointments", all);
+}
+
+std::string_view whyNot(const Value& uid, int slot) {
+  const auto member = module<realmWorld>().lord(uid);
+  const bool isOwn = member && member->minfo().aid() &&
+                     member->minfo().aid() == module<realmWorld>().own().minfo().aid();
+  if (!isOwn) return gErrDef::Err_NOT_SAME_ALLIANCE;
+  const bool isAllowed = module<memberMgr>().istOfficer(ownUid()) &&
+                         war().isTeamManagerOperatable() && placeOfId(war().getSignUpInfo(), slot);
+  return isAllowed ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
+}
+
+// The screen tells the player itself.
+Answer refuse(std::string_view error) {
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR", {{"err", error}}};
+}
+
+Answer change(const Value& uid, int state, int slot) {
+  appointToPyramid(as<long long>(uid), slot);
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACK",
+          {{"uid", uid}, {"state", state}, {"number", slot}}};
+}
+
+const Rule look("pyramidWarCtrl.pyramidwarGetAppointInfoReq", []() -> Answer {
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_APPOINTINFOBACK", {{"info", war().getMembers()}}};
+});
+
+const Rule appointOne("pyramidWarCtrl.pyramidwarAppointReq",
+                      [](const Value& uid, int slot) -> Answer {
+                        if (const auto error = whyNot(uid, slot); error != gErrDef::Err_None)
+                          return refuse(error);
+                        const auto fighters = std::ranges::count(
+                            members(), slot,
+                            [](const auto& member) { return member.joinNumber(); });
+                        const int state =
+                            war().appointment(*module<realmWorld>().lord(uid)).state();
+                        if (fighters >= APPOINT_MAX || state == gMemberState::CANNOT_APPOINT)
+                          return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                        return change(uid, gMemberState::APPOINT_ED, slot);
+                      });
+
+const Rule cancelOne("pyramidWarCtrl.pyramidwarCancelAppointReq",
+                     [](const Value& uid, int slot) -> Answer {
+                       if (const auto error = whyNot(uid, slot); error != gErrDef::Err_None)
+                         return refuse(error);
+                       return change(uid, gMemberState::NO_APPOINT, 0);
+                     });
+
+// The strongest who fight nowhere else, before them those who asked for this slot.
+const Rule appointBest("pyramidWarCtrl.pyramidwarOnekeyAppointReq", [](int slot) -> Answer {
+  if (const auto error = whyNot(ownUid(), slot); error != gErrDef::Err_None) return refuse(error);
+  std::vector<PyramidAppointment> free;
+  int fighters = 0;
+  for (const PyramidAppointment& member : members()) {
+    fighters += member.joinNumber() == slot;
+    const bool isElsewhere = member.intendNumber() && member.intendNumber() != slot;
+    if (member.state() == gMemberState::NO_APPOINT && !isElsewhere) free.push_back(member);
+  }
+  std::ranges::stable_sort(free, [](const PyramidAppointment& a, const PyramidAppointment& b) {
+    return a.intendNumber() != b.intendNumber() ? a.intendNumber() > b.intendNumber()
+                                                : a.power() > b.power();
+  });
+  Table changed;
+  for (const PyramidAppointment& member : free) {
+    if (fighters++ >= APPOINT_MAX) break;
+    appointToPyramid(member.uid(), slot);
+    changed.set(std::to_string(member.uid()),
+                Table{{"state", gMemberState::APPOINT_ED}, {"joinNumber", slot}});
+  }
+  // Whoever asked is told what came of it.
+  push("MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT", {{"updatedData", changed}});
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY", {{"updatedData", changed}}};
+});
+
+// ---- the player's own wish
+
+const Rule lookOwn("pyramidWarCtrl.regularSeasonGetMyInfoReq",
+                   [] { return Answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE"); });
+
+const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -> Answer {
+  const PyramidAppointment own = war().appointment(module<realmWorld>().own());
+  if (!war().isTeamManagerOperatable() || !placeOfId(war().getSignUpInfo(), slot) ||
+      own.intendNumber() || own.cityLevel().value_or(0) < APPOINT_MEM_CITYLV_MIN)
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  note(ownUid(), "intendNumber", slot);
+  return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_INTEND_TIME_NUMBER_CHANGED"};
+});
+
+}  // namespace
+
+void appointToPyramid(long long uid, int slot) { note(uid, "joinNumber", slot); }

@@ -1,0 +1,189 @@
+// The older playoffs of the pyramid war: each round is signed up to and fought, until the champion
+// is known.
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/contests/battlefields.h"
+#include "app/realm/contests/playoffBattles.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+
+namespace {
+
+using namespace gPostSeasonState;
+namespace Own = gPostSeasonAllianceState;
+
+constexpr int kSemifinal = 4, kFinal = 5;
+constexpr double kHour = 3600, kDay = 24 * kHour;
+constexpr double kPreparing = kHour / 2, kBetween = 30 * kDay;
+constexpr int kBehindChampionship = 10;  // whose matches have the same time
+
+const pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
+Table playoffs() { return records("pyramidWar")["playoffs"].table(); }
+double now() { return serviceFunctions::systemTime(); }
+
+void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE"); }
+
+// ---- phases
+
+void begin(int state, int own, int round, double time) {
+  const double ownTime = own == Own::RUNNING ? PYRAMIDWAR_ALLIANCE_BATTLE_TIME : kPreparing;
+  playoffs().merge({{"state", state},
+                    {"allianceState", own},
+                    {"round", round},
+                    {"stateEndTime", time + 2 * kDay},
+                    {"allianceStateEndTime", time + ownTime},
+                    {"finishTime", state == FINISH ? time - kHour : 0}});
+}
+
+// After a while the next ones begin.
+void crown(double time) {
+  Table champions = playoffs()["champions"].table();
+  begin(FINISH, Own::NOT_APPLY, war().postCurRound(), time);
+  playoffs().merge({{"stateEndTime", time + kBetween}, {"finishTime", time}, {"gifts", Table()}});
+  champions.insert(1, Table{{"season", champions[1]["season"].num() + 1},
+                            {"time", time},
+                            {"aid", playoffs()["top"][1]}});
+}
+
+void advance(double time) {
+  const int state = war().postSeasonState(), round = war().postCurRound();
+  if (state == APPLY_ING) return begin(WAIT_APPLY_NEXT, Own::PREPARE, round, time);
+  if (state != WAIT_APPLY_NEXT) return begin(APPLY_ING, Own::NOT_APPLY, 1, time);
+  if (round < war().postTotalRound()) return begin(APPLY_ING, Own::NOT_APPLY, round + 1, time);
+  crown(time);
+}
+
+// A battle doesn't change how long its round lasts.
+void advanceAlliance(double time) {
+  const bool isPreparing = war().postSeasonAllianceState() == Own::PREPARE;
+  playoffs().merge({{"allianceState", isPreparing ? Own::RUNNING : Own::FINISH},
+                    {"allianceStateEndTime", time + PYRAMIDWAR_ALLIANCE_BATTLE_TIME}});
+}
+
+const FeatureEntry<Clockwork> rounds({[](double, double now) {
+  if (war().pyramidWarOpenState() != gPyramidWarOpenState::OPEN) return;
+  bool hasChanged = false;
+  for (;; hasChanged = true) {
+    const int own = war().postSeasonAllianceState();
+    const bool isBattling =
+        war().postSeasonState() == WAIT_APPLY_NEXT && (own == Own::PREPARE || own == Own::RUNNING);
+    const double end = playoffs()["stateEndTime"].num(),
+                 ownEnd = playoffs()["allianceStateEndTime"].num();
+    if (isBattling && ownEnd <= std::min(now, end)) {
+      advanceAlliance(ownEnd);
+    } else if (end <= now) {
+      advance(end);
+    } else {
+      break;
+    }
+  }
+  if (hasChanged) tellChange();
+}});
+
+const Rule move("pyramidWarCtrl.setPlayoffs", [](int state, int own, int round) {
+  begin(state, own, round, now());
+  tellChange();
+  return Answer();
+});
+
+// ---- battles
+
+int openPlayoff(int match, const Value& first, const Value& second) {
+  return openBattle(
+      {.number = pyramidWarltCtrl::getPyramidPostSeasonBattleField(),
+       .red = as<long long>(first),
+       .blue = as<long long>(second),
+       .begin = playoffs()["allianceStateEndTime"].num() - PYRAMIDWAR_ALLIANCE_BATTLE_TIME,
+       .isPostSeason = true,
+       .match = kBehindChampionship + match});
+}
+
+// The matches that are fought in this round, as pairs. In the last one it is also for the third
+// place.
+std::vector<std::pair<Value, Value>> matches() {
+  std::vector<long long> left = war().playoffsBefore(war().postCurRound());
+  if (war().postCurRound() == kFinal)
+    for (const Value& aid : war().getFinal()["B"].table().values())
+      left.push_back(as<long long>(aid));
+  std::vector<std::pair<Value, Value>> matches;
+  for (std::size_t i = 0; i + 1 < left.size(); i += 2) matches.emplace_back(left[i], left[i + 1]);
+  return matches;
+}
+
+const Rule watchList("pyramidWarCtrl.getWatchList", []() -> Answer {
+  const bool isRunning = war().postSeasonAllianceState() == Own::RUNNING;
+  Table list;
+  if (war().postCurRound() >= kSemifinal)
+    for (const auto& [first, second] : matches()) {
+      const double start = war().getBattleTime(first);
+      if (start <= 0) continue;
+      list.push(
+          Table{{"aInfo1", Table{{"aid", first}}},
+                {"starttime", std::floor(start)},
+                {"endtime", std::floor(start + PYRAMIDWAR_ALLIANCE_BATTLE_TIME)},
+                {"status", isRunning ? gPostSeasonWatchState::OPEN : gPostSeasonWatchState::CLOSE},
+                {"kid", isRunning ? openPlayoff(list.size() + 1, first, second) : 0}});
+    }
+  return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST", {{"redata", list}}};
+});
+
+// ---- signing up, and what is remembered
+
+const Rule signUp("pyramidWarCtrl.postSeasonApplyReq", [](const Table& slots) -> Answer {
+  const bool isAllowed =
+      war().postSeasonState() == APPLY_ING && war().postSeasonAllianceState() == Own::NOT_APPLY &&
+      slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
+      module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY);
+  if (!isAllowed) {
+    push("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL", {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  }
+  playoffs().merge(
+      {{"allianceState", Own::APPLY_ED}, {"allianceStateEndTime", playoffs()["stateEndTime"]}});
+  tellChange();
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", {{"failedNumbers", Table()}}};
+});
+
+const Rule champions("pyramidWarCtrl.getHonourHistoryList", []() -> Answer {
+  Table list;
+  for (const Value& season : playoffs()["champions"].table().values()) {
+    const Table info = war().getPostSeasonAllianceInfo(season["aid"]);
+    if (info.isEmpty()) continue;
+    list.push(Table{{"season", season["season"]}, {"time", season["time"]}, {"aInfo", info}});
+  }
+  return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_HONOURHISTORY", {{"redata", list}}};
+});
+
+const Rule gifts("pyramidWarCtrl.sendPostSeasonGiftReq", [](const Table& uids) -> Answer {
+  Table sent = war().postSeasonGiftSendRecord();
+  const bool isAllowed =
+      module<allianceMgr>().isLeader() && !uids.isEmpty() &&
+      now() - war().postSeasonBattleFinishTime() <= POST_SEASON_TOP_GIFT_TIME_LIMIT &&
+      war().getPostSeasonTop3Rank(module<allianceMgr>().getOwnAid()) &&
+      sent.count() + uids.size() <= POST_SEASON_TOP_ALLIANCE_GIFT_TOTAL_NUM;
+  if (!isAllowed) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  for (const Value& uid : uids.values()) sent.set(uid.text(), Table{{"uid", uid}, {"time", now()}});
+  playoffs().set("gifts", sent);
+  return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_POSTSEASONGIFT"};
+});
+
+}  // namespace
+
+int openOwnPlayoff() {
+  if (war().postSeasonAllianceState() != Own::RUNNING) return 0;
+  const Value own = module<allianceMgr>().getOwnAid();
+  int place = 0;
+  for (const auto& [first, second] : matches()) {
+    ++place;
+    if (first == own || second == own) return openPlayoff(place, first, second);
+  }
+  return 0;
+}

@@ -1,0 +1,460 @@
+// The regular season of the pyramid war: a round a week. Alliances sign up for slots, get their
+// opponents, and fight at the weekend.
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/contests/battlefields.h"
+#include "app/realm/contests/playoffBattles.h"
+#include "app/realm/contests/pyramidAppointments.h"
+#include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/cheatGMCtrl.h"
+#include "app/state/contests/contestSchedule.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/worldMapDefine.h"
+
+namespace {
+
+namespace Season = gRegularSeasonState;
+namespace Own = gRegularSeasonAllianceState;
+
+constexpr double kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
+constexpr double kPreparing = kHour / 2, kBeforeOpening = 3 * kDay;
+constexpr double kWeekend = 2 * kDay;
+constexpr int kShownMatches = 20;
+// Instead of an opponent's id.
+constexpr int kNobodyLeft = 0, kTooFewFighters = -1;
+
+const pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
+Table season() { return records("pyramidWar"); }
+double now() { return serviceFunctions::systemTime(); }
+
+void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE"); }
+
+// ---- phases
+
+// The battles of a round have a whole weekend before the next round begins.
+double endOf(int state, double begin) {
+  if (state == Season::APPLY_ING) return begin + REGULAR_SEASON_APPLIING_TIME;
+  if (state == Season::WAIT_APPLY_NEXT) return pyramidWarltCtrl::weekFrom(begin + kWeekend);
+  return begin + kWeek;
+}
+
+int stateAfter(int state) {
+  switch (state) {
+    case Season::NOT_OPEN:
+      return Season::WAIT_OPEN;
+    case Season::WAIT_OPEN:
+      return Season::APPLY_ING;
+    case Season::APPLY_ING:
+      return Season::WAIT_APPLY_NEXT;
+    case Season::WAIT_APPLY_NEXT:
+      return war().regularCurRound() >= war().regularTotalRound() ? Season::FINISH
+                                                                  : Season::APPLY_ING;
+    default:
+      return Season::NOT_OPEN;
+  }
+}
+
+// It is open from the first sign-up to the end of the last round.
+void schedule() {
+  const int state = war().regularSeasonState();
+  const bool isOpen = state == Season::APPLY_ING || state == Season::WAIT_APPLY_NEXT;
+  double end = season()["stateEndTime"].num();
+  if (state == Season::APPLY_ING) end = endOf(Season::WAIT_APPLY_NEXT, end);
+  if (isOpen) end += (war().regularTotalRound() - war().regularCurRound()) * kWeek;
+  scheduleContest(gActivityTimeActivityID::PYRAMID_WAR,
+                  isOpen                       ? gActivityState::OPEN
+                  : state == Season::WAIT_OPEN ? gActivityState::PREPARE
+                                               : gActivityState::CLOSE,
+                  end);
+}
+
+void setSlots(const Table& slots) {
+  std::vector<Value> sorted = slots.values();
+  std::ranges::sort(sorted, {}, [](const Value& slot) { return slot.num(); });
+  season().set("signUp", Table::listOf(sorted));
+  season().set("matches", Table());
+}
+
+void clearAppointments() {
+  for (const Table::Entry& member : season()["appointments"].table()) member.value.table().clear();
+}
+
+// The second team has no opponent.
+void drawOpponents() {
+  Table matches;
+  const std::vector<Value> candidates = season()["opponents"].table().values();
+  std::size_t next = std::size_t(war().regularCurRound());
+  const int unmatched = war().regularCurRound() % 2 ? kTooFewFighters : kNobodyLeft;
+  const Table slots = war().getSignUpInfo();
+  for (int i = 1; i <= slots.size(); ++i)
+    matches.set(slots[i].text(),
+                i == 2 ? Value(unmatched) : candidates[next++ % candidates.size()]);
+  season().set("matches", matches);
+}
+
+// The first slot after another in which the own alliance has an opponent.
+int nextBattle(int after) {
+  for (const Value& slot : war().getSignUpInfo().values())
+    if (slot.integer() > after && !war().isTeamNotMatch(slot.integer()).isNotMatch)
+      return slot.integer();
+  return 0;
+}
+
+// The kingdom of the battle that the own alliance fights now.
+int openOwnBattle() {
+  const long long own = module<allianceMgr>().getOwnAid();
+  const long long other = as<long long>(war().getmatchAidsInfo().byId(war().battleNumber()));
+  const bool isOwnRed = war().battleNumber() % 2;
+  return openBattle(
+      {.number = war().battleNumber(),
+       .red = isOwnRed ? own : other,
+       .blue = isOwnRed ? other : own,
+       .begin = season()["allianceStateEndTime"].num() - PYRAMIDWAR_ALLIANCE_BATTLE_TIME});
+}
+
+// The season comes into a state at that time, the own alliance in one of its.
+void begin(int state, int own, double time) {
+  const int before = war().regularSeasonState();
+  if (state != before) {
+    season().set("stateEndTime", endOf(state, time));
+    if (state == Season::APPLY_ING) {
+      // After a season, the next one begins with its first round.
+      season().set("round", before == Season::WAIT_APPLY_NEXT ? war().regularCurRound() + 1 : 1);
+      setSlots(Table());
+      clearAppointments();
+    }
+  }
+  season().merge({{"state", state}, {"allianceState", own}});
+  season().set("allianceStateEndTime", {});
+  season().set("battleNumber", {});
+  // An alliance that has come so far has signed up, and its opponents are drawn.
+  if (own != Own::NOT_APPLY && war().getSignUpInfo().isEmpty())
+    setSlots(season()["usualSlots"].table());
+  if (own == Own::APPLY_ED) {
+    season().set("matches", Table());
+    season().set("allianceStateEndTime", season()["stateEndTime"]);
+  } else if (own != Own::NOT_APPLY) {
+    drawOpponents();
+  }
+  if (own == Own::NOT_MATCH)
+    for (const Table::Entry& match : war().getmatchAidsInfo())
+      season()["matches"].table().set(match.key, kNobodyLeft);
+  if (own == Own::PREPARE || own == Own::RUNNING) {
+    season().set("battleNumber", nextBattle(0));
+    season().set("allianceStateEndTime",
+                 time + (own == Own::PREPARE ? kPreparing : PYRAMIDWAR_ALLIANCE_BATTLE_TIME));
+    if (war().appointment(module<realmWorld>().own()).joinNumber() == 0)
+      appointToPyramid(ownUid(), war().battleNumber());
+  }
+  if (own == Own::RUNNING) openOwnBattle();
+  schedule();
+}
+
+void advance(double time) {
+  const int next = stateAfter(war().regularSeasonState());
+  const bool isFighting = next == Season::WAIT_APPLY_NEXT && !war().getSignUpInfo().isEmpty();
+  begin(next, isFighting ? Own::PREPARE : Own::NOT_APPLY, time);
+  if (isFighting)
+    season().set("allianceStateEndTime",
+                 pyramidWarltCtrl::lastStart(war().battleNumber(), season()["stateEndTime"].num()));
+}
+
+// From one battle to the next, and to the end of the round.
+void advanceAlliance(double time) {
+  const int fought = war().battleNumber();
+  if (war().regularSeasonAllianceState() == Own::PREPARE) {
+    season().merge({{"allianceState", Own::RUNNING},
+                    {"allianceStateEndTime", time + PYRAMIDWAR_ALLIANCE_BATTLE_TIME}});
+    openOwnBattle();
+  } else if (const int next = nextBattle(fought)) {
+    season().merge(
+        {{"allianceState", Own::PREPARE},
+         {"battleNumber", next},
+         {"allianceStateEndTime", time + pyramidWarltCtrl::calculateNextBattleTime(fought, next) -
+                                      PYRAMIDWAR_ALLIANCE_BATTLE_TIME}});
+  } else {
+    season().set("allianceState", Own::FINISH);
+    season().set("battleNumber", {});
+    season().set("allianceStateEndTime", {});
+  }
+}
+
+void setOpen(std::optional<int> openState) {
+  season().set("openState", openState);
+  if (openState == gPyramidWarOpenState::NOT_OPEN)
+    season().set("firstOpenTime", now() + kBeforeOpening);
+  tellChange();
+}
+
+// Does what came to its end until then, one after the other.
+void follow(double now) {
+  if (war().pyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN &&
+      war().getPyramidWarFirstOpenTime() <= now)
+    setOpen(gPyramidWarOpenState::OPEN);
+  if (war().pyramidWarOpenState() != gPyramidWarOpenState::OPEN) return;
+  bool hasChanged = false;
+  for (;; hasChanged = true) {
+    const int own = war().regularSeasonAllianceState();
+    const bool isBattling = own == Own::PREPARE || own == Own::RUNNING;
+    const double end = season()["stateEndTime"].num(),
+                 ownEnd = season()["allianceStateEndTime"].num();
+    if (isBattling && ownEnd <= std::min(now, end)) {
+      advanceAlliance(ownEnd);
+    } else if (end <= now) {
+      advance(end);
+    } else {
+      break;
+    }
+  }
+  if (hasChanged) tellChange();
+}
+
+const FeatureEntry<Clockwork> rounds({[](double, double now) { follow(now); }});
+
+const Rule update("pyramidWarCtrl.resetCacheData", [] {
+  follow(now());
+  return Answer();
+});
+
+// ---- moved by samples, tests and developers
+
+void setState(int state, int own) {
+  begin(state, own, now());
+  tellChange();
+}
+
+const Rule moveState("pyramidWarCtrl.setState", [](int state, int own) {
+  setState(state, own);
+  return Answer();
+});
+const Rule moveOpenState("pyramidWarCtrl.setOpenState", [](std::optional<int> openState) {
+  setOpen(openState);
+  return Answer();
+});
+const Rule moveRound("pyramidWarCtrl.setRound", [](int round) {
+  season().set("round", round);
+  return Answer();
+});
+const Rule moveSlots("pyramidWarCtrl.setSignUpInfo", [](const Table& slots) {
+  setSlots(slots);
+  return Answer();
+});
+
+// The commands name the state that their sender sees; another one is out of date.
+bool isMeant(const std::vector<std::string>& words, int state) {
+  return words.empty() || words[0] == std::to_string(state);
+}
+
+const FeatureEntry<GmCommand> nextSeasonState({"/cyzczt",
+                                               [](const std::vector<std::string>& words) {
+                                                 const int state = war().regularSeasonState();
+                                                 if (isMeant(words, state))
+                                                   setState(stateAfter(state), Own::NOT_APPLY);
+                                               }});
+const FeatureEntry<GmCommand> nextAllianceState(
+    {"/cyzclmzt", [](const std::vector<std::string>& words) {
+       const int own = war().regularSeasonAllianceState();
+       if (isMeant(words, own))
+         setState(war().regularSeasonState(), own == Own::FINISH ? Own::NOT_APPLY : own + 1);
+     }});
+// Sets the time of a season: its first round begins.
+const FeatureEntry<GmCommand> newSeason({"/kjcyzcsj", [](const std::vector<std::string>&) {
+                                           season().set("round", 1);
+                                           setState(Season::APPLY_ING, Own::NOT_APPLY);
+                                         }});
+// Lets this kingdom into the war, or keeps it out.
+const FeatureEntry<GmCommand> kingdom({"/kjcyzctjwg", [](const std::vector<std::string>&) {
+                                         using namespace gPyramidWarOpenState;
+                                         setOpen(war().pyramidWarOpenState() == OPEN ? NOT_OPEN
+                                                                                     : OPEN);
+                                       }});
+// Draws the opponents: those who have signed up prepare their battles.
+const FeatureEntry<GmCommand> match({"/yxdf", [](const std::vector<std::string>&) {
+                                       setState(Season::WAIT_APPLY_NEXT, Own::PREPARE);
+                                     }});
+
+// The player's alliance is another one now: it has neither signed up nor fought.
+const FeatureEntry<AllianceChange> allianceChange({.left = [] {
+  setSlots(Table());
+  season().set("history", Table());
+  clearAppointments();
+  setState(war().regularSeasonState(), Own::NOT_APPLY);
+}});
+
+// ---- signing up
+
+// The player is told why not, and whoever waits that it failed.
+Answer fail(std::string_view error, MessageName message) {
+  push(message, {{"err", error}});
+  return refusal(error);
+}
+
+const Rule loads("pyramidWarCtrl.regularSeasonGetApplyInfoReq", []() -> Answer {
+  Table loads = season()["loads"].table().copy();
+  for (const Value& slot : war().getSignUpInfo().values())
+    loads.set(slot.text(), loads[slot.text()].num() + 1);
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_APPLYTIMEBACK", {{"info", Table{{"retdata", loads}}}}};
+});
+
+const Rule signUp("pyramidWarCtrl.regularSeasonApplyReq", [](const Table& slots) -> Answer {
+  Table held = war().getSignUpInfo(), refused;
+  const bool isAllowed =
+      module<memberMgr>().istOfficer(ownUid()) && war().isTeamManagerOperatable() &&
+      module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY) &&
+      held.size() + slots.size() <= war().getMaxTeamCount();
+  if (!isAllowed || slots.isEmpty())
+    return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
+  for (const Value& slot : slots.values()) {
+    const double load = season()["loads"].table().byId(slot).num();
+    const bool isTaken =
+        placeOfId(held, slot) || load >= war().getRegularSeasonApplyMaxAllianceNum();
+    (isTaken ? refused : held).push(slot);
+  }
+  setSlots(held);
+  tellChange();
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", {{"failedNumbers", refused}}};
+});
+
+// ---- opponents
+
+PyramidOpponent opponent(int slot) {
+  const auto team = module<pyramidTeams>().find(war().getmatchAidsInfo().byId(slot));
+  if (!team) return {};
+  const Fighters fighters = team->fighters(APPOINT_MAX);
+  const bool isFought =
+      slot == war().battleNumber() && war().regularSeasonAllianceState() == Own::RUNNING;
+  return Table{
+      {"abbr", team->abbr},
+      {"name", team->name},
+      {"kname", team->kname},
+      {"flag", team->flag},
+      {"allianceColour", team->allianceColour},
+      {"outMemberPower", fighters.power},
+      {"outMemberCount", fighters.count},
+      {"campType", slot % 2 ? gAllianceWarCampType::blue : gAllianceWarCampType::red},
+      {"campData",
+       isFought ? module<allianceWarCtrl>().getWarData(openOwnBattle()).warCampData() : Table()},
+      {"totalmem", APPOINT_MAX},
+      {"leadername", team->leaderName},
+      {"apower", team->power},
+      {"curmem", team->members},
+      {"rank", team->place},
+      {"honor", team->honor},
+      {"winrate", team->winrate}};
+}
+
+const Rule opponents("pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq", []() -> Answer {
+  Table info;
+  for (const Table::Entry& match : war().getmatchAidsInfo())
+    if (match.value.num() > 0) info.set(match.key, opponent(Value(match.key).integer()));
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", {{"info", info}}};
+});
+
+// Neighbours of the ranking meet.
+const Rule otherMatches("pyramidWarCtrl.regularSeasonGetMatchTotalInfoReq", []() -> Answer {
+  const std::vector<WarTeam> teams = module<pyramidTeams>().all();
+  const long long own = module<allianceMgr>().getOwnAid();
+  Table pairs;
+  for (std::size_t i = 0; i + 1 < teams.size() && pairs.size() < kShownMatches; i += 2)
+    if (teams[i].aid != own && teams[i + 1].aid != own)
+      pairs.push(Table::list({teams[i].rankRow(), teams[i + 1].rankRow()}));
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_OTHEROPPOINFOBACK", {{"info", pairs}}};
+});
+
+// ---- ranking and history
+
+bool isWanted(const WarTeam& team, int kind, const Table& params) {
+  using namespace gRegularSeasonRankReqType;
+  if (kind == RANGE)
+    return team.place >= params["startrank"].integer() && team.place <= params["endrank"].integer();
+  const std::string key = params["keyname"].text();
+  if (kind == SEARCH) return isNameFound(team.name, key) || isNameFound(team.abbr, key);
+  const auto own = module<realmWorld>().alliance(module<allianceMgr>().getOwnAid());
+  return own && team.kid == own->property().sourceKid();
+}
+
+MessageName answerOf(int kind) {
+  using namespace gRegularSeasonRankReqType;
+  if (kind == RANGE) return "MESSAGE_SERVER_PYRAMIDBATTLE_RANKINFOBACK";
+  if (kind == SEARCH) return "MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOBACK";
+  return "MESSAGE_SERVER_PYRAMIDBATTLE_MYKINGDOMRANKINFOBACK";
+}
+
+const Rule ranking(
+    "pyramidWarCtrl.regularSeasonGetRankReq",
+    [](int kind, const Table& params, const Value& addData) -> Answer {
+      using namespace gRegularSeasonRankReqType;
+      const int first = params["startrank"].integer();
+      if (kind == RANGE && (first < 1 || params["endrank"].integer() < first))
+        return fail(gErrDef::Err_ILLEGAL_PARAMS, "MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOERR");
+      const std::vector<WarTeam> teams = module<pyramidTeams>().all();
+      Table rows;
+      int ownPlace = 0;
+      for (const WarTeam& team : teams) {
+        if (team.aid == module<allianceMgr>().getOwnAid()) ownPlace = team.place;
+        if (isWanted(team, kind, params)) rows.push(team.rankRow());
+      }
+      const Table info{{"myRank", ownPlace}, {"totalRank", int(teams.size())}, {"rankData", rows}};
+      return {answerOf(kind), {{"info", info}, {"addData", addData}}};
+    });
+
+Table logSide(const WarTeam& team, const Value& score, bool isWin, const Value& memberCount) {
+  return {{"abbr", team.abbr},
+          {"name", team.name},
+          {"kid", team.kid},
+          {"flag", team.flag},
+          {"allianceColour", team.allianceColour},
+          {"memberCount", memberCount},
+          {"ascore", score},
+          {"iswin", isWin}};
+}
+
+const Rule history("pyramidWarCtrl.regularSeasonGetBattleRecordReq", []() -> Answer {
+  const auto own = module<pyramidTeams>().find(module<allianceMgr>().getOwnAid());
+  Table log;
+  for (const Value& battle : season()["history"].table().values()) {
+    const auto other = module<pyramidTeams>().find(battle["aid"]);
+    if (!own || !other) continue;
+    const bool isWin = battle["score"].num() >= battle["otherScore"].num();
+    const int slot = battle["number"].integer();
+    log.push(Table{
+        {"time", pyramidWarltCtrl::lastStart(slot, battle["time"].num())},
+        {"number", slot},
+        {"bCompetition", battle["bCompetition"].isTrue()},
+        {"selfinfo", logSide(*own, battle["score"], isWin, battle["members"])},
+        {"otherinfo", logSide(*other, battle["otherScore"], !isWin, battle["otherMembers"])}});
+  }
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK",
+          {{"log", log}, {"gailv", own ? own->winrate : 0}}};
+});
+
+// ---- into the battle
+
+const Rule enter("pyramidWarCtrl.pyramidwarEnterReq", []() -> Answer {
+  const bool isFighting =
+      war().regularSeasonAllianceState() == Own::RUNNING &&
+      war().appointment(module<realmWorld>().own()).joinNumber() == war().battleNumber();
+  const bool isAllowed = !worldMapDefine::isInWar();
+  const int kingdom = !isAllowed ? 0 : isFighting ? openOwnBattle() : openOwnPlayoff();
+  if (!kingdom)
+    return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL");
+  enterBattle(kingdom);
+  return {};
+});
+
+}  // namespace
