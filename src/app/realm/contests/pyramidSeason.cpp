@@ -160,6 +160,9 @@ void begin(int state, int own, double time) {
                  time + (own == Own::PREPARE ? kPreparing : PYRAMIDWAR_ALLIANCE_BATTLE_TIME));
     if (war().appointment(module<realmWorld>().own()).joinNumber() == 0)
       appointToPyramid(ownUid(), war().battleNumber());
+    // Other officers have seen to the places that are left.
+    for (const Value& slot : war().getSignUpInfo().values())
+      if (!war().isTeamNotMatch(slot.integer()).isNotMatch) fillPyramidTeam(slot.integer());
   }
   if (own == Own::RUNNING) openOwnBattle();
   schedule();
@@ -181,7 +184,10 @@ void advanceAlliance(double time) {
     season().merge({{"allianceState", Own::RUNNING},
                     {"allianceStateEndTime", time + PYRAMIDWAR_ALLIANCE_BATTLE_TIME}});
     openOwnBattle();
-  } else if (const int next = nextBattle(fought)) {
+    return;
+  }
+  finishBattle(allianceWarCtrl::kingdomOf(fought));
+  if (const int next = nextBattle(fought)) {
     season().merge(
         {{"allianceState", Own::PREPARE},
          {"battleNumber", next},
