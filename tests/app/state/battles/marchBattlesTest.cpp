@@ -101,6 +101,27 @@ TEST_F(MarchBattles, WhoeverAttacksTooStrongAMonsterComesHomeWithNothing) {
   EXPECT_LT(playerGoods::count(gIDDef::WOOD), wood + 28000);
 }
 
+TEST_F(MarchBattles, StrikingBackPays) {
+  const Member weak = someLord([](const Member& lord) {
+    return lord.minfo().aid() != ownAid() && lord.uinfo().totalFc() < 60000;
+  });
+  Table strikes = records("strikes")["strikes"].table();
+  const std::string uid = std::to_string(weak.minfo().uid());
+  strikes.set(uid, Table{{"nUid", weak.minfo().uid()},
+                         {"nLostPower", 1},
+                         {"nAchieveHurt", 500 * weak.uinfo().cityLevel() - 1},
+                         {"mapVictims", Table()}});
+  listen("MESSAGE_ALLIACNE_COUNTER_ATTACK");
+  const MarchQueue march = send(moveLineTypeAttackLord, cityOf(weak));
+  pass(march);
+  const Table told = reply("MESSAGE_ALLIACNE_COUNTER_ATTACK")["redata"].table();
+  EXPECT_EQ(told["type"], "remove");
+  EXPECT_FALSE(told["data"].table().has(uid));
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  pass(march);
+  EXPECT_GT(playerGoods::count(gIDDef::GOLD), gold);
+}
+
 TEST_F(MarchBattles, AWeakCityIsScoutedAndRaided) {
   const std::vector<Member> lords = module<realmWorld>().lords();
   const Member weak = *std::ranges::min_element(

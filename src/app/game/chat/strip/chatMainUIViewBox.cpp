@@ -5,6 +5,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/textCut.h"
 #include "app/common/nodes/nodeScaling.h"
@@ -127,7 +128,7 @@ void chatMainUIViewBox::addWriter(const ChatRecord& record) {
   bool isMixed = chatChannel == gChatChannel::KINGDOM || chatChannel == gChatChannel::AREA;
   if (isMixed && !kid.isNothing() && kid.num() != module<gametop>().getKingdomID())
     name += "#" + kid.text();
-  name_->setText(name + ":");
+  name_->setText(captionText(name));
   add(*name_);
 }
 
