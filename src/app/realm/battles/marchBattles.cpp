@@ -382,7 +382,9 @@ void attackAndTell(MarchQueue march) {
   for (int id : kPlundered) before.push_back(playerGoods::count(id));
   attack(march);
   if (module<mailMgr>().getMails().size() == mails) return;
-  Table spoils = own ? own->data()["gathered"].table().deepCopy() : Table();
+  Table spoils;
+  for (const Value& won : own ? own->data()["gathered"].table().values() : std::vector<Value>())
+    if (won["num"].num() > 0) spoils.push(goods(won["id"].integer(), won["num"].num()));
   for (std::size_t i = 0; i < before.size(); ++i)
     if (const double lost = before[i] - playerGoods::count(kPlundered[i]); lost > 0)
       spoils.push(goods(kPlundered[i], -lost));

@@ -83,6 +83,7 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_TRUE(march.isReturning());
   EXPECT_FALSE(module<realmMap>().object(prey.id()));
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+  EXPECT_EQ(newestMail().property().data()["spoils"][1]["num"], 5000) << "the report tells";
   pass(march);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + 5000);
   EXPECT_LT(healthy() + wounded(), soldiers) << "some have fallen";
