@@ -26,6 +26,7 @@ class RealmTest : public testing::Test {
     setEdition("");
     Scheduler::main().step(0);
     Scheduler::main().clear();
+    beginRealmAnew();  // what still ran has looked at the realm at this test's time
     freeRetired();
   }
 

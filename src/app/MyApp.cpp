@@ -70,7 +70,7 @@ void MyApp::setInFront(bool isInFront) {
     VornDSendMessage("MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
                      {{"groudType", isInFront ? GOTO_FOREG_GROUD : GOTO_BACK_GROUD}});
   });
-  if (isInFront) resumeNativeServices();
+  isInFront ? resumeNativeServices() : pauseNativeServices();
 }
 
 void MyApp::shutDown() {

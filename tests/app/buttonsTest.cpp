@@ -24,7 +24,7 @@ TEST_F(ButtonsTest, TheCrossClosesItsPopUp) {
     const char *screen, *text, *cross;
   } cases[] = {{"buildUnlockPanel", "Elite Palace", "Button_close"},
                {"chatReportView", "Other", "Button_close"},
-               {"collegeDetailsView", "Upgrade", "Button_close"},
+               {"collegeDetailsView", "Upgrade now", "Button_close"},
                {"eventBattleResultView", "Victory", "Center_Button_close"},
                {"kingdomBattleWinWar", "Collect", "Button_price"},
                {"redPacketGoodInfo", "OK", "Button_close"}};

@@ -199,21 +199,21 @@ TEST_P(StoriesTest, ADressIsSeenInTheCityOnTheMapAndInTheChat) {
 }
 
 TEST_P(StoriesTest, NewSoldiersJoinARallyInTheirFormation) {
-  constexpr int kLancers = 505;
-  const double before = module<armyCtrl>().getArmyCount(kLancers, gArmyOpType::normal);
+  constexpr int kSteppeArchers = 505;
+  const double before = module<armyCtrl>().getArmyCount(kSteppeArchers, gArmyOpType::normal);
   operate(BUILDID::STABLES, "OpTrain");
   press("Button_trainNow");
   press("Finish now");
-  const double lancers = module<armyCtrl>().getArmyCount(kLancers, gArmyOpType::normal);
-  EXPECT_GT(lancers, before);
+  const double archers = module<armyCtrl>().getArmyCount(kSteppeArchers, gArmyOpType::normal);
+  EXPECT_GT(archers, before);
 
   goHome();
   operate(BUILDID::TROOP_DETAILS, "OpTroopsDetail");
   press("btnFormation");
   press("Formation 3");
   for (const Ref<Node> &row : node("Top_Size_scrollviewGo").holder().children())
-    if (auto &soldiers = row->as<worldDispatchArmySingle>(); soldiers.getArmyId() == kLancers)
-      soldiers.setCurVal(lancers);
+    if (auto &soldiers = row->as<worldDispatchArmySingle>(); soldiers.getArmyId() == kSteppeArchers)
+      soldiers.setCurVal(archers);
   press("Button_select");
   press("Button_go");
 
@@ -231,8 +231,8 @@ TEST_P(StoriesTest, NewSoldiersJoinARallyInTheirFormation) {
   const MarchQueue march = marches[marches.size()];
   EXPECT_GT(march.massId(), 0);
   ASSERT_EQ(march.from()["army"].table().size(), 1);
-  EXPECT_EQ(march.from()["army"][1]["id"], kLancers);
-  EXPECT_EQ(march.from()["army"][1]["num"], lancers);
+  EXPECT_EQ(march.from()["army"][1]["id"], kSteppeArchers);
+  EXPECT_EQ(march.from()["army"][1]["num"], archers);
 }
 
 TEST_P(StoriesTest, ResearchHurriesTheBuilders) {

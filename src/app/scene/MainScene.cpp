@@ -48,6 +48,7 @@ constexpr const char* kNoticesAsked = "Game:IOSNoticePush:saveTime~integer";
 // Until it is answered it comes again.
 void askForNotices() {
   if (VornDConfigGet(kNoticesAsked).num() > 0) return;
+  if (isDesktop()) return;                        // it shows none
   if (VornDCurrentTopPanelFromManager()) return;  // which has come first
   if (isandroid()) {
     VornDConfigSet(kNoticesAsked, deviceSeconds());

@@ -9,12 +9,14 @@
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
+#include "engine/base/error.h"
 #include "engine/scene/action.h"
 
 namespace {
 
 // Half the width of the ground that a building covers, in points.
 constexpr double kPlot = 88, kCastlePlot = 176;
+constexpr double kTallest = 222;  // what rises higher leaves taps to the building behind it
 constexpr Point kDressedAnchor{0.5, 0.2514};  // where the plot's middle lies in a dress's picture
 constexpr double kEffectSize = 1.9;
 constexpr Color kLocked{120, 120, 130};
@@ -75,7 +77,8 @@ void cityBuilding::refresh() {
   picture_->setColor(isLocked ? kLocked : Color());
   if (isLocked && !lock_) lock_ = slot(Slot::Bubble).add(make<Sprite>("icon_lock.png"));
   if (lock_) lock_->setVisible(isLocked);
-  if (building_.lv() != shownLevel_) showLevel();
+  // A plate that can't be built is left out.
+  if (building_.lv() != shownLevel_) guarded([this] { showLevel(); });
 }
 
 void cityBuilding::showLevel() {
@@ -130,7 +133,8 @@ void cityBuilding::wear(const Value& dressId, const Value& effectId) {
 // The ground it stands on, and what rises from there: the corners of the picture are free.
 bool cityBuilding::hits(Point world) const {
   Point at = toNode(world);
-  double half = plotOf(building_), top = picture_->height() * (1 - picture_->anchor().y);
+  double half = plotOf(building_);
+  double top = std::min(kTallest, picture_->height() * (1 - picture_->anchor().y));
   double aside = std::abs(at.x) / half;
   return aside <= 1 && at.y >= -half / 2 * (1 - aside) && at.y <= top * (1 - aside * 0.5);
 }

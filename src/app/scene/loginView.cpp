@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/screenFit.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/loginDef.h"
 #include "engine/pictures/spriteFrames.h"
@@ -74,5 +75,5 @@ void loginView::move(double seconds) {
   if (shown_ == to) return;
   shown_ = std::min(to, shown_ + kBarSpeed * seconds);
   bar_->setPercent(shown_);
-  percent_->setText(std::to_string(int(shown_)) + "%");
+  percent_->setText(VornDAddPercentSign(std::floor(shown_)));
 }

@@ -7,6 +7,7 @@
 #include "app/facade/native/facebookFriendModule.h"
 #include "app/facade/native/notificationManager.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/native/workNotices.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/saleQueue.h"
 #include "app/state/overall/gametop.h"
@@ -26,7 +27,12 @@ void startNativeServices() {
   paymentManager::start();
 }
 
+void pauseNativeServices() {
+  if (gametop::isLoggedIn()) workNotices::schedule();
+}
+
 void resumeNativeServices() {
+  workNotices::remove();
   userSDKManager::onEnterForegroundEvent();
   chatSDKManager::onEnterForegroundEvent();
   paymentManager::onEnterForeground();

@@ -3,5 +3,6 @@
 #pragma once
 
 void startNativeServices();
-// The app has come back to the foreground.
+// The app has left the foreground, or come back to it.
+void pauseNativeServices();
 void resumeNativeServices();

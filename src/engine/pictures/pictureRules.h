@@ -1,7 +1,7 @@
 // Pictures drawn from their names, by the rules in res/art/rules.json and those of each feature in
 // res/art/rules/<feature>.json, a list of rules.
 //
-// Patterns fit the words of a name (engine/nameWords.h).
+// Patterns fit the words of a name (engine/base/nameWords.h).
 //   styles        what a kind of picture looks like
 //   rules         which names have which style; later ones add to earlier ones, a new style begins
 //                 anew

@@ -28,8 +28,8 @@ class MeshNode : public Node {
   void setSides(Sides sides) { sides_ = sides; }
   // Whether its nearer parts hide those behind them, in whatever order they stand; off at first.
   void setDepthTested(bool isOn) { isDepthTested_ = isOn; }
-  // The flags of the cameras that may show it when it is solid (engine/camera.h). While there is
-  // none, it is seen straight from the front.
+  // The flags of the cameras that may show it when it is solid (engine/scene/camera.h). While there
+  // is none, it is seen straight from the front.
   void setCameraMask(unsigned mask) { cameraMask_ = mask; }
   // Whether the device's buffers are given back when the node leaves the stage; on at first. They
   // are made again when it is next drawn.

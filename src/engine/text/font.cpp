@@ -10,6 +10,7 @@
 
 #include "engine/base/log.h"
 #include "engine/system/files.h"
+#include "engine/text/textLayout.h"
 #include "engine/text/word.h"
 
 namespace {
@@ -114,14 +115,23 @@ FontFile* openResource(std::string_view name) {
   return nullptr;
 }
 
+// Countries write the same Chinese characters differently.
+const char* chineseLetters() {
+  const std::string& language = textLanguage();
+  return language == "ja"      ? "Noto Serif CJK JP"
+         : language == "ko"    ? "Noto Serif CJK KR"
+         : language == "zh-TW" ? "Noto Serif CJK TC"
+                               : "Noto Serif CJK SC";
+}
+
 // The system's font that suits best and has the character, or null.
 FontFile* openSystemFont(char32_t character, bool isBold) {
-  static const char* const kFamilies[] = {"Noto Serif", "Noto Serif CJK SC", "Noto Serif Thai"};
+  const char* const families[] = {"Noto Serif", chineseLetters(), "Noto Serif Thai"};
   FcPattern* wish = FcPatternCreate();
   FcCharSet* characters = FcCharSetCreate();
   FcCharSetAddChar(characters, character);
   FcPatternAddCharSet(wish, FC_CHARSET, characters);
-  for (const char* family : kFamilies)
+  for (const char* family : families)
     FcPatternAddString(wish, FC_FAMILY, reinterpret_cast<const FcChar8*>(family));
   FcPatternAddString(wish, FC_LANG, reinterpret_cast<const FcChar8*>(textLanguage().c_str()));
   FcPatternAddInteger(wish, FC_WEIGHT, isBold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR);
@@ -214,12 +224,23 @@ Font::Font(std::string_view name) : name_(name) {
   first_ = openFiles().back().get();
 }
 
-Font& Font::named(std::string_view name) {
+std::vector<std::unique_ptr<Font>>& Font::all() {
   static auto* fonts = new std::vector<std::unique_ptr<Font>>;
-  for (const auto& font : *fonts)
+  return *fonts;
+}
+
+Font& Font::named(std::string_view name) {
+  for (const auto& font : all())
     if (font->name_ == name) return *font;
-  fonts->push_back(std::unique_ptr<Font>(new Font(name)));
-  return *fonts->back();
+  all().push_back(std::unique_ptr<Font>(new Font(name)));
+  return *all().back();
+}
+
+void Font::chooseAnew() {
+  for (const auto& font : all()) {
+    font->others_.clear();
+    font->missing_.clear();
+  }
 }
 
 Font& Font::standard() {
@@ -255,6 +276,8 @@ FontFile& Font::fileFor(char32_t character, bool isEmoji) {
 void setTextLanguage(std::string_view code) {
   if (code == languageCode()) return;
   languageCode() = code;
+  Font::chooseAnew();
+  TextLayout::forgetAll();
   Word::forgetAll();
 }
 

@@ -4,6 +4,7 @@
 // all sizes.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -51,8 +52,11 @@ class Font {
   // The first file that has the character; the first of all when none has, which draws a box. Emoji
   // come from the system's font of coloured pictures, other characters when `isEmoji` asks for it.
   FontFile& fileFor(char32_t character, bool isEmoji = false);
+  // Forgets which of the system's fonts have which characters: another language prefers others.
+  static void chooseAnew();
 
  private:
+  static std::vector<std::unique_ptr<Font>>& all();
   explicit Font(std::string_view name);
   std::string name_;
   FontFile* first_ = nullptr;

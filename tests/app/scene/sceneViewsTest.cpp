@@ -102,6 +102,7 @@ TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
 }
 
 TEST_F(SceneViewsTest, WhoWantsNoNoticesIsAskedOnce) {
+  FakeNative phone("ios");
   VornDConfigSet("Game:IOSNoticePush:saveTime~integer", 0);
   VornDShowPopUpView();
   step(1);

@@ -76,6 +76,19 @@ TEST_F(WorldMapTest, ShowsTheOwnCityFirstAndWhatIsTappedOnACard) {
   EXPECT_LT(node("Node_card").toWorld(Point{}).y, 1090);
 }
 
+TEST_F(WorldMapTest, WithACardOpenATapChoosesSomethingElse) {
+  openMap();
+  tapAt({320, 700});
+  ASSERT_TRUE(isShown("Node_card"));
+  ASSERT_NE(text("Text_name"), "[HBL] Aylin");
+  step(0.5);
+  tapAt({320, 568});
+  ASSERT_TRUE(isShown("Node_card"));
+  EXPECT_EQ(text("Text_name"), "[HBL] Aylin");
+  tapAt({320, 568});
+  EXPECT_FALSE(isShown("Node_card")) << "the same again closes it";
+}
+
 TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
   struct Case {
     int x, y;

@@ -7,7 +7,7 @@
 #include "app/common/effects/programParams.h"
 
 struct Material {
-  std::string shaderPath;       // of a module (app/common/shaderModules.h)
+  std::string shaderPath;       // of a module (shaderModules.h)
   std::string shaderName = {};  // a program in that module; else the module's own
   std::vector<ProgramParam> params = {};
 };

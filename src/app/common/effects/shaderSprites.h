@@ -1,6 +1,6 @@
 // Sprites that are drawn through a program of their own, and operations that change the effect.
 // What is returned stands for the sprite: `scene.add(VornDCreateHueSprite("a.png"))`. It is null
-// when there is no such picture. Gray sprites are in app/common/grayNodes.h.
+// when there is no such picture. Gray sprites are in grayNodes.h.
 #pragma once
 
 #include <string_view>

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "app/common/strings/ascii.h"
+#include "app/common/strings/numberSigns.h"
 
 namespace {
 
@@ -54,7 +55,8 @@ constexpr struct {
 };
 
 // The number that a reader sees, or nothing.
-std::optional<double> numberIn(std::string_view text) {
+std::optional<double> numberIn(std::string_view written) {
+  const std::string text = withoutSigns(std::string(written));
   double number = 0, place = 1;
   bool isInTag = false, isFraction = false, isNumber = false;
   for (char c : text) {
@@ -68,7 +70,7 @@ std::optional<double> numberIn(std::string_view text) {
         isFraction = true;
       } else if (c == 'K' || c == 'M' || c == 'B') {
         number *= c == 'K' ? 1e3 : c == 'M' ? 1e6 : 1e9;
-      } else if (c != ',' && c != '+' && c != '-') {
+      } else if (c != '+' && c != '-') {
         return {};
       }
     }

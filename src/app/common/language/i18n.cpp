@@ -7,6 +7,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/ascii.h"
+#include "app/common/strings/numberSigns.h"
 
 I18n& i18n = *new I18n;  // never freed: texts are asked for until the very end
 
@@ -73,7 +74,7 @@ std::string withoutOverrides(std::string text) {
 // A name that runs against the text around it is isolated: else the dot of "Nadia Q." would stand
 // before it in an Arabic sentence.
 std::string isolated(const Value& value) {
-  std::string text = value.isText() ? withoutOverrides(value.text()) : value.text();
+  std::string text = value.isText() ? withoutOverrides(value.text()) : withPoint(value.text());
   auto runsAgainst = [runsLeft = !VornDFIsRA()](char c) { return isLetter(c, runsLeft); };
   if (text.find(kLeftToRight) != text.npos) return "\u2068" + text + "\u2069";
   if (!value.isText() || isTag(text) || isNumber(text) ||

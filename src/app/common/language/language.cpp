@@ -7,6 +7,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/rules/gameDefines.h"
+#include "app/common/strings/numberSigns.h"
 #include "app/constdef/edition.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"
@@ -27,29 +28,33 @@ struct Language : GameLanguage {
   std::string_view suffix;  // of its text table
   int sdkNumber;
   bool keepsTable = true;  // whether a loaded table may serve again
+  NumberSigns signs = {};
 };
 
+constexpr NumberSigns kPointBetweenThousands{".", ","};
+constexpr NumberSigns kBlankBetweenThousands{"\u00A0", ","};
+
 constexpr Language kLanguages[] = {
-    {{"tr", "Türkçe"}, "tr", 9},
+    {{"tr", "Türkçe"}, "tr", 9, true, {".", ",", 4, "%", ""}},
     {{"en", "English"}, "en", 1},
     {{"ar", "العربية"}, "arab", 0},
-    {{"fr", "Français"}, "fr", 4},
-    {{"ru", "Русский"}, "ru", 5, false},
-    {{"es", "Español"}, "es", 3},
-    {{"de", "Deutsch"}, "de", 2},
-    {{"nl", "Nederlands"}, "nl", 16},
-    {{"pt", "Português"}, "pt", 7, false},
+    {{"fr", "Français"}, "fr", 4, true, {"\u202F", ",", 4, "", "\u00A0%"}},
+    {{"ru", "Русский"}, "ru", 5, false, kBlankBetweenThousands},
+    {{"es", "Español"}, "es", 3, true, {".", ",", 5}},
+    {{"de", "Deutsch"}, "de", 2, true, kPointBetweenThousands},
+    {{"nl", "Nederlands"}, "nl", 16, true, kPointBetweenThousands},
+    {{"pt", "Português"}, "pt", 7, false, kPointBetweenThousands},
     {{"zh-CN", "简体中文"}, "zh_cn", 19},
     {{"zh-TW", "繁體中文"}, "zh_tw", 20},
-    {{"id", "Bahasa Indonesia"}, "id", 13},
-    {{"it", "Italiano"}, "it", 6, false},
+    {{"id", "Bahasa Indonesia"}, "id", 13, true, kPointBetweenThousands},
+    {{"it", "Italiano"}, "it", 6, false, kPointBetweenThousands},
     {{"ja", "日本語"}, "ja", 11, false},
     {{"ko", "한국어"}, "ko", 10, false},
-    {{"pl", "Polski"}, "pl", 14},
-    {{"ro", "Română"}, "ro", 15},
-    {{"vi", "Tiếng Việt"}, "vi", 17},
+    {{"pl", "Polski"}, "pl", 14, true, {"\u00A0", ",", 5}},
+    {{"ro", "Română"}, "ro", 15, true, kPointBetweenThousands},
+    {{"vi", "Tiếng Việt"}, "vi", 17, true, kPointBetweenThousands},
     {{"th", "ไทย"}, "th", 12},
-    {{"sv", "Svenska"}, "sv", 18},
+    {{"sv", "Svenska"}, "sv", 18, true, {"\u00A0", ",", 4, "", "\u00A0%"}},
     {{"fa", "فارسی"}, "fa", 8},  // only ever by the player's choice
 };
 
@@ -175,6 +180,7 @@ void VornDSetDefaultLanguage(bool isNeedNotUpdate, bool isNeedRefresh) {
     VornDSetGlobalTextDirectionMark(isArabic ? TextDirectionMark::ALM : TextDirectionMark::None);
     bool isKept = chosen->keepsTable;
     VornDSetGameLanguage(chosen->suffix, isKept && isNeedNotUpdate, isKept && isNeedRefresh);
+    numberSigns = chosen->signs;
     sdkHooks().setLanguage(chosen->sdkNumber);
   }
   VornDSetGlobalTextFontType(gzym() ? TextFontType::Default : TextFontType::System);

@@ -45,7 +45,7 @@ ClockTexts VornDConvertSecondToStringNoDayEx(double second) {
 
 std::string VornDConvertSecondToString(double second) {
   ClockTexts clock = VornDConvertSecondToStringDayEx(std::max(second, 0.0));
-  return (clock.d > 0 ? std::to_string(clock.d) + "d " : "") + joined(clock);
+  return (clock.d > 0 ? i18n("duration_days", {{"num", clock.d}}) + " " : "") + joined(clock);
 }
 
 std::string VornDConvertSecondToStringNoDay(double second) {

@@ -5,6 +5,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/strings/numberSigns.h"
 #include "app/common/strings/numberText.h"
 
 namespace {
@@ -32,6 +33,10 @@ std::string leftToRight(const std::string& text) {
 
 std::string levelText(const Value& level) { return i18n("common_text_lv", {{"lv", level}}); }
 
+std::string captionText(std::string_view caption) {
+  return i18n("common_text_1915", {{"title", caption}});
+}
+
 std::string durationText(double seconds) {
   double left = std::max(0.0, std::floor(seconds));
   std::string text;
@@ -46,9 +51,13 @@ std::string durationText(double seconds) {
   return text.empty() ? inUnit(kUnits[std::size(kUnits) - 1], 0) : text;
 }
 
+std::string perHourText(const std::string& number) {
+  return i18n("output_per_hour", {{"num", number}});
+}
+
 std::string percentText(double percent, bool hasSign) {
   const double shown = std::round(percent * 100) / 100;
-  return leftToRight((hasSign && shown > 0 ? "+" : "") + thousandsText(shown) + "%");
+  return leftToRight(withPercent((hasSign && shown > 0 ? "+" : "") + thousandsText(shown)));
 }
 
 std::string changeText(const std::string& before, const std::string& after) {

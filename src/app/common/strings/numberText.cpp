@@ -5,14 +5,50 @@
 #include <cstdio>
 
 #include "app/common/strings/ascii.h"
+#include "app/common/strings/numberSigns.h"
 #include "engine/base/log.h"
 
+namespace {
+
+std::size_t signLength(std::string_view number) {
+  return number.starts_with('-') || number.starts_with('+') ? 1 : 0;
+}
+
+std::size_t endOfDigits(std::string_view text, std::size_t from) {
+  while (from < text.size() && ascii::isDigit(text[from])) ++from;
+  return from;
+}
+
+}  // namespace
+
+std::string withPoint(std::string number) {
+  const std::size_t begin = signLength(number), point = endOfDigits(number, begin);
+  if (point > begin && point < number.size() && number[point] == '.' &&
+      endOfDigits(number, point + 1) == number.size())
+    number.replace(point, 1, numberSigns.point);
+  return number;
+}
+
+std::string withPercent(std::string shown) {
+  shown.insert(signLength(shown), numberSigns.beforePercent);
+  return shown.append(numberSigns.afterPercent);
+}
+
+std::string withoutSigns(std::string number) {
+  for (std::size_t at = 0; (at = number.find(numberSigns.thousands, at)) != number.npos;)
+    number.erase(at, numberSigns.thousands.size());
+  const std::size_t point = number.find(numberSigns.point);
+  if (point != number.npos) number.replace(point, numberSigns.point.size(), ".");
+  return number;
+}
+
 std::string thousandsText(const Value& number) {
-  std::string text = number.text();
-  std::size_t begin = text.starts_with('-') || text.starts_with('+') ? 1 : 0, end = begin;
-  while (end < text.size() && ascii::isDigit(text[end])) ++end;
-  if (end < text.size() && text[end] != '.') return text;
-  for (std::size_t at = end; at > begin + 3;) text.insert(at -= 3, 1, ',');
+  const std::string plain = number.text();
+  const std::size_t begin = signLength(plain), end = endOfDigits(plain, begin);
+  if (end < plain.size() && plain[end] != '.') return plain;
+  std::string text = withPoint(plain);
+  if (int(end - begin) < numberSigns.shortest) return text;
+  for (std::size_t at = end; at > begin + 3;) text.insert(at -= 3, numberSigns.thousands);
   return text;
 }
 
@@ -50,7 +86,7 @@ Value VornDConvertNumberWithUnit(const Value& num, bool isCeil, int decimal) {
     std::snprintf(digits, sizeof digits, "%.*f", decimal, quotient);
     text = digits;
   }
-  return text + unit->letter;
+  return withPoint(text) + unit->letter;
 }
 
 Value VornDRounding(const Value& num, const Value& pos) {
@@ -79,4 +115,4 @@ std::string VornDSwitchRomanMumerals(int number) {
   return numeral;
 }
 
-std::string VornDAddPercentSign(const Value& value) { return value.text() + "%"; }
+std::string VornDAddPercentSign(const Value& value) { return withPercent(withPoint(value.text())); }

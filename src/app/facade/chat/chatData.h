@@ -1,6 +1,6 @@
 // The store of the older chat screens: a list for each kind of chat, and in one place all that the
 // managers now share out. Its rows keep a transfer and its failure apart (chatConst::netStatus and
-// warnStatus). Today only the bag's red packets tell it something.
+// warnStatus).
 #pragma once
 
 #include <array>

@@ -184,7 +184,7 @@ chatFunctions::AreaChannel chatFunctions::isAreaChannelOpen() {
   return {constantRead::getValueByKey("LANGUAGE_CHANNEL_OPEN").num() == 1, false};
 }
 
-void chatFunctions::sendComplain(const Table& data, const Fn<void()>& failed) {
+void chatFunctions::sendComplain(const Table& data, const Fn<void(bool isSent)>& ended) {
   std::string createTime = numberText(deviceSeconds());
   HttpFields form = {{"game", VornDGetPackageName().text()}};
   for (const char* field : {"complainid", "bycomplainid", "message", "serverid"})
@@ -199,11 +199,11 @@ void chatFunctions::sendComplain(const Table& data, const Fn<void()>& failed) {
     form.emplace_back("type", reason.text());
   form.emplace_back("sign", md5(createTime + gChatComplainKey()));
   std::string address = gSvrConfig()["complainAddr"].text();
-  if (address.empty()) return;  // this client has nobody to complain to
+  if (address.empty()) return ended(false);  // this client has nobody to complain to
   Http::current().send({.url = address, .method = "POST", .form = form},
-                       [failed](const HttpAnswer& answer) {
-                         if (answer.isFine()) return;
-                         logWarning("chat: a complaint didn't arrive: " + answer.error);
-                         failed();
+                       [ended](const HttpAnswer& answer) {
+                         if (!answer.isFine())
+                           logWarning("chat: a complaint didn't arrive: " + answer.error);
+                         ended(answer.isFine());
                        });
 }

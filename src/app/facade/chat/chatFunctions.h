@@ -67,8 +67,8 @@ struct AreaChannel {
 AreaChannel isAreaChannelOpen();
 
 // A complaint to the people who watch over the chat: {complainid, bycomplainid, message, serverid,
-// complaintype, nickName, messagetime, reportReason}. `failed` is called when it didn't arrive.
-void sendComplain(const Table& data, const Fn<void()>& failed = {});
+// complaintype, nickName, messagetime, reportReason}. `ended` hears whether it has arrived.
+void sendComplain(const Table& data, const Fn<void(bool isSent)>& ended = {});
 
 // ---- menus over players (chatPlayerMenus.cpp)
 

@@ -90,7 +90,11 @@ void onMenuInvite(const ChatRecord& record) {
       allianceDesRead::getPlayerBattleGroundMigration())
     return;
   VornDShowMsgBox(i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"),
-                  onYes([playerId] { module<allianceMgr>().reqInviteJoin(playerId); }));
+                  onYes([playerId] {
+                    module<allianceMgr>().reqInviteJoin(playerId).then([](const Answer& answer) {
+                      if (answer.isDone()) VornDShowMsgTip(i18n("chat_invited"));
+                    });
+                  }));
 }
 
 // ---- requests that chatMsgMgr carries out

@@ -44,7 +44,7 @@ void chatRedPacketMgr::sMsgRedPacketBack(const RedPacketInfo& info) {
       std::exchange(isReqViewRedPacket_, false) || chatFunctions::isNeedShowRedPacketDetail(info);
   auto panel = VornDCreatePanel(isDetail ? "redPacketDetail" : "redPacket");
   if (!panel) return;
-  panel->initData(isDetail ? Args{info} : Args{info, reqChatMessage_});
+  panel->initData({info, isDetail ? Value(reqChatMessage_.content()) : Value(reqChatMessage_)});
   panel->show();
 }
 

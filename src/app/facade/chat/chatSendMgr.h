@@ -14,6 +14,7 @@
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatMgrs.h"
 #include "app/facade/chat/chatTimers.h"
+#include "app/state/base/request.h"
 
 // An own line before a server knows it.
 struct SendingMessage {
@@ -34,6 +35,7 @@ struct HistoryRequest {
   int num = 0;             // of mails, room messages and escort news
   Value mailSetType = {};  // of a conversation by mail
   Value crid = {};         // of a chat room
+  bool isQuiet = false;    // without a mark while it is on its way
 };
 
 class chatSendMgr : public chatBaseMgr {
@@ -79,7 +81,7 @@ class chatSendMgr : public chatBaseMgr {
 
   // ---- history (chatSendMgrHistory.cpp)
 
-  void requestHistory(const HistoryRequest& param);
+  Request requestHistory(const HistoryRequest& param);
 
  private:
   void sendMsgTimeOut(long long index, const ChatPlace& place);
@@ -88,8 +90,9 @@ class chatSendMgr : public chatBaseMgr {
   bool confirmSend_noraml(ChatRecord data);
   bool confirmSend_mail(ChatRecord data);
   bool confirmSend_chatroom(ChatRecord data);
-  void requestHistory_noraml(const HistoryRequest& param);
-  void requestHistory_chatAllianceMsg(const HistoryRequest& param);
+  Request askForPage(const HistoryRequest& param);
+  Request requestHistory_noraml(const HistoryRequest& param);
+  Request requestHistory_chatAllianceMsg(const HistoryRequest& param);
 
   long long chatIndex_ = 0;
   std::map<int, double> tblSendInterval_;  // when the last one of a kind went out

@@ -9,12 +9,23 @@
 
 namespace {
 
-// The list ends it when the page comes, or the end of the history.
-void showLoading() { VornDShowLoading({}, {.mark = std::string(gShowLoadingMark::chat)}); }
+const std::string kMark(gShowLoadingMark::chat);
+void showLoading(const HistoryRequest& page) {
+  if (!page.isQuiet) VornDShowLoading({}, {.mark = kMark});
+}
 
 }  // namespace
 
-void chatSendMgr::requestHistory(const HistoryRequest& param) {
+// The list ends the mark when the page comes, or the end of the history.
+Request chatSendMgr::requestHistory(const HistoryRequest& param) {
+  const Request page = askForPage(param);
+  page.then([](const Answer& answer) {
+    if (!answer.isDone()) VornDCloseLoading({}, kMark);
+  });
+  return page;
+}
+
+Request chatSendMgr::askForPage(const HistoryRequest& param) {
   const ChatPlace& place = param.place;
   auto& store = chatMgr<chatDataMgr>();
   auto nextOf = [](const Ref<ChatRows>& rows) { return rows->size() + 1; };
@@ -25,54 +36,56 @@ void chatSendMgr::requestHistory(const HistoryRequest& param) {
     case gChatChannel::CAMP:
       return requestHistory_noraml(param);
     case gChatChannel::TEAMMSG:
-      askModule(
+      return Request(askModule(
           "remainsTeamCtrl", "reqTeamMsgList",
           {param.startId.value_or(store.getStartId(place.chatChannel, place.chatSet, place.key)),
-           param.pageSize ? param.pageSize : gChatPageSize(place.chatChannel)});
-      return;
+           param.pageSize ? param.pageSize : gChatPageSize(place.chatChannel)}));
     case gChatChannel::ALLIANCEMSG:
       return requestHistory_chatAllianceMsg(param);
-    case gChatChannel::MAIL:
-      showLoading();
-      return VornDSendMessage("MESSAGE_MAIL_UI_REQUEST_HISTORY_MAIL_LIST",
-                              {{"flag", store.getMailStartMid(place.key)},
-                               {"num", param.num},
-                               {"mailSetType", param.mailSetType},
-                               {"key", place.key}});
+    case gChatChannel::MAIL: {
+      showLoading(param);
+      const Table wanted{{"flag", store.getMailStartMid(place.key)},
+                         {"num", param.num},
+                         {"mailSetType", param.mailSetType},
+                         {"key", place.key}};
+      VornDSendMessage("MESSAGE_MAIL_UI_REQUEST_HISTORY_MAIL_LIST", wanted);
+      return Request(wanted["request"]);  // whoever keeps the mails has put it there
+    }
     case gChatChannel::CHATROOM:
-      showLoading();
-      return void(module<chatroomCtrl>().getChatRoomMsgs(
-          param.crid, store.getChatRoomStartId(place.key), param.num));
+      showLoading(param);
+      return module<chatroomCtrl>().getChatRoomMsgs(param.crid, store.getChatRoomStartId(place.key),
+                                                    param.num);
     case gChatChannel::ESCORTKINGDOM:
-      showLoading();
-      askModule("escortIntelCtrl", "getKingdomMsgs",
-                {nextOf(store.getKingdomEscortData()), param.num});
-      return;
+      showLoading(param);
+      return Request(askModule("escortIntelCtrl", "getKingdomMsgs",
+                               {nextOf(store.getKingdomEscortData()), param.num}));
     case gChatChannel::ESCORTALLIANCE:
-      showLoading();
-      askModule("escortIntelCtrl", "getAllianceMsgs",
-                {nextOf(store.getAllianceEscortData()), param.num});
-      return;
+      showLoading(param);
+      return Request(askModule("escortIntelCtrl", "getAllianceMsgs",
+                               {nextOf(store.getAllianceEscortData()), param.num}));
   }
+  return {};
 }
 
-void chatSendMgr::requestHistory_noraml(const HistoryRequest& param) {
+Request chatSendMgr::requestHistory_noraml(const HistoryRequest& param) {
   const ChatPlace& place = param.place;
   long long startId = param.startId.value_or(
       chatMgr<chatDataMgr>().getStartId(place.chatChannel, place.chatSet, place.key));
-  module<chatDataModuleAPI>().load(
+  return module<chatDataModuleAPI>().load(
       place.chatChannel, place.chatSet, "", startId,
       param.pageSize ? param.pageSize : gChatPageSize(place.chatChannel), param.direction);
 }
 
-void chatSendMgr::requestHistory_chatAllianceMsg(const HistoryRequest& param) {
+Request chatSendMgr::requestHistory_chatAllianceMsg(const HistoryRequest& param) {
   const ChatPlace& place = param.place;
   auto board = chatMgr<chatDataMgr>().getSetParam(place.chatChannel, place.chatSet, place.key);
   Value next = board ? (*board)["nextIndex"] : Value();
-  if (next.isNothing())
-    return VornDSendMessage(
+  if (next.isNothing()) {
+    VornDSendMessage(
         "MESSAGE_CHAT_HISTORY_END",
         {{"chatChannel", place.chatChannel}, {"chatSet", place.chatSet}, {"key", place.key}});
-  showLoading();
-  module<allianceMsg>().reqAllianceMsgList((*board)["allianceId"], next.integer());
+    return {};
+  }
+  showLoading(param);
+  return module<allianceMsg>().reqAllianceMsgList((*board)["allianceId"], next.integer());
 }

@@ -51,6 +51,19 @@ struct Share {
 
 void tip(std::string_view key, const Table& params = {}) { VornDShowMsgTip(i18n(key, params)); }
 
+// What isn't part of this client yet is told, since nothing else would answer the tap.
+void tellIfMissing(const char* panel) {
+  if (!ViewClass::find(panel)) tip("common_text_699");
+}
+void openIfThere(const char* panel, const Args& data = {}) {
+  openPanel(panel, data);
+  tellIfMissing(panel);
+}
+void askIfThere(const char* module, const char* operation, const Args& args = {}) {
+  askModule(module, operation, args);
+  if (!hasOperation(module, operation)) tip("common_text_699");
+}
+
 bool isSealed(const Share& s) {
   if (!gCheckLogout(s.record.playerId())) return false;
   tip("log_off_text_01");
@@ -79,6 +92,7 @@ void onMenuCommonView_equip(const Share& s) {
   auto panel = VornDCreatePanel("storageBoxInfoView");
   panel->call("onlyShow", {s.card});
   panel->show();
+  tellIfMissing("storageBoxInfoView");
 }
 
 void onMenuCommonView_fightReport(const Share& s) {
@@ -91,11 +105,11 @@ void onMenuCommonView_pyramid_share(const Share&) {
   if (gGetCastleLv() < CASTLE_LV8_LIMITED)
     return tip("building_unlock_building",
                {{"lv", CASTLE_LV8_LIMITED}, {"building", i18n("common_text_1138")}});
-  openPanel("pyramidView");
+  openIfThere("pyramidView");
 }
 
 void onMenuCommonView_eliminateGame_share(const Share&) {
-  askModule("eliminateGameCommon", "enterGame");
+  askIfThere("eliminateGameCommon", "enterGame");
 }
 
 void onMenuCommonView_rally(const Share&) { openPanel("allianceWarView"); }
@@ -122,7 +136,7 @@ void onMenuCommonView_pet(const Share& s) {
   if (pet.isNothing()) return;
   if (petDesRead::getPetCfg(pet, s.values["rank"]).isNothing())
     return tip("common_text_1437", {{"des", i18n("common_text_2975")}});
-  openPanel("petShareView", {s.values});
+  openIfThere("petShareView", {s.values});
 }
 
 void onMenuCommonView_hero_share(const Share& s) {
@@ -172,17 +186,17 @@ void onMenuCommonView_alliance_beast(const Share&) {
 }
 
 void onMenuCommonView_remains_war_team_invite(const Share& s) {
-  askModule("remainsWarUtil", "doAllianceInvite", {s.values, true});
+  askIfThere("remainsWarUtil", "doAllianceInvite", {s.values, true});
 }
 void onMenuCommonView_remains_war_share_settle_info(const Share& s) {
-  askModule("remainsWarUtil", "doOpenShareSettleInfo", {s.card});
+  askIfThere("remainsWarUtil", "doOpenShareSettleInfo", {s.card});
 }
 void onMenuCommonView_remains_war_share_season_info(const Share& s) {
-  askModule("remainsWarUtil", "doOpenShareSeasonInfo", {s.card, s.record.serverMsg()});
+  askIfThere("remainsWarUtil", "doOpenShareSeasonInfo", {s.card, s.record.serverMsg()});
 }
 
 void onMenuCommonView_solomonKey_reward(const Share& s) {
-  openPanel("solomonKeyView", {s.values["item"]["keyID"]});
+  openIfThere("solomonKeyView", {s.values["item"]["keyID"]});
 }
 
 void onMenuCommonView_devil_valley_team(const Share& s) {
@@ -257,6 +271,7 @@ void onMenuCommonView_dataType_wish_askhelp(const Share& s) {
   auto fountain = VornDCreatePanel("wishFountainView");
   fountain->show();
   fountain->initData({kid, playerId, s.record.nickName(), true});
+  tellIfMissing("wishFountainView");
 }
 
 void onMenuCommonView_alliance_team_attr(const Share& s) {

@@ -1,5 +1,9 @@
 #include "app/facade/chat/chatTranslateMgr.h"
 
+#include <algorithm>
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -149,6 +153,10 @@ void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& c
     }
   }
   if (translationList.size() == 0) return;
+  const std::string language = module<settingCtrl>().getTranslateLanguage();
+  const auto isKnown = [&](const Value& t) { return Translation(t).textIn(language).has_value(); };
+  if (!custom.isAutoTranslate && std::ranges::none_of(translationList.values(), isKnown))
+    VornDShowMsgTip(i18n("chat_no_translation"));
   VornDSendMessage(
       "MESSAGE_CHAT_UPDATE_SCROLLVIEW",
       {{"chatChannel", channel}, {"chatSet", gChatSet::TOTAL}, {"key", custom.dataKey}});

@@ -30,8 +30,8 @@ std::optional<chatUnReadMgr::UnRead> chatUnReadMgr::getUnReadInfo(int chatChanne
   return found == unReadInfos_.end() ? std::nullopt : std::optional(found->second);
 }
 
-void chatUnReadMgr::reqUnReadInfo(int chatChannel) {
-  module<chatDataModuleAPI>().reqPromptInfo(chatChannel);
+Request chatUnReadMgr::reqUnReadInfo(int chatChannel) {
+  return module<chatDataModuleAPI>().reqPromptInfo(chatChannel);
 }
 
 void chatUnReadMgr::reqReadChatMsg(const ChatPlace& place) {

@@ -7,6 +7,7 @@
 
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatMgrs.h"
+#include "app/state/base/request.h"
 
 class chatUnReadMgr : public chatBaseMgr {
  public:
@@ -23,7 +24,7 @@ class chatUnReadMgr : public chatBaseMgr {
   };
   // The channel's unread messages; nothing before the server has answered.
   std::optional<UnRead> getUnReadInfo(int chatChannel) const;
-  void reqUnReadInfo(int chatChannel);  // then MESSAGE_CHAT_UPDATE_TIP
+  Request reqUnReadInfo(int chatChannel);  // then MESSAGE_CHAT_UPDATE_TIP
   // Tells the server how far the player has read that list.
   void reqReadChatMsg(const ChatPlace& place);
 

@@ -2,8 +2,10 @@
 
 #include "app/common/device/deviceInfo.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/services/sound.h"
 #include "app/facade/native/sdkCall.h"
 #include "app/facade/native/userSDKManager.h"
+#include "engine/base/scheduler.h"
 #include "engine/system/json.h"
 #include "engine/system/native.h"
 
@@ -52,12 +54,15 @@ void userSDKManager::uploadRec(const std::string& localId) {
   tellSdk("uploadRec", {{"recID", localId}});
 }
 
+// A desktop has no recordings: a murmur stands for each voice there.
 void userSDKManager::downloadRec(const std::string& remoteId) {
-  tellSdk("downloadRec", {{"recID", remoteId}});
+  if (!isDesktop()) return void(tellSdk("downloadRec", {{"recID", remoteId}}));
+  Scheduler::main().after(0, [remoteId] { audioTarget().downloadRec({true, remoteId, remoteId}); });
 }
 
 void userSDKManager::playOrStop(const std::string& localId) {
-  tellSdk("playOrStop", {{"recID", localId}});
+  if (!isDesktop()) return void(tellSdk("playOrStop", {{"recID", localId}}));
+  VornDPlaySound("sound_murmur");
 }
 
 void userSDKManager::stopPlay() { tellSdk("stopPlay"); }

@@ -133,7 +133,7 @@ void userSDKManager::onEnterForegroundEvent() {
 
 void userSDKManager::event_openRechargeView() {
   constexpr int kGiftsOrSpecials = 2;
-  if (isOpen("rechargeGiftViewV3")) return;
+  if (isOpen("rechargeGiftViewV4")) return;
   VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD57, {{"pageType", kGiftsOrSpecials}});
 }
 

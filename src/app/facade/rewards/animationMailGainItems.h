@@ -2,7 +2,7 @@
 // screen, rest and fly away. Screens call VornDMailGainItems.
 //
 // In the second edition, and for all but rewards, the panel only makes the nodes: it hands them to
-// itemAnimate (app/facade/itemAnimate.h), which moves them and ends the panel.
+// itemAnimate, which moves them and ends the panel.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

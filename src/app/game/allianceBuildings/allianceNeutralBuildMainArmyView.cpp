@@ -2,6 +2,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/common/widgets/screenTimers.h"
@@ -20,7 +21,7 @@ class allianceNeutralBuildMainArmyView : public garrisonList {
     garrisonList::ctor(params);
     clock_ = VornDCreateTimerLabel(*name_);
     clock_->setTimeLast(
-        [this](const std::string& time, double) { return i18n(stateText()) + ":" + time; });
+        [this](const std::string& time, double) { return captionText(i18n(stateText())) + time; });
     list_->setY(list_->y() + kListUp);
     for (const char* hidden : {"Node_Score", "Top_Node_line", "Bottom_Node", "Sprite_build"})
       node().at(hidden).setVisible(false);

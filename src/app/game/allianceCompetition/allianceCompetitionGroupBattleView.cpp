@@ -242,16 +242,19 @@ Tab allianceCompetitionGroupBattleView::tabRoundCDTime() {
              double end = stateData.stateBeginTime() + stateData.stateDuration();
              if (later > 0)
                end += (getPeriodTime() + getBattleTime()) * later - (isFight ? getBattleTime() : 0);
-             c.call(
-                 VornDTabCountDown(end, *time_,
-                                   [isFight, later](double seconds) {
-                                     const std::string time = VornDConvertSecondToString(seconds);
-                                     if (later > 0)
-                                       return i18n("common_text_4065", {{"time", time}});
-                                     return isFight ? i18n("subscribe_gift_text_09") + ": " + time
-                                                    : i18n("showdown_tips_060", {{"time", time}});
-                                   }),
-                 "time");
+             c.call(VornDTabCountDown(end, *time_,
+                                      [isFight, later](double seconds) {
+                                        const std::string time =
+                                            VornDConvertSecondToString(seconds);
+                                        if (later > 0)
+                                          return i18n("common_text_4065", {{"time", time}});
+                                        return isFight
+                                                   ? i18n("common_text_1000",
+                                                          {{"name", i18n("subscribe_gift_text_09")},
+                                                           {"msg", time}})
+                                                   : i18n("showdown_tips_060", {{"time", time}});
+                                      }),
+                    "time");
            }}};
 }
 

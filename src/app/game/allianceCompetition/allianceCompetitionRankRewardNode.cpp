@@ -25,6 +25,7 @@ constexpr double kDesign = 1136;
 constexpr Color kColors[] = {{183, 194, 126}, {229, 221, 209}, {190, 178, 87},
                              {237, 255, 255}, {255, 255, 255}, {255, 216, 93}};
 constexpr Size kList{560, 477}, kFrame{600, 564}, kListBelow{560, 314}, kFrameBelow{600, 401};
+constexpr double kLeastList = 208;  // two rows
 constexpr double kItemScale = 0.9, kItemPitch = 90, kSpecialPitch = 80, kGap = 10;
 
 double shortfall() { return std::max(0.0, kDesign - Stage::get().display().height); }
@@ -93,8 +94,9 @@ Node& allianceCompetitionRankRewardNode::makeSheet(int tier) {
   Node &frame = sheet->at("Image_76"), &places = sheet->at("Node_places");
   const Size listSize = hasSpecial ? kListBelow : kList;
   const Size frameSize = hasSpecial ? kFrameBelow : kFrame;
-  list.setSize({listSize.width, listSize.height - shortfall()});
-  frame.setSize(frameSize.width, frameSize.height - shortfall());
+  const double height = std::max(listSize.height - shortfall(), kLeastList);
+  list.setSize({listSize.width, height});
+  frame.setSize(frameSize.width, frameSize.height - listSize.height + height);
   if (hasSpecial) places.setY(places.y() - (kFrame.height - kFrameBelow.height));
 
   sheet->at("Image_stage_icon").showFrame(getMainRankImg(tier));

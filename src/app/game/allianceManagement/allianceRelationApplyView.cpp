@@ -174,8 +174,9 @@ class allianceRelationApplyView : public touchBaseView {
 VIEW_CLASS(allianceRelationApplyView);
 VIEW_SAMPLE(allianceRelationApplyView, [] {
   module<memberMgr>().getOwnMember().minfo().rank(gAllianceRank::R4);
-  const Value aid = (*module<allianceRelationCtrl>().getAR().data().relationMap().begin()).key;
-  return Args{*module<allianceMgr>().getAlliance(aid)};
+  const Table known = module<allianceRelationCtrl>().getAR().data().relationMap();
+  if (known.isEmpty()) return Args{};
+  return Args{*module<allianceMgr>().getAlliance((*known.begin()).key)};
 });
 VIEW_PHASE(allianceRelationApplyView, legend, [] { return Args{}; });
 

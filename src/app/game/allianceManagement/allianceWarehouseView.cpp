@@ -42,7 +42,7 @@ class allianceWarehouseView : public basePanel {
     const allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
     Text& revenue = node().at<Text>("Text_revenue");
     revenue.setText(
-        i18n("common_text_3014", {{"count", Value(territory.getTaxPer() / 10).text() + "%"}}));
+        i18n("common_text_3014", {{"count", VornDAddPercentSign(territory.getTaxPer() / 10)}}));
     if (gzym()) VornDAutoScaleLabel(&revenue, kRevenueWidth);
     setChildText(node(), "Text_territory",
                  i18n("common_text_4342", {{"count", thousandsText(territory.getScore())}}));

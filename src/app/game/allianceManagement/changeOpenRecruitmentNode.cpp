@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/strings/numberSigns.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/game/allianceManagement/settingsEditor.h"
@@ -18,8 +19,7 @@ namespace {
 constexpr double kHighestLevel = 30, kHighestPower = 10'000'000;
 
 double numberOf(const TextField& field) {
-  std::string text = field.text();
-  std::erase(text, ',');
+  const std::string text = withoutSigns(field.text());
   char* end = nullptr;
   const double number = std::strtod(text.c_str(), &end);
   return *end || !(number >= 0) ? 0 : number;

@@ -1,5 +1,6 @@
 // The members of an alliance on cards: the leader on top, below him the officers and each rank as
-// groups that open and close. Members can be searched by name.
+// groups that open and close. Members can be searched by name. Only the first edition opens it, for
+// the own alliance; everywhere else it is allianceNewMemberList.
 #pragma once
 
 #include <array>

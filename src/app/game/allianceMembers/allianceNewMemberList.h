@@ -1,5 +1,6 @@
 // The members of an alliance, the player's or another: the leader on a card, and below it one list
-// of the ranks, each of which opens and closes.
+// of the ranks, each of which opens and closes. Opened for other alliances, by the market, and in
+// the second edition also for the own; its first has allianceMemberList.
 #pragma once
 
 #include "app/common/widgets/lists/commonLayout.h"

@@ -8,6 +8,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/allianceWorks/allianceScience.h"
@@ -39,7 +40,7 @@ constexpr const char* kBonuses[] = {
     "alliance_science_des_33014", "alliance_science_des_33015", "alliance_science_des_33016"};
 
 std::string amountText(int kind, double value) {
-  return kind == PerMille ? Value(value / 10).text() + "%" : Value(value).text();
+  return kind == PerMille ? VornDAddPercentSign(value / 10) : Value(value).text();
 }
 
 std::string inColor(const std::string& text, const char* color) {

@@ -23,6 +23,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "engine/text/textFit.h"
 #include "engine/widgets/button.h"
 
 using namespace gAllianceBuildingStatus;
@@ -61,7 +62,9 @@ class allianceBuildInfoView : public memberSlotsView {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILD_INFOLIST_DEL",
                     [this](const Table& m) { removeMarch(m); });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILD_INFOLIST_REFRESH", [this](const Table&) {
-      if (hasBuilding()) initData({buildSingle_.getBID(), buildSingle_.getIID()});
+      if (!hasBuilding()) return;
+      showValues();
+      load(true);
     });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILD_INFOLIST_DEMOLISH", [this](const Table& m) {
       const Value gone = m["data"];
@@ -90,9 +93,10 @@ class allianceBuildInfoView : public memberSlotsView {
             .maxNumOfQueue = buildSingle_.getMaxNumOfQueue()};
   }
   Handle<memberSlotSingle> makeRow() override { return createView<allianceBuildInfoSingle>(); }
-  void request(const Table& ids) override {
+  Request request(const Table& ids) override {
     const CityTile pos = buildSingle_.getPos();
-    module<kingdomMapCtrl>().reqSuperResQueuesByIds(pos.x, pos.y, buildSingle_.getIID(), ids);
+    return module<kingdomMapCtrl>().reqSuperResQueuesByIds(pos.x, pos.y, buildSingle_.getIID(),
+                                                           ids);
   }
   bool hasOwnMarch() const override {
     return module<kingdomMapCtrl>().hasQueue2AllianceBuild(buildSingle_.getIID());
@@ -124,7 +128,7 @@ class allianceBuildInfoView : public memberSlotsView {
     setChildText(node(), "Text_state", state);
     Text& line = node().at<Text>("Text_bottom");
     line.setText(bottom);
-    VornDAutoScaleLabel(&line, gzym() ? 360 : 560);
+    fitText(line, {gzym() ? 360.0 : 560.0, 48});
   }
 
   void showValues() {
@@ -156,7 +160,7 @@ class allianceBuildInfoView : public memberSlotsView {
         module<kingdomMapCtrl>().getSuperResCollInfo(buildSingle_.getIID(), pos.x, pos.y);
     showPair(1, i18n("common_text_766", {{"time", ""}}),
              VornDConvertSecondToString(buildSingle_.getRemainLifeTime()));
-    showPair(2, i18n("common_text_572"), leftToRight(thousandsText(std::floor(speed)) + "/h"));
+    showPair(2, i18n("common_text_572"), perHourText(thousandsText(std::floor(speed))));
     showPair(3, i18n("common_text_573"), thousandsText(soldiers));
     showLines(i18n(soldiers == 0 ? "common_text_2224" : "common_text_830"),
               i18n("common_text_2142"));

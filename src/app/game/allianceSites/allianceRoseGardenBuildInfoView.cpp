@@ -92,9 +92,9 @@ class allianceRoseGardenBuildInfoView : public memberSlotsView {
   Handle<memberSlotSingle> makeRow() override {
     return createView<allianceRoseGardenBuildInfoSingle>();
   }
-  void request(const Table& ids) override {
+  Request request(const Table& ids) override {
     const CityTile pos = garden_.getPos();
-    module<kingdomMapCtrl>().reqRoseGardenQueuesByIds(pos.x, pos.y, garden_.getIID(), ids);
+    return module<kingdomMapCtrl>().reqRoseGardenQueuesByIds(pos.x, pos.y, garden_.getIID(), ids);
   }
   bool hasOwnMarch() const override {
     return module<kingdomMapCtrl>().hasQueue2RoseGarden(garden_.getIID());
@@ -131,7 +131,7 @@ class allianceRoseGardenBuildInfoView : public memberSlotsView {
     const double soldiers = garden_.getCurNumOfSoldier(), most = garden_.getMaxNumOfSoldier();
     const auto seconds = garden_.getBuildRemainTime();
     showLine(1, i18n("common_text_2140", {{"point", ""}}),
-             leftToRight(Value(wholeBelow(built * 1000) / 10).text() + "%"));
+             leftToRight(VornDAddPercentSign(wholeBelow(built * 1000) / 10)));
     node().at<LoadingBar>("LoadingBar_progress").setPercent(built * 100);
     showLine(2, i18n("common_text_2135"),
              i18n("common_text_155",
@@ -146,7 +146,7 @@ class allianceRoseGardenBuildInfoView : public memberSlotsView {
     const double picked = share(garden_.getPickValueInfo());
     const double life = garden_.getRemainLifeTime(), soldiers = garden_.getCurNumOfSoldier();
     showLine(1, i18n("RoseGarden_text_20"),
-             leftToRight(Value(wholeBelow(picked * 100)).text() + "%"));
+             leftToRight(VornDAddPercentSign(wholeBelow(picked * 100))));
     node().at<LoadingBar>("LoadingBar_progress").setPercent(picked * 100);
     showLine(2, i18n("common_text_2809"), VornDConvertSecondToString(life));
     showLine(3, i18n("RoseGarden_text_21"), thousandsText(soldiers));

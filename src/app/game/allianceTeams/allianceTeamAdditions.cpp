@@ -8,6 +8,7 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/session/debugTools.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/game/allianceTeams/allianceTeamAttrView.h"
 #include "app/game/allianceTeams/teamTexts.h"
@@ -37,7 +38,7 @@ void allianceTeamAttrView::calAttrAdditionValues() {
       const auto shares =
           armyAdditions::sharesOf(curSelectedArmyType_, i, heroes, selectedPetList_);
       for (const armyAdditions::Share& share : shares)
-        breakdown += "\n" + (share.label + Value(share.perMille / 10).text()) + "%";
+        breakdown += "\n" + (share.label + VornDAddPercentSign(share.perMille / 10));
       breakdown += "\n";
       curArmyAdds_.push(armyAdditions::sumOf(shares));
     }
@@ -61,7 +62,8 @@ void allianceTeamAttrView::refreshSkillDes() {
   for (int i = 1; i <= kAdditions; ++i) {
     std::string line;
     if (!curSelectedArmyType_) {
-      line = i18n("common_text_" + std::to_string(318 + i)) + " " + leftToRight("+0%");
+      line = i18n("common_text_" + std::to_string(318 + i)) + " " +
+             leftToRight(VornDAddPercentSign("+0"));
     } else {
       const double value = curArmyAdds_[i].num(), saved = page.armyAdds()[i].num();
       line = teamTexts::attribute(curSelectedArmyType_, i) + " " + teamTexts::addition(value);

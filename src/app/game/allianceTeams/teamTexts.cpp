@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyDesRead.h"
 
@@ -35,9 +36,10 @@ std::string teamTexts::attribute(int armyType, int index) {
 }
 
 std::string teamTexts::addition(const Value& perMille) {
-  return formatted("+%.2f%%", perMille.num());
+  return VornDAddPercentSign(formatted("+%.2f", perMille.num()));
 }
 
 std::string teamTexts::change(double perMille) {
-  return formatted(perMille > 0 ? "(+%.2f%%↑)" : "(%.2f%%↓)", perMille);
+  return "(" + VornDAddPercentSign(formatted(perMille > 0 ? "+%.2f" : "%.2f", perMille)) +
+         (perMille > 0 ? "↑)" : "↓)");
 }

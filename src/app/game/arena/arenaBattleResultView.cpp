@@ -86,9 +86,9 @@ class arenaBattleResultView : public touchBaseView {
 
   void initCommonView() {
     const bool isWin = data_["isWin"].isTrue();
-    setChildText(
-        node(), "Text_des",
-        i18n("Trial_new_text_35") + ": " + std::to_string(module<arenaCtrl>().getSubRewardCount()));
+    setChildText(node(), "Text_des",
+                 i18n("common_text_1000", {{"name", i18n("Trial_new_text_35")},
+                                           {"msg", module<arenaCtrl>().getSubRewardCount()}}));
     refreshPlayerInfo(node().at("Node_own"), own(), isWin);
     refreshPlayerInfo(node().at("Node_enemy"), enemy(), !isWin);
 

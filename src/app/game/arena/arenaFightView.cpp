@@ -133,9 +133,9 @@ class arenaFightView : public arenaTeamsView {
   }
 
   void refreshCommonView() {
-    setChildText(
-        node(), "Text_reward",
-        i18n("Trial_new_text_35") + ": " + std::to_string(module<arenaCtrl>().getSubRewardCount()));
+    setChildText(node(), "Text_reward",
+                 i18n("common_text_1000", {{"name", i18n("Trial_new_text_35")},
+                                           {"msg", module<arenaCtrl>().getSubRewardCount()}}));
     setChildText(node(), "Text_tip", i18n("Trial_new_text_30"));
     setChildText(node(), "Text_skip", i18n("ZYM_common_text_4853"));
     node().at<Button>("Button_fight").setTitle(i18n("common_text_204"));

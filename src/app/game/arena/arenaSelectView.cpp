@@ -91,8 +91,9 @@ void arenaSelectView::refreshFightInfo() {
   const arenaCtrl& arena = module<arenaCtrl>();
   const auto [left, perDay] = arena.getSubFightCount();
   Text& fights = node().at<Text>("Text_fights");
-  fights.setText(i18n("Trial_new_text_33") + ": " +
-                 leftToRight(std::to_string(left) + "/" + std::to_string(perDay)));
+  fights.setText(
+      i18n("common_text_1000", {{"name", i18n("Trial_new_text_33")},
+                                {"msg", std::to_string(left) + "/" + std::to_string(perDay)}}));
   VornDAutoScaleLabel(&fights, kFightsWidth);
 
   const auto [canBuy, price] = arena.getBuyFightNumGold();

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <iterator>
 
+#include "app/common/language/valueTexts.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/city/cityResources.h"
@@ -73,7 +74,7 @@ void ResourceShortage::show(Text& line, const ResourceYield& yield, double units
   double missing = this->missing(yield), gain = yield.count * units;
   line.setVisible(missing > 0);
   if (missing <= 0) return;
-  line.setText(resDesRead::getName(resourceOf(yield)) + ":" + thousandsText(gain) + "/" +
+  line.setText(captionText(resDesRead::getName(resourceOf(yield))) + thousandsText(gain) + "/" +
                thousandsText(missing));
   line.setTextColor(gain < missing ? colors.resNotEnough : colors.resNeedNormal);
 }

@@ -46,6 +46,10 @@ class zym_battleActivityMain : public battleActivityMain {
     page.setY(-offset);
     for (const char* name : {"Image_line_bg_1", "Image_line_bg_2"})
       if (Node* line = page.find(name)) line->setY(line->y() + offset);
+    if (Node* ground = page.find("Image_bg")) {
+      ground->setSize(ground->width(), ground->height() + offset);
+      ground->setY(ground->y() + offset / 2);
+    }
   }
 
  private:

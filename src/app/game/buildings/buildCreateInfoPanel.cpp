@@ -399,7 +399,7 @@ void buildCreateInfoPanel::updateLuckyDay() {
 void buildCreateInfoPanel::tickLuckyDay() {
   luckyDayActivityCtrl& day = module<luckyDayActivityCtrl>();
   const double left = day.getCurEffectLeftTime();
-  const std::string share = Value(day.getDiscount()).text() + "%";
+  const std::string share = VornDAddPercentSign(day.getDiscount());
   luckyDay_->setText(
       i18n("common_text_2659", {{"des", i18n("common_text_2661", {{"count", share}})},
                                 {"time", VornDConvertSecondToString(left)}}));

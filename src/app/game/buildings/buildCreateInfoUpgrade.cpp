@@ -4,6 +4,7 @@
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"
 #include "app/game/buildings/unlockedThing.h"
@@ -71,7 +72,7 @@ void buildCreateInfoPanel::initUpgradeDes(bool hasText) {
     Ref<Node> name = title.clone(), amount = value.clone();
     name->setVisible(true);
     amount->setVisible(true);
-    static_cast<Text&>(*name).setText(entry["title"].text() + ":");
+    static_cast<Text&>(*name).setText(captionText(entry["title"].text()));
     static_cast<Text&>(*amount).setText(
         VornDWrapHtmlTagByStyle(_q(entry["value"]), Table{{"color", "#ffffff"}}) +
         VornDWrapHtmlTagByStyle(_q(entry["plusValue"]), Table{{"color", "#00be1e"}}));

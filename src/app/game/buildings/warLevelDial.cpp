@@ -6,6 +6,7 @@
 
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
 
 namespace {
@@ -84,7 +85,7 @@ void warLevelDial::move(double step, double goal, double targetGoal, double prog
   spark_->setPosition(war_.toNode(bar_->toWorld(tip)));
   spark_->setVisible(true);
   if (step != 0 && !(isThere && isTargetThere)) return;
-  share_.setText(std::to_string(int(std::round(progress * 100))) + "%");
+  share_.setText(VornDAddPercentSign(std::round(progress * 100)));
   if (range_.isSparkBrief) VornDStopEffectNode(spark_.get());
   VornDManagerRemoveTimer(&owner_, std::exchange(timer_, 0));
 }

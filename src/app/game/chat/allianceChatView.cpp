@@ -10,6 +10,7 @@
 #include "app/facade/chat/chatStart.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/kingdomSettingAPI.h"
 
@@ -55,10 +56,15 @@ void allianceChatView::initWithData(const Table& data) {
   store.setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key_,
                     {{"nextIndex", 1}, {"allianceId", allianceId_}});
   list_->initWithChatChannel(place(), true);
-  doRequestHistoryMsg();
+  keepAsking(*this, [this] { return doRequestHistoryMsg(); });
 }
 
-void allianceChatView::doRequestHistoryMsg() { chatMgr<chatSendMgr>().requestHistory(place()); }
+// Only the first time everything waits for it.
+Request allianceChatView::doRequestHistoryMsg() {
+  HistoryRequest page = place();
+  page.isQuiet = std::exchange(hasAsked_, true);
+  return chatMgr<chatSendMgr>().requestHistory(page);
+}
 
 // The entry shows when the server sends it back.
 bool allianceChatView::chatSendOneMessage(const ChatSending& what) {

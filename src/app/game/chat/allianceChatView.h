@@ -9,7 +9,7 @@ class allianceChatView : public chatSingleView {
   void initWithData(const Table& data);
   void initData(const Args& data) override { initWithData(data[0].table()); }
   std::string getChatKey(bool forceUpdate = false);
-  void doRequestHistoryMsg();
+  Request doRequestHistoryMsg();
   bool chatSendOneMessage(const ChatSending& what) override;
 
   void onMessageListener() override;
@@ -23,5 +23,5 @@ class allianceChatView : public chatSingleView {
   HistoryRequest place();
   Value allianceId_;
   std::string key_;
-  bool initSuccess_ = false, isAway_ = false;
+  bool initSuccess_ = false, isAway_ = false, hasAsked_ = false;
 };

@@ -11,6 +11,7 @@
 #include "app/facade/chat/chatStart.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/chat/langRead.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/world/worldMapDefine.h"
@@ -84,7 +85,7 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
     list_->setScrollHeightOffset(offsetH);
   }
   bottom_->setChatDelegate(chatDelegate);
-  chatMgr<chatUnReadMgr>().reqUnReadInfo(chatChannel);
+  keepAsking(*this, [chatChannel] { return chatMgr<chatUnReadMgr>().reqUnReadInfo(chatChannel); });
   _isInit_ = true;
   setTrumpetPosX();
 }

@@ -36,12 +36,14 @@ void chatHostView::initHost(const std::string& title) {
   pickerPlace_ = picker_->node().position();
   picker_->node().setVisible(false);
   maskPlace_ = mask_->position();
+  maskHeight_ = mask_->height();
 }
 
 void chatHostView::moveAll(double y) {
   offsetPage(y);
   glide(background_->chatBg(), backgroundPlace_ + Point{0, y}, kMoveTime);
   glide(*mask_, maskPlace_ + Point{0, y}, kMoveTime);
+  mask_->setSize(mask_->width(), maskHeight_ - y);  // the title's buttons stay free
   picker_->node().stopActions();
   picker_->node().run(sequence({moveTo(kMoveTime, pickerPlace_ + Point{0, y}),
                                 own([this] { picker_->node().setVisible(isOpenEmotion_); })}));

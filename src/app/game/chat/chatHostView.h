@@ -35,6 +35,7 @@ class chatHostView : public basePanel, public ChatDelegate {
   Handle<chatEmotionPageView> picker_;
   Child<Node> mask_{this, "Size_Btn_Check_Not_EmotionArea"};
   Point backgroundPlace_, pickerPlace_, maskPlace_;
+  double maskHeight_ = 0;
   bool isOpenEmotion_ = false, isOpenKeyBoard_ = false;
 };
 

@@ -1,15 +1,24 @@
 #include "app/game/chat/chatNoticePages.h"
 
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/facade/chat/chatStart.h"
+#include "app/facade/chat/chatThemeMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
+#include "app/game/chat/commonChatBg.h"
 #include "engine/scene/action.h"
 
 VIEW_CLASS(chatSysContentView, .isPart = true);
 VIEW_SAMPLE(chatSysContentView, [] {
   startChat();
+  return Args{gChatChannel::KINGDOM};
+});
+VIEW_PHASE(chatSysContentView, night, [] {
+  startChat();
+  chatMgr<chatThemeMgr>().changeToChatTheme(gChatTheme::dark);
   return Args{gChatChannel::KINGDOM};
 });
 VIEW_CLASS(chatRedPacketView);
@@ -31,9 +40,10 @@ void growList(chatScrollView& list, double height) {
 
 // What was said before the login is asked for at once.
 void showStream(chatScrollView& list, const ChatPlace& place) {
-  list.initWithChatChannel({.place = place});
-  if (chatMgr<chatDataMgr>().getData(place)->size() < gChatPageSize(place.chatChannel))
-    list.requestMore();
+  const bool needsMore =
+      chatMgr<chatDataMgr>().getData(place)->size() < gChatPageSize(place.chatChannel);
+  list.initWithChatChannel({.place = place}, needsMore);
+  if (needsMore) list.requestMore();
 }
 
 }  // namespace
@@ -44,6 +54,17 @@ void chatSysContentView::ctor(const Args&) {
   growList(*list_, kNoticesHigher);
   hiddenHeight_ = node().at("Size_Panel_ChatBg").height() + kAboveBackground;
   bindClick(node().at("Button_toggle"), [this] { onHide(); });
+  showGround();
+}
+
+void chatSysContentView::showGround() {
+  node()
+      .at<Image>("Size_Panel_ChatBg")
+      .setFrame(chatGround("chat_ground_notice.png", "chat_ground_notice_night.png"));
+}
+
+void chatSysContentView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_CHAT_THEME_CHANGED", [this](const Table&) { showGround(); });
 }
 
 void chatSysContentView::init(int chatChannel) {
@@ -60,7 +81,8 @@ void chatSysContentView::onHide() { slideTo(hiddenHeight_); }
 // ----
 
 void chatRedPacketView::ctor(const Args&) {
-  showTitle(*this, i18n("common_text_854"));
+  showTitle(*this, i18n("common_text_4097"));
+  extendedChild<commonChatBg>(*this, "CCS_commonChatBg_node")->updateTheme();
   list_ = chatScrollView::in(*this);
   growList(*list_, kPacketsHigher);
 }

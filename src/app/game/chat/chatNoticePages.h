@@ -15,11 +15,13 @@ class chatSysContentView : public basePanel {
   }
   void onShow();
   void onHide();
+  void onMessageListener() override;
 
  protected:
   void ctor(const Args& params) override;
 
  private:
+  void showGround();
   void slideTo(double y);
   Handle<chatScrollView> list_;
   double hiddenHeight_ = 0;

@@ -105,8 +105,8 @@ Args sample(const Table& operations) {
                                 {"nickName", "Aurelia of the Long Meadows"},
                                 {"allianceAbbr", "IRM"},
                                 {"allianceId", 3106},
-                                {"content", "A level 6 gold mine at 312:488"},
-                                {"coordinates", Table::list({Table{{"x", 312}, {"y", 488}}})}}}}};
+                                {"content", "A level 6 gold mine at 308:239"},
+                                {"coordinates", Table::list({Table{{"x", 308}, {"y", 239}}})}}}}};
 }
 VIEW_SAMPLE(chatPopupMenu, [] {
   return sample(Table::list({OpViewInfo, OpSendFlower, OpCopy, OpTranslate, OpSendEmail, OpShield,

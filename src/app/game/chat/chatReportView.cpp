@@ -66,10 +66,11 @@ class chatReportView : public touchBaseView {
 
   void send() {
     if (chatMgr<chatSendMgr>().checkReportMsg(chatId)) {
-      VornDShowMsgTip(i18n("common_text_1452"));
       itemsData.set("reportReason", kReasons[selected_->tag() - 1].type);
-      chatFunctions::sendComplain(itemsData,
-                                  [id = chatId] { chatMgr<chatSendMgr>().forgetReport(id); });
+      chatFunctions::sendComplain(itemsData, [id = chatId](bool isSent) {
+        VornDShowMsgTip(i18n(isSent ? "common_text_1452" : "chat_report_failed"));
+        if (!isSent) chatMgr<chatSendMgr>().forgetReport(id);
+      });
     }
     closePanel();
   }

@@ -6,12 +6,15 @@
 
 VIEW_CLASS(commonChatBg, .isPart = true);
 
+std::string chatGround(const std::string& byDay, const std::string& byNight) {
+  const std::string& frame = gCurrentChatTheme == gChatTheme::dark ? byNight : byDay;
+  return gzym() ? VornDConverToZYMName(frame) : frame;
+}
+
 void commonChatBg::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_CHAT_THEME_CHANGED", [this](const Table&) { updateTheme(); });
 }
 
 void commonChatBg::updateTheme() {
-  std::string_view frame =
-      gCurrentChatTheme == gChatTheme::dark ? "chat_ground_night.png" : "chat_ground_day.png";
-  chatBg_->setFrame(gzym() ? VornDConverToZYMName(frame) : frame);
+  chatBg_->setFrame(chatGround("chat_ground_day.png", "chat_ground_night.png"));
 }

@@ -4,6 +4,9 @@
 #include "app/common/panels/baseView.h"
 #include "engine/pictures/sprite.h"
 
+// The picture of a ground as it looks now.
+std::string chatGround(const std::string& byDay, const std::string& byNight);
+
 class commonChatBg : public baseView {
  public:
   void updateTheme();

@@ -12,6 +12,7 @@
 #include "app/state/chat/kingdomSettingAPI.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/mailFunctions.h"
+#include "app/state/others/realmWorld.h"
 
 VIEW_CLASS(mailChatView, .layout = "allianceChatView");
 VIEW_OPERATION(mailChatView, initWithData);
@@ -32,6 +33,14 @@ namespace {
 
 constexpr int kPage = 20;
 
+// Whoever opens the conversation may not know the alliance.
+std::string titleOf(const Table& data, const Value& target) {
+  Value abbr = data["allianceAbbr"];
+  if (const auto lord = abbr.isNothing() ? module<realmWorld>().lord(target) : std::nullopt)
+    abbr = lord->uinfo().allianceAbbr();
+  return mailFunctions::getWrappedName(abbr, data["nickName"]);
+}
+
 }  // namespace
 
 void mailChatView::ctor(const Args&) {
@@ -50,17 +59,19 @@ void mailChatView::initWithData(const Table& data) {
   place_ = {
       .chatChannel = gChatChannel::MAIL,
       .key = chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, mailType, target_)};
-  showTitle(*this, mailType == gMailType::ALLIANCE_GROUP_MAIL
-                       ? i18n("mail_to_alliance")
-                       : mailFunctions::getWrappedName(data["allianceAbbr"], data["nickName"]));
+  showTitle(*this, mailType == gMailType::ALLIANCE_GROUP_MAIL ? i18n("mail_to_alliance")
+                                                              : titleOf(data, target_));
   bottom_->setTargetType(mailType);
   enterChannel({{"chatChannel", place_.chatChannel},
                 {"chatSet", place_.chatSet},
                 {"key", place_.key},
                 {"target", target_}});
-  list_->initWithChatChannel({.place = place_, .num = kPage, .mailSetType = gMailSetType::CHAT});
   Ref<ChatRows> mails = chatMgr<chatDataMgr>().getData(place_);
-  if (mails && mails->size() < kPage) list_->requestMore();
+  const bool needsMore = mails && mails->size() < kPage;
+  // The mark stays until they have come.
+  list_->initWithChatChannel({.place = place_, .num = kPage, .mailSetType = gMailSetType::CHAT},
+                             needsMore);
+  if (needsMore) list_->requestMore();
   markRead();
 }
 

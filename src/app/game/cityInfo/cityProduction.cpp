@@ -40,7 +40,7 @@ std::vector<ResBuilding> resBuildings(int bid) {
   return found;
 }
 
-std::string perHour(double count) { return leftToRight(thousandsText(std::floor(count)) + "/h"); }
+std::string perHour(double count) { return perHourText(thousandsText(std::floor(count))); }
 
 std::string buildingLevelText(int level) {
   const int warLv = buildLogic::transformBuildLvToWarLv(level);

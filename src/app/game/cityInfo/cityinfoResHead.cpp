@@ -2,6 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/edition.h"
@@ -17,7 +18,7 @@ namespace {
 // A caption with its figure.
 void showFigure(Text& label, const char* caption, double count) {
   label.setMarkup(true);
-  label.setText(VornDWrapHtmlTagByStyle(VornDHtmlEscape(i18n(caption)) + ": ",
+  label.setText(VornDWrapHtmlTagByStyle(VornDHtmlEscape(captionText(i18n(caption))) + " ",
                                         inColor(gzym() ? "#3C2800" : "#AFAFAF")) +
                 VornDWrapHtmlTagByStyle(VornDHtmlEscape(perHour(count)),
                                         inColor(gzym() ? "#006400" : "#FFEEBB")));

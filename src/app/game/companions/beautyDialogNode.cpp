@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
@@ -77,7 +78,7 @@ void beautyDialogNode::initView() {
   speaker_->setVisible(!name.empty());
   if (!name.empty()) {
     Text& label = node().at<Text>("Text_name");
-    label.setText(name + ":");
+    label.setText(captionText(name));
     Node& plate = node().at("Image_name_bg");
     plate.setSize(label.contentSize().width + textOffsetW, plate.height());
   }

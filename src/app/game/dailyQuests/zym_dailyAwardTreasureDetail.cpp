@@ -10,6 +10,7 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
+#include "app/common/strings/numberText.h"
 #include "app/common/widgets/HtmlRichText.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/dailyQuests/dailyAwardTreasureDetail.h"
@@ -39,7 +40,7 @@ class zym_dailyAwardTreasureDetail : public dailyAwardTreasureDetail {
     item_->initData({{"itemID", offer.item()}});
     item_->hideItemCount();
     const double share = offer.price() > 0 ? offer.offPrice() / offer.price() * 100 : 100;
-    setChildText(node(), "BMFont_Discount", std::to_string(std::lround(share)) + "%");
+    setChildText(node(), "BMFont_Discount", VornDAddPercentSign(std::round(share)));
   }
 
   void showOffer(const TreasureOffer& offer) override {

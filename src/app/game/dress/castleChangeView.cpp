@@ -100,8 +100,13 @@ void castleChangeView::endShow() {
 }
 
 void castleChangeView::onEnterPanel() {
-  if (Stage::get().display().height < kLowScreen)
+  if (Stage::get().display().height < kLowScreen) {
     node().at("Bottom_Panel_info").setScale(kLowScale);
+    for (const char* name : {"Image_infoBg", "spriteLine"}) {  // still from edge to edge
+      Node& ground = node().at(name);
+      ground.setSize(ground.width() / kLowScale, ground.height());
+    }
+  }
   initWorldCastle();
   for (const Entry& entry : kMenu) {
     Node& holder = node().at(buttonOf(entry.tag));

@@ -1,4 +1,5 @@
-// The way from the main screen: over the castle, which the city shows first.
+// The way from the main screen. In the city it first shows the castle, which is then dressed before
+// the player's eyes; over the map the screen has a castle of its own.
 #include "app/common/panels/mainSceneBase.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"
@@ -10,10 +11,8 @@ namespace {
 void openDresses() {
   MainSceneBase* scene = MainSceneBase::running();
   sceneView* shown = scene ? scene->currentSceneShowView() : nullptr;
-  const std::string view(shown ? shown->className() : "");
-  auto open = [] { openPanel(gzym() ? "zym_castleChangeView" : "castleChangeView"); };
-  gGotoCastle(view, open);
-  if (view != "worldMapView") open();
+  if (!shown || shown->className() != "worldMapView") gGotoCastle("", {});
+  openPanel(gzym() ? "zym_castleChangeView" : "castleChangeView");
 }
 
 const FeatureEntry<MainButton> dress({.key = "dress",

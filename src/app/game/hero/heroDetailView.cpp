@@ -37,6 +37,24 @@ class heroDetailView : public touchBaseView {
     next_->onClick([this] { go(1); });
   }
 
+  virtual void showHead(const Value& id) { head_->initData({{"heroId", id}}); }
+  // The player's own hero, or how much of him the player has.
+  virtual void addFacts(const Value& id) {
+    if (auto own = module<heroCtrl>().getHero(id)) {
+      addFact("hero_level", std::to_string(own->lv()));
+      addFact("hero_power", thousandsText(own->getCombat()));
+    } else {
+      addFact("hero_not_own", "");
+      double fragments = module<backpackCtrl>().getItemCount(heroRead::getItemIdByHeroId(id));
+      addFact("hero_fragments", thousandsText(fragments));
+    }
+  }
+  void addFact(const char* name, const std::string& value) {
+    addInfoRow(*rows_, i18n(name), value, kRowWidth);
+  }
+
+  Handle<rewardHeroItem> head_;
+
  private:
   static constexpr double kRowWidth = 290, kSkillStep = 92, kTextWidth = 430;
 
@@ -52,18 +70,10 @@ class heroDetailView : public touchBaseView {
     showTitle(*this, heroRead::getHeroName(id));
     class_->setText(i18n("hero_type_" + std::to_string(heroRead::getHeroType(id))));
     VornDAutoScaleLabel(class_.get(), kRowWidth);
-    head_->initData({{"heroId", id}});
+    showHead(id);
     head_->hideHeroName();
-
     rows_->removeAllChildren();
-    if (own) {
-      addInfoRow(*rows_, i18n("hero_level"), std::to_string(own->lv()), kRowWidth);
-      addInfoRow(*rows_, i18n("hero_power"), thousandsText(own->getCombat()), kRowWidth);
-    } else {
-      double fragments = module<backpackCtrl>().getItemCount(heroRead::getItemIdByHeroId(id));
-      addInfoRow(*rows_, i18n("hero_not_own"), "", kRowWidth);
-      addInfoRow(*rows_, i18n("hero_fragments"), thousandsText(fragments), kRowWidth);
-    }
+    addFacts(id);
     showSkills(id, own ? own->star() : 0, !own);
     bool hasOthers = ids_.size() > 1;
     for (Node* part : {static_cast<Node*>(&*previous_), static_cast<Node*>(&*next_),
@@ -100,7 +110,6 @@ class heroDetailView : public touchBaseView {
   Child<Button> previous_{this, "Button_previous"};
   Child<Button> next_{this, "Button_next"};
   Child<Text> placeText_{this, "Text_place"};
-  Handle<rewardHeroItem> head_;
   Table ids_;
   int place_ = 1;
 };
@@ -108,3 +117,29 @@ class heroDetailView : public touchBaseView {
 VIEW_CLASS(heroDetailView);
 VIEW_OPERATION(heroDetailView, setHeroIdList);
 VIEW_SAMPLE(heroDetailView, [] { return Args{1404}; });
+
+// A hero whom somebody else has shown: {heroID, quality, level}.
+class heroShowHeroView : public heroDetailView {
+ public:
+  void initData(const Args& data) override {
+    shown_ = data[0].table();
+    heroDetailView::initData({shown_["heroID"]});
+  }
+
+ protected:
+  void showHead(const Value& id) override {
+    head_->initDataOther({{"heroId", id}, {"level", shown_["level"]}});
+  }
+  void addFacts(const Value&) override {
+    addFact("hero_level", shown_["level"].text());
+    addFact("workshop_quality", heroRead::getHeroQuality2Word(shown_["quality"]));
+  }
+
+ private:
+  Table shown_;
+};
+
+VIEW_CLASS(heroShowHeroView, .layout = "heroDetailView");
+VIEW_SAMPLE(heroShowHeroView, [] {
+  return Args{Table{{"heroID", 1404}, {"quality", 4}, {"level", 32}}};
+});

@@ -12,6 +12,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"
+#include "engine/text/textFit.h"
 #include "engine/widgets/button.h"
 
 namespace {
@@ -65,6 +66,8 @@ class halloweenView : public touchBaseView {
                  i18n("common_text_2227", {{"count", jokeData_["unlikeNum"].num() + dislikes}}));
     setChildText(node(), "Text_good",
                  i18n("common_text_2228", {{"count", jokeData_["likeNum"].num() + likes}}));
+    for (const char* label : {"Text_bad", "Text_good", "Text_copy"})
+      fitText(node().at<Text>(label), {116, 48});
   }
 
   void copy() {

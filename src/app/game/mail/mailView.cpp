@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
@@ -14,6 +15,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/lists/pagedList.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/battle/battle3d.h"
@@ -31,6 +33,7 @@
 namespace {
 
 constexpr Size kRow{600, 104};
+constexpr double kSpoil = 180;  // from one to the next
 constexpr Color kWon{126, 224, 96}, kLost{255, 112, 88};
 
 bool isReport(const Mail& mail) { return mail.property().data()["battleInfo"].isTable(); }
@@ -218,13 +221,17 @@ class mailView : public basePanel {
     node().at("Image_spoils").setVisible(!spoils.isEmpty());
     Node& row = node().at("Node_spoils");
     row.removeAllChildren();
-    for (const Value& goods : spoils.values()) {
+    for (int i = 0; i < spoils.size(); ++i) {
+      const Value goods = spoils[i + 1];
       const double num = goods["num"].num();
       Ref<Node> cell = loadLayout("mailSpoil");
       cell->at("Image_icon").showFrame(publicRead::getIcon(goods["id"]));
       Text& amount = cell->at<Text>("Text_amount");
       amount.setText((num < 0 ? "-" : "+") + thousandsText(std::abs(num)));
       amount.setTextColor(num < 0 ? kLost : kWon);
+      const double x = kSpoil * (i - (spoils.size() - 1) / 2.0);
+      cell->setAnchor(0.5, 0.5);
+      cell->setPosition(VornDFIsRA() ? -x : x, 0);
       row.addChild(cell);
     }
   }
@@ -297,7 +304,10 @@ VIEW_PHASE(mailView, report, [] {
   Value last;
   for (const Mail& mail : module<mailMgr>().getMails())
     if (isReport(mail)) last = mail;
+  const Table lost = Table::list(
+      {Table{{"id", gIDDef::FOOD}, {"num", -92400}}, Table{{"id", gIDDef::WOOD}, {"num", -92400}}});
+  Mail(last).property().data().set("spoils", lost);
   return Args{last};
 });
-VIEW_PHASE(mailView, letter, [] { return Args{module<mailMgr>().getMails()[2]}; });
+VIEW_PHASE(mailView, letter, [] { return Args{module<mailMgr>().getMails()[1]}; });
 VIEW_PHASE(mailView, arena, [] { return Args{Table::list({5003, 5004})}; });

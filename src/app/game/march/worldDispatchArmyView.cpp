@@ -89,8 +89,6 @@ Table heroesOut() {
 }  // namespace
 
 void worldDispatchArmyView::ctor(const Args&) {
-  auto title = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_march");
-  title->setTitle(i18n("march_title"));
   troops_ = extendedChild<commonArmyInfo>(*this, "Bottom_CCS_commonArmyInfo_troops");
   troops_->setAdjustPosition(kFirstHero.x, kFirstHero.y + VornDGetDeltaFitHeight());
   troops_->onSetArmyInfoChangBack([this] { showTotals(); });
@@ -132,6 +130,9 @@ void worldDispatchArmyView::onMessageListener() {
 void worldDispatchArmyView::initData(const Args& data) {
   target_ = data[0].table();
   bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
+  extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_march")
+      ->setTitle(i18n(isRally ? "common_text_292" : "march_title"));
+  march_->setTitle(i18n(isRally ? "map_action_rally" : "march_go"));
   rallyTimes_->node().setVisible(isRally);
   std::vector<TabButton> tabs;
   for (int minutes : kRallyMinutes)
@@ -253,9 +254,9 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
                  .massId = other["massId"],
                  .resourceList = other["resourceList"].table()})
       // Also without the screen: the market sends its carts through one that isn't shown.
-      .then([view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
+      .then([isRally, view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
         if (!answer.isDone()) return;
-        VornDShowMsgTip(i18n("march_sent"));
+        VornDShowMsgTip(i18n(isRally ? "march_rally_called" : "march_sent"));
         if (view && view->isOnStage()) view->closePanel();
       });
 }

@@ -7,6 +7,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/strings/numberSigns.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/facade/city/cityResources.h"
@@ -114,11 +115,7 @@ void marketResSingle::hold(double count) { finalWeight_ = count * control_.perWe
 
 // ---- what the row shows
 
-double marketResSingle::shownCount() const {
-  std::string digits = field_->text();
-  std::erase(digits, ',');
-  return Value(digits).num();
-}
+double marketResSingle::shownCount() const { return Value(withoutSigns(field_->text())).num(); }
 
 void marketResSingle::showCount(double count) { field_->setText(thousandsText(std::floor(count))); }
 

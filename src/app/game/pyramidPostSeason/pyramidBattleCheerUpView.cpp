@@ -20,6 +20,7 @@
 #include "app/common/rules/calendar.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
 #include "app/common/widgets/talkText.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -73,7 +74,7 @@ int shareOf(int cheers, int others) {
   if (cheers + others == 0) return 5000;
   return int((10000LL * cheers + cheers + others - 1) / (cheers + others));
 }
-std::string shareText(int hundredths) { return _pq(numberText(hundredths / 100.0) + "%"); }
+std::string shareText(int hundredths) { return _pq(VornDAddPercentSign(hundredths / 100.0)); }
 
 }  // namespace
 

@@ -2,7 +2,10 @@
 
 #include <string>
 
+#include "app/common/strings/numberText.h"
 #include "app/common/strings/utilText.h"
 
 // A share of battles that were won, with one decimal: "45.6%".
-inline std::string winRateText(double share) { return string::format("%.1f%%", {share * 100}); }
+inline std::string winRateText(double share) {
+  return VornDAddPercentSign(string::format("%.1f", {share * 100}));
+}

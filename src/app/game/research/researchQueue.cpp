@@ -6,6 +6,7 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/timeText.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -54,7 +55,7 @@ bool isLuckyDay() {
 
 std::string luckyText() {
   const luckyDayActivityCtrl& day = module<luckyDayActivityCtrl>();
-  const std::string share = Value(day.getDiscount()).text() + "%";
+  const std::string share = VornDAddPercentSign(day.getDiscount());
   return i18n("common_text_2659",
               {{"des", i18n("common_text_2662", {{"count", share}})},
                {"time", VornDConvertSecondToString(day.getCurEffectLeftTime())}});

@@ -2,11 +2,12 @@
 
 #include <cmath>
 
+#include "app/common/strings/numberText.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 
 std::string aidLimit() {
-  return Value(constantRead::getValueByKey("AID_LIMILT").num()).text() + "%";
+  return VornDAddPercentSign(constantRead::getValueByKey("AID_LIMILT").num());
 }
 
 double deathRewards() {

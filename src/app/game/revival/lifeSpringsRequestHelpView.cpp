@@ -9,6 +9,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -143,7 +144,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     notice.setTextColor(plain);
     Text& sum = node().at<Text>("Text_2");
     sum.setMarkup(true);
-    sum.setText(VornDWrapHtmlTagByStyle(VornDHtmlEscape(i18n("revive_text_05")) + ": ",
+    sum.setText(VornDWrapHtmlTagByStyle(VornDHtmlEscape(captionText(i18n("revive_text_05"))) + " ",
                                         inColor(gzym() ? "#414141" : "#afafaf")) +
                 VornDWrapHtmlTagByStyle(total, inColor(gzym() ? "#006400" : "#00BE1E")));
     node().at("Text_3").setVisible(false);

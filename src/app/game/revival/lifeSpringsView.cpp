@@ -214,7 +214,7 @@ class lifeSpringsView : public basePanel {
   }
   void showProgress(double most, double revived, double percent) {
     bar_->setProgressDate({most, revived});
-    bar_->setProgressText(leftToRight(Value(std::floor(percent * 10) / 10).text() + "%"));
+    bar_->setProgressText(leftToRight(VornDAddPercentSign(std::floor(percent * 10) / 10)));
   }
 
   // ---- reviving

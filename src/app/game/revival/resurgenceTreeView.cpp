@@ -51,7 +51,7 @@ class resurgenceTreeView : public basePanel {
     setChildText(node(), "Text_waterAllTitle", i18n("server_war_title_04"));
     bar_ = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_tree");
     bar_->setProgressDate({100, 0});
-    bar_->setProgressText(leftToRight("0%"));
+    bar_->setProgressText(leftToRight(VornDAddPercentSign(0)));
     glow_ = VornDCreatAnimation("lifeSpringsViewEffectJindu").node;
     node().at("Node_bar").addChild(glow_);
     stop_->setVisible(false);
@@ -178,7 +178,7 @@ class resurgenceTreeView : public basePanel {
   void showProgress() {
     bar_->setProgressDate(
         {revival().getResurrectionMaxCanLive(), revival().getResurrectionArmyCount()});
-    bar_->setProgressText(leftToRight(Value(std::floor(curPro_ * 10) / 10).text() + "%"));
+    bar_->setProgressText(leftToRight(VornDAddPercentSign(std::floor(curPro_ * 10) / 10)));
     const double side = VornDFIsRA() ? -1 : 1, edge = 6.32 * curPro_ - 316;
     Node& fill = node().at("Sprite_FLIP_BarBg");
     fill.setAnchor(1, 0.5);  // its end; a flipped picture reaches the other way by itself

@@ -89,5 +89,5 @@ Table fallenRecords(const reviveCtrl& fallen) {
 
 std::string revivePercent() {
   const double perMille = constantRead::getValueByKey("RESURRECTION_PROPORTION").num();
-  return Value(perMille / 1000 * 100).text() + "%";
+  return VornDAddPercentSign(perMille / 1000 * 100);
 }

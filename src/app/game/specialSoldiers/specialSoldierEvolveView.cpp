@@ -1,4 +1,5 @@
 // What a soldier becomes when he is evolved, and what that takes.
+#include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"
@@ -56,9 +57,11 @@ class specialSoldierEvolveView : public specialSoldierNeeds {
     std::string lines;
     for (const Value& effect : module<technologyCtrl>().getTechnologyEffectList(first).values()) {
       if (!lines.empty()) lines += "\n";
-      lines += i18n(artifactRuneRead::getAttrDesc(effect["id"])) + ": " +
-               leftToRight((effect["value"].num() > 0 ? "+" : "") +
-                           artifactRuneRead::getAttrValueStr(effect["id"], effect["value"]));
+      lines += i18n(
+          "common_text_1000",
+          {{"name", i18n(artifactRuneRead::getAttrDesc(effect["id"]))},
+           {"msg", leftToRight((effect["value"].num() > 0 ? "+" : "") +
+                               artifactRuneRead::getAttrValueStr(effect["id"], effect["value"]))}});
     }
     return lines;
   }

@@ -15,6 +15,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/strings/numberSigns.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/account/guardedOperations.h"
 #include "app/facade/army/heroRecords.h"
@@ -42,7 +43,7 @@ constexpr double kWidth = 640, kEmptyHeight = 60, kEmptyDown = 30;
 std::string foodText(double food) {
   char text[16];
   std::snprintf(text, sizeof text, "%.1f", food);
-  return leftToRight((food == 0 || food >= 1000 ? thousandsText(food) : text) + "/h");
+  return perHourText(food == 0 || food >= 1000 ? thousandsText(food) : withPoint(text));
 }
 
 }  // namespace

@@ -127,7 +127,7 @@ void soldiersCampView::raiseValues() {
 
 void soldiersCampView::initNewUi() {
   setChildText(node(), "Text_elite", i18n("common_text_3231"));
-  setChildText(node(), "Text_speedUp", i18n("common_text_018"));
+  setChildText(node(), "Text_speedUp", i18n("common_text_317"));
   Button& cancel = node().at<Button>("Button_Cancel");
   cancel.setTitle(i18n("common_text_383"));
   VornDAutoScaleLabel(&cancel.title(), 100);
@@ -520,7 +520,7 @@ void soldiersCampView::updateLuckyDay() {
   const auto tick = [this, isOn] {
     const luckyDayActivityCtrl& day = module<luckyDayActivityCtrl>();
     const double left = day.getCurEffectLeftTime();
-    const std::string discount = numberText(day.getDiscount()) + "%";
+    const std::string discount = VornDAddPercentSign(day.getDiscount());
     luckyDay_->setText(
         i18n("common_text_2659", {{"des", i18n("common_text_2663", {{"count", discount}})},
                                   {"time", VornDConvertSecondToString(left)}}));

@@ -27,6 +27,6 @@ void showHallAttributes(Node& node, const List<HallAttribute>& attributes, int l
 }
 
 std::string hallRateText(int subHallType) {
-  return leftToRight(numberText(module<warGemCtrl>().getHallConversionRate(subHallType) * 100) +
-                     "%");
+  return leftToRight(
+      VornDAddPercentSign(module<warGemCtrl>().getHallConversionRate(subHallType) * 100));
 }

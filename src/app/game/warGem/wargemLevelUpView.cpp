@@ -318,7 +318,7 @@ void wargemLevelUpView::updateMaterialProgress() {
   const double need = choice_.getNeed(), value = choice_.getCurrentMateralToLv1Count();
   const double percent = isMax ? 100 : wholeBelow(value / need * 100);
   baseBar_->setPercent(wholeBelow(choice_.getOwnStones() / need * 100));
-  setChildText(node(), "Text_percent", leftToRight(numberText(percent) + "%"));
+  setChildText(node(), "Text_percent", leftToRight(VornDAddPercentSign(percent)));
   const double count = isMax ? need : value;
   if (isBarNewAnimation && !isMax) {
     if (Ref<Context> flow = c()) {

@@ -21,12 +21,12 @@
 
 namespace {
 
-constexpr int kSeats = 6, kLines = 5, kMiddleHall = 5;
+constexpr int kSeats = 6, kLines = 5;
 constexpr int kInlayTab = 1;
 constexpr Size kSeatName{120, 56};
 constexpr double kMoreWidth = 90, kUpdateWidth = 250, kUpdateWidthZym = 200;
 constexpr double kRowWidth = 640, kRowGapZym = 10;
-constexpr double kMiddleRaised = 30, kTypeX = 40, kTypeRoom = 632;
+constexpr double kTypeX = 40, kTypeRoom = 632;
 constexpr Color kSeatText{243, 227, 192}, kSeatTextZym{22, 22, 22}, kNameOnPaper{58, 29, 12};
 
 }  // namespace
@@ -100,7 +100,6 @@ class wargemPalaceAppointHallView : public basePanel {
     Handle<wargemPalaceHallTypeSingle> hall = createView<wargemPalaceHallTypeSingle>(picture);
     hall->initData(hallType, {});
     hall->showForAppointView();
-    if (gzym() && hallType == kMiddleHall) picture->setY(picture->y() + kMiddleRaised);
   }
 
   // ---- the sub-halls

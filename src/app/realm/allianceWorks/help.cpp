@@ -119,18 +119,33 @@ bool isHelpedBy(int allies, HelpRequest request) {
   return true;
 }
 
+std::string someAlly() {
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  std::vector<Member> allies = alliance ? world.members(*alliance) : std::vector<Member>();
+  std::erase_if(allies, [](const Member& member) { return member.minfo().uid() == ownUid(); });
+  if (allies.empty()) return {};
+  return allies[Random::whole(0, allies.size() - 1)].uinfo().nickName();
+}
+
 // Allies see what the player asks for, one after another.
 const FeatureEntry<Clockwork> allies({[](double before, double now) {
   const int count = std::min(kHelpers, timesBetween(before, now, kHelpPause));
   if (count < 1 || !module<realmWorld>().own().minfo().aid()) return;
   bool hasChanged = false;
+  double saved = 0;
   for (int i = requests().size(); i > 0; --i) {
-    if (requests()[i].uid() != ownUid()) continue;
+    const HelpRequest request = requests()[i];
+    if (request.uid() != ownUid()) continue;
     hasChanged = true;
-    if (!isHelpedBy(count, requests()[i])) requests().table.remove(i);
+    saved -= request.totalReduceTime();
+    if (!isHelpedBy(count, request)) requests().table.remove(i);
+    saved += request.totalReduceTime();
   }
   if (!hasChanged) return;
-  push("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
+  // Who was away finds all their help at once, in the list.
+  push("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS",
+       count == 1 && saved > 0 ? Table{{"helper", someAlly()}, {"saved", saved}} : Table());
   tellBadge();
 }});
 

@@ -28,10 +28,10 @@ std::string_view whyNotIn(int chatChannel) {
   return gErrDef::Err_None;
 }
 
-Answer say(int chatChannel, const Table& content, int contentType) {
+Answer say(int chatChannel, const Table& content, int contentType, const Table& more = {}) {
   const std::string_view error = whyNotIn(chatChannel);
   if (error != gErrDef::Err_None) return refusal(error);
-  speak(chatChannel, ownUid(), contentType, content);
+  speak(chatChannel, ownUid(), contentType, content, more);
   return {};
 }
 
@@ -87,7 +87,7 @@ const Rule share("chatCtrl.share", [](int chatChannel, int shareType, const Tabl
               {"chatSysMsgType", card},
               {"values", data},
               {"shareData", data}},
-             gChatTypeDef::chat_content_text);
+             gChatTypeDef::chat_content_text, {{"sysType", 1}});
 });
 
 // ---- others
@@ -186,6 +186,8 @@ const Rule noteStatus("chatCtrl.reportAllianceChatMsgStatus", [](const Value& ms
   return Answer();
 });
 
+constexpr int kKeptLines = 1000;  // of a channel: most of a day in which somebody always talks
+
 }  // namespace
 
 void speak(int chatChannel, const Value& uid, int contentType, const Value& content,
@@ -197,7 +199,9 @@ void speak(int chatChannel, const Value& uid, int contentType, const Value& cont
              {"newChatData", true}};
   said.merge(more);
   const ChatServerRecord line = chats().makeLine(chatChannel, said);
-  chats().channel(chatChannel).lines().push(line);
+  Table lines = chats().channel(chatChannel).lines().table;
+  lines.push(line);
+  while (lines.size() > kKeptLines) lines.remove(1);
   if (module<chatCtrl>().isShielded(uid)) return;
   for (int set : {gChatSet::TOTAL, gChatSet::NOTICE, gChatSet::RED_PACKET})
     if (chatDataModuleAPI::isIn(line, set))

@@ -7,6 +7,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/championship.h"
+#include "app/realm/contests/pyramidAppointments.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
@@ -41,6 +42,19 @@ void setMembers(const Table& uids) {
   Table members;
   for (const Value& uid : uids.values()) members.set(uid.text(), true);
   season().set("members", members);
+  tellTeamChange();
+}
+
+// Other officers have sent some, too. Who is sent can't fight in the regular season meanwhile.
+void fillTeam() {
+  Table team = war().getHcOutMembers();
+  for (const Value& uid : season()["usualMembers"].table().values()) {
+    const auto member = module<realmWorld>().lord(uid);
+    if (member && member->minfo().aid() == war().team() &&
+        team.count() < gPyramidWarCsMaxMemberCount)
+      team.set(uid.text(), true);
+  }
+  season().set("members", team);
   tellTeamChange();
 }
 
@@ -106,12 +120,18 @@ void enter(int state, double time) {
   if (state == WAIT_OPEN && war().getPostSeasonWarState() != WAIT_OPEN) beginSeason(time);
   season().set("state", state);
   Table own = state == WAIT_OPEN ? Table() : season()["progress"].table();
+  // Whom nobody has signed up by then, another officer does.
+  if (state == DRAW_LOTS && !own["isSignUp"].isTrue() && hasOtherOfficers()) {
+    season().set("aid", module<allianceMgr>().getOwnAid());
+    own.set("isSignUp", true);
+  }
   const bool isIn = own["isSignUp"].isTrue();
   auto draw = [&](const char* name, int what) {
     if (!own.has(name)) own.set(name, what);
   };
   if (state <= APPLY_ING || state == END) setMembers({});
   if (state == DRAW_LOTS) own.set("isInShortlist", isIn);
+  if (state == DRAW_LOTS && isIn) fillTeam();
   // Who hasn't drawn by then gets a place without it.
   if (isIn && state >= DOUBLE_LOST) draw("areaId", kUsualArea);
   if (isIn && state >= CS_DRAW_LOTS) own.set("isTop16", true);
@@ -158,7 +178,7 @@ void setState(int state) {
   const bool hasPlayed = state > APPLY_ING && state < END;
   season().merge({{"aid", module<allianceMgr>().getOwnAid()},
                   {"progress", Table{{"isSignUp", hasPlayed}, {"isInShortlist", hasPlayed}}}});
-  if (hasPlayed) setMembers(season()["usualMembers"].table());
+  if (hasPlayed) fillTeam();
   enter(state, now());
   followOwn();
   tellChange();

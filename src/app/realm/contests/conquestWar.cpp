@@ -77,10 +77,13 @@ void countBattle(const Table& target, const Mail& report) {
 const FeatureEntry<OwnBattle> battles({&countBattle});
 
 const FeatureEntry<DeedListener> harvests({[](PlayerDeed deed, double amount) {
-  const int res = deed == PlayerDeed::GatherFood   ? gIDDef::FOOD
-                  : deed == PlayerDeed::GatherWood ? gIDDef::WOOD
-                                                   : 0;
-  if (res) addOwnPoints(amount * scoreFor(gConquestWarScoreEventTp::COLLECT_RESOURCE, res));
+  constexpr std::pair<PlayerDeed, int> kGoods[] = {{PlayerDeed::GatherFood, gIDDef::FOOD},
+                                                   {PlayerDeed::GatherWood, gIDDef::WOOD},
+                                                   {PlayerDeed::GatherIron, gIDDef::IRON},
+                                                   {PlayerDeed::GatherMithril, gIDDef::MITHRIL}};
+  for (const auto& [gathering, res] : kGoods)
+    if (deed == gathering)
+      addOwnPoints(amount * scoreFor(gConquestWarScoreEventTp::COLLECT_RESOURCE, res));
 }});
 
 // ---- what others have done

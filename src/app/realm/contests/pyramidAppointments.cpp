@@ -6,6 +6,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -74,27 +75,9 @@ const Rule cancelOne("pyramidWarCtrl.pyramidwarCancelAppointReq",
                        return change(uid, gMemberState::NO_APPOINT, 0);
                      });
 
-// The strongest who fight nowhere else, before them those who asked for this slot.
 const Rule appointBest("pyramidWarCtrl.pyramidwarOnekeyAppointReq", [](int slot) -> Answer {
   if (const auto error = whyNot(ownUid(), slot); error != gErrDef::Err_None) return refuse(error);
-  std::vector<PyramidAppointment> free;
-  int fighters = 0;
-  for (const PyramidAppointment& member : members()) {
-    fighters += member.joinNumber() == slot;
-    const bool isElsewhere = member.intendNumber() && member.intendNumber() != slot;
-    if (member.state() == gMemberState::NO_APPOINT && !isElsewhere) free.push_back(member);
-  }
-  std::ranges::stable_sort(free, [](const PyramidAppointment& a, const PyramidAppointment& b) {
-    return a.intendNumber() != b.intendNumber() ? a.intendNumber() > b.intendNumber()
-                                                : a.power() > b.power();
-  });
-  Table changed;
-  for (const PyramidAppointment& member : free) {
-    if (fighters++ >= APPOINT_MAX) break;
-    appointToPyramid(member.uid(), slot);
-    changed.set(std::to_string(member.uid()),
-                Table{{"state", gMemberState::APPOINT_ED}, {"joinNumber", slot}});
-  }
+  const Table changed = fillPyramidTeam(slot);
   // Whoever asked is told what came of it.
   push("MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT", {{"updatedData", changed}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY", {{"updatedData", changed}}};
@@ -116,4 +99,36 @@ const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -
 
 }  // namespace
 
+bool hasOtherOfficers() {
+  for (const OfficerPost& post : module<memberMgr>().getOfficer())
+    if (post.officialuid() && post.officialuid() != ownUid()) return true;
+  return false;
+}
+
 void appointToPyramid(long long uid, int slot) { note(uid, "joinNumber", slot); }
+
+Table fillPyramidTeam(int slot) {
+  std::vector<PyramidAppointment> free;
+  int fighters = 0;
+  // Those of the post-season fight there alone, once they are chosen.
+  const bool isChoosing =
+      module<pyramidNewPostSeasonWarCtrl>().getPostSeasonWarState() == ePyramidWarState::APPLY_ING;
+  for (const PyramidAppointment& member : members()) {
+    fighters += member.joinNumber() == slot;
+    const bool isElsewhere =
+        (member.intendNumber() && member.intendNumber() != slot) || (member.bHC() && !isChoosing);
+    if (member.state() == gMemberState::NO_APPOINT && !isElsewhere) free.push_back(member);
+  }
+  std::ranges::stable_sort(free, [](const PyramidAppointment& a, const PyramidAppointment& b) {
+    return a.intendNumber() != b.intendNumber() ? a.intendNumber() > b.intendNumber()
+                                                : a.power() > b.power();
+  });
+  Table changed;
+  for (const PyramidAppointment& member : free) {
+    if (fighters++ >= APPOINT_MAX) break;
+    appointToPyramid(member.uid(), slot);
+    changed.set(std::to_string(member.uid()),
+                Table{{"state", gMemberState::APPOINT_ED}, {"joinNumber", slot}});
+  }
+  return changed;
+}

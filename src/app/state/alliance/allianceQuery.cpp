@@ -2,6 +2,7 @@
 
 #include "app/common/strings/MsgParser.h"
 #include "app/common/strings/ascii.h"
+#include "app/common/strings/invisibleLetters.h"
 #include "app/constdef/constValue.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/base/utf8.h"
@@ -15,7 +16,7 @@ bool isLegal(std::string_view text) {
   if (ascii::isSpace(text.front()) || ascii::isSpace(text.back())) return false;
   for (char c : text)
     if (ascii::isControl(c) || std::string_view("<>{}[]&\"\\/#").find(c) != text.npos) return false;
-  return true;
+  return !hasInvisibleLetters(text);
 }
 
 bool isDecent(std::string_view text) { return MsgParser::getString(text) == text; }

@@ -24,6 +24,8 @@ enum class PlayerDeed {
   Spend,       // gold
   GatherFood,  // food
   GatherWood,  // wood
+  GatherIron,
+  GatherMithril,
 };
 
 struct DeedListener {

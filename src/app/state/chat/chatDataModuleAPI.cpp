@@ -19,8 +19,8 @@ PLAYER_MODULE(chatDataModuleAPI);
 
 namespace {
 
-// Ids tell their channel, so that a translation finds its line.
-constexpr long long kIdsOfChannel = 100000;
+// Ids begin so far apart that no two channels ever give the same one.
+constexpr long long kIdsOfChannel = 1'000'000'000;
 
 struct ChannelFile {
   int channel;

@@ -7,8 +7,8 @@
 PLAYER_MODULE(mailCtrl);
 
 mailCtrl::mailCtrl() {
-  VornDAddMessage(this, "MESSAGE_MAIL_UI_REQUEST_HISTORY_MAIL_LIST", [this](const Table& m) {
-    reqChatMails(m["key"].text(), m["flag"], m["num"].integer());
+  VornDAddMessage(this, "MESSAGE_MAIL_UI_REQUEST_HISTORY_MAIL_LIST", [this](Table m) {
+    m.set("request", reqChatMails(m["key"].text(), m["flag"], m["num"].integer()));
   });
 }
 

@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
@@ -169,7 +170,8 @@ std::string beautyltCtrl::getSkillDes(const Value& id, int slot, const Value& sk
     return i18n_html("beauty_skill_opens", {{"favor", row(id)["slotLove"][slot]}},
                      {{"favor", inColor("#FF6A94")}});
   const Table skill = skills.row(skillId);
-  const std::string value = skill["value"].text() + (skill["isShare"].isTrue() ? "%" : "");
+  const std::string value =
+      skill["isShare"].isTrue() ? VornDAddPercentSign(skill["value"]) : skill["value"].text();
   return i18n_html("beauty_skillDes_" + skill["about"].text(), {{"num", value}},
                    {{"num", inColor(isColored ? "#14CD01" : "#FFFFFF")}});
 }

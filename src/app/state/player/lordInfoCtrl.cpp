@@ -5,6 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
+#include "app/common/strings/invisibleLetters.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/lordDef.h"
@@ -105,7 +106,7 @@ std::string_view lordInfoCtrl::checkNickName(const std::string& name) const {
   if (letters > MAX_NICKNAME_LEN) return gErrDef::Err_NICKNAME_MAX_SIZE;
   if (name.find_first_of("()[]") != name.npos) return gErrDef::Err_NICKNAME_BRACKET;
   if (ascii::isSpace(name.front()) || ascii::isSpace(name.back()) ||
-      std::ranges::any_of(name, ascii::isControl))
+      std::ranges::any_of(name, ascii::isControl) || hasInvisibleLetters(name))
     return gErrDef::Err_NICKNAME_IIIEGAL_CHARACTER;
   for (const Member& lord : module<realmWorld>().lords())
     if (ascii::lowered(lord.uinfo().nickName()) == ascii::lowered(name))

@@ -7,6 +7,8 @@
 #include "app/common/language/language.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/htmlEscape.h"
+#include "app/common/strings/numberSigns.h"
+#include "app/common/strings/numberText.h"
 #include "engine/base/log.h"
 #include "engine/pictures/png.h"
 #include "engine/pictures/spriteFrames.h"
@@ -128,11 +130,31 @@ TEST_F(LanguageTest, NounsAgreeWithTheirNumber) {
       R"({"l": "{n|one:an hour's <#>|other:# hours}, {n}", "both": "{a|one:#|other:#s}{b|one:1|other:#!}"})");
   choose("ru");
   EXPECT_EQ(i18n("left", {{"num", 21}, {"all", 30}}), "21 письмо из 30");
-  EXPECT_EQ(i18n("left", {{"num", "<b>1,002</b>"}, {"all", 1}}), "<b>1,002</b> письма из 1");
+  EXPECT_EQ(i18n("left", {{"num", "<b>1\u00A0002</b>"}, {"all", 1}}),
+            "<b>1\u00A0002</b> письма из 1");
   EXPECT_EQ(i18n("left", {{"num", 5}}), "5 писем из {all}") << "without a form the other";
   EXPECT_EQ(i18n("both", {{"a", 1}, {"b", 21}}), "121!") << "English texts keep English rules";
   EXPECT_EQ(i18n("l", {{"n", 1}}, VornDHtmlEscape), "an hour&#039;s &lt;1&gt;, 1");
   EXPECT_EQ(i18n("l", {{"m", 1}}), "{n} hours, {n}");
+}
+
+TEST_F(LanguageTest, WritesNumbersAsItsReadersDo) {
+  struct {
+    const char *language, *number, *small, *brief, *share;
+  } cases[] = {{"en", "-1,234,567.5", "2,026", "1.2K", "+12.5%"},
+               {"de", "-1.234.567,5", "2.026", "1,2K", "+12,5%"},
+               {"fr", "-1\u202F234\u202F567,5", "2\u202F026", "1,2K", "+12,5\u00A0%"},
+               {"es", "-1.234.567,5", "2026", "1,2K", "+12,5%"},
+               {"tr", "-1.234.567,5", "2.026", "1,2K", "+%12,5"},
+               {"ar", "-1,234,567.5", "2,026", "1.2K", "+12.5%"}};
+  for (const auto& c : cases) {
+    choose(c.language);
+    EXPECT_EQ(thousandsText(-1234567.5), c.number);
+    EXPECT_EQ(Value(withoutSigns(c.number)).num(), -1234567.5);
+    EXPECT_EQ(thousandsText("2026"), c.small);
+    EXPECT_EQ(VornDConvertNumberWithUnit(1234), c.brief);
+    EXPECT_EQ(VornDAddPercentSign("+12.5"), c.share);
+  }
 }
 
 TEST_F(LanguageTest, TextsComeFromAllFilesOfTheLanguageElseFromEnglish) {

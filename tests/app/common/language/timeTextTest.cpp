@@ -9,6 +9,7 @@
 namespace {
 
 TEST(TimeText, SecondsAsAClock) {
+  i18n.setOriginalData({{"duration_days", "{num}d"}});
   struct Case {
     double seconds;
     const char* text;
@@ -29,6 +30,7 @@ TEST(TimeText, SecondsAsAClock) {
                 got.hours == c.parts.hours)
         << c.seconds;
   }
+  i18n.reset();
 }
 
 TEST(TimeText, HowLongAgo) {

@@ -124,6 +124,16 @@ TEST_F(ChatManagersTest, LoadsAllThatIsUnread) {
   EXPECT_EQ(unread.getUnReadInfo(gChatChannel::KINGDOM)->num, 0);
 }
 
+TEST_F(ChatManagersTest, TheServerForgetsWhatIsOld) {
+  constexpr int kSaid = 1200;
+  auto lines = [] { return module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines(); };
+  const long long last = lineNumber(lines()[lines().size()].msgID());
+  for (int i = 0; i < kSaid; ++i)
+    speak(gChatChannel::KINGDOM, 1200142, gChatTypeDef::chat_content_text, Table{{"text", "gg"}});
+  EXPECT_LT(lines().size(), kSaid);
+  EXPECT_EQ(lineNumber(lines()[lines().size()].msgID()), last + kSaid);
+}
+
 TEST_F(ChatManagersTest, LoadsWhatIsUnreadIntoAnEmptyList) {
   struct Case {
     int channel, num;

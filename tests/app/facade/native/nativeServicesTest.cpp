@@ -1,10 +1,12 @@
 // What each platform's native side is asked, and what its answers do.
 #include <algorithm>
 
+#include "app/realm/shared/queues.h"
 #include "app/common/device/phoneServices.h"
 #include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/facade/native/achievementModule.h"
 #include "app/facade/native/avatars.h"
 #include "app/facade/native/deepLinkingModule.h"
@@ -16,6 +18,8 @@
 #include "app/facade/native/sharing.h"
 #include "app/facade/native/userSDKDevice.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/native/workNotices.h"
+#include "app/state/city/queueCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "clientTest.h"
 #include "engine/system/digest.h"
@@ -255,6 +259,16 @@ TEST_F(NativeServicesTest, NobodyIsWokenAtNight) {
   for (auto [hours, told] : cases)
     EXPECT_EQ(notificationManager::checkTime(hours * kHour), told * kHour) << hours;
   setTimeZone("");
+}
+
+TEST_F(NativeServicesTest, WhatEndsWhileTheGameIsAwayIsTold) {
+  FakeNative phone("android");
+  queues::start(gQueueTypeDef::barracks_queue, 600);
+  workNotices::schedule();
+  const std::string told = asked(phone);
+  EXPECT_NE(told.find(R"("Your new soldiers are ready.","600",1006)"), told.npos) << told;
+  workNotices::remove();
+  EXPECT_NE(asked(phone).find("JavaUtils.removeNotify([1006])"), std::string::npos);
 }
 
 TEST_F(NativeServicesTest, OnlyWhoHasNoticesOffIsAsked) {

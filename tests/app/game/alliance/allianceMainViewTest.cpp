@@ -110,7 +110,7 @@ TEST_F(AllianceMainViewTest, EachEntryCountsWhatWaitsAndOpensItsFeature) {
   struct {
     const char *edition, *entry, *count, *opened;
   } cases[] = {
-      {"kest", "Alliance war", "34", "allianceWarView"},
+      {"kest", "Alliance war", "21", "allianceWarView"},
       {"kest", "Territory", "1", "allianceBuildView.setBuildBuringState()"},
       {"kest", "Strongholds", "", "allianceStrongholdSeizeView"},
       {"kest", "Alliance science", "7", "allianceScienceView"},
@@ -118,7 +118,7 @@ TEST_F(AllianceMainViewTest, EachEntryCountsWhatWaitsAndOpensItsFeature) {
       {"kest", "Treasure house", "2", "allianceStoreHouseView"},
       {"kest", "Help", "5", "embassyView"},
       {"kest", "Strike back", "2", "allianceCounterAttackView"},
-      {"zym", "Alliance war", "34", "allianceWarView"},
+      {"zym", "Alliance war", "21", "allianceWarView"},
       {"zym", "Alliance science", "7", "allianceScienceView"},
       {"zym", "Territory", "1", "allianceBuildView.setBuildBuringState()"},
       {"zym", "Gifts", "7", "allianceGiftView"},
@@ -300,7 +300,7 @@ TEST_F(AllianceMainViewTest, SecondEditionExplainsItsButtons) {
   openHome("zym");
   EXPECT_FALSE(isShown("Panel_Hint"));
   tap("Button_Fun2");
-  EXPECT_EQ(text("Text_hint1"), "League of the mobilisation");
+  EXPECT_EQ(text("Text_hint1"), "League of the mobilization");
   tap("Top_Size_Touch");
   EXPECT_FALSE(isShown("Panel_Hint"));
 }

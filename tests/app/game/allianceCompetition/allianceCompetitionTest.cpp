@@ -118,7 +118,9 @@ TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
   step(0.5);
   tap("Button_detail");
   step(1);
-  EXPECT_EQ(opened("mailView").size(), 1u);
+  ASSERT_EQ(opened("mailView").size(), 1u);
+  EXPECT_TRUE(text("Text_mailTitle").starts_with("Ragnhild defeated ")) << text("Text_mailTitle");
+  EXPECT_NE(text("Text_soldiersAtk"), "0");
 }
 
 TEST_F(AllianceCompetitionTest, TheNamesOfALaneFollowItsBattleAfterAChangeOfLanes) {

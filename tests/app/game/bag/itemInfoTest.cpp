@@ -73,7 +73,8 @@ TEST_F(ItemInfoTest, ThingsWithATimeOfTheirOwnWait) {
   EXPECT_TRUE(reads("00:25:00"));
   EXPECT_TRUE(part("Button_use").isVisible());
   EXPECT_FALSE(part("Button_use").isTouchEnabled());
-  step(1501);
+  clock_.step(1500);
+  step(2);
   EXPECT_FALSE(reads("opens in"));
   EXPECT_TRUE(part("Button_use").isTouchEnabled());
 

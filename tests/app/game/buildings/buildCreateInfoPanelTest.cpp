@@ -130,10 +130,9 @@ TEST_F(BuildCreateInfoPanelTest, BusyBuildersAreTold) {
 TEST_F(BuildCreateInfoPanelTest, ABuilderMayBeDoneAMomentBeforeTheCityKnows) {
   playerCity().upgradeBuildReq(record(BUILDID::FARM, 1).index(), OPERATE_MODE::NORMAL,
                                BUILDID::FARM);
-  queueCtrl& queues = module<queueCtrl>();
-  const auto work = [&] { return queues.queryQueue(gQueueTypeDef::free_build_queue); };
+  const auto work = [&] { return module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue); };
   step(0.5);
-  ASSERT_TRUE(work() && queues.queryQueue(gQueueTypeDef::charge_build_queue));
+  ASSERT_TRUE(work() && module<queueCtrl>().queryQueue(gQueueTypeDef::charge_build_queue));
   work()->finishTime(serviceFunctions::systemTime());
   ASSERT_TRUE(work());
   openUpgradeAtOnce(BUILDID::FARM);

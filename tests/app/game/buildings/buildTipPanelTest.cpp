@@ -123,7 +123,7 @@ TEST_F(BuildTipPanelTest, CollectingBringsTheGoodsOnce) {
   press("OpCollect");
   step(1);
   const double after = playerGoods::count(1002);
-  EXPECT_NEAR(after - before, 47468, 1000) << "of half an hour, and until the city stood";
+  EXPECT_NEAR(after - before, 49845, 1000) << "of half an hour, and until the city stood";
   EXPECT_FALSE(city().selected()) << "the ring closes";
   choose(BUILDID::FARM);
   tap(ring().getBtnByOpName("OpCollect")->button());

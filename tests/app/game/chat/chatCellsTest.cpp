@@ -73,10 +73,10 @@ TEST_F(ChatCellsTest, ABubbleHoldsItsTextAndTheTimeBelowIt) {
 }
 
 TEST_F(ChatCellsTest, ATapOnAPlaceLeadsThereAndOpensNoMenu) {
-  show(lineWith("212"));
+  show(lineWith("186"));
   Node& text = part("chat_content");
   Rect link;
-  for (const Value& found : lineWith("212").metaInfo()["link"]["coordinate"].table().values())
+  for (const Value& found : lineWith("186").metaInfo()["link"]["coordinate"].table().values())
     link = {found["rect"]["x"].num(), found["rect"]["y"].num(), found["rect"]["width"].num(),
             found["rect"]["height"].num()};
   ASSERT_GT(link.width, 0);

@@ -31,7 +31,7 @@ class ChatMainUIViewTest : public ChatTest {
 };
 
 TEST_F(ChatMainUIViewTest, ASwipeShowsTheNextChannelAndATapOpensTheChat) {
-  EXPECT_EQ(shown(), "[SYS] Катюша:Кто идёт на босса в 18:00?");
+  EXPECT_EQ(shown(), "[SYS] Катюша:Кто идёт на босса вечером?");
   swipe(-100);
   swipe(-100);
   EXPECT_EQ(store().getGChatChannel(), gChatChannel::ALLIANCE);

@@ -1,4 +1,5 @@
 #include "../../facade/chat/chatTest.h"
+#include "app/common/device/serverConfig.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -104,7 +105,8 @@ TEST_F(ChatPopupMenuTest, AsksBeforeItExpels) {
 }
 
 TEST_F(ChatPopupMenuTest, ReportsALineOnceUnlessItsReportWasLost) {
-  auto report = [this](bool isTwice) {
+  Table(gSvrConfig()).set("complainAddr", "https://example.org/complain");
+  auto report = [this](int status, const char* told) {
     openMenu(Table::list({OpReport}));
     tap("Report");
     step(0.5);
@@ -113,13 +115,15 @@ TEST_F(ChatPopupMenuTest, ReportsALineOnceUnlessItsReportWasLost) {
     EXPECT_EQ(beside("Other", "img_selected").isVisible(), true);
     EXPECT_EQ(beside("Disrespect for a religion", "img_selected").isVisible(), false);
     tap("btn_go");
-    EXPECT_EQ(reads("You have already reported"), isTwice);
+    if (status) http_.asked.back().answer({.status = status});
+    step(0.2);
+    EXPECT_TRUE(reads(told)) << told;
     step(60);
   };
-  report(false);
-  report(true);
-  chatMgr<chatSendMgr>().forgetReport("line1");
-  report(false);
+  report(500, "couldn't be sent");
+  report(200, "Thank you");
+  report(0, "You have already reported");
+  Table(gSvrConfig()).set("complainAddr", "");
 }
 
 }  // namespace

@@ -32,8 +32,17 @@ TEST_F(LordItemsTest, OnlyAFreeAndPlainNameCanBeTaken) {
   openFor("lordRenameView", kNewName);
   const std::string taken = module<realmWorld>().lords()[3].uinfo().nickName();
   const std::pair<std::string, const char*> cases[] = {
-      {"Al", "too short"},      {"(Al)", "brackets"}, {" Alma", "can't be used"},
-      {taken, "can't be used"}, {"Łucja", "is free"}, {"ليلى", "is free"}};
+      {"Al", "too short"},
+      {"(Al)", "brackets"},
+      {" Alma", "can't be used"},
+      {taken, "can't be used"},
+      {"Łucja", "is free"},
+      {"ليلى", "is free"},
+      // Letters that nobody sees; some scripts need one between their own.
+      {"Al\u200Bma", "can't be used"},
+      {"\u202EamlA", "can't be used"},
+      {"Al\u200Cma", "can't be used"},
+      {"می\u200Cنو", "is free"}};
   for (const auto& [name, verdict] : cases) {
     write(name);
     EXPECT_NE(text("Text_warn").find(verdict), std::string::npos)

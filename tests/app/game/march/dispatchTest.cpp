@@ -69,6 +69,7 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
     if (isRally) tap("15 min");
     const double soldiers = module<armyCtrl>().getArmyCount(406, gArmyOpType::normal);
     tap("Button_march");
+    if (c.march == moveLineTypeAttackLord) tap("OK");  // he may strike back
     step(0.1);
     const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
     const MarchQueue march = all[all.size()];

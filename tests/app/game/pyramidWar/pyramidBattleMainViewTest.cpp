@@ -131,6 +131,20 @@ TEST_F(PyramidBattleMainViewTest, EachTeamHasItsTime) {
   EXPECT_TRUE(reads("You aren't in the team that fights now."));
 }
 
+TEST_F(PyramidBattleMainViewTest, TheTeamsComeBackAfterALostAnswer) {
+  openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  const Node& tabs = node("Node_EnterBattleFiled_Button_Top_Part");
+  replies({.isLost = true});
+  tap(tabs.at("Button_Team_3"));
+  step(1);
+  replies({});
+  step(35);
+  EXPECT_TRUE(reads("The battle begins in 23:59:")) << "the chosen team's";
+  tap(tabs.at("Button_Team_1"));
+  step(0.2);
+  EXPECT_TRUE(isBright("Button_enter"));
+}
+
 TEST_F(PyramidBattleMainViewTest, AnAnswerThatNeverComesBlocksNothing) {
   replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/realm/shared/queues.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/technologyDef.h"
@@ -169,12 +170,11 @@ TEST_F(ResearchTest, AFreeResearchKeepsTheSecondEditionsCardOpen) {
 }
 
 TEST_F(ResearchTest, TheLastMinutesAreFree) {
-  queueCtrl& queues = module<queueCtrl>();
   const int qtype = gQueueTypeDef::technology_upgrade_queue;
   open("collegeView");
   EXPECT_TRUE(isShown("Button_speedUp"));
-  const double left = queues.queryQueue(qtype)->getRemainTime();
-  queues.shorten(qtype, left - research().getFreeSpeedUpTime());
+  const double left = module<queueCtrl>().queryQueue(qtype)->getRemainTime();
+  queues::shorten(qtype, left - research().getFreeSpeedUpTime());
   step(1.1);
   EXPECT_FALSE(isShown("Button_speedUp"));
   EXPECT_EQ(text("Text_gold"), "Free");
@@ -228,9 +228,8 @@ TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
     tap("Button_details");
     EXPECT_EQ(opened(), R"(collegeDetailsView(26002,"wartechnology",1250))");
     // Its last minutes are free, too.
-    queueCtrl& queues = module<queueCtrl>();
     const int qtype = gQueueTypeDef::war_tech_research;
-    queues.shorten(qtype, queues.queryQueue(qtype)->getRemainTime() - 400);
+    queues::shorten(qtype, module<queueCtrl>().queryQueue(qtype)->getRemainTime() - 400);
     step(1.1);
     tap("Button_studyingNow");
     step(1.5);

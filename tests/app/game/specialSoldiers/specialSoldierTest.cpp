@@ -50,7 +50,7 @@ TEST_F(SpecialSoldierTest, EvolvesASoldier) {
   EXPECT_EQ(row(505).at("Node_progress").isVisible(), false);
   tap(row(505).at("Button_special"));
   step(1);
-  EXPECT_TRUE(reads("Life: +21"));
+  EXPECT_TRUE(reads("Health: +21"));
   const double food = playerCity().getResCount(1002);
   tap("Button_special");
   step(1);
@@ -94,7 +94,7 @@ TEST_F(SpecialSoldierTest, NothingIsWonWithoutAnAnswer) {
     step(1);
     tap(row(505).at("Button_special"));  // nothing is blocked
     step(1);
-    EXPECT_TRUE(reads("Life: +21"));
+    EXPECT_TRUE(reads("Health: +21"));
     replies({});
   }
 }
@@ -108,7 +108,7 @@ TEST_F(SpecialSoldierTest, WhatIsMissingLeadsOn) {
   EXPECT_TRUE(reads("Some conditions aren't met yet."));
   EXPECT_EQ(levelOf(27321), 0);
   // The first condition that can be met leads to the soldier who is to be evolved.
-  tap(beside("Elite Falcon Rider level 1", "Button_jump"));
+  tap(beside("Elite Heavy Rider level 1", "Button_jump"));
   step(1);
   EXPECT_TRUE(row(508).at("Button_special").child("mildEffect"));
 }

@@ -50,7 +50,7 @@ TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
   ASSERT_GE(first.size(), 8u);
   EXPECT_EQ(std::vector(first.begin(), first.begin() + 8),
             (std::vector<std::string>{"Shieldbearer", "Elite Swordsman", "Guardsman", "Militia",
-                                      "Recruit", "Lancer", "Light Rider", "Horse Archer"}));
+                                      "Recruit", "Steppe Archer", "Ranger", "Outrider"}));
   EXPECT_TRUE(reads("Soldiers: 14,670"));
   EXPECT_TRUE(reads("Traps: 610/"));
   dynamic_cast<ScrollView&>(node("Top_Size_scrollviewTroop")).jumpToBottom();

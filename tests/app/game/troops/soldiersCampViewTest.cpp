@@ -44,8 +44,8 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   while (!ring->view<buildTipPanel>()) ring = ring->parent();
   tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
   step(0.5);
-  // A Lancer takes 104 food and 18 seconds, a quarter less with research and companions.
-  EXPECT_EQ(text("Text_soldierName"), "Lancer");
+  // A Steppe Archer takes 104 food and 18 seconds, a quarter less with research and companions.
+  EXPECT_EQ(text("Text_soldierName"), "Steppe Archer");
   chooseCount(10);
   EXPECT_EQ(text("Text_trainTime"), "00:02:18");
   const double lancers = have(505), food = playerGoods::count(gIDDef::FOOD);
@@ -184,18 +184,18 @@ TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUpOrFinishedAtOnce) {
 
 TEST_F(SoldiersCampViewTest, TheWheelComesBackToWhatWasTrainedLast) {
   openCamp(BUILDID::STABLES);
-  EXPECT_EQ(text("Text_soldierName"), "Lancer") << "the best";
+  EXPECT_EQ(text("Text_soldierName"), "Steppe Archer") << "the best";
   tap("Button_left");
   step(0.5);
   tap("Button_left");
   step(0.5);
-  EXPECT_EQ(text("Text_soldierName"), "Light Rider");
+  EXPECT_EQ(text("Text_soldierName"), "Ranger");
   chooseCount(1);
   tap("Button_train");
   clock_.step(60);
   step(1.1);
   openCamp(BUILDID::STABLES);
-  EXPECT_EQ(text("Text_soldierName"), "Light Rider");
+  EXPECT_EQ(text("Text_soldierName"), "Ranger");
 }
 
 TEST_F(SoldiersCampViewTest, OnlyOldTroopsCanBeSentAway) {
@@ -239,7 +239,7 @@ TEST_F(SoldiersCampViewTest, WhoHasNoSoldiersIsLedToTheirTraining) {
   while (!ring->view<buildTipPanel>()) ring = ring->parent();
   tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
   step(0.5);
-  EXPECT_EQ(text("Text_soldierName"), "Lancer");
+  EXPECT_EQ(text("Text_soldierName"), "Steppe Archer");
 }
 
 TEST_F(SoldiersCampViewTest, ALockedKindLeadsToTheUpgradeThatUnlocksIt) {

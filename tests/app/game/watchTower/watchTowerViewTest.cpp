@@ -17,6 +17,11 @@ class WatchTower : public ClientTest {
     for (const Value& building : playerCity().getBuildList().values())
       if (Building b = building; b.bid() == 104) b.lv(level);
   }
+  // Minutes at once.
+  void pass(double seconds) {
+    clock_.step(seconds);
+    step(1.5);
+  }
 };
 
 TEST_F(WatchTower, TheHornLeadsToTheMarchAndSilencesIt) {
@@ -129,10 +134,10 @@ TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
   step(0.5);
   tap("Button_soul");
-  step(301);
+  pass(301);
   EXPECT_EQ(battles(), before + 1);
   EXPECT_TRUE(reads("Wave 2"));
-  step(10 * 300);
+  pass(10 * 300);
   EXPECT_EQ(module<romeActivityCtrl>().state(), gAllianceRomeActivityState::FINISH);
   EXPECT_TRUE(isShown("Center_Text_noArmy"));
   open("watchTowerView");
@@ -143,7 +148,7 @@ TEST_F(WatchTower, AnAttackOnAFieldMeetsThePlayersDiggers) {
   const auto digger = [&] { return *map().localQueueMgr.getQueue(525); };
   ASSERT_TRUE(digger().isWorking());
   const double soldiers = digger().totalNum();
-  step(42 * 60);
+  pass(41 * 60 + 5);
   EXPECT_LT(digger().totalNum(), soldiers);
 }
 

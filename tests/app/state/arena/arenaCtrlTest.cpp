@@ -1,9 +1,10 @@
 // What the arena's server grants and what it refuses.
+#include "app/realm/shared/goods.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
-#include "app/state/items/playerGoods.h"
+#include "app/state/city/armyCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -59,6 +60,16 @@ TEST_F(ArenaCtrlTest, OnlyATeamThatCanFightFights) {
   EXPECT_EQ(arena().getSubFightCount().left, 7);
   EXPECT_EQ(ask(&arenaCtrl::reqFight, against(85, good))["err"], gErrDef::Err_None);
   EXPECT_EQ(arena().getSubFightCount().left, 6);
+}
+
+TEST_F(ArenaCtrlTest, TeamsGoWithoutTheSoldiersWhoWereLost) {
+  auto count = [](const arenaTeamBoard& board) {
+    return board.team(1).armies().byId(404)["num"].num();
+  };
+  ASSERT_EQ(count(arena().getFightData()), 2400);
+  playerGoods::gain(404, -2000);
+  EXPECT_EQ(count(arenaRead::withPresent(arena().getFightData())), 400);
+  EXPECT_EQ(count(arena().getFightData()), 2400) << "they may come back";
 }
 
 TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {

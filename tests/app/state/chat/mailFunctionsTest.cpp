@@ -16,7 +16,7 @@ TEST_F(MailFunctionsTest, NamesWhatWasAttacked) {
       {mapObjTypeCastale, 0, 0, "The throne"},
       {mapObjTypeLegendLord, 2, 0, "Northern Gate"},
       {mapObjTypeLegendLord, 99, 0, "The legend's hall"},
-      {mapObjNewTrialCity, 1, 0, "The devil's castle"},
+      {mapObjNewTrialCity, 1, 0, "The haunted castle"},
       {mapObjNewTrialCity, 2, 0, "A catapult"},
       {mapTypeRomeAncientRuins, 0, 0, "The ancient ruins"},
       {mapObjTypeNpc, 0, 1, ""},

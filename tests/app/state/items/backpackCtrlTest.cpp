@@ -41,10 +41,9 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   bag().reqUseItem(100002, 16);  // more than there are
   EXPECT_EQ(bag().getItemCount(100002), 15);
 
-  queueCtrl& queues = module<queueCtrl>();
-  double left = queues.queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime();
+  double left = module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime();
   bag().reqUseItem(200104, 2, Table{{"qtype", gQueueTypeDef::free_build_queue}});
-  EXPECT_EQ(queues.queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(), left - 7200);
+  EXPECT_EQ(module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(), left - 7200);
   bag().reqUseItem(200104);  // hurries nothing, so it stays
   EXPECT_EQ(bag().getItemCount(200104), 3);
 

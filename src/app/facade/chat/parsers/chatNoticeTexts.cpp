@@ -2,6 +2,7 @@
 
 #include "app/common/language/directionMarks.h"
 #include "app/common/rules/gameDefines.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/facade/chat/parsers/noticeValues.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
@@ -96,7 +97,7 @@ std::string luckyBlessing(const Notice& n) {
   std::string des;
   if (blessings.has(n.v["blessId"])) {
     Table row = blessings.row(n.v["blessId"]);
-    des = i18n(row["longDes"].text(), {{"count", numberText(row["discount"].num() / 10) + "%"}});
+    des = i18n(row["longDes"].text(), {{"count", VornDAddPercentSign(row["discount"].num() / 10)}});
   }
   return n.with({{"Name", n.v["nickName"]}, {"des", des}});
 }

@@ -8,8 +8,10 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/constdef/chat/chatDataDef.h"
+#include "app/game/chat/cells/chatContentNode.h"
 #include "app/game/chat/cells/chatMeasures.h"
 #include "app/game/chat/cells/chatNodeFactory.h"
+#include "app/state/chat/chatSkinRead.h"
 #include "app/state/city/armyDesRead.h"
 #include "engine/layout/layout.h"
 #include "engine/pictures/sprite.h"
@@ -30,7 +32,10 @@ double middleOf(const ChatRecord& record) {
   return record.direction() == gChatDirection::left ? half + 129 : half - 16;
 }
 
+// Its caption has the letters of the bubble on which it stands.
 void placeStrip(Node& strip, const ChatRecord& record) {
+  if (const auto skin = chatSkinRead::getBubbleCfg(record.bubbleId()))
+    strip.at<Text>("Text_tip").setTextColor(skinColor(skin->fontcolor_rgb(), {}));
   strip.at("Node_bg").setPosition(middleOf(record), kStripY);
   strip.at("Image_bottom_bg").setSize(ChatMeasures::of(record).bgWidth + 1, kStripHeight);
 }

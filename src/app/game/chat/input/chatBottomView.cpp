@@ -340,12 +340,13 @@ void chatBottomView::sendNoticeText(bool isForGold) {
   if (text.empty()) return;
   if (int(text.size()) > gChatMaxLength::kongdomNoticeChatLength)
     text = SubStringUTF8(text, 1, gChatMaxLength::kongdomNoticeChatLength);
-  if (isForGold) {
-    module<chatCtrl>().sendServiceMessageByGold(text);
-  } else {
-    module<chatCtrl>().sendServiceMessageByProp(text);
-  }
+  chatCtrl& chat = module<chatCtrl>();
+  const Request notice =
+      isForGold ? chat.sendServiceMessageByGold(text) : chat.sendServiceMessageByProp(text);
   field_->setText("");
+  notice.then(own([this, text](const Answer& answer) {
+    if (!answer.isDone()) giveBack(text);
+  }));
 }
 
 // ---- emoticons and the keyboard

@@ -421,7 +421,10 @@ void chatScrollView::requestMore() {
   if (!hasMore_) return showNotice("common_text_085");
   if (!place_.chatChannel) return;
   showLoading();
-  chatMgr<chatSendMgr>().requestHistory(channelData_);
+  chatMgr<chatSendMgr>().requestHistory(channelData_).then(own([this](const Answer&) {
+    fromLoadText_ = false;
+    if (hasMore_) showNotice("common_text_074");
+  }));
 }
 
 // ---- finding a message

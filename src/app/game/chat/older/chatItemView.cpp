@@ -27,7 +27,7 @@ Args lineOf(const Table& more) {
 }  // namespace
 
 VIEW_SAMPLE(chatItemView, [] {
-  return lineOf({{"content", "The gold mine near x:212 y:344 is free, who wants to gather?"},
+  return lineOf({{"content", "The gold mine near x:186 y:337 is free, who wants to gather?"},
                  {"warnStatus", chatConst::warnStatus::warn_sending}});
 });
 VIEW_PHASE(chatItemView, voice, [] {

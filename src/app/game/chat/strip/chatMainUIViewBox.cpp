@@ -5,6 +5,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/textCut.h"
 #include "app/common/nodes/nodeScaling.h"
@@ -27,7 +28,7 @@ namespace {
 
 constexpr double kFontSize = 20, kMiddleY = 20;
 constexpr double kGap = 2, kNameGap = 10;
-constexpr double kLeastEquip = 20, kPacketIcon = 40;
+constexpr double kLeastEquip = 20, kPacketIcon = 40, kBadge = 32;
 
 double widthOf(const Node& part) { return part.width() * std::abs(part.scaleX()); }
 
@@ -116,6 +117,7 @@ void chatMainUIViewBox::onTranslationChanged(const Table& message) {
 void chatMainUIViewBox::addWriter(const ChatRecord& record) {
   if (record.isVip()) {
     spriteVip_->setFrame(vipLocalData::getVipChatSprite(record.vipLv().integer()));
+    VornDSetBestScale(*spriteVip_, {kBadge, kBadge});
     add(*spriteVip_);
   }
   std::string name = record.nickName();
@@ -126,7 +128,7 @@ void chatMainUIViewBox::addWriter(const ChatRecord& record) {
   bool isMixed = chatChannel == gChatChannel::KINGDOM || chatChannel == gChatChannel::AREA;
   if (isMixed && !kid.isNothing() && kid.num() != module<gametop>().getKingdomID())
     name += "#" + kid.text();
-  name_->setText(name + ":");
+  name_->setText(captionText(name));
   add(*name_);
 }
 

@@ -1,7 +1,9 @@
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 
+#include <cmath>
+
 #include "app/common/language/i18n.h"
-#include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/configTable.h"
 
@@ -18,6 +20,12 @@ constexpr int kRegular = 1, kShared = 3;  // those of kind 2 are the post-season
 constexpr double kDay = 86400, kWeek = 7 * kDay;
 
 PyramidMatchTime matchTime(int slot) { return matchTimes.row(slot); }
+
+// When its week began on the server.
+double weekOf(double time) {
+  constexpr double kFirstMonday = 4 * kDay;
+  return time - std::fmod(time + gZeroTimeZoneDiffTime() - kFirstMonday, kWeek);
+}
 
 double secondOfWeek(const Moment& moment) {
   return (moment.week() - 1) * kDay + moment.hour() * 3600 + moment.min() * 60 + moment.sec();
@@ -85,14 +93,11 @@ double pyramidWarltCtrl::calculateNextBattleTime(int fromSlot, int toSlot) {
   return way < 0 ? way + kWeek : way;
 }
 
-double pyramidWarltCtrl::weekFrom(double time) {
-  return serviceFunctions::getMondayZeroTime(time + kWeek - 1);
-}
+double pyramidWarltCtrl::weekFrom(double time) { return weekOf(time + kWeek - 1); }
 
 double pyramidWarltCtrl::lastStart(int slot, double time) {
   if (!matchTimes.has(slot)) return time;
-  const double start =
-      serviceFunctions::getMondayZeroTime(time) + secondOfWeek(matchTime(slot).starttime());
+  const double start = weekOf(time) + secondOfWeek(matchTime(slot).starttime());
   return start > time ? start - kWeek : start;
 }
 

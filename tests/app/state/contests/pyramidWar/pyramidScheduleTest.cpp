@@ -1,3 +1,4 @@
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
@@ -28,6 +29,15 @@ TEST_F(PyramidScheduleTest, EachGroupHasItsMatches) {
                         {5, 0, -1}}) {
     const auto next = nextMatch(c.group, begin + c.after);
     EXPECT_EQ(next ? *next - begin : -1, c.next) << c.group << " after " << c.after;
+  }
+}
+
+// The season begins with a week of the server, so its matches begin when their slots say so.
+TEST_F(PyramidScheduleTest, MatchesBeginAtTheirHour) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    EXPECT_TRUE(dateTimeText(timeOf(subMatch3_1)).ends_with("22:00:00")) << edition;
+    EXPECT_EQ(serviceFunctions::getWeekDay(timeOf(subMatch7_1)), 7) << edition;
   }
 }
 

@@ -5,6 +5,7 @@
 #include "app/facade/account/gmCommands.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -64,9 +65,10 @@ TEST_F(ClientTest, WhoWasAwayFindsTheSeasonWhereItBelongs) {
   war().regularSeasonGetBattleRecordReq();
   step(0.1);
   const Table log = sent("MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK").at(0)["log"].table();
-  ASSERT_EQ(log.size(), 8) << "the battle that was signed up for has been fought";
+  ASSERT_EQ(log.size(), 10) << "a battle each week: another officer signs up";
   const double time = log[1]["time"].num();
-  EXPECT_EQ(time, serviceFunctions::getMondayZeroTime(time) + 5 * 86400 + 10 * 3600);
+  EXPECT_EQ(serviceFunctions::getWeekDay(time), 6);
+  EXPECT_TRUE(pyramidSchedule::dateTimeText(time).ends_with("10:00:00"));
   EXPECT_NE(log[1]["selfinfo"]["iswin"], log[1]["otherinfo"]["iswin"]);
 }
 
