@@ -1,6 +1,5 @@
 // The event in which an alliance stands against waves of attackers. It comes once a day.
 
-#include "app/realm/shared/allianceNews.h"
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
@@ -10,6 +9,7 @@
 #include "app/constdef/world/romeActivityDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/cityDefence.h"
+#include "app/realm/shared/allianceNews.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/base/cheatGMCtrl.h"
@@ -88,7 +88,7 @@ void setRaid(int state, double now) {
   const bool isRunning = state == gAllianceRomeActivityState::RUNNING;
   if (state == gAllianceRomeActivityState::FINISH && raid["lost"].num() == 0)
     allianceNews::add(gALogType::ROME_ACTIVITY,
-                              {{"user", module<realmWorld>().own().uinfo().nickName()}});
+                      {{"user", module<realmWorld>().own().uinfo().nickName()}});
   raid.merge({{"isAllianceOpen", isRunning}, {"lost", 0}, {"begins", now + kPause}});
   if (isRunning) return beginWave(1, now);
   if (state == gAllianceRomeActivityState::NOT_OPEN) raid.set("times", 0);

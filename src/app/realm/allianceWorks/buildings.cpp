@@ -114,8 +114,7 @@ const Rule place("allianceTerritoryAPI.placeAllianceBuilding", [](int bid, int x
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(
       bid, isPalace(bid) ? Value() : Value(placedOf(bid) + 1));
-  if (!warehouse::payForBuilding(bid, cost))
-    return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+  if (!warehouse::payForBuilding(bid, cost)) return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
   list(*building);
   building->table.set("pos", Table{{"x", x}, {"y", y}});
   building->status(gAllianceBuildingStatus::BUILD);
@@ -123,9 +122,9 @@ const Rule place("allianceTerritoryAPI.placeAllianceBuilding", [](int bid, int x
   building->builder(module<realmWorld>().own().minfo().uid());
   building->begin(gAllianceBuildingWorldState::build, 0);
   allianceNews::add(gALogType::SET_BUILDING,
-                            {{"user", module<realmWorld>().own().uinfo().nickName()},
-                             {"bid", bid},
-                             {"pos", building->table["pos"]}});
+                    {{"user", module<realmWorld>().own().uinfo().nickName()},
+                     {"bid", bid},
+                     {"pos", building->table["pos"]}});
   return {"MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(*building, "build")};
 });
 

@@ -216,9 +216,9 @@ double powerOfFallen(const Table& sent, const Table& left) {
 // An outsider has beaten a member there: a gALogType.
 void logPlunder(int type, const Member& attacker, const Member& victim, CityTile place) {
   allianceNews::add(type, {{"user", victim.uinfo().nickName()},
-                                   {"pos", Table{{"x", place.x}, {"y", place.y}}},
-                                   {"abbr", attacker.uinfo().allianceAbbr()},
-                                   {"atk", attacker.uinfo().nickName()}});
+                           {"pos", Table{{"x", place.x}, {"y", place.y}}},
+                           {"abbr", attacker.uinfo().allianceAbbr()},
+                           {"atk", attacker.uinfo().nickName()}});
 }
 
 void logCityPlunder(const Member& attacker, const Member& victim) {
@@ -294,10 +294,9 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   const double lostPower = powerOfFallen(city.fighter.armies(), battle.defendLeft());
   if (isOwnAlliance(lord)) strikes::suffered(attacker, lord, lostPower);
   const double gold = own ? strikes::dealtBack(lord, lostPower) : 0;
-  allianceNews::addBattle(
-      {{"atk", sideOf(attacker)},
-       {"def", sideOf(lord)},
-       {"winner", isWon ? attacker.minfo().uid() : lord.minfo().uid()}});
+  allianceNews::addBattle({{"atk", sideOf(attacker)},
+                           {"def", sideOf(lord)},
+                           {"winner", isWon ? attacker.minfo().uid() : lord.minfo().uid()}});
   if (isWon && isOwnAlliance(lord)) logCityPlunder(attacker, lord);
   if (isWon && isAtHome) plunder(attackers);
   if (!own) return;

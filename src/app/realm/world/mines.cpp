@@ -1,11 +1,11 @@
 // The alliance's mines: paid for, built by soldiers, dug in until they are gone.
 
-#include "app/realm/shared/allianceNews.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/allianceNews.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceLog.h"

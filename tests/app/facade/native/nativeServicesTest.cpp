@@ -1,7 +1,6 @@
 // What each platform's native side is asked, and what its answers do.
 #include <algorithm>
 
-#include "app/realm/shared/queues.h"
 #include "app/common/device/phoneServices.h"
 #include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -19,6 +18,7 @@
 #include "app/facade/native/userSDKDevice.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/native/workNotices.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "clientTest.h"

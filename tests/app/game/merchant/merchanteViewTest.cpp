@@ -1,3 +1,4 @@
+#include "app/state/base/moduleOperations.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/shop/smugglerCtrl.h"
 #include "clientTest.h"
@@ -63,7 +64,7 @@ TEST_F(MerchanteViewTest, TheCurtainHangsWhileHeIsAway) {
   visit();
   tap("120");
   EXPECT_TRUE(reads("Buy this?"));
-  merchant().setOpen(false);
+  askModule("merchant", "setOpen", {false});
   step(1);
   EXPECT_FALSE(reads("Buy this?"));
   EXPECT_TRUE(isShown("Text_mubu"));

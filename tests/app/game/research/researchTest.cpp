@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/realm/shared/queues.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/technologyDef.h"
@@ -11,6 +10,7 @@
 #include "app/game/research/collegeScrollSingle.h"
 #include "app/game/research/collegeScrollView.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "clientTest.h"

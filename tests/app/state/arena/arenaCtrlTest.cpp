@@ -1,7 +1,7 @@
 // What the arena's server grants and what it refuses.
-#include "app/realm/shared/goods.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/city/armyCtrl.h"

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "app/state/base/records.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -10,6 +9,7 @@
 #include "app/realm/world/monsters.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"

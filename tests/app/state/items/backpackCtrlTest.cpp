@@ -43,7 +43,8 @@ TEST_F(BackpackCtrlTest, UsesItems) {
 
   double left = module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime();
   bag().reqUseItem(200104, 2, Table{{"qtype", gQueueTypeDef::free_build_queue}});
-  EXPECT_EQ(module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(), left - 7200);
+  EXPECT_EQ(module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(),
+            left - 7200);
   bag().reqUseItem(200104);  // hurries nothing, so it stays
   EXPECT_EQ(bag().getItemCount(200104), 3);
 

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "app/realm/shared/goods.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
