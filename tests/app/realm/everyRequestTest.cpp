@@ -10,6 +10,8 @@
 #include "engine/system/json.h"
 #include "realmTest.h"
 
+std::vector<std::string> ruleNames();  // realm/base/rule.cpp
+
 namespace {
 
 struct Sent {
@@ -68,7 +70,7 @@ TEST_F(EveryRequestTest, WhatAPlayerSendsIsAnswered) {
     sent.insert(request.name);
     ++(answerTo(request).isDone() ? done : refused);
   }
-  for (const std::string& name : Rule::names())
+  for (const std::string& name : ruleNames())
     EXPECT_TRUE(sent.contains(name)) << name << " has no line in tests/app/realm/requests";
   EXPECT_GT(done, 2 * refused);
 }
@@ -76,6 +78,6 @@ TEST_F(EveryRequestTest, WhatAPlayerSendsIsAnswered) {
 TEST_F(EveryRequestTest, WhatNobodyCanSendDoesNoHarm) {
   stopRealm();
   const Value values[] = {{}, -1, 1e18, "no such thing"};
-  for (const std::string& name : Rule::names())
+  for (const std::string& name : ruleNames())
     for (const Value& value : values) answerTo({name, Args(10, value)});
 }

@@ -8,6 +8,7 @@
 #include "app/common/services/sound.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/items/usedItemScreen.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/action.h"
 #include "engine/scene/touch.h"

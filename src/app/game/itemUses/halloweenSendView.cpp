@@ -15,6 +15,7 @@
 #include "app/game/itemUses/playerSearchView.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/usedItemScreen.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/itemLogic.h"
 

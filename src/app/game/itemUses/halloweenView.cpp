@@ -11,6 +11,7 @@
 #include "app/state/chat/propCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
+#include "app/state/items/usedItemScreen.h"
 #include "engine/scene/action.h"
 #include "engine/text/textFit.h"
 #include "engine/widgets/button.h"

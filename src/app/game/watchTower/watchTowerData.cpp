@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/constdef/edition.h"
+#include "app/state/base/recordWrites.h"
 
 namespace {
 
@@ -126,12 +127,14 @@ bool watchTowerData::checkIgnore() const {
 }
 
 void watchTowerData::ignoreAll() {
+  const RealmActs notes;  // of the player's own, beside what the server has told
   for (Queue* queue : {&queue_, &queueFilter_})
     for (const Ref<WatchTowerRow>& row : *queue) row->data.ignoreRedFrm();
 }
 
 template <class F>
 void watchTowerData::changeFirst(const Value& qid, F&& change) {
+  const RealmActs notes;
   for (Queue* queue : {&queue_, &queueFilter_}) {
     auto row = std::ranges::find_if(
         *queue, [&](const Ref<WatchTowerRow>& r) { return r->data.getId() == qid.num(); });

@@ -11,6 +11,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/game/watchTower/towerSamples.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
 using namespace gMapMoveLineServerType;
@@ -205,6 +206,7 @@ void watchTowerDetailView::btnHideClick() {
   const Value id = myQueueObj.getId();
   auto march = tower.getWatchTowerData(id);
   if (march && tower.judgeCouldWarning(myQueueObj)) {
+    const RealmActs notes;  // of the player's own, beside what the server has told
     if (!march->isRedFrmIgnore()) {
       march->ignoreRedFrm();
       tower.decreaseCount("frm");

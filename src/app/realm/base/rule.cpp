@@ -35,7 +35,8 @@ Rule::Rule(const char* request, Fn<Answer(const Args&)> decide) {
   rules().emplace(request, std::move(decide));
 }
 
-std::vector<std::string> Rule::names() {
+std::vector<std::string> ruleNames();
+std::vector<std::string> ruleNames() {
   std::vector<std::string> all;
   for (const auto& [name, decide] : rules()) all.emplace_back(name);
   std::ranges::sort(all);

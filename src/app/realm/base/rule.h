@@ -9,9 +9,6 @@
 //   });
 #pragma once
 
-#include <string>
-#include <vector>
-
 #include "app/common/tables/featureEntry.h"
 #include "app/constdef/errDef.h"
 #include "app/state/base/records.h"
@@ -24,8 +21,6 @@ class Rule {
   template <class F>
   Rule(const char* request, F decide) : Rule(request, byValues(decide, &F::operator())) {}
   Rule(const char* request, Fn<Answer(const Args&)> decide);
-
-  static std::vector<std::string> names();  // in the order of the alphabet
 
  private:
   template <class F, class... A>

@@ -228,6 +228,11 @@ const Rule heal("armyCtrl.cureWoundedArmyReq", [](const Table& countsById, int m
   return {"MESSAGE_ARMY_TOOL_UPDATE"};
 });
 
+const Rule forgetCap("armyCtrl.clearMaxTrain", []() -> Answer {
+  records("army").set("maxTrain", {});
+  return {};
+});
+
 // ---- the end of a work
 
 const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCancelled) {

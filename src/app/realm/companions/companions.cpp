@@ -96,7 +96,7 @@ const Rule drinkCoffee(
         return refusal(gErrDef::Err_ITEM_NOT_REACH);
       const double love = between(option.love());
       const Table talks = beautyltCtrl::sceneIds();
-      beauty.talk(talks[int(Random::whole(1, talks.size()))].integer());
+      beauty.table.set("talk", talks[int(Random::whole(1, talks.size()))]);
       push("MESSAGE_UI_BEAUTY_REFRESH_VIEW", addLove(beauty, love, gBeautyRefreshType::divine));
       return {"MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT",
               {{"data", Table{{"beautyId", beautyId}, {"love", love}, {"answerId", optionId}}}}};

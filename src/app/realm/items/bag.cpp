@@ -126,6 +126,7 @@ const Rule useItem("backpackCtrl.reqUseItem",
 
 const Rule lookAt("backpackCtrl.lookAt", [](const Table& ids) -> Answer {
   for (const Value& id : ids.values()) bag("newItems").setById(id, {});
+  push("MESSAGE_UI_SKIN_DRESS_NEW");
   return {"MESSAGE_BAG_RED_POINT_CHANGE"};
 });
 

@@ -4,6 +4,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/state/alliance/allianceChange.h"
+#include "app/state/base/records.h"
 
 namespace {
 
@@ -12,7 +13,7 @@ const FeatureEntry<AllianceChange> allianceChange(
      .getOwned = [] { return module<allianceLog>().getBattles(); },
      .topic = "battles"});
 
-List<AllianceLogRecord> logs() { return module<allianceLog>().getLogs(); }
+List<AllianceLogRecord> logs() { return records("allianceLog")["logs"]; }
 
 }  // namespace
 

@@ -17,6 +17,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordCurrencies.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -34,7 +35,7 @@ void payWhatThereIs(const Table& costList) {
 void addCurrency(int id, double count) {
   if (count == 0) return;
   const lordInfoCtrl& lord = module<lordInfoCtrl>();
-  records("lordInfo")["base"].table().set(lord.fieldOf(id),
+  records("lordInfo")["base"].table().set(fieldOfCurrency(id),
                                           std::max(0.0, lord.currency(id) + count));
   push("MESSAGE_LORDINFO_UPDATE_BASE");
 }
@@ -48,26 +49,28 @@ void addVipPoints(double points) {
   push("MESSAGE_LORDVALUE_VIP");
 }
 
-void addItem(int id, double count) {
-  if (count == 0) return;
-  Table bags = records("backpack"), items = bags["items"].table(),
-        unseen = bags["newItems"].table();
-  const double left = std::max(0.0, items.byId(id).num() + count);
-  items.setById(id, left > 0 ? Value(left) : Value());
-  // Of what is used up nothing is left to look at.
-  const bool wasNew = unseen.byId(id).isTrue(), isNew = left > 0 && (wasNew || count > 0);
-  if (isNew != wasNew) unseen.setById(id, isNew ? Value(true) : Value());
-  module<backpackCtrl>().itemAdded(id, count, isNew != wasNew);
+// The protected part of a resource has an id of its own.
+int stockOf(int id) {
+  using namespace gIDDef;
+  constexpr std::pair<int, int> kSafe[] = {{FOOD_SAFE, FOOD},
+                                           {WOOD_SAFE, WOOD},
+                                           {IRON_SAFE, IRON},
+                                           {MITHRIL_SAFE, MITHRIL},
+                                           {CRYSTAL_SAFE, CRYSTAL}};
+  for (auto [safe, all] : kSafe)
+    if (id == safe) return all;
+  return id;
 }
 
-void addRes(int id, double count) {
+void addRes(int resId, double count) {
   if (count == 0) return;
-  const int stored = cityBase::idOfStock(id);
+  const int id = stockOf(resId);
   Table city = records("city");
-  city["stocks"].table().setById(stored, std::max(0.0, playerCity().getResCount(stored) + count));
+  city["stocks"].table().setById(id, std::max(0.0, playerCity().getResCount(id) + count));
   if (count > 0) {
-    Table gained = playerCity().gainedToday();
-    gained.setById(stored, gained.byId(stored).num() + count);
+    const bool isToday = serviceFunctions::isSameDayByServerTimeZone(city["gainTime"].num());
+    Table gained = isToday ? city["gainedToday"].table() : Table();
+    gained.setById(id, gained.byId(id).num() + count);
     city.set("gainedToday", gained);
     city.set("gainTime", serviceFunctions::systemTime());
   }
@@ -103,7 +106,7 @@ void playerGoods::gain(const Value& idValue, double count) {
   if (serviceFunctions::isArmyID(id) || serviceFunctions::isTrapID(id))
     return change(::records("army")[serviceFunctions::isTrapID(id) ? "traps" : "troops"].table(),
                   id, count);
-  if (backpackltCtrl::isItem(id)) return addItem(id, count);
+  if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().addItem(id, count);
   addRes(id, count);
 }
 

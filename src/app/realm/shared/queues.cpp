@@ -2,7 +2,9 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/edition.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
 
 // For samples.
 READER_OPERATION(queues, start);
@@ -12,16 +14,27 @@ namespace {
 
 std::optional<Queue> query(int qtype) { return module<queueCtrl>().queryQueue(qtype); }
 
+// Each edition has builders of its own; all other queues are of both.
+List<Queue> builders() { return records("queues")[gzym() ? "zym_buildQueues" : "buildQueues"]; }
+List<Queue> others() { return records("queues")["queues"]; }
+
+List<Queue> listOf(int qtype) {
+  using namespace gQueueTypeDef;
+  const bool isBuilder = qtype == free_build_queue || qtype == charge_build_queue ||
+                         qtype == zym_free_build_queue || qtype == zym_charge_build_queue;
+  return isBuilder ? builders() : others();
+}
+
 std::optional<Queue> firstToEnd() {
   std::optional<Queue> first;
-  for (int some : {gQueueTypeDef::free_build_queue, gQueueTypeDef::hostpital_queue})
-    for (const Queue& queue : queueCtrl::listOf(some))
+  for (const List<Queue>& some : {builders(), others()})
+    for (const Queue& queue : some)
       if (!first || queue.finishTime() < first->finishTime()) first = queue;
   return first;
 }
 
 void remove(int qtype) {
-  const Table all = queueCtrl::listOf(qtype).table;
+  const Table all = listOf(qtype).table;
   for (int i = all.size(); i > 0; --i)
     if (Queue(all[i]).qtype() == qtype) Table(all).remove(i);
 }
@@ -40,7 +53,7 @@ Queue queues::start(int qtype, double seconds, const Table& data) {
                             {"finishTime", serviceFunctions::systemTime() + seconds},
                             {"data", data}};
   remove(qtype);
-  queueCtrl::listOf(qtype).push(queue);
+  listOf(qtype).push(queue);
   for (const QueueWork* work : FeatureEntry<QueueWork>::all())
     if (work->began) work->began(queue);
   push("MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", {{"qtype", qtype}});

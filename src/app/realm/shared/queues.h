@@ -1,14 +1,7 @@
 // Works that take time: begun, hurried, ended and given up.
 #pragma once
 
-#include "app/common/tables/featureEntry.h"
 #include "app/state/city/queueCtrl.h"
-
-// What hangs on them. Each room enters what comes of its own.
-struct QueueWork {
-  void (*began)(const Queue&) = nullptr;
-  void (*ended)(const Queue&, bool isCancelled) = nullptr;
-};
 
 namespace queues {
 

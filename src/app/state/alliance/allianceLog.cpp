@@ -7,12 +7,10 @@ PLAYER_MODULE(allianceLog);
 
 Table allianceLog::getBattles() const { return records("allianceLog")["battles"].table(); }
 
-List<AllianceLogRecord> allianceLog::getLogs() const { return records("allianceLog")["logs"]; }
-
 List<AllianceLogGroup> allianceLog::getLogList() const {
   List<AllianceLogGroup> groups;
   std::string day;
-  for (const AllianceLogRecord& log : getLogs()) {
+  for (const AllianceLogRecord& log : List<AllianceLogRecord>(records("allianceLog")["logs"])) {
     std::string logDay = formatTime("%Y-%m-%d", log.time());
     if (logDay != day) {
       day = logDay;

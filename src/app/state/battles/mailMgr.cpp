@@ -9,6 +9,8 @@ MODULE_OPERATION(mailMgr, query);
 
 bool Mail::isVoiceMsgView() const { return property().data()["isRead"].isTrue(); }
 
+mailMgr::mailMgr() = default;
+
 List<Mail> mailMgr::getMails() const { return records("mails")["all"].table(); }
 
 std::optional<Mail> mailMgr::query(const Value& mid) const {

@@ -26,11 +26,21 @@ struct Mail : Record {
 
 class mailMgr : public PlayerModule {
  public:
+  mailMgr();
+
   std::optional<Mail> query(const Value& mid) const;
   List<Mail> getMails() const;  // the newest last
   int getUnreadCount() const;
   // A mail of what somebody shares or a report tells: {mailType, source, brief, data, serverData}.
   // It belongs to nobody yet. Nothing when the content tells nothing.
   std::optional<Mail> create(const Table& content) const;
+  // Gives the mail its number, if it has none, and its place among the player's.
+  void add(Mail mail);
+
+  // ---- the realm's battles
+  // Decides a battle, and keeps its replay and the player's report of it. `warType` is a gWarType,
+  // 0 between players.
+  FoughtBattle fight(const Fighter& attacker, const Fighter& defender, int mailType,
+                     int warType = 0);
   std::optional<BattleInfo> getReplay(const std::string& recordKey) const;
 };

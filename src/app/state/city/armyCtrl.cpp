@@ -115,10 +115,13 @@ std::optional<Table> armyCtrl::getTrainArmy(const Value& bid) const {
 }
 
 std::optional<int> armyCtrl::getCurAidMaxTrain(const Value& armyId) const {
-  Value cap = maxTrain_.byId(armyId);
+  Value cap = army()["maxTrain"].table().byId(armyId);
   return cap.isNothing() ? std::nullopt : std::optional(cap.integer());
 }
 
+void armyCtrl::clearMaxTrain() {
+  if (army().has("maxTrain")) ask("armyCtrl.clearMaxTrain");
+}
 double armyCtrl::getElitePoint() const { return army()["elitePoint"].num(); }
 Table armyCtrl::getSingleAddInfo() const { return army()["singleAdd"].table(); }
 

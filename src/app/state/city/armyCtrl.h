@@ -33,6 +33,11 @@ class armyCtrl : public PlayerModule {
   double getTotalWoundedArmyCount() const;
   double getTrapTotalCount() const;
   double getTotalArmyCostFood() const;  // an hour
+  void addArmy(const Value& armyId, double count);
+  // They lie in the hospital, as far as it has room.
+  void addWounded(const Value& armyId, double count);
+  // In `counts`, which are by id. Who has none left isn't among them.
+  static void change(Table counts, const Value& armyId, double by);
 
   // ---- special soldiers
   std::optional<ArmySpecialInfo> getArmySpecialInfo(const Value& armyId) const;
@@ -48,7 +53,7 @@ class armyCtrl : public PlayerModule {
   // The running training of a building: {armyid, armycount}.
   std::optional<Table> getTrainArmy(const Value& bid) const;
   std::optional<int> getCurAidMaxTrain(const Value& armyId) const;
-  void clearMaxTrain() { maxTrain_.clear(); }
+  void clearMaxTrain();
   // What items add to a single training: {itemCount, addCount}.
   Table getSingleAddInfo() const;
   std::optional<double> getCuringArmyCount() const;
@@ -68,7 +73,4 @@ class armyCtrl : public PlayerModule {
   Request setArmyCompile(const Table& countsById, int n, const Table& heroes, bool autoHero,
                          const Table& runePages, const Table& pets);
   Request setArmyCompileName(int n, const std::string& name);
-
- private:
-  Table maxTrain_;  // where the training slider begins at most, by army
 };

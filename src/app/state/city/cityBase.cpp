@@ -89,8 +89,6 @@ double cityBase::getLeftDayMaxRes(const Value& resId) const {
   return std::max(0.0, gConstValue::RES_MAX_EVERYDAY - gainedToday().byId(resId).num());
 }
 
-int cityBase::idOfStock(int resId) { return idOfSafe(resId) ? idOfSafe(resId) : resId; }
-
 Table cityBase::gainedToday() const {
   bool isToday = serviceFunctions::isSameDayByServerTimeZone(city()["gainTime"].num());
   return isToday ? city()["gainedToday"].table() : Table();
@@ -100,7 +98,7 @@ double cityBase::getLeftTotalMaxRes(const Value& resId) const {
   return std::max(0.0, double(gConstValue::RES_MAX_TOTAL) - getResCount(resId));
 }
 
-Request cityBase::consumeArmyFood(double count) { return ask("cityBase.consumeArmyFood", {count}); }
+void cityBase::consumeArmyFood(double count) { ask("cityBase.consumeArmyFood", {count}); }
 
 void cityBase::ResCalculate::initArmyCostFood() {
   costFood = module<armyCtrl>().getTotalArmyCostFood();

@@ -46,9 +46,8 @@ class cityBase : public PlayerModule {
   double getDailyResLimit(const Value& resId, const Value& source = {}) const;
   double getLeftDayMaxRes(const Value& resId) const;
   double getLeftTotalMaxRes(const Value& resId) const;
-  Table gainedToday() const;        // by resource id
-  static int idOfStock(int resId);  // of the whole, for its protected part
-  Request consumeArmyFood(double count);
+  void addRes(const Value& resId, double count);
+  void consumeArmyFood(double count);
   // Troops eat by the hour.
   struct ResCalculate {
     double getArmyCostFood() const { return costFood; }
@@ -134,6 +133,8 @@ class cityBase : public PlayerModule {
   Request boost(const Table& boosts);
 
  private:
+  Table gainedToday() const;  // by resource id
+
   const std::string_view buildings_;
 };
 

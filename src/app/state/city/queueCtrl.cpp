@@ -23,15 +23,15 @@ bool isResearchQueue(int qtype) {
          qtype == gQueueTypeDef::war_tech_research;
 }
 
-}  // namespace
-
-double Queue::getRemainTime() const { return Countdown(table).getRemainTime(); }
-
 // Each edition has builders of its own; all other queues are of both.
-List<Queue> queueCtrl::listOf(int qtype) {
+List<Queue> listOf(int qtype) {
   if (!isBuildQueue(qtype)) return records("queues")["queues"];
   return records("queues")[gzym() ? "zym_buildQueues" : "buildQueues"];
 }
+
+}  // namespace
+
+double Queue::getRemainTime() const { return Countdown(table).getRemainTime(); }
 
 std::optional<Queue> queueCtrl::queryQueue(int qtype) const {
   for (const Queue& queue : listOf(qtype))

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/common/tables/featureEntry.h"
 #include "app/state/base/countdown.h"
 #include "app/state/base/playerModule.h"
 
@@ -17,21 +18,38 @@ struct Queue : Record {
   double getFinishTime() const { return finishTime(); }
 };
 
+// What hangs on queues. The realm enters what comes of those that end or are given up.
+struct QueueWork {
+  void (*began)(const Queue&) = nullptr;
+  void (*ended)(const Queue&, bool isCancelled) = nullptr;
+};
+
 class queueCtrl : public PlayerModule {
  public:
   // The queue that runs, or nothing.
   std::optional<Queue> queryQueue(int qtype) const;
-  // The list in which queues of that type stand.
-  static List<Queue> listOf(int qtype);
   // Whether the alliance may still be asked to help with the queue.
   bool isNeedReqHelp(int qtype) const;
 
   // The price in gold for ending the queue at once.
   double getSpeedUpGold(int qtype, bool isMaterialFactory = false) const;
 
+  // For the realm: begins a queue, which ends by itself.
+  Queue start(int qtype, double seconds, const Table& data = {});
+  // Adds time to a queue, which begins when it didn't run.
+  void extend(int qtype, double seconds);
+  // Takes time off a queue.
+  void shorten(int qtype, double seconds);
+  void setHelpAsked(int qtype);
+  void endFinished();
+  void cancel(const Queue& queue) { end(queue, true); }
+
   // ---- requests
   // SPEEDUP_TYPE: gold at any time, free once little time is left.
   Request speedUpQueueReq(int qtype, int speedUpType);
   // Gives the queue's work up. Half of what it cost comes back.
   Request cancelQueueReq(int qtype);
+
+ private:
+  void end(const Queue& queue, bool isCancelled);
 };

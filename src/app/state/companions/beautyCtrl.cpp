@@ -94,7 +94,7 @@ Value beautyCtrl::newBeauty() const {
   return {};
 }
 
-Request beautyCtrl::setKnown(int id) { return ask("beautyCtrl.setKnown", {id}); }
+void beautyCtrl::setKnown(const Value& id) { ask("beautyCtrl.setKnown", {id}); }
 
 double beautyCtrl::getSkillBonus(std::string_view about) const {
   double percent = 0;

@@ -15,7 +15,6 @@ struct Beauty : Record {
   FIELD(int, renameCount)
   FIELD(Table, skills)  // of the open slots, by their numbers
   FIELD(bool, isKnown)  // the player was told that she has come
-  FIELD(int, talk)      // her next one over coffee; 0 is the first
 
   bool getIsLocked() const;
   std::string getName() const;
@@ -57,7 +56,7 @@ class beautyCtrl : public PlayerModule {
   bool firstBeautyUnlocked() const;
   // A companion who has come and whom the player hasn't met; nothing when there is none.
   Value newBeauty() const;
-  Request setKnown(int id);
+  void setKnown(const Value& id);
 
   // What the skills of those who have come add together to what they are about ("attack"): a share.
   double getSkillBonus(std::string_view about) const;

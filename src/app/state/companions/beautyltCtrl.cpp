@@ -119,7 +119,7 @@ Table beautyltCtrl::getFreeItemInfoList() {
 }
 
 int beautyltCtrl::createDateScene(const Value& id) {
-  const int drawn = module<beautyCtrl>().getBeautyMgr().getBeauty(id).talk();
+  const int drawn = module<beautyCtrl>().getBeautyMgr().getBeauty(id).table["talk"].integer();
   return drawn ? drawn : sceneIds()[1].integer();
 }
 

@@ -49,7 +49,5 @@ bool skinCtrl::isNewDressType(const Value& type) const {
 }
 
 void skinCtrl::readSkinRed(const Table& itemIds) {
-  for (const Value& id : itemIds.values())
-    module<backpackCtrl>().clickNewItem(id).then(
-        [](const Answer&) { push("MESSAGE_UI_SKIN_DRESS_NEW"); });
+  for (const Value& id : itemIds.values()) module<backpackCtrl>().clickNewItem(id);
 }

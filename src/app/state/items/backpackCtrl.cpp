@@ -7,6 +7,7 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/records.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/usedItemScreen.h"
 
 PLAYER_MODULE(backpackCtrl);
 
@@ -86,13 +87,19 @@ List<BagItem> backpackCtrl::getSpeedUpItemList(const Value& kind) const {
   return list;
 }
 
-void backpackCtrl::itemAdded(int itemId, double count, bool isNewsChanged) {
+void backpackCtrl::addItem(const Value& itemId, double count) {
+  if (count == 0) return;
+  double left = std::max(0.0, bag("items").byId(itemId).num() + count);
+  bag("items").setById(itemId, left > 0 ? Value(left) : Value());
+  // Of what is used up nothing is left to look at.
+  const bool wasNew = unseen().byId(itemId).isTrue(), isNew = left > 0 && (wasNew || count > 0);
+  unseen().setById(itemId, isNew ? Value(true) : Value());
   if (count > 0) tell(Event::Added, itemId, count);
-  if (isNewsChanged) {
+  if (isNew != wasNew) {
     const int kind = backpackltCtrl::getBackpackTypeEx(itemId);
-    push("MESSAGE_BAG_RED_POINT_CHANGE");
-    if (kind == gBackpackDef::BEAUTY) push("MESSAGE_UI_BEAUTY_VIEW_BAG_RED_POINT");
-    if (kind == gBackpackDef::BEAUTY_SKILL) push("MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT");
+    announce("MESSAGE_BAG_RED_POINT_CHANGE");
+    if (kind == gBackpackDef::BEAUTY) announce("MESSAGE_UI_BEAUTY_VIEW_BAG_RED_POINT");
+    if (kind == gBackpackDef::BEAUTY_SKILL) announce("MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT");
   }
   itemsChanged(Table::list({itemId}));
 }
@@ -191,29 +198,29 @@ bool backpackCtrl::haveNewBeautySkills(int classifyType) const {
   return getNewBeautySkillItems()[classifyType].isTable();
 }
 
-Request backpackCtrl::lookAt(const Table& ids) {
+static void lookAt(const Table& ids) {
   Table looked;
   for (const Table::Entry& e : ids)
     if (unseen().byId(e.key).isTrue()) looked.push(e.key);
-  return looked.isEmpty() ? Request() : ask("backpackCtrl.lookAt", {looked});
+  if (!looked.isEmpty()) ask("backpackCtrl.lookAt", {looked});
 }
 
-Request backpackCtrl::clickNewItem(const Value& itemId, const Value& uniqueId) {
+void backpackCtrl::clickNewItem(const Value& itemId, const Value& uniqueId) {
   Table ids;
   ids.setById(uniqueId.isNothing() ? itemId : uniqueId, true);
-  return lookAt(ids);
+  lookAt(ids);
 }
 
-Request backpackCtrl::resetNewItemInfoByType(int classifyType) {
-  return lookAt(getNewItemInfoByType(classifyType));
+void backpackCtrl::resetNewItemInfoByType(int classifyType) {
+  lookAt(getNewItemInfoByType(classifyType));
 }
 
-Request backpackCtrl::resetNewBeautyItemCount() { return lookAt(getNewBeautyItems()); }
+void backpackCtrl::resetNewBeautyItemCount() { lookAt(getNewBeautyItems()); }
 
-Request backpackCtrl::resetNewBeautySkillItems() {
+void backpackCtrl::resetNewBeautySkillItems() {
   Table ids;
   for (const Table::Entry& group : getNewBeautySkillItems()) ids.merge(group.value.table());
-  return lookAt(ids);
+  lookAt(ids);
 }
 
 // ---- listeners

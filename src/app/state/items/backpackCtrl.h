@@ -40,13 +40,6 @@ struct ItemEffect {
   std::string_view (*open)(const Value& itemId, double count, Table& gained) = nullptr;
 };
 
-// A screen that shows what came of using an item of that effect. `gained` is the answer's, with
-// what only this screen tells of under names of its own; `extra` is what the request sent.
-struct UsedItemScreen {
-  int effect;  // gItemEffectDef
-  void (*open)(const Table& gained, const Value& extra);
-};
-
 // One of the player's bags. It always shows what lies there now.
 class Backpack {
  public:
@@ -100,11 +93,10 @@ class backpackCtrl : public PlayerModule {
   int getNewItemTotal() const;
   int getNewBeautyItemCount() const { return getNewBeautyItems().count(); }
   bool haveNewBeautySkills(int classifyType) const;
-  // Now he has: MESSAGE_BAG_RED_POINT_CHANGE.
-  Request clickNewItem(const Value& itemId, const Value& uniqueId = {});
-  Request resetNewItemInfoByType(int classifyType);
-  Request resetNewBeautyItemCount();
-  Request resetNewBeautySkillItems();
+  void clickNewItem(const Value& itemId, const Value& uniqueId = {});
+  void resetNewItemInfoByType(int classifyType);
+  void resetNewBeautyItemCount();
+  void resetNewBeautySkillItems();
 
   // ---- listeners, filed under a tag
   using ItemListener = Fn<void(const Value& itemId, double count)>;
@@ -114,8 +106,7 @@ class backpackCtrl : public PlayerModule {
   void removeEventListenersByTag(const std::string& tag);
 
   // ---- what the server tells
-  // `count` more, or fewer; `isNewsChanged` when there is now something to look at, or no more.
-  void itemAdded(int itemId, double count, bool isNewsChanged);
+  void addItem(const Value& itemId, double count);
   void itemsChanged(const Table& itemIds);
   void itemUsed(const Value& itemId, double count);
 
@@ -135,7 +126,6 @@ class backpackCtrl : public PlayerModule {
     ItemListener callback;
     std::string tag;
   };
-  Request lookAt(const Table& ids);  // they are its keys
   void tell(Event event, const Value& itemId, double count);
 
   std::vector<Listener> listeners_;

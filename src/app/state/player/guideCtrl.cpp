@@ -3,8 +3,8 @@
 PLAYER_MODULE(guideCtrl);
 PLAYER_MODULE(kestNewGuideCtrl);
 
-Request guideCtrl::completeModule(const Value& guideModule) {
-  return ask("guideCtrl.completeModule", {guideModule});
+void guideCtrl::completeModule(const Value& guideModule) {
+  ask("guideCtrl.completeModule", {guideModule});
 }
 
 bool guideCtrl::updateGuideModule(const Value& guideModule) {
@@ -13,6 +13,4 @@ bool guideCtrl::updateGuideModule(const Value& guideModule) {
   return true;
 }
 
-Request guideCtrl::CompleteGuideStep(const Value& step) {
-  return ask("guideCtrl.CompleteGuideStep", {step});
-}
+void guideCtrl::CompleteGuideStep(const Value& step) { ask("guideCtrl.CompleteGuideStep", {step}); }

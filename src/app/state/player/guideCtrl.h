@@ -10,11 +10,11 @@ class guideCtrl : public PlayerModule {
   bool isGuideNotCompleted(const Value& guideModule) const {
     return records("guide")["unfinishedModules"].table().byId(guideModule).isTrue();
   }
-  Request completeModule(const Value& guideModule);
+  void completeModule(const Value& guideModule);
   // Starts that guide; false when it was shown already.
   bool updateGuideModule(const Value& guideModule);
   // A gGuideStep.
-  Request CompleteGuideStep(const Value& step);
+  void CompleteGuideStep(const Value& step);
   bool isStepComplete(const Value& step) const {
     return !records("guide")["unfinishedSteps"].table().byId(step).isTrue();
   }

@@ -13,6 +13,7 @@
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordCurrencies.h"
 #include "app/state/player/lordLocalData.h"
 #include "app/state/player/vipCtrl.h"
 #include "engine/base/utf8.h"
@@ -134,15 +135,15 @@ std::string_view lordInfoCtrl::setPortrait(int imageId) {
   return gErrDef::Err_None;
 }
 
-const char* lordInfoCtrl::fieldOf(int id) {
+const char* fieldOfCurrency(int id) {
   auto found = std::ranges::find(kCurrencies, id, &Currency::id);
   return found == std::end(kCurrencies) ? nullptr : found->field;
 }
 
-bool lordInfoCtrl::isCurrency(int id) { return fieldOf(id) != nullptr; }
+bool lordInfoCtrl::isCurrency(int id) { return fieldOfCurrency(id) != nullptr; }
 
 double lordInfoCtrl::currency(int id) const {
-  const char* field = fieldOf(id);
+  const char* field = fieldOfCurrency(id);
   return field ? info_.base().table[field].num() : 0;
 }
 

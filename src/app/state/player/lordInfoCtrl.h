@@ -45,13 +45,13 @@ class lordInfoCtrl : public PlayerModule {
  public:
   lordInfoCtrl();
 
-  LordInfo getLordInfo() const;  // a copy
+  LordInfo getLordInfo() const;
   LordBase getBaseInfo() const { return getLordInfo().base(); }
-  std::string getAvatar() const { return info_.base().avatar(); }
-  int getLordSex() const { return info_.sex(); }
+  std::string getAvatar() const { return getBaseInfo().avatar(); }
+  int getLordSex() const { return getLordInfo().sex(); }
   // The kingdom the player comes from: 0 at home; and the home kingdom, always set.
-  int getSourceKid() const { return info_.base().sourceKid(); }
-  int getMapSourceKid() const { return info_.base().partition(); }
+  int getSourceKid() const { return getBaseInfo().sourceKid(); }
+  int getMapSourceKid() const { return getBaseInfo().partition(); }
   int getCurrentKid() const;          // the kingdom in which his city stands now
   int getPlayerBattleGround() const;  // gPlayerBattleGround
   bool isOnWarMap() const;            // where several kingdoms meet
@@ -73,8 +73,8 @@ class lordInfoCtrl : public PlayerModule {
 
   // The currencies among gIDDef that a lord holds.
   static bool isCurrency(int id);
-  static const char* fieldOf(int id);  // that keeps it, among the lord's LordBase
   double currency(int id) const;
+  void addCurrency(int id, double count);
 
   // ---- requests
   // Another lord's record, as `lord` of MESSAGE_LORDINFO_BY_UID; none when there is no such lord.

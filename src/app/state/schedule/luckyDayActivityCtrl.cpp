@@ -14,20 +14,18 @@ namespace {
 
 constexpr double kLuckySeconds = 86400, kOrdinarySeconds = 2 * 86400;
 
-// {effectType, finishTime, discount, lastEffect}
-Table day() { return records("luckyDay"); }
-
 }  // namespace
 
+luckyDayActivityCtrl::luckyDayActivityCtrl() : day_(records("luckyDay")) {}
+luckyDayActivityCtrl::~luckyDayActivityCtrl() = default;
+
 int luckyDayActivityCtrl::getCurEffectType() const {
-  return getCurEffectLeftTime() > 0 ? day()["effectType"].integer() : 0;
+  return getCurEffectLeftTime() > 0 ? day_["effectType"].integer() : 0;
 }
 
 double luckyDayActivityCtrl::getCurEffectLeftTime() const {
-  return day()["effectType"].num() ? Countdown(day()).getRemainTime() : 0;
+  return day_["effectType"].num() ? Countdown(day_).getRemainTime() : 0;
 }
-
-double luckyDayActivityCtrl::getDiscount() const { return day()["discount"].num(); }
 
 double luckyDayActivityCtrl::getResultCost(const Value& resid, double amount,
                                            int effectType) const {
@@ -46,9 +44,9 @@ Table luckyDayActivityCtrl::getResultCosts(const Table& costList, int effectType
 }
 
 void luckyDayActivityCtrl::setEffect(int effectType) {
-  day().set("effectType", effectType);
-  day().set("finishTime",
-            serviceFunctions::systemTime() + (effectType ? kLuckySeconds : kOrdinarySeconds));
-  if (effectType) day().set("lastEffect", effectType);
+  day_.set("effectType", effectType);
+  day_.set("finishTime",
+           serviceFunctions::systemTime() + (effectType ? kLuckySeconds : kOrdinarySeconds));
+  if (effectType) day_.set("lastEffect", effectType);
   announce("MESSAGE_SERVER_LUCKY_DAY_UPDATE");
 }

@@ -2,12 +2,16 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
 
 class luckyDayActivityCtrl : public PlayerModule {
  public:
+  luckyDayActivityCtrl();
+  ~luckyDayActivityCtrl() override;
+
   int getCurEffectType() const;  // gLuckyDayActivityEffectType, 0 on ordinary days
   double getCurEffectLeftTime() const;
-  double getDiscount() const;  // percent
+  double getDiscount() const { return day_["discount"].num(); }  // percent
   // What is left of an amount, when the day makes that effect type cheaper; else all of it.
   double getResultCost(const Value& resid, double amount, int effectType) const;
   // The same for a flat list of ids and amounts.
@@ -15,4 +19,10 @@ class luckyDayActivityCtrl : public PlayerModule {
 
   // Begins a day of that effect, or an ordinary one with 0: MESSAGE_SERVER_LUCKY_DAY_UPDATE.
   void setEffect(int effectType);
+
+ private:
+  void follow();
+
+  Table day_;  // {effectType, finishTime, discount, lastEffect}
+  TimerId timer_ = 0;
 };

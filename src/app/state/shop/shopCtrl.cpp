@@ -69,8 +69,8 @@ Table shopCtrl::getRedPoint(const Table& lists) const {
   return flags;
 }
 
-Request shopCtrl::updateLastReadTime(const Table& record) {
-  return ask("shopCtrl.updateLastReadTime", {record["typeList"]});
+void shopCtrl::updateLastReadTime(const Table& record) {
+  ask("shopCtrl.updateLastReadTime", {record["typeList"]});
 }
 
 // ---- dresses
@@ -136,11 +136,11 @@ shopCtrl::Cart shopCtrl::getDressShoppingCartList() const {
   return cart;
 }
 
-Request shopCtrl::addToShoppingCart(int shopItemID) {
-  return ask("shopCtrl.putIntoCart", {shopItemID, true});
+void shopCtrl::addToShoppingCart(const Value& shopItemID) {
+  ask("shopCtrl.putIntoCart", {shopItemID, true});
 }
-Request shopCtrl::removeFromShoppingCart(int shopItemID) {
-  return ask("shopCtrl.putIntoCart", {shopItemID, false});
+void shopCtrl::removeFromShoppingCart(const Value& shopItemID) {
+  ask("shopCtrl.putIntoCart", {shopItemID, false});
 }
 
 // ---- requests

@@ -19,7 +19,7 @@ class shopCtrl : public PlayerModule {
   Table getRedPoint(const Table& lists) const;
   // The types of the goods in the list that the player hasn't seen.
   Table checkHotNew(const Table& hotList) const;
-  Request updateLastReadTime(const Table& record);  // {typeList}: he has seen these
+  void updateLastReadTime(const Table& record);  // {typeList}: he has seen these
 
   // ---- dresses. The records are DressRecords; categories are gDressTypes as numbers.
   struct DressShop {
@@ -42,9 +42,8 @@ class shopCtrl : public PlayerModule {
     int count = 0;
   };
   Cart getDressShoppingCartList() const;
-  // MESSAGE_ITEM_CASTLE_CART_CHANGE
-  Request addToShoppingCart(int shopItemID);
-  Request removeFromShoppingCart(int shopItemID);
+  void addToShoppingCart(const Value& shopItemID);
+  void removeFromShoppingCart(const Value& shopItemID);
 
   // ---- requests
   // MESSAGE_MALL_BUY_SUCCESS, or MESSAGE_MALL_SUCCESS when it is used at once, {shopItemID}.

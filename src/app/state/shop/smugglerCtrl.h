@@ -2,6 +2,8 @@
 // others.
 #pragma once
 
+#include <optional>
+
 #include "app/state/base/playerModule.h"
 
 class smugglerCtrl : public PlayerModule {
@@ -18,4 +20,8 @@ class smugglerCtrl : public PlayerModule {
 
   Request reqRefreshItem();                     // MESSAGE_STORES_ALLREFRESH
   Request reqBuyItem(const Value& shopItemID);  // MESSAGE_STORES_PURCHASE {shopItemID}
+
+  // He comes with new goods, or leaves, for the usual time; MESSAGE_STORES_ALLREFRESH.
+  void setOpen(bool isOpen, std::optional<double> since = {});
+  void bringGoods();
 };

@@ -81,9 +81,9 @@ double warGemCtrl::getInlaidBonus(const Value& attrId) const {
   return sum;
 }
 
-Request warGemCtrl::removeItemsByID(int gemId) { return ask("warGemCtrl.lookAt", {gemId}); }
-Request warGemCtrl::removeNewItems() {
-  return getNewItems().isEmpty() ? Request() : ask("warGemCtrl.lookAt");
+void warGemCtrl::removeItemsByID(const Value& gemId) { ask("warGemCtrl.lookAt", {gemId}); }
+void warGemCtrl::removeNewItems() {
+  if (!getNewItems().isEmpty()) ask("warGemCtrl.lookAt");
 }
 
 // ---- the palace
@@ -187,8 +187,8 @@ bool warGemCtrl::ifNewHallUnlocked(int hallType) const {
                              [&](const Value& sub) { return gems("newSubHalls").has(sub.text()); });
 }
 
-Request warGemCtrl::checkNewUnlockedSubHall(int hallType) {
-  return ask("warGemCtrl.checkNewUnlockedSubHall", {hallType});
+void warGemCtrl::checkNewUnlockedSubHall(int hallType) {
+  ask("warGemCtrl.checkNewUnlockedSubHall", {hallType});
 }
 
 // ---- requests

@@ -23,15 +23,16 @@ class warGemCtrl : public PlayerModule {
   static int gemIn(const Table& panel, int lv, int idx);
   List<GemStack> getGemBagList() const;  // the highest levels first
   double getItemCount(const Value& gemId) const;
-  int getGemListMax() const;  // levels of a kind
+  int getGemListMax() const;             // levels of a kind
+  void addGem(int gemId, double count);  // as new ones
+  void changeBag(int gemId, double count);
   // What the gems in all holes add to an attribute together, per mille.
   double getInlaidBonus(const Value& attrId) const;
 
   // ---- gems that the player hasn't seen, by their ids as texts
   Table getNewItems() const;
-  // Now he has: MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG.
-  Request removeItemsByID(int gemId);
-  Request removeNewItems();
+  void removeItemsByID(const Value& gemId);
+  void removeNewItems();
 
   // ---- the palace
   int getSoulHallLv(int hallType) const;
@@ -54,7 +55,7 @@ class warGemCtrl : public PlayerModule {
   // ---- sub-halls with seats that have just opened
   Table getNewUnlockedSubHall() const;
   bool ifNewHallUnlocked(int hallType) const;
-  Request checkNewUnlockedSubHall(int hallType);
+  void checkNewUnlockedSubHall(int hallType);
 
   // ---- requests; all answers tell {err}
   Request reqMountInPanel(int gemId, int lv, int idx);    // MESSAGE_UI_WARGEM_MOUNT_RSP

@@ -24,18 +24,6 @@ bool isAmong(int type, std::initializer_list<int> types) {
 
 }  // namespace
 
-namespace {
-
-struct IgnoredMarches : PlayerModule {
-  std::set<long long> ids;
-};
-
-}  // namespace
-
-bool MarchQueue::isRedFrmIgnore() const { return module<IgnoredMarches>().ids.count(id()); }
-void MarchQueue::ignoreRedFrm() const { module<IgnoredMarches>().ids.insert(id()); }
-void MarchQueue::noIgnoreRedFrm() const { module<IgnoredMarches>().ids.erase(id()); }
-
 bool marchKind::isRally(int queueType) {
   return isAmong(queueType, {moveLineTypeMass, moveLineTypeOccupyMass, moveLineTypeMassBoss,
                              moveLineTypeMassAllianceBuild, moveLineTypeMassGodBeast,

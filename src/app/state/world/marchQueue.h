@@ -58,9 +58,9 @@ struct MarchQueue : Record {
   Shown getFilterDataByWatchTower() const;
 
   // Whether the player has switched off the warning of this march.
-  bool isRedFrmIgnore() const;
-  void ignoreRedFrm() const;
-  void noIgnoreRedFrm() const;
+  bool isRedFrmIgnore() const { return table["isRedFrmIgnore"].isTrue(); }
+  void ignoreRedFrm() { table.set("isRedFrmIgnore", true); }
+  void noIgnoreRedFrm() { table.set("isRedFrmIgnore", {}); }
 };
 
 // Missing values are hidden; a hidden count is -1.

@@ -7,6 +7,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/escortAssistCtrl.h"
@@ -69,6 +70,7 @@ void WatchTowerQueueMgr::countRedFrm() {
 }
 
 void WatchTowerQueueMgr::addRecordQ() {
+  const RealmActs notes;  // of the player's own, beside what the server has told
   for (const Table::Entry& e : getAllWatchTowerQueue()) MarchQueue(e.value).ignoreRedFrm();
 }
 
@@ -81,6 +83,7 @@ void WatchTowerQueueMgr::decreaseCount(std::string_view warning) {
 
 void WatchTowerQueueMgr::controlRecordQ(const Value& id, std::string_view action) {
   if (auto march = getWatchTowerData(id)) {
+    const RealmActs notes;
     if (action == "add") march->ignoreRedFrm();
     if (action == "sub") march->noIgnoreRedFrm();
   }
