@@ -7,6 +7,7 @@ class newCityView : public cityView {
 
  protected:
   std::optional<Point> tileOf(const Building& building) const override {
+    if (!building.table.has("x")) return {};  // one of the first edition's
     return Point{double(building.x()), double(building.y())};
   }
 };

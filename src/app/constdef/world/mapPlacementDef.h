@@ -10,5 +10,6 @@ inline constexpr int gMapObjDefaultSize = 1;
 
 namespace worldMapLayInstanceTypeDef {
 inline constexpr int layInstanceNone = 0, layInstanceAllianceManor = 1,
-                     layInstanceAllianceResource = 2, layInstanceRoseGarden = 3;
+                     layInstanceAllianceResource = 2, layInstanceRoseGarden = 3,
+                     layInstanceCity = 4;
 }  // namespace worldMapLayInstanceTypeDef

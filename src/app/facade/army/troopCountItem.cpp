@@ -26,7 +26,7 @@ void troopCountItem::ctor(const Args& params) {
 void troopCountItem::initData(const Value& troopId) {
   picture_->setFrame(armyDesRead::getIcon(troopId));
   name_->setText(armyDesRead::getName(troopId));
-  VornDAutoScaleLabel(name_.get(), kTextWidth);
+  VornDSingleLineScale(*name_, kTextWidth);
   num_->setText("");
 }
 

@@ -59,11 +59,10 @@ class replayLine : public PlayerModule {
                       end({reply});
                     });
     timer_ = Scheduler::main().after(kLongestWait, [this] { end({}); });
-    module<battleReplayCtrl>().reqBattleReplayInfo(key).then(
-        [line = Weak<replayLine>(this), key](const Answer& answer) {
-          const bool isRefused = !answer.isDone() && !answer.isLost;
-          if (isRefused && line && line->isFirst(key)) line->end({});
-        });
+    VornDGetReplayInfo(key).then([line = Weak<replayLine>(this), key](const Answer& answer) {
+      const bool isRefused = !answer.isDone() && !answer.isLost;
+      if (isRefused && line && line->isFirst(key)) line->end({});
+    });
   }
   bool isFirst(const Value& key) const { return !waiting_.empty() && waiting_.front().key == key; }
   void end(const Args& outputs) {
@@ -119,8 +118,8 @@ Tab tabWatch(const Tab& flow, Key name, const Args& args) {
 
 // ---- fetching
 
-void VornDGetReplayInfo(const Value& recordKey) {
-  module<battleReplayCtrl>().reqBattleReplayInfo(recordKey);
+Request VornDGetReplayInfo(const Value& recordKey) {
+  return module<battleReplayCtrl>().reqBattleReplayInfo(recordKey);
 }
 
 Tab tabReplayInfo(const Value& recordKey) {

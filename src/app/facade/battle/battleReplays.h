@@ -3,11 +3,12 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/state/base/request.h"
 
 // ---- fetching
 
 // Asks for a replay: MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON brings it. Flows take the one below.
-void VornDGetReplayInfo(const Value& recordKey);
+Request VornDGetReplayInfo(const Value& recordKey);
 // Outputs that message, or nothing when the server is silent. Only one replay is asked for at a
 // time; the others wait in line, so that nobody gets another's.
 Tab tabReplayInfo(const Value& recordKey);

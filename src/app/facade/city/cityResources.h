@@ -23,7 +23,9 @@ inline double gGetLeftTotalMaxRes(const Value& resId) {
   return playerCity().getLeftTotalMaxRes(resId);
 }
 // Asks how much another player can still receive: MESSAGE_MARKET_REQ_OTHERINFO_BACK.
-inline void gSendLeftCanGetResByUid(const Value& uid) { playerCity().sendLeftCanGetResByUid(uid); }
+inline Request gSendLeftCanGetResByUid(const Value& uid) {
+  return playerCity().sendLeftCanGetResByUid(uid);
+}
 inline void gUpdateCityPos(CityTile pos) { playerCity().updateCityPos(pos); }
 
 inline void gConsumeArmyFood(double count) { playerCity().consumeArmyFood(count); }

@@ -74,7 +74,10 @@ const FeatureEntry<MainButton> button({.key = "calendar",
 void weeklyCalendarView::ctor(const Args&) {
   useController = true;
   showTitle(*this, i18n("activitydata_title_01"));
-  if (Stage::get().display().height < 960) node().at("Center_Node").setScale(0.8);
+  if (Stage::get().display().height < 960) {
+    node().at("Center_Node").setScale(0.8);
+    node().at("Panel_box").setScale(1.15);  // it leaves room enough, and small type is hard to read
+  }
   for (Button* tab : {&*daily_, &*mega_}) VornDAutoSizeButtonText(tab, Size{230, 50});
   bindClick(*daily_, [this] { switchToDailyAcvitity(); });
   bindClick(*mega_, [this] { switchToBigAcvitity(); });

@@ -167,10 +167,12 @@ void allianceGiftView::refreshButtons() {
 }
 
 void allianceGiftView::deleteSpent() {
-  VornDShowMsgBox(i18n("Alliance_gift_001"), i18n("common_text_054"), {}, onYes(own([this] {
-                    module<allianceGiftCtrl>().reqDeleteGift(page_);
-                    delete_->setVisible(false);
-                  })));
+  VornDShowMsgBox(
+      i18n("Alliance_gift_001"), i18n("common_text_054"), {}, onYes(own([this] {
+        module<allianceGiftCtrl>().reqDeleteGift(page_).then(own([this](const Answer& answer) {
+          if (answer.isDone()) delete_->setVisible(false);
+        }));
+      })));
 }
 
 // ---- the head

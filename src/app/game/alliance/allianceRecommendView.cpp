@@ -14,6 +14,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/scene/action.h"
@@ -59,6 +60,7 @@ void allianceRecommendView::ctor(const Args&) {
   setSwallowTouches(false);
   setBackGround(0);
   node().setVisible(false);
+  tip_->setText(randomTip());
   VornDAutoSizeButtonTextScale(node().find("Button_open_info"));
   bindClick(node().at("Button_open_info"), [this] { openProfile(); });
   bindClick(node().at("Button_close"), [this] { closePanel(); });
@@ -66,7 +68,7 @@ void allianceRecommendView::ctor(const Args&) {
 
 void allianceRecommendView::initData(const Args& aid) {
   aid_ = aid[0];
-  module<allianceQuery>().reqAllianceByID(aid_);
+  keepAsking(*this, [aid = aid_] { return module<allianceQuery>().reqAllianceByID(aid); });
 }
 
 // Others ask for alliances too.
@@ -89,7 +91,6 @@ void allianceRecommendView::showAlliance(const Alliance& alliance) {
       "alliance_majorization_11",
       {{"context", allianceDesRead::getLanguageName(property.language())}},
       {{"context", Table{{"color", "#006401"}}}, {"__default", Table{{"color", "#481A06"}}}}));
-  tip_->setText(randomTip());
   flag_->addChild(allianceDesRead::createFlagNode({property.flag(), property.allianceColour()}));
 }
 

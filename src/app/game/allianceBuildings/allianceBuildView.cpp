@@ -28,6 +28,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/world/allianceBuild.h"
 
 VIEW_CLASS(allianceBuildView);
@@ -121,11 +122,11 @@ void allianceBuildView::chooseHelp() {
 void allianceBuildView::request() {
   allianceLargeRes& land = module<allianceLargeRes>();
   const long long aid = module<allianceMgr>().getOwnAid();
-  land.reqAllianceLargeRes(aid, false);
+  keepAsking(*this, [&land, aid] { return land.reqAllianceLargeRes(aid, false); });
   // The second palace asks for a stronghold.
   if (hasLowPalace()) return;
   if (!land.getNeutralBuildList()) VornDCreatrNewLoading(this);
-  land.reqAllianceNeutralBuild(aid);
+  keepAsking(*this, [&land, aid] { return land.reqAllianceNeutralBuild(aid); });
 }
 
 void allianceBuildView::onMessageListener() {

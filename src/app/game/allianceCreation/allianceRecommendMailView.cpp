@@ -6,6 +6,8 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/htmlEscape.h"
+#include "app/facade/progress/popUpPrompts.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/mailCtrl.h"
 #include "engine/base/curve.h"
 #include "engine/scene/action.h"
@@ -19,6 +21,14 @@ namespace {
 
 constexpr double kHeight = 218;  // of its place above the lower edge
 constexpr double kComing = 0.6, kStaying = 3, kGoing = 0.4;
+
+// An alliance has written to a player who is in none.
+const FeatureEntry<PopUpWindow> window({.panel = "allianceRecommendMailView", .isDue = [] {
+                                          const auto mail =
+                                              module<mailCtrl>().getAllianceRecommonedMail();
+                                          return mail && !mail->property().isRead() &&
+                                                 !module<allianceMgr>().hasJoinAlliance();
+                                        }});
 
 }  // namespace
 

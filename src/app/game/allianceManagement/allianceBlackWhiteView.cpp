@@ -22,6 +22,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -112,7 +113,7 @@ class allianceBlackWhiteView : public basePanel {
     notice_->setVisible(false);
     VornDShowLoading(list_.get());
     changeState(false);
-    module<allianceBWList>().getAllianceBWDetailList();
+    keepAsking(*this, [] { return module<allianceBWList>().getAllianceBWDetailList(); });
   }
 
   void onMessageListener() override {

@@ -17,6 +17,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/others/realmWorld.h"
 
 VIEW_CLASS(allianceRelationView);
@@ -52,9 +53,9 @@ void allianceRelationView::ctor(const Args&) {
   bar_->setVisible(false);
   VornDShowLoading(&node());
   allianceRelationCtrl& relations = module<allianceRelationCtrl>();
-  relations.reqGetRelations();
+  keepAsking(*this, [&relations] { return relations.reqGetRelations(); });
   if (isOfficer()) {
-    relations.reqGetRelationInvites();
+    keepAsking(*this, [&relations] { return relations.reqGetRelationInvites(); });
   } else {
     replies_ = 1;  // only officers see invitations
   }

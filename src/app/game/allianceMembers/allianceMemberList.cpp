@@ -18,6 +18,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/others/realmWorld.h"
 
 VIEW_CLASS(allianceMemberList);
@@ -105,7 +106,7 @@ void allianceMemberList::onExitPanel() { getParam().set("inviteMoveCityPos", Tab
 // ---- the members
 
 void allianceMemberList::askForMembers() {
-  module<allianceQuery>().reqMemberList(aid_);
+  keepAsking(*this, [this] { return module<allianceQuery>().reqMemberList(aid_); });
   VornDShowLoading(this);
 }
 
@@ -120,7 +121,7 @@ void allianceMemberList::updateData() {
   initScroll();
   VornDCloseLoading(this);
   if (!isOwnAid_ || std::exchange(loadNew_, true)) return;
-  module<allianceQuery>().reqApplyList(aid_);
+  keepAsking(*this, [this] { return module<allianceQuery>().reqApplyList(aid_); });
   VornDShowLoading(this);
 }
 

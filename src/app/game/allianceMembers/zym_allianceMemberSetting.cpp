@@ -58,7 +58,9 @@ class zym_allianceMemberSetting : public allianceMemberSetting {
     if (isOffered) crown_->setVisible(false);
   }
   Node& famousCity() override { return node().at("Button_AppointSatrap"); }
-  void offerFamousCity() override { famousCity().setVisible(true); }
+  void offerFamousCity() override {
+    famousCity().setVisible(ViewClass::find("famousCityAppointCityView") != nullptr);
+  }
 
   void playRankChange(bool isPromoted) override {
     node().at("shangsheng").setVisible(isPromoted);

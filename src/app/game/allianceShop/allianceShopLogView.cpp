@@ -15,6 +15,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/allianceWorks/allianceStore.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/text/text.h"
 #include "engine/widgets/scrollView.h"
@@ -40,10 +41,14 @@ class allianceShopLogView : public touchBaseView {
     recordType_ = type[0].num() == gIDDef::ALLIANCE_HONOR ? gAllianceStoreRecordType::STORE
                                                           : gAllianceStoreRecordType::ITEMSHOP;
     VornDCreatrNewLoading(this);
-    module<allianceStore>().reqStoreRecord(recordType_).then(own([this](const Answer& answer) {
-      VornDCloseLoading(this);
-      if (answer.isDone()) updateScrollWithData(answer.data["log"].table());
-    }));
+    keepAsking(*this, [this] {
+      return module<allianceStore>()
+          .reqStoreRecord(recordType_)
+          .then(own([this](const Answer& answer) {
+            VornDCloseLoading(this);
+            if (answer.isDone()) updateScrollWithData(answer.data["log"].table());
+          }));
+    });
   }
 
  private:

@@ -61,7 +61,9 @@ class allianceBuildInfoView : public memberSlotsView {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILD_INFOLIST_DEL",
                     [this](const Table& m) { removeMarch(m); });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILD_INFOLIST_REFRESH", [this](const Table&) {
-      if (hasBuilding()) initData({buildSingle_.getBID(), buildSingle_.getIID()});
+      if (!hasBuilding()) return;
+      showValues();
+      load(true);
     });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILD_INFOLIST_DEMOLISH", [this](const Table& m) {
       const Value gone = m["data"];
@@ -90,9 +92,10 @@ class allianceBuildInfoView : public memberSlotsView {
             .maxNumOfQueue = buildSingle_.getMaxNumOfQueue()};
   }
   Handle<memberSlotSingle> makeRow() override { return createView<allianceBuildInfoSingle>(); }
-  void request(const Table& ids) override {
+  Request request(const Table& ids) override {
     const CityTile pos = buildSingle_.getPos();
-    module<kingdomMapCtrl>().reqSuperResQueuesByIds(pos.x, pos.y, buildSingle_.getIID(), ids);
+    return module<kingdomMapCtrl>().reqSuperResQueuesByIds(pos.x, pos.y, buildSingle_.getIID(),
+                                                           ids);
   }
   bool hasOwnMarch() const override {
     return module<kingdomMapCtrl>().hasQueue2AllianceBuild(buildSingle_.getIID());

@@ -92,9 +92,9 @@ class allianceRoseGardenBuildInfoView : public memberSlotsView {
   Handle<memberSlotSingle> makeRow() override {
     return createView<allianceRoseGardenBuildInfoSingle>();
   }
-  void request(const Table& ids) override {
+  Request request(const Table& ids) override {
     const CityTile pos = garden_.getPos();
-    module<kingdomMapCtrl>().reqRoseGardenQueuesByIds(pos.x, pos.y, garden_.getIID(), ids);
+    return module<kingdomMapCtrl>().reqRoseGardenQueuesByIds(pos.x, pos.y, garden_.getIID(), ids);
   }
   bool hasOwnMarch() const override {
     return module<kingdomMapCtrl>().hasQueue2RoseGarden(garden_.getIID());

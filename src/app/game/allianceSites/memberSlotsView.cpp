@@ -4,6 +4,7 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/state/base/keepAsking.h"
 
 namespace {
 
@@ -30,8 +31,8 @@ void memberSlotsView::ctor(const Args&) {
   rows_->setWindow({.below = kReach, .above = kReach});
 }
 
-void memberSlotsView::load() {
-  request(slots_.queueIds());
+void memberSlotsView::load(bool anew) {
+  keepAsking(*this, [this, anew] { return request(anew ? Table() : slots_.queueIds()); });
   showLoading();
 }
 

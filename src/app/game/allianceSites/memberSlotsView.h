@@ -5,6 +5,7 @@
 #include "app/common/widgets/lists/nextPageNotice.h"
 #include "app/game/allianceSites/memberSlotSingle.h"
 #include "app/game/allianceSites/memberSlots.h"
+#include "app/state/base/request.h"
 #include "engine/widgets/windowedList.h"
 
 class memberSlotsView : public basePanel {
@@ -14,7 +15,7 @@ class memberSlotsView : public basePanel {
   virtual MemberSite site() const = 0;
   virtual Handle<memberSlotSingle> makeRow() = 0;
   // Asks for the marches with these ids; without any for all ids, and the first marches.
-  virtual void request(const Table& ids) = 0;
+  virtual Request request(const Table& ids) = 0;
   virtual bool hasOwnMarch() const = 0;
   virtual bool isLockedOnceBuilt() const { return false; }
   // The list has begun anew.
@@ -24,8 +25,8 @@ class memberSlotsView : public basePanel {
   void updateList(const Table& message);
   void addMarch(const Table& message);
   void removeMarch(const Table& message);
-  // Asks for the marches that haven't come yet, or for all.
-  void load();
+  // Asks for the marches that haven't come yet, or for all: `anew` when the places have changed.
+  void load(bool anew = false);
   // Tells the rows how many soldiers work there, and may.
   void tellRoom(double soldiers, double most);
 

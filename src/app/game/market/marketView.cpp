@@ -90,7 +90,7 @@ class marketView : public basePanel {
     refreshStock();
     const Value uid = target["uid"];
     keepAsking(*this, [uid] { return module<kingdomMapCtrl>().reqGetCastleMapInfo(uid); });
-    keepAsking(*this, [uid] { return playerCity().sendLeftCanGetResByUid(uid); });
+    keepAsking(*this, [uid] { return gSendLeftCanGetResByUid(uid); });
   }
 
  private:

@@ -17,6 +17,7 @@
 #include "app/game/mobilization/mobilizationShare.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/overall/gametop.h"
@@ -72,8 +73,10 @@ void allianceRankView::setCurType(int type) {
 }
 
 void allianceRankView::requestData() {
-  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
-  isOfAlliances() ? mobilization.reqGroupRankInfo(1) : mobilization.reqRankInfo();
+  keepAsking(*this, [this] {
+    playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+    return isOfAlliances() ? mobilization.reqGroupRankInfo(1) : mobilization.reqRankInfo();
+  });
   own_->at("node_alliance").setVisible(isOfAlliances());
   own_->at("node_user").setVisible(!isOfAlliances());
   Button& rewards = node().at<Button>("btnRewar");

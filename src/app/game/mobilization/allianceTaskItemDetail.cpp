@@ -155,6 +155,8 @@ void allianceTaskItemDetail::showOffer(const MobilizationTask& mission) {
 void allianceTaskItemDetail::onClick_btn_giveup() {
   VornDShowMsgBox(i18n("common_text_3591", {{"num", 1}}), i18n("common_text_204"),
                   i18n("common_text_185"), onYes(own([this] {
+                    // It may have been done while the question stood.
+                    if (!giveUp_->isVisible()) return;
                     VornDShowLoading(giveUp_.get());
                     module<playerMobilizationCtrl>().reqMissionAbort(mission().tasktypeid());
                   })));

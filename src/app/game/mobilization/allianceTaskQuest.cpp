@@ -81,8 +81,8 @@ void allianceTaskQuest::ctor(const Args&) {
 void allianceTaskQuest::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT",
                   [this](const Table& message) { onRefresh(message["isComplete"].isTrue()); });
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_STATE",
-                  [this](const Table&) { showPhase(); });
+  VornDAddMessages(this, {"MESSAGE_ALLIANCE_TASK_UPDATE_STATE", "MESSAGE_ALLIANCE_JOIN_FRESH"},
+                   [this](const Table&) { showPhase(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_DELETE_BACK",
                   [](const Table&) { VornDCloseLoading(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_SCORE",

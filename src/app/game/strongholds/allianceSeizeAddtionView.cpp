@@ -11,6 +11,7 @@
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/city/kestAttributeltCtrl.h"
 #include "engine/text/text.h"
 #include "engine/widgets/scrollView.h"
@@ -60,7 +61,10 @@ class allianceSeizeAddtionView : public touchBaseView {
     setChildText(node(), "Text_list_title", i18n("AllianceArea_text_36"));
     template_ = Ref<Node>(&node().at("Panel_clone"));
     template_->removeFromParent();
-    module<allianceLargeRes>().reqAllianceLargeRes(module<allianceMgr>().getOwnAid(), true);
+    keepAsking(*this, [] {
+      return module<allianceLargeRes>().reqAllianceLargeRes(module<allianceMgr>().getOwnAid(),
+                                                            true);
+    });
   }
 
  private:

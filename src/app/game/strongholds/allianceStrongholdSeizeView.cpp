@@ -24,6 +24,7 @@
 #include "app/game/strongholds/allianceStrongholdStudySingle.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/world/allianceTerritoryV3Read.h"
 #include "app/state/world/worldMapDefine.h"
@@ -93,7 +94,9 @@ class allianceStrongholdSeizeView : public basePanel {
 
  private:
   void refreshStudy() {
-    module<allianceLargeRes>().reqAllianceNeutralBuild(module<allianceMgr>().getOwnAid());
+    keepAsking(*this, [] {
+      return module<allianceLargeRes>().reqAllianceNeutralBuild(module<allianceMgr>().getOwnAid());
+    });
   }
 
   void refreshStudyScroll() {

@@ -22,6 +22,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/keepAsking.h"
 #include "engine/text/text.h"
 #include "engine/widgets/scrollView.h"
 
@@ -77,7 +78,10 @@ class allianceWarehouseUsedHistroyView : public touchBaseView {
     empty_->setVisible(false);
     template_ = Ref<Node>(&node().at("Panel_clone"));
     template_->removeFromParent();
-    module<allianceLargeRes>().reqAllianceConsumeHistory(module<allianceMgr>().getOwnAid());
+    keepAsking(*this, [] {
+      return module<allianceLargeRes>().reqAllianceConsumeHistory(
+          module<allianceMgr>().getOwnAid());
+    });
     for (const Resource& resource : kResources)
       node().at(resource.button).onTouch(own([this, &resource](const Touch& touch) {
         explain(resource, touch);

@@ -49,6 +49,7 @@ void allianceWarListRallySingle::ctor(const Args&) {
   });
   bindCellTap(*join_, [this] { onJoinClick(); });
   bindCellTap(*close_, [this] { onPlusClick(); });
+  strip_->setSwallowsTouches(false);  // a tap on the heads is one on the row
   join_->setSwallowsTouches(true);
   close_->setSwallowsTouches(true);
 }

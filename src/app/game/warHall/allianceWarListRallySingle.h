@@ -13,6 +13,16 @@
 
 class allianceWarListRallySingle : public warListRow {
  public:
+  // What is no player's city, by its kind.
+  struct Special {
+    std::string name;
+    std::string icon;
+    double scale = 0;  // of the picture's own size; 0 for that of a head
+    std::string frame;
+    bool hasCount = false, hasHeads = false;
+  };
+  static std::optional<Special> specialOf(const Table& record);
+
   void initData(const Value& indexID, const List<MarchQueue>& queues, bool isFilter) override;
   void updateData(const Value& indexID, const List<MarchQueue>& queues, bool isFilter) override;
   void resetData() override;
@@ -63,15 +73,6 @@ class allianceWarListRallySingle : public warListRow {
   Child<Node> close_{this, "Button_close"};
 
  private:
-  // What is no player's city, by its kind.
-  struct Special {
-    std::string name;
-    std::string icon;
-    double scale = 0;  // of the picture's own size; 0 for that of a head
-    std::string frame;
-    bool hasCount = false, hasHeads = false;
-  };
-  std::optional<Special> specialOf(const Table& record) const;
   bool showKingdomWarBuild(const Side& side, bool isTop);
 
   void initData(const Value& indexID);

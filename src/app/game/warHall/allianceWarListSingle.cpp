@@ -10,6 +10,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/world/navigation.h"
+#include "app/game/warHall/allianceWarListRallySingle.h"
 #include "app/game/warHall/warHeads.h"
 #include "app/game/warHall/warTargets.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -130,7 +131,10 @@ void allianceWarListSingle::showSide(Half& half, const Table& record, const Tabl
   node()
       .at<Sprite>(half.state)
       .setFrame(viewType == ATTACKER ? "Alliance_Offensive.png" : "Alliance_Defender.png", true);
-  const auto special = warTargets::placeOf(record, tableShowData_, viewType);
+  auto special = warTargets::placeOf(record, tableShowData_, viewType);
+  if (!special && !warTargets::isPlayer(record))
+    if (const auto landmark = allianceWarListRallySingle::specialOf(record))
+      special = warTargets::Place{.name = landmark->name, .image = landmark->icon};
   const bool isDefender = viewType == DEFENDER;
   const bool hasCount = special && !special->memberCount.isNothing();
   node().at(half.memberBox).setVisible(!isDefender || hasCount);

@@ -87,6 +87,7 @@ void allianceWarRallyMember::onMessageListener() {
 
 void allianceWarRallyMember::initData(const RallySlot& record, int kind, int viewType) {
   record_ = record;
+  hasArrived_ = false;
   kind_ = kind;
   viewType_ = viewType;
   const bool isMember = kind == gAWarRallyMemberType::FULL;
@@ -112,7 +113,8 @@ double allianceWarRallyMember::getSingleH() const {
 // ---- a member
 
 int allianceWarRallyMember::status() const {
-  return record_.data["status"].integer(record_.queue.status());
+  return hasArrived_ ? moveLineStatusTypeWorking
+                     : record_.data["status"].integer(record_.queue.status());
 }
 
 void allianceWarRallyMember::showMember() {
@@ -167,8 +169,9 @@ void allianceWarRallyMember::tick() {
   setChildText(node(), "Text_time",
                i18n("common_text_295", {{"time", VornDConvertSecondToString(left)}}));
   node().at<LoadingBar>("LoadingBar_bar").setPercent((total - left) * 100 / total);
-  if (left > 0 || status() != moveLineStatusTypeMoving) return;
-  record_.data.set("status", moveLineStatusTypeWorking);
+  const bool isMoving = status() == moveLineStatusTypeMoving;
+  if (left > 0 && isMoving) return;
+  hasArrived_ = isMoving;  // the server has yet to say so
   updateMemberSingle();
 }
 

@@ -53,7 +53,7 @@ class allianceWarRallyMember : public baseView {
   RallySlot record_;
   int kind_;
   int viewType_ = 0;
-  bool isOpen_ = false, isCaptain_ = false, isUnderWay_ = false;
+  bool isOpen_ = false, isCaptain_ = false, isUnderWay_ = false, hasArrived_ = false;
   double free_ = 0;  // soldiers that the rally still takes
   Ref<Node> troops_;
   Weak<View> dispatch_;

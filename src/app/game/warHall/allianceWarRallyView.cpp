@@ -92,7 +92,8 @@ void allianceWarRallyView::ctor(const Args&) {
   bindClick(*dissolve_, [this] { btnClickCallBack(); });
   bindClick(node().at("Button_pos"), [this] { goToLeader(); });
   bindClick(node().at("Button_addtion"), [this] {
-    if (c()) c()->call(tabOpenDetail(), "open_detail");
+    constexpr const char* kOpening = "open_detail";
+    if (c() && !c()->hasSub(kOpening)) c()->call(tabOpenDetail(), kOpening);
   });
   bindClick(*visit_, [this] {
     if (viewType == ATTACKER) rallyInvitations::openPicker(indexID);

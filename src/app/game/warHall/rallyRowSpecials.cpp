@@ -35,7 +35,7 @@ bool isAlwaysSpecial(int objType) {
 }  // namespace
 
 std::optional<allianceWarListRallySingle::Special> allianceWarListRallySingle::specialOf(
-    const Table& record) const {
+    const Table& record) {
   const Value id = record["objId"], type = record["bossType"], lv = record["lv"];
   const Table boss = warTargets::bossShow(type);
   const std::string bossIcon = boss["icon"].text();

@@ -3,12 +3,14 @@
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/romeActivityDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/cityDefence.h"
 #include "app/state/activities/romeActivityCtrl.h"
+#include "app/state/alliance/allianceLog.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -83,6 +85,9 @@ void beginWave(int wave, double now) {
 void setRaid(int state, double now) {
   Table raid = records("romeActivity");
   const bool isRunning = state == gAllianceRomeActivityState::RUNNING;
+  if (state == gAllianceRomeActivityState::FINISH && raid["lost"].num() == 0)
+    module<allianceLog>().add(gALogType::ROME_ACTIVITY,
+                              {{"user", module<realmWorld>().own().uinfo().nickName()}});
   raid.merge({{"isAllianceOpen", isRunning}, {"lost", 0}, {"begins", now + kPause}});
   if (isRunning) return beginWave(1, now);
   if (state == gAllianceRomeActivityState::NOT_OPEN) raid.set("times", 0);

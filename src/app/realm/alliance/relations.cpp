@@ -1,5 +1,7 @@
 // Allies, friends and enemies of the player's alliance.
 
+#include <vector>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
@@ -7,6 +9,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "engine/system/digest.h"
 
 namespace {
 
@@ -113,6 +116,28 @@ const FeatureEntry<Clockwork> days({[](double before, double now) {
     push("MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", {{"curType", gAllianceRelationType::ALLY}});
     pushInvitations();
   }
+}});
+
+// Others offer an alliance, too: one a day, and so many wait for an answer at most.
+const FeatureEntry<Clockwork> offers({[](double before, double now) {
+  constexpr int kWaiting = 3;
+  const realmWorld& world = module<realmWorld>();
+  if (serviceFunctions::isSameDayByServerTimeZone(before, now) || !world.own().minfo().aid() ||
+      relations().getRecvInviteNum() >= kWaiting || !hasRoomFor(gAllianceRelationType::ALLY))
+    return;
+  std::vector<long long> free;
+  for (const Alliance& alliance : world.alliances()) {
+    const long long aid = alliance.property().aid();
+    const bool isKnown = relationMap().byId(aid).isTable() ||
+                         relations().invites("recv").byId(aid).isTable() ||
+                         relations().invites("send").byId(aid).isTable();
+    if (aid != world.own().minfo().aid() && !isKnown) free.push_back(aid);
+  }
+  if (free.empty()) return;
+  const long long aid = free[std::size_t(Random::whole(0, (long long)free.size() - 1))];
+  relations().invites("recv").setById(aid, Table{{"t", now}});
+  push("MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", {{"curType", kInvitation}});
+  pushInvitations();
 }});
 
 }  // namespace

@@ -89,6 +89,14 @@ std::optional<TerritoryBuilding> unplaced(int bid) {
       Table{{"id", last + 1}, {"bid", bid}, {"HPMax", kFlagHP}, {"remainCDTime", 0}});
 }
 
+// Among the alliance's buildings, unless it is there.
+void list(const TerritoryBuilding& building) {
+  List<TerritoryBuilding> buildings = territory().getBuildings();
+  for (const TerritoryBuilding& other : buildings)
+    if (other.id() == building.id()) return;
+  buildings.push(building);
+}
+
 int placedOf(int bid) {
   int count = 0;
   for (const TerritoryBuilding& building : territory().getBuildings())
@@ -107,16 +115,16 @@ const Rule place("allianceTerritoryAPI.placeAllianceBuilding", [](int bid, int x
       bid, isPalace(bid) ? Value() : Value(placedOf(bid) + 1));
   if (!module<allianceLargeRes>().payForBuilding(bid, cost))
     return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
-  List<TerritoryBuilding> buildings = territory().getBuildings();
-  const bool isNew = std::ranges::none_of(buildings.table.values(), [&](const Value& other) {
-    return TerritoryBuilding(other).id() == building->id();
-  });
-  if (isNew) buildings.push(*building);
+  list(*building);
   building->table.set("pos", Table{{"x", x}, {"y", y}});
   building->status(gAllianceBuildingStatus::BUILD);
   building->currentHP(0);
   building->builder(module<realmWorld>().own().minfo().uid());
   building->begin(gAllianceBuildingWorldState::build, 0);
+  module<allianceLog>().add(gALogType::SET_BUILDING,
+                            {{"user", module<realmWorld>().own().uinfo().nickName()},
+                             {"bid", bid},
+                             {"pos", building->table["pos"]}});
   return {"MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(*building, "build")};
 });
 
@@ -214,6 +222,21 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
   tellBadge();
 }});
 
+// What the map knew of the alliance before the player joined it.
+void takeOver() {
+  const long long own = module<realmWorld>().own().minfo().aid();
+  for (const Value& row : records("mapObjects")["objects"].table().values()) {
+    if (row["type"] != gMapObjTypeDef::mapObjTypeAllianceBuild || row["aid"] != own) continue;
+    std::optional<TerritoryBuilding> building = unplaced(row["objId"].integer());
+    if (!building) continue;
+    list(*building);
+    building->table.set("pos", Table{{"x", row["x"]}, {"y", row["y"]}});
+    building->currentHP(building->HPMax());
+    building->status(gAllianceBuildingStatus::COMPLETE);
+    building->begin(gAllianceBuildingWorldState::complete, 0);
+  }
+}
+
 // A new alliance has built nothing.
 const FeatureEntry<AllianceChange> change(
     {.founded =
@@ -225,6 +248,7 @@ const FeatureEntry<AllianceChange> change(
            for (const Table::Entry& tax : territory().getTaxWarehouseData())
              tax.value.table().set("count", 0);
            land().merge({{"score", 0}, {"taxRecords", Table()}});
+           takeOver();
          },
      .getOwned = [] { return land(); },
      .topic = "buildings"});

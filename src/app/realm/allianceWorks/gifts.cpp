@@ -103,6 +103,16 @@ const FeatureEntry<Clockwork> expiry({[](double before, double now) {
       return push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }});
 
+// What nobody can take any more is kept for a while, for those who look for it.
+const FeatureEntry<Clockwork> cleaning({[](double before, double now) {
+  constexpr double kKept = 2 * 86400;
+  if (!timesBetween(before, now, 3600)) return;
+  const int count = gifts().size();
+  for (int i = count; i > 0; --i)
+    if (gifts()[i].limitTime() + kKept < now) gifts().table.remove(i);
+  if (gifts().size() < count) push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
+}});
+
 // Whoever beats a monster of the map has a gift for all.
 const FeatureEntry<Clockwork> hunts({[](double before, double now) {
   constexpr double kHuntPause = 2 * 3600;

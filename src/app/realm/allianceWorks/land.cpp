@@ -1,6 +1,7 @@
 // What the alliance's land yields, its warehouse, and the strongholds.
 
 #include <cmath>
+#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -13,12 +14,21 @@
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/world/kingdomMapCell.h"
 
 namespace {
 
-constexpr double kHour = 3600;
+constexpr double kMinute = 60, kHour = 3600;
 
 Table store() { return records("allianceWarehouse"); }
+std::vector<Value> mapStrongholds() {
+  std::vector<Value> found;
+  for (const Value& row : records("mapObjects")["objects"].table().values())
+    if (row["type"] == gMapObjTypeDef::mapTypeNeutralBuild) found.push_back(row);
+  return found;
+}
+
 TerritoryIncome income() { return store()["income"]; }
 
 const Rule look("allianceLargeRes.reqAllianceLargeRes", [](long long, bool) {
@@ -30,7 +40,44 @@ const Rule readHistory("allianceLargeRes.reqAllianceConsumeHistory", [](long lon
                 {{"data", store()["history"].table().deepCopy()}});
 });
 
+// Whoever holds a stronghold can be attacked after a while; who holds it after the war is left in
+// peace first.
+void advanceStrongholds(double now) {
+  using namespace gNeutralBuildState;
+  constexpr double kProtected = 8 * kHour, kHeld = 24 * kHour, kWar = kHour;
+  for (const Value& row : mapStrongholds()) {
+    Table stronghold = row["build"].table();
+    while (stronghold["stateEndTime"].num() <= now) {
+      const int state = stronghold["state"].integer();
+      const int next = state == protect ? occupy : state == occupy ? war : protect;
+      stronghold.set("state", next);
+      stronghold.set("stateEndTime",
+                     stronghold["stateEndTime"].num() + (next == protect  ? kProtected
+                                                         : next == occupy ? kHeld
+                                                                          : kWar));
+    }
+  }
+}
+
+// Those that the alliance holds or marches on, as the map has them.
+void listStrongholds() {
+  const long long own = module<realmWorld>().own().minfo().aid();
+  Table listed;
+  for (const Value& row : mapStrongholds()) {
+    const int x = row["x"].integer(), y = row["y"].integer();
+    const bool isOwn = own && row["aid"] == own;
+    if (!isOwn && !module<KingdomMapCell>().localPosQueueMgr.getToPosIsMainQueueMap(x, y, own))
+      continue;
+    Table stronghold = row["build"].table().copy();
+    stronghold.merge({{"bid", row["objId"]}, {"leagueID", row["aid"]}, {"isAct", isOwn}});
+    listed.set(row["objId"].text(), stronghold);
+  }
+  store().set("strongholds", listed);
+}
+
 const Rule readStrongholds("allianceLargeRes.reqAllianceNeutralBuild", [](long long) {
+  advanceStrongholds(serviceFunctions::systemTime());
+  listStrongholds();
   return Answer("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL",
                 {{"data", store()["strongholds"].table().deepCopy()}});
 });
@@ -61,28 +108,9 @@ void fill(int hours) {
   push("MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE");
 }
 
-// Whoever holds a stronghold can be attacked after a while; who holds it after the war is left in
-// peace first.
-void advanceStrongholds(double now) {
-  using namespace gNeutralBuildState;
-  constexpr double kProtected = 8 * kHour, kHeld = 24 * kHour, kWar = kHour;
-  for (const Table::Entry& e : store()["strongholds"].table()) {
-    Table stronghold = e.value.table();
-    while (stronghold["stateEndTime"].num() <= now) {
-      const int state = stronghold["state"].integer();
-      const int next = state == protect ? occupy : state == occupy ? war : protect;
-      stronghold.set("state", next);
-      stronghold.set("stateEndTime",
-                     stronghold["stateEndTime"].num() + (next == protect  ? kProtected
-                                                         : next == occupy ? kHeld
-                                                                          : kWar));
-    }
-  }
-}
-
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   fill(timesBetween(before, now, kHour));
-  advanceStrongholds(now);
+  if (timesBetween(before, now, kMinute)) advanceStrongholds(now);
 }});
 
 // A new alliance has neither land nor stocks, only what its members bring in.

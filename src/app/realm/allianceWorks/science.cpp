@@ -1,6 +1,7 @@
 // The alliance's technologies: what members give for them, and their research.
 
 #include <algorithm>
+#include <vector>
 
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -9,6 +10,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceDesRead.h"
@@ -20,6 +22,7 @@
 #include "app/state/base/playerDeeds.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -87,18 +90,23 @@ void addPoints(AllianceTechnology technology, double points) {
   if (technology.star() >= stars) technology.point(0);
 }
 
-void reward(double points, double honor) {
-  playerGoods::gain(gIDDef::ALLIANCE_HONOR,
-                    wholeBelow(honor * (1 + science().getDonateHonorAdd())));
-  playerGoods::gain(gIDDef::ALLIANCE_SCORE,
-                    wholeBelow(honor * (1 + science().getDonateScoreAdd())));
-  Table member = module<realmWorld>().own().minfo().table;
+// For the rankings of those who give.
+void note(const Member& donor, double points, double honor) {
+  Table member = donor.minfo().table;
   for (const char* period : {"Day", "Week", "Total"}) {
     const std::string given = std::string("sciPoint") + period,
                       earned = std::string("honor") + period;
     member.set(given, member[given].num() + points);
     member.set(earned, member[earned].num() + honor);
   }
+}
+
+void reward(double points, double honor) {
+  playerGoods::gain(gIDDef::ALLIANCE_HONOR,
+                    wholeBelow(honor * (1 + science().getDonateHonorAdd())));
+  playerGoods::gain(gIDDef::ALLIANCE_SCORE,
+                    wholeBelow(honor * (1 + science().getDonateScoreAdd())));
+  note(module<realmWorld>().own(), points, honor);
 }
 
 // A donation may strike lucky: then it counts double or fivefold. Now and then the points, what the
@@ -171,18 +179,22 @@ const Rule recommend("allianceScience.reqSetRecommend", [](int id, bool isCancel
   return {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", {{"id", id}}};
 });
 
-const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
-  const auto technology = science().getScienceData(id);
-  if (!technology || technology->star() < mostStars(id) ||
-      science().queryQueue(SCIENCE_RESEARCH_QUEUE) ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+void study(int id) {
   const double seconds = science().getScienceTechTime(id).activityTime;
   records("allianceScience")
       .set("research", Table{{"qtype", SCIENCE_RESEARCH_QUEUE},
                              {"totaltime", seconds},
                              {"finishTime", serviceFunctions::systemTime() + seconds},
                              {"data", Table{{"sciid", id}}}});
+}
+
+const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
+  const auto technology = science().getScienceData(id);
+  if (!technology || technology->star() < mostStars(id) ||
+      science().queryQueue(SCIENCE_RESEARCH_QUEUE) ||
+      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  study(id);
   return {"MESSAGE_ALLIANCE_STUDY_BACK", {{"sciid", id}}};
 });
 
@@ -200,8 +212,64 @@ void endResearch() {
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY", {{"sciid", technology.id()}});
 }
 
+// ---- what allies do
+
+bool canTake(const AllianceTechnology& technology) {
+  return technology.star() < mostStars(technology.id()) &&
+         technology.lv() < allianceltCtrl::scienceAttr(technology.id(), gAScienceInfo::MAXLV).num();
+}
+
+// What officers recommend, else whatever is open and lacks stars.
+std::vector<AllianceTechnology> wanted() {
+  std::vector<AllianceTechnology> recommended, others;
+  for (const Table::Entry& group : science().getScienceGroup())
+    for (const AllianceTechnology& technology : List<AllianceTechnology>(group.value))
+      if (canTake(technology))
+        (technology.recommend() ? recommended : others).push_back(technology);
+  return recommended.empty() ? others : recommended;
+}
+
+void giveBy(const Member& ally) {
+  const std::vector<AllianceTechnology> technologies = wanted();
+  if (technologies.empty()) return;
+  const AllianceTechnology technology =
+      technologies[std::size_t(Random::whole(0, (long long)technologies.size() - 1))];
+  const auto amount = [&](std::string_view column) {
+    return allianceltCtrl::scienceLvInfo(technology.id(), technology.lv(), column)[1].num();
+  };
+  const double points = amount(gAScienceLv::JUNIOR_SCI_POINT);
+  addPoints(technology, points);
+  note(ally, points, amount(gAScienceLv::JUNIOR_HONOR));
+}
+
+// Where the player may not choose himself, an officer begins what is ready.
+void beginReady() {
+  const List<AllianceTechnology> ready = science().getReadyResearchItemList();
+  if (ready.size() && !science().queryQueue(SCIENCE_RESEARCH_QUEUE) &&
+      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
+    study(ready[1].id());
+}
+
+void giveAsTimePasses(double before, double now) {
+  constexpr double kDonationPause = 900;
+  constexpr int kMost = 200;
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  const int count = std::min(kMost, timesBetween(before, now, kDonationPause));
+  if (count < 1 || !alliance) return;
+  std::vector<Member> members = world.members(*alliance);
+  std::erase_if(members, [](const Member& member) { return member.minfo().uid() == ownUid(); });
+  if (members.empty()) return;
+  for (int i = 0; i < count; ++i)
+    giveBy(members[std::size_t(Random::whole(0, (long long)members.size() - 1))]);
+  beginReady();
+  push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY");
+  push("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+}
+
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   endResearch();
+  giveAsTimePasses(before, now);  // before a new day forgets it
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
     beginDay(serviceFunctions::getMondayZeroTime(now) > before);
   if (module<realmWorld>().own().minfo().aid()) regainDonations(now);

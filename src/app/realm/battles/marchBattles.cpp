@@ -7,10 +7,12 @@
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/strikes.h"
 #include "app/realm/battles/cityDefence.h"
 #include "app/realm/battles/ownBattles.h"
 #include "app/realm/world/marchEnd.h"
@@ -183,6 +185,11 @@ void plunder(const List<MarchQueue>& enemies) {
     playerGoods::pay(id, std::floor(std::clamp(playerCity().getNormalRes(id), 0.0, load / 2)));
 }
 
+bool isOwnAlliance(const Member& lord) {
+  const long long own = module<realmWorld>().own().minfo().aid();
+  return own && lord.minfo().aid() == own;
+}
+
 Table sideOf(const Member& lord) {
   const PlayerInfo info = lord.uinfo();
   Table side{{"uid", info.uid()},
@@ -196,6 +203,35 @@ Table sideOf(const Member& lord) {
                 {"flag", alliance->property().flag()},
                 {"allianceColour", alliance->property().allianceColour()}});
   return side;
+}
+
+double powerOfFallen(const Table& sent, const Table& left) {
+  double power = 0;
+  for (const Table::Entry& troop : sent)
+    power += (troop.value.num() - left.byId(troop.key).num()) *
+             armyltCtrl::armyAttr(troop.key, ARMY_ATTR::POWER).num();
+  return power;
+}
+
+// An outsider has beaten a member there: a gALogType.
+void logPlunder(int type, const Member& attacker, const Member& victim, CityTile place) {
+  module<allianceLog>().add(type, {{"user", victim.uinfo().nickName()},
+                                   {"pos", Table{{"x", place.x}, {"y", place.y}}},
+                                   {"abbr", attacker.uinfo().allianceAbbr()},
+                                   {"atk", attacker.uinfo().nickName()}});
+}
+
+void logCityPlunder(const Member& attacker, const Member& victim) {
+  const Table city = victim.uinfo().table;
+  logPlunder(gALogType::CITY_PLUNDER, attacker, victim, {city["x"].integer(), city["y"].integer()});
+}
+
+// What members live through without the player: the stronger one wins.
+void raidAlly(const Member& attacker, const Member& victim) {
+  constexpr double kFallen = 0.25;  // of those at home
+  if (!isOwnAlliance(victim) || attacker.uinfo().totalFc() <= victim.uinfo().totalFc()) return;
+  strikes::suffered(attacker, victim, std::floor(victim.uinfo().totalFc() * kAtHome * kFallen));
+  logCityPlunder(attacker, victim);
 }
 
 // The armies that friends have sent into the city.
@@ -245,8 +281,9 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   const bool isAtHome = isOwn(lord);
   std::optional<MarchQueue> own = ownAmong(attackers);
   const List<MarchQueue> helpers = helpersIn(attackers[1]);
-  // The player hears only of his own battles.
-  if (!own && !isAtHome && !ownAmong(helpers)) return;
+  const Member attacker = *module<realmWorld>().lord(attackers[1].uid());
+  // Only the player's own battles are fought out.
+  if (!own && !isAtHome && !ownAmong(helpers)) return raidAlly(attacker, lord);
   if (isAtHome && module<kingdomMapCtrl>().reqIsSafe()) return;
 
   const Defence city = defenceOf(lord, helpers);
@@ -254,17 +291,23 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   const FoughtBattle battle = fight(attackers, city.fighter);
   const bool isWon = battle.isAttackWin();
   takeLosses(city, battle);
-  const Member attacker = *module<realmWorld>().lord(attackers[1].uid());
+  const double lostPower = powerOfFallen(city.fighter.armies(), battle.defendLeft());
+  if (isOwnAlliance(lord)) strikes::suffered(attacker, lord, lostPower);
+  const double gold = own ? strikes::dealtBack(lord, lostPower) : 0;
   module<allianceLog>().addBattle(
       {{"atk", sideOf(attacker)},
        {"def", sideOf(lord)},
        {"winner", isWon ? attacker.minfo().uid() : lord.minfo().uid()}});
-  if (!isWon) return;
-  if (isAtHome) plunder(attackers);
+  if (isWon && isOwnAlliance(lord)) logCityPlunder(attacker, lord);
+  if (isWon && isAtHome) plunder(attackers);
   if (!own) return;
-  // Whoever is left carries what he can.
-  const double each = load * own->totalNum() / 2;
-  own->data().set("gathered", Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)}));
+  Table spoils;
+  if (isWon) {  // whoever is left carries what he can
+    const double each = load * own->totalNum() / 2;
+    spoils = Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)});
+  }
+  if (gold > 0) spoils.push(goods(gIDDef::GOLD, gold));
+  own->data().set("gathered", spoils);
 }
 
 // Nobody fights himself or his alliance, which he may have joined on the way.
@@ -293,7 +336,12 @@ void driveOff(MarchQueue march) {
     if (digger.uid() != ownUid()) continue;
     const Fighter defender = captainOf(Table::list({digger}));
     const FoughtBattle battle = fight(Table::list({march}), defender);
-    if (battle.isAttackWin()) marches::turnBack(digger, march.statusEndTime());
+    if (battle.isAttackWin()) {
+      marches::turnBack(digger, march.statusEndTime());
+      const realmWorld& world = module<realmWorld>();
+      if (const auto attacker = world.lord(march.uid()))
+        logPlunder(gALogType::RES_POINT_PLUNDER, *attacker, world.own(), field);
+    }
     takeLosses(digger, defender.armies(), battle.defendLeft());
   }
 }
@@ -334,7 +382,9 @@ void attackAndTell(MarchQueue march) {
   for (int id : kPlundered) before.push_back(playerGoods::count(id));
   attack(march);
   if (module<mailMgr>().getMails().size() == mails) return;
-  Table spoils = own ? own->data()["gathered"].table().deepCopy() : Table();
+  Table spoils;
+  for (const Value& won : own ? own->data()["gathered"].table().values() : std::vector<Value>())
+    if (won["num"].num() > 0) spoils.push(goods(won["id"].integer(), won["num"].num()));
   for (std::size_t i = 0; i < before.size(); ++i)
     if (const double lost = before[i] - playerGoods::count(kPlundered[i]); lost > 0)
       spoils.push(goods(kPlundered[i], -lost));

@@ -258,7 +258,7 @@ void settleSeason() {
     if (place >= places[1].num() && place <= places[places.size()].num())
       addPrizes(prizes, row["groupRankReward"]);
   }
-  if (league().getOwnSignBranch()) givePrizes(i18n("showdown_tips_134"), prizes);
+  if (league().getOwnSignBranch()) givePrizes(i18n("showdown_tips_041", {{"num", place}}), prizes);
   const int stars =
       allianceCompetitionRead::getGroupRankReward(tier->mainRank(), place)["starNum"].integer();
   const int highest = allianceCompetitionRead::getMaxAllianceRank().level();

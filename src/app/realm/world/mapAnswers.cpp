@@ -11,7 +11,6 @@ using namespace gMapMoveLineServerType;
 namespace {
 
 constexpr int kPageSize = 8;
-constexpr double kHelpPerCastleLv = 4000;  // soldiers that a city takes in
 
 const kingdomMapCtrl& map() { return module<kingdomMapCtrl>(); }
 

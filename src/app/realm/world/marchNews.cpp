@@ -43,6 +43,17 @@ void tellWarHall(const MarchQueue& march, Change change) {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }
 
+// The screens of a rally list those who help its target, too.
+void tellAttackers(const MarchQueue& helper) {
+  const int type = helper.queueType();
+  if (type != moveLineTypeArmyHelp && type != moveLineTypeGuardAllianceBuild) return;
+  const KingdomMapCell& map = module<KingdomMapCell>();
+  for (const Table::Entry& e : map.localQueueMgr.marches)
+    if (const MarchQueue rally = e.value;
+        marchKind::isRally(rally.queueType()) && rally.getToId() == helper.getToId())
+      push("MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE_NEW", {{"indexID", rally.id()}});
+}
+
 void tellWatchTower(const MarchQueue& march, Change change) {
   constexpr Messages kIncoming{"MESSAGE_SERVER_WATCHTOWER_ADDINFO",
                                "MESSAGE_SERVER_WATCHTOWER_EDITINFO",
@@ -84,6 +95,7 @@ void tellGarrisons(const MarchQueue& march, Change change) {
 
 void tell(const MarchQueue& march, Change change) {
   tellWarHall(march, change);
+  tellAttackers(march);
   tellWatchTower(march, change);
   tellGarrisons(march, change);
 }

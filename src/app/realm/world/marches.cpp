@@ -5,6 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
+#include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
@@ -200,6 +201,19 @@ std::optional<MarchQueue> firstDue(double now) {
 
 // ---- calls to the player
 
+// Whether he could still join that rally.
+bool hasPlaceForPlayer(const MarchQueue& rally) {
+  if (rally.status() != moveLineStatusTypeRally || !rally.isFromAlliance(ownAid())) return false;
+  double soldiers = 0;
+  const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
+  for (int i = 1; i <= members.size(); ++i) {
+    if (members[i].uid() == ownUid()) return false;
+    if (i > 1) soldiers += members[i].totalNum();
+  }
+  return members.size() < gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT &&
+         soldiers < rally.maxMassNum().value_or(0);
+}
+
 // The leaders of rallies call him in.
 void invite(double now) {
   const KingdomMapCell& map = module<KingdomMapCell>();
@@ -208,7 +222,7 @@ void invite(double now) {
     if (e.value["time"].num() > now) continue;
     const auto rally = map.localQueueMgr.getQueue(e.value["massId"]);
     invitations.set(e.key, {});
-    if (!rally || !map.isInWarHall(*rally)) continue;
+    if (!rally || !hasPlaceForPlayer(*rally)) continue;
     push("MESSAGE_ALLIANCE_WAR_INVITE_REQ",
          {{"data", Table::list({Table{{"massId", rally->id()},
                                       {"name", rally->from()["name"]},
@@ -235,8 +249,10 @@ void marches::advance(double now) {
 
 MarchQueue marches::add(MarchQueue march, long long uid, CityTile to) {
   Table all = allMarches();
-  long long newest = 0;
+  // Ids aren't given again: screens and invitations may still name an army that is home.
+  long long newest = (long long)records("marches")["lastId"].num();
   for (const Table::Entry& e : all) newest = std::max(newest, e.key.number());
+  records("marches").set("lastId", newest + 1);
   march.id(newest + 1);
   march = module<KingdomMapCell>().complete(march, uid, to);
   march.statusStartTime(serviceFunctions::systemTime());

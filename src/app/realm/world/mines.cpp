@@ -5,6 +5,8 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/marches.h"
+#include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/others/realmWorld.h"
@@ -46,6 +48,12 @@ const FeatureEntry<Clockwork> building({[](double before, double now) {
   }
 }});
 
+// What the player does.
+void log(int type, Table data) {
+  data.set("user", module<realmWorld>().own().uinfo().nickName());
+  module<allianceLog>().add(type, data);
+}
+
 const Rule place("allianceBuild.placeBuilding", [](int bid, int x, int y) -> Answer {
   for (const AllianceMine& mine : module<allianceBuild>().getBuildingList()) {
     if (mine.bid() != bid) continue;
@@ -61,6 +69,7 @@ const Rule place("allianceBuild.placeBuilding", [](int bid, int x, int y) -> Ans
     if (!module<allianceLargeRes>().payForBuilding(bid, cost))
       return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
     module<allianceBuild>().setBuildingStatus(bid, BUILD, CityTile{x, y});
+    log(gALogType::SET_BUILDING, {{"bid", bid}, {"pos", Table{{"x", x}, {"y", y}}}});
     return {};
   }
   return refusal(gErrDef::Err_BUILD_NOT_FOUND);
@@ -73,7 +82,18 @@ const Rule demolish("allianceBuild.demolishBuilding", [](int bid, int iid) -> An
   if (found.err != gErrDef::Err_None || !found.building.isPlaced())
     return refusal(gErrDef::Err_BUILD_NOT_FOUND);
   takeDown(found.building, serviceFunctions::systemTime());
+  log(gALogType::DEMOLISH_BUILDING, {{"bid", bid}});
   return {};
 });
+
+// A new alliance has dug nowhere.
+const FeatureEntry<AllianceChange> change(
+    {.founded =
+         [] {
+           for (const AllianceMine& mine : module<allianceBuild>().getBuildingList())
+             if (mine.isPlaced()) module<allianceBuild>().setBuildingStatus(mine.bid(), NONE);
+         },
+     .getOwned = [] { return records("allianceMines")["mines"].table(); },
+     .topic = "mines"});
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/famousCityRead.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -148,8 +149,9 @@ std::string nameOf(const MapObject& object) {
       return allianceDesRead::getBuildName(id);
     case mapTypeNeutralBuild:
     case mapTypeStronghold:
-    case mapTypeFamousCity:
       return getNeutralBuildingName(id);
+    case mapTypeFamousCity:
+      return famousCityRead::getFamousCityName(id);
     case mapObjTypeSuperResource:
       return getAllianceResourceNameByType(object.subMapType());
     case mapTypeLargeResource:

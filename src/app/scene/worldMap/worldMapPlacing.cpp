@@ -2,8 +2,12 @@
 
 #include <algorithm>
 
+#include "app/constdef/player/dressDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
+#include "app/scene/worldMap/mapDress.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/mapPictures.h"
 #include "app/state/world/worldMapDefine.h"
@@ -14,18 +18,26 @@ namespace {
 constexpr Color kFree{110, 230, 110, 120}, kTaken{240, 80, 70, 140};
 constexpr double kOpacity = 215;
 
+const mapPictures::Picture& pictureOf(const Placement& what) {
+  using namespace worldMapLayInstanceTypeDef;
+  constexpr int kFirstMine = 3721;
+  if (what.kind == layInstanceCity)
+    return mapDress::castle(mapDress::wornBy(ownUid(), gDressType::CASTLE),
+                            playerCity().getCastleLv());
+  return mapPictures::find(what.kind == layInstanceRoseGarden ? "map_rose_garden"
+                           : allianceBuild::isMine(what.bid)
+                               ? "map_resource_" + std::to_string(2 + what.bid - kFirstMine)
+                               : "map_alliance_build_" + std::to_string(what.bid));
+}
+
 }  // namespace
 
 worldMapPlacing::worldMapPlacing(const Placement& what)
     : what_(what),
-      size_(std::max(1, worldMapDefine::getAllianceBuildInfo(what.bid)["size"].integer(1))) {
-  constexpr int kFirstMine = 3721;
-  const std::string name = what.kind == worldMapLayInstanceTypeDef::layInstanceRoseGarden
-                               ? "map_rose_garden"
-                           : allianceBuild::isMine(what.bid)
-                               ? "map_resource_" + std::to_string(2 + what.bid - kFirstMine)
-                               : "map_alliance_build_" + std::to_string(what.bid);
-  const mapPictures::Picture& picture = mapPictures::find(name);
+      size_(what.kind == worldMapLayInstanceTypeDef::layInstanceCity
+                ? gCitySize
+                : std::max(1, worldMapDefine::getAllianceBuildInfo(what.bid)["size"].integer(1))) {
+  const mapPictures::Picture& picture = pictureOf(what);
   if (!picture.frame) return;
   Ref<Sprite> building = make<Sprite>();
   building->setFrame(picture.frame);

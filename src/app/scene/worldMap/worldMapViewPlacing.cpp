@@ -8,10 +8,12 @@
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "engine/layout/layout.h"
+#include "engine/widgets/button.h"
 
 namespace {
 
@@ -25,13 +27,17 @@ void worldMapView::beginPlacing(int kind, const Value& data) {
   using namespace worldMapLayInstanceTypeDef;
   endPlacing();
   if (kind == layInstanceNone) return;
-  const char* bid = kind == layInstanceAllianceManor ? "buildClassID" : "allianceResourceBid";
+  const char* bid = kind == layInstanceAllianceManor ? "buildClassID"
+                    : kind == layInstanceCity        ? "itemID"
+                                                     : "allianceResourceBid";
   const Placement what{kind, data[bid].integer(), data["allianceResourceIiD"]};
   placing_ = land_->parent()->add(make<worldMapPlacing>(what), kPlacingLayer);
   placingButtons_ = loadLayout("worldMapPlacing");
   placingButtons_->setPosition(middle().x, kButtonsHeight);
   node().addChild(placingButtons_, 3);
-  placingButtons_->at("Button_build").onClick(own([this] { finishPlacing(); }));
+  Button& build = placingButtons_->at<Button>("Button_build");
+  if (kind == layInstanceCity) build.setTitle(i18n("common_text_204"));
+  build.onClick(own([this] { finishPlacing(); }));
   placingButtons_->at("Button_cancel").onClick(own([this] {
     VornDPlaySound();
     endPlacing();
@@ -66,7 +72,9 @@ void worldMapView::finishPlacing() {
   if (!placing_->isFree()) return VornDShowMsgTip(i18n("map_taken")), void();
   const Placement what = placing_->what();
   Fn<void()> place = own([this, what, tile = placing_->tile()] {
-    if (what.kind == worldMapLayInstanceTypeDef::layInstanceRoseGarden) {
+    if (what.kind == worldMapLayInstanceTypeDef::layInstanceCity) {
+      module<backpackCtrl>().reqUseItem(what.bid, 1, Table{{"x", tile.x}, {"y", tile.y}});
+    } else if (what.kind == worldMapLayInstanceTypeDef::layInstanceRoseGarden) {
       module<allianceRoseGardenCtrl>().placeRoseGarden(what.bid, tile);
     } else if (allianceBuild::isMine(what.bid)) {
       module<allianceBuild>().placeBuilding(what.bid, tile);

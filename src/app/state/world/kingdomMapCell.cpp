@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 #include <set>
 #include <vector>
 
@@ -186,6 +187,8 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, CityTile
   if (marchKind::isRally(march.queueType()) && !march.maxMassNum())
     march.maxMassNum(uid == Value(ownUid()) ? buildLogic::getHallofwarCapacity().total
                                             : from["castleLv"].num() * kRallyPerCastleLv);
+  if (marchKind::isRally(march.queueType()) && march.to().has("castleLv"))
+    march.maxHelpNum(march.to()["castleLv"].num() * kHelpPerCastleLv);
   return march;
 }
 
@@ -229,7 +232,32 @@ Table KingdomMapCell::getAllWarHallQueue() const {
     addTo(entry, march);
     if (isNew) entries.setById(index, entry);
   }
-  return entries;
+  return inOrder(entries);
+}
+
+Table KingdomMapCell::inOrder(const Table& entries) const {
+  std::set<long long> own;
+  for (const MarchQueue& march : ownMarches())
+    own.insert(march.massId() ? march.massId() : march.id());
+  struct Ranked {
+    bool isForeign = true;
+    double end = std::numeric_limits<double>::infinity();
+    Table::Entry entry;
+  };
+  std::vector<Ranked> ranked;
+  for (const Table::Entry& e : entries) {
+    Ranked next{.entry = e};
+    for (const MarchQueue& march : WarHallEntry(e.value).queues()) {
+      next.isForeign = next.isForeign && !own.contains(march.id());
+      next.end = std::min(next.end, march.statusEndTime());
+    }
+    ranked.push_back(next);
+  }
+  std::ranges::stable_sort(ranked, {},
+                           [](const Ranked& one) { return std::pair(one.isForeign, one.end); });
+  Table sorted;
+  for (const Ranked& one : ranked) sorted.set(one.entry.key, one.entry.value);
+  return sorted;
 }
 
 WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {

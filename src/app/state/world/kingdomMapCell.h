@@ -18,6 +18,8 @@ struct WarHallEntry : Record {
   FIELD(int, newClassType)  // gAllianceQueueClassType
 };
 
+constexpr double kHelpPerCastleLv = 4000;  // soldiers that a city takes in
+
 class KingdomMapCell : public PlayerModule {
   Table marches_, soulMarches_;  // by id; first, since the parts below share them
 
@@ -48,6 +50,7 @@ class KingdomMapCell : public PlayerModule {
   bool hasWoundedQueueArmy() const;
 
   // ---- the war hall; a rally's indexID is its march's id
+  // What the player takes part in comes first, then what happens next.
   Table getAllWarHallQueue() const;
   WarHallEntry getWarHallData(const Value& indexID) const;
   bool isHasWarHallQueues(const Value& indexID) const;
@@ -79,6 +82,7 @@ class KingdomMapCell : public PlayerModule {
 
  private:
   int countOf(int classType) const;
+  Table inOrder(const Table& entries) const;
   // The first march tells what the entry is.
   void addTo(WarHallEntry& entry, const MarchQueue& march) const;
 };

@@ -90,7 +90,8 @@ void realmMap::visitObjects(F&& visit) const {
     if (visit(lord.uinfo().table["x"].integer(), lord.uinfo().table["y"].integer(),
               [&] { return cityOf(kingdom_, lord); }))
       return;
-  if (long long own = module<realmWorld>().own().minfo().aid()) {
+  const long long own = module<realmWorld>().own().minfo().aid();
+  if (own) {
     for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
       if (building.isPlaced() && visit(building.getPos().x, building.getPos().y,
                                        [&] { return territoryOf(kingdom_, building, own); }))
@@ -112,8 +113,12 @@ void realmMap::visitObjects(F&& visit) const {
         }))
       return;
   }
-  for (const MapObject& object : wild_)
-    if (visit(object.x(), object.y(), [&] { return object; })) return;
+  for (const MapObject& object : wild_) {
+    // Those of the player's alliance stand among its buildings.
+    const bool isTold =
+        own && object.aid() == own && object.objType() == gMapObjTypeDef::mapObjTypeAllianceBuild;
+    if (!isTold && visit(object.x(), object.y(), [&] { return object; })) return;
+  }
   for (const Scattered& s : scattered_)
     if (visit(s.x, s.y, [&] {
           return objectOf(kingdom_, {s.x, s.y, s.objType, s.subMapType, s.objId}, s.lv, 0, 0);

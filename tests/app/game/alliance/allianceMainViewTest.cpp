@@ -108,7 +108,7 @@ TEST_F(AllianceMainViewTest, EachEntryCountsWhatWaitsAndOpensItsFeature) {
   struct {
     const char *edition, *entry, *count, *opened;
   } cases[] = {
-      {"kest", "Alliance war", "30", "allianceWarView"},
+      {"kest", "Alliance war", "21", "allianceWarView"},
       {"kest", "Territory", "1", "allianceBuildView.setBuildBuringState()"},
       {"kest", "Strongholds", "", "allianceStrongholdSeizeView"},
       {"kest", "Alliance science", "7", "allianceScienceView"},
@@ -116,7 +116,7 @@ TEST_F(AllianceMainViewTest, EachEntryCountsWhatWaitsAndOpensItsFeature) {
       {"kest", "Treasure house", "2", "allianceStoreHouseView"},
       {"kest", "Help", "5", "embassyView"},
       {"kest", "Strike back", "2", "allianceCounterAttackView"},
-      {"zym", "Alliance war", "30", "allianceWarView"},
+      {"zym", "Alliance war", "21", "allianceWarView"},
       {"zym", "Alliance science", "7", "allianceScienceView"},
       {"zym", "Territory", "1", "allianceBuildView.setBuildBuringState()"},
       {"zym", "Gifts", "7", "allianceGiftView"},

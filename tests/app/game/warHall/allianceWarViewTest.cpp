@@ -8,6 +8,7 @@
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
+#include "engine/widgets/button.h"
 
 class WarHallTest : public ClientTest {
  protected:
@@ -133,6 +134,29 @@ TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
   tap("Confirm");
   step(0.2);
   for (int ally : {521, 523, 524}) EXPECT_TRUE(march(ally).isReturning()) << ally;
+}
+
+TEST_F(WarHallTest, ADefendedRallyFollowsThoseWhoHelp) {
+  open("allianceWarRallyView", {705, march(705)});
+  step(0.2);
+  const int helpers = std::stoi(text("Text_memberValue"));
+  const MarchQueue late = march(521);
+  clock_.step(late.getStatusRemainTime() + 1);
+  step(2.1);
+  EXPECT_FALSE(reads("Arrives in 00:00:00"));
+  tap("Button_dissolve");
+  tap("Confirm");
+  step(2.1);
+  EXPECT_EQ(std::stoi(text("Text_memberValue")), 0) << "of " << helpers;
+  EXPECT_FALSE(static_cast<Button&>(node("Button_dissolve")).isEnabled());
+}
+
+TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
+  open("allianceWarView");
+  step(0.2);
+  forget();
+  tap(beside("Paco el Alto", "ScrollView_head"));
+  EXPECT_EQ(opened("allianceWarRallyView").size(), 1u);
 }
 
 TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {

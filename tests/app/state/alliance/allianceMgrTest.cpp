@@ -17,6 +17,7 @@
 #include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceStore.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
@@ -26,6 +27,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/realmMap.h"
 #include "realmTest.h"
 
 namespace {
@@ -210,7 +212,9 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   leave();
   mgr().reqJoinAlliance(named("IRM").property().aid());
   ASSERT_TRUE(mgr().hasJoinAlliance());
-  EXPECT_TRUE(mgr().getTerritoryData().isEmpty());
+  const auto palace = module<allianceTerritoryAPI>().getAlliancePlacePos();
+  ASSERT_TRUE(palace) << "as the map has it";
+  EXPECT_EQ(module<realmMap>().at(palace->x, palace->y)->aid(), own().minfo().aid());
   EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), 0);
   EXPECT_EQ(module<allianceStore>().getItemList().size(), 0);
   leave();
@@ -237,8 +241,9 @@ TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {
     VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
     EXPECT_EQ(ranking.getDonateRank(gARankType::DAY).size(), 0);
     const bool isMonday = serviceFunctions::getWeekDay(serviceFunctions::systemTime()) == 1;
+    if (isMonday || !isWeekOver)  // later, members have given again
+      EXPECT_EQ(ranking.getDonateRank(gARankType::WEEK).size() == 0, isMonday) << day;
     isWeekOver = isWeekOver || isMonday;
-    EXPECT_EQ(ranking.getDonateRank(gARankType::WEEK).size() == 0, isWeekOver) << day;
   }
   EXPECT_EQ(module<allianceScience>().getDonateInfo()->donateGlodCount(), 0);
   EXPECT_EQ(help.getHonorData(), 0);

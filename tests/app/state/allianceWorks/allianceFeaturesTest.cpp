@@ -19,6 +19,7 @@
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/shop/shopCtrl.h"
 #include "realmTest.h"
 
@@ -51,6 +52,23 @@ TEST_F(AllianceFeaturesTest, DonatesAndResearches) {
   EXPECT_EQ(science.getScienceData(32010)->lv(), lv + 1);
   science.reqResearchSci(31001);
   EXPECT_EQ(science.queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 31001);
+}
+
+TEST_F(AllianceFeaturesTest, MembersDonateAndOthersOfferAlliances) {
+  const realmWorld& world = module<realmWorld>();
+  const auto donated = [&world] {
+    double all = 0;
+    for (const Member& lord : world.lords())
+      if (lord.minfo().uid() != world.own().minfo().uid())
+        all += lord.minfo().table["sciPointTotal"].num();
+    return all;
+  };
+  const double before = donated();
+  module<allianceRelationCtrl>().reqRejectAllyAllianceInvite();
+  EXPECT_EQ(module<allianceRelationCtrl>().getAllyInviteNum(), 0);
+  for (int day = 0; day < 3; ++day) tick(86400);
+  EXPECT_GT(donated(), before);
+  EXPECT_GT(module<allianceRelationCtrl>().getAllyInviteNum(), 0);
 }
 
 TEST_F(AllianceFeaturesTest, DigsTreasuresAndHelps) {

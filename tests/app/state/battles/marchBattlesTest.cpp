@@ -83,6 +83,7 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_TRUE(march.isReturning());
   EXPECT_FALSE(module<realmMap>().object(prey.id()));
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+  EXPECT_EQ(newestMail().property().data()["spoils"][1]["num"], 5000) << "the report tells";
   pass(march);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + 5000);
   EXPECT_LT(healthy() + wounded(), soldiers) << "some have fallen";
@@ -98,6 +99,27 @@ TEST_F(MarchBattles, WhoeverAttacksTooStrongAMonsterComesHomeWithNothing) {
   EXPECT_EQ(march.totalNum(), 0);
   pass(march);
   EXPECT_LT(playerGoods::count(gIDDef::WOOD), wood + 28000);
+}
+
+TEST_F(MarchBattles, StrikingBackPays) {
+  const Member weak = someLord([](const Member& lord) {
+    return lord.minfo().aid() != ownAid() && lord.uinfo().totalFc() < 60000;
+  });
+  Table strikes = records("strikes")["strikes"].table();
+  const std::string uid = std::to_string(weak.minfo().uid());
+  strikes.set(uid, Table{{"nUid", weak.minfo().uid()},
+                         {"nLostPower", 1},
+                         {"nAchieveHurt", 500 * weak.uinfo().cityLevel() - 1},
+                         {"mapVictims", Table()}});
+  listen("MESSAGE_ALLIACNE_COUNTER_ATTACK");
+  const MarchQueue march = send(moveLineTypeAttackLord, cityOf(weak));
+  pass(march);
+  const Table told = reply("MESSAGE_ALLIACNE_COUNTER_ATTACK")["redata"].table();
+  EXPECT_EQ(told["type"], "remove");
+  EXPECT_FALSE(told["data"].table().has(uid));
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  pass(march);
+  EXPECT_GT(playerGoods::count(gIDDef::GOLD), gold);
 }
 
 TEST_F(MarchBattles, AWeakCityIsScoutedAndRaided) {

@@ -7,6 +7,7 @@
 #include "app/realm/world/marches.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
@@ -59,6 +60,54 @@ TEST_F(KingdomMap, TheWarHallSortsMarchesByWhomTheyStrike) {
   List<MarchQueue> side = cell().getMassQueuesAttackQueues(rally);
   EXPECT_EQ(side.size(), 4);
   EXPECT_EQ(side[1].uid(), rally.uid());
+}
+
+TEST_F(KingdomMap, TheWarHallLeadsToWhatStandsThereAndBeginsWithThePlayersOwn) {
+  bool isOwnPast = false;
+  double end = 0;
+  for (const Table::Entry& e : cell().getAllWarHallQueue()) {
+    const MarchQueue first = WarHallEntry(e.value).queues()[1];
+    const Table to = first.to();
+    EXPECT_TRUE(module<realmMap>().at(to["x"].integer(), to["y"].integer())) << first.id();
+    bool isOwn = false;
+    for (const MarchQueue& member : cell().getMassQueuesAttackQueues(first))
+      isOwn |= member.uid() == ownUid();
+    EXPECT_FALSE(isOwn && isOwnPast) << first.id();
+    if (!isOwn && !std::exchange(isOwnPast, true)) end = 0;
+    if (WarHallEntry(e.value).isMass()) {
+      EXPECT_GE(first.statusEndTime(), end) << first.id();
+      end = first.statusEndTime();
+    }
+  }
+  EXPECT_TRUE(isOwnPast);
+}
+
+TEST_F(KingdomMap, AlliesGatherAgainAndCallThePlayerWhereHeHasAPlace) {
+  listen("MESSAGE_ALLIANCE_WAR_INVITE_REQ");
+  for (int i = 0; i < 400; ++i) tick(60);  // until all that the realm began with is over
+  EXPECT_GT(cell().getWarHallActivityCount(), 0);
+  ASSERT_GT(heard_.size(), 1u);
+  const auto rally = cell().localQueueMgr.getQueue(heard_.back()["data"][1]["massId"]);
+  ASSERT_TRUE(rally);
+  for (const MarchQueue& member : cell().getMassQueuesAttackQueues(*rally))
+    EXPECT_NE(member.uid(), ownUid());
+}
+
+TEST_F(KingdomMap, ThingsOfTheBagHurryAMarchAndCallItBack) {
+  constexpr int kSpeedUp = 300701, kRecall = 300801;
+  const double recalls = module<backpackCtrl>().getItemCount(kRecall);
+  for (int id : {kSpeedUp, kRecall}) module<backpackCtrl>().addItem(id, 1);
+  const CityTile home = playerCity().getCurCityPos();
+  map().dispatch({.queueType = moveLineTypeToCamp,
+                  .toPoint = {home.x + 40, home.y},
+                  .army = Table::list({Table{{"id", 505}, {"num", 10}}})});
+  const MarchQueue march = cell().ownMarches()[cell().ownMarches().size()];
+  const double before = march.getStatusRemainTime();
+  module<backpackCtrl>().reqUseItem(kSpeedUp, 1, Table{{"troopsID", march.id()}});
+  EXPECT_NEAR(march.getStatusRemainTime(), before / 2, 1);
+  module<backpackCtrl>().reqUseItem(kRecall, 1, Table{{"troopsID", march.id()}});
+  EXPECT_TRUE(march.isReturning());
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kRecall), recalls);
 }
 
 TEST_F(KingdomMap, SingleMarchesToOneTargetAreOneEntryTheFirstToArriveFirst) {

@@ -1,0 +1,32 @@
+// Items that move the player's city. For some he chooses the place on the map.
+#include "app/common/panels/gamePanelManager.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/facade/world/navigation.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/overall/itemLogic.h"
+
+namespace {
+
+constexpr int kToAlliance = 300103;
+
+void showCity(const Answer& answer) {
+  if (answer.isDone() && VornDGotoWorldMapPoint()) VornDRemoveAllPanelFromManager();
+}
+
+void moveAtOnce(const Value& itemId, double, const Table&) {
+  module<backpackCtrl>().reqUseItem(itemId, 1).then(&showCity);
+}
+
+void choosePlace(const Value& itemId, double count, const Table& options) {
+  if (itemId == kToAlliance) return moveAtOnce(itemId, count, options);
+  if (VornDGotoWorldMapPoint({.layInstance = worldMapLayInstanceTypeDef::layInstanceCity,
+                              .layInstanceData = Table{{"itemID", itemId}}}))
+    VornDRemoveAllPanelFromManager();
+}
+
+const FeatureEntry<ItemScreen> random({.open = &moveAtOnce,
+                                       .effect = gItemEffectDef::RANDOM_MOVE_CITY});
+const FeatureEntry<ItemScreen> chosen({.open = &choosePlace,
+                                       .effect = gItemEffectDef::HIGH_MOVE_CITY});
+
+}  // namespace

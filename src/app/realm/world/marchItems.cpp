@@ -1,0 +1,64 @@
+// What hurries an army on the map, or calls it back.
+
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/world/marchNews.h"
+#include "app/realm/world/marches.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCell.h"
+
+namespace {
+
+bool isUnderWay(const MarchQueue& march) {
+  return march.status() == gMapMoveLineStatusType::moveLineStatusTypeMoving;
+}
+
+// That of `extra`, or the one of the player's that has furthest to go.
+std::optional<MarchQueue> meantMarch(const Value& extra) {
+  const KingdomMapCell& map = module<KingdomMapCell>();
+  if (const Value id = extra["troopsID"]; !id.isNothing()) return map.localQueueMgr.getQueue(id);
+  std::optional<MarchQueue> last;
+  for (const MarchQueue& march : map.ownMarches())
+    if (isUnderWay(march) && (!last || march.statusEndTime() > last->statusEndTime())) last = march;
+  return last;
+}
+
+// The player's own army, or one of a rally that he takes part in.
+bool concernsPlayer(const MarchQueue& march) {
+  if (march.uid() == ownUid()) return true;
+  const auto rally = module<KingdomMapCell>().localQueueMgr.getQueue(march.massId());
+  if (!rally) return false;
+  for (const MarchQueue& member : module<KingdomMapCell>().getMassQueuesAttackQueues(*rally))
+    if (member.uid() == ownUid()) return true;
+  return false;
+}
+
+std::string_view hurry(const Value&, double count, const Value& extra) {
+  const auto march = meantMarch(extra);
+  if (!march || !isUnderWay(*march) || !concernsPlayer(*march)) return gErrDef::Err_QUEUE_NOT_FOUND;
+  const double now = serviceFunctions::systemTime();
+  const double end = now + (march->statusEndTime() - now) / std::pow(2, count);
+  // Who has set out together arrives together.
+  for (MarchQueue member : module<KingdomMapCell>().getMassQueuesAttackQueues(*march))
+    if (isUnderWay(member)) member.statusEndTime(end);
+  marchNews::updated(*march);
+  return gErrDef::Err_None;
+}
+
+std::string_view callBack(const Value&, double, const Value& extra) {
+  const auto march = meantMarch(extra);
+  if (!march || march->uid() != ownUid() || march->isReturning())
+    return gErrDef::Err_QUEUE_NOT_FOUND;
+  marches::turnBack(*march);
+  return gErrDef::Err_None;
+}
+
+const FeatureEntry<ItemEffect> speedUp({gItemEffectDef::MARCH_SPEED_UP, &hurry});
+const FeatureEntry<ItemEffect> recall({gItemEffectDef::MARCH_BACK, &callBack});
+
+}  // namespace

@@ -1,0 +1,134 @@
+// What others do on the map by themselves: allies gather against its bosses, join each other and
+// call the player in, and outsiders march on members.
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+#include <vector>
+
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/world/marches.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/realmMap.h"
+#include "engine/system/digest.h"
+
+using namespace gMapMoveLineServerType;
+using namespace gMapMoveLineStatusType;
+
+namespace {
+
+constexpr double kRallyPause = 1500, kGathering = 1800, kUntilCall = 60;
+constexpr double kRaidPause = 4 * 3600, kRaidTime = 2400;
+constexpr int kMostRallies = 5, kMostRaids = 3, kJoining = 3;
+constexpr double kWayOfAllies = 300, kWayToBoss = 600;
+
+// Any of them, who is chosen only once.
+template <class T>
+T take(std::vector<T>& from) {
+  const auto at = from.begin() + Random::whole(0, (long long)from.size() - 1);
+  const T taken = *at;
+  from.erase(at);
+  return taken;
+}
+
+// The stronger a lord is, the more he sends.
+Table armyOf(const Member& lord) {
+  const double soldiers = std::floor(std::sqrt(lord.uinfo().totalFc()) * 8);
+  return {{"army", Table::list({Table{{"id", 405}, {"num", std::floor(soldiers * 0.7)}},
+                                Table{{"id", 602}, {"num", std::floor(soldiers * 0.3)}}})}};
+}
+
+// Who has no army out. The player decides for himself.
+std::vector<Member> idle(const Fn<bool(const Member&)>& isMeant) {
+  std::set<long long> busy{ownUid()};
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    busy.insert(MarchQueue(e.value).uid());
+  std::vector<Member> found;
+  for (const Member& lord : module<realmWorld>().lords())
+    if (!busy.contains(lord.minfo().uid()) && isMeant(lord)) found.push_back(lord);
+  return found;
+}
+
+int countOf(const Fn<bool(const MarchQueue&)>& isMeant) {
+  int count = 0;
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    count += isMeant(e.value);
+  return count;
+}
+
+// One against which nobody gathers yet.
+std::vector<MapObject> freeBosses() {
+  std::vector<MapObject> bosses;
+  for (const MapObject& object : module<realmMap>().objects())
+    if (object.objType() == gMapObjTypeDef::mapObjTypeBoss &&
+        !countOf([&](const MarchQueue& m) { return m.isHeadingFor(object.x(), object.y()); }))
+      bosses.push_back(object);
+  return bosses;
+}
+
+void gather(long long aid, double now) {
+  std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
+  std::vector<MapObject> bosses = freeBosses();
+  if (allies.empty() || bosses.empty()) return;
+  const Member leader = take(allies);
+  const MapObject boss = take(bosses);
+  const MarchQueue rally = marches::add(Table{{"queueType", moveLineTypeMassBoss},
+                                              {"status", moveLineStatusTypeRally},
+                                              {"statusEndTime", now + kGathering},
+                                              {"moveTime", kWayToBoss},
+                                              {"from", armyOf(leader)}},
+                                        leader.minfo().uid(), {boss.x(), boss.y()});
+  const CityTile home{rally.from()["x"].integer(), rally.from()["y"].integer()};
+  for (int i = 1; i <= kJoining && !allies.empty(); ++i) {
+    const Member ally = take(allies);
+    marches::add(Table{{"queueType", moveLineTypeMassSlave},
+                       {"status", moveLineStatusTypeMoving},
+                       {"statusEndTime", now + kWayOfAllies * i},
+                       {"moveTime", kWayOfAllies},
+                       {"massId", rally.id()},
+                       {"from", armyOf(ally)}},
+                 ally.minfo().uid(), home);
+  }
+  records("marches")["invitations"].table().push(
+      Table{{"massId", rally.id()}, {"time", now + kUntilCall}});
+}
+
+void raid(long long aid, double now) {
+  const int kingdom = module<lordInfoCtrl>().getMapSourceKid();
+  std::vector<Member> raiders = idle([&](const Member& lord) {
+    const auto alliance = module<realmWorld>().alliance(lord.minfo().aid());
+    return alliance && lord.minfo().aid() != aid && alliance->property().sourceKid() == kingdom;
+  });
+  std::vector<Member> victims = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
+  if (raiders.empty() || victims.empty()) return;
+  const Member raider = take(raiders);
+  const auto city = module<realmMap>().city(take(victims).minfo().uid());
+  marches::add(Table{{"queueType", moveLineTypeAttackLord},
+                     {"status", moveLineStatusTypeMoving},
+                     {"statusEndTime", now + kRaidTime},
+                     {"moveTime", kRaidTime},
+                     {"from", armyOf(raider)}},
+               raider.minfo().uid(), {city->x(), city->y()});
+}
+
+const FeatureEntry<Clockwork> others({[](double before, double now) {
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  if (!aid) return;
+  if (timesBetween(before, now, kRallyPause) && countOf([=](const MarchQueue& march) {
+                                                  return march.isFromAlliance(aid) &&
+                                                         march.status() == moveLineStatusTypeRally;
+                                                }) < kMostRallies)
+    gather(aid, now);
+  if (timesBetween(before, now, kRaidPause) &&
+      countOf([=](const MarchQueue& march) {
+        return march.queueType() == moveLineTypeAttackLord && march.getToAid().num() == aid;
+      }) < kMostRaids)
+    raid(aid, now);
+}});
+
+}  // namespace
