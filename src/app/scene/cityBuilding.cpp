@@ -9,6 +9,7 @@
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
+#include "engine/base/error.h"
 #include "engine/scene/action.h"
 
 namespace {
@@ -75,7 +76,8 @@ void cityBuilding::refresh() {
   picture_->setColor(isLocked ? kLocked : Color());
   if (isLocked && !lock_) lock_ = slot(Slot::Bubble).add(make<Sprite>("icon_lock.png"));
   if (lock_) lock_->setVisible(isLocked);
-  if (building_.lv() != shownLevel_) showLevel();
+  // A plate that can't be built is left out.
+  if (building_.lv() != shownLevel_) guarded([this] { showLevel(); });
 }
 
 void cityBuilding::showLevel() {

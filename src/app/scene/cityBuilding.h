@@ -28,7 +28,9 @@ class cityBuilding : public Node {
   // Takes over what has changed in the game state.
   void refresh();
   void setSelected(bool isSelected);
-  void setIsCanUpgrade(bool isPossible) { level_->setIsCanUpgrade(isPossible); }
+  void setIsCanUpgrade(bool isPossible) {
+    if (level_) level_->setIsCanUpgrade(isPossible);
+  }
   void showName(bool isShown);
   // The middle of the building's picture, in points of the city's map.
   Point middle() const;

@@ -85,6 +85,7 @@ class cityView : public sceneView {
   void refreshMarks();
   void refreshMarks(cityBuilding& building);
   void endBar(cityBuilding& building, bool isCancelled);
+  void showProgress(cityBuilding& building, const Ref<buildingEntity>& entity);
   void showArrival(cityBuilding& dock);
   void showBadge(cityBuilding& building, const Ref<buildingEntity>& entity);
   // ---- ornaments (cityViewOrnaments.cpp)

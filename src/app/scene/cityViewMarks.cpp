@@ -15,6 +15,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/resDesRead.h"
+#include "engine/base/error.h"
 
 namespace {
 
@@ -110,9 +111,17 @@ void cityView::refreshMarks() {
   if (std::exchange(areOffersNew_, false)) refreshOffers();
 }
 
+// Where a mark can't be built, the city does without it.
 void cityView::refreshMarks(cityBuilding& building) {
   if (building.building().state() == BUILD_STATE::LOCK) return;
   const Ref<buildingEntity> entity = module<cityBuildMgr>().entityOf(building.building());
+  guarded([&] { showProgress(building, entity); });
+  if (building.building().bid() == BUILDID::HARBOR) guarded([&] { showArrival(building); });
+  guarded([&] { showBadge(building, entity); });
+  guarded([&] { showOrnaments(building, *entity); });
+}
+
+void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& entity) {
   if (!entity->getQueue()) {
     endBar(building, false);
   } else if (!building.has(cityBuilding::Slot::Progress) ||
@@ -125,9 +134,6 @@ void cityView::refreshMarks(cityBuilding& building) {
       for (const char* part : {"spriteLoadingBarBg", "iconImg"})
         bindClick(bar.node()->at(part), [] { openPanel("speedRescueBox"); });
   }
-  if (building.building().bid() == BUILDID::HARBOR) showArrival(building);
-  showBadge(building, entity);
-  showOrnaments(building, *entity);
 }
 
 // Over the dock, how long its ship is on the way.

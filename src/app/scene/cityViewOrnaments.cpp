@@ -16,6 +16,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/privilegeGiftCtrl.h"
+#include "engine/base/error.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/action.h"
 #include "engine/text/text.h"
@@ -178,8 +179,8 @@ void cityView::refreshOffers() {
   for (const Ref<cityBuilding>& building : buildings_) {
     const Building& record = building->building();
     building->setIsCanUpgrade(buildLogic::isCanUpgrade(record.bid(), record.iid()).isPossible);
-    if (record.bid() == BUILDID::CASTLE) showGift(*building);
-    if (record.bid() == BUILDID::HELP) showMessageCount(*building);
-    if (record.bid() == BUILDID::EVENT_CENTER) showDailyReward(*building);
+    if (record.bid() == BUILDID::CASTLE) guarded([&] { showGift(*building); });
+    if (record.bid() == BUILDID::HELP) guarded([&] { showMessageCount(*building); });
+    if (record.bid() == BUILDID::EVENT_CENTER) guarded([&] { showDailyReward(*building); });
   }
 }

@@ -4,6 +4,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/state/city/armyDesRead.h"
 #include "engine/layout/layout.h"
+#include "engine/text/textFit.h"
 
 VIEW_CLASS(troopCountItem);
 VIEW_OPERATION(troopCountItem, initData);
@@ -11,7 +12,7 @@ VIEW_SAMPLE(troopCountItem, [] { return Args{405}; });
 
 namespace {
 
-constexpr double kTextWidth = 100;
+constexpr double kTextWidth = 100, kNameHeight = 40;
 
 }  // namespace
 
@@ -26,7 +27,7 @@ void troopCountItem::ctor(const Args& params) {
 void troopCountItem::initData(const Value& troopId) {
   picture_->setFrame(armyDesRead::getIcon(troopId));
   name_->setText(armyDesRead::getName(troopId));
-  VornDAutoScaleLabel(name_.get(), kTextWidth);
+  fitText(*name_, {kTextWidth, kNameHeight});
   num_->setText("");
 }
 

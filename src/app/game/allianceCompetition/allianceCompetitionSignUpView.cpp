@@ -24,6 +24,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "engine/scene/stage.h"
+#include "engine/text/textFit.h"
 #include "engine/widgets/button.h"
 
 class allianceCompetitionSignUpView : public basePanel {
@@ -198,7 +199,7 @@ void allianceCompetitionSignUpView::refreshView() {
   caption.setText(i18n(isChange            ? "showdown_tips_162"
                        : signUpBranch != 0 ? "showdown_tips_128"
                                            : "showdown_tips_129"));
-  VornDAutoScaleLabel(&caption, kCaptionWidth);
+  fitText(caption, {kCaptionWidth, 44});
   node()
       .at("Image_25")
       .showFrame(isChange ? "zym_lianmeng_zhuanhuan.png" : "zym_lianmeng_paiqian.png");

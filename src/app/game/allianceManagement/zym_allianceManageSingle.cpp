@@ -1,6 +1,6 @@
 // The second edition: the entries stand closer, so their names are fitted.
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/game/allianceManagement/allianceManageSingle.h"
+#include "engine/text/textFit.h"
 
 namespace {
 
@@ -8,8 +8,7 @@ class zym_allianceManageSingle : public allianceManageSingle {
  public:
   void initData(const Args& mid) override {
     allianceManageSingle::initData(mid);
-    name_->setScale(1);  // the last name may have shrunk it
-    VornDMultiLineFitWithoutAutoFit(*name_, {.width = 140, .tempHeight = 40, .isIsotropic = true});
+    fitText(*name_, {140, 46});
   }
 };
 VIEW_OVERLAY(allianceManageSingle);

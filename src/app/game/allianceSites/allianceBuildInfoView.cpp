@@ -23,6 +23,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "engine/text/textFit.h"
 #include "engine/widgets/button.h"
 
 using namespace gAllianceBuildingStatus;
@@ -127,7 +128,7 @@ class allianceBuildInfoView : public memberSlotsView {
     setChildText(node(), "Text_state", state);
     Text& line = node().at<Text>("Text_bottom");
     line.setText(bottom);
-    VornDAutoScaleLabel(&line, gzym() ? 360 : 560);
+    fitText(line, {gzym() ? 360.0 : 560.0, 48});
   }
 
   void showValues() {

@@ -4,6 +4,7 @@
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/game/allianceSites/allianceBuildSingle.h"
+#include "engine/text/textFit.h"
 
 class zym_allianceBuildSingle : public allianceBuildSingle {
  protected:
@@ -22,7 +23,7 @@ class zym_allianceBuildSingle : public allianceBuildSingle {
 
   void showBarred(const std::string& text) override {
     showNotice(text);
-    VornDAutoScaleLabel(notice_.get(), 200);
+    fitText(*notice_, {200, 48});
     info_->setVisible(true);
     const double half = notice_->width() * notice_->scale() / 2;
     info_->setX(notice_->x() + (VornDFIsRA() ? half + 30 : -half - 24));

@@ -15,10 +15,12 @@
 #include "app/facade/players/playerAvatarBox.h"
 #include "app/game/allianceTeams/teamTexts.h"
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
+#include "engine/text/textFit.h"
 
 namespace {
 
 constexpr double kLineWidth = 146;  // of one of three in a row
+constexpr double kTitleWidth = 130;
 
 Table highlight(const char* name) { return {{name, inColor(gzym() ? "#007000" : "#ffdf8a")}}; }
 
@@ -29,13 +31,17 @@ class allianceTeamAttrMemberLittleSingle : public basePanel {
  public:
   void initData(const Args& pageAndGround) override {
     const TeamPage page = pageAndGround[0];
-    setChildText(node(), "Text_title", teamTexts::army(page.armyType()));
+    Text& title = node().at<Text>("Text_title");
+    title.setText(teamTexts::army(page.armyType()));
+    fitText(title, {kTitleWidth, node().height()});
     for (int i = 1; i <= 3; ++i) {
       Text& line = node().at<Text>("Text_single_des_" + std::to_string(i));
       line.setMarkup(true);
-      line.setText(i18n("common_text_" + std::to_string(318 + i)) + " " +
-                   VornDWrapHtmlTagByStyle(teamTexts::addition(page.armyAdds()[i]),
-                                           inColor(gzym() ? "#007000" : "#7de27d")));
+      const std::string name = i18n("common_text_" + std::to_string(318 + i));
+      const std::string addition = VornDWrapHtmlTagByStyle(teamTexts::addition(page.armyAdds()[i]),
+                                                           inColor(gzym() ? "#007000" : "#7de27d"));
+      line.setText(name + " " + addition);
+      if (line.contentSize().width > kLineWidth) line.setText(name + "\n" + addition);
       VornDAutoScaleLabel(&line, kLineWidth);
     }
     node().at("Panel_bg").setVisible(pageAndGround[1].isTrue());

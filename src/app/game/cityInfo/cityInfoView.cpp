@@ -37,7 +37,7 @@
 namespace {
 
 constexpr Color kFew{191, 20, 2}, kEnough{255, 250, 150};
-constexpr double kButtonText = 136, kToolGap = 5, kNameWidth = 250;
+constexpr double kButtonText = 136, kToolGap = 5, kNameWidth = 240, kNumberWidth = 114;
 
 struct Resource {
   int id;
@@ -84,6 +84,7 @@ class cityInfoSingle : public basePanel {
         node().at<Text>("Text_num"), "build_newadd_03",
         {{"num1", buildings_.size()}, {"num2", cityltCtrl::buildAttr(bid_, BUILD_ATTR::BMAXCOUNT)}},
         gzym() ? "#006400" : "#ffeebb", gzym() ? "#3C3C3C" : "#afafaf");
+    VornDAutoScaleLabel(&node().at("Text_num"), kNumberWidth);
     node()
         .at("Image_res")
         .showFrame((gzym() ? "ZYM_build_icon_" : "quest_building_") + std::to_string(bid_) +

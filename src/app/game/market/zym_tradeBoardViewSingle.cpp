@@ -11,13 +11,14 @@
 #include "app/common/widgets/HtmlRichText.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/game/market/tradeBoardViewSingle.h"
+#include "engine/text/textFit.h"
 
 class zym_tradeBoardViewSingle : public tradeBoardViewSingle {
  protected:
   void initUi() override {
     setChildText(node(), "Text_curTitle", captionText(i18n("common_text_2807")));
     setChildText(node(), "Text_plusTitle", captionText(i18n("common_text_2808")));
-    VornDSingleLineScale(node().at<Text>("Text_ownTop"), 155, true);
+    fitText(node().at<Text>("Text_ownTop"), {155, 44});
     time_ = VornDChangeTextToHtml(node().at<Text>("Text_timeTitle"));
     field_->setTextColor({30, 30, 30});
     field_->setPlaceholderColor({30, 30, 30});

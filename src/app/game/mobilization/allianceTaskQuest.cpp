@@ -13,6 +13,7 @@
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -38,6 +39,7 @@ namespace {
 
 constexpr int kCommonTasks = 25;  // members that an alliance needs at the start
 constexpr double kPatience = 30;  // seconds until a lost answer blocks the refresh no longer
+constexpr double kPriceWidth = 82;
 constexpr Color kEnough{255, 238, 187}, kShort{255, 0, 0};
 constexpr const char* kNoMoreTip = "allianceTaskQuest:refreshTask~integer";
 
@@ -265,6 +267,7 @@ double allianceTaskQuest::refreshPrice() const {
 void allianceTaskQuest::updateFreshNum() {
   const double price = refreshPrice();
   price_->setText(price == 0 ? i18n("common_text_049") : Value(price).text());
+  VornDAutoScaleLabel(price_.get(), kPriceWidth);
   updateGold();
   priceShown();
 }

@@ -17,6 +17,7 @@
 #include "app/state/heroes/heroPromotionCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/scene/touch.h"
+#include "engine/text/textFit.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
     subHall_ = data[0].integer();
     showTitle(*this, i18n(wargemResRead::getSubSoulHallNameByType(subHall_)));
     setChildText(node(), "Text_Tip", i18n("soulstone_hall_text_20"));
-    if (gzym()) VornDAutoScaleLabel(&node().at("Text_Tip"), kTipWidth);
+    if (gzym()) fitText(node().at<Text>("Text_Tip"), {kTipWidth, 44});
     setChildText(node(), "Text_Total",
                  i18n("soulstone_hall_text_18", {{"num", hallRateText(subHall_)}}));
     list_->init(module<warGemCtrl>().getHeroIdsInSubHall(subHall_),

@@ -11,6 +11,7 @@
 #include "app/game/warGem/gemHole.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/stage.h"
+#include "engine/text/textFit.h"
 
 VIEW_CLASS(wargemPalaceMain, .isPart = true);
 VIEW_OPERATION(wargemPalaceMain, doLayoutWithParent);
@@ -21,6 +22,7 @@ namespace {
 constexpr int kHalls = 5, kMiddleHall = 5;
 constexpr double kMiddleScale = 0.9, kDesign = 1136, kWidth = 640;
 constexpr double kDetailWidth = 170;
+constexpr Size kTipRoom{396, 56};
 
 }  // namespace
 
@@ -32,7 +34,9 @@ void wargemPalaceMain::ctor(const Args&) {
   VornDButtonMultiLineFit(detail, kDetailWidth, {}, detailHeight());
   bindClick(detail, [] { openOverview("wargemPalaceAllHallAttributes"); });
   bindClick(node().at("Button_help"), [this] { showHelp(); });
-  setChildText(node(), "Text_Tip", i18n("soulstone_hall_text_46"));
+  Text& tip = node().at<Text>("Text_Tip");
+  tip.setText(i18n("soulstone_hall_text_46"));
+  fitText(tip, kTipRoom);
   for (int hall = 1; hall <= kHalls; ++hall)
     halls_.push_back(extendedChild<wargemPalaceHallTypeSingle>(
         *this, "CCS_wargemPalaceHallTypeSingle_" + std::to_string(hall)));

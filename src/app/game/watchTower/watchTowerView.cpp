@@ -15,6 +15,7 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/constdef/world/romeActivityDef.h"
 #include "app/constdef/world/watchTowerDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/costChecks.h"
@@ -53,6 +54,10 @@ VIEW_PHASE(watchTowerView, lowTower, [] {
 });
 VIEW_PHASE(watchTowerView, highTower, [] {
   setTowerLevel(30);
+  return Args{};
+});
+VIEW_PHASE(watchTowerView, raided, [] {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
   return Args{};
 });
 

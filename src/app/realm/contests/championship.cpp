@@ -138,20 +138,12 @@ const Rule opponent("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo", []() 
   const long long own = module<allianceMgr>().getOwnAid();
   const auto team = match ? module<pyramidTeams>().find(match->opponentOf(own)) : std::nullopt;
   if (!team) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  const Fighters fighters = team->fighters(gPyramidWarCsMaxMemberCount);
-  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON",
-          {{"oppoData", Table{{"abbr", team->abbr},
-                              {"name", team->name},
-                              {"kname", team->kname},
-                              {"flag", team->flag},
-                              {"allianceColour", team->allianceColour},
-                              {"outMemberPower", fighters.power},
-                              {"outMemberCount", fighters.count},
-                              {"nTimeslot", pyramidWarltCtrl::getPyramidPostSeasonBattleField()},
-                              {"campType", team->aid == match->red ? gAllianceWarCampType::red
-                                                                   : gAllianceWarCampType::blue},
-                              {"campData", camps(*match)},
-                              {"totalmem", gPyramidWarCsMaxMemberCount}}}}};
+  PyramidOpponent opponent = team->opponent(gPyramidWarCsMaxMemberCount);
+  opponent.nTimeslot(pyramidWarltCtrl::getPyramidPostSeasonBattleField());
+  opponent.campType(team->aid == match->red ? gAllianceWarCampType::red
+                                            : gAllianceWarCampType::blue);
+  opponent.campData(camps(*match));
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON", {{"oppoData", opponent}}};
 });
 
 const Rule enter("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround", []() -> Answer {

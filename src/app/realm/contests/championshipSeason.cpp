@@ -44,6 +44,22 @@ void setMembers(const Table& uids) {
   tellTeamChange();
 }
 
+// Other officers see to the places that are left: all who may fight, the strongest first.
+void fillTeam() {
+  const auto alliance = module<realmWorld>().alliance(war().team());
+  if (!alliance) return;
+  std::vector<Member> members = module<realmWorld>().members(*alliance);
+  std::ranges::stable_sort(members, std::ranges::greater(),
+                           [](const Member& member) { return member.uinfo().totalFc(); });
+  Table team = season()["members"].table().copy();
+  for (const Member& member : members)
+    if (member.uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN &&
+        team.count() < gPyramidWarCsMaxMemberCount)
+      team.set(std::to_string(member.minfo().uid()), true);
+  season().set("members", team);
+  tellTeamChange();
+}
+
 // ---- the own alliance, on its way from match to match
 
 void tellOwnChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"); }
@@ -112,6 +128,7 @@ void enter(int state, double time) {
   };
   if (state <= APPLY_ING || state == END) setMembers({});
   if (state == DRAW_LOTS) own.set("isInShortlist", isIn);
+  if (state == DRAW_LOTS && isIn) fillTeam();
   // Who hasn't drawn by then gets a place without it.
   if (isIn && state >= DOUBLE_LOST) draw("areaId", kUsualArea);
   if (isIn && state >= CS_DRAW_LOTS) own.set("isTop16", true);
@@ -158,7 +175,7 @@ void setState(int state) {
   const bool hasPlayed = state > APPLY_ING && state < END;
   season().merge({{"aid", module<allianceMgr>().getOwnAid()},
                   {"progress", Table{{"isSignUp", hasPlayed}, {"isInShortlist", hasPlayed}}}});
-  if (hasPlayed) setMembers(season()["usualMembers"].table());
+  if (hasPlayed) fillTeam();
   enter(state, now());
   followOwn();
   tellChange();

@@ -74,27 +74,9 @@ const Rule cancelOne("pyramidWarCtrl.pyramidwarCancelAppointReq",
                        return change(uid, gMemberState::NO_APPOINT, 0);
                      });
 
-// The strongest who fight nowhere else, before them those who asked for this slot.
 const Rule appointBest("pyramidWarCtrl.pyramidwarOnekeyAppointReq", [](int slot) -> Answer {
   if (const auto error = whyNot(ownUid(), slot); error != gErrDef::Err_None) return refuse(error);
-  std::vector<PyramidAppointment> free;
-  int fighters = 0;
-  for (const PyramidAppointment& member : members()) {
-    fighters += member.joinNumber() == slot;
-    const bool isElsewhere = member.intendNumber() && member.intendNumber() != slot;
-    if (member.state() == gMemberState::NO_APPOINT && !isElsewhere) free.push_back(member);
-  }
-  std::ranges::stable_sort(free, [](const PyramidAppointment& a, const PyramidAppointment& b) {
-    return a.intendNumber() != b.intendNumber() ? a.intendNumber() > b.intendNumber()
-                                                : a.power() > b.power();
-  });
-  Table changed;
-  for (const PyramidAppointment& member : free) {
-    if (fighters++ >= APPOINT_MAX) break;
-    appointToPyramid(member.uid(), slot);
-    changed.set(std::to_string(member.uid()),
-                Table{{"state", gMemberState::APPOINT_ED}, {"joinNumber", slot}});
-  }
+  const Table changed = fillPyramidTeam(slot);
   // Whoever asked is told what came of it.
   push("MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT", {{"updatedData", changed}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY", {{"updatedData", changed}}};
@@ -117,3 +99,25 @@ const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -
 }  // namespace
 
 void appointToPyramid(long long uid, int slot) { note(uid, "joinNumber", slot); }
+
+Table fillPyramidTeam(int slot) {
+  std::vector<PyramidAppointment> free;
+  int fighters = 0;
+  for (const PyramidAppointment& member : members()) {
+    fighters += member.joinNumber() == slot;
+    const bool isElsewhere = member.intendNumber() && member.intendNumber() != slot;
+    if (member.state() == gMemberState::NO_APPOINT && !isElsewhere) free.push_back(member);
+  }
+  std::ranges::stable_sort(free, [](const PyramidAppointment& a, const PyramidAppointment& b) {
+    return a.intendNumber() != b.intendNumber() ? a.intendNumber() > b.intendNumber()
+                                                : a.power() > b.power();
+  });
+  Table changed;
+  for (const PyramidAppointment& member : free) {
+    if (fighters++ >= APPOINT_MAX) break;
+    appointToPyramid(member.uid(), slot);
+    changed.set(std::to_string(member.uid()),
+                Table{{"state", gMemberState::APPOINT_ED}, {"joinNumber", slot}});
+  }
+  return changed;
+}

@@ -1,4 +1,9 @@
 // Who fights for the own alliance in the pyramid war.
 #pragma once
 
+#include "engine/base/value.h"
+
 void appointToPyramid(long long uid, int slot);  // 0: to none
+// Sends the strongest who fight nowhere else, before them those who asked for that slot. Answers
+// {state, joinNumber} of each, by his id as text.
+Table fillPyramidTeam(int slot);

@@ -9,6 +9,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/battlefields.h"
+#include "app/realm/contests/phases.h"
 #include "app/realm/contests/playoffBattles.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -68,24 +69,15 @@ void advanceAlliance(double time) {
                     {"allianceStateEndTime", time + PYRAMIDWAR_ALLIANCE_BATTLE_TIME}});
 }
 
+bool isBattling() {
+  const int own = war().postSeasonAllianceState();
+  return war().postSeasonState() == WAIT_APPLY_NEXT && (own == Own::PREPARE || own == Own::RUNNING);
+}
+
 const FeatureEntry<Clockwork> rounds({[](double, double now) {
-  if (war().pyramidWarOpenState() != gPyramidWarOpenState::OPEN) return;
-  bool hasChanged = false;
-  for (;; hasChanged = true) {
-    const int own = war().postSeasonAllianceState();
-    const bool isBattling =
-        war().postSeasonState() == WAIT_APPLY_NEXT && (own == Own::PREPARE || own == Own::RUNNING);
-    const double end = playoffs()["stateEndTime"].num(),
-                 ownEnd = playoffs()["allianceStateEndTime"].num();
-    if (isBattling && ownEnd <= std::min(now, end)) {
-      advanceAlliance(ownEnd);
-    } else if (end <= now) {
-      advance(end);
-    } else {
-      break;
-    }
-  }
-  if (hasChanged) tellChange();
+  if (war().pyramidWarOpenState() == gPyramidWarOpenState::OPEN &&
+      followPhases({playoffs(), &isBattling, &advance, &advanceAlliance}, now))
+    tellChange();
 }});
 
 const Rule move("pyramidWarCtrl.setPlayoffs", [](int state, int own, int round) {

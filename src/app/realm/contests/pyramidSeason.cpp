@@ -10,6 +10,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/battlefields.h"
+#include "app/realm/contests/phases.h"
 #include "app/realm/contests/playoffBattles.h"
 #include "app/realm/contests/pyramidAppointments.h"
 #include "app/state/alliance/allianceChange.h"
@@ -160,6 +161,9 @@ void begin(int state, int own, double time) {
                  time + (own == Own::PREPARE ? kPreparing : PYRAMIDWAR_ALLIANCE_BATTLE_TIME));
     if (war().appointment(module<realmWorld>().own()).joinNumber() == 0)
       appointToPyramid(ownUid(), war().battleNumber());
+    // Other officers have seen to the places that are left.
+    for (const Value& slot : war().getSignUpInfo().values())
+      if (!war().isTeamNotMatch(slot.integer()).isNotMatch) fillPyramidTeam(slot.integer());
   }
   if (own == Own::RUNNING) openOwnBattle();
   schedule();
@@ -181,7 +185,10 @@ void advanceAlliance(double time) {
     season().merge({{"allianceState", Own::RUNNING},
                     {"allianceStateEndTime", time + PYRAMIDWAR_ALLIANCE_BATTLE_TIME}});
     openOwnBattle();
-  } else if (const int next = nextBattle(fought)) {
+    return;
+  }
+  finishBattle(allianceWarCtrl::kingdomOf(fought));
+  if (const int next = nextBattle(fought)) {
     season().merge(
         {{"allianceState", Own::PREPARE},
          {"battleNumber", next},
@@ -201,27 +208,18 @@ void setOpen(std::optional<int> openState) {
   tellChange();
 }
 
-// Does what came to its end until then, one after the other.
+bool isBattling() {
+  const int own = war().regularSeasonAllianceState();
+  return own == Own::PREPARE || own == Own::RUNNING;
+}
+
 void follow(double now) {
   if (war().pyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN &&
       war().getPyramidWarFirstOpenTime() <= now)
     setOpen(gPyramidWarOpenState::OPEN);
-  if (war().pyramidWarOpenState() != gPyramidWarOpenState::OPEN) return;
-  bool hasChanged = false;
-  for (;; hasChanged = true) {
-    const int own = war().regularSeasonAllianceState();
-    const bool isBattling = own == Own::PREPARE || own == Own::RUNNING;
-    const double end = season()["stateEndTime"].num(),
-                 ownEnd = season()["allianceStateEndTime"].num();
-    if (isBattling && ownEnd <= std::min(now, end)) {
-      advanceAlliance(ownEnd);
-    } else if (end <= now) {
-      advance(end);
-    } else {
-      break;
-    }
-  }
-  if (hasChanged) tellChange();
+  if (war().pyramidWarOpenState() == gPyramidWarOpenState::OPEN &&
+      followPhases({season(), &isBattling, &advance, &advanceAlliance}, now))
+    tellChange();
 }
 
 const FeatureEntry<Clockwork> rounds({[](double, double now) { follow(now); }});
@@ -335,27 +333,13 @@ const Rule signUp("pyramidWarCtrl.regularSeasonApplyReq", [](const Table& slots)
 PyramidOpponent opponent(int slot) {
   const auto team = module<pyramidTeams>().find(war().getmatchAidsInfo().byId(slot));
   if (!team) return {};
-  const Fighters fighters = team->fighters(APPOINT_MAX);
   const bool isFought =
       slot == war().battleNumber() && war().regularSeasonAllianceState() == Own::RUNNING;
-  return Table{
-      {"abbr", team->abbr},
-      {"name", team->name},
-      {"kname", team->kname},
-      {"flag", team->flag},
-      {"allianceColour", team->allianceColour},
-      {"outMemberPower", fighters.power},
-      {"outMemberCount", fighters.count},
-      {"campType", slot % 2 ? gAllianceWarCampType::blue : gAllianceWarCampType::red},
-      {"campData",
-       isFought ? module<allianceWarCtrl>().getWarData(openOwnBattle()).warCampData() : Table()},
-      {"totalmem", APPOINT_MAX},
-      {"leadername", team->leaderName},
-      {"apower", team->power},
-      {"curmem", team->members},
-      {"rank", team->place},
-      {"honor", team->honor},
-      {"winrate", team->winrate}};
+  PyramidOpponent opponent = team->opponent(APPOINT_MAX);
+  opponent.campType(slot % 2 ? gAllianceWarCampType::blue : gAllianceWarCampType::red);
+  if (isFought)
+    opponent.campData(module<allianceWarCtrl>().getWarData(openOwnBattle()).warCampData());
+  return opponent;
 }
 
 const Rule opponents("pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq", []() -> Answer {

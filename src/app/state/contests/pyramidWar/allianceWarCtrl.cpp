@@ -12,6 +12,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -86,13 +87,21 @@ Table allianceWarCtrl::getAllianceWarCampData(const Value& kingdomId) const {
   return getWarData(kingdomId).warCampData();
 }
 
-// An alliance sends its strongest; the player is among them when he has gone there.
+// An alliance sends its strongest, or those whom its officers have appointed; the player is among
+// them when he has gone there.
 std::vector<Member> allianceWarCtrl::fighters(const Value& kingdomId, int camp) const {
   realmWorld& world = module<realmWorld>();
   const auto found = battlefield(kingdomId);
   const auto alliance = found ? world.alliance(found->aids()[camp]) : std::nullopt;
   if (!alliance) return {};
   std::vector<Member> members = world.members(*alliance);
+  if (alliance->property().aid() == world.own().minfo().aid() && !found->isPostSeason()) {
+    std::vector<Member> appointed;
+    for (const Member& member : members)
+      if (module<pyramidWarCtrl>().appointment(member).joinNumber() == found->number())
+        appointed.push_back(member);
+    if (!appointed.empty()) members = appointed;
+  }
   std::erase_if(members, [](const Member& member) {
     return member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN;
   });

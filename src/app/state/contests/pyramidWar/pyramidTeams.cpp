@@ -85,6 +85,24 @@ PyramidTeam WarTeam::postSeasonTeam() const {
                {"flag", flag}, {"nJoinRank", place}, {"nJoinPower", power}};
 }
 
+PyramidOpponent WarTeam::opponent(int most) const {
+  const Fighters sent = fighters(most);
+  return Table{{"abbr", abbr},
+               {"name", name},
+               {"kname", kname},
+               {"flag", flag},
+               {"allianceColour", allianceColour},
+               {"outMemberPower", sent.power},
+               {"outMemberCount", sent.count},
+               {"totalmem", most},
+               {"leadername", leaderName},
+               {"apower", power},
+               {"curmem", members},
+               {"rank", place},
+               {"honor", honor},
+               {"winrate", winrate}};
+}
+
 Fighters WarTeam::fighters(int most) const {
   Fighters sent;
   const auto alliance = module<realmWorld>().alliance(aid);

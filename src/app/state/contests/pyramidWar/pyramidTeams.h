@@ -27,6 +27,8 @@ struct WarTeam {
 
   PyramidRankRow rankRow() const;
   PyramidTeam postSeasonTeam() const;
+  // As its opponents are told; `most` may fight for a side.
+  PyramidOpponent opponent(int most) const;
   // The members whom the team sends to a battle, at most so many.
   Fighters fighters(int most) const;
   // The points that they bring to the end of a battle: who has more of them wins.

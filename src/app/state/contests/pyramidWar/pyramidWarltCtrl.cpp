@@ -93,9 +93,7 @@ double pyramidWarltCtrl::calculateNextBattleTime(int fromSlot, int toSlot) {
   return way < 0 ? way + kWeek : way;
 }
 
-double pyramidWarltCtrl::weekFrom(double time) {
-  return weekOf(time + kWeek - 1);
-}
+double pyramidWarltCtrl::weekFrom(double time) { return weekOf(time + kWeek - 1); }
 
 double pyramidWarltCtrl::lastStart(int slot, double time) {
   if (!matchTimes.has(slot)) return time;

@@ -1,5 +1,5 @@
-#include "app/constdef/world/pyramidWarDef.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "clientTest.h"
