@@ -41,3 +41,12 @@ TEST_F(LateAnswersTest, ThePalaceShowsTheStarsOfTheSeasonThatIsOpen) {
   step(2);
   EXPECT_EQ(texts(), third);
 }
+TEST_F(LateAnswersTest, ASecondTapOpensNoSecondWindow) {
+  open("pyramidBattleFieldRank");
+  step(0.3);
+  replies({.seconds = 2});
+  Node& alliance = node("Image_alliance");
+  for (int i = 0; i < 2; ++i) tap(alliance);
+  step(3);
+  EXPECT_EQ(opened("allianceInfoView").size(), 1u);
+}

@@ -254,6 +254,21 @@ TEST_F(CityViewTest, ThePlayerChoosesTheNight) {
   }
 }
 
+TEST_F(CityViewTest, ATapOnItsMiddleChoosesEachBuilding) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    for (const Value& value : playerCity().getBuildList().values()) {
+      cityBuilding* building = city().getBuildingByBuildId(value["bid"], value["iid"]);
+      if (!building || building->building().state() == BUILD_STATE::LOCK) continue;
+      city().select(nullptr);
+      city().lookAt(*building, {.scale = 1, .seconds = 0});
+      step(0.1);
+      tapAt(city().pane().fromMap(building->middle()));
+      EXPECT_EQ(city().selected(), building) << edition << " " << building->name();
+    }
+  }
+}
+
 // What another feature hangs over a building moves with it, above all buildings.
 TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
   cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);

@@ -3,6 +3,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/scene/mainUiMgr.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -176,5 +177,19 @@ TEST_F(MainUIViewTest, CaptionsKeepAwayFromTheEdges) {
       EXPECT_GE(plate.toWorld(Point{0, 0}).x, 3) << button;
       EXPECT_LE(plate.toWorld(Point{plate.width(), 0}).x, Stage::get().display().width - 3);
     }
+  }
+}
+
+TEST_F(MainUIViewTest, CastleLooksCloseToWhereTheyWereOpened) {
+  for (const int view : {VIEW_TYPE_MAP, VIEW_TYPE_CITY}) {
+    VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", view}});
+    step(2);
+    tap("dress");
+    step(2);
+    EXPECT_EQ(openPanel(), "castleChangeView");
+    tap("Button_close");
+    step(1);
+    EXPECT_EQ(bool(VornDCurrentSceneShowView("worldMapView")), view == VIEW_TYPE_MAP);
+    EXPECT_TRUE(isShown("dress"));
   }
 }

@@ -70,6 +70,7 @@ void ask(const Tab& request, const Value& rid) {
   VornDShowLoading({}, {.timeOut = kTimeOut});
   isInRecharging = true;
   askServer(request, [rid](const Value& reply) {
+    if (reply.isNothing()) VornDShowMsgTip(i18n("login_no_answer"));
     if (!isGranted(reply)) return endPurchase();
     if (reply["goods"].isNothing()) {
       const Value orderID = reply["orderID"];

@@ -14,7 +14,8 @@
 
 namespace {
 
-constexpr double kPatience = 30;  // seconds until an answer counts as lost
+// Seconds until an answer counts as lost: a little before the request itself gives up.
+constexpr double kPatience = 29;
 
 int logins = 0;
 

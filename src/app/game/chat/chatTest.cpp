@@ -155,22 +155,23 @@ chatTest::Cell chatTest::makeCell(int nodeType, ChatRecord record) {
 }
 
 void chatTest::showColumn(const std::vector<Cell>& cells, double fromEdge, double below) {
-  constexpr Size kList{640, 800};
-  constexpr double kTop = 10;
+  constexpr double kTop = 10, kBelow = 20, kTitle = 80;
+  // Low screens have less room under the title.
+  const Size room{640, std::min(800.0, Stage::get().display().height - kTitle - kBelow)};
   Ref<ScrollView> list = make<ScrollView>();
-  list->setSize(kList);
+  list->setSize(room);
   list->setAnchor(0.5, 0);
-  list->setPosition(320, 20);
+  list->setPosition(320, kBelow);
   node().addChild(list, 1);
   double height = kTop;
   for (const Cell& cell : cells) height += cell.node->height();
-  height = std::max(height, kList.height);
-  list->setInnerSize(Size{kList.width, height + below});
+  height = std::max(height, room.height);
+  list->setInnerSize(Size{room.width, height + below});
   double offset = kTop;
   for (const auto& [cell, direction] : cells) {
     offset += cell->height();
     const bool isLeft = direction == gChatDirection::left;
-    cell->setPosition(isLeft ? fromEdge : kList.width - fromEdge - cell->width(), height - offset);
+    cell->setPosition(isLeft ? fromEdge : room.width - fromEdge - cell->width(), height - offset);
     list->addChild(cell);
   }
   list->jumpToTop();

@@ -25,8 +25,7 @@ eliteSoldiersDef::Spine eliteSoldiersDef::getSpineByLv(int lv) {
   if (!figure || !VornDIsFileExistByKey("soldiers")) return {};
   Ref<Skeleton> spine = make<Skeleton>(figure->file);
   spine->setPosition(figure->offset);
-  // A figure that is drawn from its name has its middle where others have their feet's.
-  if (Node* picture = spine->child("picture"))
-    picture->setPosition(picture->position() - figure->offset);
+  // A figure that is drawn from its name stands over its middle already.
+  if (Node* picture = spine->child("picture")) picture->setX(picture->x() - figure->offset.x);
   return {spine, figure->scale};
 }

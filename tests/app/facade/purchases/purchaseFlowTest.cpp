@@ -163,7 +163,8 @@ TEST_F(PurchaseFlowTest, NothingBlocksTheNextPurchase) {
   replies({.isLost = true});
   buy();
   EXPECT_TRUE(paymentManager::isInRecharging);
-  step(31);
+  step(29.5);
+  EXPECT_TRUE(reads("No answer yet"));
   EXPECT_FALSE(paymentManager::isInRecharging);
 
   replies({.seconds = 40});  // an answer that comes when the player has given up
