@@ -1,4 +1,5 @@
 #include "app/common/panels/sceneViews.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/city/cityBase.h"
@@ -17,7 +18,7 @@ class RelocationTest : public GameTest {
     step(700);
   }
   void use(int item) {
-    module<backpackCtrl>().addItem(item, 1);
+    playerGoods::gain(item, 1);
     ASSERT_TRUE(itemLogic::checkItemSpecial(item, 1));
     step(2);
   }
