@@ -12,13 +12,14 @@ namespace {
 
 constexpr double kPause = 360;  // seconds until the next point comes back
 
-const FeatureEntry<Clockwork> recovery({[](double, double now) {
+const FeatureEntry<Clockwork> recovery({[](double before, double now) {
   LordBase lord = records("lordInfo")["base"];
+  const double pause = hurriedTime(kPause, PlayerBonus::Stamina);
+  if (!lord.table.has("nextStamina")) lord.table.set("nextStamina", before + pause);
   const double next = lord.table["nextStamina"].num();
   if (now < next) return;
-  const double pause = hurriedTime(kPause, PlayerBonus::Stamina);
   const bool isFull = lord.physical() >= FULL_STAMINA;
-  const double points = next && !isFull ? 1 + std::floor((now - next) / pause) : 0;
+  const double points = !isFull ? 1 + std::floor((now - next) / pause) : 0;
   lord.table.set("nextStamina", points > 0 ? next + points * pause : now + pause);
   if (points <= 0) return;
   lord.physical(std::min<double>(FULL_STAMINA, lord.physical() + points));

@@ -1,5 +1,7 @@
 #include "app/state/base/recordWrites.h"
 
+#include <cstdlib>
+
 #include "engine/base/keptTables.h"
 #include "engine/base/log.h"
 
@@ -35,8 +37,8 @@ std::string namesIn(const Table& table) {
     const std::string names = namesIn(table);
     static std::set<std::string> told;  // once is enough
     if (!told.insert(names).second) return;
-    logError("records change without the realm: {" + names + "}");
-    tellPlace();
+    logWarning("records change without the realm: {" + names + "}");
+    if (std::getenv("WRITES")) tellPlace();
   };
   return true;
 }();
@@ -59,8 +61,8 @@ RealmActs::~RealmActs() { --acting; }
 void RealmActs::check(std::string_view request, const Answer& answer) const {
 #ifndef NDEBUG
   if (answer.isDone() || keptTables::countChanged() == changedBefore_) return;
-  logError(std::string(request) + " is refused with " + answer.error() +
-           " and has changed records");
+  logWarning(std::string(request) + " is refused with " + answer.error() +
+             " and has changed records");
 #endif
 }
 

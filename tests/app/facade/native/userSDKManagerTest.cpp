@@ -8,6 +8,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -95,7 +96,7 @@ TEST_F(UserSDKManagerTest, ReportsTheCastlesNewLevel) {
 
 TEST_F(UserSDKManagerTest, SomeReportsAreMadeOnceWhileTheLordIsYoung) {
   FakeNative phone("ios");
-  LordBase lord = module<lordInfoCtrl>().getBaseInfo();
+  LordBase lord = records("lordInfo")["base"];
   auto report = [] {
     userSDKManager::customReportAllSet("joinAlliancein3days", [] {
       userSDKManager::customReport2platform("joinAlliancein3days");

@@ -2,6 +2,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/world/navigation.h"
+#include "app/state/base/records.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -30,7 +31,7 @@ TEST_F(NavigationTest, AJumpMayLeaveItsKindOfMapOnlyByTheRule) {
       {kHome, kPyramid, true, 0, true},   {kHome, kPyramid, false, 1, true},
       {kPyramid, kHome, true, 0, true},
   };
-  Table lord = module<lordInfoCtrl>().getLordInfo().table;
+  Table lord = records("lordInfo");
   for (const auto& c : cases) {
     SCOPED_TRACE(std::to_string(c.from) + " to " + std::to_string(c.to));
     lord.set("anchorStatus", c.anchor);

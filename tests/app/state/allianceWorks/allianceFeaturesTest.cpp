@@ -4,6 +4,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/realm/shared/tasks.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
@@ -289,7 +290,7 @@ TEST_F(AllianceFeaturesTest, RewardsTasksOnce) {
   EXPECT_NE(error(90001), gErrDef::Err_None);  // still at work
   EXPECT_EQ(error(90002), gErrDef::Err_None);
   EXPECT_NE(error(90002), gErrDef::Err_None);
-  tasks.advance(90001, 5);
+  tasks::advance(90001, 5);
   EXPECT_EQ(error(90001), gErrDef::Err_None);
 }
 

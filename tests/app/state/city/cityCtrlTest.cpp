@@ -6,6 +6,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
@@ -19,7 +20,7 @@ namespace {
 class CityCtrlTest : public RealmTest {
  protected:
   cityCtrl& city() { return module<cityCtrl>(); }
-  queueCtrl& queues() { return module<queueCtrl>(); }
+  queueCtrl& queueing() { return module<queueCtrl>(); }
   Building wall() { return city().getBuildCell(BUILDID::WALLS, 0)->info(); }
   void SetUp() override {
     RealmTest::SetUp();
@@ -50,9 +51,9 @@ TEST_F(CityCtrlTest, WhatMayBeGainedInADayComesBackWithTheNext) {
 TEST_F(CityCtrlTest, UpgradesInTheQueueThatIsFree) {
   Table costs = cityltCtrl::buildLvInfo(BUILDID::WALLS, 16, BUILD_LVINFO::COSTRES).table();
   double wood = city().getResCount(gIDDef::WOOD);
-  ASSERT_TRUE(queues().queryQueue(gQueueTypeDef::free_build_queue));
+  ASSERT_TRUE(queueing().queryQueue(gQueueTypeDef::free_build_queue));
   upgradeWall(OPERATE_MODE::NORMAL);  // the hired builder does it
-  auto queue = queues().queryQueue(gQueueTypeDef::charge_build_queue);
+  auto queue = queueing().queryQueue(gQueueTypeDef::charge_build_queue);
   ASSERT_TRUE(queue);
   EXPECT_EQ(wall().state(), BUILD_STATE::UPGRADEING);
   EXPECT_EQ(city().getResCount(gIDDef::WOOD), wood - costs[2].num());
@@ -70,7 +71,7 @@ TEST_F(CityCtrlTest, GivesHalfBackForWhatIsCancelled) {
   upgradeWall(OPERATE_MODE::NORMAL);
   double wood = city().getResCount(gIDDef::WOOD);
   Table costs = cityltCtrl::buildLvInfo(BUILDID::WALLS, 16, BUILD_LVINFO::COSTRES).table();
-  queues().cancelQueueReq(gQueueTypeDef::charge_build_queue);
+  queueing().cancelQueueReq(gQueueTypeDef::charge_build_queue);
   EXPECT_EQ(city().getResCount(gIDDef::WOOD), wood + costs[2].num() / 2);
   EXPECT_EQ(wall().lv(), 15);
   EXPECT_EQ(wall().state(), BUILD_STATE::NORMAL);
@@ -116,7 +117,7 @@ TEST_F(CityCtrlTest, BuildingsAreBusyAsLongAsTheirQueuesRun) {
   module<armyCtrl>().cureWoundedArmyReq({{"404", 10}}, OPERATE_MODE::NORMAL);
   EXPECT_EQ(state(BUILDID::BARRACKS), BUILD_STATE::TRAINING);
   EXPECT_EQ(state(BUILDID::HOSTPITAL), BUILD_STATE::TREATING);
-  queues().cancelQueueReq(gQueueTypeDef::hostpital_queue);
+  queueing().cancelQueueReq(gQueueTypeDef::hostpital_queue);
   EXPECT_EQ(state(BUILDID::HOSTPITAL), BUILD_STATE::NORMAL);
 }
 
@@ -138,18 +139,18 @@ TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {
   const double food = city().getResCount(gIDDef::FOOD);
   module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, OPERATE_MODE::NORMAL, 404);
   EXPECT_EQ(food - city().getResCount(gIDDef::FOOD), 6366);  // 100 x (132 - 82 / 1.2)
-  EXPECT_EQ(queues().queryQueue(gQueueTypeDef::drill_promote_army)->totaltime(), 923);
+  EXPECT_EQ(queueing().queryQueue(gQueueTypeDef::drill_promote_army)->totaltime(), 923);
 }
 
 TEST_F(CityCtrlTest, BuildsAndDemolishes) {
   // The last seven minutes of the work are free.
   const int qtype = gQueueTypeDef::free_build_queue;
-  queues().shorten(qtype, queues().queryQueue(qtype)->getRemainTime() - 421);
-  queues().speedUpQueueReq(qtype, SPEEDUP_TYPE::FREE);
-  ASSERT_TRUE(queues().queryQueue(qtype));
-  queues().shorten(qtype, 1);
-  queues().speedUpQueueReq(qtype, SPEEDUP_TYPE::FREE);
-  ASSERT_FALSE(queues().queryQueue(qtype));
+  queues::shorten(qtype, queueing().queryQueue(qtype)->getRemainTime() - 421);
+  queueing().speedUpQueueReq(qtype, SPEEDUP_TYPE::FREE);
+  ASSERT_TRUE(queueing().queryQueue(qtype));
+  queues::shorten(qtype, 1);
+  queueing().speedUpQueueReq(qtype, SPEEDUP_TYPE::FREE);
+  ASSERT_FALSE(queueing().queryQueue(qtype));
   int slot = 1118;
   city().addBuildReq(slot, OPERATE_MODE::NORMAL, BUILDID::FARM);
   EXPECT_EQ(city().getBuildCount(BUILDID::FARM), 5);
@@ -225,7 +226,7 @@ TEST_F(CityCtrlTest, TrainsPromotesAndHeals) {
 
   army.promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, OPERATE_MODE::NORMAL, 404);
   EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), 2300);
-  queues().cancelQueueReq(gQueueTypeDef::drill_promote_army);
+  queueing().cancelQueueReq(gQueueTypeDef::drill_promote_army);
   EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), 2400);
 
   army.cureWoundedArmyReq({{"404", 100}}, OPERATE_MODE::NORMAL);
