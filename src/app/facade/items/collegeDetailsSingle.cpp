@@ -124,7 +124,8 @@ void collegeDetailsSingle::showCondition(const ResearchCondition& data, int type
 }
 
 void collegeDetailsSingle::fitTexts() {
-  VornDSingleLineScaleBtn(*jump_, kTitleWidth);
+  // A smaller button fits its title by itself, on two lines.
+  if (jump_->width() > kTitleWidth) VornDSingleLineScaleBtn(*jump_, kTitleWidth);
   if (type_ != RES) VornDGetAutoHeightLabel(*text_, kTextWidth);
 }
 

@@ -14,6 +14,7 @@ VIEW_SAMPLE(allianceInfoView, [] {
   world.leave(world.own());
   return Args{world.alliances()[1]};
 });
+VIEW_PHASE(allianceInfoView, asMember, [] { return Args{module<realmWorld>().alliances()[2]}; });
 
 namespace {
 

@@ -19,13 +19,11 @@
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/layout/timeline.h"
 
-VIEW_CLASS(allianceInfoViewContent);
-VIEW_SAMPLE(allianceInfoViewContent, [] { return Args{module<realmWorld>().alliances()[2]}; });
+VIEW_CLASS(allianceInfoViewContent, .isPart = true);
 
 namespace {
 

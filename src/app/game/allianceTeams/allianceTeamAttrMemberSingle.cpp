@@ -1,5 +1,6 @@
 // A member with the teams that he shows, in the list of all members.
 #include <algorithm>
+#include <array>
 #include <vector>
 
 #include "app/common/language/i18n.h"
@@ -20,7 +21,7 @@
 namespace {
 
 constexpr double kLineWidth = 146;  // of one of three in a row
-constexpr double kTitleWidth = 130;
+constexpr double kTitleWidth = 130, kHigh = 62;
 
 Table highlight(const char* name) { return {{name, inColor(gzym() ? "#007000" : "#ffdf8a")}}; }
 
@@ -34,19 +35,38 @@ class allianceTeamAttrMemberLittleSingle : public basePanel {
     Text& title = node().at<Text>("Text_title");
     title.setText(teamTexts::army(page.armyType()));
     fitText(title, {kTitleWidth, node().height()});
+    std::array<std::string, 3> additions;
+    bool hasRoom = true;
     for (int i = 1; i <= 3; ++i) {
-      Text& line = node().at<Text>("Text_single_des_" + std::to_string(i));
+      Text& line = lineOf(i);
       line.setMarkup(true);
-      const std::string name = i18n("common_text_" + std::to_string(318 + i));
-      const std::string addition = VornDWrapHtmlTagByStyle(teamTexts::addition(page.armyAdds()[i]),
-                                                           inColor(gzym() ? "#007000" : "#7de27d"));
-      line.setText(name + " " + addition);
-      if (line.contentSize().width > kLineWidth) line.setText(name + "\n" + addition);
-      VornDAutoScaleLabel(&line, kLineWidth);
+      additions[std::size_t(i - 1)] = VornDWrapHtmlTagByStyle(
+          teamTexts::addition(page.armyAdds()[i]), inColor(gzym() ? "#007000" : "#7de27d"));
+      line.setText(attribute(i) + " " + additions[std::size_t(i - 1)]);
+      hasRoom = hasRoom && line.contentSize().width <= kLineWidth;
+    }
+    if (!hasRoom) {
+      for (int i = 1; i <= 3; ++i) {
+        lineOf(i).setText(attribute(i) + "\n" + additions[std::size_t(i - 1)]);
+        VornDAutoScaleLabel(&lineOf(i), kLineWidth);
+      }
+      beHigh();
     }
     node().at("Panel_bg").setVisible(pageAndGround[1].isTrue());
   }
   double getHeight() const { return node().at("Panel_bg").height(); }
+
+ private:
+  Text& lineOf(int i) const { return node().at<Text>("Text_single_des_" + std::to_string(i)); }
+  static std::string attribute(int i) { return i18n("common_text_" + std::to_string(318 + i)); }
+
+  // Values stand below their names where a language has no room for both on a line.
+  void beHigh() {
+    Node& ground = node().at("Panel_bg");
+    ground.setSize(ground.width(), kHigh);
+    node().setSize(node().width(), kHigh);
+    for (const Ref<Node>& part : ground.parent()->children()) part->setY(kHigh / 2);
+  }
 };
 VIEW_CLASS(allianceTeamAttrMemberLittleSingle, .isPart = true);
 VIEW_SAMPLE(allianceTeamAttrMemberLittleSingle, [] {

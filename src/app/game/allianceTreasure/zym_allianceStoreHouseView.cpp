@@ -8,6 +8,9 @@ class zym_allianceStoreHouseView : public allianceStoreHouseView {
  public:
   void ctor(const Args& params) override {
     node().at<Text>("Text_autoFreshTime").setMarkup(true);
+    // Under dark titles.
+    for (const char* tab : {"Button_treasureList", "Button_myTreasure", "Button_helpList"})
+      node().at<Button>(tab).setImages("common_btn_yellow_long.png", {}, "alliance_btn_dark.png");
     allianceStoreHouseView::ctor(params);
   }
 

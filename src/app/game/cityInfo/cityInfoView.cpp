@@ -37,7 +37,7 @@
 namespace {
 
 constexpr Color kFew{191, 20, 2}, kEnough{255, 250, 150};
-constexpr double kButtonText = 136, kToolGap = 5, kNameWidth = 240, kNumberWidth = 114;
+constexpr double kButtonEdge = 6, kToolGap = 5, kNameWidth = 250, kNumberWidth = 96;
 
 struct Resource {
   int id;
@@ -132,7 +132,7 @@ class cityInfoSingle : public basePanel {
     boost_->setVisible(isUnlocked && all > 0 && !isDone);
     node().at("Sprite_icon").showFrame(itemDesRead::getIcon(cityBase::boostTool(bid_)));
     setChildText(node(), "Text_btnTitle", i18n("hero_assign_title_16"));
-    VornDAutoScaleLabel(&node().at("Text_btnTitle"), kButtonText);
+    VornDAutoScaleLabel(&node().at("Text_btnTitle"), boost_->width() - 2 * kButtonEdge);
     Text& count = node().at<Text>("Text_btnCount");
     count.setText(std::to_string(all - boosted));
     const bool isEnough = tools() >= all - boosted;

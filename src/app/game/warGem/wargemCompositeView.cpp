@@ -185,6 +185,7 @@ void wargemCompositeView::setBaseItemInfo() {
 
 void wargemCompositeView::updateScroll() {
   for (std::size_t i = 0; i < cells_.size(); ++i) cells_[i]->updateView(int(i) >= maxIndex);
+  hint_->setVisible(inlay && toMid > 0);
   if (!inlay) return;
   hint_->setText(i18n(enable ? "common_text_4090" : "common_text_4091"));
   hint_->setTextColor(enable ? kEnough : kShort);

@@ -7,6 +7,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/championship.h"
+#include "app/realm/contests/pyramidAppointments.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
@@ -44,18 +45,15 @@ void setMembers(const Table& uids) {
   tellTeamChange();
 }
 
-// Other officers see to the places that are left: all who may fight, the strongest first.
+// Other officers have sent some, too. Who is sent can't fight in the regular season meanwhile.
 void fillTeam() {
-  const auto alliance = module<realmWorld>().alliance(war().team());
-  if (!alliance) return;
-  std::vector<Member> members = module<realmWorld>().members(*alliance);
-  std::ranges::stable_sort(members, std::ranges::greater(),
-                           [](const Member& member) { return member.uinfo().totalFc(); });
-  Table team = season()["members"].table().copy();
-  for (const Member& member : members)
-    if (member.uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN &&
+  Table team = war().getHcOutMembers();
+  for (const Value& uid : season()["usualMembers"].table().values()) {
+    const auto member = module<realmWorld>().lord(uid);
+    if (member && member->minfo().aid() == war().team() &&
         team.count() < gPyramidWarCsMaxMemberCount)
-      team.set(std::to_string(member.minfo().uid()), true);
+      team.set(uid.text(), true);
+  }
   season().set("members", team);
   tellTeamChange();
 }
@@ -122,6 +120,11 @@ void enter(int state, double time) {
   if (state == WAIT_OPEN && war().getPostSeasonWarState() != WAIT_OPEN) beginSeason(time);
   season().set("state", state);
   Table own = state == WAIT_OPEN ? Table() : season()["progress"].table();
+  // Whom nobody has signed up by then, another officer does.
+  if (state == DRAW_LOTS && !own["isSignUp"].isTrue() && hasOtherOfficers()) {
+    season().set("aid", module<allianceMgr>().getOwnAid());
+    own.set("isSignUp", true);
+  }
   const bool isIn = own["isSignUp"].isTrue();
   auto draw = [&](const char* name, int what) {
     if (!own.has(name)) own.set(name, what);

@@ -6,6 +6,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -98,14 +99,24 @@ const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -
 
 }  // namespace
 
+bool hasOtherOfficers() {
+  for (const OfficerPost& post : module<memberMgr>().getOfficer())
+    if (post.officialuid() && post.officialuid() != ownUid()) return true;
+  return false;
+}
+
 void appointToPyramid(long long uid, int slot) { note(uid, "joinNumber", slot); }
 
 Table fillPyramidTeam(int slot) {
   std::vector<PyramidAppointment> free;
   int fighters = 0;
+  // Those of the post-season fight there alone, once they are chosen.
+  const bool isChoosing =
+      module<pyramidNewPostSeasonWarCtrl>().getPostSeasonWarState() == ePyramidWarState::APPLY_ING;
   for (const PyramidAppointment& member : members()) {
     fighters += member.joinNumber() == slot;
-    const bool isElsewhere = member.intendNumber() && member.intendNumber() != slot;
+    const bool isElsewhere =
+        (member.intendNumber() && member.intendNumber() != slot) || (member.bHC() && !isChoosing);
     if (member.state() == gMemberState::NO_APPOINT && !isElsewhere) free.push_back(member);
   }
   std::ranges::stable_sort(free, [](const PyramidAppointment& a, const PyramidAppointment& b) {

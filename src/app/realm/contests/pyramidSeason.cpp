@@ -171,6 +171,9 @@ void begin(int state, int own, double time) {
 
 void advance(double time) {
   const int next = stateAfter(war().regularSeasonState());
+  // Whom nobody has signed up by then, another officer does.
+  if (next == Season::WAIT_APPLY_NEXT && war().getSignUpInfo().isEmpty() && hasOtherOfficers())
+    setSlots(Table::list({season()["usualSlots"][1]}));
   const bool isFighting = next == Season::WAIT_APPLY_NEXT && !war().getSignUpInfo().isEmpty();
   begin(next, isFighting ? Own::PREPARE : Own::NOT_APPLY, time);
   if (isFighting)

@@ -54,6 +54,13 @@ Table gainContents(const Value& itemId, double count) {
   return gained;
 }
 
+// It rises before the player's eyes.
+void unpack(const Value& id, double num) {
+  playerGoods::gain(id, num);
+  push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS",
+       {{"items", Table::list({Table{{"id", id}, {"num", num}}})}});
+}
+
 // Returns a gErrDef code; what packs held goes to `gained`.
 std::string_view use(const Value& itemId, double count, const Value& extra, Table& gained) {
   if (const double finds = backpackltCtrl::getDropGainItems().byId(itemId).num()) {
@@ -62,16 +69,10 @@ std::string_view use(const Value& itemId, double count, const Value& extra, Tabl
   }
   const Value result = backpackltCtrl::getResult(itemId);
   switch (backpackltCtrl::getResultType(itemId)) {
-    case gItemEffectDef::ITEM: {
-      Table held;
-      for (const Value& goods : result.table().values()) {
-        const double number = goods["count"].num() * count;
-        playerGoods::gain(goods["id"], number);
-        held.push(Table{{"id", goods["id"]}, {"num", number}});
-      }
-      push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", held}});
+    case gItemEffectDef::ITEM:
+      for (const Value& goods : result.table().values())
+        unpack(goods["id"], goods["count"].num() * count);
       return gErrDef::Err_None;
-    }
     case gItemEffectDef::BUFF:
       module<buffCtrl>().addCityBuff(result[1].integer(), result[2].num() * count, result[3].num());
       return gErrDef::Err_None;
@@ -89,7 +90,7 @@ std::string_view use(const Value& itemId, double count, const Value& extra, Tabl
     case gItemEffectDef::CHOISE_GIFT: {
       const int at = extra["group"].integer() * 2 - 1;
       if (at < 1 || at >= result.table().size()) return gErrDef::Err_ILLEGAL_PARAMS;
-      playerGoods::gain(result[at], result[at + 1].num() * count);
+      unpack(result[at], result[at + 1].num() * count);
       return gErrDef::Err_None;
     }
     case gItemEffectDef::CHEST:

@@ -160,11 +160,14 @@ TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
   tap("panelTouch");
   step(0.5);
   EXPECT_EQ(text("textLevel"), "Wave 1");
+  map().localWatchTowerQueueMgr.cleanRedFrm();
+  EXPECT_TRUE(map().localWatchTowerQueueMgr.isRedFrm()) << "they come all the same";
   tap("btnHide");
   step(0.5);
   tap("OK");
   step(0.5);
   EXPECT_FALSE(static_cast<Button&>(node("btnHide")).isEnabled());
+  EXPECT_FALSE(map().localWatchTowerQueueMgr.isRedFrm());
   open("watchTowerSoulView");
   EXPECT_FALSE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
 }

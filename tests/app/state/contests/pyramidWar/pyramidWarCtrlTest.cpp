@@ -65,7 +65,7 @@ TEST_F(ClientTest, WhoWasAwayFindsTheSeasonWhereItBelongs) {
   war().regularSeasonGetBattleRecordReq();
   step(0.1);
   const Table log = sent("MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK").at(0)["log"].table();
-  ASSERT_EQ(log.size(), 8) << "the battle that was signed up for has been fought";
+  ASSERT_EQ(log.size(), 10) << "a battle each week: another officer signs up";
   const double time = log[1]["time"].num();
   EXPECT_EQ(serviceFunctions::getWeekDay(time), 6);
   EXPECT_TRUE(pyramidSchedule::dateTimeText(time).ends_with("10:00:00"));

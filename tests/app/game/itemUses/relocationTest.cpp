@@ -1,0 +1,51 @@
+#include "app/common/panels/sceneViews.h"
+#include "app/realm/world/marches.h"
+#include "app/scene/worldMap/worldMapView.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/overall/itemLogic.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "gameTest.h"
+
+class RelocationTest : public GameTest {
+ protected:
+  static constexpr int kRandom = 300101, kChosen = 300102, kToAlliance = 300103;
+  static CityTile home() { return playerCity().getCurCityPos(); }
+  void bringArmiesHome() {
+    for (const MarchQueue& march : module<kingdomMapCtrl>().kingdomMapCell.ownMarches())
+      marches::turnBack(march);
+    step(700);
+  }
+  void use(int item) {
+    module<backpackCtrl>().addItem(item, 1);
+    ASSERT_TRUE(itemLogic::checkItemSpecial(item, 1));
+    step(2);
+  }
+};
+
+TEST_F(RelocationTest, TheCityMovesAndTheItemIsGone) {
+  bringArmiesHome();
+  for (int item : {kRandom, kToAlliance, kChosen}) {
+    const CityTile before = home();
+    const double held = module<backpackCtrl>().getItemCount(item);
+    use(item);
+    // The map shows where it would stand; the player looks for a free place.
+    for (int i = 0; item == kChosen && home() == before && i < 9; ++i) {
+      drag(dynamic_cast<worldMapView&>(*VornDCurrentSceneShowView("worldMapView")).pane(),
+           {i % 3 * 150.0 - 150, 200});
+      step(1);
+      tap("OK");
+      step(0.5);
+    }
+    EXPECT_FALSE(home() == before) << item;
+    EXPECT_TRUE(module<realmMap>().at(home().x, home().y)) << item;
+    EXPECT_EQ(module<backpackCtrl>().getItemCount(item), held) << item;
+  }
+}
+
+TEST_F(RelocationTest, WhoHasArmiesOutStays) {
+  const CityTile before = home();
+  use(kRandom);
+  EXPECT_TRUE(reads("Call these troops home first."));
+  EXPECT_TRUE(home() == before);
+}
