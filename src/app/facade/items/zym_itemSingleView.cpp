@@ -13,7 +13,7 @@ class zym_itemSingleView : public itemSingleView {
                                 .countFont = "fontsEx/zym_font_wupin.fnt",
                                 .countFontScale = 0.75,
                                 .time = {"zym_common_beibaodibian.png", {128, 33}},
-                                .timeY = 44,
+                                .timeY = 12,  // below the mark of what is new
                                 .expiryAside = -34,
                                 .timeSize = 18,
                                 .expirySize = 18,

@@ -5,6 +5,7 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -111,7 +112,7 @@ class arenaFightView : public arenaTeamsView {
       head.setVisible(isOwn || team.hero(place).isTable());
       if (head.isVisible()) heads.push_back(&head);
     }
-    VornDToCenterEx(heads, 0, false, kHeadGap);
+    VornDToCenterEx(heads, 0, VornDFIsRA(), kHeadGap);
     if (isOwn) {
       bindOwnRow(row, index);
       VornDAddNoMoveClick(row.at("Button_dismiss"), own([this, index] {

@@ -25,7 +25,7 @@
 namespace {
 
 constexpr Color kWhite{255, 255, 255}, kGrey{175, 175, 175}, kGold{255, 192, 0};
-constexpr Color kRight{190, 170, 140}, kWrong{255, 122, 100};
+constexpr Color kRight{190, 170, 140}, kWrong{190, 40, 40};
 
 class beautyRenameView : public touchBaseView {
  public:

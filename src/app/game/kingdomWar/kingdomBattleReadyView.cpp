@@ -24,6 +24,7 @@
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/effects/skeleton.h"
+#include "engine/scene/stage.h"
 #include "engine/widgets/loadingBar.h"
 
 using namespace gConquestWarState;
@@ -123,9 +124,25 @@ void kingdomBattleReadyView::ctor(const Args&) {
   }
   target_ = extendedChild<kingdomBattleTarget>(*this, "CCS_kingdomBattleTarget_target");
   bindButtons();
+  fitLowScreen();
   VornDCreatAnimation("kingdomBattleReadyView", &node());
   req4init();
   initData({});
+}
+
+// Where it is too low for all, what stands between the title and the buttons below is smaller.
+void kingdomBattleReadyView::fitLowScreen() {
+  constexpr double kDesign = 960, kTitle = 80, kButtons = 100, kMiddle = 320;
+  const double height = Stage::get().display().height;
+  if (height >= kDesign) return;
+  const double scale = (height - kTitle - kButtons) / (kDesign - kTitle - kButtons);
+  const Point top{kMiddle, height - kTitle};
+  for (const char* name : {"Top_Node_banner", "Top_Sprite_Flag_Match", "Top_Node_fight",
+                           gzym() ? "Top_Node_bar" : "Top_FLIP_Node_bar", "Top_Node_states"}) {
+    Node& group = node().at(name);
+    group.setPosition(top + (group.position() - top) * scale);
+    group.setScale(group.scale() * scale);
+  }
 }
 
 void kingdomBattleReadyView::onMessageListener() {

@@ -36,6 +36,7 @@ class kingdomBattleReadyView : public basePanel {
 
   // ---- its buttons (kingdomBattleReadyActions.cpp)
   void bindButtons();
+  void fitLowScreen();
   void btnGoClick();
   void btnHelpClick();
   void btnPriceClick();

@@ -62,7 +62,7 @@ class pyramidBattlePostSeasonMain : public basePanel {
       setChildText(node(), stage.label, i18n(stage.labelKey));
       bindClick(node().at(stage.button), [&stage] { btnOnStateClickCallBack(stage); });
     }
-    bindClick(node().at("Button_Help"), [] { openPanel("pyramidBattleRuleHelpView"); });
+    bindClick(node().at("Button_Help"), [] { openPanel("pyramidBattleRuleHelpView", {1}); });
     Node& developers = node().at("Button_Help_0");
     developers.setVisible(sdkHooks().isBeta());
     bindClick(developers, [] { openPanel("pyramidBattleGMView"); });

@@ -90,7 +90,7 @@ const Rule take("redenvelopesCtrl.sendGet", [](const Value& RID) -> Answer {
 
 constexpr int kShortestWait = 30, kLongestWait = 300;  // seconds until somebody takes a share
 
-// {packet, next}: when the next share goes.
+// {packet, aid, next}: the alliance that can read it, and when the next share goes.
 Table given() {
   Table chat = records("chat");
   if (!chat["given"].isTable()) chat.set("given", Table());
@@ -98,9 +98,9 @@ Table given() {
 }
 
 // One of those who can read it and have no share yet; nobody when all have.
-std::optional<PlayerInfo> nextTaker(const RedPacketInfo& packet) {
+std::optional<PlayerInfo> nextTaker(const RedPacketInfo& packet, const Value& aid) {
   const realmWorld& world = module<realmWorld>();
-  const auto alliance = world.alliance(world.own().minfo().aid());
+  const auto alliance = world.alliance(aid);
   std::vector<Member> readers;
   if (packet.type() != kToAlliance) readers = world.lords();
   if (packet.type() == kToAlliance && alliance) readers = world.members(*alliance);
@@ -122,7 +122,7 @@ const FeatureEntry<Clockwork> shares({[](double, double now) {
     const RedPacketInfo packet = entry["packet"];
     const double end = packet.begintime().num() + gChatExpired::redPacket;
     for (double next; (next = entry["next"].num()) <= std::min(now, end);) {
-      const auto taker = packet.left().num() >= 1 ? nextTaker(packet) : std::nullopt;
+      const auto taker = packet.left().num() >= 1 ? nextTaker(packet, entry["aid"]) : std::nullopt;
       if (taker) takeShare(packet, *taker, next);
       entry.set("next",
                 taker ? next + double(Random::whole(kShortestWait, kLongestWait)) : end + 1);
@@ -261,5 +261,6 @@ void redPackets::give(int type, double gold, int shares, const std::string& text
               {"orderId", phrase},
               {"redPacketInfo", packet}});
   given().push(Table{{"packet", find(packet["RID"]).table},
+                     {"aid", module<allianceMgr>().getOwnAid()},
                      {"next", packet["begintime"].num() + kShortestWait}});
 }

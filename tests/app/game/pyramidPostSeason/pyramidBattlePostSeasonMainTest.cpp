@@ -91,6 +91,13 @@ TEST_F(PyramidPostSeasonTest, TheLightRestsOnTheDrawnArea) {
   EXPECT_EQ(opened(), "pyramidBattleSubMatchGroupInfoView(5)");
 }
 
+TEST_F(PyramidPostSeasonTest, TheRulesStandBehindTheirButton) {
+  openIn(APPLY_ING);
+  tap("Button_Help");
+  step(0.2);
+  EXPECT_TRUE(reads("Who takes part"));
+}
+
 TEST_F(PyramidPostSeasonTest, NothingDrawnLightsNothing) {
   openIn(DRAW_LOTS);
   VornDSendMessage("MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS");

@@ -239,13 +239,16 @@ ChatRecord chatDataParser::wrapChatRoomData(const Table& message) {
   record.customData(message);
   record.serverMsg(message);
   record.chatId(lineNumber(message["msgid"]));
-  if (message["msgType"].integer() == gChatRoomMsgType::SYSTEM) {
+  const int type = message["msgType"].integer();
+  if (type == gChatRoomMsgType::SYSTEM) {
     record.dataType(gChatDataType::dataType_chatroom_sys_op);
     record.content(parseChatRoomSysOp(message));
     setTime(record, message["t"]);
     record.readStatus(gChatReadStatus::normal);
-  } else {
+  } else if (type == gChatRoomMsgType::CHAT) {
     setRoomLine(record, message);
+  } else {
+    record.content(i18n("common_text_4425"));
   }
   finish(record);
   return record;

@@ -12,7 +12,6 @@
 #include "app/game/chat/chatContentView.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/langRead.h"
-#include "app/state/chat/mailFunctions.h"
 #include "app/state/player/lordLocalData.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -96,9 +95,7 @@ void chatMainUIViewBoxForNotice::initTop() {
     const allianceMgr& alliances = module<allianceMgr>();
     bool isNamed = alliances.hasJoinAlliance() && !worldMapDefine::isInTeamStatus();
     titleIcon_->setVisible(isNamed);
-    if (isNamed)
-      title_->setText(mailFunctions::getWrappedName(alliances.getAllianceProperty("abbr"),
-                                                    alliances.getAllianceProperty("name")));
+    if (isNamed) title_->setText(alliances.getAllianceProperty("name").text());
     if (worldMapDefine::isInRemains()) title_->setText(i18n("dragonbattle_text_03"));
     if (worldMapDefine::isInCloudPeak()) title_->setText(i18n("Teamfight_text_02"));
   }
