@@ -66,6 +66,7 @@ class allianceTeamAttrMemberLittleSingle : public basePanel {
     ground.setSize(ground.width(), kHigh);
     node().setSize(node().width(), kHigh);
     for (const Ref<Node>& part : ground.parent()->children()) part->setY(kHigh / 2);
+    fitText(node().at<Text>("Text_title"), {kTitleWidth, kHigh});
   }
 };
 VIEW_CLASS(allianceTeamAttrMemberLittleSingle, .isPart = true);

@@ -20,6 +20,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/playerVersions.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/player/guideCtrl.h"
 
@@ -137,7 +138,7 @@ void buildCreateInfoPanel::build(int wanted) {
   const std::string_view result = buildLogic::build(slot, mode, tableBuildInfo_.buildData, bid);
   if (result == gErrDef::Err_None) {
     VornDSendMessage("MESSAGE_MAINCITYVIEW_CREATE_BUILD", {{"buildID", slot}, {"buildCfgID", bid}});
-    playerCity().addBuildReq(slot, mode, bid.integer());
+    tellLoss(playerCity().addBuildReq(slot, mode, bid.integer()));
     if (bid == BUILDID::MILITARY_TENT && !VornDIsGameGuide())
       module<guideCtrl>().CompleteGuideStep(kFirstTentStep);
     return VornDRemoveAllPrePanelFromManager(this);
@@ -163,9 +164,10 @@ void buildCreateInfoPanel::upgrade(int wanted) {
       entity->harvestRes();
     VornDSendMessage("MESSAGE_BUILD_UPGRADE", {{"index", slot}, {"bid", bid}, {"iid", iid}});
     const int next = playerCity().getBuildMaxLv(bid).lv + 1;
-    playerCity().upgradeBuildReq(slot, mode, bid.integer()).then([bid, next](const Answer& answer) {
-      if (answer.isDone()) VornDSetArmyBuildingInQueue(bid, next);
-    });
+    tellLoss(playerCity().upgradeBuildReq(slot, mode, bid.integer()))
+        .then([bid, next](const Answer& answer) {
+          if (answer.isDone()) VornDSetArmyBuildingInQueue(bid, next);
+        });
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) &&
         !buildLogic::buildLvIsFull(bid, iid)) {
       VornDRemoveAllPrePanelFromManager(this, true);
@@ -197,13 +199,13 @@ void buildCreateInfoPanel::LightBlink() {
 // ---- unlocking
 
 void buildCreateInfoPanel::unlockBuild() {
-  playerCity().unlockBuildReq(tableBuildInfo_.buildIndex, tableBuildInfo_.bid.integer());
+  tellLoss(playerCity().unlockBuildReq(tableBuildInfo_.buildIndex, tableBuildInfo_.bid.integer()));
   closePanel();
 }
 
 void buildCreateInfoPanel::unlockArea() {
   const Value areaid = tableBuildInfo_.areaid;
-  playerCity().openGroundReq(areaid.integer());
+  tellLoss(playerCity().openGroundReq(areaid.integer()));
   VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
                    {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_RECOVER}});
   VornDSendMessage("MESSAGE_MAINCITYVIEW_SHOW_LOCKAREA_REQ_LOADING", {{"areaid", areaid}});

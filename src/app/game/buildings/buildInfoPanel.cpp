@@ -25,6 +25,7 @@
 #include "app/facade/city/cityOverlays.h"
 #include "app/game/buildings/buildInfoSingle.h"
 #include "app/game/buildings/warLevelDial.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildMoreInfoRead.h"
@@ -312,7 +313,7 @@ void buildInfoPanel::demolish() {
 
 void buildInfoPanel::request(const Value& password) {
   if (auto cell = playerCity().getBuildCell(record_["bid"], record_["iid"]))
-    playerCity().demolishBuildReq(cell->info().index(), password);
+    tellLoss(playerCity().demolishBuildReq(cell->info().index(), password));
   closePanel();
 }
 

@@ -33,6 +33,7 @@
 #include "app/game/troops/dailyGold.h"
 #include "app/game/troops/promotionCosts.h"
 #include "app/game/troops/soldiersCampView.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
@@ -147,8 +148,8 @@ void soldiersCampView::trainArmySent(int mode) {
                  {.byUID = true});
   VornDConfigSet("Game:SoldiersCampView:curIndex~table", curIndexes_, {.byUID = true});
   sentArmyId_ = armyId();
-  module<armyCtrl>().trainArmyReq(tableCurSoldier.bid(), armyId(), tableCurSoldier.armyCount(),
-                                  mode);
+  tellLoss(module<armyCtrl>().trainArmyReq(tableCurSoldier.bid(), armyId(),
+                                           tableCurSoldier.armyCount(), mode));
   if (mode != OPERATE_MODE::IMMEDIATELY) removeSelf();
 }
 

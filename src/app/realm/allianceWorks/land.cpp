@@ -1,6 +1,8 @@
 // What the alliance's land yields, its warehouse, and the strongholds.
 
+#include <algorithm>
 #include <cmath>
+#include <limits>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -13,6 +15,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/base/constantRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCell.h"
@@ -99,12 +102,21 @@ const Rule claim("allianceTerritoryAPI.reqAllianceGetTerritoryIncome", [] {
   return Answer("MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS", {{"items", items}});
 });
 
+// What there is room for.
+double limitOf(int id) {
+  const char* key = id == gIDDef::ALLIANCE_FOOD   ? "ALLIANCE_FOOD_MAX"
+                    : id == gIDDef::ALLIANCE_WOOD ? "ALLIANCE_WOOD_MAX"
+                    : id == gIDDef::ALLIANCE_IRON ? "ALLIANCE_IRON_MAX"
+                                                  : "ALLIANCE_GEM_MAX";
+  return constantRead::getValueByKey(key).num(std::numeric_limits<double>::infinity());
+}
+
 // Each hour brings what the warehouse's speed says.
 void fill(int hours) {
   if (hours < 1) return;
   Table stocks = store()["stocks"].table();
   for (const auto& [id, speed] : store()["outputSpeed"].table())
-    stocks.set(id, stocks[id].num() + speed.num() * hours);
+    stocks.set(id, std::min(stocks[id].num() + speed.num() * hours, limitOf(Value(id).integer())));
   push("MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE");
 }
 

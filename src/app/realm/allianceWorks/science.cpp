@@ -253,10 +253,11 @@ void beginReady() {
 void giveAsTimePasses(double before, double now) {
   constexpr double kDonationPause = 900;
   constexpr int kMost = 200;
+  const int count = std::min(kMost, timesBetween(before, now, kDonationPause));
+  if (count < 1) return;
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
-  const int count = std::min(kMost, timesBetween(before, now, kDonationPause));
-  if (count < 1 || !alliance) return;
+  if (!alliance) return;
   std::vector<Member> members = world.members(*alliance);
   std::erase_if(members, [](const Member& member) { return member.minfo().uid() == ownUid(); });
   if (members.empty()) return;

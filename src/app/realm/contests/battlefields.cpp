@@ -165,6 +165,10 @@ int openBattle(const Battle& battle) {
     if (open->endTime() > battle.begin) return kingdom;
     finishBattle(kingdom);  // of another round
   }
+  // Nothing of an earlier battle counts in this one.
+  if (fields()["talents"]["kingdom"] == kingdom) fields().set("talents", {});
+  if (!battle.isPostSeason) fields().set("cheerWinAid", {});
+  if (!fields().has("homeTime")) fields().set("result", {});
   fields()["wars"].table().setById(
       kingdom, Table{{"kingdomId", kingdom},
                      {"number", battle.number},
@@ -181,7 +185,8 @@ void finishBattle(int kingdom) {
   if (!battle) return;
   const auto result = outcome(kingdom);
   if (result && battle->hasBegun() && !battle->isPostSeason()) remember(*battle, *result);
-  if (wars().isInside(kingdom)) {
+  // Who has had his reward is on his way home, also while weeks pass at once.
+  if (wars().isInside(kingdom) && !fields().has("homeTime")) {
     reward(*battle, result && result->isWin());
     fields().set("homeTime", serviceFunctions::systemTime() + kWayHome);
   }

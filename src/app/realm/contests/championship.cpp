@@ -85,7 +85,7 @@ void once(const std::string& what, const Fn<void()>& act) {
 
 struct Match {
   long long red = 0, blue = 0;
-  int place = 0;  // among those of its round; 0 before the championship
+  int place = 0;  // among those of its round
   long long opponentOf(long long aid) const { return red == aid ? blue : red; }
 };
 
@@ -97,12 +97,16 @@ std::vector<Match> matchesOf(int round) {
   return matches;
 }
 
+constexpr int kBeforeChampionship = 9;  // the place of the own match: no other battle has it
+
 // That of the own alliance; before the championship its opponent has been drawn.
 std::optional<Match> ownMatch() {
   const long long own = module<allianceMgr>().getOwnAid();
   if (!own) return {};
-  if (war().getPostSeasonWarState() != ePyramidWarState::CHAMPIONSHIP)
-    return Match{as<long long>(season()["opponent"]), own};
+  if (war().getPostSeasonWarState() != ePyramidWarState::CHAMPIONSHIP) {
+    const long long drawn = as<long long>(season()["opponent"]);
+    return Match{drawn == own ? war().bracket(1)[0] : drawn, own, kBeforeChampionship};
+  }
   for (const Match& match : matchesOf(war().getCurChampionMatchRound()))
     if (match.red == own || match.blue == own) return match;
   return {};

@@ -45,13 +45,22 @@ void setMembers(const Table& uids) {
   tellTeamChange();
 }
 
+// Who has left, or was sent away, isn't sent again by others.
+void setMember(const Value& uid, bool isSent) {
+  season()["members"].table().set(uid.text(), isSent ? Value(true) : Value());
+  Table gone = season()["dismissed"].table();
+  gone.set(uid.text(), isSent ? Value() : Value(true));
+  season().set("dismissed", gone);
+}
+
 // Other officers have sent some, too. Who is sent can't fight in the regular season meanwhile.
 void fillTeam() {
   Table team = war().getHcOutMembers();
   for (const Value& uid : season()["usualMembers"].table().values()) {
     const auto member = module<realmWorld>().lord(uid);
     if (member && member->minfo().aid() == war().team() &&
-        team.count() < gPyramidWarCsMaxMemberCount)
+        team.count() < gPyramidWarCsMaxMemberCount &&
+        !season()["dismissed"].table().has(uid.text()))
       team.set(uid.text(), true);
   }
   season().set("members", team);
@@ -110,7 +119,10 @@ void followOwn() {
 void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE"); }
 
 void beginSeason(double time) {
-  season().merge({{"seasonNo", war().getCurSeasonNo() + 1}, {"cheers", Table()}, {"points", 0}});
+  season().merge({{"seasonNo", war().getCurSeasonNo() + 1},
+                  {"cheers", Table()},
+                  {"points", 0},
+                  {"dismissed", Table()}});
   if (war().getCurSeasonBeginTime() <= time)
     season().set("beginTime", pyramidWarltCtrl::weekFrom(time));
 }
@@ -315,7 +327,7 @@ std::string_view whyNot(const Value& uid) {
 bool isMember(const Value& uid) { return season()["members"].table().has(uid.text()); }
 
 Answer change(const Value& uid, bool isSent) {
-  season()["members"].table().set(uid.text(), isSent ? Value(true) : Value());
+  setMember(uid, isSent);
   if (uid.num() == double(ownUid())) tellTeamChange();
   const Value record = module<pyramidWarCtrl>().getMembers()[uid.text()];
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_APPOINT_STATE_CHANGE",
@@ -341,7 +353,7 @@ const Rule quit("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam", []() -> Answer {
     push(kMessage, {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   }
-  season()["members"].table().set(std::to_string(ownUid()), {});
+  setMember(ownUid(), false);
   season().set("teamVersion", season()["teamVersion"].num() + 1);
   return {kMessage};
 });

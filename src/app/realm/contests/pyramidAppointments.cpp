@@ -100,6 +100,7 @@ const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -
 }  // namespace
 
 bool hasOtherOfficers() {
+  if (!war().isCanApplyByAid(module<realmWorld>().own().minfo().aid())) return false;
   for (const OfficerPost& post : module<memberMgr>().getOfficer())
     if (post.officialuid() && post.officialuid() != ownUid()) return true;
   return false;

@@ -98,7 +98,8 @@ void clearAppointments() {
 // The second team has no opponent.
 void drawOpponents() {
   Table matches;
-  const std::vector<Value> candidates = season()["opponents"].table().values();
+  std::vector<Value> candidates = season()["opponents"].table().values();
+  std::erase(candidates, Value(module<allianceMgr>().getOwnAid()));
   std::size_t next = std::size_t(war().regularCurRound());
   const int unmatched = war().regularCurRound() % 2 ? kTooFewFighters : kNobodyLeft;
   const Table slots = war().getSignUpInfo();

@@ -9,6 +9,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -359,6 +360,11 @@ TEST_F(AllianceBuildingsTest, AMineIsBuiltAndDugByMembers) {
 class PlacingTest : public GameTest {};
 
 TEST_F(PlacingTest, APalaceGoesTheWholeWay) {
+  {
+    const ActsAtOnce asTheServer;
+    for (const Value& row : records("mapObjects")["objects"].table().values())
+      if (row["objId"] == 3804) row.table().set("aid", own().aid());  // it opens the outpost
+  }
   VornDGotoWorldMapPoint(Table{{"x", 385}, {"y", 413}}, false);
   step(2);
   open("allianceBuildView", {gAllianceBuildUIListType::MAIN_BUILD});

@@ -95,7 +95,8 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
     write("editbox_num", "10");
     EXPECT_EQ(canSend(), isOpen) << hour;
     if (isOpen) continue;
-    tap("Button_send");  // says why not
+    static_cast<TextField&>(node("editbox_num")).setText("");  // an emptied field changes nothing
+    tap("Button_send");                                        // says why not
     tap("OK");
   }
   tap("Button_send");

@@ -58,6 +58,16 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   EXPECT_EQ(have(505), lancers + 10);
 }
 
+TEST_F(SoldiersCampViewTest, ALostOrderIsTold) {
+  openCamp(BUILDID::STABLES);
+  replies({.isLost = true});
+  tap("Button_train");
+  step(1);
+  EXPECT_FALSE(reads("The server")) << "it may still answer";
+  step(30);
+  EXPECT_TRUE(reads("The server"));
+}
+
 TEST_F(SoldiersCampViewTest, PowerFollowsTheTroops) {
   const auto power = [] { return module<lordInfoCtrl>().getBaseInfo().totalFc(); };
   step(1.1);

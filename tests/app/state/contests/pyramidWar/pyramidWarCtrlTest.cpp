@@ -8,6 +8,7 @@
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
@@ -70,6 +71,24 @@ TEST_F(ClientTest, WhoWasAwayFindsTheSeasonWhereItBelongs) {
   EXPECT_EQ(serviceFunctions::getWeekDay(time), 6);
   EXPECT_TRUE(pyramidSchedule::dateTimeText(time).ends_with("10:00:00"));
   EXPECT_NE(log[1]["selfinfo"]["iswin"], log[1]["otherinfo"]["iswin"]);
+}
+
+TEST_F(ClientTest, ABattleThatWasLeftOpenPaysOnceHoweverLongThePlayerIsAway) {
+  war().setSignUpInfo({});
+  war().regularSeasonApplyReq(Table::list({2}));
+  war().pyramidwarAppointReq(ownUid(), 2);
+  for (int state : {int(Season::APPLY_ING), int(Own::PREPARE)}) {
+    clock_.step(war().getLeftTime(state));
+    step(1.1);
+  }
+  war().pyramidwarEnterReq();
+  step(0.1);
+  ASSERT_TRUE(worldMapDefine::isInPyramid());
+  constexpr int kPoints = 502102;  // each battle brings one
+  const double before = playerGoods::count(kPoints);
+  clock_.step(21 * 86400);
+  step(1.1);
+  EXPECT_EQ(playerGoods::count(kPoints), before + 1);
 }
 
 TEST_F(ClientTest, ThePyramidWarRefusesWhatIsNotItsTime) {

@@ -1,0 +1,8 @@
+// For what the player orders from a screen that closes at once: he hears when no answer came.
+//
+//   tellLoss(playerCity().upgradeBuildReq(slot, mode, bid));
+#pragma once
+
+#include "app/state/base/request.h"
+
+Request tellLoss(const Request& order);
