@@ -198,9 +198,13 @@ void bagItemsView::removeRedPoint() {
     bags.resetNewBeautyItemCount();
     return VornDSendMessage("MESSAGE_UI_BEAUTY_VIEW_BAG_RED_POINT");
   }
-  for (int kind : visitedTabs_) bags.resetNewItemInfoByType(kind);
+  Table left = bags.getNewItemInfoByType(gItemClassifyType::ALL);
+  for (int kind : visitedTabs_) {
+    for (const Table::Entry& seen : bags.getNewItemInfoByType(kind)) left.set(seen.key, {});
+    bags.resetNewItemInfoByType(kind);
+  }
   VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE",
-                   {{"type", GREEN_POINT_NOTICE_TYPE::ITEMS}, {"count", bags.getNewItemTotal()}});
+                   {{"type", GREEN_POINT_NOTICE_TYPE::ITEMS}, {"count", left.count()}});
 }
 
 // ---- the things

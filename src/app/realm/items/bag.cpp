@@ -127,7 +127,9 @@ const Rule useItem("backpackCtrl.reqUseItem",
 
 const Rule lookAt("backpackCtrl.lookAt", [](const Table& ids) -> Answer {
   for (const Value& id : ids.values()) bag("newItems").setById(id, {});
-  push("MESSAGE_UI_SKIN_DRESS_NEW");
+  for (const char* mark : {"MESSAGE_UI_SKIN_DRESS_NEW", "MESSAGE_UI_BEAUTY_VIEW_BAG_RED_POINT",
+                           "MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT"})
+    push(MessageName::known(mark));
   return {"MESSAGE_BAG_RED_POINT_CHANGE"};
 });
 
