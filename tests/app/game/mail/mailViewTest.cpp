@@ -1,5 +1,5 @@
-#include "app/realm/shared/mails.h"
 #include "app/facade/chat/chatStart.h"
+#include "app/realm/shared/mails.h"
 #include "app/state/battles/mailMgr.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
