@@ -15,8 +15,9 @@
 
 VIEW_CLASS(allianceScienceInfoFullLvView, .height = 960);
 VIEW_SAMPLE(allianceScienceInfoFullLvView, [] {  // ready for research
-  return Args{
-      Table{{"data", *module<allianceScience>().getScienceData(31001)}, {"isOpened", true}}};
+  const auto technology = module<allianceScience>().getScienceData(31001);
+  return Args{Table{{"data", technology ? Value(*technology) : Value(Table{{"id", 31001}})},
+                    {"isOpened", true}}};
 });
 VIEW_PHASE(allianceScienceInfoFullLvView, locked, [] {
   return Args{Table{{"data", Table{{"id", 36001}}}, {"isOpened", false}}};

@@ -81,8 +81,8 @@ void playerSearchView::found(const Table& data) {
   from_ = 0;
   nextIndex_ = data["nextindex"];
   if (!std::exchange(fromLoadText_, false)) {
+    list_->jumpToTop();  // while all its rows have their players
     players_ = firstOfAll();
-    list_->jumpToTop();
   }
   for (const Value& player : data["uinfolist"].table().values()) {
     const auto isHe = [&](const Value& other) { return get(other, "uid") == player["uid"]; };
