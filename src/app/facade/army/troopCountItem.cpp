@@ -12,7 +12,7 @@ VIEW_SAMPLE(troopCountItem, [] { return Args{405}; });
 
 namespace {
 
-constexpr double kTextWidth = 100, kNameHeight = 40;
+constexpr double kTextWidth = 104, kNameHeight = 40;
 
 }  // namespace
 

@@ -37,14 +37,6 @@ class PlayerModule : public Object {
   // The controller's own records of the realm, a copy of res/config/realm/<name>.json.
   static Table realm(std::string_view name);
 
-  // For requests whose rule still stands here (putOff.h): the answer, as a message to everybody.
-  // Without an error code it is a success.
-  void answer(MessageName message, const Table& reply = {}, const Value& clientData = {});
-  // For requests that have no message.
-  void answer(const Table& reply = {});
-  // A refusal whose callers know no message of their own: shows the error and closes the loading
-  // mark.
-  void refuse(std::string_view error);
   // What changes without a request: the server's pushes.
   void announce(MessageName message, const Table& payload = {});
 };
