@@ -23,10 +23,6 @@ struct TaskCell : Record {
 class taskCtrl : public PlayerModule {
  public:
   std::optional<TaskCell> getTaskCellByDynamicId(const Value& dynamicId) const;
-  // For the controllers: counts towards a task's target.
-  void advance(const Value& dynamicId, double by);
-  // Begins a task of another kind in its place. One that is done gives its reward first.
-  void replace(const Value& dynamicId, const Value& taskId);
 
   // MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK {data = {err, data = {dynamicId}}}
   Request reqGetTaskReward(const Value& dynamicId);

@@ -21,22 +21,11 @@ struct AllianceLogGroup : Record {
 class allianceLog : public PlayerModule {
  public:
   List<AllianceLogGroup> getLogList() const;  // newest first
-  // For the realm's rules: something happened.
-  void add(int type, const Table& data);
-  // A battle of the alliance's, as the history has them: {atk, def, winner}.
-  void addBattle(const Table& battle);
-  void setNotice(const std::string& content);
-  void clear();
   Table getBattles() const;
-  // A log that begins with the player's entry.
-  void begin(const Member& newcomer);
 
   // ---- requests
   // MESSAGE_ALLIACNE_GET_LOG_SUCCESS; later entries come as MESSAGE_ALLIACNE_LOG_ADD_SUCCESS.
   Request reqAllianceLogData();
   // MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS {historyList = {msglist, nextindex}}.
   Request reqBattleRecord(const Value& aid, int index);
-
- private:
-  void insert(int type, const Table& data);
 };

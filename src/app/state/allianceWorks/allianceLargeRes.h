@@ -36,11 +36,6 @@ class allianceLargeRes : public PlayerModule {
   // Strongholds by their id; nothing until they were asked for.
   std::optional<Table> getNeutralBuildList() const;
 
-  // For the controllers: takes the cost of a building, a list that reads id, count, …, from whoever
-  // has it: the warehouse, the alliance's score or the player. False, and nothing taken, when
-  // something is missing.
-  bool payForBuilding(const Value& bid, const Table& cost);
-
   // ---- requests
   Request reqAllianceLargeRes(long long aid, bool isForBuffs);  // …_TERRITORY_RES_AND_BUFF {data}
   Request reqAllianceConsumeHistory(long long aid);  // …_TERRITORY_COMSUME_HISTORY {data}

@@ -33,11 +33,6 @@ class armyCtrl : public PlayerModule {
   double getTotalWoundedArmyCount() const;
   double getTrapTotalCount() const;
   double getTotalArmyCostFood() const;  // an hour
-  void addArmy(const Value& armyId, double count);
-  // They lie in the hospital, as far as it has room.
-  void addWounded(const Value& armyId, double count);
-  // In `counts`, which are by id. Who has none left isn't among them.
-  static void change(Table counts, const Value& armyId, double by);
 
   // ---- special soldiers
   std::optional<ArmySpecialInfo> getArmySpecialInfo(const Value& armyId) const;

@@ -34,22 +34,9 @@ class queueCtrl : public PlayerModule {
   // The price in gold for ending the queue at once.
   double getSpeedUpGold(int qtype, bool isMaterialFactory = false) const;
 
-  // For the realm: begins a queue, which ends by itself.
-  Queue start(int qtype, double seconds, const Table& data = {});
-  // Adds time to a queue, which begins when it didn't run.
-  void extend(int qtype, double seconds);
-  // Takes time off a queue.
-  void shorten(int qtype, double seconds);
-  void setHelpAsked(int qtype);
-  void endFinished();
-  void cancel(const Queue& queue) { end(queue, true); }
-
   // ---- requests
   // SPEEDUP_TYPE: gold at any time, free once little time is left.
   Request speedUpQueueReq(int qtype, int speedUpType);
   // Gives the queue's work up. Half of what it cost comes back.
   Request cancelQueueReq(int qtype);
-
- private:
-  void end(const Queue& queue, bool isCancelled);
 };

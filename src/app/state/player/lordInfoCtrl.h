@@ -74,7 +74,6 @@ class lordInfoCtrl : public PlayerModule {
   // The currencies among gIDDef that a lord holds.
   static bool isCurrency(int id);
   double currency(int id) const;
-  void addCurrency(int id, double count);
 
   // ---- requests
   // Another lord's record, as `lord` of MESSAGE_LORDINFO_BY_UID; none when there is no such lord.

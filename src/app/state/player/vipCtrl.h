@@ -8,7 +8,6 @@ class vipCtrl : public PlayerModule {
  public:
   int getCurrentVipLv() const;
   double getCurrentVipPoint() const;
-  void addPoints(double points);
   bool isCurrentVipActived() const { return activeSeconds() > 0; }
   double activeSeconds() const;  // that the VIP time still runs
   // Runs on from the end of the present time, if there is one.

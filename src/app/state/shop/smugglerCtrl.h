@@ -20,8 +20,4 @@ class smugglerCtrl : public PlayerModule {
 
   Request reqRefreshItem();                     // MESSAGE_STORES_ALLREFRESH
   Request reqBuyItem(const Value& shopItemID);  // MESSAGE_STORES_PURCHASE {shopItemID}
-
-  // He comes with new goods, or leaves, for the usual time; MESSAGE_STORES_ALLREFRESH.
-  void setOpen(bool isOpen, std::optional<double> since = {});
-  void bringGoods();
 };

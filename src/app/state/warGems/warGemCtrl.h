@@ -23,9 +23,7 @@ class warGemCtrl : public PlayerModule {
   static int gemIn(const Table& panel, int lv, int idx);
   List<GemStack> getGemBagList() const;  // the highest levels first
   double getItemCount(const Value& gemId) const;
-  int getGemListMax() const;             // levels of a kind
-  void addGem(int gemId, double count);  // as new ones
-  void changeBag(int gemId, double count);
+  int getGemListMax() const;  // levels of a kind
   // What the gems in all holes add to an attribute together, per mille.
   double getInlaidBonus(const Value& attrId) const;
 

@@ -27,7 +27,6 @@ class kingdomMapCtrl : public PlayerModule {
   Table getAllianceWarBuildings() const;   // [{id, allianceWarCamp, finishOccupy}]
   double getPyramidWarStatusTime() const;  // seconds left, 0 without a war
   Table getCastleAppearance() const;       // {statusEndTime, appearance = {id}}, or empty
-  void setCastleAppearance(const Value& id, double seconds);
   bool canGetBossAttackRewards(const Value& objId) const;
   bool canGetBossKillRewards(const Value& objId) const;
   static constexpr double kDiggingPerSoldier = 2;  // what a soldier digs in a mine by the hour

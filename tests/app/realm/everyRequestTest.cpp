@@ -1,0 +1,77 @@
+// Sends every request that there is. That nothing changes until its answer comes, and that a
+// refusal has changed nothing, is held wherever the client of developers runs
+// (state/base/recordWrites.h): here for all of them, with values that a player may send and with
+// those that he can't.
+#include <fstream>
+#include <set>
+
+#include "engine/base/keptTables.h"
+#include "engine/base/log.h"
+#include "engine/system/json.h"
+#include "realmTest.h"
+
+std::vector<std::string> ruleNames();  // realm/base/rule.cpp
+
+namespace {
+
+struct Sent {
+  std::string name;
+  Args values;
+};
+
+// A line a request: its name, and its values as a list.
+std::vector<Sent> usualRequests() {
+  std::ifstream file("tests/app/realm/requests");
+  std::vector<Sent> all;
+  for (std::string line; std::getline(file, line);) {
+    const std::size_t end = line.find(' ');
+    Sent sent{line.substr(0, end), {}};
+    const Table values = json::parse(line.substr(end)).table();
+    for (int i = 1; i <= 10; ++i) sent.values.push_back(values[i]);
+    all.push_back(sent);
+  }
+  return all;
+}
+
+class EveryRequestTest : public RealmTest {
+ protected:
+  // How it ended, in a new realm.
+  Answer answerTo(const Sent& sent) {
+    beginRealmAnew();
+    atOnce_.reset();
+    replyWay = [](std::string_view) { return ReplyWay{.seconds = 1}; };
+    std::optional<Answer> end;
+    const Request request =
+        ask(sent.name, sent.values).then([&](const Answer& answer) { end = answer; });
+    EXPECT_TRUE(request.isRunning()) << sent.name;
+    EXPECT_EQ(keptTables::countChanged(), 0u) << sent.name;
+    Scheduler::main().step(1.1);
+    EXPECT_TRUE(end) << sent.name;
+    for (const std::string& error : log_.errors()) ADD_FAILURE() << sent.name << ": " << error;
+    log_.clear();
+    return end.value_or(Answer());
+  }
+
+  void TearDown() override {
+    replyWay = {};
+    RealmTest::TearDown();
+  }
+
+  LogRecorder log_;
+};
+
+}  // namespace
+
+TEST_F(EveryRequestTest, WhatAPlayerSendsIsAnswered) {
+  stopRealm();  // nothing else changes meanwhile
+  std::set<std::string> sent;
+  int done = 0, refused = 0;
+  for (const Sent& request : usualRequests()) {
+    sent.insert(request.name);
+    ++(answerTo(request).isDone() ? done : refused);
+  }
+  // Those that take no values, or of which no screen has sent any yet.
+  for (const std::string& name : ruleNames())
+    if (!sent.contains(name) && !name.starts_with("clerk.")) answerTo({name, {}});  // of a test
+  EXPECT_GT(done, 2 * refused);
+}
