@@ -1,0 +1,97 @@
+// What the realm's files say of each other holds: who somebody is, and what stands at a place.
+#include "app/constdef/world/mapDef.h"
+#include "app/state/base/realmFile.h"
+#include "app/state/base/records.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/heroes/heroRead.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
+#include "engine/system/files.h"
+#include "realmTest.h"
+
+namespace {
+
+bool isAmong(const Table& ids, const Value& id) { return placeOfId(ids, id) > 0; }
+
+class FactsTest : public RealmTest {
+ protected:
+  static const realmWorld& world() { return module<realmWorld>(); }
+
+  // Calls for each table in all of the realm's files, with the place where it stands.
+  static void eachRecord(const Fn<void(const std::string& place, const Table&)>& call) {
+    for (const files::Entry& file : files::list("config/realm")) {
+      const std::string name = file.name.substr(0, file.name.find('.'));
+      visit(name, realmFile::read(name), call);
+    }
+  }
+
+ private:
+  static void visit(const std::string& place, const Table& table,
+                    const Fn<void(const std::string&, const Table&)>& call) {
+    call(place, table);
+    for (const Table::Entry& e : table)
+      if (e.value.isTable()) visit(place + "." + e.key.text(), e.value.table(), call);
+  }
+};
+
+}  // namespace
+
+TEST_F(FactsTest, WhoeverIsNamedExistsAndIsCalledSo) {
+  eachRecord([](const std::string& place, const Table& record) {
+    SCOPED_TRACE(place);
+    for (const char* name : {"uid", "ownUid", "nUid", "officialuid"}) {
+      const Value uid = record[name];
+      if (uid.num() == 0) continue;
+      const auto lord = world().lord(uid);
+      ASSERT_TRUE(lord) << name << " " << uid.text();
+      for (auto [field, known] : {std::pair{"nickName", Value(lord->uinfo().nickName())},
+                                  {"name", Value(lord->uinfo().nickName())},
+                                  {"iconID", Value(lord->uinfo().iconID())}})
+        if (record.has(field)) EXPECT_EQ(record[field], known) << field << " of " << uid.text();
+    }
+  });
+}
+
+TEST_F(FactsTest, WhatIsGivenSoldOrNamedExists) {
+  const struct {
+    const char* field;
+    bool (*exists)(const Value& id);
+  } kinds[] = {{"itemID", [](const Value& id) { return backpackltCtrl::isItem(id); }},
+               {"item", [](const Value& id) { return backpackltCtrl::isItem(id); }},
+               {"heroID", [](const Value& id) { return isAmong(heroRead::ids(), id); }},
+               {"heroId", [](const Value& id) { return isAmong(heroRead::ids(), id); }},
+               // Of soldiers, or of what the workshop makes.
+               {"armyid", [](const Value& id) {
+                  return isAmong(armyltCtrl::ids(), id) || backpackltCtrl::isItem(id);
+                }}};
+  eachRecord([&](const std::string& place, const Table& record) {
+    for (const auto& kind : kinds)
+      if (const Value id = record[kind.field]; parseNumber(id.text()))
+        EXPECT_TRUE(kind.exists(*parseNumber(id.text()))) << place << "." << kind.field;
+  });
+}
+
+TEST_F(FactsTest, WhereAnArmyGoesThereIsWhatItGoesFor) {
+  const realmMap& map = module<realmMap>();
+  for (const Table::Entry& e : module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches) {
+    const MarchQueue march = e.value;
+    const Table to = march.to();
+    const auto target = map.at(to["x"].integer(), to["y"].integer());
+    ASSERT_TRUE(target) << march.id() << " goes to " << to["x"].text() << ":" << to["y"].text();
+    EXPECT_EQ(target->objType(), to["objType"].integer()) << march.id();
+    if (march.massId())
+      EXPECT_TRUE(records("marches")["marches"].table().byId(march.massId()).isTable())
+          << march.id();
+  }
+}
+
+TEST_F(FactsTest, PlacesThatAreToldOfAreThere) {
+  for (const char* file : {"allianceLog", "chat"})
+    eachRecord([&](const std::string& place, const Table& record) {
+      if (!place.starts_with(file) || !record.has("x") || !record.has("y")) return;
+      EXPECT_TRUE(module<realmMap>().at(record["x"].integer(), record["y"].integer()))
+          << place << ": " << record["x"].text() << ":" << record["y"].text();
+    });
+}
