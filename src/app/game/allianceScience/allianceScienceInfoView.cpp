@@ -128,7 +128,10 @@ void allianceScienceInfoView::onMessageListener() {
                   [this](const Table& message) { contributeEffect(message); });
   for (MessageName renewed : {MessageName("MESSAGE_ALLIACNE_DONATE_CD_CLEAN_SUCCESS"),
                               MessageName("MESSAGE_ALLIANCE_DONATE_INIT_BACK")})
-    VornDAddMessage(this, renewed, [this](const Table&) { refreshView(); });
+    VornDAddMessage(this, renewed, [this](const Table&) {
+      refreshView();
+      if (isDonateFull().isFull) showFull();  // others have given the rest
+    });
   for (MessageName paid :
        {MessageName("MESSAGE_LORDINFO_UPDATE_BASE"), MessageName("MESSAGE_RESOURCE_UPDATE")})
     VornDAddMessage(this, paid, [this](const Table&) { showPublic(); });
@@ -383,6 +386,10 @@ void allianceScienceInfoView::onRefreshDonateSuccess() {
     runProgress();
     return refreshProgress();
   }
+  showFull();
+}
+
+void allianceScienceInfoView::showFull() {
   auto full = VornDCreatePanel("allianceScienceInfoFullLvView").as<allianceScienceInfoFullLvView>();
   full->showReadyResearch(Table{{"data", tableScienceData}, {"isOpened", true}});
   full->show();

@@ -46,6 +46,7 @@ class allianceScienceInfoView : public touchBaseView {
   bool donateBtnCallBack(int type);
   Tab tabDonate(int type);
   void onRefreshDonateSuccess();
+  void showFull();
 
   // ---- how a donation is celebrated (allianceScienceInfoEffects.cpp)
   void danteCrit(const Table& data);

@@ -411,7 +411,7 @@ void bagItemsView::addItemUseEffect() {
 
 // What was in the packs that the player has opened.
 void bagItemsView::showContents(const Table& items) {
-  if (items.isEmpty()) return;
+  if (items.size() == 0) return;  // other screens show what has a name, such as {won}
   Table counts;
   for (const Value& item : items.values())
     counts.setById(item["id"], counts.byId(item["id"]).num() + item["count"].num());

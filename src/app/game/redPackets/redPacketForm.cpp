@@ -8,6 +8,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/services/sound.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "engine/scene/touch.h"
@@ -57,7 +58,7 @@ void redPacketForm::useItem(double gold, const std::string& text, const Table& m
                {"uid", VornDGetMyUid()}};
   packet.merge(more);
   receivers_->rememberChannel();
-  module<backpackCtrl>().reqUseItem(itemID_, 1, packet);
+  tellLoss(module<backpackCtrl>().reqUseItem(itemID_, 1, packet));
   closseView();
 }
 

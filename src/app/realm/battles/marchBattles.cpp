@@ -330,6 +330,8 @@ void attack(MarchQueue march) {
 
 // The player's diggers defend their field, and go home when they are beaten.
 void driveOff(MarchQueue march) {
+  const auto sender = module<realmWorld>().lord(march.uid());
+  if (!sender || isOwnAlliance(*sender)) return;
   const CityTile field{march.to()["x"].integer(), march.to()["y"].integer()};
   for (const MarchQueue& digger : module<kingdomMapCtrl>().garrison(field.x, field.y)) {
     if (digger.uid() != ownUid()) continue;

@@ -112,6 +112,7 @@ void beginPoints() {
     war()["stages"].table().set(info, Table());
   module<conquestWarCtrl>().reportData().set("leftTimes", kReports);
   war().set("reported", Table());
+  war().set("aid", module<realmWorld>().own().minfo().aid());
   module<conquestWarCtrl>().setBetrayal(module<conquestWarCtrl>().getLeftTime());
 }
 

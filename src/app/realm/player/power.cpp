@@ -29,7 +29,7 @@ double powerOfAll() {
                  .num();
   for (const Hero& hero : module<heroCtrl>().getHeroMgr().getAllHeros())
     power += std::floor(hero.getCombat());
-  return power;
+  return std::floor(power);
 }
 
 const FeatureEntry<Clockwork> power({[](double, double) {

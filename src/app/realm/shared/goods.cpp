@@ -13,6 +13,7 @@
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -103,7 +104,7 @@ void playerGoods::gain(const Value& idValue, double count) {
     if (alliance) alliance->property().bonus(std::max(0.0, alliance->property().bonus() + count));
     return;
   }
-  if (serviceFunctions::isArmyID(id) || serviceFunctions::isTrapID(id))
+  if (armyltCtrl::getArmyTypr(id))  // elite soldiers too, whom isArmyID leaves out
     return change(::records("army")[serviceFunctions::isTrapID(id) ? "traps" : "troops"].table(),
                   id, count);
   if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().addItem(id, count);

@@ -18,13 +18,16 @@ bool isUnderWay(const MarchQueue& march) {
   return march.status() == gMapMoveLineStatusType::moveLineStatusTypeMoving;
 }
 
-// That of `extra`, or the one of the player's that has furthest to go.
-std::optional<MarchQueue> meantMarch(const Value& extra) {
+// That of `extra`, or the one of the player's that has furthest to go: for a recall, of those that
+// aren't on their way home yet.
+std::optional<MarchQueue> meantMarch(const Value& extra, bool isRecall) {
   const KingdomMapCell& map = module<KingdomMapCell>();
   if (const Value id = extra["troopsID"]; !id.isNothing()) return map.localQueueMgr.getQueue(id);
   std::optional<MarchQueue> last;
   for (const MarchQueue& march : map.ownMarches())
-    if (isUnderWay(march) && (!last || march.statusEndTime() > last->statusEndTime())) last = march;
+    if (isUnderWay(march) && !(isRecall && march.isReturning()) &&
+        (!last || march.statusEndTime() > last->statusEndTime()))
+      last = march;
   return last;
 }
 
@@ -39,7 +42,12 @@ bool concernsPlayer(const MarchQueue& march) {
 }
 
 std::string_view hurry(const Value&, double count, const Value& extra) {
-  const auto march = meantMarch(extra);
+  auto march = meantMarch(extra, false);
+  // Nobody arrives before his rally.
+  if (march && march->massId())
+    if (const auto rally = module<KingdomMapCell>().localQueueMgr.getQueue(march->massId());
+        rally && isUnderWay(*rally))
+      march = rally;
   if (!march || !isUnderWay(*march) || !concernsPlayer(*march)) return gErrDef::Err_QUEUE_NOT_FOUND;
   const double now = serviceFunctions::systemTime();
   const double end = now + (march->statusEndTime() - now) / std::pow(2, count);
@@ -51,7 +59,7 @@ std::string_view hurry(const Value&, double count, const Value& extra) {
 }
 
 std::string_view callBack(const Value&, double, const Value& extra) {
-  const auto march = meantMarch(extra);
+  const auto march = meantMarch(extra, true);
   if (!march || march->uid() != ownUid() || march->isReturning())
     return gErrDef::Err_QUEUE_NOT_FOUND;
   marches::turnBack(*march);

@@ -45,6 +45,7 @@ std::optional<CityTile> freeNear(CityTile place) {
 
 // Nobody's soldiers may lose their way home.
 std::string_view moveTo(std::optional<CityTile> tile) {
+  if (worldMapDefine::isInWar()) return gErrDef::Err_CONDITION_NOT_REACH;
   if (module<KingdomMapCell>().ownMarches().size()) return "train_promote_recall";
   if (!tile || !isFree(*tile)) return "map_taken";
   marches::turnBackFrom(playerCity().getCurCityPos(), serviceFunctions::systemTime());

@@ -8,6 +8,7 @@
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
@@ -73,7 +74,7 @@ void worldMapView::finishPlacing() {
   const Placement what = placing_->what();
   Fn<void()> place = own([this, what, tile = placing_->tile()] {
     if (what.kind == worldMapLayInstanceTypeDef::layInstanceCity) {
-      module<backpackCtrl>().reqUseItem(what.bid, 1, Table{{"x", tile.x}, {"y", tile.y}});
+      tellLoss(module<backpackCtrl>().reqUseItem(what.bid, 1, Table{{"x", tile.x}, {"y", tile.y}}));
     } else if (what.kind == worldMapLayInstanceTypeDef::layInstanceRoseGarden) {
       module<allianceRoseGardenCtrl>().placeRoseGarden(what.bid, tile);
     } else if (allianceBuild::isMine(what.bid)) {

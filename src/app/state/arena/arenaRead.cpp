@@ -107,7 +107,10 @@ arenaTeamBoard arenaRead::withPresent(const arenaTeamBoard& kept) {
       const double num = std::min(e.value["num"].num(), playerGoods::count(e.value["id"]));
       if (num > 0) present.set(e.key, Table{{"id", e.value["id"]}, {"num", num}});
     }
-    team.armies(present);
+    if (present.isEmpty())
+      team = arenaTeam();  // it would only lose the fight
+    else
+      team.armies(present);
     board.team(i, team);
   }
   return board;

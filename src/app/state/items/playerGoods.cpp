@@ -6,6 +6,7 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -23,7 +24,7 @@ double playerGoods::count(const Value& idValue) {
     auto alliance = module<realmWorld>().alliance(own.minfo().aid());
     return alliance ? alliance->property().bonus() : 0;
   }
-  if (serviceFunctions::isArmyID(id) || serviceFunctions::isTrapID(id))
+  if (armyltCtrl::getArmyTypr(id))  // elite soldiers too, whom isArmyID leaves out
     return module<armyCtrl>().getArmyCount(id, gArmyOpType::normal);
   if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().getItemCount(id);
   return playerCity().getResCount(id);

@@ -96,6 +96,16 @@ TEST_F(ArmyLogicTest, ADrillPlanMakesOneTrainingLarger) {
   EXPECT_EQ(army.getSingleAddInfo()["itemCount"].num(), 0);
 }
 
+TEST_F(ArmyLogicTest, EliteSoldiersThatWereTrainedCanFight) {
+  for (Building building : playerCity().getBuildList().values())
+    if (building.bid() == BUILDID::ELITE_PALACE) building.lv(6);
+  armyCtrl& army = module<armyCtrl>();
+  const double before = army.getArmyCount(906, gArmyOpType::normal);
+  army.trainArmyReq(BUILDID::ELITE_PALACE, 906, 10, OPERATE_MODE::NORMAL);
+  step(30 * 86400);
+  EXPECT_EQ(army.getArmyCount(906, gArmyOpType::normal), before + 10);
+}
+
 TEST_F(ArmyLogicTest, HalfTheElitePointsOfATrainingComeBack) {
   for (Building building : playerCity().getBuildList().values())
     if (building.bid() == BUILDID::ELITE_PALACE) building.lv(6);
