@@ -33,8 +33,8 @@ void sendWave(int wave, double now) {
   const auto home = module<realmMap>().city(ownUid());
   if (!home) return;
   const int rank = 1 + wave / 2;
-  const Table army = Table::list({Table{{"id", 400 + rank}, {"num", 400 * wave}},
-                                  Table{{"id", 600 + rank}, {"num", 250 * wave}}});
+  const Table army = Table::list({Table{{"id", 400 + rank}, {"num", 150 * wave}},
+                                  Table{{"id", 600 + rank}, {"num", 100 * wave}}});
   const Table from{{"x", kCamp.x},
                    {"y", kCamp.y},
                    {"lv", wave},
