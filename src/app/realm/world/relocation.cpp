@@ -16,6 +16,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/system/digest.h"
 
 namespace {

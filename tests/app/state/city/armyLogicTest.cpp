@@ -102,7 +102,8 @@ TEST_F(ArmyLogicTest, EliteSoldiersThatWereTrainedCanFight) {
   armyCtrl& army = module<armyCtrl>();
   const double before = army.getArmyCount(906, gArmyOpType::normal);
   army.trainArmyReq(BUILDID::ELITE_PALACE, 906, 10, OPERATE_MODE::NORMAL);
-  step(30 * 86400);
+  tick(30 * 86400);
+  tick(1);
   EXPECT_EQ(army.getArmyCount(906, gArmyOpType::normal), before + 10);
 }
 
