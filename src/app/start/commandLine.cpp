@@ -41,11 +41,12 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
   CommandLine line;
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];
-    bool* const isAsked = name == "--tour"       ? &line.isTour
-                          : name == "--looks"    ? &line.isLooks
-                          : name == "--recovery" ? &line.isRecovery
-                          : name == "--help"     ? &line.isHelp
-                                                 : nullptr;
+    bool* const isAsked = name == "--tour"        ? &line.isTour
+                          : name == "--looks"     ? &line.isLooks
+                          : name == "--recovery"  ? &line.isRecovery
+                          : name == "--help"      ? &line.isHelp
+                          : name == "--new-realm" ? &line.isNewRealm
+                                                  : nullptr;
     if (isAsked) {
       *isAsked = true;
       continue;

@@ -27,6 +27,8 @@ TEST(CommandLineTest, ReadsItsSwitches) {
   EXPECT_TRUE(read({}, error).value().run.isPlayed);
   EXPECT_TRUE(read({"--help"}, error).value().isHelp);
   EXPECT_TRUE(read({"--tour"}, error).value().isTour);
+  const CommandLine anew = read({"--new-realm"}, error).value();
+  EXPECT_TRUE(anew.isNewRealm && anew.run.isPlayed);
 }
 
 TEST(CommandLineTest, SaysWhatItCantUnderstand) {
