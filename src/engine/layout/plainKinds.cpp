@@ -21,6 +21,11 @@ LAYOUT_KIND(Text, "text label txt fnt", [](LayoutLine& line) {
   if (line.has("outline")) label->setOutline(line.color("outline"), line.number("outlineWidth", 1));
   if (line.has("shadow")) label->setShadow(line.color("shadow"), {1, -1});
   label->setText(line.text("text"));
+  if (line.has("fit")) {
+    label->setAnchor(line.point("anchor", label->anchor()));
+    const Value room = line.value("fit");
+    label->setFit(room.isNumber() ? Size{room.num(), 0} : Size{room[1].num(), room[2].num()});
+  }
   return label;
 });
 

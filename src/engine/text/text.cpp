@@ -3,6 +3,7 @@
 #include <cmath>
 #include <vector>
 
+#include "engine/text/textFit.h"
 #include "engine/text/textPicture.h"
 
 namespace {
@@ -34,6 +35,8 @@ Size measureText(std::string_view text, const TextStyle& style) {
 
 struct Text::Effects : TextEffects {
   std::vector<Fn<void(bool)>> layoutHandlers;
+  Size fit;
+  bool isFitting = false;
 };
 
 Text::Text() : Text(std::string_view()) {}
@@ -70,7 +73,20 @@ void Text::layOut(std::string_view text) {
                                        lineHeight_, mark, isMarkup_}));
   if (old) old->release();
   if (!keepsSize_) follow();
+  fit();
   announce(true);
+}
+
+void Text::setFit(Size box) {
+  effects().fit = box;
+  fit();
+}
+
+void Text::fit() {
+  if (!effects_ || effects_->fit.width <= 0 || effects_->isFitting) return;
+  effects_->isFitting = true;  // it lays the text out again
+  fitText(*this, effects_->fit);
+  effects_->isFitting = false;
 }
 
 void Text::announce(bool isDone) {
@@ -189,9 +205,7 @@ void Text::setStrike(Color color, double width) { effects().strike = {color, flo
 
 void Text::clearEffects() {
   if (!effects_) return;
-  std::vector<Fn<void(bool)>> handlers = std::move(effects_->layoutHandlers);
-  *effects_ = {};
-  effects_->layoutHandlers = std::move(handlers);
+  static_cast<TextEffects&>(*effects_) = {};
 }
 
 void Text::onLayout(Fn<void(bool)> handler) {

@@ -59,6 +59,9 @@ class Text : public Node {
   void setStyle(const TextStyle& style);
   using Node::setSize;
   void setSize(Size size) override;
+  // From now on the text is scaled down until it fits into the box, whatever it becomes: on one
+  // line, or on several where the box is high enough. A width of 0 ends it.
+  void setFit(Size box);
   // Whether the size stays when the text changes; set by giving a size.
   void setKeepsSize(bool keepsSize);
   bool keepsSize() const { return keepsSize_; }
@@ -102,6 +105,7 @@ class Text : public Node {
   void layOut(std::string_view text);
   void layOutAgain();
   void follow();
+  void fit();
   void announce(bool isDone);
   // From the lower left to the left end of the first line's top.
   Point linePlace(int line) const;

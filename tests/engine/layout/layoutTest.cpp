@@ -5,6 +5,7 @@
 #include "engine/layout/layout.h"
 #include "engine/scene/stage.h"
 #include "engine/system/files.h"
+#include "engine/text/text.h"
 #include "scratchFolder.h"
 
 namespace {
@@ -64,6 +65,24 @@ TEST_F(LayoutTest, BuildsTheTreeAsWritten) {
 
   top->setPosition(0, 0);
   EXPECT_EQ(loadLayout("screen")->child("Top_Node")->x(), 10) << "every tree is a copy";
+  EXPECT_TRUE(log_.lines().empty());
+}
+
+TEST_F(LayoutTest, ACaptionHasRoomWhateverItSays) {
+  write("a/caption", R"({"size": [640, 100], "children": [
+    {"Text_line": [10, 50], "anchor": [0, 0.5], "fit": 100, "text": "Ok"},
+    {"Text_box": [10, 50], "anchor": [0, 0.5], "fit": [100, 60], "text": "Ok"}]})");
+  Ref<Node> tree = loadLayout("caption");
+  for (const auto& [name, lines] : {std::pair("Text_line", 1), {"Text_box", 2}}) {
+    Text& label = *dynamic_cast<Text*>(tree->child(name));
+    const Rect short_ = label.box();
+    label.setText("Claim the prizes");
+    EXPECT_LE(label.box().width, 100.1) << name;
+    EXPECT_EQ(label.lineCount(), lines) << name;
+    EXPECT_EQ(label.align(), Align::Left) << name;
+    label.setText("Ok");
+    EXPECT_EQ(label.box(), short_) << name;
+  }
   EXPECT_TRUE(log_.lines().empty());
 }
 

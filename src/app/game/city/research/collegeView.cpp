@@ -9,7 +9,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -49,7 +48,6 @@ namespace {
 constexpr int kMostButtons = 8, kTopLevel = 30, kGuidedButton = 4;
 constexpr double kTallScreen = 1140, kGap = 5, kValueGap = 10;
 constexpr double kFirstRow = 198, kSecondRow = 48;  // of what is recommended
-constexpr double kTechNameWidth = 270, kTechTypeWidth = 150;
 constexpr Color kEnough{255, 230, 100}, kShort{135, 0, 0};
 
 constexpr std::string_view kOrder[] = {TECHNOLOGY_ATTR::hero,
@@ -69,11 +67,6 @@ std::string outOf(int level, int most) {
 std::span<const std::string_view> collegeView::order() const { return kOrder; }
 
 void collegeView::ctor(const Args&) {
-  notice_->setText(i18n("common_text_330"));
-  setChildText(node(), "Text_studyingNow", i18n("common_text_335"));
-  setChildText(node(), "Text_curTitle", i18n("common_text_279"));
-  setChildText(node(), "Text_nextTitle", i18n("common_text_280"));
-  speedUpText_->setText(i18n("common_text_018"));
   studyingNowX_ = studyingNow_->x();
   bindClick(*studyingNow_, [this] { btnStudyingNow(); });
   bindClick(*speedUp_, [this] { btnSpeedUp(); });
@@ -189,13 +182,10 @@ void collegeView::updateRcommendTech(Node& row, const std::optional<Table>& reco
   row.at("FLIP_Image_Banner").showFrame(type["bannerPng"].text());
   row.at("Image_Tech_Icon").showFrame(collegeDesRead::getIcon(tid));
   setChildText(row, "Text_Tech_Name", collegeDesRead::getName(tid));
-  VornDAutoScaleLabel(&row.at("Text_Tech_Name"), kTechNameWidth);
-  VornDAutoScaleLabel(&row.at("Text_Tech_Type"), kTechTypeWidth);
   setChildText(row, "Text_Tech_Desc", collegeDesRead::getDes(tid));
   setChildText(
       row, "Text_Lv",
       outOf(technology["currentLevel"].integer(), technology["technologyMaxLevel"].integer()));
-  setChildText(row, "Text_Reco_Tech", i18n("common_text_062"));
   // The guide knows the rows' buttons by their numbers.
   const std::string numbered = "Button_Touch" + std::to_string(index);
   Node* touch = row.find(numbered);

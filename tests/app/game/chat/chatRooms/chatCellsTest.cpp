@@ -1,4 +1,4 @@
-#include "../../facade/chat/chatTest.h"
+#include "app/facade/chat/chatTest.h"
 #include "app/game/chat/chatRooms/cells/chatBubbleNode.h"
 #include "app/game/chat/chatRooms/cells/chatMeasures.h"
 #include "app/game/chat/chatRooms/cells/chatNodeFactory.h"

@@ -1,4 +1,4 @@
-#include "../../facade/chat/chatTest.h"
+#include "app/facade/chat/chatTest.h"
 #include "engine/scene/stage.h"
 
 namespace {

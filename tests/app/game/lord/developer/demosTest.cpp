@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "../../../clientTest.h"
 #include "app/game/lord/developer/colourSolids.h"
 #include "app/game/lord/developer/demoStage.h"
 #include "app/game/lord/developer/litSolids.h"
 #include "app/game/lord/developer/pushBox.h"
 #include "app/game/lord/developer/sortChecks.h"
 #include "app/game/lord/developer/testSegmentRequire.h"
+#include "clientTest.h"
 
 namespace {
 
