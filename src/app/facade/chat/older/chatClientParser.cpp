@@ -1,4 +1,4 @@
-#include "app/facade/chat/parsers/chatClientParser.h"
+#include "app/facade/chat/older/chatClientParser.h"
 
 #include "app/common/language/i18n.h"
 #include "app/constdef/chat/chatConst.h"
