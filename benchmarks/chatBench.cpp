@@ -4,7 +4,7 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/parsers/coordinateLinks.h"
-#include "app/game/chat/cells/chatNodeFactory.h"
+#include "app/game/chat/chatRooms/cells/chatNodeFactory.h"
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/facade/items/itemSingleView.h"
-#include "app/game/buildings/buildTipPanel.h"
+#include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"

@@ -3,7 +3,7 @@
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
-#include "app/game/buildings/buildTipPanel.h"
+#include "app/game/city/buildings/buildTipPanel.h"
 #include "app/scene/mainUIView.h"
 #include "engine/widgets/button.h"
 #include "gameTest.h"

@@ -44,7 +44,7 @@ class BadInputTest : public ClientTest {
 
 TEST_F(BadInputTest, AScreenWithoutItsLayoutStaysShut) {
   copyResources("layouts");
-  const std::string file = folder_.path("res/layouts/alliance/allianceGiftView.json");
+  const std::string file = folder_.path("res/layouts/allianceHome/allianceGiftView.json");
   Node* button = Stage::get().scene()->add(make<Node>(), 1000);
   button->setSize(50, 50);
   button->onClick([] { openPanel("allianceGiftView"); });
@@ -63,7 +63,7 @@ TEST_F(BadInputTest, AScreenWithoutItsLayoutStaysShut) {
 
 TEST_F(BadInputTest, SoDoesOneThatLacksANode) {
   copyResources("layouts");
-  const std::string file = folder_.path("res/layouts/alliance/allianceGiftView.json");
+  const std::string file = folder_.path("res/layouts/allianceHome/allianceGiftView.json");
   std::string layout = *files::read(file);
   layout.insert(layout.find("Panel_hidden"), "Other");
   files::write(file, layout);
@@ -83,7 +83,7 @@ TEST_F(BadInputTest, SoDoesOneThatLacksALayoutInside) {
 
 TEST_F(BadInputTest, AListWithoutItsRowsStaysEmpty) {
   copyResources("layouts");
-  files::remove(folder_.path("res/layouts/alliance/allianceGiftSingle.json"));
+  files::remove(folder_.path("res/layouts/allianceHome/allianceGiftSingle.json"));
   clearLayouts();
   open("allianceGiftView");
   EXPECT_GT(told("allianceGiftSingle"), 0);

@@ -1,0 +1,69 @@
+// A row of a building's garrison: a march that stands there and unfolds to its troops, one on its
+// way, or a free place.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "app/game/alliance/allianceBuildings/captainConvertNode.h"
+#include "app/game/alliance/allianceBuildings/captainLogoNode.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+
+class allianceBuildMainArmySingle : public baseView {
+ public:
+  // Runs when the player has folded the row's troops or unfolded them.
+  void setClickCallBack(Fn<void()> callBack) { clicked_ = std::move(callBack); }
+  // The building on the map, and its gAllianceBuildingWorldState, if it has one.
+  void setInstanceData(const Table& instance, int buildState);
+  void setNeutralJoinTip();
+
+  struct Entry {
+    Table data;    // the march; none for a free place
+    int type = 0;  // gAWarRallyMemberType
+    bool isOwnCaptain = false, isCaptain = false;
+  };
+  void initData(const Entry& entry, const std::optional<captainLogoNode::Mass>& massInfo);
+  void setState(bool isOpen);
+  bool getState() const { return isOpen_; }
+  double getSingleH() const;
+  void onMessageListener() override;
+  Tab tabMain() override;
+
+ protected:
+  void construct() override;
+  void ctor(const Args& params) override;
+  virtual void initCfg() {}
+  virtual void initUI() {}
+  virtual Table troopsStyle() const { return {}; }
+  // Makes room for troops of that height; 0 takes it away.
+  virtual void fitGround(double height);
+
+  const char* infoPicture = "common_btn_blue_long.png";
+  double closedAngle = 0, openAngle = 90;
+  Child<Node> member_{this, "Panel_member"};
+  Child<Image> ground_{this, "Image_bgD"};
+
+ private:
+  void showJoin();
+  void showArriving();
+  void showGarrisoned();
+  void showPlayer();
+  void placeCount();
+  void showTroops();
+  void turnArrow();
+  void join();
+  void askInfo();
+
+  Table data_, instance_;
+  int buildState_ = 0;
+  bool isOpen_ = false, isOwn_ = false;
+  captainLogoNode::Mass mass_;
+  TimerId timer_ = 0;
+  Ref<Node> troops_;
+  Ref<Object> asked_;  // the request for a lord that this row waits for
+  Handle<captainLogoNode> captain_;
+  Handle<captainConvertNode> convert_;
+  Child<Node> row_{this, "Panel_touch"};  // without its troops, whose nodes bear the same names
+  Child<Text> count_{this, "Text_count"};
+  Child<Text> countTip_{this, "Text_count_tip"};
+  Fn<void()> clicked_;
+};

@@ -1,0 +1,52 @@
+// The alliance's territory: what it yields to the player on one page, its buildings and its
+// warehouse on the other.
+#pragma once
+
+#include <map>
+
+#include "app/common/panels/basePanel.h"
+#include "app/game/alliance/allianceBuildings/allianceBuildListSingle.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class allianceBuildView : public basePanel {
+ public:
+  using basePanel::initData;
+  void initData(const Args& data) override;  // the kind of building to begin with, or nothing
+  // Opens the list of what is in danger.
+  void setBuildBuringState();
+  // The tile on which a new building may stand, and the kind (gAllianceBuildUIListType) to choose
+  // it from.
+  void setBuildPos(const Value& pos, const Value& category);
+  void onMessageListener() override;
+  void endShow() override;
+  void onExitPanel() override;
+  Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  enum Page { pageTypeBuild = 1, pageTypeTerritory = 2 };
+
+  void bindButtons();
+  void request();
+  void reload();
+  void reStack(int tapped = 0);
+  void clearRows();
+  void refreshWarehouse();
+  void refreshRedPoints();
+  void chooseHelp();
+  void choosePage(Page page);
+  void showPage();
+
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_build"};
+  Child<Node> territoryPage_{this, "Bottom_Node_territory"};
+  Child<Node> warehouse_{this, "Top_Node_warehouse"};
+  Handle<basePanel> territory_;
+  std::map<int, Handle<allianceBuildListSingle>> rows_;  // by category
+  std::map<int, bool> openStates_;                       // as the rows stand after a reload
+  int open_ = 0;                                         // the open row's category
+  Page page_ = pageTypeTerritory;
+  bool hasSeenBuildings_ = false;
+};

@@ -1,0 +1,92 @@
+// Who stands in a building on the map or is on his way there, and how the building stands. Rows
+// stand only near the view; the list follows the building, and closes when it is gone or lost.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/timerLabel.h"
+#include "app/game/alliance/allianceBuildings/allianceBuildMainArmySingle.h"
+#include "engine/widgets/scrollView.h"
+#include "engine/widgets/windowedList.h"
+
+struct GarrisonedBuild : Record {
+  RECORD(GarrisonedBuild)
+  FIELD(Value, id)
+  FIELD(Table, guards)      // the marches that stand there
+  FIELD(long long, defAid)  // whose the building is, 0 for nobody
+  FIELD(Value, captainerId)
+  FIELD(double, guardArmyCapacity)
+  FIELD(double, guardArmyTotalNum)
+  FIELD(double, stateEndTime)  // server time, 0 without an end
+  // Of an alliance's own building.
+  FIELD(int, buildingState)  // gAllianceBuildingWorldState
+  FIELD(double, buildSpeed)  // hit points a second
+  FIELD(double, hp)
+  FIELD(double, hpMax)
+  // Of a stronghold.
+  FIELD(int, state)  // gNeutralBuildState
+  FIELD(std::string, leagueAbbrName)
+};
+
+class garrisonList : public basePanel {
+ public:
+  void initData(const Args& data) override;  // the building, and its object on the map
+  void onMessageListener() override;
+
+ protected:
+  void ctor(const Args& params) override;
+  virtual void showBuilding() = 0;  // once; its picture
+  virtual void initTopView() = 0;
+  virtual bool canJoin() const;
+  virtual bool takesOwnOut() const { return false; }  // the own march stands first
+  virtual int buildState() const { return 0; }
+  virtual void fillRow(allianceBuildMainArmySingle& row) const {}
+  virtual void shown() {}
+
+  // A caption with its value behind it, in their colours.
+  std::string titled(const std::string& caption, const std::string& value) const;
+  void showTroopNum(const char* memberColor, const char* totalColor);
+  void runTipAction();
+  void request();
+
+  GarrisonedBuild build_;
+  Table instance_;
+  double rowHeight = 130;
+  std::string captionColor = "#beaa8c", valueColor = "#ffffff";
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_army"};
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> title1_{this, "Text_title_1"};
+  Child<Text> title2_{this, "Text_title_2"};
+  Child<Text> title3_{this, "Text_title_3"};
+
+ private:
+  struct Entry {
+    Table data;
+    int kind = 0;  // gAWarRallyMemberType
+    bool isOpen = false;
+    double height = 0;
+  };
+
+  void readArriving();
+  void initScrollData();
+  void sortItemSingle();
+  void updateScrollView();
+  void rebuild();
+  void scheduleRefresh();
+  void hearMarch(const Value& queueId);
+  void hearBuilding(const Table& build);
+  void hearChange(const Table& objects);
+  void hearCaptain(const Value& uid);
+  void fill(int index, Node& row);
+  captainLogoNode::Mass getMassNumAndPower() const;
+  allianceBuildMainArmySingle::Entry recordOf(const Entry& entry) const;
+  std::vector<RowSlot> slots();
+
+  std::vector<Table> arriving_;
+  std::vector<Entry> entries_;  // the lowest row first
+  captainLogoNode::Mass mass_;
+  Ref<WindowedList> rows_;
+  double tipX_ = 0;
+  TimerId refresh_ = 0;
+};

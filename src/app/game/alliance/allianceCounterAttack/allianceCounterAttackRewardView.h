@@ -1,0 +1,25 @@
+// What striking back at a player takes and earns, and whom he struck.
+#pragma once
+
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/game/alliance/allianceCounterAttack/strikes.h"
+
+class allianceCounterAttackRewardView : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void initData(const Args& strike) override;
+
+ protected:
+  // ---- what the second edition has otherwise
+  virtual std::string goldText(double gold) const;
+
+ private:
+  void showVictims();
+  void follow(const Table& strikes);
+  void attack();
+
+  StrikeRecord strike_;
+  std::vector<Handle<autoFitLabel>> victims_;
+};

@@ -1,0 +1,14 @@
+// The second edition: the gold is counted like an item. The rest of its look is the layout's.
+#include "app/game/alliance/allianceCounterAttack/allianceCounterAttackRewardView.h"
+
+namespace {
+
+class zym_allianceCounterAttackRewardView : public allianceCounterAttackRewardView {
+ protected:
+  std::string goldText(double gold) const override {
+    return "x" + allianceCounterAttackRewardView::goldText(gold);
+  }
+};
+VIEW_OVERLAY(allianceCounterAttackRewardView);
+
+}  // namespace

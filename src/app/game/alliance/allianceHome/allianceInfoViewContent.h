@@ -1,0 +1,52 @@
+// What an alliance tells of itself, and what the player can do about it: join, look at its members,
+// write to its leader, or put it on one of the own alliance's lists.
+#pragma once
+
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/basePanel.h"
+#include "app/facade/players/translateToggle.h"
+#include "app/game/alliance/allianceHome/allianceHead.h"
+#include "engine/widgets/button.h"
+
+class allianceInfoViewContent : public basePanelEx {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void onExitPanel() override;
+  void initData(const Args& allianceAndKid) override;
+
+ private:
+  // ---- what it tells
+  void initPublicView();
+  void placeLeaderButton();
+  void showRequirements();
+
+  // ---- what the player can do
+  bool isOwn() const;
+  bool isOfOwnKingdom() const;
+  void initApplyBtn();
+  void updateApplyBtn();
+  void updateBWBtn();
+  void btnApplyClickCallBack();
+  void leaderClicked();
+  void btnAddClickCallBack(int listType, Node& button);
+
+  Alliance alliance_;
+  Value kid_;         // its kingdom; nothing for the player's own
+  int joinKind_ = 0;  // gAJoinBtnType, as the button shows it
+  std::string declaration_;
+  Table translation_;        // of the declaration
+  bool isRelation_ = false;  // the leader's button leads to the relations between alliances
+
+  AllianceHead head_{this};
+  Child<Node> conditions_{this, "Node_condition"};
+  Child<Node> joining_{this, "Node_join"};
+  Child<Button> join_{this, "Button_join"};
+  Child<Button> members_{this, "Button_member"};
+  Child<Button> message_{this, "Button_message"};
+  Child<Button> leader_{this, "Button_leader"};
+  Child<Button> black_{this, "Button_black"};
+  Child<Button> white_{this, "Button_white"};
+  Handle<autoFitLabel> notice_;
+  Handle<translateToggle> translate_;
+};

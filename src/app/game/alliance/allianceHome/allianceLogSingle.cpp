@@ -1,0 +1,93 @@
+#include "app/game/alliance/allianceHome/allianceLogSingle.h"
+
+#include <algorithm>
+
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "engine/scene/action.h"
+
+VIEW_CLASS(allianceLogSingle);
+VIEW_SAMPLE(allianceLogSingle, [] {
+  List<AllianceLogGroup> groups = module<allianceLog>().getLogList();
+  return Args{Table{{"log", groups[1].data()[2]}, {"time", groups[1].key()}}};
+});
+
+namespace {
+
+constexpr double kAroundText = 20;  // of the touch area
+constexpr double kBetween = 10;     // entries
+constexpr double kIconHeight = 52;
+constexpr std::size_t kShortText = 40;  // bytes; these always fit
+constexpr double kSpeed = 50;           // points a second
+constexpr double kRunOut = 20;          // how far it runs beyond its end
+
+}  // namespace
+
+void allianceLogSingle::ctor(const Args&) {
+  time_ = extendedChild<allianceLogTimeSingle>(*this, "CCS_allianceLogTimeSingle");
+  setArrow(true);
+}
+
+void allianceLogSingle::initData(const Args& args) {
+  AllianceLogEntry entry = args[0];
+  log_ = entry.log();
+  setTime(args);
+  showLog(log_);
+}
+
+void allianceLogSingle::showLog(const AllianceLogRecord& log) {
+  AllianceLogLook look = allianceLogLook(log);
+  icon_->setFrame(look.icon);
+  icon_->setScale(kIconHeight / icon_->height());
+  text_->setTextColor(toneColor(look.tone));
+  showText(allianceLogText(log));
+}
+
+Color allianceLogSingle::toneColor(LogTone tone) const {
+  switch (tone) {
+    case LogTone::Normal:
+      return {175, 175, 175};
+    case LogTone::Alert:
+      return {149, 72, 72};
+    case LogTone::Recycling:
+      return {34, 107, 131};
+    default:
+      return {58, 122, 79};
+  }
+}
+
+// ---- the text
+
+// In the one line that there is room for.
+void allianceLogSingle::showText(const std::string& text) {
+  std::string line = text;
+  std::ranges::replace(line, '\n', ' ');
+  text_->setText(line);
+  runText();
+}
+
+// From the side where it begins, again and again.
+void allianceLogSingle::runText() {
+  double begin = VornDFIsRA() ? window_->width() : 0;
+  text_->stopActions();
+  text_->setAnchor(VornDFIsRA() ? 1 : 0, 0.5);
+  text_->setX(begin);
+  if (text_->text().size() <= kShortText || text_->width() <= window_->width()) return;
+  double way = text_->width() + kRunOut;
+  auto jump = [label = text_.get(), begin] { label->setX(begin); };
+  text_->run(repeatForever(sequence({jump, moveBy(way / kSpeed, {VornDFIsRA() ? way : -way, 0})})));
+}
+
+// ---- holders
+
+void allianceLogSingle::setTouchEventCallBack(LogHandler handle) {
+  bindCellTap(*touchArea_, [this, handle = std::move(handle)] { handle(log_); });
+}
+
+void allianceLogSingle::setArrow(bool isShown) {
+  arrow_->setVisible(isShown);
+  background_->setVisible(!isShown);
+}
+
+double allianceLogSingle::getSingleH() const { return window_->height() + kAroundText + kBetween; }

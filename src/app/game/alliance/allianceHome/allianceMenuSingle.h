@@ -1,0 +1,55 @@
+// An entry of the alliance's menu: a feature with the number of things that wait there, or the
+// newest line of the log. Two features tell when there will be more.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/game/alliance/allianceHome/allianceLogSingle.h"
+#include "app/game/alliance/allianceHome/allianceMenu.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+
+class allianceMenuSingle : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void onEnterPanel() override;
+  // A type of ALLIANCE_MAIN_MENU_TYPE; in the second edition the entry's record.
+  void initData(const Args& data) override;
+
+  // Hears the entry's type at a tap. The second edition's entries open their features themselves.
+  void setTouchEventCallBack(Fn<void(int menuType)> handle) { handle_ = std::move(handle); }
+  // What the log's entry shows from now on, in place of the alliance's notice.
+  void updateLogData(const AllianceLogEntry& entry) { log_->initData({entry}); }
+  double getSingleH() const { return nodeTouch->height(); }
+
+  Child<Node> nodeTouch{this, "Panel_touch"};
+
+ protected:
+  // ---- what the second edition has otherwise
+  virtual AllianceMenuEntry entryOf(const Value& data) { return allianceMenuEntry(data.integer()); }
+  virtual void bindTouch();
+  virtual std::string storeHouseTip();
+
+  int menuType_ = 0;       // ALLIANCE_MAIN_MENU_TYPE
+  bool hasAsked_ = false;  // how many donations are left
+  Child<Image> picture_{this, "Image_picture_FLIP"};
+
+ private:
+  void showLogLine();
+  void greenPointUpdate();
+  void updateTip();
+  void askForDonations();
+  std::string scienceTip();
+
+  Child<Image> badge_{this, "Image_badge"};
+  Child<Text> title_{this, "Text_title"};
+  Child<Text> tip_{this, "Text_tip"};
+  Handle<allianceLogSingle> log_;
+
+  Fn<void(int)> handle_;
+  double titleY_ = 0;
+  double toNextRefresh_ = 0;  // of the treasures, when last seen
+};
+
+// "New in 02:50:00": when the treasure house has new treasures; empty once they are due.
+std::string treasureRefreshText();

@@ -1,0 +1,30 @@
+// The second edition: the log alone, whole at once.
+#include "app/common/nodes/clicks.h"
+#include "app/game/alliance/allianceHome/allianceMainScroll.h"
+
+namespace {
+
+constexpr Size kLogRow{640, 63};
+constexpr double kAboveLog = 8;
+
+class zym_allianceMainScroll : public allianceMainScroll {
+ public:
+  void ctor(const Args&) override {
+    log_ = createView<allianceLogList>(list_.get());
+    log_->init({.row = kLogRow, .head = kAboveLog}, &openAllianceLog);
+    for (const char* name : {"Button_closeLog", "Button_arrow"})
+      bindClick(node().at(name), [this] { handle_(false); });
+    askForLog();
+  }
+  void showMenu() override {}
+  void showLog() override { list_->jumpToTop(); }
+
+ protected:
+  void logChanged() override {
+    log_->refresh();
+    list_->jumpToTop();
+  }
+};
+VIEW_OVERLAY(allianceMainScroll);
+
+}  // namespace

@@ -1,4 +1,0 @@
-#include "app/game/alliance/allianceLogTimeSingle.h"
-
-VIEW_CLASS(allianceLogTimeSingle);
-VIEW_SAMPLE(allianceLogTimeSingle, [] { return Args{Table{{"time", "2024-05-01"}}}; });

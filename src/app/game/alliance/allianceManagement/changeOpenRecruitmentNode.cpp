@@ -1,0 +1,97 @@
+// Who may join the alliance: everybody or those who are accepted, and from which level and power.
+#include <algorithm>
+#include <cstdlib>
+
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/strings/numberSigns.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/game/alliance/allianceManagement/settingsEditor.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceSetting.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/textField.h"
+
+namespace {
+
+constexpr double kHighestLevel = 30, kHighestPower = 10'000'000;
+
+double numberOf(const TextField& field) {
+  const std::string text = withoutSigns(field.text());
+  char* end = nullptr;
+  const double number = std::strtod(text.c_str(), &end);
+  return *end || !(number >= 0) ? 0 : number;
+}
+
+class changeOpenRecruitmentNode : public settingsEditor {
+ public:
+  void ctor(const Args&) override {
+    const allianceMgr& alliance = module<allianceMgr>();
+    isOpen_ = initIsOpen = alliance.getAllianceProperty("recruitType") == gARecruit::public_;
+    needLevel_ = alliance.getAllianceProperty("joinLevel").num();
+    needPower_ = alliance.getAllianceProperty("joinPower").num();
+    setChildText(node(), "Text_notice", i18n("common_text_245"));
+    setChildText(node(), "Text_need", i18n("common_text_1154"));
+    setChildText(node(), "Text_lv", i18n("common_text_1155", {{"value", ""}}));
+    setChildText(node(), "Text_power", i18n("common_text_1156", {{"value", ""}}));
+    setChildText(node(), "Text_needNotice", i18n("common_text_1157"));
+    setChildText(node(), "Text_on", i18n("ZYM_common_02"));
+    setChildText(node(), "Text_off", i18n("ZYM_common_01"));
+    change_->setTitle(i18n("common_text_243"));
+    level_->setText(thousandsText(needLevel_));
+    power_->setText(thousandsText(needPower_));
+    level_->onEdit([this](EditEvent) { limit(*level_, kHighestLevel); });
+    power_->onEdit([this](EditEvent) { limit(*power_, kHighestPower); });
+    bindClick(node().at("Button_touch"), [this] {
+      const bool isOpen = !isOpen_;
+      module<allianceSetting>()
+          .reqModifyRecruitType(std::string(isOpen ? gARecruit::public_ : gARecruit::private_))
+          .then(own([this, isOpen](const Answer& answer) {
+            if (!answer.isDone()) return;
+            isOpen_ = isOpen;
+            showMode();
+            updateChange();
+          }));
+    });
+    bindClick(*change_, [this] {
+      const double level = numberOf(*level_), power = numberOf(*power_);
+      module<allianceSetting>()
+          .reqModifyRecruitCondition(int(level), power)
+          .then(own([this, level, power](const Answer& answer) {
+            if (!answer.isDone()) return;
+            needLevel_ = level;
+            needPower_ = power;
+            initIsOpen = isOpen_;
+            updateChange();
+          }));
+    });
+    showMode();
+    updateChange();
+  }
+
+ private:
+  void limit(TextField& field, double most) {
+    const std::string text = thousandsText(std::min(numberOf(field), most));
+    if (field.text() != text) field.setText(text);
+    updateChange();
+  }
+  void showMode() {
+    node().at("Sprite_on").setVisible(isOpen_);
+    node().at("Sprite_off").setVisible(!isOpen_);
+  }
+  void updateChange() {
+    change_->setEnabled(numberOf(*level_) != needLevel_ || numberOf(*power_) != needPower_ ||
+                        isOpen_ != initIsOpen);
+  }
+
+  bool isOpen_ = false, initIsOpen = false;
+  double needLevel_ = 0, needPower_ = 0;
+  Child<TextField> level_{this, "TextField_lv"}, power_{this, "TextField_power"};
+  Child<Button> change_{this, "Button_change"};
+};
+VIEW_CLASS(changeOpenRecruitmentNode);
+VIEW_SAMPLE(changeOpenRecruitmentNode, [] { return Args{}; });
+
+}  // namespace

@@ -1,0 +1,58 @@
+// The alliance's slogan: shown, or in a field to change it.
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/game/alliance/allianceManagement/settingsEditor.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceSetting.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/textField.h"
+
+namespace {
+
+class changeSloganNode : public settingsEditor {
+ public:
+  void ctor(const Args&) override {
+    save_->setTitle(i18n("common_text_195"));
+    edit_->setTitle(i18n("common_text_244"));
+    field_->setAlign(Align(VornDFLabelR()));
+    bindClick(*edit_, [this] {
+      showField(true);
+      field_->setText(slogan_->text());
+    });
+    bindClick(*save_, [this] { module<allianceSetting>().reqModifyManifesto(field_->text()); });
+    showSlogan();
+  }
+
+  // What was written stays in the field until it holds.
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
+      if (field_->isVisible() && field_->text() == slogan()) showSlogan();
+    });
+  }
+
+ private:
+  static std::string slogan() {
+    return module<allianceMgr>().getAllianceProperty("manifesto").text();
+  }
+  void showSlogan() {
+    slogan_->setText(slogan());
+    showField(false);
+  }
+  void showField(bool isEditing) {
+    slogan_->setVisible(!isEditing);
+    field_->setVisible(isEditing);
+    edit_->setEnabled(!isEditing);
+    save_->setEnabled(isEditing);
+  }
+
+  Child<Button> save_{this, "btnSave"}, edit_{this, "btnEdit"};
+  Child<Text> slogan_{this, "textSlogan"};
+  Child<TextField> field_{this, "textfieldEdit"};
+};
+VIEW_CLASS(changeSloganNode);
+VIEW_SAMPLE(changeSloganNode, [] { return Args{}; });
+
+}  // namespace

@@ -1,0 +1,29 @@
+// The second edition: relations end at an icon, and long names shrink.
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/game/alliance/allianceManagement/allianceRelationSingle.h"
+
+namespace {
+
+constexpr double kNameWidth = 400;
+constexpr Size kIcon{47, 47}, kButton{148, 56};
+
+class zym_allianceRelationSingle : public allianceRelationSingle {
+ protected:
+  void updateBtn(Action action) override {
+    allianceRelationSingle::updateBtn(action);
+    VornDAutoScaleLabel(name_.get(), kNameWidth);
+    if (action == Remove) {
+      constexpr const char* kFrame = "zym_lianmeng_icon_yy002.png";
+      button_->setImages(kFrame, kFrame, kFrame);
+      button_->setTitle("");
+      return button_->setSize(kIcon);
+    }
+    const char* frame =
+        action == Accept ? "zym_common_btn_green_small.png" : "zym_common_btn_brown_small.png";
+    button_->setImages(frame, frame, "zym_common_btn_gray_small.png");
+    button_->setSize(kButton);
+  }
+};
+VIEW_OVERLAY(allianceRelationSingle);
+
+}  // namespace

@@ -1,0 +1,47 @@
+// A member of an alliance, and what the player can do with him.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/game/alliance/allianceMembers/allianceSettingIcon.h"
+#include "engine/pictures/sprite.h"
+
+class allianceMemberSetting : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  // {the member's record, whether he is in the player's alliance, his post if he is shown with it}
+  void initData(const Args& args) override;
+
+ protected:
+  // ---- what the editions have otherwise
+  virtual void initUI() {}
+  virtual void initPortait() {}
+  virtual void setIconPos() {}
+  // Offers the throne to the member.
+  virtual void showKing(bool isOffered);
+  virtual Node& famousCity() { return node().at("CCS_allianceSettingIcon_famousCity"); }
+  virtual void offerFamousCity();
+  virtual void playRankChange(bool isPromoted);
+
+  Value uid() const { return tableSingleData.getProperty("uid"); }
+  std::string nickName() const { return tableSingleData.getProperty("nickName").text(); }
+  std::vector<Node*> shownIcons(bool isFirstGroup);
+
+  Child<Sprite> crown_{this, "Sprite_title"};
+  Child<Text> name_{this, "Text_name"};
+
+ private:
+  void refresh();
+  void showPortrait(const Value& imageId);
+  void createMenu();
+  void fill(const char* group, const Table& operations, bool isFirstGroup);
+  void onMemberUpdate();
+  void askLord();
+  void showLord(const Table& message);
+
+  Member tableSingleData;
+  bool isOwnAlliance = false;
+  Value officerType;
+  int rank = 0;  // as it was shown last
+  bool isAskingLord_ = false;
+};

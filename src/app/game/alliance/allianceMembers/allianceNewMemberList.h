@@ -1,0 +1,50 @@
+// The members of an alliance, the player's or another: the leader on a card, and below it one list
+// of the ranks, each of which opens and closes. Opened for other alliances, by the market, and in
+// the second edition also for the own; its first has allianceMemberList.
+#pragma once
+
+#include "app/common/widgets/lists/commonLayout.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/facade/players/allianceNewMemberSingle.h"
+#include "app/game/alliance/allianceMembers/memberListPanel.h"
+#include "engine/widgets/scrollView.h"
+
+class allianceNewMemberList : public memberListPanel {
+ public:
+  void ctor(const Args& params) override;
+  // {alliance's id, further fields for getParam()}; without an id the own alliance.
+  void initData(const Args& args) override;
+  void onExitPanel() override;
+
+  // What the list's opener leaves for the operations on a member: `inviteMoveCityPos` is where he
+  // is invited to move to, while the list is open.
+  static Table getParam();
+
+ private:
+  void refresh(const Table& message) override;
+  void onMemberUpdate(const Table& message) override;
+  void showNotice();
+  void runHorse();
+  void showLeader(const Table& groups);
+
+  // Gives how many entries fewer there are now.
+  int build();
+  Table entries(const Table& groups) const;
+  void createList();
+  Ref<Node> createCell(const Value& entry);
+  void fillCell(Node& cell, const Value& entry) const;
+  void expand(int rank, bool isExpanded);
+
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_member"};
+  Child<Node> top_{this, "Top_panel"};
+  Child<Node> leaderFrame_{this, "Image_leader"};
+  Child<Text> notice_{this, "Text_notice"};
+  Child<Node> bottom_{this, "Bottom_Node"};
+  Handle<allianceNewMemberSingle> leader_;
+  Weak<Node> flag_;  // stands in for a leader who isn't known
+  Ref<eventTable> entries_ = make<eventTable>();
+  Handle<commonLayout> layout_;
+
+  bool expandState_[gAllianceRank::R6 + 1] = {};  // by rank
+  double noticeX_ = 0, rankInfoX_ = 0;            // in the layout
+};

@@ -1,0 +1,17 @@
+// The head of a group in the newer list of members. The members are rows of their own.
+#pragma once
+
+#include "app/game/alliance/allianceMembers/groupHead.h"
+
+class allianceNewMemberListSingle : public groupHead {
+ public:
+  // {rank, members, alliance's id, whether they show}
+  void initData(const Args& args) override;
+  // The officers' group counts its posts.
+  void initOfficerData(int rank, const Table& posts, const Value& aid, bool isExpanded) {
+    initData({rank, posts, aid, isExpanded});
+  }
+
+ protected:
+  bool hasNewArrow() const override { return true; }
+};

@@ -1,0 +1,74 @@
+#include "app/game/alliance/allianceMembers/memberLists.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "app/common/language/i18n.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/allianceWorks/famousCityCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/KWKingdomCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+
+namespace {
+
+constexpr int kProxyHours = 7;  // in which a proxy king names the king
+
+}  // namespace
+
+// ---- what is listed
+
+bool memberLists::isOwn(const Value& aid) {
+  const allianceMgr& alliances = module<allianceMgr>();
+  return alliances.hasJoinAlliance() && aid.num() == alliances.getOwnAid();
+}
+
+void memberLists::sortMembers(Table members) {
+  long long self = module<lordInfoCtrl>().getBaseInfo().uid();
+  std::vector<Member> sorted;
+  for (const Value& member : members.values()) sorted.push_back(member);
+  std::ranges::stable_sort(sorted, {}, [self](const Member& member) {
+    return std::pair(member.minfo().uid() != self, member.uinfo().online());
+  });
+  int place = 0;
+  for (const Member& member : sorted) members.set(++place, member);
+}
+
+List<OfficerPost> memberLists::officerPosts(const Value& aid) {
+  const memberMgr& members = module<memberMgr>();
+  bool isAtWar = worldMapDefine::isInWar() || worldMapDefine::isInKingdomBattle();
+  if (isOwn(aid)) return isAtWar ? members.getBattlefieldOfficerData() : members.getOfficer();
+  return members.officersOf(aid);
+}
+
+void memberLists::updateOwnShape(const Table& groups) {
+  LordBase self = module<lordInfoCtrl>().getBaseInfo();
+  for (const Table::Entry& group : groups)
+    for (const Member& member : List<Member>(group.value.table())) {
+      if (member.minfo().uid() != self.uid()) continue;
+      member.uinfo().nickName(self.nickName());
+      member.uinfo().iconID(self.imageId());
+    }
+}
+
+// ---- around the list
+
+std::string memberLists::notice() {
+  if (module<KWKingdomCtrl>().isProxyKing()) return i18n("common_text_3208", {{"h", kProxyHours}});
+  return module<famousCityCtrl>().canAppoint() ? i18n("city_text_44") : "";
+}
+
+bool memberLists::mayInvite() { return allianceDesRead::checkRank(gAllianceRank::R4); }
+
+void memberLists::showBottomButtons(const Node& bar, double rankInfoX) {
+  Node& invite = bar.at("Button_invite");
+  invite.setVisible(mayInvite());
+  // The two stand alike on both sides of the middle, wherever the bar has its origin.
+  bar.at("Button_rankInfo").setX(mayInvite() ? rankInfoX : (invite.x() + rankInfoX) / 2);
+  // The explanation reads the alliance's science.
+  bar.at("Button_help").setVisible(!module<allianceScience>().getScienceGroup().isEmpty());
+}

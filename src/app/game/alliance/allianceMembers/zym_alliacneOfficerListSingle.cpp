@@ -1,0 +1,13 @@
+// The second edition: another badge, and the upper cards in front.
+#include "app/game/alliance/allianceMembers/alliacneOfficerListSingle.h"
+
+namespace {
+
+class zym_alliacneOfficerListSingle : public alliacneOfficerListSingle {
+ protected:
+  std::string badge() const override { return "zym_common_lm_ysz_gz.png"; }
+  int cellZ(int place) const override { return -place; }
+};
+VIEW_OVERLAY(alliacneOfficerListSingle, .layout = "allianceMemberListSingle");
+
+}  // namespace

@@ -1,0 +1,21 @@
+// The second edition: dark buttons for what concerns the member, light ones for his place in the
+// alliance.
+#include "app/game/alliance/allianceMembers/allianceSettingIcon.h"
+
+namespace {
+
+constexpr Size kButton{88, 88};
+
+class zym_allianceSettingIcon : public allianceSettingIcon {
+ protected:
+  void updateTypeUi() override {
+    node().at("Image_1").setVisible(!uiType);
+    title_->setTextColor(uiType ? Color{255, 255, 255} : Color{0, 0, 0});
+    const char* frame = uiType ? "zym_common_tyyk2_lianmeng.png" : "zym_common_tyyk1_lianmeng.png";
+    button_->setImages(frame, frame, frame);
+    button_->setSize(kButton);
+  }
+};
+VIEW_OVERLAY(allianceSettingIcon);
+
+}  // namespace

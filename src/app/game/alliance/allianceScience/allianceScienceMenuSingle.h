@@ -1,0 +1,68 @@
+// A group of technologies in the list: a header that unfolds its cards.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/game/alliance/allianceScience/allianceScienceSingle.h"
+
+struct ScienceGroup {
+  Table data;  // technologies; of a locked group only their ids
+  bool isOpened = true;
+  int needLv = 0;  // of all technologies together, which opens a locked group
+};
+
+class allianceScienceMenuSingle : public basePanel {
+ public:
+  using ClickCallBack = Fn<void(allianceScienceMenuSingle& row, bool isUnfolded)>;
+
+  void ctor(const Args& params) override;
+  using basePanel::initData;
+  // The first row holds what officers recommend, row n + 1 group n.
+  void initData(int rowNumber, const ScienceGroup& rowEntry);
+  void setState(bool isUnfolded);
+  bool isLaunched() const { return isLaunched_; }
+  int index() const { return index_; }
+
+  void setClickCallBack(ClickCallBack callback) { handl_ = std::move(callback); }
+  void setScroll(ScrollView* scroll) { scroll_ = scroll; }
+  // The header and what is unfolded below it. The row hangs from its position.
+  double getSingleH() const;
+  // Brings the technology's card to the middle of the list, if it stands here.
+  void jumpToSicence(const Value& technologyId);
+  Node* getGuideBtn() const;
+
+ protected:
+  // What the second edition has otherwise.
+  struct Look {
+    double cardTop, cardPitch;  // from the area's lower edge to the lowest card's upper edge
+    double areaRest;            // of the area's height, besides the cards' pitches
+    double folded, unfolded;    // degrees of the arrow
+  };
+  virtual Look look() const;
+  virtual void cardMade(allianceScienceSingle&, bool isRecommend) {}
+  virtual void updateSingleH();
+  void updateOtherUI();
+
+ private:
+  void headerTapped();
+  void initScience();
+  void removeScience();
+  void placeCards();
+  void turnArrow();
+  void fitTitle();
+  bool isLocked() const { return !tableSingleData.isOpened; }
+  // The technology's id, whether its group is open or not.
+  static Value idOf(const Value& technology);
+
+  ScienceGroup tableSingleData;
+  int index_ = 0;
+  bool isLaunched_ = false, isRecommend = false;
+  std::vector<Handle<allianceScienceSingle>> tableSinglePoint;  // from the lowest up
+  ClickCallBack handl_;
+  ScrollView* scroll_ = nullptr;
+
+  Child<Node> touch_{this, "Panel_touch"}, member_{this, "Panel_member"}, lock_{this, "Panel_Lock"},
+      arrow_{this, "Sprite_FLIP_arr"};
+  Child<Text> title_{this, "Text_des"}, total_{this, "Text_TotalLv"};
+};

@@ -1,0 +1,36 @@
+// A technology's card in an unfolded group of the list.
+#pragma once
+
+#include "app/game/alliance/allianceScience/technologyRow.h"
+#include "engine/widgets/scrollView.h"
+
+class allianceScienceSingle : public technologyRow {
+ public:
+  allianceScienceSingle();
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void initData(const Args& card) override;  // a TechnologyCard
+
+  // The list around it, which waits while a research is asked for.
+  void setScroll(ScrollView* scroll) { scroll_ = Weak<ScrollView>(scroll); }
+  void singleHeightUpdateCallBack(Fn<void()> handle) { handle_ = std::move(handle); }
+  static constexpr double getSingleH() { return 130; }
+  Node* getGuideBtn() { return &node().at("Panel_touch"); }
+  void setBgTextureRecommend();
+  bool shows(const Value& technologyId) { return singleData.data().id() == technologyId.num(); }
+
+ protected:
+  void researchAsked() override;
+
+ private:
+  void updateView();
+  void updateProgressState(int level);
+  void setColorState(bool isOpened, bool isFullLevel);
+  void reload(const Value& id, bool isHeightTold);
+
+  std::optional<int> oldLv;  // when it was last shown
+  Weak<ScrollView> scroll_;
+  Fn<void()> handle_;
+  Child<Button> donate_{this, "Button_Donate"};
+  Child<Node> notice_{this, "Text_notice"}, barBg_{this, "Image_barBg"};
+};

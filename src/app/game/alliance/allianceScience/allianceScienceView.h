@@ -1,0 +1,36 @@
+// The alliance's technologies, group by group, beginning with those that officers recommend.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "app/game/alliance/allianceScience/allianceScienceMenuSingle.h"
+#include "app/game/alliance/allianceScience/allianceScienceRecommend.h"
+
+class allianceScienceView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void endShow() override;
+  Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
+
+  // Unfolds the technology's group alone and shows its card.
+  void jumpToSicence(const Value& technologyId);
+  // Anew, with the groups folded as at the beginning; or as the player left them.
+  void updateData();
+  void refreshDataAndView();
+
+ private:
+  void readGroups();
+  void updateBottomResearchTech();
+  void initScroll();
+  void initStates();
+  allianceScienceMenuSingle& rowOf(int rowNumber);
+  void updateScrollView();
+
+  std::vector<ScienceGroup> tableScienceList;
+  std::vector<Handle<allianceScienceMenuSingle>> tableSingle;
+  std::map<int, bool> tableAllianceScienceListState;  // unfolded, by row from 1
+  Handle<allianceScienceRecommend> recommendView;
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_science"};
+};

@@ -1,0 +1,47 @@
+// A technology in a list: its progress, or the research that runs or could begin.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/game/alliance/allianceScience/technologyCard.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/loadingBar.h"
+
+class technologyRow : public basePanel {
+ public:
+  // The clock of the technology under research runs while the row is on stage.
+  Tab tabMain() override;
+  Tab timeClock();
+  void stopClock();
+
+ protected:
+  // The nodes of the layout that differ in name.
+  struct Names {
+    const char *icon, *name, *level, *recommended, *bar, *barText;
+  };
+  explicit technologyRow(const Names& names);
+
+  void ctor(const Args& params) override;
+  // A tap there opens the technology.
+  void bindOpening(Node& area);
+  // Runs once a research was asked for.
+  virtual void researchAsked() {}
+
+  void showTechnology(int lv);  // its name, picture, level and mark
+  void showResearchButton();    // with how long the research takes
+  void showResearching();       // a bar that follows the research
+  void showPoints(double have, double need);
+
+  TechnologyCard singleData;
+  Child<Button> studying_{this, "Button_studying"};
+  Child<Text> researching_{this, "Text_Researching"};
+  Child<Text> level_, barText_;
+  Child<LoadingBar> bar_;
+
+ private:
+  void showTimeLeft(Context& clock);
+  void startClock();
+
+  Child<Text> name_;
+  Child<Node> icon_, recommended_;
+};

@@ -1,0 +1,94 @@
+#include "app/game/alliance/allianceSites/allianceBuildInfoSingle.h"
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/facade/city/buildLevel.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+#include "engine/widgets/button.h"
+
+VIEW_CLASS(allianceBuildInfoSingle, .isPart = true);
+
+namespace {
+
+struct Mine {
+  int resource;
+  int castleLv;  // from which a player may dig there
+};
+constexpr auto kMines = definitionMap<int, Mine>({
+    {3721, {gIDDef::FOOD, 6}},
+    {3722, {gIDDef::WOOD, 6}},
+    {3723, {gIDDef::IRON, 10}},
+    {3724, {gIDDef::MITHRIL, 15}},
+});
+
+}  // namespace
+
+void allianceBuildInfoSingle::initCfg() {
+  look_ = {.lockPicture = "common_build_block.png",
+           .lockSize = {62, 72},
+           .openPicture = "common_plus.png",
+           .openSize = {39, 42},
+           .headSize = 90};
+}
+
+void allianceBuildInfoSingle::ctor(const Args& params) {
+  memberSlotSingle::ctor(params);
+  node().at<Button>("Button_repatriate").setTitle(i18n("common_text_302"));
+  bindCellTap(node().at("Button_repatriate"), own([this] { recall(); }));
+}
+
+void allianceBuildInfoSingle::showMember() {
+  showText("Text_troops", i18n("common_text_297", {{"cur", ""}}) + thousandsText(soldiers()));
+  showText("Text_state", i18n(isBuilding() ? "common_text_043" : "common_text_830"));
+}
+
+void allianceBuildInfoSingle::fillTroops(commonTroopsPanel& troops, TroopsData data) {
+  data.width(600);
+  troops.initData(data);
+  troops.node().setPosition(20, captainArea() + look_.memberMargin / 2);
+}
+
+void allianceBuildInfoSingle::setState(bool isLaunched) {
+  memberSlotSingle::setState(isLaunched);
+  node().at("Node_repatriate").setVisible(isLaunched && isCaptain_);
+}
+
+void allianceBuildInfoSingle::turnArrow() {
+  arrow_->setRotation(isLaunched_ ? VornDFPosX(90, 0) : 0);
+}
+
+std::string allianceBuildInfoSingle::openText() const {
+  return isBuilding() ? i18n("common_text_2138", {{"build", site_.name}})
+                      : i18n("common_text_2143");
+}
+
+void allianceBuildInfoSingle::join() {
+  if (isBuilding() && maxCount_ && *maxCount_ <= 0) return;
+  const Mine mine = kMines[site_.bid];
+  if (!isBuilding() && gGetCastleLv() < mine.castleLv) {
+    VornDShowMsgTip(i18n("common_text_2225", {{"lv", mine.castleLv}, {"build", site_.name}}), {},
+                    &node());
+    return;
+  }
+  if (module<kingdomMapCtrl>().hasQueue2AllianceBuild(site_.iid)) {
+    VornDShowMsgTip(i18n("common_text_2223"), {}, &node());
+    return;
+  }
+  if (!VornDEnoughTroops()) return;
+  dispatch(isBuilding() ? worldMapDefine::worldMapTipButtonType_jianzao
+                        : worldMapDefine::worldMapTipButtonType_caiji,
+           gMapObjTypeDef::mapObjTypeSuperResource, maxCount_,
+           Table{{"resourceType", mine.resource}});
+}
+
+void allianceBuildInfoSingle::recall() {
+  module<kingdomMapCtrl>().reqBackQueueById(tableMemberData_["queueId"]);
+}

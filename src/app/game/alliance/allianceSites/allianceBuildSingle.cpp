@@ -1,0 +1,171 @@
+#include "app/game/alliance/allianceSites/allianceBuildSingle.h"
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/effects/grayNodes.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/analyticsDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/facade/native/userSDKManager.h"
+#include "app/facade/world/alliancePlacing.h"
+#include "app/game/alliance/allianceSites/siteCells.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/world/kingdomMapCtrl.h"
+
+VIEW_CLASS(allianceBuildSingle, .isPart = true);
+VIEW_SAMPLE(allianceBuildSingle, [] { return Args{module<allianceBuild>().getBuildingList()[2]}; });
+VIEW_PHASE(allianceBuildSingle, locked,
+           [] { return Args{module<allianceBuild>().getBuildingList()[4]}; });
+VIEW_PHASE(allianceBuildSingle, free, [] {
+  allianceBuild& mines = module<allianceBuild>();
+  mines.setBuildingStatus(mines.getBuildingList()[2].getBID(), gAllianceBuildingStatus::NONE);
+  return Args{mines.getBuildingList()[1]};
+});
+VIEW_PHASE(allianceBuildSingle, building, [] {
+  allianceBuild& mines = module<allianceBuild>();
+  mines.setBuildingStatus(mines.getBuildingList()[1].getBID(), gAllianceBuildingStatus::BUILD);
+  return Args{mines.getBuildingList()[1]};
+});
+
+using namespace gAllianceBuildingStatus;
+
+namespace {
+
+constexpr Color kText{190, 170, 140}, kGrayText{165, 165, 165};
+constexpr double kNameWidth = 280;
+
+}  // namespace
+
+void allianceBuildSingle::ctor(const Args&) {
+  node().setAnchor(0.5, 1);
+  time_ = VornDCreateTimerLabel(*des_);
+  build_->setTitle(i18n("AllianceArea_text_02"));
+  bindCellTap(*build_, own([this] { build(); }));
+  bindCellTap(node().at("Button_pos"), own([this] { goThere(); }));
+  bindCellTap(*info_, own([this] { explain(); }));
+}
+
+// Another mine may have stood here before.
+void allianceBuildSingle::reset() {
+  time_->endTime();
+  des_->setScale(1);
+  for (const char* part : {"Node_state", "Button_pos", "Button_build", "Node_des", "Button_info"})
+    node().at(part).setVisible(false);
+}
+
+void allianceBuildSingle::initData(const Args& data) {
+  tableSingleData_ = data[0];
+  const AllianceMine& mine = tableSingleData_;
+  reset();
+  picture_->setFrame(allianceDesRead::getBuildIcon(mine.getBID()));
+  Text& name = node().at<Text>("Text_name");
+  name.setText(allianceDesRead::getBuildName(mine.getBID()));
+  VornDAutoScaleLabel(&name, kNameWidth);
+  const int status = mine.getBuildingStatus();
+  showGray(status == LOCK || status == UNSET);
+  if (status == LOCK) showBarred(i18n("common_text_699"));
+  if (status == UNSET) showBarred(i18n("common_text_2150"));
+  if (status == FREE) showFree();
+  if (status == BUILD) {
+    const auto work = mine.getBuildValueInfo();
+    showPlaced(i18n(mine.getMaxNumOfSoldier() == 0 ? "common_text_2139" : "common_text_043"));
+    time_->setString(i18n(
+        "common_text_2140",
+        {{"point", i18n("common_text_155", {{"member", VornDConvertNumberWithUnit(work.current)},
+                                            {"total", VornDConvertNumberWithUnit(work.total)}})}}));
+    VornDAutoScaleLabel(des_.get(), 230);
+  }
+  if (status == COMPLETE) {
+    const CityTile pos = mine.getPos();
+    const auto digging = module<kingdomMapCtrl>().getSuperResCollInfo(mine.getIID(), pos.x, pos.y);
+    showPlaced(i18n(digging.num == 0 ? "common_text_2224" : "common_text_830"));
+    showLifeTime(mine.getRemainLifeTime());
+  }
+}
+
+// ---- its states
+
+void allianceBuildSingle::showGray(bool isGray) {
+  for (const char* picture : {"Image_build", "Image_bg", "Image_bgName"})
+    VornDSetNodeGray(&node().at(picture), isGray);
+  des_->setTextColor(isGray ? kGrayText : kText);
+}
+
+void allianceBuildSingle::showBarred(const std::string& text) {
+  node().at("Node_des").setVisible(true);
+  info_->setVisible(true);
+  time_->setString(text);
+}
+
+void allianceBuildSingle::showFree() {
+  time_->setString(i18n("common_text_2131"));
+  build_->setVisible(true);
+  // Only a hint: what the alliance lacks shows when the player is asked.
+  const double bonus = module<allianceMgr>().getAllianceProperty("bonus").num();
+  if (!gzym())
+    build_->setBright(
+        bonus >= tableSingleData_.getNeedBonus() &&
+        module<allianceLargeRes>().checkEnoughRes(tableSingleData_.getNeedBuildRes()));
+}
+
+void allianceBuildSingle::showPlaced(const std::string& state) {
+  for (const char* part : {"Node_state", "Button_pos", "Node_des"})
+    node().at(part).setVisible(true);
+  setChildText(node(), "Text_state", state);
+  siteCells::showTile(node().at<Text>("Text_pos"), tableSingleData_.getPos());
+}
+
+void allianceBuildSingle::showLifeTime(double seconds) {
+  time_->setTimeLast([](const std::string& time, double) {
+    return i18n("common_text_766", {{"time", time}});
+  });
+  time_->beginTime(seconds);
+}
+
+// ---- taps
+
+void allianceBuildSingle::goThere() {
+  alliancePlacing::lookAt(tableSingleData_.getBID(), tableSingleData_.getPos());
+}
+
+void allianceBuildSingle::build() {
+  const AllianceMine& mine = tableSingleData_;
+  userSDKManager::logEvent(TDonEvent::click_alliance_build_btn, Table{{"bid", mine.getBID()}});
+  if (module<memberMgr>().getOwnMember().minfo().rank() < gAllianceRank::R4) {
+    VornDShowMsgTip(i18n("common_text_203"), "common_alliance_r04.png", build_.get());
+    return;
+  }
+  Table cost;
+  if (mine.getNeedBonus() > 0)
+    cost.push(Table{{"itemid", gIDDef::ALLIANCE_SCORE}, {"count", mine.getNeedBonus()}});
+  for (const Value& res : mine.getNeedBuildRes().values()) cost.push(res);
+  siteCells::askCost(allianceDesRead::getBuildName(mine.getBID()), cost, own([this] { place(); }));
+}
+
+void allianceBuildSingle::place() {
+  const auto leader = module<allianceMgr>().getLeaderPos();
+  if (!leader || *leader == CityTile{-1, -1}) {
+    VornDShowMsgTip(i18n("common_text_2173"), {}, build_.get());
+    return;
+  }
+  alliancePlacing::place(alliancePlacing::getParam().buildMovePos.value_or(*leader),
+                         worldMapLayInstanceTypeDef::layInstanceAllianceResource,
+                         {{"allianceResourceBid", tableSingleData_.getBID()},
+                          {"allianceResourceIiD", tableSingleData_.getIID()}});
+}
+
+void allianceBuildSingle::explain() {
+  if (tableSingleData_.getBuildingStatus() == LOCK)
+    return openPanel("allianceBuildConditionView", {tableSingleData_}), void();
+  VornDShowMsgTip(i18n("common_text_2181"), {}, info_.get());
+}

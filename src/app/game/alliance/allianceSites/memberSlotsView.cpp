@@ -1,0 +1,126 @@
+#include "app/game/alliance/allianceSites/memberSlotsView.h"
+
+#include <algorithm>
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/state/base/keepAsking.h"
+
+namespace {
+
+constexpr double kWidth = 640;
+constexpr double kReach = 3;  // rows stand within so many heights of the list
+
+}  // namespace
+
+void memberSlotsView::ctor(const Args&) {
+  notice_ = createView<nextPageNotice>(&node().at("Text_more"));
+  notice_->watch(*list_, own([this] {
+    request(slots_.nextPage());
+    notice_->show();  // for another pull, should the page not come
+    showLoading();
+  }));
+  rows_ = make<WindowedList>(
+      *list_,
+      [this](int) {
+        Handle<memberSlotSingle> row = makeRow();
+        row->setClickCallBack(own([this] { relayout(); }));
+        return row.node();
+      },
+      [this](int index, Node& row) { fill(index, row); });
+  rows_->setWindow({.below = kReach, .above = kReach});
+}
+
+void memberSlotsView::load(bool anew) {
+  keepAsking(*this, [this, anew] { return request(anew ? Table() : slots_.queueIds()); });
+  showLoading();
+}
+
+void memberSlotsView::showLoading() { VornDShowLoading(list_.get()); }
+
+// ---- what the marches do
+
+bool memberSlotsView::isMeant(const Table& message) const {
+  const Value iid = message["iid"];
+  return site().bid && (iid.isNothing() || iid.num() == site().iid.num());
+}
+
+void memberSlotsView::updateList(const Table& message) {
+  if (!isMeant(message)) return;
+  const MemberSite site = this->site();
+  const Table data = message["data"].table();
+  if (data.has("allQueueIds")) {
+    if (rowHeight_ <= 0) rowHeight_ = makeRow()->getSingleH();
+    slots_.restart(data["allQueueIds"].table(), site.status, site.maxNumOfQueue, rowHeight_,
+                   isLockedOnceBuilt());
+    restarted();
+  }
+  slots_.addPage(data["queues"].table(), site.status);
+  // After a refusal, too: the player can pull again.
+  slots_.hasMore() ? notice_->show() : notice_->hide();
+  if (message["data"].isTable()) return changed();
+  VornDCloseLoading(list_.get());
+}
+
+void memberSlotsView::addMarch(const Table& message) {
+  if (isMeant(message) && slots_.add(message["data"].table(), site().status)) changed();
+}
+
+void memberSlotsView::removeMarch(const Table& message) {
+  if (!isMeant(message)) return;
+  slots_.remove(message["data"], site().status);
+  if (!slots_.hasMore()) notice_->hide();
+  changed();
+}
+
+void memberSlotsView::changed() {
+  if (site().status == gAllianceBuildingStatus::COMPLETE && !hasOwnMarch()) slots_.offerJoin();
+  rows_->setSlots(rowSlots());
+  VornDCloseLoading(list_.get());
+}
+
+// ---- the list
+
+// From the bottom up. Places whose marches haven't come take no room.
+std::vector<RowSlot> memberSlotsView::rowSlots() {
+  const bool isWaiting = slots_.hasMore();
+  std::vector<MemberSlot>& all = slots_.slots();
+  std::vector<RowSlot> rows;
+  shown_.clear();
+  double height = notice_->room();
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    if (isWaiting && !slots_.isLoaded(int(i))) continue;
+    rows.push_back({{0, height}, {kWidth, all[i].singleH}});
+    shown_.push_back(int(i));
+    height += all[i].singleH;
+  }
+  const double free = std::max(0.0, list_->height() - height);
+  for (RowSlot& row : rows) row.at.y += free;
+  list_->setInnerSize({kWidth, height + free});
+  return rows;
+}
+
+void memberSlotsView::fill(int index, Node& node) {
+  MemberSlot& slot = slots_.slots()[std::size_t(shown_[std::size_t(index)])];
+  memberSlotSingle& row = node.as<memberSlotSingle>();
+  row.initData(slot.data, slot.type, site());
+  if (row.getState() != slot.isLaunched) row.setState(slot.isLaunched);
+  row.updateOpenShow(cantJoin);
+}
+
+// A row has folded or unfolded.
+void memberSlotsView::relayout() {
+  for (int index : rows_->shownRows()) {
+    const memberSlotSingle& row = rows_->row(index)->as<memberSlotSingle>();
+    MemberSlot& slot = slots_.slots()[std::size_t(shown_[std::size_t(index)])];
+    slot.isLaunched = row.getState();
+    slot.singleH = row.getSingleH();
+  }
+  rows_->moveSlots(rowSlots());
+}
+
+void memberSlotsView::tellRoom(double soldiers, double most) {
+  cantJoin = most > 0 && soldiers >= most;
+  VornDSendMessage("MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE",
+                   {{"massNum", soldiers}, {"maxMassNum", most}, {"indexID", site().id}});
+}

@@ -1,0 +1,100 @@
+// The alliance's store house. Members dig treasures, wait until they open, and help each other.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/timerLabel.h"
+#include "app/game/alliance/allianceTreasure/allianceStoreHouseSingle.h"
+#include "engine/widgets/scrollView.h"
+
+class allianceStoreHouseView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  // With a tab's number it begins there.
+  void initData(const Args& tag) override { gotoBtn(tag[0].integer()); }
+  // 1 the treasures on offer, 2 the player's own, 3 those that he can help.
+  void gotoBtn(int tag);
+
+ protected:
+  enum Tab { Offered = 1, Mine = 2, HelpList = 3 };
+  void initViewByTag();
+
+  // What the second edition has otherwise.
+  virtual void updateTabBtns();
+  virtual void showLockedOffer();
+  virtual std::string autoRefreshText(const std::string& time) const;
+  virtual std::string refreshFrame(bool isPaid) const;
+  virtual double visibleHeight() const;
+  struct Window {
+    double below, above;  // of the view's height; rows in it have a cell
+  };
+  virtual Window window() const { return {0.8, 1.2}; }
+  virtual void endBuild() {}
+  void paintTabs(Color chosen, Color other);
+
+  int tabTag = Offered;
+
+ private:
+  void updateClickUi(int tag);
+  void onBtnClick(int tag);
+  void refreshGreenPoint();
+  void showLoadingMark();
+
+  // ---- the tabs
+  void showTreasureListView(const Table& message = {});
+  void showMyTreasureView();
+  void showHelpListView();
+  void showContent(const char* content);
+  bool showLock(const char* message, const char* empty);
+  void showEmpty(const char* text, bool leadsToOffer);
+  void showChances();
+  void showAutoRefresh(double seconds);
+  void showRefreshButton();
+  std::vector<TreasureRow> offeredRows(bool isFree);
+  std::vector<TreasureRow> myRows();
+  std::vector<TreasureRow> helpRows();
+
+  // ---- the list (allianceStoreHouseList.cpp)
+  struct Row {
+    int style;
+    TreasureRow data;
+    Point pos;
+    Handle<allianceStoreHouseSingle> point;  // the cell that shows it now
+  };
+  void layRows(int style, const std::vector<TreasureRow>& rows);
+  void placeRows(int count);
+  void updateScrollView();
+  void refreshScroll();
+  void clearSingle();
+  Handle<allianceStoreHouseSingle> takeCell();
+  void giveBack(Row& row);
+  void animateRefresh(const std::vector<TreasureRow>& rows);
+  void animationRefreshList();
+  void animationRefreshMyList();
+  // The row of what has gone leaves to the right before its tab is built again.
+  void slideOut(const List<Treasure>& before, const List<Treasure>& now, Fn<void()> rebuild);
+
+  // ---- actions
+  void onBtnRefreshClick();
+  void onBtnDigClick(const Treasure& treasure);
+  void onBtnCallHelpClick(const Treasure& treasure);
+  void onBtnHelpOtherClick(const Treasure& treasure);
+  void onBtnHelpOtherByGoldClick(const Treasure& treasure);
+  void onBtnReceiveClick(const Treasure& treasure);
+  bool checkHaveRewardTreasure() const;
+  bool checkHaveHelpRewardTreasure() const;
+
+  bool isInit = true, isRunaction = false;
+  std::vector<Row> tableSingle;
+  std::vector<Handle<allianceStoreHouseSingle>> tableSpare;
+  List<Treasure> itemsOldData, itemsMyOldData;  // as the tabs were last built
+  TimerId nextAutoTimer = 0, autoTimer = 0;
+
+  Child<ScrollView> list_{this, "Size_ScrollView_list"};
+  Child<Node> none_{this, "Node_none"}, find_{this, "Button_find"}, lock_{this, "Node_lock"},
+      lockMessage_{this, "Text_join1hour"}, lockTime_{this, "Text_time"},
+      bar_{this, "Bottom_Node_bar"};
+  Child<Button> refresh_{this, "Button_fresh"};
+};

@@ -1,0 +1,338 @@
+#include "app/game/alliance/mobilization/allianceTaskQuest.h"
+
+#include <algorithm>
+
+#include "app/common/device/settings.h"
+#include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/rewardPopUps.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/messages/gameTimerManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/tabMachine/g_t.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/facade/progress/taskDetailRead.h"
+#include "app/game/alliance/mobilization/mobilizationTask.h"
+#include "app/state/activities/taskCtrl.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/contests/mobilizationltCtrl.h"
+#include "engine/scene/action.h"
+
+VIEW_CLASS(allianceTaskQuest, .isPart = true);
+
+namespace {
+
+constexpr int kCommonTasks = 25;  // members that an alliance needs at the start
+constexpr double kPatience = 30;  // seconds until a lost answer blocks the refresh no longer
+constexpr double kPriceWidth = 82;
+constexpr Color kEnough{255, 238, 187}, kShort{255, 0, 0};
+constexpr const char* kNoMoreTip = "allianceTaskQuest:refreshTask~integer";
+
+Table mobilizationInfo() {
+  return module<playerMobilizationCtrl>().getAllianceMobiInfo().value_or(Table());
+}
+
+bool isNoMoreTipToday() {
+  const double ticked = VornDConfigGet(kNoMoreTip, {.byUID = true}).num();
+  return ticked != 0 && serviceFunctions::isSameDay(ticked, serviceFunctions::systemTime());
+}
+
+void recountRedPoints() {
+  VornDSendMessage("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
+                   {{"eventID", gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY}});
+}
+
+}  // namespace
+
+void allianceTaskQuest::initCfg() { singleHeight = 155; }
+
+void allianceTaskQuest::ctor(const Args&) {
+  useController = true;
+  node().setTouchEnabled(false);  // the main screen's tabs stand above it
+  initCfg();
+  Button &join = node().at<Button>("Button_1"), &sources = node().at<Button>("btnInfo");
+  join.setTitle(i18n("common_text_167"));
+  setChildText(node(), "Text_1", i18n("common_text_3563"));
+  sources.setTitle(i18n("equip_text_get_2"));
+  VornDSingleLineScaleBtn(sources, gzym() ? 100 : 120);
+  setChildText(node(), "Text_22", i18n("common_text_911"));
+  for (Node* hidden : {join_.get(), clock_.get(), more_.get()}) hidden->setVisible(false);
+  list_->setDirection(ScrollView::Direction::None);
+  bindClick(join, [] { openPanel("allianceJoinView"); });
+  bindClick(sources, [] { openPanel("allianceSourceView"); });
+  bindClick(node().at("btnRewar"), [this] { btnRefreshQuest(); });
+  init();
+  initUI();
+}
+
+void allianceTaskQuest::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT",
+                  [this](const Table& message) { onRefresh(message["isComplete"].isTrue()); });
+  VornDAddMessages(this, {"MESSAGE_ALLIANCE_TASK_UPDATE_STATE", "MESSAGE_ALLIANCE_JOIN_FRESH"},
+                   [this](const Table&) { showPhase(); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_DELETE_BACK",
+                  [](const Table&) { VornDCloseLoading(); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_SCORE",
+                  [this](const Table&) { updateScore(); });
+  VornDAddMessage(this, "MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK",
+                  [this](const Table& message) { showMailGainItems(message); });
+  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { updateGold(); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_FRESH", [this](const Table&) { updateFreshNum(); });
+}
+
+// What is done stands above what is still to do.
+void allianceTaskQuest::init() {
+  quest.clear();
+  for (const Table::Entry& e : module<playerMobilizationCtrl>().getPsnMissionDta()) {
+    const auto task = module<taskCtrl>().getTaskCellByDynamicId(e.value["dynamicId"]);
+    quest.push_back({e.value.table(), task ? task->getTaskStatus() : 0});
+  }
+  std::ranges::sort(quest, [](const Quest& a, const Quest& b) {
+    return a.status != b.status ? a.status > b.status : a.record["id"].num() < b.record["id"].num();
+  });
+  status = module<playerMobilizationCtrl>().getActivityStatus().status();
+  updateView();
+  updateScore();
+}
+
+// ---- what stands in the place of the quests
+
+void allianceTaskQuest::updateView() {
+  using namespace gMobilizationActivityStatus;
+  if (status == ACTIVITY_PREPAREING) showPreparation();
+  if (status == ACTIVITY_OPEN) showOpen();
+  if (status == ACTIVITY_CALCULATE && !module<allianceMgr>().getAlliance())
+    showMessage(i18n("event_quest_text_3"));
+}
+
+void allianceTaskQuest::showPreparation() {
+  const auto preparation = module<playerMobilizationCtrl>().getActivityStatus().preparetime();
+  tip_->setText(i18n(
+      "common_text_3556",
+      {{"time", VornDConvertTimeToDateForAr(preparation ? preparation->getFinishTime() : 0)}}));
+  clock_->setVisible(true);
+  time_->setVisible(true);
+  beginTime();
+  join_->setVisible(!module<allianceMgr>().hasJoinAlliance());
+}
+
+void allianceTaskQuest::beginTime() {
+  if (timeHandler) VornDManagerRemoveTimer(this, timeHandler);
+  timeHandler = VorndCreateTimer(this, [this](double) { updateTime(); });
+  updateTime();
+}
+
+void allianceTaskQuest::updateTime() {
+  const auto left = module<playerMobilizationCtrl>().getActivityStatus().preparetime();
+  time_->setText(VornDConvertSecondToString(left ? left->getRemainTime() : 0));
+}
+
+void allianceTaskQuest::showOpen() {
+  using namespace gMobilizationAliStatus;
+  const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  const bool hasAlliance = module<allianceMgr>().hasJoinAlliance();
+  join_->setVisible(!hasAlliance &&
+                    mobilization.getCurAliStatus() == gMobiCurAliStatus::CUR_ALI_INVALID);
+  switch (mobilization.getUserMobiAliStatus()) {
+    case STATUS_NORMAL:
+    case STATUS_NOT_CASTLE_NOTENOUGH:
+      return createItem();
+    case STATUS_ALLIANCE_UNORGANIZED:
+      return showMessage(i18n("common_text_3558", {{"num", kCommonTasks}}));
+    case STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI:
+      join_->setVisible(true);
+      [[fallthrough]];
+    case STATUS_NOT_ORIGIN_ALLIANCE:
+      return showMessage(i18n("common_text_3559", {{"abbr", originAllianceName()}}));
+    case STATUS_NOT_JOIN_WHEN_START:
+      join_->setVisible(!hasAlliance);
+      return showMessage(i18n("common_text_3557"));
+  }
+}
+
+void allianceTaskQuest::showMessage(const std::string& text) {
+  list_->setInnerSize(list_->size());
+  list_->setDirection(ScrollView::Direction::None);
+  for (Node* hidden : {more_.get(), clock_.get(), static_cast<Node*>(time_.get())})
+    hidden->setVisible(false);
+  message_->setVisible(true);
+  tip_->setVisible(true);
+  tip_->setText(text);
+}
+
+void allianceTaskQuest::createItem() {
+  const double height = std::max(double(quest.size()) * singleHeight, list_->height());
+  list_->setInnerSize({list_->width(), height});
+  list_->setDirection(ScrollView::Direction::Vertical);
+  message_->setVisible(false);
+  tip_->setVisible(false);
+  more_->setVisible(true);
+  for (std::size_t i = 0; i < quest.size(); ++i) {
+    const int row = int(i) + 1;
+    Ref<Node> card = createEventItem(quest[i].record).node();
+    card->setAnchor(0, 0);
+    card->setPosition(0, height - row * singleHeight - singleOffsetY);
+    list_->addChild(card);
+    cards_.push_back(card);
+    if (isFinish && !isComplete) flip(card->at("Panel_single"), row);
+  }
+}
+
+Handle<eventCommonTaskSingle> allianceTaskQuest::createEventItem(const Table& itemData) {
+  auto card = createView<eventCommonTaskSingle>();
+  card->initData({itemData});
+  return card;
+}
+
+// New quests turn over one after another.
+void allianceTaskQuest::flip(Node& body, int row) {
+  constexpr double kWait = 0.05, kTurn = 0.2, kMiddle = 78.5, kRest = 2;
+  auto hold = [&body](double anchorY, double y) {
+    return [&body, anchorY, y] {
+      body.setAnchor(VornDFAP(0, anchorY));
+      body.setY(y);
+    };
+  };
+  body.run(sequence({delay(kWait * row), hold(0.5, kMiddle), scaleTo(kTurn, 1, 0),
+                     scaleTo(kTurn, 1, 1), hold(0, kRest)}));
+}
+
+void allianceTaskQuest::onRefresh(bool isComplete) {
+  this->isComplete = isComplete;
+  isFinish = true;
+  VornDCloseLoading();
+  for (const Ref<Node>& card : cards_) card->removeFromParent();
+  cards_.clear();
+  init();
+}
+
+// Another phase may have begun, or the player's standing in it may have changed.
+void allianceTaskQuest::showPhase() {
+  for (Node* hidden : {join_.get(), clock_.get(), more_.get()}) hidden->setVisible(false);
+  for (Node* shown :
+       {message_.get(), static_cast<Node*>(tip_.get()), static_cast<Node*>(time_.get())})
+    shown->setVisible(true);
+  onRefresh(true);
+}
+
+// ---- the header
+
+void allianceTaskQuest::updateScore() {
+  const Table info = mobilizationInfo();
+  const bool isPreparing = status == gMobilizationActivityStatus::ACTIVITY_PREPAREING;
+  const int league = info[isPreparing ? "newmatchlev" : "matchlev"].integer(1);
+  const StageProgress progress = stageProgress(isPreparing ? 0 : info["score"].num(), league);
+  node().at("imgIcon").showFrame(mobilizationltCtrl::getMobilizationIconByLv(league));
+  setChildText(node(), "Text_LeagueName", i18n("common_text_" + std::to_string(3610 + league)));
+  setChildText(node(), "Text_stage", i18n("common_text_3198", {{"num", progress.stage}}));
+  setChildText(node(), "text_percent", progress.text);
+  node().at<LoadingBar>("lodingbarProgress").setPercent(progress.percent);
+  if (!isPreparing) updateFreshNum();
+
+  const double own = info["psnScore"].num();
+  const Table number{{"color", gzym() ? "#be5028" : "#FFE600"}};
+  setChildText(node(), "text_alliance_score",
+               i18n_html("common_text_1256", {{"num", thousandsText(own)}},
+                         {{"num", number}, {"__default", Table{{"color", "#000000"}}}}));
+  setChildText(node(), "textRewar",
+               i18n(own > 0  ? "alliance_task_text_13"
+                    : gzym() ? "ZYM_common_text_4773"
+                             : "common_text_4774"));
+  leagueShown({league, progress.percent});
+}
+
+void allianceTaskQuest::leagueShown(const Header&) {}
+
+double allianceTaskQuest::refreshPrice() const {
+  const Table info = mobilizationInfo();
+  return mobilizationltCtrl::getRefreshPrice(info["matchlev"].integer(),
+                                             info["refresh"].integer() + 1);
+}
+
+void allianceTaskQuest::updateFreshNum() {
+  const double price = refreshPrice();
+  price_->setText(price == 0 ? i18n("common_text_049") : Value(price).text());
+  VornDAutoScaleLabel(price_.get(), kPriceWidth);
+  updateGold();
+  priceShown();
+}
+
+void allianceTaskQuest::updateGold() {
+  price_->setTextColor(VornDEnoughGold(refreshPrice(), true) ? kEnough : kShort);
+}
+
+// ---- new quests
+
+void allianceTaskQuest::btnRefreshQuest() {
+  if (c()->hasSub("refresh1") || !VornDEnoughGold(refreshPrice())) return;
+  if (isNoMoreTipToday()) return refreshQuests();
+  auto answered = [page = Weak<allianceTaskQuest>(this)](int result, commonPromptBox& box) {
+    if (!page || result != MSGBOX_CALLBACK_YES) return;
+    if (box.getIsNoMoreTipOptionChecked())
+      VornDConfigSet(kNoMoreTip, serviceFunctions::systemTime(), {.byUID = true});
+    page->refreshQuests();
+  };
+  Handle<commonPromptBox> box =
+      VornDShowMsgBox(i18n("alliance_task_text_12"), i18n("common_text_204"),
+                      i18n("common_text_185"), answered, {.isShowNoMoreTip = true});
+  box->setNoMoreTipText(i18n("common_text_4452"));
+}
+
+// Quests that are done give their rewards with the refresh; they show once it was granted.
+void allianceTaskQuest::refreshQuests() {
+  c()->call({{"s1",
+              [rewards = getRefreshTaskReward()](Context& c) {
+                c.v.set("rewards", rewards);
+                playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+                c.call(
+                    g_t::select(mobilization.tabRequest(&playerMobilizationCtrl::reqRefreshQuest),
+                                kPatience),
+                    "s2", {"first", "reply"});
+              }},
+             {"s3",
+              [this](Context& c) {
+                if (c.v["first"] == 1 && c.v["reply"]["err"] == gErrDef::Err_None)
+                  gain(c.v["rewards"].table());
+              }}},
+            "refresh1");
+}
+
+Table allianceTaskQuest::getRefreshTaskReward() const {
+  Table all;
+  for (const Quest& each : quest) {
+    const auto task = module<taskCtrl>().getTaskCellByDynamicId(each.record["dynamicId"]);
+    if (!task || task->getTaskStatus() != gTaskStatus::COMPLETE) continue;
+    for (const Value& reward : taskDetailRead::getTaskReward(task->getTaskId(), "id").values())
+      all.push(reward);
+  }
+  return all;
+}
+
+void allianceTaskQuest::showMailGainItems(const Table& reply) {
+  const Value data = reply["data"];
+  if (data["err"] != gErrDef::Err_None) return;
+  const auto task = module<taskCtrl>().getTaskCellByDynamicId(data["data"]["dynamicId"]);
+  if (task) VornDMailGainItems(taskDetailRead::getTaskReward(task->getTaskId(), "id"), true);
+  recountRedPoints();
+}
+
+void allianceTaskQuest::gain(const Table& rewards) {
+  if (rewards.isEmpty()) return;
+  VornDMailGainItems(rewards, true);
+  recountRedPoints();
+}

@@ -1,0 +1,72 @@
+// The player's own quests in the mobilization, under the league and the score of his alliance. It
+// stands on the main screen.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/game/alliance/mobilization/eventCommonTaskSingle.h"
+#include "engine/widgets/scrollView.h"
+
+class allianceTaskQuest : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+
+ protected:
+  // What the second edition has otherwise.
+  virtual void initCfg();
+  virtual void initUI() {}
+  virtual Handle<eventCommonTaskSingle> createEventItem(const Table& itemData);
+  struct Header {
+    int league;
+    double percent;  // of the bar
+  };
+  virtual void leagueShown(const Header& header);
+  virtual void priceShown() {}
+
+  double singleHeight = 0, singleOffsetY = 0;  // of a quest's row
+
+ private:
+  void init();
+
+  // ---- what stands in the place of the quests
+  void updateView();
+  void showPreparation();
+  void showOpen();
+  void showMessage(const std::string& text);
+  void beginTime();
+  void updateTime();
+  void createItem();
+  void flip(Node& body, int row);
+
+  // ---- the header
+  void updateScore();
+  void updateFreshNum();
+  void updateGold();
+
+  // ---- the refresh
+  double refreshPrice() const;
+  void btnRefreshQuest();
+  void refreshQuests();
+  Table getRefreshTaskReward() const;
+  void showPhase();
+  void onRefresh(bool isComplete);
+  void showMailGainItems(const Table& reply);
+  void gain(const Table& rewards);
+
+  struct Quest {
+    Table record;
+    int status;
+  };
+  std::vector<Quest> quest;
+  int status = 0;  // of the activity, when the page was last built
+  bool isFinish = false, isComplete = false;
+  std::vector<Ref<Node>> cards_;
+  TimerId timeHandler = 0;
+
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_events"};
+  Child<Node> message_{this, "Node_1"}, join_{this, "Button_1"}, clock_{this, "Spring_icon01_3"},
+      more_{this, "imgDown"};
+  Child<Text> time_{this, "Text_time"}, tip_{this, "Text_tip"}, price_{this, "Text_23"};
+};

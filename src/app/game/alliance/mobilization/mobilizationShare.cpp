@@ -1,0 +1,16 @@
+#include "app/game/alliance/mobilization/mobilizationShare.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "app/common/language/i18n.h"
+#include "app/common/strings/numberText.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
+
+std::string mobilizationShareText(double score) {
+  const auto alliance = module<playerMobilizationCtrl>().getAllianceMobiInfo();
+  const double total = alliance ? (*alliance)["score"].num() : 0;
+  char text[16];
+  std::snprintf(text, sizeof text, "%.2f", total > 0 ? std::min(1.0, score / total) * 100 : 100);
+  return i18n("alliance_task_text_03", {{"percentage", VornDAddPercentSign(text)}});
+}

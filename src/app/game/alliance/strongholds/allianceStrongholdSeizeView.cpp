@@ -1,0 +1,153 @@
+// The strongholds that the player's alliance holds or fights for.
+#include <cmath>
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/layoutCells.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/widgets/HtmlRichText.h"
+#include "app/common/widgets/lists/commonLayout.h"
+#include "app/constdef/city/guideDef.h"
+#include "app/constdef/edition.h"
+#include "app/facade/city/cityBuildings.h"
+#include "app/facade/progress/playerVersions.h"
+#include "app/facade/world/navigation.h"
+#include "app/game/alliance/strongholds/allianceStrongholdStudySingle.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/base/keepAsking.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/world/allianceTerritoryV3Read.h"
+#include "app/state/world/worldMapDefine.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr Size kCard{211, 267};
+constexpr double kFarthest = 99998;  // tiles
+
+// The stronghold of the map that is nearest to the player's city.
+Table nearestTile() {
+  const CityTile home = gGetCityPos();
+  Table nearest{{"x", 0}, {"y", 0}};
+  double best = kFarthest;
+  for (const Value& tile : allianceTerritoryV3Read::getNeutralBuildTiles().values()) {
+    const double way = std::hypot(tile["x"].num() - home.x, tile["y"].num() - home.y);
+    if (way >= best) continue;
+    best = way;
+    nearest = tile.table();
+  }
+  return nearest;
+}
+
+}  // namespace
+
+class allianceStrongholdSeizeView : public basePanel {
+ public:
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", [this](const Table& m) {
+      strongholds_ = m["data"].table();
+      refreshStudyScroll();
+    });
+  }
+
+  Node* gameGuide_getTarget(std::string_view itemName, const Table&) override {
+    if (itemName == "play_des") return &node().at("Image_68");
+    if (itemName == "Button_addtion") return &node().at("Button_addtion");
+    return nullptr;
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("AllianceArea_text_12"));
+    setChildText(node(), "Text_empty", i18n("AllianceArea_text_130"));
+    node().at("Center_Node_empty").setVisible(false);
+    Button& jump = node().at<Button>("Button_jump");
+    jump.setTitle(i18n("common_text_382"));
+    bindClick(jump, [this] { onJump(); });
+    const std::string mark = VornDWrapReplaceTag(Table{{"param", "#zym_jixianshuxing_bzxd.png"},
+                                                       {"width", 16},
+                                                       {"height", 20},
+                                                       {"custom", "Sprite"},
+                                                       {"offsety", 5},
+                                                       {"scale", 1}});
+    description_ = HtmlRichText::create(&node().at<Text>("Text_play_des"));
+    description_->label().setText(i18n_html("AllianceArea_text_63", {{"image1", mark}}));
+    Button& bonuses = node().at<Button>("Button_addtion");
+    bonuses.setTitle(i18n("AllianceArea_text_36"));
+    VornDAutoSizeButtonTextScale(&bonuses);
+    bindClick(bonuses, [] { openPanel("allianceSeizeAddtionView"); });
+    VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE_ZYM",
+                     {{"step", gGuideModuleStepCfg_zym::STRONGHOLD_STUDY}});
+    refreshStudy();
+  }
+
+ private:
+  void refreshStudy() {
+    keepAsking(*this, [] {
+      return module<allianceLargeRes>().reqAllianceNeutralBuild(module<allianceMgr>().getOwnAid());
+    });
+  }
+
+  void refreshStudyScroll() {
+    node().at("Center_Node_empty").setVisible(strongholds_.isEmpty());
+    Ref<eventTable> cards = make<eventTable>();
+    auto level = [this](const Value& key) {
+      return worldMapDefine::getNeutralBuildingLv(strongholds_.byId(key)["bid"]);
+    };
+    cards->initWithMap(strongholds_,
+                       [level](const Value& a, const Value& b) { return level(b) < level(a); });
+    VornDCreateLayout(list_->inner(),
+                      {.eTable = cards,
+                       .scroll = list_.get(),
+                       .createCell =
+                           [](const CellInfo&) {
+                             const Ref<Node> card =
+                                 createView<allianceStrongholdStudySingle>().node();
+                             card->setTouchEnabled(false);
+                             VornDConvertToLayoutNode(card.get(), {0.5, 0.5}, kCard);
+                             return card;
+                           },
+                       .refreshCell =
+                           [](const CellInfo& info) {
+                             info.cell->as<allianceStrongholdStudySingle>().initData({info.data});
+                           },
+                       .getCellSize = [](const Value&) { return kCard; },
+                       .start = VornDFIsRA() ? gStartCorner::top_right : gStartCorner::top_left});
+    list_->jumpToTop();
+  }
+
+  // The second edition opens strongholds with a chapter of the tasks. Tells the player which.
+  static bool isHeldBack() {
+    if (!gzym()) return false;
+    const double current = askModule("kestPlayerChapterTaskCtrl", "getCurChapterID").num();
+    const Value needed = askModule("zym_playerVersionRead", "getCurConfitionByDiffType",
+                                   {"ALLIANCE_STRONGHOLD", VornDGetChapterVersion_zym()})[1];
+    if (current == 0 || current > needed.num()) return false;
+    VornDShowMsgTip(i18n("ZYM_buildtext_09_new",
+                         {{"num", askModule("newPlayerTaskRead", "getNameByCID_kest", {needed})}}));
+    return true;
+  }
+
+  void onJump() {
+    if (isHeldBack()) return;
+    if (VornDGotoWorldMapPoint(nearestTile(), true)) VornDRemoveAllPrePanelFromManager(this);
+  }
+
+  Child<ScrollView> list_{this, "Size_ScrollView_list"};
+  Handle<HtmlRichText> description_;
+  Table strongholds_;
+};
+
+VIEW_CLASS(allianceStrongholdSeizeView);
+VIEW_SAMPLE(allianceStrongholdSeizeView, [] { return Args{}; });

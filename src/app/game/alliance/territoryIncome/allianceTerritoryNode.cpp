@@ -1,0 +1,260 @@
+// What the alliance's territory gives to the player: bonuses for all members, and an income that he
+// claims. A page of the screen of the alliance's buildings.
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/rewardPopUps.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowCentering.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/constdef/panelDef.h"
+#include "app/facade/city/buildLevel.h"
+#include "app/facade/progress/redPoints.h"
+#include "app/facade/world/navigation.h"
+#include "app/game/alliance/territoryIncome/territoryResources.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/city/kestAttributeltCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "engine/scene/stage.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr double kClaimAfter = 3600;                // seconds
+constexpr int kTransferItems[] = {301501, 300103};  // either moves the city
+constexpr Color kTitle{255, 255, 255}, kGrayTitle{193, 193, 193};
+constexpr double kBuffWidth = 290;
+constexpr double kDesignHeight = 1136;
+
+double screenHeight() { return Stage::get().display().height; }
+
+void enableButton(Button& button, bool isEnabled) {
+  button.setBright(isEnabled);
+  button.setTitleColor(isEnabled ? kTitle : kGrayTitle);
+}
+
+}  // namespace
+
+class allianceTerritoryNode : public basePanel {
+ public:
+  void initData(const Args& data) override {  // the territory's record
+    record_ = data[0];
+    setChildText(node(), "Text_Title_Detail", i18n("AllianceArea_text_14"));
+    initBuffScroll();
+    showTransfer();
+    Node& flag = node().at("Node_Alliance_Flag");
+    flag.removeAllChildren();
+    flag.addChild(allianceDesRead::createFlagNode());
+    setChildText(node(), "Text_Resource_Title", i18n("AllianceArea_text_17"));
+    setChildText(node(), "Text_Resource_Tip", i18n("AllianceArea_text_119"));
+    claim_->setTitle(i18n("AllianceArea_text_21"));
+    VornDAutoSizeButtonTextScale(claim_.get());
+    if (!timer_) timer_ = VorndCreateTimer(this, [this](double) { updateTime(); });
+    updateTime();
+  }
+
+  // The badge of an income that has filled up.
+  void onshowRp() {
+    VornDShowRedPoint(node().at("Node_Claim_rp"), module<allianceLargeRes>().isAccumulaMax());
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS",
+                    [this](const Table&) { showGained(); });
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_ALLIANCE_PLAYER_RES_UPDATE", [this](const Table& m) {
+      if (!hasRecord()) return;
+      for (const char* field : {"cumuTime", "outputSpeed", "speedChangeTime", "output"})
+        if (const Value changed = m["data"][field]; !changed.isNothing())
+          record_.table.set(field, changed);
+    });
+  }
+
+ protected:
+  // Lower screens have layouts of their own.
+  Ref<Node> makeNode(const ViewTarget& target) override {
+    if (!target.isEmpty()) return basePanel::makeNode(target);
+    const double height = screenHeight();
+    return basePanel::makeNode(height > 960   ? "allianceTerritoryNode"
+                               : height > 900 ? "allianceTerritoryNode_ipad320"
+                                              : "allianceTerritoryNode_ipad");
+  }
+
+  void ctor(const Args&) override {
+    Node& transfer = node().at("Panel_TransferCity");
+    transfer.setVisible(false);
+    transfer.setTouchEnabled(false);
+    if (node().find("Text_TerritoruNum"))
+      setChildText(node(), "Text_TerritoruNum",
+                   i18n_html("alliance_new_05",
+                             {{"num", thousandsText(module<allianceTerritoryAPI>().getScore())}}));
+    setChildText(node(), "Text_Title_Detail", i18n("AllianceArea_text_14"));
+    fitHeight();
+    territoryResources::showUnlocked(node().at("Node_res"), screenHeight() > 960 ? 118 : 110);
+    enableButton(*claim_, false);
+    bindClick(*claim_, own([] { module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome(); }));
+    claim_->setTouchEnabled(false);
+    bindClick(*transfer_, own([this] { moveCity(); }));
+    bindClick(node().at("Button_help"),
+              own([this] { openPanel("alliancePersonResSpeedView", {record_.outputSpeed()}); }));
+  }
+
+ private:
+  // The list of bonuses takes what a higher screen has to spare.
+  void fitHeight() {
+    const double extra = screenHeight() - kDesignHeight;
+    if (screenHeight() <= 960 || extra == 0) return;
+    for (const char* part : {"Node_Alliance_Flag", "Text_TerritoruNum", "Text_Title_Detail"})
+      node().at(part).setY(node().at(part).y() + extra);
+    for (const char* part : {"Image_buffs", "ScrollView_Buff"}) {
+      Node& list = node().at(part);
+      list.setSize(list.width(), list.height() + extra);
+      list.setY(list.y() + list.anchor().y * extra);
+    }
+    node().setSize(node().width(), node().height() + extra);
+  }
+
+  bool hasRecord() const { return !record_.table.isEmpty(); }
+
+  // ---- bonuses
+
+  void initBuffScroll() {
+    std::vector<Value> buffs;
+    for (const Table::Entry& e : record_.buffs())
+      buffs.push_back(Table{{"type", parseNumber(e.key.text())}, {"value", e.value}});
+    std::ranges::sort(buffs, {}, [](const Value& buff) { return buff["type"].num(); });
+    const Table list = Table::listOf(buffs);
+    if (buffs_) {
+      const Point place = buffs_->getInnerContainer().position();
+      buffs_->setList(list);
+      buffs_->scroll().setInnerPosition(place);
+      return buffs_->updateScroll();
+    }
+    template_ = Ref<Node>(&node().at("Node_Single_Buff"));
+    template_->removeFromParent();
+    buffs_ = createView<dynamicScroll>(&node().at("ScrollView_Buff"));
+    buffs_->init(
+        list,
+        [this](int, const Value& buff, Node* reused) {
+          const Ref<Node> row = reused ? Ref<Node>(reused) : template_->clone();
+          showBuff(*row, buff);
+          return row;
+        },
+        template_->size(), screenHeight() < 1100 ? 5 : 0);
+  }
+
+  static void showBuff(Node& row, const Value& buff) {
+    Text& name = row.at<Text>("Text_buff_name");
+    Text& value = row.at<Text>("Text_buff_value");
+    name.setText(i18n(kestAttributeltCtrl::getAttrDesc(buff["type"])));
+    value.setText(kestAttributeltCtrl::getAttrEffectValueByIdStr(buff["type"], buff["value"]));
+    VornDAutoScaleLabelTab({&name, &value}, kBuffWidth);
+  }
+
+  // ---- the income
+
+  double getRealOutput(int id) const { return record_.getRealOutput(id, gGetCastleLv()); }
+  bool isCumutime() const { return record_.isCumutime(gGetCastleLv()); }
+
+  void updateTime() {
+    bool isAny = false;
+    for (const auto& [id, name] : territoryResources::kAll) {
+      const double amount = getRealOutput(id);
+      isAny |= amount > 0;
+      setChildText(node(), "Text_" + std::string(name) + "_num",
+                   VornDConvertNumberWithUnit(amount).text());
+    }
+    const double seconds = record_.getGatheredTime();
+    const bool isGathering = isCumutime();
+    Text& time = node().at<Text>("Text_Claim_Time");
+    time.setText(isGathering
+                     ? i18n("AllianceArea_text_20") + VornDConvertSecondToStringNoDay(seconds)
+                     : i18n("AllianceArea_text_129"));
+    VornDAutoScaleLabel(&time, 500);
+    const bool canClaim = isAny && (seconds >= kClaimAfter || !isGathering);
+    enableButton(*claim_, canClaim);
+    claim_->setTouchEnabled(canClaim);
+  }
+
+  void showGained() {
+    Table gained;
+    for (const auto& [id, name] : territoryResources::kAll)
+      if (const double count = getRealOutput(id); count > 0)
+        gained.push(Table{{"id", id}, {"count", count}});
+    VornDMailGainItems(gained, true);
+  }
+
+  // ---- the way into the territory
+
+  // The alliance's main building; of several the last.
+  static std::optional<CityTile> isMainPalaceBuilt() {
+    const auto buildings = module<allianceTerritoryAPI>().getAllianceMainBuildingInfo();
+    for (int i = buildings.size(); i >= 1; --i)
+      if (buildings[i].isPlaced()) return buildings[i].getPos();
+    return {};
+  }
+
+  void showTransfer() {
+    node().at("Panel_TransferCity").setVisible(!record_.isInTerr());
+    Text& tip = node().at<Text>("Text_Transfer_tip");
+    tip.setText(i18n("AllianceArea_text_15"));
+    VornDAutoScaleLabel(&tip, 500);
+    transfer_->setTitle(i18n("AllianceArea_text_16"));
+    VornDAutoSizeButtonTextScale(transfer_.get());
+    enableButton(*transfer_, isMainPalaceBuilt().has_value());
+  }
+
+  static void jumpTo(CityTile palace) {
+    if (VornDGotoWorldMapPoint(Table{{"x", palace.x}, {"y", palace.y}}, false))
+      VornDRemoveAllPanelFromManager();
+  }
+
+  void moveCity() {
+    const auto palace = isMainPalaceBuilt();
+    if (!palace) return void(VornDShowMsgTip(i18n("common_text_3065")));
+    const bool hasItem = std::ranges::any_of(
+        kTransferItems, [](int id) { return module<backpackCtrl>().getItemCount(id) > 0; });
+    if (hasItem) return jumpTo(*palace);
+    auto answered = [palace](int answer) {
+      if (answer == MSGBOX_CALLBACK_NO) return jumpTo(*palace);
+      if (answer != MSGBOX_CALLBACK_YES) return;
+      openPanel("allianceShopView");
+      VornDSendMessage("MESSAGE_ALLIANCE_ALLIANCE_BUILD_VIEW_CLOSE");
+    };
+    auto box = VornDShowMsgBox(i18n("common_text_4813"), i18n("common_text_204"),
+                               i18n("common_text_382"), own(answered));
+    if (auto* no = dynamic_cast<Button*>(box.node()->find("Button_no")))
+      no->setFrame("zym_common_btn_green_long.png");
+  }
+
+  TerritoryIncome record_;
+  Child<Button> claim_{this, "Button_Claim"}, transfer_{this, "Button_Transfer"};
+  Ref<Node> template_;
+  Handle<dynamicScroll> buffs_;
+  TimerId timer_ = 0;
+};
+
+VIEW_CLASS(allianceTerritoryNode, .isPart = true);
+VIEW_OPERATION(allianceTerritoryNode, onshowRp);
+VIEW_SAMPLE(allianceTerritoryNode, [] { return Args{module<allianceLargeRes>().getIncome()}; });
+VIEW_PHASE(allianceTerritoryNode, outside, [] {
+  TerritoryIncome income = module<allianceLargeRes>().getIncome();
+  income.isInTerr(false);
+  return Args{income};
+});

@@ -1,0 +1,182 @@
+// The battles of the player's alliance, page by page. In the second edition a menu unfolds below
+// the row that was tapped.
+#include <algorithm>
+#include <vector>
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/basePanel.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/constdef/edition.h"
+#include "app/facade/chat/rankingsTouchSingle.h"
+#include "app/game/alliance/warHall/allianceWarHistorySingle.h"
+#include "app/state/alliance/allianceLog.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "engine/text/text.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr double kWidth = 640, kNotice = 40;
+constexpr double kPull = 50;  // points beyond the end that ask for the next page
+constexpr double kMenu = 180;
+
+}  // namespace
+
+class allianceWarHistory : public basePanel {
+ public:
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS", [this](const Table& m) {
+      if (m["clientData"].integer() != asked_) return;  // each page comes once
+      asked_ = 0;
+      addPage(m["historyList"].table());
+      VornDCloseLoading(this);
+    });
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& m) {
+      VornDCloseLoading(this);
+      if (m["clientData"]["from"] == "allianceWarHistory")
+        openPanel("allianceInfoView", {m["alliance"]});
+    });
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE",
+                    [this](const Table&) { VornDCloseLoading(this); });
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("common_text_285"));
+    setChildText(node(), "textType", i18n("common_text_286"));
+    setChildText(node(), "textOur", i18n(gzym() ? "common_text_3833_new" : "common_text_3033"));
+    setChildText(node(), "textEnemy", i18n(gzym() ? "common_text_3834_new" : "common_text_3034"));
+    setChildText(node(), "textTime", i18n("common_text_289"));
+    notice_->setVisible(false);
+    if (gzym()) {
+      itemInfo_ = extendedChild<rankingsTouchSingle>(*this, "CCS_rankingsTouchSingle_node");
+      itemInfo_.node()->setVisible(false);
+    }
+    list_->onScroll([this](ScrollEvent event) {
+      if (event == ScrollEvent::Scrolling) updateWindow();
+      if (event == ScrollEvent::BounceBottom) nextPage();
+    });
+    request(1);
+  }
+
+ private:
+  struct Entry {
+    BattleRecord data;
+    double posY = 0;  // the row's upper edge
+    Handle<allianceWarHistorySingle> point;
+  };
+
+  void request(int index) {
+    asked_ = index;
+    VornDCreatrNewLoading(this);
+    module<allianceLog>()
+        .reqBattleRecord(module<allianceMgr>().getOwnAid(), index)
+        .then(own([this, index](const Answer& answer) {
+          if (answer.isDone() || asked_ != index) return;
+          next_ = index;
+          offerNextPage();
+          VornDCloseLoading(this);
+        }));
+  }
+
+  void addPage(const Table& page) {
+    for (const Value& record : page["msglist"].table().values()) entries_.push_back({record});
+    next_ = page["nextindex"];
+    offerNextPage();
+  }
+
+  void offerNextPage() {
+    notice_->setText(i18n("common_text_089"));
+    notice_->setVisible(!next_.isNothing());
+    place();
+  }
+
+  // The open menu has its room below its row.
+  void place() {
+    const double rows = rowHeight() * double(entries_.size());
+    const double menu = openRow_ ? kMenu : 0;
+    const double height =
+        std::max(rows + (notice_->isVisible() ? kNotice : 0), list_->height()) + menu;
+    const double y = list_->innerPosition().y - (height - list_->innerSize().height);
+    list_->setInnerSize({kWidth, height});
+    list_->setInnerPosition({0, std::clamp(y, list_->height() - height, 0.0)});
+    for (int i = 0; i < int(entries_.size()); ++i) {
+      Entry& entry = entries_[i];
+      entry.posY = height - rowHeight() * i - (openRow_ && i >= openRow_ ? menu : 0);
+      if (entry.point) entry.point.node()->setPosition(kWidth / 2, entry.posY);
+    }
+    notice_->setY(height - rows - menu - kNotice / 2);
+    if (openRow_) itemInfo_.node()->setY(entries_[openRow_ - 1].posY - rowHeight());
+    updateWindow();
+  }
+
+  void updateWindow() {
+    const double offset = -list_->innerPosition().y, view = list_->height();
+    const double low = std::max(0.0, offset - 0.5 * view), high = offset + 1.5 * view;
+    for (Entry& entry : entries_) {
+      if (!entry.point || (entry.posY >= low && entry.posY <= high)) continue;
+      entry.point.node()->setVisible(false);
+      spare_.push_back(std::exchange(entry.point, {}));
+    }
+    for (int i = 0; i < int(entries_.size()); ++i)
+      if (!entries_[i].point && entries_[i].posY >= low && entries_[i].posY <= high) showRow(i);
+    if (offset >= -kPull || !notice_->isVisible()) return;
+    fromLoadText_ = true;
+    notice_->setText(i18n("common_text_084"));
+  }
+
+  void showRow(int index) {
+    Entry& entry = entries_[index];
+    if (spare_.empty()) {
+      spare_.push_back(createView<allianceWarHistorySingle>());
+      list_->addChild(spare_.back().node());
+    }
+    entry.point = spare_.back();
+    spare_.pop_back();
+    entry.point.node()->setVisible(true);
+    entry.point.node()->setPosition(kWidth / 2, entry.posY);
+    entry.point->initData(entry.data);
+    entry.point->setTouchOpenHandler(
+        [this, index](const HistoryMenu& menu) { openOperatingInfo(index + 1, menu); });
+  }
+
+  void nextPage() {
+    if (std::exchange(fromLoadText_, false) && !next_.isNothing()) {
+      notice_->setVisible(false);
+      request(next_.integer());
+    }
+    updateWindow();
+  }
+
+  // The menu of a row, from 1; a second tap closes it.
+  void openOperatingInfo(int row, const HistoryMenu& menu) {
+    openRow_ = openRow_ == row ? 0 : row;
+    itemInfo_.node()->setVisible(openRow_ != 0);
+    place();
+    if (!openRow_) return;
+    const double below = itemInfo_.node()->y();
+    itemInfo_->initData({{"name", menu.name}, {"data", menu.operations}, {"other", menu.target}});
+    const double hidden = -(list_->innerPosition().y + below - kMenu);
+    if (hidden > 0) list_->setInnerPosition({0, list_->innerPosition().y + hidden});
+    updateWindow();
+  }
+
+  static double rowHeight() { return gzym() ? 167 : 150; }
+
+  Child<ScrollView> list_{this, "Size_ScrollView_history"};
+  Child<Text> notice_{this, "textNotice"};
+  std::vector<Entry> entries_;
+  std::vector<Handle<allianceWarHistorySingle>> spare_;
+  Value next_;
+  int asked_ = 0;  // the page that is awaited; 0: none
+  bool fromLoadText_ = false;
+  Handle<rankingsTouchSingle> itemInfo_;
+  int openRow_ = 0;  // from 1, 0 while the menu is closed
+};
+
+VIEW_CLASS(allianceWarHistory);
+VIEW_SAMPLE(allianceWarHistory, [] { return Args{}; });

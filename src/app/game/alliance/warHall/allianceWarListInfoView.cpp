@@ -1,0 +1,212 @@
+#include "app/game/alliance/warHall/allianceWarListInfoView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowAlignment.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/game/alliance/warHall/warTargets.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/world/kingdomMapCtrl.h"
+
+VIEW_CLASS(allianceWarListInfoView);
+
+namespace {
+
+constexpr double kWidth = 560;
+constexpr double kStep = 100;  // points to scroll before the rows are laid out again
+constexpr Size kPlate{400, 44};
+constexpr double kPlateY = 790;
+constexpr double kGap = 5;
+
+KingdomMapCell& source() { return module<kingdomMapCtrl>().kingdomMapCell; }
+
+// The sample shows the entry with the most marches.
+Args busiestEntry() {
+  Args most;
+  int count = 0;
+  for (const Table::Entry& e : source().getAllWarHallQueue()) {
+    const WarHallEntry entry = e.value;
+    if (entry.isMass() || entry.queues().size() <= count) continue;
+    count = entry.queues().size();
+    most = {e.key, entry.queues()};
+  }
+  return most;
+}
+
+}  // namespace
+
+VIEW_SAMPLE(allianceWarListInfoView, busiestEntry);
+
+void allianceWarListInfoView::initCfg() {
+  attackColor = {230, 50, 50};
+  defandColor = {0, 138, 235};
+  assistColor = {0, 190, 30};
+  singleH = 92;
+  singlePosX = 293;
+}
+
+void allianceWarListInfoView::ctor(const Args&) {
+  initCfg();
+  fitDevice();
+  bindBtnClose();
+  if (!gzym()) {  // the colours of its title can't be read on a ribbon
+    Image& plate = node().at<Image>("Image_title");
+    plate.setFrame("common_frame_black.png");
+    plate.setSize(kPlate);
+    for (Node* part : {static_cast<Node*>(&plate), &node().at("Text_title")}) part->setY(kPlateY);
+  }
+  setChildText(node(), "Text_atk", i18n("common_text_008"));
+  setChildText(node(), "Text_def", i18n("common_text_306"));
+  target_ = extendedChild<allianceWarListInfoSingle>(*this, "CCS_allianceWarListInfoSingle_def");
+  list_->onScroll([this](ScrollEvent event) {
+    if (event == ScrollEvent::Scrolling) initMemberList();
+  });
+}
+
+void allianceWarListInfoView::initData(const Args& data) {
+  indexID_ = data[0];
+  dataSort(data[1].table());
+  if (tableShowData_.table.isEmpty()) return;
+  timer_ = node().every(1, [this](double seconds) {
+    openTimeUp();
+    if (throttle_.isDue(seconds)) dataSort(source().getSortWarHallQueues(indexID_));
+  });
+  openTimeUp();
+}
+
+void allianceWarListInfoView::onMessageListener() {
+  VornDAddMessages(this,
+                   {"MESSAGE_ALLIACNE_WAR_MAIN_ADD_NEW", "MESSAGE_ALLIACNE_WAR_UPDATE_STATUS_NEW"},
+                   [this](const Table& m) {
+                     if (m["indexID"] == indexID_ && throttle_.needRefresh())
+                       dataSort(source().getSortWarHallQueues(indexID_));
+                   });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_WAR_MAIN_DELETE_NEW", [this](const Table& m) {
+    if (m["indexID"] == indexID_) updateDelete();
+  });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_WAR_MAIN_REFRESH", [this](const Table& m) {
+    if (m["indexID"] == indexID_) return updateDelete();
+    closePanel();
+  });
+}
+
+void allianceWarListInfoView::updateDelete() {
+  if (!source().isHasWarHallQueues(indexID_)) return closePanel();
+  if (throttle_.needRefresh()) dataSort(source().getSortWarHallQueues(indexID_));
+}
+
+void allianceWarListInfoView::dataSort(List<MarchQueue> marches) {
+  const int before = tableSingleData_.size();
+  recycleSprite();
+  tableSingleData_ = marches;
+  if (marches.size() == 0) return node().cancel(std::exchange(timer_, 0));
+  const MarchQueue first = marches[1];
+  const bool hasOtherCount = marches.size() != before;
+  const bool isOther = first.table.identity() != tableShowData_.table.identity();
+  tableShowData_ = first;
+  if (isOther || hasOtherCount) initView();
+  throttle_.refreshed();
+  offsetY_.reset();
+  if (hasOtherCount) updateScrollSize();
+  initMemberList();
+}
+
+void allianceWarListInfoView::openTimeUp() {
+  const double left = tableShowData_.getStatusRemainTime();
+  setChildText(node(), "Text_quickTime",
+               i18n("common_text_295", {{"time", VornDConvertSecondToString(left)}}));
+}
+
+void allianceWarListInfoView::initView() {
+  const MarchQueue& march = tableShowData_;
+  const Table to = march.to();
+  const Value fromAid = march.getAid();
+  const Value toAid = kingdomMapUtil::getTargetAid(warTargets::getShowTarget(march).record);
+  const Value selfAid = module<allianceMgr>().getOwnTeamID();
+  const bool isDefence = warTargets::isSameAlliance(toAid, selfAid);
+  auto setTitle = [this](const char* key, Color color) {
+    Text& title = node().at<Text>("Text_title");
+    title.setText(i18n(key));
+    title.setTextColor(color);
+  };
+  if (warTargets::isSameAlliance(fromAid, toAid)) {
+    setTitle("common_text_483", assistColor);
+  } else if (warTargets::isSameAlliance(fromAid, selfAid)) {
+    setTitle("common_text_008", attackColor);
+  } else if (isDefence) {
+    setTitle("common_text_306", defandColor);
+  }
+
+  std::string defenders = to.has("helpCount") ? to["helpCount"].text() : "1";
+  if (isDefence) {
+    const auto there = source().localPosQueueMgr.getToPosQueueMapByAidOrStatus(
+        to["x"].integer(), to["y"].integer(), toAid);
+    defenders = std::to_string(std::max(1, there ? there->count() : 0));
+  }
+  setChildText(node(), "Text_defCount", defenders);
+  target_->initData(march, gAWarViewMemberType::DEFENDER);
+  setChildText(node(), "Text_atkCount", std::to_string(tableSingleData_.size()));
+  for (auto [count, icon] : {std::pair{"Text_atkCount", "Image_atkMember"},
+                             std::pair{"Text_defCount", "Image_defMember"}})
+    VornDAlignNodeArray({&node().at(count), &node().at(icon)}, !VornDFIsRA(), {kGap});
+  const bool isCounted = to["objType"].integer() != gMapObjTypeDef::mapObjTypeBattlefieldSite;
+  node().at("Text_defCount").setVisible(isCounted);
+  node().at("Image_defMember").setVisible(isCounted);
+}
+
+// ---- the list
+
+void allianceWarListInfoView::updateScrollSize() {
+  const double height = std::max(singleH * tableSingleData_.size(), list_->height());
+  const double y = list_->innerPosition().y - (height - list_->innerSize().height);
+  list_->setInnerSize({kWidth, height});
+  list_->setInnerPosition({0, std::clamp(y, list_->height() - height, 0.0)});
+}
+
+void allianceWarListInfoView::recycleSprite() {
+  for (Row& row : rows_) {
+    row.view.node()->setVisible(false);
+    row.view->resetData();
+    spare_.push_back(row.view);
+  }
+  rows_.clear();
+}
+
+void allianceWarListInfoView::initMemberList() {
+  const double offset = -list_->innerPosition().y, height = list_->innerSize().height;
+  if (offsetY_ && std::abs(offset - *offsetY_) < kStep) return;
+  offsetY_ = offset;
+  const double low = std::max(0.0, offset - singleH);
+  const double high = std::min(height, offset + list_->height() + singleH);
+  const int first = int(std::floor((height - high) / singleH)) + 1;
+  const int last = std::min(tableSingleData_.size(), int(std::ceil((height - low) / singleH)) + 1);
+  std::erase_if(rows_, [&](const Row& row) {
+    if (row.index >= first && row.index <= last) return false;
+    row.view.node()->setVisible(false);
+    row.view->resetData();
+    spare_.push_back(row.view);
+    return true;
+  });
+  for (int i = first; i <= last; ++i) {
+    if (std::ranges::any_of(rows_, [i](const Row& row) { return row.index == i; })) continue;
+    if (spare_.empty()) {
+      spare_.push_back(createView<allianceWarListInfoSingle>());
+      spare_.back().node()->setAnchor(0.5, 0);
+      list_->addChild(spare_.back().node());
+    }
+    Handle<allianceWarListInfoSingle> view = spare_.back();
+    spare_.pop_back();
+    view.node()->setVisible(true);
+    view->initData(tableSingleData_[i], gAWarViewMemberType::ATTACKER);
+    view.node()->setPosition(VornDFIsRA() ? kWidth - singlePosX : singlePosX, height - i * singleH);
+    rows_.push_back({i, view});
+  }
+}

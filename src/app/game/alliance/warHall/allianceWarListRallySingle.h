@@ -1,0 +1,100 @@
+// A rally in the war hall: its own side above, the other side below, what it is aimed at, and how
+// long its present status lasts.
+#pragma once
+
+#include <string>
+
+#include "app/game/alliance/warHall/allianceWarCitySingle.h"
+#include "app/game/alliance/warHall/refreshThrottle.h"
+#include "app/game/alliance/warHall/warListRow.h"
+#include "app/game/alliance/warHall/warTargets.h"
+#include "engine/pictures/sprite.h"
+#include "engine/widgets/scrollView.h"
+
+class allianceWarListRallySingle : public warListRow {
+ public:
+  // What is no player's city, by its kind.
+  struct Special {
+    std::string name;
+    std::string icon;
+    double scale = 0;  // of the picture's own size; 0 for that of a head
+    std::string frame;
+    bool hasCount = false, hasHeads = false;
+  };
+  static std::optional<Special> specialOf(const Table& record);
+
+  void initData(const Value& indexID, const List<MarchQueue>& queues, bool isFilter) override;
+  void updateData(const Value& indexID, const List<MarchQueue>& queues, bool isFilter) override;
+  void resetData() override;
+  void onMessageListener() override;
+
+ protected:
+  // What the join button offers.
+  enum JoinState { None = 0, Open = 1, Full = 2, First = 3, Joined = 4, Closed = 5 };
+  struct Side {
+    Table record;
+    Table members;     // the players, the leader or the target's owner first
+    int viewType = 0;  // gAWarViewMemberType
+  };
+  // One of the two halves, with its nodes.
+  struct Half {
+    const char *state, *name, *member, *head, *image, *frame;
+  };
+
+  void ctor(const Args& params) override;
+  virtual void build();
+  virtual void openTimeUp(double secondsPassed);
+  virtual void btnClickCallBack();
+
+  // The rally's first march; false, and no clock, when the entry has gone.
+  bool takeMain(const List<MarchQueue>& queues);
+  void findTarget();
+  void setTitle(const char* key, Color color);
+  void showTop(const Side& side);
+  void showBottom(const Side& side);
+  void showQueue();
+  void tick(const char* waitingKey, double xWithClose, double x);
+  void setJoinBtnState();
+  void showBlackWarnning(bool isShown);
+  void showPictureBelow(const std::string& frame, const Ref<Node>& flag, double scale);
+  void clearHeads();
+
+  Value indexID;
+  MarchQueue tableMainData;
+  warTargets::Shown targetData;
+  int attackType;  // the side that the player's alliance takes
+  int viewType;    // the player's own
+  JoinState showPlus = Open;
+  bool showClose = false, hasCapture = false, hasMyArmy = false, hideBtn = false;
+  double massNum = 0, maxCount = 0;
+  double leftTime = 0;
+  Child<Node> touch_{this, "Panel_touch"};
+  Child<Text> state_{this, "Text_state"};
+  Child<Node> close_{this, "Button_close"};
+
+ private:
+  bool showKingdomWarBuild(const Side& side, bool isTop);
+
+  void initData(const Value& indexID);
+  void buildDefence(const Table& attackers, const Table& defenders);
+  void buildAttack(const Table& attackers, const Table& defenders, bool isHelp, Color color);
+  void updateMassNum(const List<MarchQueue>& marches);
+  void findSelf(const Table& members);
+  void showHeads(const Table& members);
+  void addHead(const Half& half, Node& holder, Point place, const Table& member);
+  void addPicture(const Half& half, const Special& special, const Ref<Node>& flag);
+  void tabCountDown();
+
+  bool followsMap() const;
+  void gotoTarget();
+  void onJoinClick();
+  void onPlusClick();
+  void onAddArmy();
+
+  Child<ScrollView> strip_{this, "ScrollView_head"};
+  Child<Image> join_{this, "Image_join"};
+  Handle<allianceWarCitySingle> target_;
+  std::vector<Ref<Node>> heads_;
+  RefreshThrottle throttle_;
+  TimerId timer_ = 0, countDown_ = 0;
+};

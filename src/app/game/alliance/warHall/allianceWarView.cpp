@@ -1,0 +1,336 @@
+#include "app/game/alliance/warHall/allianceWarView.h"
+
+#include <algorithm>
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/sceneViews.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+
+VIEW_CLASS(allianceWarView);
+VIEW_OPERATION(allianceWarView, tabChange);
+VIEW_OPERATION(allianceWarView, jumpToWarSingle);
+VIEW_SAMPLE(allianceWarView, [] { return Args{}; });
+
+namespace {
+
+constexpr double kWidth = 640;
+constexpr double kBeyond = 200;  // points above and below the view in which rows stand, too
+constexpr double kStep = 230;    // points to scroll before the rows are laid out again
+
+KingdomMapCell& source() { return module<kingdomMapCtrl>().kingdomMapCell; }
+
+struct WarTab {
+  const char *button, *title;
+  int tag;
+  int (KingdomMapCell::*count)() const;
+};
+constexpr WarTab kTabs[] = {{"Button_atk", "common_text_008", gAllianceQueueClassType::pvp,
+                             &KingdomMapCell::getWarHallAttackCount},
+                            {"Button_def", "common_text_041", gAllianceQueueClassType::pvp_def,
+                             &KingdomMapCell::getWarHallDefendCount},
+                            {"Button_activity", "common_text_835", gAllianceQueueClassType::pve,
+                             &KingdomMapCell::getWarHallActivityCount}};
+
+std::string_view rowClassOf(const allianceWarData::Section& section, const WarListItem& item) {
+  if (section.isAllianceBuild) return "allianceWarListRallyAllianceBuildSingle";
+  return item.isMass ? "allianceWarListRallySingle" : "allianceWarListSingle";
+}
+
+}  // namespace
+
+void allianceWarView::initCfg() {
+  lightColor = {255, 253, 231};
+  darkColor = {166, 160, 143};
+}
+
+void allianceWarView::ctor(const Args&) {
+  isHideCurrentSceneView = true;
+  initCfg();
+  needCallBack2SDK = true;
+  freeImagesOnExit = !VornDCurrentSceneShowView("worldMapView");
+  for (const WarTab& tab : kTabs)
+    queueDatas_.try_emplace(tab.tag, static_cast<allianceWarData::Owner*>(this), tab.tag,
+                            list_->height());
+
+  showTitle(*this, i18n("common_text_047"));
+  setChildText(node(), "Center_Text_notice", i18n("common_text_305"));
+  record_->setTitle(i18n("common_text_285"));
+  VornDAutoSizeButtonText(&*record_, Size{record_->width() * 0.85, record_->height() * 0.85});
+  for (const WarTab& tab : kTabs) {
+    Button& button = node().at<Button>(tab.button);
+    button.setTitle(i18n(tab.title));
+    button.setTag(tab.tag);
+    button.setPressZoom(false);
+    const bool isFirst = tab.tag == gAllianceQueueClassType::pvp;
+    button.setTitleColor(isFirst ? lightColor : darkColor);
+    button.setBright(isFirst);
+    button.at("Sprite_green").setVisible(false);
+    bindClick(button, [this, tag = tab.tag] { tabChange(tag); });
+  }
+  filterHeader_->setVisible(false);
+  filterHeader_->setZ(2);
+  setChildText(*filterHeader_, "Text_filer", i18n("set_title_07"));
+
+  Node& setting = node().at("Button_setting");
+  bindClick(setting, [] {
+    Handle<basePanel> panel = VornDCreatePanel("allianceWarSettingView");
+    panel->call("setViewType", {2});
+    panel->show();
+  });
+  const bool isInNewTrial = worldMapDefine::isInNewTrial();
+  setting.setVisible(!isInNewTrial);
+  record_->setBright(!isInNewTrial);
+  bindClick(*record_, [isInNewTrial] {
+    if (isInNewTrial) return void(VornDShowMsgTip(i18n("devilvalley_tips_09")));
+    openPanel("allianceWarHistory");
+  });
+  initUi();
+}
+
+void allianceWarView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_WAR_MAIN_ADD_NEW", [this](const Table& m) {
+    allianceWarData* data = dataOf(m);
+    if (data && m.has("data")) data->dataLinkAdd(m["indexID"], m["data"]);
+  });
+  VornDAddMessages(
+      this, {"MESSAGE_ALLIACNE_WAR_UPDATE_STATUS_NEW", "MESSAGE_ALLIACNE_WAR_MAIN_FILER_STATUS"},
+      [this](const Table& m) {
+        allianceWarData* data = dataOf(m);
+        if (data && m.has("data")) data->dataLinkUpdate(m["indexID"], m["data"]);
+      });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_WAR_MAIN_DELETE_NEW", [this](const Table& m) {
+    allianceWarData* data = dataOf(m);
+    if (!data) return;
+    if (m.has("data")) {
+      data->dataLinkUpdate(m["indexID"], m["data"]);
+    } else {
+      data->dataLinkDelete(m["indexID"]);
+    }
+  });
+  VornDAddMessages(this, {"MESSAGE_ALLIACNE_WAR_SETTING", "MESSAGE_ALLIACNE_WAR_MAIN_REFRESH"},
+                   [this](const Table&) { reload(); });
+  VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table&) { showCounts(); });
+  VornDAddMessage(this, "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
+                  [this](const Table&) { closePanel(); });
+}
+
+allianceWarData* allianceWarView::dataOf(const Table& message) {
+  const Value entry = message["data"];
+  const Value type = entry.isTable() ? entry["newClassType"] : message["newClassType"];
+  auto found = queueDatas_.find(type.integer(gAllianceQueueClassType::pvp));
+  return found == queueDatas_.end() ? nullptr : &found->second;
+}
+
+void allianceWarView::onEnterPanel() {
+  basePanel::onEnterPanel();
+  loadQueues();
+  showCounts();
+  if (curClassType_) {
+    tabChange(*curClassType_, true);
+    jump();
+  } else {
+    auto filled = std::ranges::find_if(kTabs, [this](const WarTab& tab) {
+      return node().at(tab.button).at("Sprite_green").isVisible();
+    });
+    tabChange(filled == std::end(kTabs) ? gAllianceQueueClassType::pvp : filled->tag, true);
+  }
+  list_->onScroll([this](ScrollEvent event) {
+    if (event == ScrollEvent::Scrolling) scrolled();
+  });
+  if (timer_) return;
+  timer_ = node().every(1, [this](double seconds) {
+    if (!throttle_.isDue(seconds)) return;
+    giveBackAll();
+    refresh();
+  });
+}
+
+void allianceWarView::loadQueues() {
+  for (const Table::Entry& e : source().getAllWarHallQueue()) {
+    const WarHallEntry entry = e.value;
+    auto data = queueDatas_.find(entry.newClassType());
+    if (data != queueDatas_.end()) data->second.dataLinkAdd(e.key, entry, true);
+  }
+}
+
+void allianceWarView::reload() {
+  giveBackAll();
+  if (!curWarData_) return;
+  curWarData_->clean();
+  loadQueues();
+  refresh();
+}
+
+void allianceWarView::showCounts() {
+  for (const WarTab& tab : kTabs) {
+    const int count = (source().*tab.count)();
+    Node& mark = node().at(tab.button).at("Sprite_green");
+    mark.setVisible(count > 0);
+    setChildText(mark, "Text_green", thousandsText(count));
+  }
+}
+
+// ---- tabs
+
+void allianceWarView::tabChange(int classType, bool force) {
+  auto data = queueDatas_.find(classType);
+  if (data == queueDatas_.end() || (!force && curClassType_ == classType)) return;
+  curClassType_ = classType;
+  curWarData_ = &data->second;
+  for (const WarTab& tab : kTabs) {
+    const bool isChosen = tab.tag == classType;
+    Button& button = node().at<Button>(tab.button);
+    button.setTitleColor(isChosen ? lightColor : darkColor);
+    button.setTouchEnabled(!isChosen);
+    button.setBright(isChosen);
+  }
+  giveBackAll();
+  refresh();
+}
+
+void allianceWarView::jumpToWarSingle(const Value& indexID, const Value& classType) {
+  const int type = classType.integer(gAllianceQueueClassType::pvp);
+  if (!queueDatas_.contains(type)) return;
+  curClassType_ = type;
+  curWarData_ = &queueDatas_.at(type);
+  eventID_ = indexID;
+}
+
+void allianceWarView::jump() {
+  const Value id = std::exchange(eventID_, {});
+  if (id.isNothing()) return;
+  auto y = curWarData_->getQueuePosByID(id);
+  if (!y) return;
+  const double lowest = list_->innerSize().height - list_->height();
+  const double offset = std::min(lowest, *y - kBeyond - 0.5 * list_->height());
+  list_->setInnerPosition({0, std::min(0.0, -offset)});
+  updateWindow();
+}
+
+// ---- the list
+
+void allianceWarView::refresh() {
+  throttle_.refreshed();
+  updateSize();
+  if (notice_->isVisible()) {
+    list_->jumpToTop();
+  } else {
+    updateWindow();
+  }
+}
+
+void allianceWarView::updateSize() {
+  const auto [height, filtered] = curWarData_->getScrollMaxHeight();
+  notice_->setVisible(!curWarData_->isHasQueue());
+  filterHeader_->setVisible(filtered > 0);
+  filterHeader_->setY(filtered);
+  // What the player looks at stays as far from the top.
+  const double y = list_->innerPosition().y - (height - list_->innerSize().height);
+  list_->setInnerSize({kWidth, height});
+  list_->setInnerPosition({0, std::clamp(y, std::min(0.0, list_->height() - height), 0.0)});
+}
+
+void allianceWarView::scrolled() {
+  const double offset = -list_->innerPosition().y;
+  if (!curWarData_ || (offsetY_ && std::abs(*offsetY_ - offset) < kStep)) return;
+  if (throttle_.isDelayed()) {
+    giveBackAll();
+    refresh();
+  } else {
+    updateWindow();
+  }
+}
+
+void allianceWarView::updateWindow() {
+  const double offset = -list_->innerPosition().y;
+  offsetY_ = offset;
+  const double low = std::max(0.0, offset - kBeyond);
+  const double high = std::min(list_->innerSize().height, offset + list_->height() + kBeyond);
+  const int first = curWarData_->getQueueIndexByPos(high, true);
+  const int last = curWarData_->getQueueIndexByPos(low, false);
+
+  struct Slot {
+    Ref<WarListItem> item;
+    std::string_view className;
+    double y;
+  };
+  std::vector<Slot> slots;
+  for (const allianceWarData::Section& section : curWarData_->getTableData())
+    for (int i = std::max(first, section.beginIndex); i <= std::min(last, section.endIndex); ++i) {
+      const int at = i - section.beginIndex;
+      const Ref<WarListItem>& item = (*section.queue)[at];
+      slots.push_back(
+          {item, rowClassOf(section, *item), section.beginHeight - at * section.singleH});
+    }
+  // Those that have left go first, so that their rows are at hand.
+  std::erase_if(tableSingleUI_, [&](const auto& shown) {
+    const bool stays = std::ranges::any_of(slots, [&](const Slot& slot) {
+      return slot.item.get() == shown.first && slot.className == shown.second.row->className();
+    });
+    if (!stays) giveBack(shown.second.row);
+    return !stays;
+  });
+  for (const Slot& slot : slots) {
+    Shown& shown = tableSingleUI_[slot.item.get()];
+    if (!shown.row) {
+      shown = {slot.item, takeRow(slot.className)};
+      shown.row->initData(slot.item->indexID, slot.item->data, slot.item->isFilter);
+    }
+    shown.row.node()->setPosition(kWidth / 2, slot.y);
+  }
+}
+
+// ---- rows
+
+Handle<warListRow> allianceWarView::takeRow(std::string_view className) {
+  std::vector<Handle<warListRow>>& spare = tableSpare_[std::string(className)];
+  if (spare.empty()) {
+    Handle<warListRow> row = createView<warListRow>(className);
+    list_->addChild(row.node());
+    return row;
+  }
+  Handle<warListRow> row = spare.back();
+  spare.pop_back();
+  row.node()->setVisible(true);
+  return row;
+}
+
+void allianceWarView::giveBack(const Handle<warListRow>& row) {
+  row.node()->setVisible(false);
+  row->resetData();
+  tableSpare_[row->className()].push_back(row);
+}
+
+void allianceWarView::giveBackAll() {
+  for (const auto& [item, shown] : tableSingleUI_) giveBack(shown.row);
+  tableSingleUI_.clear();
+}
+
+// ---- what the lists tell
+
+void allianceWarView::refreshByData(int classType, const Ref<WarListItem>& item, bool isDelete) {
+  if (classType != curClassType_ || !throttle_.needRefresh()) return;
+  auto shown = tableSingleUI_.find(item.get());
+  if (isDelete && shown != tableSingleUI_.end()) {
+    giveBack(shown->second.row);
+    tableSingleUI_.erase(shown);
+  }
+  refresh();
+}
+
+void allianceWarView::refreshSinggleByData(int classType, const Ref<WarListItem>& item) {
+  if (classType != curClassType_) return;
+  auto shown = tableSingleUI_.find(item.get());
+  if (shown != tableSingleUI_.end())
+    shown->second.row->updateData(item->indexID, item->data, item->isFilter);
+}

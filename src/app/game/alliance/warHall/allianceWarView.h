@@ -1,0 +1,68 @@
+// The war hall: attacks, defences and activities of the alliance as they happen. Each tab is a list
+// of which only the rows near the view exist.
+#pragma once
+
+#include <map>
+#include <unordered_map>
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/game/alliance/warHall/allianceWarData.h"
+#include "app/game/alliance/warHall/refreshThrottle.h"
+#include "app/game/alliance/warHall/warListRow.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class allianceWarView : public basePanel, private allianceWarData::Owner {
+ public:
+  // Shows a tab (gAllianceQueueClassType); without `force` only another one than the present.
+  void tabChange(int classType, bool force = false);
+  // To be called before `show`: the list begins at that entry.
+  void jumpToWarSingle(const Value& indexID, const Value& classType);
+  void onMessageListener() override;
+  void onEnterPanel() override;
+
+ protected:
+  void ctor(const Args& params) override;
+  // What the second edition has otherwise.
+  virtual void initCfg();
+  virtual void initUi() {}
+  Color lightColor, darkColor;  // of the chosen tab's title and of the others'
+  Child<Button> record_{this, "Bottom_Button_record"};
+
+ private:
+  void refreshByData(int classType, const Ref<WarListItem>& item, bool isDelete) override;
+  void refreshSinggleByData(int classType, const Ref<WarListItem>& item) override;
+  allianceWarData* dataOf(const Table& message);
+
+  void loadQueues();
+  void reload();
+  void showCounts();
+  void refresh();
+  void updateSize();
+  void updateWindow();
+  void scrolled();
+  void jump();
+
+  struct Shown {
+    Ref<WarListItem> item;
+    Handle<warListRow> row;
+  };
+  Handle<warListRow> takeRow(std::string_view className);
+  void giveBack(const Handle<warListRow>& row);
+  void giveBackAll();
+
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_war"};
+  Child<Node> notice_{this, "Center_Text_notice"};
+  Child<Node> filterHeader_{this, "Node_filer"};
+
+  std::map<int, allianceWarData> queueDatas_;  // by gAllianceQueueClassType
+  std::optional<int> curClassType_;
+  allianceWarData* curWarData_ = nullptr;
+  std::unordered_map<const WarListItem*, Shown> tableSingleUI_;
+  std::unordered_map<std::string, std::vector<Handle<warListRow>>> tableSpare_;  // by class
+  std::optional<double> offsetY_;  // where the list was when its rows were laid out
+  RefreshThrottle throttle_;
+  Value eventID_;
+  TimerId timer_ = 0;
+};

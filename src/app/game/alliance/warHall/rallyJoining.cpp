@@ -1,0 +1,147 @@
+#include "app/game/alliance/warHall/rallyJoining.h"
+
+#include <algorithm>
+
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
+#include "app/common/language/timeText.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/facade/city/buildLevel.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/facade/progress/playerVersions.h"
+#include "app/game/alliance/warHall/rallyInvitations.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/items/buffCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+
+using namespace gMapObjTypeDef;
+
+namespace {
+
+constexpr int kNewLordLv = 6;  // whose protection is told in fewer words
+
+kingdomMapCtrl& map() { return module<kingdomMapCtrl>(); }
+
+void tell(const char* key) { VornDShowMsgTip(i18n(key)); }
+
+// Attacks on them leave the player's own protection alone.
+bool isHarmless(int target) {
+  constexpr int kTypes[] = {mapObjTypeBoss,     mapTypeHeroBattleBoss1, mapTypeHeroBattleBoss2,
+                            mapTypeBossCapture, mapTypeGodBeast,        mapTypeRomeAncientRuins,
+                            mapTypeWorshipBull, mapTypeBossRandomPos,   mapTypeWildCattleRider};
+  return std::ranges::find(kTypes, target) != std::end(kTypes);
+}
+
+std::string protectionWarning() {
+  if (worldMapDefine::isInPyramid() || gGetCastleLv() <= kNewLordLv) return i18n("notice_0160_new");
+  return i18n_html("notice_0160",
+                   {{"time1", VornDConverSecondToDate(module<buffCtrl>().getAngryDuration())}},
+                   {{"time1", inColor("#ff1010")}});
+}
+
+}  // namespace
+
+void joinRally(const RallyJoining& joining) {
+  const MarchQueue& main = joining.main;
+  const Table to = main.to(), from = main.from();
+  const int target = to["objType"].integer();
+  if (joining.isIn) return tell("common_text_652");
+  const Value most = main.data()["remainingPlayerNum"];
+  if (worldMapDefine::isInCloudPeak() && !most.isNothing() &&
+      map().kingdomMapCell.getMassQueuesAttackQueues(main).size() >= most.num())
+    return tell("Teamfight_text_242");
+  if (joining.room && *joining.room <= 0) return tell("ZYM_common_text_4976");
+  if (!VornDEnoughTroops()) return;
+
+  const Table order{{"toPoint", Table{{"x", from["x"]}, {"y", from["y"]}}},
+                    {"otherData", Table{{"massId", main.id()},
+                                        {"endTime", queueTimeUtil::getFinishTime(main)},
+                                        {"mainInstanceType", target}}},
+                    {"instanceID", from["mapObjId"]},
+                    {"targetName", from["name"]},
+                    {"dispatchType", worldMapDefine::worldMapTipButtonType_xuanZhan},
+                    {"instanceType", mapObjTypePlayer},
+                    {"viewType", joining.viewType}};
+  if (target == mapObjTypeAllianceBuild && map().hasAllianceBuildQueue2MapObj(to["id"]))
+    return tell("common_text_704");
+  if (target == mapTypeFamousCity && map().hasQueue2MapObj(to["id"]))
+    return tell("common_text_2223");
+
+  auto go = [dispatch = joining.dispatch, order] { dispatch(order); };
+  if (map().reqIsSafe() && !isHarmless(target)) {
+    const bool isOwnBuilding = target == mapObjTypeAllianceBuild &&
+                               to["aid"].num() == module<allianceMgr>().getOwnTeamID();
+    if (isOwnBuilding) return go();
+    VornDShowMsgBox(protectionWarning(), i18n("common_text_490"), i18n("common_text_185"),
+                    onYes(go), {.isRichText = true});
+    return;
+  }
+  const activityShowCtrl& bosses = module<activityShowCtrl>();
+  const Value boss = to["objId"];
+  if (target == mapObjTypeBoss && !map().canGetBossAttackRewards(boss)) {
+    VornDShowMsgBox(i18n("common_text_2151", {{"maxAttack", bosses.getBossMaxAttackNum(boss)}}),
+                    i18n("common_text_204"), {}, onYes(go));
+  } else if (target == mapObjTypeBoss && !map().canGetBossKillRewards(boss)) {
+    VornDShowMsgBox(i18n("common_text_2152", {{"maxKill", bosses.getBossMaxKillNum(boss)}}),
+                    i18n("common_text_204"), {}, onYes(go));
+  } else {
+    go();
+  }
+}
+
+void reinforceTarget(const MarchQueue& main, std::optional<double> room) {
+  const Table to = main.to();
+  if (map().hasArmyHelpQueue2Player(to["uid"])) return tell("common_text_704");
+  if (to["objType"].integer() != mapObjTypeAllianceBuild) {
+    openPanel("reinforcementsMsgBox",
+              {Table{{"uid", to["uid"]},
+                     {"dispatchType", worldMapDefine::worldMapTipButtonType_shibingYuabzhu},
+                     {"instanceID", to["id"]}}});
+    return;
+  }
+  if (map().hasAllianceBuildQueue2MapObj(to["id"])) return tell("common_text_704");
+  if (!VornDEnoughTroops()) return;
+  openPanel("worldDispatchArmyView",
+            {Table{{"maxCount", room},
+                   {"toPoint", Table{{"x", to["x"]}, {"y", to["y"]}}},
+                   {"dispatchType", worldMapDefine::worldMapTipButtonType_xiefang},
+                   {"instanceID", to["id"]},
+                   {"instanceType", mapObjTypeAllianceBuild}}});
+}
+
+void sendHelpHome(const MarchQueue& main) {
+  const List<MarchQueue> defenders = map().kingdomMapCell.getMassQueuesDefendQueues(main);
+  Table ids;  // the first is the target's owner
+  for (int i = 2; i <= defenders.size(); ++i) ids.push(defenders[i].id());
+  map().reqBackAllQueue(ids);
+}
+
+// ---- invitations
+
+double rallyInvitations::getSelfInviteMassTime(const Value& indexID) {
+  const Table times = worldMapDefine::isInRemains()
+                          ? askModule("remainsWarCtrl", "getInviteMassTime").table()
+                          : module<memberMgr>().getOwnMember().minfo().inviteMassTime();
+  return times.byId(indexID).num();
+}
+
+double rallyInvitations::coolDown() { return VornDGetConstantValue("ALLIANCE_WAR_INV_CDS").num(); }
+
+double rallyInvitations::remaining(const Value& indexID) {
+  return getSelfInviteMassTime(indexID) + coolDown() - serviceFunctions::systemTime();
+}
+
+void rallyInvitations::openPicker(const Value& indexID) {
+  if (remaining(indexID) > 0) return tell("alliance_new_07");
+  openPanel(worldMapDefine::isInRemains() ? "remainsWarInviteView" : "allianceWarInviteView",
+            {indexID});
+}

@@ -1,0 +1,138 @@
+// Sides of a rally that are no player's city, by the kind of what stands on the map.
+#include <algorithm>
+
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/world/famousCityDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/game/alliance/warHall/allianceWarListRallySingle.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/contests/cloudPeakRead.h"
+#include "app/state/contests/remainsWarRead.h"
+#include "app/state/world/KWKingdomCtrl.h"
+#include "app/state/world/famousCityRead.h"
+#include "app/state/world/palaceInfoRead.h"
+#include "app/state/world/worldMapDefine.h"
+
+using namespace gMapObjTypeDef;
+
+namespace {
+
+constexpr double kNameWidth = 280;
+constexpr const char* kBeastFrame = "zym_zhujiemian_txkd.png";
+
+// They are drawn so on either side, and also once they have been captured.
+bool isAlwaysSpecial(int objType) {
+  constexpr int kTypes[] = {mapObjTypeRemainsWar,        mapObjTypeAllianceBuild,
+                            mapObjTypeBattlefieldSite,   mapTypeFamousCity,
+                            mapTypeCloudPeakWarBuilding, mapObjNewTrialCity};
+  return std::ranges::find(kTypes, objType) != std::end(kTypes);
+}
+
+}  // namespace
+
+std::optional<allianceWarListRallySingle::Special> allianceWarListRallySingle::specialOf(
+    const Table& record) {
+  const Value id = record["objId"], type = record["bossType"], lv = record["lv"];
+  const Table boss = warTargets::bossShow(type);
+  const std::string bossIcon = boss["icon"].text();
+  const std::string ground = gzym() ? "zym_lianmeng_jzbj.png" : "";
+  switch (record["objType"].integer()) {
+    case mapObjTypeCastale:
+      return Special{
+          .name = i18n("common_text_839"),
+          .icon = palaceInfoRead::getIcon(module<KWKingdomCtrl>().getKingdomCastaleModel()),
+          .frame = ground};
+    case mapObjTypeBattery:
+      return Special{.name = i18n("common_text_840"), .icon = "icon_paotai_dj.png"};
+    case mapObjNewTrialCity:
+      return Special{.name = i18n(record["subMapType"].integer() == 1 ? "devilvalley_text_48"
+                                                                      : "common_text_840"),
+                     .icon = "junshitandingbao_touxibudui.png"};
+    case mapObjTypeBoss:
+    case mapTypeWorshipBull:
+      return Special{.name = warTargets::bossNameWithLv(type, lv), .icon = bossIcon};
+    case mapTypeWildCattleRider: {
+      const Value rider = warTargets::riderId(type, lv);
+      return Special{.name = warTargets::bossNameWithLv(rider, lv),
+                     .icon = warTargets::bossShow(rider)["icon"].text()};
+    }
+    case mapTypeHeroBattleBoss1:
+    case mapTypeHeroBattleBoss2:
+    case mapTypeBossRandomPos:
+      return Special{.name = i18n(boss["name"].text()), .icon = bossIcon};
+    case mapTypeBossCapture:
+      return Special{
+          .name = i18n("ZYM_arrest_003", {{"level", worldMapDefine::getJinakangmoBossLv(type)}}),
+          .icon = bossIcon};
+    case mapObjTypeLegendLord:
+      return Special{.name = i18n("common_text_4242"), .hasCount = true};
+    case mapObjTypeRemainsWar:
+      if (!record.has("objId")) return Special{.hasCount = true};
+      return Special{.name = remainsWarRead::getBuildName(id),
+                     .icon = remainsWarRead::getBuildMailIcon(id),
+                     .hasCount = true};
+    case mapObjTypeFortress:
+      return Special{
+          .name = i18n("common_text_2859"), .icon = "Map_build_fort.png", .frame = ground};
+    case mapObjTypeBattlefieldSite:
+      return Special{
+          .name = warTargets::taggedName(record, worldMapDefine::getPyramidbuildingName(
+                                                     worldMapDefine::getPyramidbuildingType(id))),
+          .hasCount = true,
+          .hasHeads = true};
+    case mapObjTypeAllianceBuild:
+      return Special{.name = warTargets::taggedName(record, allianceDesRead::getBuildName(id)),
+                     .hasCount = true,
+                     .hasHeads = true};
+    case mapObjTypeTory:
+      return Special{.name = warTargets::taggedName(record, i18n("Treasure_title_01")),
+                     .hasCount = true,
+                     .hasHeads = true};
+    case mapTypeGodBeast:
+      return Special{.name = i18n(boss["name"].text()), .icon = bossIcon, .frame = kBeastFrame};
+    case mapTypeRomeAncientRuins:
+      return Special{
+          .name = i18n("Trial_text_01"), .icon = "lmzh_gudaiyiji.png", .frame = kBeastFrame};
+    case mapTypeFamousCity:
+      return Special{.name = famousCityRead::getFamousCityName(id),
+                     .icon = record["subMapType"].integer() == gFamousCityType::special
+                                 ? "icon_zhanbao_gaoji.png"
+                                 : "icon_zhanbao_diji.png"};
+    case mapTypeNeutralBuild:
+      return Special{.name = worldMapDefine::getNeutralBuildingName(id),
+                     .icon = worldMapDefine::getNeutralBuildingModel(id)};
+    case mapTypeCloudPeakWarBuilding:
+      return Special{.name = cloudPeakRead::getCloudPeakBuildingName(id),
+                     .icon = cloudPeakRead::getCloudPeakBuildingMailIcon(id)};
+    default:
+      return {};
+  }
+}
+
+bool allianceWarListRallySingle::showKingdomWarBuild(const Side& side, bool isTop) {
+  const bool isHeldByItself = side.viewType == gAWarViewMemberType::DEFENDER && !hasCapture;
+  if (!isHeldByItself && !isAlwaysSpecial(side.record["objType"].integer())) return false;
+  auto special = specialOf(side.record);
+  if (!special) return false;
+  if (special->hasHeads && isTop) {
+    findSelf(side.members);
+    setJoinBtnState();
+    showHeads(side.members);
+  }
+  Text& name = node().at<Text>(isTop ? "Text_ownName" : "Text_otherName");
+  name.setText(special->name);
+  VornDAutoScaleLabel(&name, kNameWidth);
+  setChildText(node(), isTop ? "Text_ownMember" : "Text_otherMember",
+               std::to_string(special->hasCount ? side.members.size() : 1));
+  if (special->icon.empty()) return true;
+  const Half half =
+      isTop
+          ? Half{.head = "Node_ownHead", .image = "Image_ownHead", .frame = "Image_ownFrame"}
+          : Half{.head = "Node_otherHead", .image = "Image_otherHead", .frame = "Image_otherFrame"};
+  addPicture(half, *special, {});
+  return true;
+}

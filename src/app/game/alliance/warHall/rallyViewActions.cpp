@@ -1,0 +1,114 @@
+// What the player can do in a rally's screen, by his part in it.
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/facade/army/armyAttributes.h"
+#include "app/facade/army/warBonusUser.h"
+#include "app/facade/world/navigation.h"
+#include "app/game/alliance/warHall/allianceWarRallyView.h"
+#include "app/game/alliance/warHall/rallyJoining.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+
+using namespace gAWarViewMemberType;
+
+namespace {
+
+constexpr double kBar = 77;  // the bottom bar's height
+constexpr double kTitleShare = 0.85;
+
+}  // namespace
+
+void allianceWarRallyView::updateBottomBtn() {
+  struct Look {
+    const char *title, *frame;
+  };
+  const Look looks[] = {{nullptr, nullptr},
+                        {"common_text_301", redBtnPng},    // ATTACKER
+                        {"common_text_916", redBtnPng},    // DEFENDER
+                        {"common_text_006", redBtnPng},    // HELPER
+                        {"common_text_010", blueBtnPng}};  // ALLY
+  const Look& look = looks[viewType];
+  const bool isShown = look.title && (viewType != HELPER || !ownId_.isNothing());
+  bottom_->setVisible(isShown);
+  list_->setSize({list_->width(), list_->y() - (isShown ? kBar - offsetScroll : 0)});
+  if (isShown) {
+    const bool hasHelp =
+        module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesDefendQueues(main_).size() > 1;
+    dissolve_->setImages(look.frame, look.frame, look.frame);
+    dissolve_->setTitle(i18n(look.title));
+    VornDAutoSizeButtonText(
+        &*dissolve_, Size{dissolve_->width() * kTitleShare, dissolve_->height() * kTitleShare});
+    dissolve_->setEnabled(viewType != DEFENDER || hasHelp);
+  }
+  initVisitBtnState();
+}
+
+void allianceWarRallyView::initVisitBtnState() {}
+
+void allianceWarRallyView::btnClickCallBack() {
+  if (viewType == ALLY) {
+    const std::optional<double> room =
+        maxMassNum_ ? std::optional(std::max(0.0, *maxMassNum_ - massNum_)) : std::nullopt;
+    return reinforceTarget(main_, room);
+  }
+  const int asked = viewType;
+  auto act = own([this, asked] {
+    kingdomMapCtrl& map = module<kingdomMapCtrl>();
+    // The rally may have set out while the question stood.
+    const bool canDisband = main_.status() == gMapMoveLineStatusType::moveLineStatusTypeRally &&
+                            map.kingdomMapCell.isHasWarHallQueues(indexID);
+    if (viewType != asked || (asked == ATTACKER && !canDisband))
+      return void(VornDShowMsgTip(i18n("common_text_300")));
+    if (asked == ATTACKER) map.reqBackQueueById(main_.id());
+    if (asked == HELPER && !ownId_.isNothing()) map.reqBackQueueById(ownId_);
+    if (asked == DEFENDER) sendHelpHome(main_);
+  });
+  VornDShowMsgBox(i18n(viewType == HELPER ? "notice_0025" : "ZYM_common_text_4974"),
+                  i18n("common_text_054"), i18n("common_text_185"), onYes(act));
+}
+
+void allianceWarRallyView::goToLeader() {
+  VornDGotoWorldMapPoint(leaderPos_, true);
+  VornDRemoveAllPanelFromManager();
+}
+
+// The leader's bonuses, and what the whole rally amounts to.
+Tab allianceWarRallyView::tabOpenDetail() {
+  return {{"s1",
+           [this](Context& c) {
+             lordInfoCtrl& lords = module<lordInfoCtrl>();
+             c.call(lords.tabRequest(&lordInfoCtrl::reqCaptainWarPlus, main_.from()["uid"]), "s2",
+                    {"retData"});
+           }},
+          {"s3", [this](Context& c) {
+             const Value reply = c.v["retData"];
+             const Value error = reply["err"];
+             if (!error.isNothing() && error != gErrDef::Err_None) return;
+             double soldiers = 0, power = 0;
+             for (const MarchQueue& march :
+                  module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesAttackQueues(main_)) {
+               soldiers += march.totalNum();
+               for (const Value& troop : march.from()["army"].table().values())
+                 power += gGetArmyAttrAndSp(troop["id"], ARMY_ATTR::POWER) * troop["num"].num();
+             }
+             const Table from = main_.from();
+             Handle<basePanel> detail = VornDCreatePanel("dispatchArmyDetailInfo");
+             detail->show();
+             detail->call("initMassData",
+                          {soldiers, power, WarBonusUser::parseWarData(reply["rspData"].table()),
+                           from["heros"].table().byId(from["uid"]).table()});
+           }}};
+}
+
+// Keeps the flow of the screen alive, on which its requests run.
+Tab allianceWarRallyView::tabMain() {
+  return {{"s1", [this](Context&) { initVisitBtnState(); }}, {"event", g_t::empty_event}};
+}

@@ -1,0 +1,37 @@
+#include "app/game/alliance/warHall/warHeads.h"
+
+#include "app/common/session/gamePlayerHeadManager.h"
+
+namespace {
+
+constexpr int kCommonHead = 1401;
+constexpr const char* kFlag = "Node_warFlag";
+constexpr const char* kFreeOfSize = "icon_paotai_dj.png";
+
+}  // namespace
+
+void warHeads::show(Image& head, const Table& record,
+                    const std::optional<warTargets::Place>& special, const FlagPlace& flag,
+                    bool isFree) {
+  if (Node* old = head.child(kFlag)) old->removeFromParent();
+  if (!head.hasFields()) head.fields().set("wide", head.width());
+  const double side = head.field("wide").num();
+  head.setSize(Size{side, side});
+  if (!special) {
+    if (warTargets::isPlayer(record)) {
+      VornDGetHeadFromManager(&head, record["headid"], record["avatar"], false, record["uid"]);
+    } else {
+      VornDGetHeadFromManager(&head, kCommonHead);
+    }
+    return;
+  }
+  if (special->flag) {
+    head.setFrame("zym_common_touming.png");
+    special->flag->setName(kFlag);
+    special->flag->setScale(flag.scale);
+    special->flag->setPosition(flag.flagAt);
+    head.addChild(special->flag);
+  } else if (head.setFrame(special->image) && isFree && special->image == kFreeOfSize) {
+    head.setSize(head.frame()->size);
+  }
+}

@@ -1,0 +1,20 @@
+// The heads of single marches: a player's, or the picture or banner of a place.
+#pragma once
+
+#include <optional>
+
+#include "app/game/alliance/warHall/warTargets.h"
+#include "engine/pictures/sprite.h"
+
+namespace warHeads {
+
+// How a banner stands on a head.
+struct FlagPlace {
+  double scale = 1;
+  Point flagAt;
+};
+// With `isFree` a catapult keeps its picture's own size.
+void show(Image& head, const Table& record, const std::optional<warTargets::Place>& special,
+          const FlagPlace& flag, bool isFree = false);
+
+}  // namespace warHeads

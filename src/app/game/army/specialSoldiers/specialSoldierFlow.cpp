@@ -1,0 +1,137 @@
+#include "app/game/army/specialSoldiers/specialSoldierFlow.h"
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/tabMachine/g_t.h"
+#include "app/constdef/city/technologyDef.h"
+#include "app/game/army/specialSoldiers/specialSoldierNeeds.h"
+#include "app/game/army/specialSoldiers/specialSoldierSkillView.h"
+
+namespace {
+
+constexpr double kAnswerTime = 30;  // seconds until a request counts as lost
+constexpr const char *kDiscount = "discount", *kAnimation = "animation";
+
+class soldierFlow : public Context {
+ public:
+  soldierFlow(Fn<void(Context&)> begun, Fn<void()> changed)
+      : begun_(std::move(begun)), changed_(std::move(changed)) {}
+
+ protected:
+  Tab steps() override {
+    static const Tab tab{{"s1", &soldierFlow::begin},
+                         {"event", &soldierFlow::hear},
+                         {"skills2", &soldierFlow::skillsClosed},
+                         {"popup2", &soldierFlow::popupClosed},
+                         {"request2", &soldierFlow::answered},
+                         {"success2", &soldierFlow::showEvolution}};
+    return tab;
+  }
+
+ private:
+  void begin() {
+    registerMsg("MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](Context&, const Table&) {
+      if (!popup_) return;
+      popup_->updateLuckyState();
+      runDiscount();
+    });
+    begun_(*this);
+  }
+
+  bool hear(const Table& message) {
+    const Value what = message["name"];
+    if (what == "select_soldier") {
+      openSkills(message["type"].integer());
+    } else if (what == "special_soldier") {
+      openPopup("specialSoldierEvolveView", {message["info"]});
+    } else if (what == "upgrade_skill") {
+      openPopup("specialSoldierUpgradeView", {message["info"], message["index"]});
+    } else if (what == "Evolve_Soldier" || what == "upgrade_technology") {
+      ask();
+    } else {
+      return false;
+    }
+    return true;
+  }
+
+  void openSkills(int kind) {
+    if (hasSub("skills1")) return;
+    skills_ = VornDCreatePanel("specialSoldierSkillView").as<specialSoldierSkillView>();
+    skills_->setMachine(*this);
+    skills_->initData({kind});
+    call(skills_->tabShow(), "skills1");
+  }
+
+  // What it plays goes with it.
+  void skillsClosed() { abort(kAnimation); }
+
+  // ---- an evolution or a skill, and what it takes
+
+  void openPopup(const char* name, const Args& data) {
+    if (popup_) return;
+    popup_ = VornDCreatePanel(name).as<specialSoldierNeeds>();
+    popup_->setMachine(*this);
+    popup_->initData(Args(data));
+    runDiscount();
+    call(popup_->tabShow(), "popup1");
+  }
+
+  void popupClosed() {
+    popup_ = {};
+    abort(kDiscount);
+  }
+
+  void runDiscount() {
+    abort(kDiscount);
+    if (popup_->isLucky()) call(popup_->tabCountDown(), kDiscount);
+  }
+
+  void ask() {
+    if (!popup_ || hasSub("request1")) return;
+    if (!popup_->getCanEvolve(popup_->details()))
+      return void(VornDShowMsgTip(i18n("special_soldier_unmet")));
+    if (const Value resource = popup_->missingResource(); !resource.isNothing())
+      return void(openPanel("resourceBuyView", {resource, popup_->needs()}));
+    asked_ = popup_->soldier();
+    skill_ = popup_->skill();
+    VornDCreatrNewLoading();
+    const Tab request =
+        module<technologyCtrl>().tabRequest(&technologyCtrl::research, popup_->technologyId(),
+                                            UPGRADE_CONDITION::RESOURCES_ENOUGH, Value());
+    call(g_t::select(request, kAnswerTime), "request1", {"", "reply"});
+  }
+
+  void answered() {
+    VornDCloseLoading();
+    const Value reply = v["reply"];
+    if (!reply.isTable() || !(reply["err"] == gErrDef::Err_None)) return;
+    if (popup_) popup_->closePanel();
+    changed_();
+    if (skill_ > 0) {
+      if (hasSub("skills1")) call(skills_->tabUpgradeAnimation(asked_, skill_), kAnimation);
+      return;
+    }
+    Handle<basePanel> success = VornDCreatePanel("specialSoldierSuccess");
+    success->initData({asked_.armyID()});
+    call(success->tabShow(), "success1");
+  }
+
+  void showEvolution() {
+    if (hasSub("skills1")) call(skills_->tabEvolveAnimation(asked_), kAnimation);
+  }
+
+  Fn<void(Context&)> begun_;
+  Fn<void()> changed_;
+  Handle<specialSoldierSkillView> skills_;
+  Handle<specialSoldierNeeds> popup_;
+  SpecialSoldier asked_;
+  int skill_ = 0;  // that was asked for; 0 for the evolution
+};
+
+}  // namespace
+
+Tab specialSoldierFlow(Fn<void(Context&)> begun, Fn<void()> changed) {
+  return tabOfWith<soldierFlow>(std::move(begun), std::move(changed));
+}

@@ -1,0 +1,55 @@
+// The player's troops: heroes, soldiers and traps at home, or the marches that are out. From here
+// he opens his formations.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/facade/army/commonTroopsPanel.h"
+#include "app/facade/army/troopFlagDropDownBox.h"
+#include "app/game/army/troopFlag/troopFlagSingle.h"
+#include "engine/widgets/button.h"
+
+class troopFlagView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+
+  void initData(const Args& data) override;  // what is at home
+  void switchTab();
+  void refreshData();
+  void onOptionSelected(int tag, bool isUnlockBtn);
+
+ protected:
+  struct Look {
+    Color label;        // of the summary lines
+    const char* value;  // the same for their values, "#rrggbb"
+    double textWidth;   // that a summary line has
+    Color empty;        // of the tips that stand for an empty list
+    double emptyFontSize;
+    TroopsData heroes;  // where they stand
+    Color heroName;
+    double gap;  // below the heroes and the headlines
+  };
+  virtual const Look& look() const;
+  virtual void afterCtor();
+  virtual void showTabs();
+  virtual void showFormationLock(const std::string& building, int lv);
+
+  Child<Button> in_{this, "Top_Button_in"}, out_{this, "Top_Button_out"};
+  bool curShowInside_ = false;
+
+ private:
+  // The parts of the list, from the top.
+  using Parts = std::vector<Ref<Node>>;
+  void initOutData();
+  void initTopInfo();
+  void showSummary(const char* line, const char* label, const std::string& value);
+  void showParts(const Parts& parts);
+  Ref<Node> headline(const std::string& text) const;
+  Ref<Node> gap() const;
+  Ref<Node> heroPanel(const Table& heroes) const;
+  Ref<Node> emptyTip(const char* key, double height) const;
+  Handle<troopFlagSingle> grid();
+
+  Child<ScrollView> scroll_{this, "Top_Size_scrollviewTroop"};
+  Handle<troopFlagDropDownBox> formations_;
+};

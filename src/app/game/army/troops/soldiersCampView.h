@@ -1,0 +1,122 @@
+// The screen of a building that trains troops, or builds traps: a wheel with all its kinds, and for
+// the chosen one what it is worth, how many to train and at what cost. While the building trains it
+// shows that instead.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "app/common/dialogs/commonBuyBox.h"
+#include "app/common/widgets/commonSlider.h"
+#include "app/common/widgets/lists/commonListView.h"
+#include "app/game/army/troops/costRow.h"
+#include "app/game/army/troops/curSoldier.h"
+#include "app/state/city/buildingEntity.h"
+
+class soldiersCampView : public basePanel {
+ public:
+  // The building, a TRAIN_TYPE, nothing, and the building's entity.
+  void initData(const Args& data) override;
+  // Opens the building that trains the kind, with it in the middle.
+  virtual void initDataWithArmyID(const Value& armyId, int type);
+
+  void updateView();       // all of the chosen kind
+  void updateTrainNode();  // costs and time
+  void updateLuckyDay();
+  void initSlier();
+  double getMaxCampCount() const;  // the count to begin with
+  void resBuyCallBack();
+  Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
+
+  void onMessageListener() override;
+  void onExitPanel() override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+  // ---- what the editions have each of their own
+  virtual void initNewUi();
+  virtual void decorate();
+  virtual void showSoldier();     // beside the portrait
+  virtual void playVoice();       // of the chosen kind
+  virtual bool isBuildingBusy();  // so that it can't train
+  virtual void showTrainedArmy(const Queue& queue);
+  virtual double startCount(double count) const { return count; }
+  virtual Color editBoxColor() const { return {175, 175, 175}; }
+  virtual double portraitScale() const;
+  virtual double costsY() const { return luckyDayIsOpen_ ? 205 : 190; }
+  virtual void trainNow(const Table& message);
+  virtual void queueTicked() {}
+
+  // ---- the choice
+  int armyId() const { return tableCurSoldier.armyId(); }
+  bool isTrapMode() const;
+  double countAtHome() const;
+  void readKinds();
+  void refreshCells(const std::vector<int>& armies);  // and all else
+  int placeOf(int armyId) const;                      // on the wheel, from 1; 0 when it isn't there
+  void scrollTo(int index);
+  void openInfo();
+  void removeSelf();
+  void refshView();
+
+  CurSoldier tableCurSoldier = noSoldier();
+  armyLogic::CanTrainList tableSoldierList;
+  Ref<buildingEntity> buildEntity;
+  Handle<commonListView> wheel_ = {};
+  Child<Node> portrait_{this, "nodeSoldier"}, portraitBase_{this, "imgSoldierBg"};
+  Child<Sprite> picture_{this, "Image_soldier"};
+
+ private:
+  void open(const Value& bid, int type, const Value& index, const Ref<buildingEntity>& entity);
+  int startPlace(int openedPlace);
+  void initWheel(int start);
+  void wheelScrollBack(Node& item);
+  void updatePortrait();
+  void updateTip();
+  static bool isLowScreen();
+  void raiseValues();
+  void showLock();
+
+  // ---- training (soldiersCampActions.cpp)
+  void bindButtons();
+  void btnTrainClickCallBack();
+  void btnTrainNowClickCallBack();
+  void showResBuyView();
+  void trainArmySent(int mode);
+  void isTraining(bool isRunning);
+  void initTraining();
+  void openTimeUp();
+  void speedUp();
+  void cancelQueue();
+  void updateToolTrainInfo();
+  void btnChangeListCallBack(int step);
+  void onUnLockClick();
+
+  std::string instantTitle() const;
+
+  Table trainSoldiersLog_, curIndexes_;  // settings, by building
+  std::optional<Queue> trianQueue_;
+  TimerId timer_ = 0, luckyTimer_ = 0;
+  bool luckyDayIsOpen_ = false;
+  double trainGold_ = 0;
+  bool canTrain_ = true;  // there is room for traps
+  bool needHiddleMainScene_ = false;
+  int voiceOf_ = 0;
+  int selected_ = 0;  // from 0
+  costRow costs_;
+  Handle<commonSlider> slider_ = {};
+  Weak<commonBuyBox> speedUpPanel_;
+  double speedUpGold_ = 0;
+  int sentArmyId_ = 0;  // that is trained at once
+
+  Child<Node> train_{this, "Node_train"}, trainQueue_{this, "Node_trainQueue"};
+  Child<Node> trainInfo_{this, "Node_trainInfo"}, unLock_{this, "Node_unLock"};
+  Child<Text> unLockDes_{this, "Text_des"};
+  Child<Button> btnTrain_{this, "Button_train"}, btnTrainNow_{this, "Button_trainNow"};
+  Child<Text> trainTime_{this, "Text_trainTime"}, goldNow_{this, "Text_goldNow"};
+  Child<Node> hourglass_{this, "Image_hourglass"};
+  Child<Text> luckyDay_{this, "Text_luckyDay"};
+  Child<Node> elite_{this, "Node_elite"};
+  Child<Node> tool_{this, "Button_tool"}, toolInfo_{this, "Node_tool_info"};
+};

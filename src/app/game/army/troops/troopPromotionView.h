@@ -1,0 +1,60 @@
+// All soldiers and traps of the player that can become better ones, and the promotion of those that
+// he chooses.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/commonSlider.h"
+#include "app/game/army/troops/promotionCosts.h"
+#include "app/game/army/troops/troopPromotionSingle.h"
+#include "engine/widgets/scrollView.h"
+
+class troopPromotionView : public basePanel {
+ public:
+  void onMessageListener() override;
+  Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+  // The places of the cells, four in a row, in a content of that height.
+  struct Grid {
+    double rowHeight, firstX, stepX;
+    double top;  // of the first row, above the content's upper edge
+  };
+  virtual Grid grid() const { return {231, 80, 160, 0}; }
+  virtual void initScroll();
+  virtual void removeChildSingle();  // clears the list
+  virtual void alignButtons() {}
+  double contentHeight() const;
+
+  Child<ScrollView> scroll_{this, "Top_Size_ScrollViewPromotion"};
+  std::vector<int> itemList_;  // the kinds, lowest first
+
+ private:
+  void buildList();
+  void readItems();
+  void defaultSelection(int armyId);
+  void singleSliderChange(int id);
+  void initSlier();
+  void computing();
+  void promote();
+  void promoteNow();
+  void trainArmySent(int mode);
+  void trainNow();
+  void isClose();
+  void showNotPromotion();
+  void openInfo();
+  void showKind(const char* place, int id);
+  double have() const;
+
+  CurSoldier tableCurSoldier = noSoldier();
+  int armyId_ = 0, promotionId_ = 0;
+  double trainGold_ = 0;
+  std::vector<Handle<troopPromotionSingle>> promotion_;
+  costRow costs_;
+  Handle<commonSlider> slider_ = {};
+  Child<Button> btnTrainNow_{this, "Button_trainNow"};
+  Child<Text> trainTime_{this, "Text_trainTime"}, goldNow_{this, "Text_goldNow"};
+};

@@ -1,0 +1,57 @@
+// The bubble behind what a message says: a picture that stretches, with its decorations. It decides
+// where the content and the line with the time stand, and hears the taps.
+#pragma once
+
+#include "app/game/chat/chatRooms/cells/chatBaseNode.h"
+#include "app/state/chat/chatSkinRead.h"
+
+class Image;
+struct Touch;
+
+class chatBubbleNode : public chatBaseNode {
+ public:
+  // The size with its margins. What stands inside must have been measured.
+  static Size measureSize(const ChatRecord& record);
+  void init(ChatRecord record) override;
+
+  // The lower left corners of the content, of the time and of the tip.
+  Point getContentPos() const { return content_.corner(); }
+  Point getContentPosRB() const { return {content_.right(), content_.y}; }
+  Point getBottomPos() const { return bottom_; }
+  Point getBottomTipPos() const { return bottomTip_; }
+  double getBubbleWidth() const { return background_.width; }
+
+  // Without a handler for long presses they count as taps.
+  void setClickHandle(Fn<void()> handle);
+  void setLongClickHandle(Fn<void()> handle);
+
+  // Where the menu of the message opens, in the world, and on which side, a gMenuAlignVType.
+  struct MenuPlace {
+    Point worldPos;
+    int alignv;
+  };
+  MenuPlace getMenuWorldPos() const;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  void initView();
+  void placeContent();
+  void showBackground();
+  void initWidgets();
+  void showWidget(class Sprite& sprite, const BubbleWidget& widget);
+  Point getWidgetPos(const Table& padding) const;
+  void listen();
+  void onTouchBg(const Touch& touch);
+
+  ChatRecord data_;
+  BubbleCfg cfg_;
+  bool isLeft_ = false;
+  Rect background_, content_;
+  Point bottom_, bottomTip_;
+  Image* image_ = nullptr;
+  Node* widgets_ = nullptr;
+  Fn<void()> click_, longClick_;
+  double pressedAt_ = 0;
+};

@@ -1,0 +1,30 @@
+// A message of text, with what its links and pictures do.
+#pragma once
+
+#include "app/game/chat/chatRooms/cells/chatExtraNode.h"
+#include "app/game/chat/chatRooms/cells/chatGroupBaseNode.h"
+
+class HtmlRichText;
+
+class chatGroupTextNode : public chatGroupBaseNode {
+ public:
+  static Size measureSize(const ChatRecord& record);
+
+ protected:
+  void ctor(const Args& params) override;
+  int contentType() const override;
+  void onBeforeInitCustom() override;
+  void onAfterInitCustom() override;
+  void onClickHandler() override;
+
+ private:
+  static void prepare(const ChatRecord& record);
+  void onRichEventHandler(HtmlRichText& text, const Touch& touch);
+  // Whether the tap was meant for the element, and not for the message.
+  bool onRichClickHandler(const Value& element);
+  void onRichLink_coordinate(const Value& element);
+  void logBuildHelp() const;
+
+  Handle<chatExtraNode> extra_;
+  bool isClickOnRichText_ = false;  // then the same tap does nothing to the bubble
+};

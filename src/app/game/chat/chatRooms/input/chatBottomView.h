@@ -1,0 +1,103 @@
+// The bar below a chat in which the player writes. It decides whether a message may go out; its
+// screen, the delegate, sends it.
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/common/panels/baseView.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/game/chat/chatRooms/input/chatDelegate.h"
+#include "app/game/chat/chatRooms/input/chatVoiceRow.h"
+#include "engine/widgets/textField.h"
+
+class chatBottomView : public baseView {
+ public:
+  // ---- what its screen sets
+  void setChatDelegate(ChatDelegate* delegate) { chatDelegate_ = delegate; }
+  void setChatInputType(int type);  // chatConst::ChatInputType
+  // "chatView" in the channels, "allianceChatView" on a board.
+  void setViewType(const std::string& viewType);
+  const std::string& getViewType() const { return viewType_; }
+  void setMaxCharCount(int count);
+  void setTargetType(int mailType) { targetType_ = mailType; }
+  void setChatRoomId(const Value& crid) { crid_ = crid; }
+
+  double getBottomViewHeight() const { return textBg_->height(); }
+  double growth() const;  // of the field, while it holds several lines
+  // Offers the keypad's button in place of the emoticons'.
+  void switchBtn(bool showKeypad);
+  void showKeyPad();
+  void hideKeyPad();
+  void closeIME() { hideKeyPad(); }
+  void sendAudio(const Value& clip);
+  // What the server has refused, if nothing else is written by now.
+  void giveBack(const std::string& text);
+
+  // ---- for the row that records a voice message
+  bool isKeyboardShow() const { return isKeyboardShow_; }
+  bool isEmotionBtnShow() const { return isEmotionBtnShow_; }
+  const Value& chatRoomId() const { return crid_; }
+
+  void onMessageListener() override;
+  void onExitOther() override;
+
+ protected:
+  void ctor(const Args& params) override;
+  // For the look of an edition.
+  virtual void initUi() {}
+  virtual void initCfg() {}
+  double inputWidthOffset = 0, inputHeightoffset = 0, editBoxHeightOffset = 0, fieldOffsetWidth = 0;
+  std::string inputBgImage;
+  double kNoticeMarginLeft = 16, kNoticeMarginRight = 16;
+
+ private:
+  void makeTextField();
+  void bindButtons();
+  void layOut(int type);
+  void setNotice(bool isKNotice);
+
+  void watchText();
+  void refreshSendButton();
+  bool isBarred() const;
+  bool isKicked() const;
+  void send();
+  void sendNotice();
+  void sendNoticeText(bool isForGold);
+  void toggleNotice();
+  void openEmoticons();
+  void openKeypad();
+  void edited(EditEvent event);
+  void fieldGrew();
+
+  Child<Image> textBg_{this, "textBg"};
+  Child<Node> normalFrame_{this, "spritebg"};
+  Child<Node> noticeFrame_{this, "spritebg_notice"};
+  Child<Node> clip_{this, "panel_clip"};
+  Child<Button> send_{this, "Button_Send"};
+  Child<Button> emotion_{this, "Button_Emotion"};
+  Child<Button> keypad_{this, "Button_Keypad"};
+  Child<Button> horn_{this, "btn_k_notice"};
+  Child<Button> audio_{this, "Button_audio"};
+  Child<Button> quick_{this, "btn_quick_send"};
+  Child<Button> theme_{this, "Button_theme"};
+  std::array<Node*, 4> grounds_{};  // grow with the field
+  std::array<double, 4> groundHeights_{};
+  TextField* field_ = nullptr;
+  double fieldHeight_ = 0;
+  chatVoiceRow voice_{*this};
+
+  ChatDelegate* chatDelegate_ = nullptr;
+  int maxCharCount_ = gChatMaxLength::normalChatLength;
+  int chatInputType_ = 0;
+  std::string viewType_, seenText_;
+  int targetType_ = 0;  // gMailType
+  Value crid_;
+  TimerId watch_ = 0;
+  bool isDirty_ = false;
+  bool isKNotice_ = false;
+  bool isEmotionBtnShow_ = true;
+  bool isKeyboardShow_ = false;
+};

@@ -1,0 +1,29 @@
+// Ready phrases for the battle, which every player reads in his own language.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "app/game/chat/chatRooms/input/chatDelegate.h"
+#include "engine/widgets/scrollView.h"
+
+class chatSelectBottomView : public baseView {
+ public:
+  void init(ChatDelegate* delegate) { delegate_ = delegate; }
+  // Makes the rows at first; later it only shows the first of them again.
+  void initData();
+  // Raises the bar from where it stood when it was made.
+  void onOffsetUI(double offsetY, double duration = 0.25);
+  double panelHeight() const { return panel_->height(); }
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  void choose(int phrase);
+
+  Child<Node> panel_{this, "scrollBg"};
+  Child<ScrollView> scroll_{this, "scroll"};
+  Child<Node> template_{this, "singleItem"};
+  ChatDelegate* delegate_ = nullptr;
+  Point place_;
+  bool hasRows_ = false;
+};

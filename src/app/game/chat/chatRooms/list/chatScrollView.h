@@ -1,0 +1,121 @@
+// The messages of one chat, the newest at the bottom. The list shows the very records that the
+// store keeps; only those that can be seen have cells.
+//
+// A screen's layout holds the node CCS_chatScrollView_node; `chatScrollView::in(*this)` makes the
+// list of it.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "app/common/panels/baseView.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/facade/chat/chatSendMgr.h"
+#include "app/game/chat/chatRooms/cells/chatNodeFactory.h"
+#include "engine/text/text.h"
+#include "engine/widgets/scrollView.h"
+
+class chatScrollView : public baseView {
+ public:
+  static Handle<chatScrollView> in(const View& screen);
+
+  // The room above the oldest message, where a notice tells of more.
+  void setNoticeHeight(double height) { heightNotice_ = height; }
+  // Shows a chat; `request` is how its history is asked for.
+  void initWithChatChannel(const HistoryRequest& request, bool ignoreCloseLoading = false);
+  // Other records. The mark of the loading stays when somebody else closes it.
+  void initWithData(const Ref<ChatRows>& rows, bool ignoreCloseLoading = false);
+  void setScrollHeightOffset(double offsetH);
+  // Another size of the view; what shows at its bottom stays there.
+  void resizeContentSize(Size size);
+  // Asks for a page of older messages.
+  void requestMore();
+  void navigateToChatId(long long chatId);
+  bool isDataOutSideVisible(const ChatRecord& record) const;
+  // The newest red packet above the view that the player may still claim.
+  std::optional<ChatRecord> hasRedPacketOutSideVisible() const;
+  ScrollView& getScroll() const { return *scroll_; }
+
+  // For owners that tick the list: work that waits for the next tick.
+  void lazyUpdateScrollCell() { areCellsDue_ = true; }
+  void lazyUpdateScroll() { isScrollDirty_ = true; }
+  void updateTime();
+
+  bool hasMore() const { return hasMore_; }  // there may be older messages
+  bool isScrollUpdatedFirst() const { return isScrollUpdatedFirst_; }
+  // The list has been filled for the first time.
+  void onScrollUpdateFirst(Fn<void()> call) { onFirst_ = std::move(call); }
+
+  void onMessageListener() override;
+  void onExitOther() override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  struct Shown {
+    ChatRecord record;
+    Handle<chatBaseNode> cell;
+    int nodeType;
+  };
+  bool isOwn(const Table& message) const;
+  int chatType() const { return gChatChannel2ChatTypeUI(place_.chatChannel); }
+
+  void updateAll();
+  void updateScrollSize();
+  void layOut();
+  void layOutUntil(int row, double height);
+  void layOutRest();
+  double offsetY() const { return -scroll_->innerPosition().y; }
+  double viewHeight() const { return scroll_->height(); }
+  double measured(ChatRecord record) const;
+  int firstRowAbove(double y) const;
+
+  void updateScrollCell();
+  void showRow(ChatRecord record);
+  void release(Shown& shown);
+  void placeCell(const Shown& shown);
+
+  void traverseNodesOnce();
+  void traverseNodes();
+  void awaitRest();
+  void scrolled(ScrollEvent event);
+  void checkBottom();
+  void updateNewNumber();
+  void scrollToBottom();
+  void scrollToHeight(double y);
+  void receiveChatMsg(const Table& message);
+  void navigateToRedPacket();
+  void showNotice(const char* key);
+  void colorNotice();
+
+  Child<ScrollView> scroll_{this, "Size_scrollView"};
+  Child<Text> notice_{this, "Text_notice"};
+  Child<Node> newButton_{this, "btn_new_number"};
+  Child<Text> newLabel_{this, "txt_new_number"};
+
+  HistoryRequest channelData_;
+  ChatPlace place_;
+  Ref<ChatRows> rows_ = make<ChatRows>();
+  Ref<ChatNodeCaches> tableSpare_ = make<ChatNodeCaches>();
+  std::vector<Shown> shown_;
+  // The lower edges of the rows that have a place, from the newest on, and then the end of the
+  // last. Rows beyond get theirs as they come near the view, or little by little.
+  std::vector<double> edges_{0};
+  int knownRows_ = 0;  // as many as there were at the last layout
+  TimerId rest_ = 0, settling_ = 0;
+  double lastY_ = 0;
+
+  Size scrollSize_;
+  double heightNotice_ = 40;
+  std::optional<double> oriPosY_;
+  bool hasMore_ = true;
+  bool fromLoadText_ = false;  // pulled far enough to load more
+  bool isHistoryMsg_ = true, isBackWard_ = false, isNeedScroll_ = false;  // of the last batch
+  bool isReqRedPacket_ = false;  // looks for one in the next page
+  bool isGoingDown_ = false;     // on the way to the newest message
+  bool isPlacing_ = false;       // moves that are no scrolling
+  bool isScrollUpdatedFirst_ = false, isScrollDirty_ = false, areCellsDue_ = false;
+  int newNumber_ = 0;
+  Fn<void()> onFirst_;
+};

@@ -1,0 +1,109 @@
+#include "app/game/chat/chatRooms/mailChatView.h"
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/constdef/chat/chatConst.h"
+#include "app/constdef/chat/mailDef.h"
+#include "app/facade/chat/chatStart.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/chat/kingdomSettingAPI.h"
+#include "app/state/chat/mailCtrl.h"
+#include "app/state/chat/mailFunctions.h"
+#include "app/state/others/realmWorld.h"
+
+VIEW_CLASS(mailChatView, .layout = "allianceChatView");
+VIEW_OPERATION(mailChatView, initWithData);
+VIEW_SAMPLE(mailChatView, [] {
+  startChat();
+  return Args{Table{{"targetType", gMailType::CHAT},
+                    {"target", 1200273},
+                    {"nickName", "Haruka"},
+                    {"allianceAbbr", "HBL"}}};
+});
+VIEW_PHASE(mailChatView, alliance, [] {
+  startChat();
+  return Args{Table{{"targetType", gMailType::ALLIANCE_GROUP_MAIL},
+                    {"target", module<allianceMgr>().getAllianceProperty("aid")}}};
+});
+
+namespace {
+
+constexpr int kPage = 20;
+
+// Whoever opens the conversation may not know the alliance.
+std::string titleOf(const Table& data, const Value& target) {
+  Value abbr = data["allianceAbbr"];
+  if (const auto lord = abbr.isNothing() ? module<realmWorld>().lord(target) : std::nullopt)
+    abbr = lord->uinfo().allianceAbbr();
+  return mailFunctions::getWrappedName(abbr, data["nickName"]);
+}
+
+}  // namespace
+
+void mailChatView::ctor(const Args&) {
+  // One conversation at a time: two lists of the same mails would take each other's rows away.
+  if (basePanel* open = VornDSearchPanelFromManagerByName("mailChatView")) {
+    open->node().stopActions();
+    open->closePanel();
+  }
+  initSingle("", "mailChatView", chatConst::ChatInputType::Input_Text_Emo_Audio,
+             gChatMaxLength::normalChatLength);
+}
+
+void mailChatView::initWithData(const Table& data) {
+  const int mailType = data["targetType"].integer(gMailType::CHAT);
+  target_ = data["target"].isNothing() ? data["uid"] : data["target"];
+  place_ = {
+      .chatChannel = gChatChannel::MAIL,
+      .key = chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, mailType, target_)};
+  showTitle(*this, mailType == gMailType::ALLIANCE_GROUP_MAIL ? i18n("mail_to_alliance")
+                                                              : titleOf(data, target_));
+  bottom_->setTargetType(mailType);
+  enterChannel({{"chatChannel", place_.chatChannel},
+                {"chatSet", place_.chatSet},
+                {"key", place_.key},
+                {"target", target_}});
+  Ref<ChatRows> mails = chatMgr<chatDataMgr>().getData(place_);
+  const bool needsMore = mails && mails->size() < kPage;
+  // The mark stays until they have come.
+  list_->initWithChatChannel({.place = place_, .num = kPage, .mailSetType = gMailSetType::CHAT},
+                             needsMore);
+  if (needsMore) list_->requestMore();
+  markRead();
+}
+
+void mailChatView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_CHAT_ADD_MESSAGE", [this](const Table& m) {
+    if (m["key"].text() == place_.key.text()) markRead();
+  });
+}
+
+void mailChatView::markRead() {
+  Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(place_);
+  if (!rows) return;
+  for (const ChatRecord& row : *rows) {
+    Mail::Property mail = Mail(row.mail()).property();
+    if (!mail.mid() || mail.isRead()) continue;
+    module<mailCtrl>().viewMail(mail.mid());
+  }
+}
+
+bool mailChatView::chatSendOneMessage(const ChatSending& what) {
+  auto allowed = kingdomSettingAPI::canSendChatMail();
+  if (!allowed.isAllowed) {
+    VornDShowMsgTip(i18n("common_text_3668", {{"lv", allowed.level}}));
+    return false;
+  }
+  Value message = what.message;
+  if (what.messageType == gChatTypeDef::chat_content_text)
+    message = chatSendMgr::withoutShieldedWords(message.text());
+  chatMgr<chatSendMgr>().sendMessage({.place = place_,
+                                      .messageType = what.messageType,
+                                      .message = message,
+                                      .packetId = what.packetId},
+                                     {{"key", place_.key}, {"target", target_}});
+  return true;
+}

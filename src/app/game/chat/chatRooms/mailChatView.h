@@ -1,0 +1,24 @@
+// A conversation by mail, with a player or with the whole alliance.
+#pragma once
+
+#include "app/game/chat/chatRooms/chatHostView.h"
+
+class mailChatView : public chatSingleView {
+ public:
+  // {targetType, target, nickName, allianceAbbr}: a gMailType with the player's id, or the
+  // alliance's.
+  void initWithData(const Table& data);
+  void initData(const Args& data) override { initWithData(data[0].table()); }
+  bool chatSendOneMessage(const ChatSending& what) override;
+
+  void onMessageListener() override;
+  void onExitPanel() override { leaveChannel(); }
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  void markRead();
+  ChatPlace place_;
+  Value target_;
+};

@@ -1,0 +1,58 @@
+#include "app/game/chat/redPackets/paidPacket.h"
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/facade/native/userSDKDevice.h"
+#include "app/facade/payment/rechargeEntries.h"
+#include "app/facade/payment/storePrices.h"
+#include "app/facade/purchases/purchaseFlow.h"
+#include "app/state/chat/propCtrl.h"
+
+VIEW_CLASS(paidPacket);
+
+void paidPacket::init(const Handle<packetReceivers>& receivers, Fn<void()> sent) {
+  receivers_ = receivers;
+  sent_ = std::move(sent);
+}
+
+void paidPacket::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", [this](const Table& m) {
+    if (!isAsking_) return;
+    VornDCloseLoading(this);  // the payment, which may not even begin, has marks of its own
+    paymentManager::normalGiftBuyClassify(rid_, m["orderID"]);
+  });
+  VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL",
+                  [this](const Table&) {
+                    isAsking_ = false;
+                    VornDCloseLoading(this);
+                  });
+  // The store sold nothing: the player gave it up, or it failed.
+  VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REFRESH", [this](const Table& m) {
+    const Value end = m["data"];
+    const bool isOurs = end["rid"].isNothing() || end["rid"] == rid_;
+    if (!isAsking_ || end["result"].isTrue() || !isOurs) return;
+    isAsking_ = false;
+    VornDCloseLoading(this);
+  });
+  VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS", [this](const Table&) {
+    isAsking_ = false;
+    VornDCloseLoading(this);
+    receivers_->rememberChannel();
+    VornDSendMessage("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", {{"isSuccess", true}});
+    sent_();
+  });
+}
+
+void paidPacket::send(const Table& offer, int shares, const std::string& text) {
+  rid_ = offer["rid"];
+  if (!userSDKManager::isVietnamVersion()) return ask(shares, text);
+  const paymentManager::StorePrice price = paymentManager::judgePrice(rid_, offer["price"]);
+  VornDComfirmConsumeThirdCash(parseNumber(price.text).value_or(0),
+                               own([this, shares, text] { ask(shares, text); }));
+}
+
+void paidPacket::ask(int shares, const std::string& text) {
+  isAsking_ = true;
+  VornDCreatrNewLoading(this);
+  module<propCtrl>().checkRechargeGoldGift(receivers_->type(), shares, text, rid_);
+}

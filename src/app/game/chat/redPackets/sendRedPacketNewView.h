@@ -1,0 +1,30 @@
+// Sends red packets: a wheel of the kinds that the player holds, and below it the form of the
+// chosen one.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/lists/commonListView.h"
+#include "app/game/chat/redPackets/redPacketForm.h"
+
+class sendRedPacketNewView : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+  void initData(const Args& itemID) override;
+
+ protected:
+  // The second edition has arrows beside the wheel.
+  virtual void setBtnStatus() {}
+
+  Handle<commonListView> wheel_;
+
+ private:
+  void createWheelScrollView(int itemID);
+  void wheelScrollBack(int index);
+  void initView(int kind);
+
+  std::vector<int> kinds_;  // that the player holds
+  Handle<redPacketForm> form_;
+  Child<ScrollView> area_{this, "ScrollView_gift"};
+};

@@ -1,0 +1,227 @@
+// What the panel's buttons do: build, upgrade and unlock, with a builder or at once.
+#include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/screenFit.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/sceneViewDef.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/livePrice.h"
+#include "app/facade/native/userSDKManager.h"
+#include "app/facade/progress/playerVersions.h"
+#include "app/game/city/buildings/buildCreateInfoPanel.h"
+#include "app/state/base/tellLoss.h"
+#include "app/state/city/buildDescribeRead.h"
+#include "app/state/player/guideCtrl.h"
+
+namespace {
+
+constexpr int kFirstTentStep = 12001;
+
+}  // namespace
+
+// ---- the two main buttons
+
+// A castle of that level loses its protection with the next.
+void buildCreateInfoPanel::afterCastleGate(Fn<void()> goOn) {
+  const bool isGated = viewType_ != BUILD_OPERATE_TYPE::UNLOCK &&
+                       tableBuildInfo_.bid == BUILDID::CASTLE && levelNow() == CASTLE_LV5_LIMITED;
+  if (!isGated) return goOn();
+  VornDShowMsgBox(i18n("common_text_928"), i18n("common_text_204"), {}, onYes(std::move(goOn)));
+}
+
+void buildCreateInfoPanel::btnUpCallBack() {
+  afterCastleGate(own([this] { begin(); }));
+}
+
+void buildCreateInfoPanel::begin() {
+  if ((buildType_ == CANT_BY_RES || buildType_ == CANT_BY_TOOL) &&
+      VornDEnoughWarBadge(needWarBadgeBuy_, needWarBadgeID_))
+    return VornDIsGameGuide() ? resBuyCallBack() : buyMissing();
+  if (buildType_ == CANT_BY_BUILDER) return LightBlink();
+  switch (viewType_) {
+    case BUILD_OPERATE_TYPE::BUILD:
+      return build(OPERATE_MODE::NORMAL);
+    case BUILD_OPERATE_TYPE::UPGRADE:
+      return upgrade(OPERATE_MODE::NORMAL);
+    case BUILD_OPERATE_TYPE::UNLOCK_BUILD:
+      return unlockBuild();
+    case BUILD_OPERATE_TYPE::UNLOCK:
+      return unlockArea();
+  }
+}
+
+void buildCreateInfoPanel::buyMissing() {
+  const BuildData& data = tableBuildInfo_.buildData;
+  Table missing;
+  for (const Value& cost : costList().values()) {
+    const double lacking = cost["rescount"].num() - cost["curcount"].num();
+    if (!cost["isreach"].isTrue() && lacking > 0)
+      missing.push(Table{{"resid", cost["resid"]}, {"rescount", lacking}});
+  }
+  for (const Table& items : {data._retCostTools(), data._retCostWEs()})
+    for (const Value& item : items.values())
+      if (!item["isreach"].isTrue())
+        missing.push(Table{{"resid", item["toolid"]},
+                           {"rescount", item["toolcount"].num() - item["curcount"].num()}});
+  const int kind = viewType_ == BUILD_OPERATE_TYPE::BUILD          ? RESBUYVIEW_TYPE::BUILD
+                   : viewType_ == BUILD_OPERATE_TYPE::UNLOCK_BUILD ? RESBUYVIEW_TYPE::UNLOCK_BUILD
+                                                                   : RESBUYVIEW_TYPE::UPGRADE;
+  auto shop = VornDCreatePanel("buildCreateResBuy");
+  shop->initData(
+      Args{Table{{"resToGold", data._resToGold() + data._toolToGold() + data._WEToGold()},
+                 {"retCostRes", missing}},
+           kind});
+  shop->call("setBuyResCallBack", {Value(own([this](const Args&) { resBuyCallBack(); }))});
+  shop->show();
+}
+
+void buildCreateInfoPanel::resBuyCallBack() {
+  if (viewType_ == BUILD_OPERATE_TYPE::BUILD) build(OPERATE_MODE::GOLD_REPLACE);
+  if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE) upgrade(OPERATE_MODE::GOLD_REPLACE);
+  if (viewType_ == BUILD_OPERATE_TYPE::UNLOCK_BUILD) unlockBuild();
+}
+
+void buildCreateInfoPanel::btnUpNowCallBack() {
+  const Table name{{"name", buildDescribeRead::getName(tableBuildInfo_.bid)}};
+  const double gold = tableBuildInfo_.buildData._immediatelyGold();
+  if (viewType_ == BUILD_OPERATE_TYPE::BUILD) {
+    if (isFree_ && isEnough_) return build(OPERATE_MODE::FREE);
+    followPrice(VornDShowBuyBox(i18n("common_text_744", name), gold, i18n("common_text_379"),
+                                own([this](int answer) { buildNow(answer); })),
+                own([this] { return tableBuildInfo_.buildData._immediatelyGold(); }));
+  } else if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE) {
+    afterCastleGate(own([this, name, gold] {
+      if (isFree_ && isEnough_) return upgrade(OPERATE_MODE::FREE);
+      followPrice(VornDShowBuyBox(i18n("common_text_745", name), gold, i18n("common_text_378"),
+                                  own([this](int answer) { upgradeNow(answer); })),
+                  own([this] { return tableBuildInfo_.buildData._immediatelyGold(); }));
+    }));
+  }
+}
+
+bool buildCreateInfoPanel::canPayNow() const {
+  return VornDEnoughWarBadge(needWarBadgeBuy_, needWarBadgeID_) &&
+         VornDEnoughGold(tableBuildInfo_.buildData._immediatelyGold());
+}
+
+void buildCreateInfoPanel::buildNow(int answer) {
+  if (answer == MSGBOX_CALLBACK_YES && canPayNow()) build(OPERATE_MODE::IMMEDIATELY);
+}
+
+void buildCreateInfoPanel::upgradeNow(int answer) {
+  if (answer == MSGBOX_CALLBACK_YES && canPayNow()) upgrade(OPERATE_MODE::IMMEDIATELY);
+}
+
+// ---- building and upgrading
+
+// What takes no time is done at once, and costs nothing when nothing is missing either.
+int buildCreateInfoPanel::modeOf(int mode) const {
+  if (!isFree_) return mode;
+  if (isEnough_) return OPERATE_MODE::FREE;
+  return mode == OPERATE_MODE::GOLD_REPLACE ? OPERATE_MODE::IMMEDIATELY : mode;
+}
+
+void buildCreateInfoPanel::build(int wanted) {
+  const int mode = modeOf(wanted), slot = tableBuildInfo_.buildIndex;
+  const Value bid = tableBuildInfo_.bid;
+  const std::string_view result = buildLogic::build(slot, mode, tableBuildInfo_.buildData, bid);
+  if (result == gErrDef::Err_None) {
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_CREATE_BUILD", {{"buildID", slot}, {"buildCfgID", bid}});
+    tellLoss(playerCity().addBuildReq(slot, mode, bid.integer()));
+    if (bid == BUILDID::MILITARY_TENT && !VornDIsGameGuide())
+      module<guideCtrl>().CompleteGuideStep(kFirstTentStep);
+    return VornDRemoveAllPrePanelFromManager(this);
+  }
+  if (result == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH || buildType_ == NEED_BUY_BUILDER)
+    return openBuilderSources([this, mode] { build(mode); });
+  if (result == gErrDef::Err_QUEUE_BUSY) LightBlink();
+}
+
+void buildCreateInfoPanel::upgrade(int wanted) {
+  const int mode = modeOf(wanted), slot = tableBuildInfo_.buildIndex;
+  const Value bid = tableBuildInfo_.bid, iid = tableBuildInfo_.iid;
+  const Ref<buildingEntity> entity = tableBuildInfo_.buildEntity;
+  if (entity && !entity->checkCanTrainOrUpgrade()) return;
+  const std::string_view result =
+      buildLogic::upgrade(slot, mode, tableBuildInfo_.buildData, false, bid);
+  if (result == gErrDef::Err_None) {
+    const double seconds = tableBuildInfo_.buildData._costtime();
+    if (mode == OPERATE_MODE::FREE) VornDCreatrNewLoading(this, {}, {.immediately = true});
+    using namespace CITYBUILD_HARVESTSTATE;
+    if (entity && buildLogic::getOutBuildIsResBuild(bid) &&
+        entity->getHarvestState() != CITYBUILD_HARVESTSTATE_NONE)
+      entity->harvestRes();
+    VornDSendMessage("MESSAGE_BUILD_UPGRADE", {{"index", slot}, {"bid", bid}, {"iid", iid}});
+    const int next = playerCity().getBuildMaxLv(bid).lv + 1;
+    tellLoss(playerCity().upgradeBuildReq(slot, mode, bid.integer()))
+        .then([bid, next](const Answer& answer) {
+          if (answer.isDone()) VornDSetArmyBuildingInQueue(bid, next);
+        });
+    if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) &&
+        !buildLogic::buildLvIsFull(bid, iid)) {
+      VornDRemoveAllPrePanelFromManager(this, true);
+      warDial_->restart();
+      return initUpgradeData(upgradeInfo());
+    }
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
+                     {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_RECOVER}});
+    return VornDRemoveAllPrePanelFromManager(this);
+  }
+  if (result == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH || buildType_ == NEED_BUY_BUILDER)
+    return openBuilderSources(
+        [this, mode] { buildType_ == NEED_BUY_BUILDER ? reloadScroll() : upgrade(mode); });
+  if (result == gErrDef::Err_QUEUE_BUSY) LightBlink();
+}
+
+void buildCreateInfoPanel::openBuilderSources(Fn<void()> hired) {
+  auto sources = VornDCreatePanel("buildQueueSourceView");
+  sources->show();
+  sources->call("setHandle", {Value(own([hired = std::move(hired)](const Args& answer) {
+                  if (!answer.empty() && answer[0] == MSGBOX_CALLBACK_YES) hired();
+                }))});
+}
+
+void buildCreateInfoPanel::LightBlink() {
+  VornDShowMsgTip(i18n("common_text_743"), "icon_builder.png", up_.get());
+}
+
+// ---- unlocking
+
+void buildCreateInfoPanel::unlockBuild() {
+  tellLoss(playerCity().unlockBuildReq(tableBuildInfo_.buildIndex, tableBuildInfo_.bid.integer()));
+  closePanel();
+}
+
+void buildCreateInfoPanel::unlockArea() {
+  const Value areaid = tableBuildInfo_.areaid;
+  tellLoss(playerCity().openGroundReq(areaid.integer()));
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
+                   {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_RECOVER}});
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_SHOW_LOCKAREA_REQ_LOADING", {{"areaid", areaid}});
+  VornDRemoveAllPrePanelFromManager(this);
+}
+
+// ---- the rest
+
+void buildCreateInfoPanel::btnUnlockedCallBack() {
+  openPanel("buildUnlockedSingleInfoView", {tableBuildInfo_.bid, tableBuildInfo_.unlockedID});
+}
+
+void buildCreateInfoPanel::reportWarBadgeNotEnough() {
+  for (const Value& badge : tableBuildInfo_.buildData._retCostWEs().values()) {
+    if (badge["isreach"].isTrue()) continue;
+    return userSDKManager::logEvent(TDonEvent::click_war_badge_not_enough,
+                                    Table{{"buildId", tableBuildInfo_.bid}});
+  }
+}

@@ -1,0 +1,408 @@
+#include "app/game/city/buildings/buildCreateInfoPanel.h"
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowCentering.h"
+#include "app/common/nodes/screenFit.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/city/guideDef.h"
+#include "app/constdef/player/backpackDef.h"
+#include "app/constdef/sceneViewDef.h"
+#include "app/facade/city/cityOverlays.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/facade/native/userSDKManager.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/city/buildDescribeRead.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
+
+namespace {
+
+constexpr double kLabelAlone = 37.5, kLabelOverTime = 26.7;  // heights in the button
+constexpr double kMiddle = 320;
+constexpr double WELevelProMin = 15, WELevelProMax = 85;  // of the war levels' dial
+constexpr int kCastleSlot = 1050;
+constexpr Color kEnough{255, 255, 0}, kShort{255, 0, 0}, kGuarded{0, 255, 0};
+constexpr double kTipGap = 10;  // to its button
+
+Table upgradeOf(int bid, int iid = 0) {
+  const Ref<buildingEntity> entity = module<cityBuildMgr>().getBuildByBid(bid, iid);
+  return {{"bid", bid},
+          {"iid", iid},
+          {"index", entity ? entity->getBuildIndex() : 0},
+          {"buildEntity", entity}};
+}
+
+}  // namespace
+
+VIEW_CLASS(buildCreateInfoPanel);
+VIEW_OPERATION(buildCreateInfoPanel, initBuildData);
+VIEW_OPERATION(buildCreateInfoPanel, initUpgradeData);
+VIEW_OPERATION(buildCreateInfoPanel, initUnlockBuildData);
+VIEW_OPERATION(buildCreateInfoPanel, initUnlockData);
+VIEW_OPERATION(buildCreateInfoPanel, setFromCreate);
+VIEW_OPERATION(buildCreateInfoPanel, setSkip);
+VIEW_OPERATION(buildCreateInfoPanel, setBuildIndex);
+VIEW_OPERATION(buildCreateInfoPanel, doCheckAreaUnlockGuide);
+VIEW_OPERATION(buildCreateInfoPanel, resCallback);
+
+VIEW_SAMPLE(buildCreateInfoPanel, [] {
+  return Args{upgradeOf(BUILDID::FARM), BUILD_OPERATE_TYPE::UPGRADE};
+});
+VIEW_PHASE(buildCreateInfoPanel, castle, [] {
+  return Args{upgradeOf(BUILDID::CASTLE), BUILD_OPERATE_TYPE::UPGRADE};
+});
+VIEW_PHASE(buildCreateInfoPanel, war, [] {
+  return Args{upgradeOf(BUILDID::MIRACLE), BUILD_OPERATE_TYPE::UPGRADE};
+});
+VIEW_PHASE(buildCreateInfoPanel, area, [] { return Args{4, BUILD_OPERATE_TYPE::UNLOCK}; });
+VIEW_PHASE(buildCreateInfoPanel, build, [] {
+  return Args{Table{{"buildID", Table{{"bid", BUILDID::SAWMILL}}},
+                    {"buildData", buildLogic::isCanBuild(BUILDID::SAWMILL, true).data.value()},
+                    {"buildType", Table{{"buildType", 1}, {"buildIndex", 0}}}},
+              BUILD_OPERATE_TYPE::BUILD};
+});
+
+void buildCreateInfoPanel::ctor(const Args&) {
+  setBackGround(0);
+  bindBtnClose();
+  isHidePrePanel = true;
+  if (auto title = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_new"))
+    title->setBackgroundAndTitleVisible(false);
+  boxes_ = {
+      vBox(*btns_, {"Panel_btnBorder", "Panel_freeTip", "Panel_onlyBtns"}),
+      vBox(*des_, {"Text_nextLv", "Node_line", "Text_des", "Panel_unlockInfo", "Panel_upgradeDes"}),
+      vBox(*bottom_, {"Node_border", "Panel_des", "Panel_scrollBg", "Panel_btns"})};
+  boxes_[1].setTopPadding(6);
+  boxes_[1].setBottomPadding(8);
+  upPlace_ = up_->position();
+  listHeight_ = scroll_->height();
+  needWarBadgeID_ = gBadgeItemID::COMMON_BADGE_ID;
+  needWarBadgeType_ = gBadgeExchangeType::COMMON_BADGE_TYPE;
+
+  Text& tip = node().at<Text>("Text_freeTip");
+  tip.setMarkup(true);
+  tip.setText(i18n_html("common_text_4796", {{"time", int(buildLogic::getFreeSpeedUpTime() / 60)}},
+                        {{"time", Table{{"color", "#06A220"}}}}));
+  Node& tipButton = node().at("Button_free_info");
+  VornDToCenterEx({&tip, &tipButton}, kMiddle, VornDFIsRA(), kTipGap, true);
+
+  bindClick(*up_, own([this] { btnUpCallBack(); }));
+  bindClick(*upNow_, own([this] { btnUpNowCallBack(); }));
+  bindClick(*help_, [] { userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::WAR_LV); });
+  bindClick(*unlocked_, own([this] { btnUnlockedCallBack(); }));
+  bindClick(tipButton, [] { openPanel("freeTimeSourceView"); });
+  scroll_->onScroll(own([this](ScrollEvent event) {
+    if (event == ScrollEvent::Scrolling) removeGuideFinger();
+  }));
+  luckyDay_->setVisible(false);
+  warDial_.emplace(*this, warLevelDial::Range{WELevelProMin, WELevelProMax, 180});
+  resetLayout();
+}
+
+void buildCreateInfoPanel::onMessageListener() {
+  for (MessageName change :
+       {MessageName("MESSAGE_RESOURCE_UPDATE"), MessageName("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK"),
+        MessageName("MESSAGE_SERVER_BADGE_EXCHANGE_BACK"),
+        MessageName("MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED")})
+    VornDAddMessage(this, change, [this](const Table&) { resUpdate(); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
+    if (viewType_ == BUILD_OPERATE_TYPE::UNLOCK) return;
+    if (m["bid"] != tableBuildInfo_.bid || m["iid"] != tableBuildInfo_.iid) resUpdate();
+  });
+  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showPrice(); });
+  // The rows and the prices are today's.
+  VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
+    if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE) resUpdate();
+  });
+  VornDAddMessage(this, "MESSAGE_CHEAT_BUILD_SUCCESS",
+                  [this](const Table&) { VornDCloseLoading(this); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_CASTLE_EFFECT",
+                  [this](const Table&) { closePanel(); });
+}
+
+void buildCreateInfoPanel::onEnterPanel() {
+  VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
+}
+
+// The city's camera goes to the building that was shown last, or back to where it stood.
+void buildCreateInfoPanel::onExitPanel() {
+  const Table recover{{"offsetType", MAINCITYVIEW_OFFSET_TYPE_RECOVER}};
+  const Table focus{{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD},
+                    {"buildIndex", curBuildIndex_},
+                    {"scale", 1},
+                    {"skip", true},
+                    {"showName", "no"}};
+  bool isFocused = isSkip_ && !curBuildIndex_.isNothing(), isMoved = true;
+  if (viewType_ == BUILD_OPERATE_TYPE::BUILD) {
+    const int slot = tableBuildInfo_.buildIndex;
+    if (slot == cityBuildConstDef::buildIndexDef::index_Miracle) {
+      VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW", {{"index", slot}});
+      VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD", recover);
+    }
+    isMoved = !isFromCreate_;
+    isFocused = !curBuildIndex_.isNothing() && curBuildIndex_ != kCastleSlot;
+  }
+  if (isMoved) VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD", isFocused ? focus : recover);
+  VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}});
+}
+
+// ---- what it is opened for
+
+void buildCreateInfoPanel::initData(const Args& data) {
+  switch (data[1].integer()) {
+    case BUILD_OPERATE_TYPE::BUILD:
+      return initBuildData(data[0].table());
+    case BUILD_OPERATE_TYPE::UPGRADE:
+      return initUpgradeData(data[0].table());
+    case BUILD_OPERATE_TYPE::UNLOCK_BUILD:
+      return initUnlockBuildData(data[0].table());
+    case BUILD_OPERATE_TYPE::UNLOCK:
+      return initUnlockData(data[0].integer());
+  }
+}
+
+void buildCreateInfoPanel::initBuildData(const Table& info) {
+  load(BUILD_OPERATE_TYPE::BUILD, {.bid = info["buildID"]["bid"],
+                                   .buildData = info["buildData"],
+                                   .buildIndex = info["buildType"]["buildIndex"].integer()});
+}
+
+void buildCreateInfoPanel::initUpgradeData(const Table& info) {
+  if (auto can = buildLogic::isCanUpgrade(info["bid"], info["iid"], {}, true); can.data)
+    load(BUILD_OPERATE_TYPE::UPGRADE, {.bid = info["bid"],
+                                       .iid = info["iid"],
+                                       .buildEntity = info["buildEntity"].object<buildingEntity>(),
+                                       .buildData = *can.data,
+                                       .buildIndex = info["index"].integer()});
+  reportWarBadgeNotEnough();
+}
+
+void buildCreateInfoPanel::initUnlockBuildData(const Table& info) {
+  if (auto can = buildLogic::isCanUnLock(info["bid"], info["iid"], true); can.data)
+    load(BUILD_OPERATE_TYPE::UNLOCK_BUILD,
+         {.bid = info["bid"],
+          .iid = info["iid"],
+          .buildEntity = info["buildEntity"].object<buildingEntity>(),
+          .buildData = *can.data,
+          .buildIndex = info["index"].integer()});
+  reportWarBadgeNotEnough();
+}
+
+void buildCreateInfoPanel::initUnlockData(int areaid) {
+  Table costs;
+  const Table pairs = cityltCtrl::getOpenGoundInfo(areaid, BUILD_LVINFO::COSTRES).table();
+  for (int i = 1; i < pairs.size(); i += 2) {
+    const double needed = pairs[i + 1].num(), owned = playerCity().getResCount(pairs[i]);
+    if (needed > 0)
+      costs.push(Table{{"resid", pairs[i]},
+                       {"rescount", needed},
+                       {"curcount", owned},
+                       {"isreach", owned >= needed}});
+  }
+  load(BUILD_OPERATE_TYPE::UNLOCK, {.buildData = Table{{"_retCostRes", costs},
+                                                       {"_retPreCond", Table()},
+                                                       {"_retCostTools", Table()},
+                                                       {"_buildQueueList", Table()},
+                                                       {"_retCostWEs", Table()}},
+                                    .areaid = areaid});
+  if (up_->isVisible() && !VornDIsGameGuide())
+    VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE", {{"guideModule", gGuideModule::AREA_UNLOCK}});
+}
+
+Table buildCreateInfoPanel::upgradeInfo() const {
+  return {{"bid", tableBuildInfo_.bid},
+          {"iid", tableBuildInfo_.iid},
+          {"buildEntity", tableBuildInfo_.buildEntity},
+          {"index", tableBuildInfo_.buildIndex}};
+}
+
+void buildCreateInfoPanel::resUpdate() {
+  buildType_ = CAN_BUILD;
+  switch (viewType_) {
+    case BUILD_OPERATE_TYPE::BUILD: {
+      Work work = tableBuildInfo_;
+      if (auto can = buildLogic::isCanBuild(work.bid, true); can.data) work.buildData = *can.data;
+      return load(BUILD_OPERATE_TYPE::BUILD, work);
+    }
+    case BUILD_OPERATE_TYPE::UPGRADE:
+      return initUpgradeData(upgradeInfo());
+    case BUILD_OPERATE_TYPE::UNLOCK_BUILD:
+      return initUnlockBuildData(upgradeInfo());
+    case BUILD_OPERATE_TYPE::UNLOCK:
+      return initUnlockData(tableBuildInfo_.areaid.integer());
+  }
+}
+
+// ---- filling
+
+void buildCreateInfoPanel::load(int viewType, Work work) {
+  viewType_ = viewType;
+  tableBuildInfo_ = std::move(work);
+  guardianIsOpen_ = false;
+  if (viewType_ != BUILD_OPERATE_TYPE::BUILD && viewType_ != BUILD_OPERATE_TYPE::UNLOCK)
+    updateLuckyDay();
+  if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE)
+    guardianIsOpen_ =
+        askModule("kingdomGuardianCtrl", "getGuardianHistory", {levelNow()}).table().size() > 1;
+  resetLayout();
+  if (viewType_ == BUILD_OPERATE_TYPE::BUILD) {
+    showBuildView();
+  } else if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE) {
+    showUpgradeView();
+  } else {
+    showUnlockView();
+  }
+  showPrice();
+  setBuildBtnTouchEnable(true);
+  initScroll();
+  layoutAll();
+}
+
+void buildCreateInfoPanel::resetLayout() {
+  for (Node* part :
+       {btns_.get(), static_cast<Node*>(scroll_.get()), scrollBg_.get(), des_.get(),
+        upgradeDes_.get(), unlockInfo_.get(), static_cast<Node*>(description_.get()), line_.get(),
+        static_cast<Node*>(nextLv_.get()), static_cast<Node*>(help_.get()), war_.get()})
+    part->setVisible(false);
+}
+
+void buildCreateInfoPanel::layoutAll() {
+  for (vBox& box : boxes_) box.layout();
+  background_->setSize(bottom_->size());
+  background_->setPosition(bottom_->width() / 2, bottom_->height() / 2);
+  scroll_->setY(scrollBg_->box().y + scrollBg_->height() - 7);
+  updateBgSize();
+}
+
+void buildCreateInfoPanel::updateBgSize() {
+  VornDUpdateBuildingBg(node(), *bottom_, {.nodeWar = war_.get()});
+}
+
+int buildCreateInfoPanel::levelNow() const {
+  auto cell = playerCity().getBuildCell(tableBuildInfo_.bid, tableBuildInfo_.iid);
+  return cell ? cell->info().lv() : 0;
+}
+
+void buildCreateInfoPanel::showBuildView() {
+  const Value bid = tableBuildInfo_.bid;
+  for (Node* part : {&*btns_, &*des_, static_cast<Node*>(&*description_)}) part->setVisible(true);
+  description_->setText(bid == BUILDID::MIRACLE ? buildDescribeRead::getBrief(bid)
+                                                : buildDescribeRead::getDes(bid));
+  if (bid == BUILDID::MIRACLE) {
+    const Table preview{{"index", tableBuildInfo_.buildIndex}, {"bid", bid}};
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW", preview);
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW_NEW", preview);
+  }
+  up_->setTitle("");
+  upText_->setText(i18n("common_text_042"));
+  nowText_->setText(i18n("common_text_379"));
+}
+
+void buildCreateInfoPanel::showUpgradeView() {
+  const Value bid = tableBuildInfo_.bid, iid = tableBuildInfo_.iid;
+  btns_->setVisible(true);
+  des_->setVisible(true);
+  up_->setTitle("");
+  upText_->setText(i18n("common_text_055"));
+  nowText_->setText(i18n("common_text_378"));
+  const int lv = levelNow();
+  if (const buildLogic::WarLevel war = buildLogic::isBuildWarLv(lv); war.isWarLv) {
+    description_->setVisible(true);
+    description_->setText(i18n("buildDes_upgrade_brief_301"));
+    if (!buildLogic::isBuildingUnlock(bid, iid) || buildLogic::buildLvIsFull(bid, iid)) {
+      VornDCreateDelayTimer(
+          this, [this] { closePanel(); }, 0.01);
+      return;
+    }
+    warLv_ = war.warLv;
+    warCurPro_ = war.progress;
+    warToLv_ = buildLogic::transformBuildLvToWarLv(lv + 10);
+    unlocked_->setVisible(false);
+    return initWarView();
+  }
+  nextLv_->setVisible(true);
+  nextLv_->setText(i18n("build_create_info_next_lvl", {{"lvl", lv + 1}}));
+  line_->setVisible(true);
+  const bool hasText = buildDescribeRead::getUpgradeDes(bid).has_value();
+  if (hasText) showUnlockedInfo();
+  initUpgradeDes(hasText);
+}
+
+void buildCreateInfoPanel::showUnlockView() {
+  for (Node* part : {&*btns_, &*des_, static_cast<Node*>(&*description_)}) part->setVisible(true);
+  description_->setText(viewType_ == BUILD_OPERATE_TYPE::UNLOCK
+                            ? i18n("common_text_741")
+                            : buildDescribeRead::getDes(tableBuildInfo_.bid));
+  upText_->setText("");
+  up_->setTitle(i18n("common_text_740"));
+  nowText_->setText(i18n("common_text_379"));
+}
+
+void buildCreateInfoPanel::showPrice() {
+  const bool hasPrice =
+      viewType_ == BUILD_OPERATE_TYPE::BUILD || viewType_ == BUILD_OPERATE_TYPE::UPGRADE;
+  upNow_->setVisible(hasPrice);
+  up_->setPosition(hasPrice ? upPlace_ : Point{kMiddle, upPlace_.y});
+  const double seconds = tableBuildInfo_.buildData._costtime();
+  isFree_ = hasPrice && seconds == 0;
+  const bool hasTime = hasPrice && seconds > 0;
+  upTime_->setVisible(hasTime);
+  timeIcon_->setVisible(hasTime);
+  node().at("Panel_freeTip").setVisible(hasTime);
+  if (!hasPrice) return;
+  upTime_->setText(VornDConvertSecondToString(seconds));
+  upText_->setY(hasTime ? kLabelOverTime : kLabelAlone);
+  if (isFree_ && isEnough_) {
+    goldNow_->setText(i18n("common_text_049"));
+    return goldNow_->setTextColor(kEnough);
+  }
+  const double gold = tableBuildInfo_.buildData._immediatelyGold();
+  goldNow_->setText(thousandsText(gold));
+  goldNow_->setTextColor(VornDEnoughGold(gold, true) ? kEnough : kShort);
+}
+
+void buildCreateInfoPanel::setBuildBtnTouchEnable(bool isOn) {
+  up_->setEnabled(isOn);
+  upNow_->setEnabled(isOn);
+  upTime_->setTextColor(isOn && guardianIsOpen_ ? kGuarded : Color{255, 255, 255});
+}
+
+// ---- the lucky day
+
+void buildCreateInfoPanel::updateLuckyDay() {
+  luckyDayIsOpen_ = viewType_ == BUILD_OPERATE_TYPE::UPGRADE &&
+                    module<luckyDayActivityCtrl>().getCurEffectType() ==
+                        gLuckyDayActivityEffectType::BUILD_UPGRADE;
+  luckyDay_->setVisible(luckyDayIsOpen_);
+  if (luckyDayIsOpen_) {
+    if (!luckyTimer_) luckyTimer_ = VorndCreateTimer(this, [this](double) { tickLuckyDay(); });
+    return tickLuckyDay();
+  }
+  for (const Handle<buildCreateSingle>& row : rows_) row->luckOpen(false);
+}
+
+void buildCreateInfoPanel::tickLuckyDay() {
+  luckyDayActivityCtrl& day = module<luckyDayActivityCtrl>();
+  const double left = day.getCurEffectLeftTime();
+  const std::string share = VornDAddPercentSign(day.getDiscount());
+  luckyDay_->setText(
+      i18n("common_text_2659", {{"des", i18n("common_text_2661", {{"count", share}})},
+                                {"time", VornDConvertSecondToString(left)}}));
+  if ((left <= 0 || !luckyDayIsOpen_) && luckyTimer_)
+    VornDManagerRemoveTimer(this, std::exchange(luckyTimer_, 0));
+}

@@ -1,0 +1,162 @@
+// The panel in which the player builds on a free plot, upgrades a building, or unlocks one or a
+// part of the city. It lists what the work takes, and the city shows the building above it.
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/vBox.h"
+#include "app/game/city/buildings/buildCreateSingle.h"
+#include "app/game/city/buildings/warLevelDial.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/buildingEntity.h"
+#include "engine/scene/node.h"
+#include "engine/widgets/scrollView.h"
+
+class buildCreateInfoPanel : public touchBaseView {
+ public:
+  // One of the records below, and its BUILD_OPERATE_TYPE.
+  void initData(const Args& data) override;
+  // ---- what it is opened for; `show` comes after
+  // {buildID = {bid}, buildData, buildType = {buildType, buildIndex}}
+  void initBuildData(const Table& info);
+  // {bid, iid, index, buildEntity}, the index being the building's slot
+  void initUpgradeData(const Table& info);
+  void initUnlockBuildData(const Table& info);
+  void initUnlockData(int areaid);
+
+  void setFromCreate(bool isFromCreate) { isFromCreate_ = isFromCreate; }  // from the build list
+  // Which building the city shows when the panel closes.
+  void setSkip(bool isSkip) { isSkip_ = isSkip; }
+  void setBuildIndex(const Value& index) { curBuildIndex_ = index; }
+
+  void resUpdate();
+  Node* gameGuide_getTarget(std::string_view name, const Table& parameters = {}) override;
+  // Whether the player has all that the area costs; otherwise offers what is missing.
+  bool doCheckAreaUnlockGuide();
+  void resCallback(const Table& data);
+  void updateBgSize();
+
+  void onMessageListener() override;
+  void onEnterPanel() override;
+  void onExitPanel() override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  // What stands in the way, as the last found obstacle tells.
+  enum BuildState {
+    CAN_BUILD = 0,
+    CANT_BY_BUILD = 1,
+    CANT_BY_BUILDER = 2,
+    CANT_BY_RES = 3,
+    CANT_BY_TOOL = 4,
+    NEED_BUY_BUILDER = 5,  // the second one has to be hired, or for longer
+  };
+  struct Work {
+    Value bid, iid;  // no iid for a new building
+    Ref<buildingEntity> buildEntity;
+    BuildData buildData;
+    int buildIndex = 0;  // the slot
+    Value areaid;
+    Value unlockedID;  // what a coming level brings
+  };
+
+  // ---- filling
+  void load(int viewType, Work work);
+  void resetLayout();
+  void showBuildView();
+  void showUpgradeView();
+  void showUnlockView();
+  void showPrice();
+  void setBuildBtnTouchEnable(bool isOn);
+  void layoutAll();
+  Table upgradeInfo() const;
+  int levelNow() const;
+
+  // ---- conditions
+  struct Builders {
+    int usable = 1;
+    bool isSecondOwned = false;
+  };
+  Builders builders() const;
+  Table screenQueueList();
+  void initScroll();
+  void reloadScroll();
+  buildCreateSingle& addRow(int type, const Table& data, int index);
+  void judgeBuilders();
+  void placeList(int rowCount, double innerBefore, double percentBefore);
+  void scrollSingleCallBack(const BuildCondition& record);
+  void speedUpQueue(const Queue& queue);
+  void goToBuilding(const Value& bid);
+  void buyItem(const Table& item);
+  void buyBadges(const BuildCondition& record);
+  Table costList() const;
+  void removeGuideFinger();
+  void updateLuckyDay();
+  void tickLuckyDay();
+
+  // ---- actions
+  void btnUpCallBack();
+  void btnUpNowCallBack();
+  void afterCastleGate(Fn<void()> goOn);
+  void begin();
+  void buyMissing();
+  int modeOf(int mode) const;
+  void build(int mode);
+  void upgrade(int mode);
+  void buildNow(int answer);
+  void upgradeNow(int answer);
+  bool canPayNow() const;
+  void resBuyCallBack();
+  void unlockBuild();
+  void unlockArea();
+  void openBuilderSources(Fn<void()> hired);
+  void LightBlink();
+  void btnUnlockedCallBack();
+  void reportWarBadgeNotEnough();
+
+  // ---- what the next level brings
+  void initWarView();
+  void showUnlockedInfo();
+  void initUpgradeDes(bool hasText);
+
+  Child<Node> bottom_{this, "Bottom_Panel"}, background_{this, "Image_bottomBg"};
+  Child<Node> btns_{this, "Panel_btns"}, des_{this, "Panel_des"};
+  Child<Node> scrollBg_{this, "Panel_scrollBg"};
+  Child<ScrollView> scroll_{this, "ScrollView_up"};
+  Child<Node> upgradeDes_{this, "Panel_upgradeDes"}, unlockInfo_{this, "Panel_unlockInfo"};
+  Child<Text> description_{this, "Text_des"}, nextLv_{this, "Text_nextLv"};
+  Child<Node> line_{this, "Node_line"};
+  Child<Button> up_{this, "Button_up"}, upNow_{this, "Button_upNow"};
+  Child<Text> upText_{this, "Text_up"}, upTime_{this, "Text_upTime"};
+  Child<Text> nowText_{this, "Text_upNow"}, goldNow_{this, "Text_goldNow"};
+  Child<Node> timeIcon_{this, "Image_time"};
+  Child<Text> luckyDay_{this, "Text_luckyDay"};
+  Child<Node> war_{this, "Node_war"};
+  Child<Button> help_{this, "Button_help"}, unlocked_{this, "Button_unlocked"};
+
+  std::vector<vBox> boxes_;  // the inner ones first
+  Work tableBuildInfo_;
+  int viewType_ = 0;  // BUILD_OPERATE_TYPE
+  BuildState buildType_ = CAN_BUILD;
+  bool isFree_ = false, isEnough_ = false;
+  bool luckyDayIsOpen_ = false, guardianIsOpen_ = false;
+  bool isFromCreate_ = false, isSkip_ = false;
+  Value curBuildIndex_;
+  Point upPlace_;
+  double listHeight_ = 0;  // of the layout
+  std::vector<Handle<buildCreateSingle>> rows_;
+  std::vector<Ref<Node>> upgradeLines_;
+  TimerId luckyTimer_ = 0;
+
+  int needWarBadgeBuy_ = 0, needWarBadgeType_ = 0;
+  Value needWarBadgeID_;
+
+  int warLv_ = 0, warToLv_ = 0;
+  double warCurPro_ = 0;
+  std::optional<warLevelDial> warDial_;
+};

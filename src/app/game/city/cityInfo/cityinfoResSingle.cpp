@@ -1,0 +1,90 @@
+#include "app/game/city/cityInfo/cityinfoResSingle.h"
+
+#include "app/common/effects/effectNodes.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/markupText.h"
+#include "app/common/language/valueTexts.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/sceneViewDef.h"
+#include "app/facade/city/cityBuildings.h"
+#include "app/state/city/cityltCtrl.h"
+#include "engine/text/text.h"
+
+VIEW_CLASS(cityinfoResSingle, .isPart = true);
+
+namespace {
+
+constexpr double kLevelWidth = 300;
+
+}  // namespace
+
+void cityinfoResSingle::ctor(const Args&) {
+  node().setTouchEnabled(false);
+  bindCellTap(node().at("Button_info"), [this] { goThere(); });
+}
+
+void cityinfoResSingle::showBuilding(const ResBuilding& building) {
+  building_ = building;
+  node().at("Image_building").showFrame(gGetBuildIcon(building.bid));
+  showWork();
+  showOutput();
+  if (building.isBoosted)
+    node()
+        .at("Image_building")
+        .addChild(VornDCreateEffectNode(
+            {{.plist = "et_fanbei_display_02.plist", .pos = {37, 8}, .scale = {1, 0.5}},
+             {.plist = "et_fanbei_display_03.plist", .pos = {37, 18}}},
+            "Effect/MainCity_effect/"));
+}
+
+// The building's level, or what its work makes of it.
+void cityinfoResSingle::showWork() {
+  const std::string level = buildingLevelText(building_.level);
+  std::string text = level;
+  if (building_.isUpgrading) {
+    const auto capacity = [this](int lv) {
+      return thousandsText(cityltCtrl::buildLvInfo(building_.bid, lv, "capacity"));
+    };
+    text = changeText(level, buildingLevelText(building_.level + 1)) + "\n" +
+           changeText(capacity(building_.level), capacity(building_.level + 1));
+  } else if (building_.isBusy) {
+    text = i18n("common_text_773", {{"level", level}, {"name", gGetBuildName(building_.bid)}});
+  }
+  setChildText(node(), "Text_Level", text);
+  VornDAutoScaleLabel(&node().at("Text_Level"), kLevelWidth);
+  Node& work = node().at("Image_work");
+  work.setVisible(building_.isBusy);
+  work.showFrame(building_.isUpgrading ? "icon_main_build_upgrade.png" : "icon_main_building.png");
+}
+
+void cityinfoResSingle::showOutput() {
+  Text& label = node().at<Text>("Text_html");
+  label.setVisible(!building_.isBusy);
+  label.setMarkup(true);
+  const double base = building_.output.baseoutput, bonus = building_.output.totaladd;
+  std::string text = VornDWrapHtmlTagByStyle(VornDHtmlEscape(perHour(base)),
+                                             inColor(gzym() ? "#3C2800" : "#beaa8c"));
+  if (bonus > 0)
+    text += VornDWrapHtmlTagByStyle(" " + VornDHtmlEscape(leftToRight("+" + perHour(bonus))),
+                                    inColor(gzym() ? "#006400" : "#00ff00"));
+  label.setText(text);
+}
+
+void cityinfoResSingle::goThere() {
+  if (gzym())
+    VornDSendMessage(
+        "MESSAGE_ZYM_CITY_GOTO",
+        {{"action", "hand"}, {"bid", building_.bid}, {"dynamicId", building_.dynamicId}});
+  else
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND",
+                     {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND},
+                      {"bid", building_.bid},
+                      {"iid", building_.iid}});
+  VornDRemoveAllPanelFromManager();
+}

@@ -1,0 +1,178 @@
+// The auction of the market: its offers with their bids, and the gold that comes back.
+#include <algorithm>
+#include <vector>
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/city/guideDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/player/salesRoomDef.h"
+#include "app/game/city/market/auctionText.h"
+#include "app/game/city/market/tradeBoardViewSingle.h"
+#include "app/state/base/keepAsking.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "engine/widgets/windowedList.h"
+
+namespace {
+
+constexpr int kActivity = gActivityTimeActivityID::SALESROOM_ACTIVITY;
+constexpr double kRowHeight = 216;
+constexpr double kTimeWidth = 500;
+
+salesRoomAgCtrl& auction() { return module<salesRoomAgCtrl>(); }
+
+}  // namespace
+
+class tradeBoardView : public basePanel {
+ public:
+  void ctor(const Args&) override {
+    isHideCurrentSceneView = true;
+    showTitle(*this, i18n("common_text_2768"));
+    setChildText(node(), "Text_resting", i18n("common_text_2847"));
+    resting_->setVisible(false);
+    Button& gain = node().at<Button>("Button_gain");
+    gain.setTitle(i18n("common_text_059"));
+    VornDAutoSizeButtonText(&gain, Size{gain.width() * 0.9, gain.height() * 0.9});
+    setChildText(node(), "Text_goldTitle", i18n("common_text_2810"));
+    setChildText(node(), "Text_gold", "0");
+    bindClick(node().at("Top_Button_help"), [] {
+      VornDShowHelpMsgTip(i18n("common_text_2829"), {.title = i18n("common_text_2768")});
+    });
+    bindClick(node().at("Button_record"),
+              [] { VornDCreatePanel("tradeBoardRecordsView")->show(); });
+    bindClick(gain, [] { VornDCreatePanel("tradeBoardMoneyView")->show(); });
+    time_ = VornDCreateTimerLabel(node().at("Text_time"));
+    rows_ = make<WindowedList>(
+        *list_,
+        [this](int) {
+          auto row = createView<tradeBoardViewSingle>();
+          row->setBuyHandl([this](const AuctionBid& bid) { popBuyWindow(bid); });
+          return row.node();
+        },
+        [this](int index, Node& row) {
+          auto& single = row.as<tradeBoardViewSingle>();
+          single.setUid(module<lordInfoCtrl>().getBaseInfo().uid());
+          single.initData(offers_[index]);
+        });
+    req4Products();
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN",
+                    [this](const Table&) { updateScrollData(); });
+    VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE",
+                    [this](const Table&) { closePanel(); });
+    VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING",
+                    [this](const Table&) { VornDCloseLoading(this); });
+    VornDAddMessage(this, "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH", [this](const Table&) {
+      if (!module<activityShowCtrl>().isActivityOpen(kActivity)) closePanel();
+    });
+  }
+
+  void onExitPanel() override { VornDSendMessage("MESSAGE_SERVER_CLOSE_GUIDE"); }
+
+ private:
+  void req4Products() {
+    VornDCreatrNewLoading(this);
+    keepAsking(*this, [] { return auction().sendInitMsg(); });
+  }
+
+  void updateScrollData() {
+    VornDCloseLoading(this);
+    judgeTime();
+    offers_.clear();
+    if (isOpen_)
+      for (const AuctionOffer& offer : auction().getAllItemsInfo()) offers_.push_back(offer);
+    rows_->setSlots({});
+    resting_->setVisible(!isOpen_);
+    list_->setInnerSize({list_->width(), kRowHeight * double(offers_.size())});
+    std::vector<RowSlot> slots;
+    for (int i = 0; i < int(offers_.size()); ++i)
+      slots.push_back({{list_->width() / 2, list_->innerSize().height - i * kRowHeight}});
+    rows_->setSlots(slots);
+    setChildText(node(), "Text_gold", thousandsText(auction().getNotReceiveGold()));
+  }
+
+  void judgeTime() {
+    const salesRoomAgCtrl::Phase phase = auction().getTimeAndStatus();
+    const double left = std::max(0.0, phase.time - serviceFunctions::systemTime());
+    const bool isRunning = phase.status == gSalesRoomStatus::WILL_END_STATUS;
+    if (isRunning) {
+      isOpen_ = true;
+      time_->setTimeEndListener({});
+    } else if (phase.status == gSalesRoomStatus::WILL_BEGIN_STATUS) {
+      isOpen_ = false;
+      time_->setTimeEndListener([this, left] {
+        if (left > 0) req4Products();
+      });
+    }
+    if (isOpen_) {
+      VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE",
+                       {{"guideModule", gGuideModule::AUCTION_INSIDE}});
+      VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE_ZYM",
+                       {{"step", gGuideModuleStepCfg_zym::AUCTION_INSIDE}});
+    }
+    time_->setTimeLast([key = isRunning ? "common_text_607" : "common_text_2818"](
+                           const std::string& time, double) {
+      return i18n(key, {{"time", time}});
+    });
+    if (left > 0) time_->beginTime(left);
+    if (gzym()) placeClock();
+  }
+
+  void placeClock() {
+    Text& label = node().at<Text>("Text_time");
+    VornDAutoScaleLabel(&label, kTimeWidth);
+    Node& clock = node().at("Image_clock");
+    const double beside = (std::min(label.width(), kTimeWidth) + clock.width()) / 2 + 10;
+    clock.setX(VornDFIsRA() ? beside : -beside);
+  }
+
+  void popBuyWindow(const AuctionBid& bid) {
+    if (box_) box_->removeFromParent();
+    const std::string item = auctionText::item(bid.itemID, bid.itemNum);
+    box_ = VornDShowMsgBox(
+               i18n("common_text_2812",
+                    {{"item", item}, {"gold", thousandsText(Value(bid.price).num())}}),
+               i18n("common_text_054"), i18n("common_text_185"), own([this, bid](int answer) {
+                 box_ = {};
+                 if (answer != MSGBOX_CALLBACK_YES) return;
+                 VornDCreatrNewLoading(this);
+                 auction().sendAddPlusMsg(bid.id, bid.price).then(own([this](const Answer& answer) {
+                   if (!answer.isDone()) updateScrollData();
+                 }));
+               }),
+               {.align = Align::Center})
+               .node()
+               .get();
+  }
+
+  bool isOpen_ = false;
+  std::vector<AuctionOffer> offers_;
+  Ref<WindowedList> rows_;
+  Handle<timerLabel> time_;
+  Weak<Node> box_;  // that asks whether to bid
+  Child<Node> resting_{this, "Center_Text_resting"};
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_content"};
+};
+
+VIEW_CLASS(tradeBoardView);
+VIEW_SAMPLE(tradeBoardView, [] { return Args{}; });
+VIEW_PHASE(tradeBoardView, waiting, [] {
+  auction().setStatus(gSalesRoomStatus::WILL_BEGIN_STATUS);
+  return Args{};
+});

@@ -1,0 +1,73 @@
+#include <utility>
+
+#include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/widgets/HtmlRichText.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/game/city/market/tradeBoardViewSingle.h"
+#include "engine/text/textFit.h"
+
+class zym_tradeBoardViewSingle : public tradeBoardViewSingle {
+ protected:
+  void initUi() override {
+    setChildText(node(), "Text_curTitle", captionText(i18n("common_text_2807")));
+    setChildText(node(), "Text_plusTitle", captionText(i18n("common_text_2808")));
+    fitText(node().at<Text>("Text_ownTop"), {155, 44});
+    time_ = VornDChangeTextToHtml(node().at<Text>("Text_timeTitle"));
+    field_->setTextColor({30, 30, 30});
+    field_->setPlaceholderColor({30, 30, 30});
+  }
+
+  void initView() override {
+    tradeBoardViewSingle::initView();
+    button_->setTitleColor(isOwnTop() ? Color{200, 200, 200} : Color{255, 255, 255});
+  }
+
+  Color nameColor() const override { return {0x2D, 0x19, 0x0F}; }  // on paper
+
+  void showTime() override {
+    endTime();
+    if (updateTime()) timer_ = VorndCreateTimer(this, [this](double) { updateTime(); });
+  }
+
+ private:
+  // A caption, an hourglass and the time, each in its colour. False once the offer has ended.
+  bool updateTime() {
+    const double left = secondsLeft();
+    if (left <= 0) return endTime(), false;
+    const std::string clock = VornDWrapReplaceTag({{"param", "#zym_common_icon_huaibiao.png"},
+                                                   {"width", 25},
+                                                   {"height", 31},
+                                                   {"offsety", 10},
+                                                   {"custom", "Sprite"}});
+    const std::string time = VornDConvertSecondToString(left);
+    // The two run from left to right in each language: the hourglass stands beside the caption.
+    const std::string inner = VornDFIsRA() ? line(time + "  ", "#006400", clock, {})
+                                           : line(clock, {}, "  " + time, "#006400");
+    time_->label().setText(line(i18n("common_text_1663") + " ", "#2D190F", inner, {}));
+    return true;
+  }
+
+  static std::string line(const std::string& first, std::string_view firstColor,
+                          const std::string& second, std::string_view secondColor) {
+    Table styles{{"__default", inColor("#FFFFFF")}};
+    if (!firstColor.empty()) styles.set("num", inColor(firstColor));
+    if (!secondColor.empty()) styles.set("char", inColor(secondColor));
+    return i18n_html("common_text_1470", {{"num", first}, {"char", second}}, styles);
+  }
+
+  void endTime() {
+    if (timer_) VornDManagerRemoveTimer(this, std::exchange(timer_, 0));
+  }
+
+  Handle<HtmlRichText> time_;
+  TimerId timer_ = 0;
+};
+
+VIEW_OVERLAY(tradeBoardViewSingle, .isPart = true);

@@ -1,0 +1,108 @@
+#include "app/game/city/research/collegeScrollView.h"
+
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/screenFit.h"
+#include "app/constdef/edition.h"
+#include "app/game/city/research/collegeScrollSingle.h"
+
+namespace {
+
+constexpr int kMostLines = 50;
+constexpr std::string_view kTwoLinesEach = "21003";  // its lines turn a corner
+constexpr Point kLightPlace{5, 2};
+
+// A piece of the way to a technology, lit once that is open.
+class collegeScrollSingleLine : public baseView {
+ public:
+  void initData(const std::string& tid, const std::string& type) {
+    tid_ = tid;
+    type_ = type;
+    refresh();
+  }
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_UPDATE_TECHNOLOGY", [this](const Table&) { refresh(); });
+  }
+
+ private:
+  void refresh() {
+    if (isLit_ || tid_.empty()) return;
+    const std::optional<Technology> technology =
+        module<technologyCtrl>().getTechnoDataByID(tid_, type_);
+    if (!technology || !technology->isOpened()) return;
+    isLit_ = true;
+    auto light = make<Sprite>(gzym() ? "zym_lingzhu_lzjn_cx_dl.png" : "skill_line01.png");
+    light->setPosition(kLightPlace);
+    if (gzym()) light->setAnchor(0, 0.5);
+    node().addChild(light);
+  }
+
+  std::string tid_, type_;
+  bool isLit_ = false;
+};
+VIEW_CLASS(collegeScrollSingleLine);
+
+}  // namespace
+
+// One class, with a name and a layout for each category.
+#define TREE(name)                    \
+  namespace {                         \
+  struct name : collegeScrollView {}; \
+  VIEW_CLASS(name, .isPart = true);   \
+  }
+TREE(collegeWarScrollView)
+TREE(collegeDevelopScrollView)
+TREE(collegeDefScrollView)
+TREE(collegeResScrollView)
+TREE(collegeSpecialScrollView)
+TREE(collegeSoldierScrollView)
+TREE(collegeCommanderScrollView)
+TREE(collegeHeroScrollView)
+TREE(collegeAdvancedMilitaryScrollView)
+#undef TREE
+
+void collegeScrollView::ctor(const Args&) {
+  scroll_ =
+      &node().at<ScrollView>(gzym() ? "FNoChange_IncludeSelf_Size_ScrollView" : "Size_ScrollView");
+  const double height = scroll_->innerSize().height;
+  VornDDeviceFitOffset(node());
+  keepAtTop(height);
+  followScrolling();
+}
+
+// A tree that is lower than the view stands at its top.
+void collegeScrollView::keepAtTop(double heightBefore) {
+  const double more = scroll_->innerSize().height - heightBefore;
+  if (more == 0) return;
+  for (const Ref<Node>& child : scroll_->inner().children()) child->setY(child->y() + more);
+}
+
+void collegeScrollView::setScrollContentSize(Size size) {
+  const double height = scroll_->innerSize().height;
+  scroll_->setSize(size);
+  keepAtTop(height);
+  initCollegeList();
+}
+
+void collegeScrollView::initData(const Args& data) {
+  readTree(data[0].text());
+  wireLines();
+  initCollegeList();
+}
+
+Handle<researchTreeSingle> collegeScrollView::makeSingle() {
+  return createView<collegeScrollSingle>();
+}
+
+// The lines are numbered in the order in which technologies need others.
+void collegeScrollView::wireLines() {
+  const std::vector<Node*> lines =
+      VornDGetChildsArrayByName(&node(), "FLIP_Sprite_", {.count = kMostLines});
+  std::size_t next = 0;
+  for (const Icon& icon : arrTechnologyIcon_) {
+    const int needed = module<technologyCtrl>().getTechnologyDetails(icon.id, 0).tech().size();
+    const int pieces = needed * (icon.id == kTwoLinesEach ? 2 : 1);
+    for (int i = 0; i < pieces && next < lines.size(); ++i)
+      createView<collegeScrollSingleLine>(lines[next++])->initData(icon.id, treeType_);
+  }
+}

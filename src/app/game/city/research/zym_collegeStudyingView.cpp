@@ -1,0 +1,54 @@
+#include <cmath>
+
+#include "app/common/language/mirroring.h"
+#include "app/game/city/research/collegeStudyingView.h"
+
+namespace {
+
+constexpr double kDesignWidth = 640, kDesignHeight = 1136;
+constexpr double kTreeBelowEdge = 20, kTreeMargin = 70, kStatusAboveEdge = 24;
+
+class zym_collegeStudyingView : public collegeStudyingView {
+ protected:
+  void placeTree() override {
+    Node& tree = *tree_.node();
+    tree.setAnchor(VornDFAP(0, 1));
+    tree.setPosition(VornDFPosX(0), ground_->y() - kTreeBelowEdge);
+    center_->addChild(tree_.node(), 1);
+    center_->at("FLIP_Image_10").setZ(2);
+    UIFit();
+    tree_->setScrollContentSize(
+        {kDesignWidth, ground_->height() * center_->scaleY() - kTreeMargin});
+  }
+
+ private:
+  void UIFit() {
+    const double height = node().height();
+    if (height > 1300) {
+      center_->setY(center_->y() + 120);
+    } else if (height > 1200) {
+      center_->setY(center_->y() + 60);
+    } else if (height < 900) {
+      shrink(30);
+    } else if (std::abs(height - 960) <= 10) {
+      shrink(10);
+    }
+    Node& status = node().at("Center_Study_Status");
+    const Node& edge = center_->at("Image_Bottom_Border");
+    const double y = center_->toParent()(edge.position()).y;
+    status.setY((y + kStatusAboveEdge) * center_->scaleY());
+  }
+  // Fits the middle to the screen; the tree keeps its size.
+  void shrink(double lower) {
+    const double x = node().width() / kDesignWidth, y = node().height() / kDesignHeight;
+    center_->setScale(x, y);
+    center_->setY(center_->y() - lower);
+    tree_.node()->setScale(1 / x, 1 / y);
+  }
+
+  Child<Node> center_{this, "Center_Node"};
+  Child<Node> ground_{this, "Size_Image_bg"};
+};
+VIEW_OVERLAY(collegeStudyingView);
+
+}  // namespace

@@ -1,0 +1,19 @@
+#include "app/game/city/revival/lifeSprings.h"
+
+#include <cmath>
+
+#include "app/common/strings/numberText.h"
+#include "app/state/base/constantRead.h"
+#include "app/state/revival/lifeWaterCtrl.h"
+
+std::string aidLimit() {
+  return VornDAddPercentSign(constantRead::getValueByKey("AID_LIMILT").num());
+}
+
+double deathRewards() {
+  double points = 0;
+  for (const Table::Entry& kind : module<lifeWaterCtrl>().getTotalScore())
+    points += kind.value["score"].num();
+  const double each = constantRead::getValueByKey("DEATHSCORE").num();
+  return each > 0 ? std::floor(std::floor(points) / each) : 0;
+}

@@ -1,0 +1,130 @@
+#include "app/game/events/activities/eventUIShowView.h"
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/messages/gameTimerManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/facade/activities/clientEventMgr.h"
+#include "app/facade/activities/eventLists.h"
+#include "app/facade/city/buildLevel.h"
+#include "app/game/events/activities/eventUISingle.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/moduleOperations.h"
+
+VIEW_CLASS(eventUIShowView);
+VIEW_OPERATION(eventUIShowView, jumpToActivity);
+VIEW_OPERATION(eventUIShowView, setFilterMuduleName);
+VIEW_SAMPLE(eventUIShowView, [] { return Args{}; });
+
+namespace {
+
+constexpr Size kRow{640, 172};
+
+void openArena() {
+  if (gGetCastleLv() >= CASTLE_LV8_LIMITED) return void(openPanel("arenaView"));
+  VornDShowMsgTip(i18n("common_text_2749", {{"lv", CASTLE_LV8_LIMITED}}));
+}
+
+// The screens of events that stand here without being timed activities of their own, and those
+// where the calendar's other activities take place.
+void openOther(int eventId) {
+  using namespace gACtivityCenterUIEnum;
+  switch (eventId) {
+    case ALLIANCE_COMPETITION:
+      openPanel("allianceCompetitionActivityMainView");
+      break;
+    case MOBILIZATION_QUESTS:
+      openPanel("allianceTaskMainView");
+      break;
+    case DAILY_LOGIN:
+      openPanel("dailyLoginView");
+      break;
+    case ARENA_ACTIVITY:
+      openArena();
+      break;
+    case BUMPER_TREVIFOUNTAIN:
+      openPanel("treasureHuntView");
+      break;
+    case SALESROOM_ACTIVITY:
+      openPanel("tradeBoardView");
+      break;
+    case STUFF_WORKSHOP_ACTIVITY:
+      openPanel("materialFactoryView");
+      break;
+    case ROSE_GARDEN:
+      openPanel(module<allianceMgr>().hasJoinAlliance() ? "allianceBuildView" : "allianceJoinView");
+      break;
+    case SKYDROPGIFT:
+      openPanel("chatView");
+      break;
+    case BATTLE_HUB: {
+      Handle<basePanel> hub = VornDCreatePanel("battleActivityMain");
+      hub->call("setDataList",
+                {askModule("battleActivityListModule", "getBattleActivityDataList")});
+      hub->initData({});
+      hub->show();
+      break;
+    }
+    default:
+      VornDShowMsgTip(i18n("panel_missing"));
+  }
+}
+
+}  // namespace
+
+void eventUIShowView::ctor(const Args&) {
+  showTitle(*this, i18n("mainUI_events"));
+  list_ = createView<pagedList>(node().find("Top_Size_ScrollView_list"));
+  list_->init(
+      {.row = kRow},
+      [this](int) {
+        Handle<eventUISingle> row = createView<eventUISingle>();
+        row->onTap([this](int eventId) { openEvent(eventId, "list"); });
+        return row.node();
+      },
+      [this](int index, Node& row) { row.as<eventUISingle>().showEvent(events_[index]); });
+  refresh();
+}
+
+void eventUIShowView::onMessageListener() {
+  for (MessageName change : {MessageName("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH"),
+                             MessageName("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH"),
+                             MessageName("MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE")})
+    VornDAddMessage(this, change, [this](const Table&) { refresh(); });
+}
+
+void eventUIShowView::refresh() {
+  std::vector<int> ids;
+  if (filter_ != "rechargeActivityListModule") ids = eventListModule::getList();
+  if (filter_ != "eventListModule")
+    for (int offer : rechargeActivityListModule::getList()) ids.push_back(offer);
+  // Others have the entries made anew too, and some may be gone while this list still shows them.
+  events_.clear();
+  for (int id : ids)
+    if (const EventDescriptor* event = module<clientEventMgr>().getEventInfoByeid(id))
+      events_.push_back(*event);
+  list_->show(int(events_.size()));
+  empty_->setVisible(events_.empty());
+}
+
+void eventUIShowView::setFilterMuduleName(const std::string& name) {
+  filter_ = name;
+  refresh();
+}
+
+void eventUIShowView::initData(const Args& eventId) {
+  if (eventId[0].num() > 0) jumpToActivity(eventId[0].integer());
+}
+
+// The caller may show this screen only after asking.
+void eventUIShowView::jumpToActivity(int eventId) {
+  VornDDelayCallOnce("jumpToActivity", own([this, eventId] { openEvent(eventId, "jump"); }), 0);
+}
+
+void eventUIShowView::openEvent(int eventId, const char* entrance) {
+  if (!clientEventMgr::singleClickEvent(eventId, entrance).trigger) openOther(eventId);
+}

@@ -1,0 +1,43 @@
+#include "app/game/events/dailyQuests/dailyAwardBox.h"
+
+#include "app/common/effects/grayNodes.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/utilText.h"
+#include "engine/text/text.h"
+
+VIEW_CLASS(dailyAwardBox);
+
+dailyAwardBox::Cfg dailyAwardBox::initCfg() const {
+  return {"task_0%d.png", {0, 255, 0}, {255, 255, 255}};
+}
+
+void dailyAwardBox::ctor(const Args&) {
+  for (const char* part : {"imgRight", "Node_effect_box"}) node().at(part).setVisible(false);
+  bindCellTap(node().at("btn_box"), [this] { tapped(); });
+}
+
+void dailyAwardBox::initWithData(const PointChest& record) {
+  record_ = record;
+  setChildText(node(), "text_score", Value(record.goal()).text());
+  if (!record.isUpdate()) {
+    chgBoxState(record.isReceived());
+  } else if (record.isReceived() && !oldReceived_) {
+    setIsShowEffect(true);
+  }
+  oldReceived_ = record.isReceived();
+  const bool isFull = record.curGoal() && !record.isBelowGoal();
+  node().at("Image_ready").setVisible(isFull && !record.isReceived());
+  node().at("img_box").showFrame(string::format(initCfg().icon, {record.index()}));
+}
+
+void dailyAwardBox::chgBoxState(bool isClaimed) {
+  if (isClaimed) ++receiveRed_;
+  for (const char* part : {"imgRight", "Node_effect_box"}) node().at(part).setVisible(isClaimed);
+  VornDSetNodeGray(&node().at("img_box"), !isClaimed, true);
+  const Cfg cfg = initCfg();
+  node().at<Text>("text_score").setTextColor(isClaimed ? cfg.claimed : cfg.unclaimed);
+}
+
+void dailyAwardBox::tapped() { openPanel("dailyAwardBoxDetail", {record_}); }

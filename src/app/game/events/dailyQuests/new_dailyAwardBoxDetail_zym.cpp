@@ -1,0 +1,114 @@
+// The second edition's list of what a chest holds; others show rewards in it too.
+#include "app/common/effects/grayNodes.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/lists/pagedList.h"
+#include "app/game/events/dailyQuests/chestRewards.h"
+#include "app/game/events/dailyQuests/dailyAwardBox.h"
+#include "app/state/activities/meritRead.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr int kExtraReward = 301101;
+
+class new_dailyAwardBoxDetail_zym : public touchBaseView {
+ public:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("common_text_2658"));
+    node().at("btn_ok").setVisible(false);
+    setChildText(node(), "Text_claimed", i18n("common_text_1892"));
+    setChildText(node(), "Text_unReceive", i18n("common_text_2139"));
+    Node& clock = node().at("Image_9");
+    VornDSetGray(&clock, true);
+    clock.setOpacity(178.5);
+    setChildText(
+        node(), "text_special_info",
+        i18n_embed_html("common_text_4830", Table{{"s1", "#C05028"}, {"__default", "#3A2300"}}));
+    showChestReward(
+        {node().at("Node_special_reward"), {{"id", kExtraReward}, {"num", "3-5"}}, 1, true, true});
+    Node& line = node().at("img_bg_item");
+    list_ = createView<pagedList>(&node().at("ScrollView_1"));
+    list_->init(
+        {.row = line.size()}, [&line](int) { return line.clone(); },
+        [this](int index, Node& row) {
+          row.setVisible(true);
+          showChestReward({row, rewards_[index].table(), index + 1, true});
+        });
+  }
+
+  // A chest; or a record {itemList, noShowExtraReward, name, des, icon, iconPos, iconScale} for
+  // rewards of anything else.
+  void initData(const Args& data) override {
+    data[0]["itemList"].isTable() ? initOtherData(data[0].table())
+                                  : initWithData(PointChest(data[0]));
+  }
+
+ private:
+  void initWithData(const PointChest& record) {
+    setChildText(node(), "Text_info",
+                 i18n_html("common_daily_1", {{"num", record.goal()}},
+                           {{"num", Table{{"color", "#C05028"}}},
+                            {"__default", Table{{"color", "#3A2300"}}}}));
+    const bool isBelow = record.isBelowGoal();
+    const bool isClaimed = module<newDailyQuestCtrl>().isDaiylChestClaimed(record.index());
+    if (isBelow || isClaimed) {
+      node().at("Node_claim").setVisible(!isBelow);
+      node().at("Node_unReceive").setVisible(isBelow);
+    }
+    showList(meritRead::getDailyChestRewards(record.index()));
+  }
+
+  void initOtherData(const Table& data) {
+    if (data["noShowExtraReward"].isTrue()) {
+      for (const char* part : {"Node_special_reward", "text_special_info", "Image_specialPaper"})
+        node().at(part).setVisible(false);
+      constexpr double kGain = 70;  // down to the button
+      Node &list = node().at("ScrollView_1"), &paper = node().at("Image_8");
+      list.setY(list.y() - kGain);
+      list.setSize(Size{list.width(), list.height() + kGain});
+      paper.setY(paper.y() - kGain / 2);
+      paper.setSize(Size{paper.width(), paper.height() + kGain});
+    }
+    showTitle(*this, data["name"].text());
+    setChildText(node(), "Text_info", data["des"].text());
+    for (const char* part : {"Node_claim", "Node_unReceive"}) node().at(part).setVisible(false);
+    Button& ok = node().at<Button>("btn_ok");
+    ok.setVisible(true);
+    ok.setTitle(i18n("common_text_204"));
+    bindClick(ok, [this] { closePanel(); });
+    Node& picture = node().at("Image_box");
+    picture.showFrame(data["icon"].text());
+    if (const Value at = data["iconPos"]; at.isTable())
+      picture.setPosition(at["x"].num(), at["y"].num());
+    picture.setScale(data["iconScale"].num(picture.scale()));
+    showList(data["itemList"].table());
+  }
+
+  void showList(const Table& rewards) {
+    rewards_ = rewards.values();
+    list_->show(int(rewards_.size()));
+    node().at<ScrollView>("ScrollView_1").jumpToTop();
+  }
+
+  std::vector<Value> rewards_;
+  Handle<pagedList> list_;
+};
+VIEW_CLASS(new_dailyAwardBoxDetail_zym, .height = 960);
+VIEW_SAMPLE(new_dailyAwardBoxDetail_zym, [] {
+  return Args{Table{{"index", 6}, {"goal", 120}, {"curGoal", 45}}};
+});
+VIEW_PHASE(new_dailyAwardBoxDetail_zym, others, [] {
+  return Args{Table{{"itemList", meritRead::getDailyChestRewards(4)},
+                    {"noShowExtraReward", true},
+                    {"name", i18n("common_text_2658")},
+                    {"des", i18n("common_text_2194")},
+                    {"icon", "task_01.png"}}};
+});
+
+}  // namespace

@@ -1,0 +1,28 @@
+// The second edition: the progress stands in the common bar.
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/widgets/commonProgressBar.h"
+#include "app/game/events/dailyQuests/dailyAwardItem.h"
+#include "engine/text/textFit.h"
+
+namespace {
+
+constexpr Size kBesideBar{70, 46};
+
+class zym_dailyAwardItem : public dailyAwardItem {
+ public:
+  void ctor(const Args& params) override {
+    dailyAwardItem::ctor(params);
+    fitText(node().at<Text>("Text_Complete"), kBesideBar);
+    bar_ = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_bar");
+    bar_->setHideParticlePercentList({0, 1});
+  }
+
+ protected:
+  void updateProgress() override { bar_->setProgressDate({record_.limitTime(), record_.count()}); }
+
+ private:
+  Handle<commonProgressBar> bar_;
+};
+VIEW_OVERLAY(dailyAwardItem);
+
+}  // namespace

@@ -1,0 +1,24 @@
+// The second edition: what is claimed keeps its button.
+#include "app/game/events/signIn/dailyRewardItem.h"
+
+namespace {
+
+class zym_dailyRewardItem : public dailyRewardItem {
+ public:
+  void setItemImgBGGray() override {
+    setLook(EnumReceiveType::hadReceive, "common_text_1892", false, "zym_common_farme_wck.png");
+    changeBtnColor(true);
+    setPicturesGray(true);
+  }
+
+ protected:
+  Cfg cfg() const override {
+    return {{66, 55}, 89, "zym_common_btn_claim_small.png", "zym_common_btn_green_small.png"};
+  }
+  void changeBtnColor(bool isReceive) override {
+    btnGetReward()->title().setTextColor(isReceive ? Color{88, 68, 60} : Color{255, 255, 255});
+  }
+};
+VIEW_OVERLAY(dailyRewardItem);
+
+}  // namespace

@@ -1,0 +1,49 @@
+// Asks how many of an item to use at once.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/commonSlider.h"
+#include "app/facade/items/rewardEventItem.h"
+#include "app/game/items/bag/resourceShortage.h"
+#include "app/state/items/backpackCtrl.h"
+
+class itemSingleUse : public touchBaseView {
+ public:
+  // {id, count, bestNum}, and a notice in place of the usual one.
+  void initData(const Args& data) override;
+  // What the player is short of, by resource: {rescount, curcount}. Chooses as many as cover that.
+  void setNeedResCount(const Table& needList);
+  // Gets the view and {id, num} instead of the server.
+  void setHandle(const Function& handle) { handle_ = handle; }
+  // For a flow that waits until the view closes; it gets the count if the player confirmed.
+  Tab tabProxy();
+  void onMessageListener() override;
+
+ protected:
+  struct Colors {
+    Color editBox;
+    ResourceShortage::Colors need;
+  };
+  virtual Colors colors() const;
+  void ctor(const Args& params) override;
+
+ private:
+  double chosen() const { return slider_->getSliderCurValue(); }
+  void setSlider(double value);
+  void valueChanged(double value);
+  void showYield();
+  void coverNeed();
+  void confirm();
+
+  Child<Text> notice_{this, "Text_notice"};
+  Child<Text> denominator_{this, "Text_denominator"};
+  Child<Text> resNotice_{this, "Text_resNotice"};
+  Child<Text> resNeed_{this, "Text_resNeed"};
+  Child<Button> use_{this, "Button_use"};
+  Handle<commonSlider> slider_;
+  Handle<rewardEventItem> picture_;
+  BagItem item_;
+  std::string msg_;
+  ResourceShortage need_{true};
+  Function handle_;
+};

@@ -1,0 +1,89 @@
+// Asks how many of a thing in the shop to buy, and buys them.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/commonSlider.h"
+#include "app/facade/items/commonItems.h"
+#include "app/game/items/bag/resourceShortage.h"
+#include "app/state/shop/shopltCtrl.h"
+
+class shopSingleBuy : public touchBaseView {
+ public:
+  // Whether the player has bought all that he may; he is told so.
+  static bool tellSoldOut(const ShopItem& good);
+
+  // A ShopItem, and {maxCount, useOtherMax, curValue}: the caller's own bound, which with
+  // `useOtherMax` holds even if the player can't pay so many, and the count to begin with.
+  void initData(const Args& data) override;
+  void endShow() override;
+  void onMessageListener() override;
+  // What is bought is used at once.
+  void setUseAndBuy(bool isUsed);
+  // What the player is short of, as for itemSingleUse; call it after `initData`.
+  void setNeedResCount(const Table& needList);
+  // So many purchases that the player gets that many units.
+  void setCanBuyCountByNeedCount(double needCount);
+  void quickBuy(double count);
+  // The picture flies in from there; not in the second edition.
+  virtual void setActionData(const Value& fromPos);
+
+  // For a shop of another kind: only asks, from 1 to `curNum`, and gives the count to the handler.
+  // `params` may have the `scale` of the currency's picture and the `gap` beside it.
+  void initExchangeData(const Value& targetID, const Value& exchangeID, double singCount,
+                        double curNum, double curValue, const Table& params);
+  void setExchangeHandler(const Function& handle) { exchange_ = handle; }
+  void setIconGoldImage(const Value& itemId, const Value& scale);
+
+ protected:
+  struct Colors {
+    Color editBox;
+    ResourceShortage::Colors need;
+    Color goldNormal, goldOldNormal, goldNotEnough;
+  };
+  virtual Colors colors() const;
+  void ctor(const Args& params) override;
+
+ private:
+  bool clientDiscountFlag() const;
+  double needPrice() const { return clientDiscountFlag() ? good_.discountPrice() : good_.price(); }
+  double balance() const;
+  double canBuyMax() const;
+  double curMaxCount() const;
+  double callersMost() const;
+  double slidersMost() const { return callersMost() > 0 ? callersMost() : curMaxCount(); }
+  void refresh();
+  void showThing(const Value& itemId);
+  void showLimit();
+  void setSlider(double most, double value);
+  void valueChanged(double value);
+  void showPrice();
+  void showPayable(Text& label, double price, Color color);
+  void showYield();
+  void coverNeed();
+  void buy();
+  void send();
+
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> description_{this, "Text_des"};
+  Child<Node> limit_{this, "Node_limit"};
+  Child<Text> limitText_{this, "Text_limit"};
+  Child<Node> priceRow_{this, "Node_Buy"};
+  Child<Image> currency_{this, "Image_gold"};
+  Child<Text> price_{this, "Text_needPay"};
+  Child<Node> oldPriceRow_{this, "Node_Old_Buy"};
+  Child<Text> oldPrice_{this, "Text_old_buy"};
+  Child<Node> strike_{this, "Image_strike"};
+  Child<Text> resNotice_{this, "Text_resNotice"};
+  Child<Text> needLine_{this, "Text_notice"};
+  Child<Button> buy_{this, "Button_Buy"};
+  Handle<commonItems> picture_;
+  Handle<commonSlider> slider_;
+  ShopItem good_;
+  Table options_;
+  ResourceShortage need_{false};
+  double needBuy_ = 1;
+  std::optional<double> singCount_;  // for one piece, in place of the shop's price
+  Function exchange_;
+  bool useAndBuy_ = false;
+  bool hasCovered_ = false;  // what was short when the view was asked for
+};

@@ -1,0 +1,135 @@
+#include "app/game/items/bag/shopSingleItem.h"
+
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutTimelines.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/constdef/uiGroupIDDefine.h"
+#include "app/state/overall/publicRead.h"
+#include "app/state/shop/dailyLimitShopItemMgr.h"
+#include "app/state/shop/shopCtrl.h"
+#include "engine/layout/layout.h"
+
+VIEW_CLASS(shopSingleItem);
+
+namespace {
+
+using namespace gBagViewGroupIdDefine;
+
+constexpr double kLongestCountdown = 3650.0 * 24 * 3600;
+constexpr Color kLocked{190, 40, 40};  // the name of what the player is too low for
+constexpr double kStrikeMargin = 3, kLimitWidth = 88;
+
+// By kind of limit.
+constexpr const char* kLimitTexts[] = {"",
+                                       "common_text_3779",
+                                       "common_text_4771",
+                                       "common_text_4436",
+                                       "common_text_4770",
+                                       "common_text_4771"};
+
+}  // namespace
+
+Ref<Node> shopSingleItem::makeNode(const ViewTarget& target) {
+  return target.node ? target.node : loadLayout("shopSingleItem");
+}
+
+void shopSingleItem::ctor(const Args& params) {
+  shopGoodCell::ctor(params);
+  countdown_ = VornDCreateTimerLabel(*time_);
+  countdown_->setTimeEndListener([this] {
+    if (shopltCtrl::isShopItemValid(good_)) return timeOutUpdate();
+    VornDSendMessage("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");  // the shop lists it no longer
+  });
+  VornDCreatAnimation("shopSingleItem", &node());
+}
+
+void shopSingleItem::onMessageListener() {
+  VornDAddMessages(this, {"MESSAGE_MALL_BUY_SUCCESS", "MESSAGE_MALL_SUCCESS"},
+                   [this](const Table& message) {
+                     if (message["shopItemID"] == good_.shopItemID()) initData(good_);
+                   });
+}
+
+// ---- what it shows
+
+void shopSingleItem::initData(const ShopItem& good) {
+  good_ = good;
+  updateView();
+}
+
+void shopSingleItem::updateView() {
+  picture_->initData({{"itemID", good_.id()}});
+  picture_->addBgEffect(good_.id(), GROUPID_SHOP_ITEM_BG_NODE);
+  picture_->addFrameEffect(good_.id(), GROUPID_SHOP_OUT_FRAME_NODE);
+  setHotVisible(good_.hot());
+  showNames();
+  showPrice();
+  showLimit();
+  showTime();
+  showTop();
+  shine_->setVisible(!jumpItemId_.isNothing() && jumpItemId_.num() == good_.itemId());
+  VornDSendMessage("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK");
+}
+
+void shopSingleItem::showNames() {
+  const Color color = publicRead::checkLevelCondition(good_.id()) ? kLocked : nameColor();
+  for (Text* name : {&*name_, &*timeName_}) {
+    name->setText(publicRead::getName(good_.id()));
+    name->setTextColor(color);
+  }
+}
+
+void shopSingleItem::showPrice() {
+  const double now = serviceFunctions::systemTime();
+  const bool isDiscounted =
+      good_.originalPrice() || (good_.Dbegintime() <= now && now < good_.Dendtime());
+  price_->setText(thousandsText(good_.price()));
+  price_->setVisible(!isDiscounted);
+  cutPrice_->setVisible(isDiscounted);
+  nowPrice_->setText(thousandsText(good_.discountPrice()));
+  oldPrice_->setText(thousandsText(good_.price()));
+  strike_->setSize(oldPrice_->width() + 2 * kStrikeMargin, strike_->height());
+  if (good_.currencyType()) currency_->setFrame(publicRead::getSIcon(good_.currencyType()));
+  arrangePrice();
+}
+
+void shopSingleItem::showLimit() {
+  const Table left = module<shopCtrl>().getLimitDataByID(good_.shopItemID()).value_or(Table());
+  showLeft(left["cur"], left["max"]);
+  const int kind = good_.limit();
+  const bool isKnown = kind > 0 && kind < int(std::size(kLimitTexts));
+  limitText_->setText(isKnown ? i18n(kLimitTexts[kind]) : "");
+  VornDAutoScaleLabel(limitText_.get(), kLimitWidth);
+}
+
+// Until the discount ends, or else the sale.
+void shopSingleItem::showTime() {
+  const double now = serviceFunctions::systemTime();
+  double left = 0;
+  for (double end : {good_.Dendtime(), good_.endtime()})
+    if (left == 0 && end > now && end - now <= kLongestCountdown) left = end - now;
+  timeRow_->setVisible(left > 0);
+  name_->setVisible(left <= 0);
+  if (left > 0) {
+    countdown_->beginTime(left);
+  } else {
+    countdown_->endTime();
+  }
+}
+
+void shopSingleItem::showTop() {
+  const bool isSoldOut =
+      good_.limit() != 0 &&
+      good_.limitNum() == module<dailyLimitShopItemMgr>().getBuyCount(good_.shopItemID());
+  topMark_->setVisible(good_.top() == 1 && !isSoldOut);
+}
+
+// The shop may sell it on other terms now.
+void shopSingleItem::timeOutUpdate() {
+  if (auto good = module<shopCtrl>().getShopItemByItemID(good_.itemId())) good_ = *good;
+  updateView();
+}

@@ -1,0 +1,120 @@
+// The talk over a cup of coffee, and what comes of it.
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/screenFit.h"
+#include "app/common/services/sound.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/facade/items/itemOffers.h"
+#include "app/game/items/companions/beautyView.h"
+#include "app/state/base/soundFileRead.h"
+#include "app/state/companions/beautyltCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/overall/publicRead.h"
+#include "engine/scene/action.h"
+
+namespace {
+
+constexpr double firstDialogDelay = 0.5, divineDoneDelay = 1.9, kRedrawDelay = 1;
+constexpr double kPatience = 10;  // seconds that the answer may take
+enum Sound { Cup = 2, Begin = 9, Result = 10, FirstLine = 12 };
+void play(int sound) { VornDPlaySound(soundFileRead::getBeautySound(sound)); }
+
+}  // namespace
+
+bool beautyView::canDivination(bool needTip) {
+  if (module<backpackCtrl>().getItemCount(coffeeItemId_) >= 1) return true;
+  if (needTip)
+    VornDShowMsgBox(i18n("beauty_des_31", {{"item", publicRead::getName(coffeeItemId_)}}),
+                    i18n("beauty_title_24"), {}, onYes([] { VornDShowBuyDivineView(); }));
+  return false;
+}
+
+void beautyView::onClickCoffee() {
+  play(Cup);
+  if (!canDivination(true)) return;
+  play(Begin);
+  coffee_->setTouchEnabled(false);
+  scene_->switchTouch(false);
+  switchVisibleForDate(false);
+  const beautyCtrl::GuideScene guided = module<beautyCtrl>().getDivineSceneIdForGuide(beautyId_);
+  beautySceneId_ = guided.isForGuide ? guided.sceneId : beautyltCtrl::createDateScene(beautyId_);
+  const List<BeautyTalk> lines = beautyltCtrl::getTalkData(beautySceneId_, beauty().getName());
+  node().run(sequence({delay(firstDialogDelay), [this, lines] {
+                         showDialog(lines, 0);
+                         play(FirstLine);
+                       }}));
+}
+
+void beautyView::showDialog(const List<BeautyTalk>& lines, int index) {
+  if (index >= lines.size()) return;
+  Handle<beautyDialogNode> line = createDialogView(
+      lines[index + 1], own([this, lines, index] { showDialog(lines, index + 1); }),
+      own([this](const BeautyTalkOption& option) { onAnswerQuestion(option); }));
+  if (index == 0) line->needOpenAction();
+  if (index == lines.size() - 1) lastDialogNode_ = Weak<Node>(&line->node());
+  dialogHolder_->addChild(line.node());
+}
+
+Handle<beautyDialogNode> beautyView::createDialogView(
+    const BeautyTalk& line, Fn<void()> closeCallback,
+    Fn<void(const BeautyTalkOption&)> optionHandler) {
+  Handle<beautyDialogNode> dialog = createView<beautyDialogNode>();
+  dialog->initData(line, closeCallback, optionHandler);
+  return dialog;
+}
+
+void beautyView::onAnswerQuestion(const BeautyTalkOption& option) {
+  const BeautyTalk reply = beautyltCtrl::getTalkDataById(option.result(), beauty().getName());
+  Handle<beautyDialogNode> line =
+      createDialogView(reply, own([this, answer = option.optionID()] {
+                         if (VornDIsGameGuide())
+                           VornDSendMessage("MESSAGE_GUIDE_BEAUTY_CHOOSE_ANSWER");
+                         reqDivine(answer);
+                       }));
+  dialogHolder_->addChild(line.node());
+}
+
+// A refusal, or an answer that never comes, must not leave the screen in the talk.
+void beautyView::reqDivine(int optionId) {
+  node().stopAction(divineWait_);
+  awaitsCup_ = true;
+  auto giveUp = [this] {
+    endDivination();
+    switchVisibleForDate(true);
+  };
+  divineWait_ = node().run(sequence({delay(kPatience), giveUp}));
+  module<beautyCtrl>()
+      .reqDivine(beautyId_, beautySceneId_, optionId)
+      .then(own([giveUp](const Answer& answer) {
+        if (!answer.isDone() && !answer.isLost) giveUp();
+      }));
+}
+
+void beautyView::endDivination() {
+  node().stopAction(divineWait_);
+  awaitsCup_ = false;
+  coffee_->setTouchEnabled(true);
+  scene_->switchTouch(true);
+}
+
+void beautyView::playCoffeeAction(const Table& m) {
+  const Table data = m["data"].table();
+  const Value whose = data["beautyId"];
+  if (!whose.isNothing() && (whose.integer() != beautyId_ || !awaitsCup_)) return;  // given up
+  node().stopAction(divineWait_);
+  const BeautyTalkOption option = beautyltCtrl::getTalkOption(data["answerId"].integer());
+  VornDSendMessage("MESSAGE_UI_BEAUTY_LOVE_CHANGE", {{"love", data["love"].num(1)}});
+  redrawLoveLater();
+  if (option.condition()) playBeautyAction(*option.condition());
+  coffee_->run(sequence({delay(divineDoneDelay), own([this] { endDivination(); })}));
+  play(Result);
+}
+
+// A newer change begins the wait anew.
+void beautyView::redrawLoveLater() {
+  progressBg_->stopActions();
+  progressBg_->run(sequence({delay(kRedrawDelay), own([this] { refreshLoveBar(); })}));
+}

@@ -1,0 +1,205 @@
+// What is known of the chosen dress, and what the player can do with it.
+#include <algorithm>
+
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/language/timeText.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/edition.h"
+#include "app/game/items/dress/castleBuffInfoSingle.h"
+#include "app/game/items/dress/castleChangeView.h"
+#include "app/game/items/dress/dressBonuses.h"
+#include "app/state/dress/castleSkinRead.h"
+#include "app/state/dress/dressltCtrl.h"
+#include "app/state/shop/dressShopltCtrl.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr double kExplainWidth = 340;
+constexpr double kLowPrice = 38, kHighPrice = 50;
+// Owned for ever in a way of their own.
+constexpr int kForEverYours[] = {9002812, 9002437, 9002535, 9002247};
+
+}  // namespace
+
+void castleChangeView::prepareInfo() {
+  Node &buy = node().at("Node_buy"), &have = node().at("Node_have");
+  buy.setVisible(false);
+  have.setVisible(false);
+  buy.at<Text>("Text_have").setText(i18n("common_text_102"));
+  buy.at<Text>("Text_useing").setText(i18n("dressup_text_21"));
+  have.at<Text>("Text_using").setText(i18n("dressup_text_21"));
+  buy.at<Button>("Button_Acquisition").setTitle(i18n("dressup_text_47"));
+  VornDButtonMultiLineFit(buy.at<Button>("Button_Acquisition"), 180, {}, 40);
+  buy.at<Text>("Text_gold").setText("0");
+  for (const char* part : {"Text_have", "Text_useing", "Button_Acquisition", "Button_buy"})
+    buy.at(part).setVisible(false);
+  for (auto [name, text] :
+       {std::pair{"Text_back", "common_text_2264"}, {"Text_illustration", "common_text_2935"}}) {
+    Text& caption = node().at<Text>(name);
+    caption.setText(i18n(text));
+    VornDAutoScaleLabel(&caption, 110);
+  }
+  showPanelSort_ = createView<dressDurations>(&node().at("Panel_Sort"));
+  showPanelSort_->close();
+
+  bindClick(buy.at("Button_buy"), [this] { askToBuyDress(offer_.dress, true); });
+  bindClick(buy.at("Button_Acquisition"), [this] {
+    if (!curItemId_.isNothing()) askToActivateDress(curItemId_);
+  });
+  bindClick(have.at("Button_uesing"), [this] {
+    if (!curDressData_) return;
+    if (auto item = curDressData_->itemID()) return askToActivateDress(*item);
+    askToWearDress(curDressData_->dressID());
+  });
+  node().at<ScrollView>("ScrollView_info").onTouch([this](const Touch&) {
+    showPanelSort_->close();
+  });
+}
+
+void castleChangeView::updataDressInfo() {
+  node().at<ScrollView>("ScrollView_info").removeAllChildren();
+  textExplain_ = nullptr;
+  labelCurDressDes_ = nullptr;
+  node()
+      .at<Text>("Text_curDressName")
+      .setText(curDressData_ ? castleSkinRead::getName(curDressData_->dressID()) : "");
+  VornDAutoScaleLabel(&node().at("Text_curDressName"), 250);
+  if (!curDressData_) {
+    node().at("Node_buy").setVisible(false);
+    node().at("Node_have").setVisible(false);
+    return;
+  }
+  tag_ == Shop ? upDataNodeBuy() : upDataNodeHave();
+  openTimeUp();
+}
+
+// One under the other, from the top.
+void castleChangeView::stack(const std::vector<Ref<Node>>& parts) {
+  ScrollView& scroll = node().at<ScrollView>("ScrollView_info");
+  double height = 0;
+  for (const Ref<Node>& part : parts) height += part->height();
+  height = std::max(height, scroll.height());
+  scroll.setInnerSize({scroll.width(), height});
+  for (const Ref<Node>& part : parts) {
+    part->setVisible(true);
+    part->setAnchor(0.5, 1);
+    part->setPosition(scroll.width() / 2, height);
+    scroll.addChild(part);
+    height -= part->height();
+  }
+  scroll.jumpToTop();
+}
+
+// ---- the shop
+
+void castleChangeView::upDataNodeBuy() {
+  const Value dress = curDressData_->dressID();
+  const Node& panel = node().at("Panel_buff");
+  const Text& line = node().at<Text>("Text_buffName");
+  const auto worn = wornBonusLines(dress), owned = ownedBonusLines(dress);
+  Ref<Node> header = node().at("Image_day").clone(), source = node().at("Panel_Source").clone();
+  source->at<Text>("Text_source").setText(i18n("dressup_text_17"));
+  textExplain_ = Ref<Text>(&source->at<Text>("Text_Explain"));
+  bindClick(source->at("Button_help"), own([this] {
+              showPanelSort_->close();
+              auto sources = VornDCreatePanel("castleSourceView");
+              sources->initData({dressltCtrl::skinOf(curDressData_->dressID()), offer_.item});
+              sources->show();
+            }));
+  stack({makeDressBonuses({panel, line, dressBonusHeight(int(worn.size()))},
+                          i18n("dressup_text_10"), worn),
+         makeDressBonuses({panel, line, dressBonusHeight(int(owned.size()))},
+                          i18n("dressup_text_11"), owned),
+         header, source});
+  showPanelSort_->fill(*header, node().at("Panel_Default"), dressltCtrl::skinOf(dress),
+                       own([this](double lifetime) {
+                         buyDressType_ = lifetime;
+                         if (tag_ == Shop) setBtnBuy();
+                       }));
+}
+
+void castleChangeView::setBtnBuy() {
+  const int skin = dressltCtrl::skinOf(curDressData_->dressID());
+  offer_ = DressOffer(skin, buyDressType_);
+  textExplain_->setText(offer_.itemText());
+  VornDAutoScaleLabel(textExplain_.get(), kExplainWidth);
+
+  const dressCtrl& dresses = module<dressCtrl>();
+  const Value worn = dresses.getCurDressID(std::to_string(currentType()));
+  const Value held = offer_.held();
+  const char* shown = "";
+  if (dresses.ownsForEver(offer_.dress)) {  // nobody buys a week of what is his for ever
+    const bool isWorn = !worn.isNothing() && dressltCtrl::skinOf(worn) == skin;
+    shown = isWorn ? "Text_useing" : "Text_have";
+  } else if (!worn.isNothing() && worn.num() == offer_.dress.num()) {
+    shown = offer_.isSold ? "Button_buy" : "";
+  } else if (!held["itemID"].isNothing()) {
+    shown = "Button_Acquisition";
+    curItemId_ = held["itemID"];
+  } else if (offer_.isSold) {
+    shown = "Button_buy";
+  }
+  Node& buy = node().at("Node_buy");
+  for (std::string_view part : {"Text_useing", "Text_have", "Button_buy", "Button_Acquisition"})
+    buy.at(part).setVisible(part == shown);
+  offer_.showPrice(buy.at<Text>("Text_gold"), buy.at<Text>("Text_Original"), kLowPrice, kHighPrice);
+}
+
+// ---- the wardrobe
+
+void castleChangeView::upDataNodeHave() {
+  const DressRecord& record = *curDressData_;
+  const Node& panel = node().at("Panel_buff");
+  const Text& line = node().at<Text>("Text_buffName");
+  const auto worn = wornBonusLines(record.dressID()), owned = ownedBonusLines(record.dressID());
+  std::vector<Ref<Node>> parts{makeDressBonuses({panel, line, dressBonusHeight(int(worn.size()))},
+                                                i18n("dressup_text_10"), worn),
+                               makeDressBonuses({panel, line, dressBonusHeight(int(owned.size()))},
+                                                i18n("dressup_text_11"), owned)};
+  if (record.remainTime()) {
+    Ref<Node> time = node().at("Image_timeBg").clone();
+    labelCurDressDes_ = Ref<Text>(&time->at<Text>("Text_curDressDes"));
+    labelCurDressDes_->setText(i18n("common_text_1995"));
+    parts.insert(gzym() ? parts.begin() : parts.end(), time);
+  }
+  stack(parts);
+
+  Node& have = node().at("Node_have");
+  have.at<Button>("Button_uesing")
+      .setTitle(i18n(record.itemID() ? "dressup_text_47" : "common_text_314"));
+  const Value worn_ = module<dressCtrl>().getCurDressID(std::to_string(currentType()));
+  const bool isWorn = worn_.isNothing() ? dressltCtrl::isClassic(record.dressID())
+                                        : worn_.num() == record.dressID();
+  have.at("Text_using").setVisible(isWorn);
+  have.at("Button_uesing").setVisible(!isWorn);
+}
+
+void castleChangeView::openTimeUp() {
+  const bool isOffered = tag_ == Shop && textExplain_;
+  if (isOffered && dressShopltCtrl::inDiscount(offer_.entry) != offer_.isDiscounted) setBtnBuy();
+  if (!curDressData_ || !curDressData_->remainTime() || !labelCurDressDes_) return;
+  const int dress = curDressData_->dressID();
+  if (!curDressData_->forever())
+    return labelCurDressDes_->setText(
+        VornDConvertSecondToString(module<dressCtrl>().getRemainTimeOfDress(dress)));
+  const bool isSpecial = std::ranges::find(kForEverYours, dress) != std::end(kForEverYours);
+  labelCurDressDes_->setText(i18n(isSpecial ? "legendaryking_text_30" : "common_text_1995"));
+}
+
+void castleChangeView::createBuffInfo(const Value& dressId) {
+  Node& side = node().at("Top_Panel_right");
+  if (dressltCtrl::getUseBuff(dressId).isEmpty()) return side.removeAllChildren();
+  if (Node* known = side.child("buffInfo"))
+    return known->as<castleBuffInfoSingle>().initData(dressId);
+  auto info = createView<castleBuffInfoSingle>();
+  info->initData(dressId);
+  info->node().setName("buffInfo");
+  info->node().setPosition(VornDFIsRA() ? 640 - side.width() + 360 : side.width(),
+                           side.height() / 2 - 30);
+  side.addChild(info.node());
+}

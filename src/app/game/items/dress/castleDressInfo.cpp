@@ -1,0 +1,88 @@
+#include "app/game/items/dress/castleDressInfo.h"
+
+#include <algorithm>
+
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/tables/keyedTables.h"
+#include "app/constdef/edition.h"
+#include "app/state/dress/dressltCtrl.h"
+#include "app/state/overall/publicRead.h"
+
+VIEW_CLASS(castleDressInfo, .height = 960);
+VIEW_OPERATION(castleDressInfo, hideDayAndSource);
+VIEW_OPERATION(castleDressInfo, setPageIndex);
+VIEW_SAMPLE(castleDressInfo, [] { return Args{1, dressltCtrl::getAllCastleDress()}; });
+
+namespace {
+
+constexpr double kTurningDistance = 50, kCardX = 275;
+
+}  // namespace
+
+void castleDressInfo::ctor(const Args&) {
+  showTitle(*this, i18n("dressup_text_30"));
+  node().at("Text_item").setVisible(false);
+  pages_->setTurningDistance(kTurningDistance);
+  pages_->onTurn([this](int page) { showArrows(page); });
+  bindClick(node().at("Button_left"), [this] { pages_->scrollToPage(pages_->currentPage() - 1); });
+  bindClick(node().at("Button_right"), [this] { pages_->scrollToPage(pages_->currentPage() + 1); });
+}
+
+void castleDressInfo::onMessageListener() {
+  auto close = [this](const Table&) { closePanel(); };
+  VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_CART_CHANGE", close);
+  VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE", close);
+  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
+    auto isOf = [&](const auto& card) { return card->heldItem().num() == used["id"].num(); };
+    if (std::ranges::any_of(cards_, isOf)) closePanel();
+  });
+}
+
+void castleDressInfo::hideDayAndSource(bool isHide, const Value& itemId) {
+  isItem_ = isHide;
+  if (gzym()) {
+    itemId_ = itemId;  // the cards call themselves after it
+    return;
+  }
+  Text& name = node().at<Text>("Text_item");
+  name.setVisible(!itemId.isNothing());
+  if (!itemId.isNothing()) name.setText(publicRead::getName(itemId));
+}
+
+void castleDressInfo::initData(const Args& data) {
+  pages_->removeAllChildren();
+  cards_.clear();
+  auto bySkin =
+      spairs(data[1].table(), [](const Value& a, const Value& b) { return a.num() > b.num(); });
+  for (const Table::Entry& e : bySkin) addPage(e.value[1]);
+  if (bySkin.empty()) addPage({});
+  showArrows(0);
+}
+
+void castleDressInfo::addPage(const Value& dress) {
+  Ref<Panel> page = make<Panel>();
+  page->setClipping(true);
+  page->setSize(pages_->size());
+  auto card = createView<castleInfoSingle>();
+  card->node().setAnchor(0.5, 0.5);
+  card->node().setPosition(kCardX, page->height() / 2);
+  card->hideDayAndSource(isItem_, itemId_);
+  if (dress.isTable()) card->initData(dress);
+  page->addChild(card.node());
+  pages_->addPage(page);
+  cards_.push_back(card);
+}
+
+void castleDressInfo::setPageIndex(int page) {
+  pages_->scrollToPage(page - 1);
+  showArrows(page - 1);
+}
+
+void castleDressInfo::showArrows(int page) {
+  const int count = pages_->pageCount();
+  node().at("Button_left").setVisible(!isItem_ && page > 0);
+  node().at("Button_right").setVisible(!isItem_ && page < count - 1);
+}

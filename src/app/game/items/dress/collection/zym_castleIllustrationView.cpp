@@ -1,0 +1,48 @@
+#include "app/common/effects/grayNodes.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/game/items/dress/collection/castleIllustrationView.h"
+
+class zym_castleIllustrationView : public castleIllustrationView {
+ protected:
+  void nameTab(Button& button, const DegreeTab& tab) override {
+    setChildText(button, "text_tab", i18n(tab.text));
+    VornDAutoScaleLabel(button.find("text_tab"), tab.width);
+  }
+
+  // The mask lies over the chosen tab and repeats its words.
+  void showChosen(const DegreeTab& tab) override {
+    Node& mask = node().at("Node_tab_mask");
+    mask.setPosition(node().at(tab.button).position());
+    setChildText(mask, "text_tab_mask", i18n(tab.text));
+    VornDAutoScaleLabel(mask.find("text_tab_mask"), tab.width);
+  }
+
+  Grid grid() const override {
+    return {.right = 200,
+            .across = 210,
+            .top = 6,
+            .down = 240,
+            .mirror = 610,
+            .empty = {175, 175, 175}};
+  }
+
+  void grayCard(Node& card, bool isGray) override {
+    for (const char* part : {"btnSingle", "sprite_castleDress", "Image_1"})
+      VornDSetNodeGray(card.find(part), isGray, true);
+  }
+
+  // While the book is open, its points don't fall when a dress runs out.
+  Table countedForPoints(const Table& owned) override {
+    for (const Value& dress : owned.values()) counted_.set(dress.integer(), dress);
+    Table all;
+    for (const Table::Entry& dress : counted_) all.push(dress.value);
+    return all;
+  }
+
+ private:
+  Table counted_;
+};
+
+VIEW_OVERLAY(castleIllustrationView);

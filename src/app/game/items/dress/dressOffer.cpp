@@ -1,0 +1,109 @@
+#include "app/game/items/dress/dressOffer.h"
+
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/valueTexts.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/player/backpackDef.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/state/dress/castleSkinRead.h"
+#include "app/state/dress/dressltCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/itemDesRead.h"
+#include "app/state/shop/dressShopltCtrl.h"
+#include "app/state/shop/shopCtrl.h"
+
+namespace {
+
+constexpr Color kStrike{230, 40, 30};
+constexpr double kStrikeWidth = 5, kStrikeEnd = 2;
+
+double heldItems(const Value& itemId) {
+  return module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getItemCount(itemId);
+}
+
+void askToUse(const std::string& name, Fn<void()> use) {
+  VornDShowMsgBox(i18n("common_text_315", {{"name", name}}), i18n("common_text_204"), {},
+                  onYes([use = std::move(use)] {
+                    VornDPlaySound("uicontrol");
+                    use();
+                  }));
+}
+
+}  // namespace
+
+DressOffer::DressOffer(const Value& skin, double lifetime)
+    : dress(dressltCtrl::getDreesIdByTimeAndId(skin, lifetime)),
+      entry(dressShopltCtrl::getShopId(dress)),
+      item(dressShopltCtrl::getitemId(dress)),
+      price(dressShopltCtrl::getCurrentPrice(entry)),
+      original(module<shopCtrl>().getShopOriginal(dress)),
+      isSold(dressShopltCtrl::inSale(entry)),
+      isDiscounted(dressShopltCtrl::inDiscount(entry)) {}
+
+Value DressOffer::held() const {
+  const Table lists = module<dressCtrl>().getDressWardrobeData();
+  for (const Value& record : lists.byId(dressltCtrl::getDressType(dress)).table().values())
+    if (record["dressID"].num() == dress.num()) return record;
+  return {};
+}
+
+std::string DressOffer::itemText() const {
+  if (item.isNothing()) return "";
+  return itemDesRead::getName(item) + leftToRight("(" + thousandsText(heldItems(item)) + "/1)");
+}
+
+void DressOffer::showPrice(Text& now, Text& before, double lowY, double highY) const {
+  const bool isReduced = isDiscounted && !original.isNothing();
+  now.setText(price.isNothing() ? "" : thousandsText(price.num()));
+  now.setY(isReduced ? highY : lowY);
+  before.setVisible(isReduced);
+  if (!isReduced) return;
+  before.setText(thousandsText(original.num()));
+  const double middle = before.height() / 2;
+  VornDDrawTextUnderLine(before, kStrike, kStrikeWidth, Point{0, middle},
+                         Point{before.width() + kStrikeEnd, middle});
+}
+
+void askToBuyDress(const Value& dressId, bool checksGold) {
+  const Value entry = dressShopltCtrl::getShopId(dressId);
+  auto price = [entry] { return dressShopltCtrl::getCurrentPrice(entry).num(); };
+  VornDShowBuyBox(i18n("common_text_2745"), price(), i18n("dressup_text_20"),
+                  [=, asked = price()](int answer) {
+                    if (answer != MSGBOX_CALLBACK_YES) return;
+                    if (price() != asked) return askToBuyDress(dressId, checksGold);
+                    if (checksGold && !VornDEnoughGold(asked)) return;
+                    module<shopCtrl>().buyInDressShop(entry, 1, true);
+                  });
+}
+
+void askToUseDressItem(const Value& itemId) {
+  askToUse(itemDesRead::getName(itemId),
+           [itemId] { module<backpackCtrl>().reqUseItem(itemId, 1); });
+}
+
+void askToActivateDress(const Value& itemId) {
+  const Value dressId = module<shopCtrl>().getDressId(itemId);
+  const int skin = dressltCtrl::skinOf(dressId);
+  const Value forEver = dressltCtrl::getDreesIdByTimeAndId(skin, 0);
+  if (forEver.isNothing() || !module<dressCtrl>().ownDress(forEver))
+    return askToUseDressItem(itemId);
+  const std::string name = castleSkinRead::getName(skin);
+  const double gold = dressltCtrl::getDressGold(dressltCtrl::getDressType(dressId),
+                                                dressltCtrl::getDressLifetime(dressId).value_or(0));
+  VornDShowMsgBox(i18n("dressup_text_02", {{"name", name}, {"dressName", name}, {"num", gold}}),
+                  i18n("common_text_204"), {}, onYes([itemId] {
+                    VornDPlaySound("uicontrol");
+                    module<backpackCtrl>().reqUseItem(itemId, 1);
+                  }));
+}
+
+void askToWearDress(const Value& dressId) {
+  askToUse(castleSkinRead::getName(dressId), [dressId] {
+    dressCtrl& dresses = module<dressCtrl>();
+    dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId) : dresses.selectDress(dressId);
+  });
+}

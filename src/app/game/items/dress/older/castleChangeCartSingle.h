@@ -1,0 +1,28 @@
+// One dress in the cart.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/game/items/dress/older/dressEntry.h"
+#include "engine/widgets/checkBox.h"
+
+class castleChangeCartSingle : public basePanel {
+ public:
+  using basePanel::initData;
+  // What the dress costs now: nothing once it was deleted, 0 while it isn't ticked.
+  using Handler = Fn<void(int shopItemID, std::optional<double> charge)>;
+
+  void ctor(const Args& params) override;
+  void initData(const DressRecord& entry, double charge);
+  void setCheck(bool isTicked) { check_->setSelected(isTicked); }
+  // The list around the row: what is scrolled out of it can't be tapped.
+  void setScroll(Node* scroll) { scroll_ = scroll; }
+  void setHandle(Handler handler) { handle_ = std::move(handler); }
+
+ private:
+  void remove();
+
+  DressRecord entry_;
+  Weak<Node> scroll_;
+  Handler handle_;
+  Child<CheckBox> check_{this, "CheckBox_buy"};
+};

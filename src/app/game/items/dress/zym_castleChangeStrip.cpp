@@ -1,0 +1,328 @@
+// Categories, filters, and the strip of dresses that they leave.
+#include <algorithm>
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/effects/grayNodes.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowCentering.h"
+#include "app/common/services/sound.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/player/dressDef.h"
+#include "app/facade/progress/unlocks.h"
+#include "app/facade/world/navigation.h"
+#include "app/game/items/dress/zym_castleChangeView.h"
+#include "app/state/dress/castleSkinRead.h"
+#include "app/state/dress/dressltCtrl.h"
+#include "app/state/dress/skinCtrl.h"
+#include "app/state/shop/shopCtrl.h"
+#include "engine/text/textFit.h"
+
+namespace {
+
+struct Category {
+  int number;
+  const char* label;
+  const char* title;
+};
+// In the order of their buttons.
+constexpr Category kCategories[] = {{1, "buildDes_name_101", "cityeffect_name_10"},
+                                    {9, "zym_common_07", "zym_common_07"},
+                                    {2, "dressup_text_06", "dressup_text_06"},
+                                    {3, "common_text_4429", "common_text_4429"},
+                                    {10, "castle_effects_01", "castle_effects_01"}};
+constexpr int kScenes = 9, kCastles = 1;
+constexpr const char* kFilters[] = {"common_text_635", "common_text_4589", "common_text_102"};
+constexpr double kFilterStep = 38, kFilterFirst = 30;
+constexpr Size kLabelRoom{110, 46};
+constexpr Color kChosen{255, 223, 138}, kOther{236, 220, 184}, kGray{140, 132, 120};
+
+}  // namespace
+
+// ---- categories
+
+Button& zym_castleChangeView::categoryButton(int category) const {
+  for (int i = 0; i < int(std::size(kCategories)); ++i)
+    if (kCategories[i].number == category)
+      return node().at<Button>("Button_seclet_" + std::to_string(i + 1));
+  return node().at<Button>("Button_seclet_1");
+}
+
+void zym_castleChangeView::buildCategories() {
+  for (const Category& category : kCategories) {
+    Button& button = categoryButton(category.number);
+    const bool isLocked = category.number == kScenes && !gIsAllObstacleDemolished();
+    button.at("Node_center_lock").setVisible(isLocked);
+    button.at("Text_btn").setVisible(!isLocked);
+    Text& label = button.at<Text>(isLocked ? "Text_btn_lock" : "Text_btn");
+    label.setText(i18n(category.label));
+    fitText(label, kLabelRoom);
+    if (isLocked) VornDToCenter(&button.at("Node_center_lock"), 5, VornDFIsRA(), true);
+    VornDAddNoMoveClick(button, own([this, number = category.number] { tapCategory(number); }));
+  }
+  selectCategory(kCastles);
+}
+
+void zym_castleChangeView::selectCategory(int chosen) {
+  curDressType_ = chosen;
+  for (const Category& category : kCategories) {
+    Button& button = categoryButton(category.number);
+    const bool isChosen = category.number == chosen;
+    button.setTouchEnabled(!isChosen);
+    button.at<Text>("Text_btn").setTextColor(isChosen ? kChosen : kOther);
+    if (!isChosen) continue;
+    node().at("Image_btn_mask").setPosition(button.position());
+    extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_lord")
+        ->setTitle(i18n(category.title));
+  }
+  const bool isCityCastle = chosen == kCastles && VornDIsInMainCity();
+  node().at("Button_jump").setVisible(isCityCastle);
+  node().at("Button_Illustration").setVisible(isCityCastle);
+  node().at("Tab_day_night").setVisible(isCityCastle && !(stage_ && stage_->isWorld()));
+}
+
+void zym_castleChangeView::tapCategory(int category) {
+  if (category == kScenes && !gIsAllObstacleDemolished()) {
+    VornDShowMsgTip(i18n("quest_unlockland_33"));
+    return;
+  }
+  btntag_ = category;
+  showFilters(false);
+  selectCategory(category);
+  if (!isShowSence_) VornDPlaySound();
+  if (isOwnAllDress()) return useFilter(All);
+  isShowSence_ = false;
+  isSort_ = true;
+  curDressData_.reset();
+  listDressIndex_ = 0;
+  updateView();
+}
+
+// ---- filters
+
+void zym_castleChangeView::buildFilters() {
+  Node& list = node().at("Panel_Sort");
+  const Node& row = node().at("Panel_Default");
+  for (int filter = All; filter <= Owned; ++filter) {
+    Ref<Node> button = row.clone();
+    button->setVisible(true);
+    button->setTag(filter);
+    button->setAnchor(0.5, 0.5);
+    button->setPosition(list.width() / 2,
+                        kFilterFirst + (int(std::size(kFilters)) - filter) * kFilterStep);
+    Text& label = button->at<Text>("Text_Sort_Desc");
+    label.setText(i18n(kFilters[filter - 1]));
+    VornDAutoScaleLabel(&label, list.width() - 24);
+    bindClick(*button, own([this, filter] { tapFilter(filter); }));
+    list.addChild(button);
+  }
+  colorFilters();
+  showFilters(false);
+}
+
+void zym_castleChangeView::colorFilters() {
+  const bool isComplete = isOwnAllDress();
+  for (int filter = All; filter <= Owned; ++filter) {
+    Node& button = *node().at("Panel_Sort").childByTag(filter);
+    button.at<Text>("Text_Sort_Desc")
+        .setTextColor(filter == NotOwned && isComplete ? kGray
+                      : filter == tag_                 ? kChosen
+                                                       : kOther);
+  }
+}
+
+// The arrow hangs down while the list is open.
+void zym_castleChangeView::showFilters(bool areShown) {
+  node().at("Panel_Sort").setVisible(areShown);
+  node().at("Button_moreselect").setScaleY(areShown ? 1 : -1);
+}
+
+void zym_castleChangeView::tapFilter(int filter) {
+  VornDPlaySound();
+  if (filter == NotOwned && isOwnAllDress()) {
+    VornDShowMsgTip(i18n("dressup_text_69"));
+    colorFilters();
+    return showFilters(false);
+  }
+  useFilter(filter);
+}
+
+void zym_castleChangeView::useFilter(int filter) {
+  tag_ = filter;
+  node().at<Text>("Text_selectShow").setText(i18n(kFilters[filter - 1]));
+  VornDAutoScaleLabel(&node().at("Text_selectShow"), 110);
+  for (int other = All; other <= Owned; ++other)
+    node().at("Panel_Sort").childByTag(other)->setTouchEnabled(other != filter);
+  colorFilters();
+  showFilters(false);
+  isShowSence_ = false;
+  listDressIndex_ = 0;
+  curDressData_.reset();
+  isSort_ = true;
+  updateView();
+}
+
+// ---- what there is: records by skin
+
+Table zym_castleChangeView::looks(int category) const {
+  if (category == kScenes) return castleSkinRead::getScenesDress();
+  return module<shopCtrl>().getDressShopList_new().byId(category).table().copy();
+}
+
+Table zym_castleChangeView::held(int category) const {
+  Table bySkin;
+  for (const Value& record :
+       module<dressCtrl>().getDressWardrobeData().byId(category).table().values()) {
+    const int skin = dressltCtrl::skinOf(record["dressID"]);
+    // An item says nothing of a look that is owned.
+    if (record["itemID"].isNothing() || !bySkin.has(skin)) bySkin.set(skin, record);
+  }
+  return bySkin;
+}
+
+bool zym_castleChangeView::isOwnAllDress() const {
+  const Table held = this->held(curDressType_);
+  for (const Table::Entry& e : looks(curDressType_))
+    if (!held.has(e.key)) return false;
+  return true;
+}
+
+// ---- the strip
+
+void zym_castleChangeView::updateView() {
+  if (isInit_) return;
+  listDress->setIsSoundInit(false);
+  const bool hadDress = curDressData_.has_value();
+  updateData();
+  buildStrip();
+  updataDressInfo();
+  if (!hadDress && curDressData_) tellPreview();
+}
+
+// The worn look first, then those that he has, then the others; the newest first among each.
+void zym_castleChangeView::rankLooks(const Table& all, const Table& held) {
+  const dressCtrl& dresses = module<dressCtrl>();
+  std::vector<std::pair<int, int>> ranks;
+  for (const Table::Entry& e : all) {
+    const int skin = int(*parseNumber(e.key.text()));
+    bool isWorn = false;
+    for (const Value& id : dressltCtrl::getSameDressList(skin).values())
+      isWorn = isWorn || dresses.isCurrentSetting(id);
+    ranks.push_back({isWorn ? 3 : held.has(e.key) ? 2 : 1, skin});
+  }
+  std::ranges::sort(ranks, std::greater());
+  ranking_.clear();
+  for (auto [rank, skin] : ranks) ranking_.push_back(skin);
+}
+
+void zym_castleChangeView::updateData() {
+  strip_.clear();
+  Table all = looks(curDressType_);
+  const Table held = this->held(curDressType_);
+  if (tag_ == All) {
+    for (const Table::Entry& e : held) all.set(e.key, e.value);
+    if (isSort_) rankLooks(all, held);
+    isSort_ = false;
+    for (int skin : ranking_)
+      if (const Value record = all[skin]; record.isTable()) strip_.push_back(record);
+  } else if (tag_ == NotOwned) {
+    for (const Table::Entry& e : all)
+      if (!held.has(e.key)) strip_.push_back(e.value);
+    std::ranges::sort(strip_, [](const DressRecord& a, const DressRecord& b) {
+      return a.dressID() > b.dressID();
+    });
+  } else {
+    const Table lists = module<dressCtrl>().getDressWardrobeData();
+    for (const Value& record : lists.byId(curDressType_).table().values()) strip_.push_back(record);
+  }
+  if (!curDressData_) {
+    if (!strip_.empty()) curDressData_ = strip_.front();
+    return;
+  }
+  for (const DressRecord& record : strip_)
+    if (record.dressID() == curDressData_->dressID()) {
+      curDressData_ = record;
+      return;
+    }
+}
+
+castleChangeScrollSingle& zym_castleChangeView::cellOf(Node& item) const {
+  return item.at("castleSingl").as<castleChangeScrollSingle>();
+}
+
+void zym_castleChangeView::buildStrip() {
+  isBuilding_ = true;
+  listDress->removeAllChildren();
+  const dressCtrl& dresses = module<dressCtrl>();
+  const Node& holder = node().at("Panel_castle");
+  for (const DressRecord& record : strip_) {
+    Ref<Node> item = holder.clone();
+    item->setVisible(true);
+    auto cell = createView<castleChangeScrollSingle>();
+    cell->node().setName("castleSingl");
+    cell->node().setAnchor(0.5, 0.5);
+    cell->node().setPosition(item->width() / 2, item->height() / 2);
+    cell->initData(record, btntag_);
+    if (!dresses.ownDress(record.dressID()) && !dresses.isClassic(record.dressID()))
+      VornDSetNodeGray(cell->getIcon(), true, true);
+    item->addChild(cell.node());
+    listDress->pushBackCustomItem(item);
+  }
+  isBuilding_ = false;
+  showArrows(0);
+  if (strip_.empty()) return;
+  if (listDressIndex_ >= int(strip_.size())) listDressIndex_ = 0;
+  listDress->setCurSelectedIndex(listDressIndex_);
+}
+
+void zym_castleChangeView::select(Node& item, int index) {
+  curDressData_ = cellOf(item).getClassData();
+  for (Node* other : listDress->getItems()) {
+    castleChangeScrollSingle& cell = cellOf(*other);
+    cell.getName()->setVisible(other == &item);
+    cell.getBg()->setVisible(other != &item);
+  }
+  listDressIndex_ = index;
+  showArrows(index);
+  updataDressInfo();
+  tellPreview();
+  onlyOnMap_.tell(curDressData_->dressID(), true);
+  refreshDressRed();
+}
+
+void zym_castleChangeView::showArrows(int index) {
+  node().at("Button_left").setVisible(index > 0);
+  node().at("Button_right").setVisible(index < int(strip_.size()) - 1);
+}
+
+void zym_castleChangeView::scrollBy(int step) {
+  if (strip_.empty()) return;
+  const int index = std::clamp(listDress->getCurSelectedIndex() + step, 0, int(strip_.size()) - 1);
+  showArrows(index);
+  listDress->scrollTo(index);
+}
+
+void zym_castleChangeView::refreshDressRed() {
+  const skinCtrl& marks = module<skinCtrl>();
+  for (const Category& category : kCategories)
+    categoryButton(category.number)
+        .at("Sprite_RedPoint")
+        .setVisible(marks.isNewDressType(std::to_string(category.number)));
+  bool isLeftNew = false, isRightNew = false;
+  const auto& items = listDress->getItems();
+  for (int i = 0; i < int(items.size()); ++i) {
+    castleChangeScrollSingle& cell = cellOf(*items[std::size_t(i)]);
+    cell.updateRed();
+    const bool isNew = marks.isNewSkin(cell.getClassData().dressID());
+    isLeftNew = isLeftNew || (isNew && i < listDressIndex_);
+    isRightNew = isRightNew || (isNew && i > listDressIndex_);
+  }
+  node().at("Button_left").at("Sprite_red").setVisible(isLeftNew);
+  node().at("Button_right").at("Sprite_red").setVisible(isRightNew);
+  const bool isNew = curDressData_ && marks.isNewSkin(curDressData_->dressID());
+  for (const char* button : {"Button_Acquisition", "Button_obtain"})
+    node().at(button).at("Sprite_RedPoint").setVisible(isNew);
+}

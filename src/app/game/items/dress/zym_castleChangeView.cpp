@@ -1,0 +1,213 @@
+#include "app/game/items/dress/zym_castleChangeView.h"
+
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutTimelines.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/calendar.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/dayPeriodDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/player/dressDef.h"
+#include "app/facade/city/gamePlay.h"
+#include "app/facade/progress/dayAndNight.h"
+#include "app/facade/world/navigation.h"
+#include "app/state/dress/castleSkinRead.h"
+#include "app/state/dress/dressltCtrl.h"
+#include "engine/scene/stage.h"
+
+VIEW_CLASS(zym_castleChangeView, .layout = "dressUpView");
+VIEW_OPERATION(zym_castleChangeView, setIsSkipRecover);
+VIEW_OPERATION(zym_castleChangeView, jumpToDressByID);
+VIEW_OPERATION(zym_castleChangeView, showScene);
+VIEW_OPERATION(zym_castleChangeView, setIsVoiceType);
+VIEW_OPERATION(zym_castleChangeView, setIsPlaySound);
+VIEW_SAMPLE(zym_castleChangeView, [] { return Args{}; });
+VIEW_PHASE(zym_castleChangeView, timed, [] { return Args{80510211}; });
+VIEW_PHASE(zym_castleChangeView, scenes, [] { return Args{80560010}; });
+VIEW_PHASE(zym_castleChangeView, marches, [] { return Args{80530020}; });
+VIEW_PHASE(zym_castleChangeView, effects, [] { return Args{80570020}; });
+
+namespace {
+
+constexpr double kUnderLine = 56, kUnderTop = 101;  // the preview's lower and upper edge
+
+}  // namespace
+
+void zym_castleChangeView::ctor(const Args&) {
+  needCallBack2SDK = true;
+  // Between the preview and what is known of the dress.
+  node().at("Panel_strip").setY(node().at("Center_Node_1").y() - node().at("Panel_fake").height());
+  if (!VornDIsInMainCity()) isHideCurrentSceneView = true;
+  extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_lord")
+      ->setTitle(i18n("cityeffect_name_10"));
+  for (auto [name, text] : {std::pair{"Text_useing", "dressup_text_21"},
+                            {"Text_Acquisition", "common_text_314"},
+                            {"Text_btnName", "common_text_2935"},
+                            {"Text_tabName", "ZYM_common_text_4902"},
+                            {"Text_back", "common_text_2264"}})
+    node().at<Text>(name).setText(i18n(text));
+  VornDCustomSizeLabel(node().at<Text>("Text_Acquisition"), 180, 40);
+  for (const char* caption : {"Text_back", "Text_btnName", "Text_tabName"})
+    VornDAutoScaleLabel(&node().at(caption), 110);
+  node().at<Button>("Button_uesing").setTitle(i18n("common_text_314"));
+  node().at<Button>("Button_obtain").setTitle(i18n("beauty_title_24"));
+
+  listDress = createView<commonListView>(&node().at("ListView_dress"));
+  listDress->setQuickRefresh(true);
+  listDress->setHandle([this](Node& item, bool, int index) {
+    if (!isBuilding_) select(item, index);
+  });
+  VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
+
+  node().at("Button_left").onClick(own([this] { scrollBy(-1); }));
+  node().at("Button_right").onClick(own([this] { scrollBy(1); }));
+  bindClick(node().at("Button_jump"), [this] {
+    refreshMask();
+    changeWorld(!stage_->isWorld());
+  });
+  bindClick(node().at("Tab_day_night"), [this] { toggleNight(); });
+  bindClick(node().at("Image_Show"), [this] {
+    colorFilters();
+    showFilters(!node().at("Panel_Sort").isVisible());
+  });
+  bindClick(node().at("Button_Illustration"), [] { openPanel("castleIllustrationView"); });
+  for (const char* button : {"Button_uesing", "Button_Acquisition"})
+    bindClick(node().at(button), [this] { use(); });
+  for (const char* button : {"Button_obtain", "Button_more"})
+    bindClick(node().at(button), [this] { obtain(); });
+  showNight(VornDGetDayPeriod() == gDay::DAY_NIGHT);
+  VornDCreatAnimation("dressUpView", &node());
+  buildFilters();
+}
+
+void zym_castleChangeView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_CASTLE_SKIN_CHANGE",
+                  [this](const Table& m) { refreshCastleSkin(m); });
+  auto refresh = [this](const Table&) { updateView(); };
+  VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_CART_CHANGE", refresh);
+  VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", refresh);
+  VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE", refresh);
+  VornDAddMessage(this, "MESSAGE_SENCE_CHANGE_END", [this](const Table&) { closePanel(); });
+  VornDAddMessage(this, "MESSAGE_UI_SKIN_DRESS_NEW", [this](const Table&) { refreshDressRed(); });
+}
+
+Rect zym_castleChangeView::previewArea() const {
+  const double low = node().toNode(node().at("Center_spriteLine").toWorld({0, 0})).y - kUnderLine;
+  return {0, low, 640, Stage::get().display().height - kUnderTop - low};
+}
+
+void zym_castleChangeView::initData(const Args& data) { first_ = data; }
+
+void zym_castleChangeView::endShow() {
+  if (!first_.empty()) jumpToDressByID(first_[0]);
+}
+
+void zym_castleChangeView::onEnterPanel() {
+  const Display& display = Stage::get().display();
+  const Rect area = previewArea();
+  Point at{display.width / 2, area.y + area.height / 2};
+  double scale = 0.27;
+  if (display.height >= 1136) {
+    scale = 0.43;
+    at.y -= 50;
+  } else if (display.height >= 960) {
+    scale = 0.32;
+    at.y -= 45;
+  } else {
+    at.y -= 40;
+  }
+  if (isCityRunning()) {
+    VornDSendMessage("MESSAGE_ZYM_CITY_GOTO",
+                     {{"toScale", scale},
+                      {"building", askCity("getBuildingByBuildId", {ZYM_BUILDID::CASTLE})},
+                      {"toPosInParent", Table{{"x", at.x}, {"y", at.y}}},
+                      {"duration", 0},
+                      {"fmScale", 0.25}});
+    oldScale_ = askCity("getMapScale").num(1);
+    for (const char* hide : {"hideToptips", "hideNpcs", "hideAreaToptip"}) askCity(hide);
+    askCity("hideCityEagles", {true});
+  }
+  buildStage();
+  node().at<Text>("Text_selectShow").setText(i18n("common_text_635"));
+  buildCategories();
+  updateData();
+  buildStrip();
+  fitInfo();
+  VorndCreateTimer(this, [this](double) { openTimeUp(); });
+  isInit_ = false;
+  updataDressInfo();
+  refreshDressRed();
+  tellPreview();
+}
+
+void zym_castleChangeView::tellPreview() {
+  if (!curDressData_) return;
+  const Table dress{{"skinID", curDressData_->dressID()}};
+  VornDSendMessage("MESSAGE_CASTLE_SKIN_CHANGE", dress);
+  VornDSendMessage("MESSAGE_CASTLE_PREVIEW", dress);
+}
+
+// ---- day and night
+
+void zym_castleChangeView::showNight(std::optional<bool> isNight) {
+  isNight_ = isNight.value_or(false);
+  node()
+      .at<Sprite>("Sprite_33")
+      .setFrame(isNight_ ? "zym_shejixueyuan_button_yejianmoshi.png"
+                         : "zym_shejixueyuan_button_baitian.png");
+  g_debugNight = isNight;
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_TOGGLE_DARK");
+}
+
+void zym_castleChangeView::toggleNight() { showNight(!isNight_); }
+
+// ---- chosen from elsewhere
+
+void zym_castleChangeView::jumpToDressByID(const Value& dressID) {
+  buildStage();
+  isShowSence_ = true;
+  const std::string type = dressltCtrl::getDressType(dressID);
+  for (int category : {1, 9, 2, 3, 10})
+    if (std::to_string(category) == type) tapCategory(category);
+  const Table alike = type == gDressType::MARCH ? dressltCtrl::getSameDressList(dressID)
+                                                : castleSkinRead::getCastleList(dressID);
+  int index = 0;
+  for (int i = 0; i < int(strip_.size()); ++i)
+    for (const Value& id : alike.values())
+      if (id.num() == strip_[std::size_t(i)].dressID()) index = i;
+  if (!strip_.empty()) listDress->setCurSelectedIndex(index);
+  changeWorld(true);
+}
+
+void zym_castleChangeView::showScene() {
+  isShowSence_ = true;
+  tapCategory(9);
+  if (!strip_.empty()) listDress->setCurSelectedIndex(0);
+}
+
+// ---- leaving
+
+void zym_castleChangeView::onExitPanel() {
+  VornDSendMessage("MESSAGE_CASTLE_SKIN_CHANGE", {{"isEnd", true}});
+  VornDSendMessage("MESSAGE_CASTLE_PREVIEW_END");
+  VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}});
+  if (gzym()) {
+    VornDSendMessage("MESSAGE_ZYM_CITY_GOTO",
+                     {{"bid", ZYM_BUILDID::DESIGN}, {"duration", 0}, {"toScale", oldScale_}});
+    for (const char* show : {"showToptips", "showNpcs", "showAreaToptip"}) askCity(show);
+    askCity("hideCityEagles", {false});
+  } else {
+    showCastleAgain();
+  }
+  g_debugNight.reset();
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_TOGGLE_DARK");
+}

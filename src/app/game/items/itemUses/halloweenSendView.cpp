@@ -1,0 +1,126 @@
+// Whom should the prank hit?
+#include <algorithm>
+
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/ascii.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/game/items/itemUses/halloweenSendSingle.h"
+#include "app/game/items/itemUses/playerSearchView.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/usedItemScreen.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/overall/itemLogic.h"
+
+namespace {
+
+constexpr double kRevenge = 20;  // seconds until they pay it back
+
+void choosePlayers(const Value& itemId, double, const Table&) {
+  openPanel("halloweenSendView",
+            {itemId, Table{{"cityLevelLimit", backpackltCtrl::getResult(itemId)[1]}}});
+}
+const FeatureEntry<ItemScreen> screen({.open = &choosePlayers,
+                                       .effect = gItemEffectDef::ANIMATION});
+
+void awaitRevenge(const Table&, const Value& uids) {
+  Table names;
+  for (const Value& uid : uids.table().values())
+    if (const auto lord = module<realmWorld>().lord(uid)) names.push(lord->uinfo().nickName());
+  // Not for whoever has logged in meanwhile.
+  Scheduler::main().after(kRevenge, [names, bags = Weak<backpackCtrl>(&module<backpackCtrl>())] {
+    if (bags) openPanel("halloweenActionView", {false, names, false, false, true});
+  });
+}
+const FeatureEntry<UsedItemScreen> prank({gItemEffectDef::ANIMATION, &awaitRevenge});
+
+int letterCount(std::string_view text) {
+  return int(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
+}
+
+}  // namespace
+
+class halloweenSendView : public playerSearchView {
+ public:
+  void ctor(const Args& params) override {
+    playerSearchView::ctor(params);
+    extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_invite")
+        ->setTitle(i18n("common_text_2234"));
+    send_->setTitle(i18n("common_text_073"));
+    bindClick(node().at("Button_search"), [this] { btnSearchClickCallBack(); });
+    bindClick(*send_, [this] { btnSendClickCallBack(); });
+    send_->setEnabled(false);
+    if (!ownAid().isNothing()) return askMembers(ownAid());
+    empty_->setText(i18n("common_text_961"));
+    empty_->setVisible(true);
+  }
+
+  // The item, and {cityLevelLimit} of whom it can hit.
+  void initData(const Args& data) override {
+    item_ = data[0];
+    most_ = std::min(module<backpackCtrl>().getItemCount(item_),
+                     double(backpackltCtrl::getUseMax(item_)));
+    otherCon_ = data[1].table();
+  }
+
+ private:
+  static auto isHe(const Value& player) {
+    return [uid = get(player, "uid")](const Value& other) { return get(other, "uid") == uid; };
+  }
+
+  Ref<Node> makeRow() override {
+    const auto card = VornDCreatePanel("halloweenSendSingle").as<halloweenSendSingle>();
+    card->setHandle([this](halloweenSendSingle& tapped, bool isSelect) {
+      clickMemberBack(tapped.player(), isSelect);
+    });
+    return card.node();
+  }
+
+  void fillRow(Node& row, const Value& player) override {
+    auto& card = row.as<halloweenSendSingle>();
+    card.initData({nullptr, player});
+    card.setCheck(std::ranges::any_of(selectData_, isHe(player)));
+    card.lockSingle(isLocked());
+    card.setlimitCon(otherCon_);
+  }
+
+  std::vector<Value> firstOfAll() const override { return selectData_; }
+
+  bool isLocked() const { return double(selectData_.size()) >= most_; }
+
+  void btnSearchClickCallBack() {
+    const std::string name(ascii::trimmed(field_->text()));
+    if (letterCount(name) >= SEARCH_MIN_LEN) return searchFor(name);
+    VornDShowMsgBox(i18n("common_text_961"), i18n("common_text_054"));
+  }
+
+  void clickMemberBack(const Value& player, bool isSelect) {
+    std::erase_if(selectData_, isHe(player));
+    if (isSelect) selectData_.push_back(player);
+    VornDSendMessage("MESSAGE_HALLOWEEN_LOCK", {{"isLock", isLocked()}});
+    send_->setEnabled(!selectData_.empty());
+  }
+
+  void btnSendClickCallBack() {
+    Table uids;
+    for (const Value& player : selectData_) uids.push(get(player, "uid"));
+    module<backpackCtrl>().reqUseItem(item_, uids.size(), uids);
+    closePanel();
+  }
+
+  Value item_;
+  double most_ = 0;
+  Table otherCon_;
+  std::vector<Value> selectData_;
+  Child<Button> send_{this, "Button_send"};
+};
+
+VIEW_CLASS(halloweenSendView);
+VIEW_SAMPLE(halloweenSendView, [] { return Args{802602, Table{{"cityLevelLimit", 5}}}; });

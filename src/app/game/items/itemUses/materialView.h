@@ -1,0 +1,30 @@
+// A window in which some items are used up to get others.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/game/items/itemUses/itemCompoundSingle.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class materialView : public touchBaseView {
+ protected:
+  struct Texts {
+    const char *title, *about, *one, *all;
+  };
+  void prepare(const Texts& texts);
+  // The item that is made or opened, and [{id, count}] of what it takes.
+  void fill(const Value& itemId, const Table& materials, double nameWidth);
+  // How often the materials suffice; all counts are shown anew.
+  double enoughFor();
+  void playUseEffect();
+  virtual void updateView() = 0;
+  virtual void pressed(bool isAll) = 0;
+
+  Value curItemID_;
+  std::vector<Handle<itemCompoundSingle>> tableMaterialSingle_;
+  Handle<commonItems> picture_;
+  Child<Button> one_{this, "Button_compound"}, all_{this, "Button_all"};
+
+ private:
+  Child<ScrollView> list_{this, "ScrollView_item"};
+};

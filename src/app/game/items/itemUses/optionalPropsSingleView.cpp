@@ -1,0 +1,33 @@
+#include "app/game/items/itemUses/optionalPropsSingleView.h"
+
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/strings/numberText.h"
+#include "app/state/overall/publicRead.h"
+
+VIEW_CLASS(optionalPropsSingleView, .isPart = true);
+
+namespace {
+
+constexpr double kNameWidth = 330;
+constexpr const char* kLetterMark = "\u061C";  // what follows reads from the right
+
+}  // namespace
+
+void optionalPropsSingleView::ctor(const Args&) {
+  picture_ = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem_item");
+  unSelect();
+  bindCellTap(node().at("FLIP_Panel_bg"), [this] { chosen_(*this); });
+}
+
+void optionalPropsSingleView::initData(const Table& entry) {
+  entry_ = entry;
+  picture_->initData({{"itemID", getItemId()}});
+  picture_->hideItemCount();
+  Text& name = node().at<Text>("Text_name");
+  name.setText(publicRead::getName(getItemId()) + " x" + (VornDFIsRA() ? kLetterMark : "") +
+               thousandsText(getItemCount()));
+  VornDAutoScaleLabel(&name, kNameWidth);
+}

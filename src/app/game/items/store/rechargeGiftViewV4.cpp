@@ -1,0 +1,124 @@
+#include "app/game/items/store/rechargeGiftViewV4.h"
+
+#include <algorithm>
+
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/constdef/player/rechargeDef.h"
+#include "app/facade/payment/catalogue.h"
+#include "app/facade/payment/rechargeAnalytics.h"
+#include "app/game/items/store/rechargeGiftSingle.h"
+#include "app/state/shop/privilegeGiftCtrl.h"
+#include "app/state/shop/rechargeGiftV3Ctrl.h"
+#include "app/state/shop/rechargeRead.h"
+#include "engine/widgets/scrollView.h"
+
+VIEW_CLASS(rechargeGiftViewV4);
+VIEW_OPERATION(rechargeGiftViewV4, switchToPageByGiftIDList);
+VIEW_OPERATION(rechargeGiftViewV4, switchToPageByCategory);
+VIEW_OPERATION(rechargeGiftViewV4, switchToGiftOrDailySpecialPage);
+VIEW_OPERATION(rechargeGiftViewV4, switchShouTui);
+VIEW_OPERATION(rechargeGiftViewV4, switchToDefaultPage);
+VIEW_SAMPLE(rechargeGiftViewV4, [] { return Args{}; });
+
+namespace {
+
+constexpr Size kRow{640, 164};
+
+bool holds(const Table& ids, const Value& rid) {
+  return std::ranges::any_of(ids.values(), [&](const Value& id) { return id.num() == rid.num(); });
+}
+
+bool isOnSale(const Value& rid) {
+  if (!rechargeGiftV3Ctrl::isGiftExists(rid)) return false;
+  if (paymentManager::getPaymentBullets(rid).isNothing()) return true;  // costs no money
+  const bool isCastleGift = paymentManager::rid2BuyType(rid) == gBuyType::PRIVILEGE_GIFT;
+  return paymentManager::judgeGiftExclusive(rid) &&
+         (!isCastleGift || holds(module<privilegeGiftCtrl>().getCurCanBuyRechargeID(), rid));
+}
+
+}  // namespace
+
+void rechargeGiftViewV4::ctor(const Args& params) {
+  showTitle(*this, i18n("store_title"));
+  entrance_ = params[0]["entrance"].integer(gRechargeEntranceEnumV3::ROAD25);
+  paymentManager::recordRechargeActionV3(paymentManager::kRechargeLog,
+                                         gRechargeActionEnumV3::ClickEntrance, entrance_,
+                                         gRechargeSubCategoryEnumV3::undefine);
+  ScrollView& scroll = node().at<ScrollView>("Top_Size_ScrollView_packs");
+  refresh();
+  list_ = VornDCreateLayout(
+      scroll.inner(),
+      {.eTable = packs_,
+       .scroll = &scroll,
+       .createCell = [](const CellInfo&) { return createView<rechargeGiftSingle>().node(); },
+       .refreshCell =
+           [this](const CellInfo& info) {
+             const bool isFocused = !focused_.isNothing() && info.data.num() == focused_.num();
+             info.cell->as<rechargeGiftSingle>().showPack(info.data, entrance_, isFocused);
+           },
+       .getCellSize = [](const Value&) { return kRow; }});
+}
+
+void rechargeGiftViewV4::onMessageListener() {
+  VornDAddMessages(this, {"MESSAGE_SERVER_RECHARGECENTER_REFRESH", "MESSAGE_GLOBAL_ZERO_REFRESH"},
+                   [this](const Table&) { refresh(); });
+}
+
+void rechargeGiftViewV4::refresh() {
+  Table packs;
+  for (const Value& rid : rechargeRead::getPacks().values())
+    if (isOnSale(rid)) packs.push(rid);
+  packs_->replace(packs);
+}
+
+// ---- where the player is sent
+
+bool rechargeGiftViewV4::goTo(const Fn<bool(const Value& rid)>& fits) {
+  for (int i = 1; i <= packs_->size(); ++i) {
+    if (!fits(packs_->getData(i))) continue;
+    list_->scrollToIndex(i);
+    return true;
+  }
+  return false;
+}
+
+void rechargeGiftViewV4::switchToPageByGiftIDList(const Table& ids, bool dontShowGiftFocusEffect) {
+  goTo([&](const Value& rid) {
+    if (!holds(ids, rid)) return false;
+    focused_ = dontShowGiftFocusEffect ? Value() : rid;
+    return true;
+  });
+  list_->refreshView();
+}
+
+// The gift that was asked for stands in its category, and stays in view.
+void rechargeGiftViewV4::switchToPageByCategory(const std::string& category) {
+  if (!focused_.isNothing() && rechargeRead::getCategory(focused_) == category) return;
+  goTo([&](const Value& rid) { return rechargeRead::getCategory(rid) == category; });
+}
+
+void rechargeGiftViewV4::switchToGiftOrDailySpecialPage() {
+  switchToPageByCategory(
+      goTo([](const Value& rid) { return rechargeRead::getCategory(rid) == "gift"; })
+          ? "gift"
+          : "dailyspecial");
+}
+
+void rechargeGiftViewV4::switchShouTui(const Value& giftId) {
+  switchToPageByGiftIDList(Table::list({giftId}), false);
+}
+
+void rechargeGiftViewV4::switchToDefaultPage() { list_->scrollToIndex(1); }
+
+// The castle's gift has no screen of its own: the store shows it.
+class rechargeAccountCastleGiftMainNode : public rechargeGiftViewV4 {
+ public:
+  void initData(const Args& data) override {  // the pack's id
+    switchToPageByGiftIDList(Table::list({data[0]}), false);
+  }
+};
+VIEW_CLASS(rechargeAccountCastleGiftMainNode, .layout = "rechargeGiftViewV4");
+VIEW_SAMPLE(rechargeAccountCastleGiftMainNode, [] { return Args{8103}; });

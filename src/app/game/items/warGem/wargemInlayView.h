@@ -1,0 +1,38 @@
+// The holes for war gems, a row for each colour. Its origin is its upper left.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/game/items/warGem/wargemInlaySingle.h"
+
+struct HolePlace;
+
+class wargemInlayView : public baseView {
+ public:
+  // Scrolls so that the row, from 0, comes to the top.
+  void jumpToPageIndex(int page);
+  // The hole to which the guide leads; null until it stands.
+  wargemInlaySingle* guideHole() const { return guideHole_.get(); }
+  void onMessageListener() override;
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+
+ private:
+  void fitScreen();
+  void repeatWall();
+  void fill();
+  void refill();
+  void updateScroll();
+  Ref<Node> createRow(const HolePlace& place);
+  void showHallLink(Node& row, const HolePlace& place);
+
+  Child<Node> template_{this, "Panel_Single_Copy"};
+  Child<ScrollView> scroll_{this, "ScrollView_New"};
+  Child<Node> wait_{this, "Panel_wait"};
+  Handle<ctGridScroll> list_;
+  Table panel_;  // the gems in the holes, as last read
+  Handle<wargemInlaySingle> guideHole_;
+  bool isListMade_ = false;
+};

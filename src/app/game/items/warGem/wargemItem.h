@@ -1,0 +1,64 @@
+// The gems of the bag in a grid. A tap on one opens its information below its row. The grid's
+// origin is its upper left.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "app/common/panels/baseView.h"
+#include "app/game/items/warGem/wargemItemSingle.h"
+#include "engine/widgets/scrollView.h"
+
+class wargemItem : public baseView {
+ public:
+  // All gems; or those of a type, 0 for any. In `inlay` mode the grid keeps its size, and
+  // `otherData` is the hole {lv, idx} for which the player chooses.
+  void initData(int gemType = 0, bool inlay = false, const Table& otherData = {},
+                bool notIncludeUniversalGem = false);
+  // Before `initData`: new gems aren't marked.
+  void setnoShowRpMark(bool hidesMarks) { hidesMarks_ = hidesMarks; }
+  // The chosen cell shows its count as a fraction.
+  void setSelectMark(bool isOn) { showsFraction_ = isOn; }
+  // Runs after each choice.
+  void setSelectHandle(Fn<void()> chosen) { chosen_ = std::move(chosen); }
+  // {isSelect, itemData, isComposite}, or in inlay mode {isSelect, itemData, lv, idx, isInlay}.
+  Table getSelectItem() const;
+  // "gemSingle" chooses the first gem.
+  Node* gameGuide_getTarget(std::string_view itemName);
+  void onMessageListener() override;
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+
+ private:
+  void fitScreen();
+  void fill();
+  void placeCells(const std::vector<GemStack>& gems, int capacity);
+  void fillShown();
+  void keepSelection();
+  void tapped(wargemItemSingle& cell);
+  void select(int place);
+  void deselect();
+  void openInfo();
+  void closeInfo();
+  double rowsHeight() const;
+  void setContent(double height, double offset);
+  void showFrame(bool isShown);
+
+  Child<ScrollView> list_{this, "ScrollView_list"};
+  Child<Node> info_{this, "CCS_wargemItemInfo_info"};
+  Handle<View> details_;  // fills it, once a gem was chosen
+  Child<Node> frame_{this, "Image_chosen"};
+  Ref<Node> frameNode_;  // stands in the chosen cell
+  std::vector<Handle<wargemItemSingle>> cells_;
+  std::vector<GemStack> gems_;
+  std::vector<bool> isFilled_;
+  int selected_ = -1;  // the cell, from 0
+  int selectedGem_ = 0;
+  int gemType_ = 0;
+  bool isInlay_ = false, leavesOutUniversal_ = false, hidesMarks_ = false, showsFraction_ = false;
+  bool isInfoOpen_ = false;
+  Table hole_;
+  Fn<void()> chosen_;
+};

@@ -1,0 +1,134 @@
+// What each hero who serves in a sub-hall brings.
+#include "app/common/dialogs/tipPlacement.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutCells.h"
+#include "app/common/nodes/rowCentering.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/services/sound.h"
+#include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/constdef/edition.h"
+#include "app/facade/army/rewardHeroItem.h"
+#include "app/game/items/warGem/hallAttributes.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/heroes/heroPromotionCtrl.h"
+#include "app/state/warGems/wargemResRead.h"
+#include "engine/scene/touch.h"
+#include "engine/text/textFit.h"
+
+namespace {
+
+constexpr int kLines = 4;
+constexpr double kCardWidth = 270, kTipWidth = 450, kTitleWidth = 250;
+constexpr Size kHeroName{170, 28};
+constexpr Color kNameOnPaper{58, 29, 12};
+
+}  // namespace
+
+class wargemPalaceAppointAttrListView : public touchBaseView {
+ public:
+  // The sub-hall's type.
+  void initData(const Args& data) override {
+    subHall_ = data[0].integer();
+    showTitle(*this, i18n(wargemResRead::getSubSoulHallNameByType(subHall_)));
+    setChildText(node(), "Text_Tip", i18n("soulstone_hall_text_20"));
+    if (gzym()) fitText(node().at<Text>("Text_Tip"), {kTipWidth, 44});
+    setChildText(node(), "Text_Total",
+                 i18n("soulstone_hall_text_18", {{"num", hallRateText(subHall_)}}));
+    list_->init(module<warGemCtrl>().getHeroIdsInSubHall(subHall_),
+                [this](int, const Value& hero, Node* reused) { return fill(hero, reused); },
+                {kCardWidth, template_->height()});
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    template_->setVisible(false);
+    skillTemplate_->setVisible(false);
+    list_ = createView<dynamicScroll>(&node().at("ScrollView_list"));
+  }
+
+ private:
+  Ref<Node> fill(const Value& heroId, Node* reused) {
+    Ref<Node> card = reused ? Ref<Node>(reused) : template_->clone();
+    card->setVisible(true);
+    warGemCtrl& gems = module<warGemCtrl>();
+    showBlock(*card, "Node_Attr_Addition", "soulstone_hall_text_19",
+              gems.getHeroBaseAttrAddtion(subHall_, heroId));
+    showBlock(*card, "Node_Skill_Addition", "hero_assign_title_09",
+              gems.getHeroAwakeSkillAddtion(subHall_, heroId));
+    auto hero = cellChild<rewardHeroItem>(*card, "CCS_rewardHeroItem_Hero");
+    hero->setIsShowRemoveButtonMode(false);
+    hero->setNameBestSize(kHeroName);
+    hero->setNameDefaultColor(kNameOnPaper);
+    hero->initData({{"heroId", heroId}});
+    showSkills(*card, heroId);
+    return card;
+  }
+
+  static void showBlock(Node& card, const char* name, const char* title,
+                        const List<HallAttribute>& attributes) {
+    Node& block = card.at(name);
+    Text& label = block.at<Text>("Text_Title");
+    label.setText(i18n(title));
+    if (gzym()) VornDAutoScaleLabel(&label, kTitleWidth);
+    showHallAttributes(block, attributes, kLines);
+  }
+
+  void showSkills(Node& card, const Value& heroId) {
+    const auto hero = module<heroCtrl>().getHeroMgr().getHero(heroId);
+    const Table skills = wargemResRead::filterUnvalidSkillId(
+        subHall_, hero ? hero->getHeroAwakeSkillIdList() : Table());
+    Node& row = card.at("Node_Skill_Icons");
+    row.removeAllChildren();
+    for (const Value& skill : skills.values()) {
+      Node* icon = row.add(skillTemplate_->clone());
+      icon->setVisible(true);
+      icon->setPosition(0, 0);
+      icon->at("Sprite_skill").showFrame(heroPromotionCtrl::getPromotionIcon(skill));
+      Node& area = icon->at("Button_skill");
+      area.onTouch([this, skill, level = hero->getAwakeSkillLv(skill), &area](const Touch& touch) {
+        if (touch.phase == TouchPhase::Moved) return;
+        closeTip();
+        if (touch.phase == TouchPhase::Began) openTip(area, skill, level);
+      });
+    }
+    const bool hasSkills = !skills.isEmpty();
+    if (hasSkills) VornDToCenter(&row, kCardWidth / skills.size(), VornDFIsRA(), true);
+    setChildText(card, "Text_NoSkill_Tip", hasSkills ? "" : i18n("soulstone_hall_tips_01"));
+    card.at("Node_Skill_Addition").setVisible(hasSkills);
+  }
+
+  // The skill's tip shows as long as a finger rests on it.
+  void openTip(Node& area, const Value& skill, int level) {
+    const Table bright{{"color", "#FFC000"}}, pale{{"color", "#AFAFAF"}};
+    const std::string content =
+        i18n_html("common_text_3904",
+                  {{"title", heroPromotionCtrl::getPromotionDes(skill)},
+                   {"value", heroPromotionCtrl::getSkillAdditionCollege(skill, level)}},
+                  {{"title", bright}, {"value", bright}, {"__default", pale}});
+    Handle<basePanel> tip = VornDCreatePanel("heroSkillTip");
+    tip->initData({Table{{"title", heroPromotionCtrl::getPromotionName(skill)},
+                         {"content", content},
+                         {"isHtml", true}}});
+    tip_ = tip.node().get();
+    VornDFAutoAlignCommonItemTipsEx(&node(), area, *tip);
+    VornDPlaySound();
+  }
+
+  void closeTip() {
+    if (tip_) tip_->removeFromParent();
+    tip_ = nullptr;
+  }
+
+  Child<Node> template_{this, "Panel_Template"};
+  Child<Node> skillTemplate_{this, "Node_Single_Skill"};
+  Handle<dynamicScroll> list_;
+  Weak<Node> tip_;
+  int subHall_ = 0;
+};
+
+VIEW_CLASS(wargemPalaceAppointAttrListView);
+VIEW_SAMPLE(wargemPalaceAppointAttrListView, [] { return Args{1}; });

@@ -1,0 +1,33 @@
+// The halls of the gem palace, a page of the screen of war gems.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/game/items/warGem/wargemPalaceHallTypeSingle.h"
+
+class wargemPalaceMain : public basePanel {
+ public:
+  // Fits the page to the node that holds it.
+  void doLayoutWithParent();
+  void onMessageListener() override;
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+  virtual void autoFit() {}
+  virtual double lowerLaceY() const { return 0; }
+  virtual double detailHeight() const { return 72; }
+  virtual const char* hallsNode() const { return "Node_Hall_SingleItems"; }
+  struct HelpColors {
+    const char *title, *highlight, *text;
+    const char* gems[5];  // red, yellow, blue, green, purple
+  };
+  virtual const HelpColors& helpColors() const;
+
+  std::vector<Handle<wargemPalaceHallTypeSingle>> halls_;
+
+ private:
+  void refresh();
+  void showHelp();
+};

@@ -1,0 +1,90 @@
+// What a gem in a hole is, and what can be done with it.
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/services/sound.h"
+#include "app/facade/items/warGemEffect.h"
+#include "app/game/items/warGem/gemHole.h"
+#include "app/state/base/soundFileRead.h"
+#include "app/state/warGems/wargemResRead.h"
+
+namespace {
+
+constexpr Color kPossible{255, 255, 255}, kImpossible{200, 200, 200};
+constexpr int kReplaceSound = 4;
+
+}  // namespace
+
+class wargemRemove : public touchBaseView {
+ public:
+  // The gem, and the GemHoleRecord of its hole.
+  void initData(const Args& data) override {
+    gem_ = data[0].integer();
+    hole_ = data[1].table();
+    node().at("Image_rp").setVisible(canMergeFurther(gem_));
+    node().at("Image_remove_rp").setVisible(gem_ > 0 && warGemltCtrl::isReplaceBestGem(gem_));
+    showGem();
+    showLevelUp();
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    setChildText(node(), "Text_remove", i18n("common_text_1371"));
+    bindClick(*levelUp_, [this] { levelUp(); });
+    node().at("btn_remove").onClick([this] {
+      VornDPlaySound(soundFileRead::getWarGemSound(kReplaceSound));
+      goOn("wargemInfo", {gem_, hole_});
+    });
+    Button& merge = node().at<Button>("btn_merge");
+    merge.setTitle(i18n("common_text_1352"));
+    bindClick(merge, [this] { goOn("wargemCompositeView", {gem_, true, hole_}); });
+  }
+
+ private:
+  bool hasNextLevel() const { return warGemltCtrl::getGemMaterialIDAfterMerge(gem_) != 0; }
+
+  void showGem() {
+    showTitle(*this, wargemResRead::getName(gem_));
+    setChildText(node(), "Text_lv",
+                 i18n("common_text_100", {{"lv", wargemResRead::getLevel(gem_)}}));
+    setChildText(node(), "Text_des", wargemResRead::getAttrByID(gem_));
+    node().at("Sprite_bg").showFrame(wargemResRead::getColorBgNew(gem_));
+    node().at("Sprite_bg_color").showFrame(wargemResRead::getBgRound(gem_));
+    Node& icon = node().at("Sprite_Icon");
+    icon.showFrame(wargemResRead::getIcon(gem_));
+    VornDAdjustGemScale(&icon, gem_);
+    VornDWarGemItemEffect(gem_, node().at("Sprite_gear"), true);
+  }
+
+  void showLevelUp() {
+    const bool isPossible = hasNextLevel();
+    levelUp_->setTitle(i18n(isPossible ? "common_text_055" : "common_text_283"));
+    levelUp_->setTitleColor(isPossible ? kPossible : kImpossible);
+    levelUp_->setBright(isPossible);
+    VornDAutoSizeButtonTextScale(levelUp_.get());
+  }
+
+  void levelUp() {
+    if (!hasNextLevel()) return (void)VornDShowMsgTip(i18n("common_text_3900"));
+    goOn("wargemLevelUpView", {gem_, true, hole_});
+  }
+
+  void goOn(const char* screen, const Args& data) {
+    Handle<basePanel> keep(this);
+    openPanel(screen, data);
+    closePanel();
+  }
+
+  Child<Button> levelUp_{this, "btn_composive"};
+  int gem_ = 0;
+  GemHoleRecord hole_;
+};
+
+VIEW_CLASS(wargemRemove);
+VIEW_SAMPLE(wargemRemove, [] { return Args{930304, Table{{"lv", 0}, {"idx", 2}}}; });
+VIEW_PHASE(wargemRemove, highest, [] { return Args{930410, Table{{"lv", 0}, {"idx", 4}}}; });

@@ -1,0 +1,61 @@
+#include <algorithm>
+
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/game/items/warGem/wargemCompositeView.h"
+#include "engine/scene/stage.h"
+
+namespace {
+
+constexpr int kLeastLevels = 10;
+constexpr double kStripY = 33, kMergeAllWidth = 180;
+constexpr double kTallScreen = 1186, kDesign = 960;
+
+}  // namespace
+
+// The strip stands lower on its ground, and a merge shows only when its light has come that far.
+class zym_wargemCompositeView : public wargemCompositeView {
+ protected:
+  void ctor(const Args& params) override {
+    wargemCompositeView::ctor(params);
+    VornDAutoScaleButtonText(&node().at("Button_compoundAll"), kMergeAllWidth);
+  }
+
+  int stripLength() const override {
+    return std::max(wargemCompositeView::stripLength(), kLeastLevels);
+  }
+  double stripY() const override { return kStripY; }
+  double shopTitleWidth() const override { return 120; }
+
+  void initPointAndSize() override {
+    const double height = Stage::get().display().height;
+    Node& group = node().at("Node_Adapt");
+    auto raise = [this](const char* name, double by) {
+      Node& part = node().at(name);
+      part.setY(part.y() + by);
+    };
+    if (height > kTallScreen) {
+      group.setY(group.y() + 60);
+    } else if (height > kDesign) {
+      group.setY(group.y() - 60);
+      for (const char* side : {"Image_side_left", "Image_side_right"}) raise(side, 40);
+      raise("Image_side_top", -40);
+    } else if (height < kDesign) {
+      group.setScale(0.8);
+      group.setY(group.y() + 108);
+      raise("ScrollView_strip", -6);
+      for (const char* side : {"Image_side_left", "Image_side_right"}) raise(side, -60);
+      raise("Image_side_top", 100);
+    }
+  }
+
+  void enterAction(double delay) override { turnIn(node().at("Sprite_next_bg"), delay); }
+  void onMsgRsp() override {}
+  void addMergeEffect() override {
+    playMerge()->onEvent("refresh", [this] {
+      canPlayMergeAni = true;
+      refreshMerged();
+    });
+  }
+};
+
+VIEW_OVERLAY(wargemCompositeView);

@@ -1,9 +1,0 @@
-#include "app/game/troopFlag/troopFlagHead.h"
-
-#include "engine/layout/layout.h"
-
-VIEW_CLASS(troopFlagHead);
-
-Ref<Node> troopFlagHead::makeNode(const ViewTarget& target) {
-  return target.node ? target.node : loadLayout("troopFlagHead");
-}

@@ -1,0 +1,45 @@
+// The result of a match, from where it can be watched again or followed duel by duel.
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/game/wars/allianceCompetition/allianceCompetitionResultNode.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "engine/widgets/button.h"
+
+class allianceCompetitionBattleResultView : public touchBaseView {
+ public:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("common_text_3035"));
+    replay_->setTitle(i18n("ZYM_common_text_4808"));
+    details_->setTitle(i18n("common_text_504"));
+    for (Button* button : {&*replay_, &*details_}) VornDAutoSizeButtonTextScale(button);
+    bindClick(*replay_, [this] {
+      VornDSendMessage("MESSAGE_ALLIACNE_COMPETITION_RESTART");
+      closePanel();
+    });
+    bindClick(*details_,
+              [this] { openPanel("allianceCompetitionBattleResultListView", {warReport_}); });
+  }
+
+  // The report of the match.
+  void initData(const Args& data) override {
+    warReport_ = data[0].table();
+    auto result = createView<allianceCompetitionResultNode>();
+    result->initData(warReport_);
+    content_->removeAllChildren();
+    content_->addChild(result.node());
+  }
+
+ private:
+  Table warReport_;
+  Child<Node> content_{this, "Node_content"};
+  Child<Button> replay_{this, "Button_replay"}, details_{this, "Button_detail"};
+};
+
+VIEW_CLASS(allianceCompetitionBattleResultView, .height = 960);
+VIEW_SAMPLE(allianceCompetitionBattleResultView,
+            [] { return Args{module<allianceCompetitionCtrl>().ownReport(1)}; });

@@ -1,0 +1,67 @@
+#include "app/game/wars/allianceCompetition/allianceCompetitionShopSingleBuy.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/strings/numberText.h"
+#include "app/state/items/itemDesRead.h"
+
+VIEW_CLASS(allianceCompetitionShopSingleBuy, .layout = "shopSingleBuy", .height = 960);
+VIEW_SAMPLE(allianceCompetitionShopSingleBuy, [] {
+  return Args{Table{{"itemID", 200105}, {"pay", 60}, {"itemCount", 5}}, 420};
+});
+
+namespace {
+
+constexpr double kMost = 9999;
+constexpr Color kTooDear{135, 0, 0};
+constexpr const char* kCoin = "1053.png";
+constexpr double kCoinSize = 36;
+
+}  // namespace
+
+void allianceCompetitionShopSingleBuy::ctor(const Args&) {
+  showTitle(*this, i18n("common_text_282"));
+  item_ = extendedChild<commonItems>(*this, "CCS_commonItems_item");
+  slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
+  slider_->setSliderCallBack([this](double value) { countChanged(value); });
+  for (const char* unused : {"Node_limit", "Node_Old_Buy", "Text_resNotice", "Text_notice"})
+    node().at(unused).setVisible(false);
+  bindClick(node().at("Button_Buy"), [this] { buy(); });
+}
+
+void allianceCompetitionShopSingleBuy::initData(const Args& data) {
+  goods_ = data[0].table();
+  const Value id = goods_["itemID"];
+  const double price = goods_["pay"].num();
+  const double affordable = price > 0 ? std::floor(data[1].num() / price) : kMost;
+  item_->initData({{"itemID", id}});
+  setChildText(node(), "Text_name", itemDesRead::getName(id));
+  setChildText(node(), "Text_des", itemDesRead::getDes(id));
+  Node& coin = node().at("Image_gold");
+  coin.showFrame(kCoin);
+  coin.setSize(kCoinSize, kCoinSize);
+  if (affordable < 1) price_->setTextColor(kTooDear);
+  slider_->initData(
+      {.maxValue = std::min(goods_["itemCount"].num(kMost), std::max(1.0, affordable)),
+       .minValue = 1,
+       .curValue = 1});
+}
+
+void allianceCompetitionShopSingleBuy::countChanged(double count) {
+  count_ = count;
+  price_->setText(thousandsText(count * goods_["pay"].num()));
+}
+
+void allianceCompetitionShopSingleBuy::buy() {
+  if (count_ <= 0)
+    VornDShowMsgTip(i18n("common_text_2632"), itemDesRead::getIcon(goods_["itemID"], true));
+  else if (handler_)
+    handler_(count_);
+  closePanel();
+}

@@ -1,0 +1,31 @@
+// Chooses the army of a team from a list that folds out.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/baseView.h"
+#include "app/game/wars/allianceTeams/foldingPanel.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class allianceTeamAttrSelectNode : public baseView {
+ public:
+  void ctor(const Args& params) override;
+  // Shows a gArmyType, or 0 for none, and tells it.
+  void initData(int armyType = 0);
+  // Hears of each choice, and of what `initData` is given.
+  void setClickedHandle(Fn<void(int armyType)> clicked) { clicked_ = std::move(clicked); }
+  void hidePanel();
+  void showPanel();
+  int getCurSelectedArmyType() const { return curSelectedArmyType_; }
+
+ private:
+  void choose(int armyType);
+
+  Child<Text> chosen_{this, "Text_army_choose"};
+  Child<Button> toggle_{this, "Button_army_select"};
+  Handle<foldingPanel> options_;
+  std::vector<Button*> buttons_;
+  Fn<void(int)> clicked_;
+  int curSelectedArmyType_ = 0;
+};

@@ -1,0 +1,29 @@
+// What the lists of the members' teams share: groups of buttons, a panel to sort by, a table, and
+// how they fit the screen.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/game/wars/allianceTeams/allianceTeamAttrSwitchNode.h"
+#include "app/game/wars/allianceTeams/foldingPanel.h"
+
+class memberTeamsScreen : public basePanel {
+ public:
+  void onExitPanel() override;
+
+ protected:
+  // Rows of that class, with their usual height; `measure` tells a row's own.
+  void initTable(const char* rowClass, double height, Fn<double(Node& row)> measure);
+  // Shows the rows from the top, or the notice that there are none.
+  void showRows(const Table& rows);
+  void initSort(const std::vector<std::string>& titles, Fn<void(int)> chosen);
+  // Stretches the list on a tall screen and makes all smaller on a short one. `ground` lies behind
+  // it in the second edition; `atBottom` stay below the list.
+  void adaptDevice(const char* ground, const std::vector<const char*>& atBottom);
+
+  Child<ScrollView> scroll_{this, "Size_ScrollView_content"};
+  Child<Node> notice_{this, "Bottom_Node_notice"};
+  Handle<commonTableView> table_;
+  Handle<foldingPanel> sortPanel_;
+  Handle<allianceTeamAttrSwitchNode> sorts_;
+};

@@ -1,0 +1,40 @@
+// The opponents whom the player can fight next, and the fights that he has left.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/lists/commonLayout.h"
+#include "app/game/wars/arena/arenaRows.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class arenaSelectView : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  Tab tabMain() override;
+  // "scroll_last" is the fight button of the last opponent.
+  Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {}) override;
+  // Waits for the list; outputs whether it holds anybody.
+  Tab tabWaitScroll();
+
+  void refreshFightInfo();
+  void refreshSelfSingle();
+
+ private:
+  void refreshSingle(Node& row, const arenaPlayerRow& player);
+  void refreshHerosSingle(Node& row, const arenaPlayerRow& player);
+  void makeList();
+  void reload();
+  Tab tabRefreshHandle(bool isInit);
+  void listCame(const Table& opponents);
+  Tab tabCoolDown();
+  bool showCoolDown();
+  void buy();
+  Tab tabBuyFightNum(double price);
+
+  ArenaOpenRows rows_;
+  Handle<commonLayout> layout_;
+  Child<ScrollView> list_{this, "ScrollView_player"};
+  Child<Button> refresh_{this, "Button_refresh"};
+  Child<Button> buy_{this, "Button_buy"};
+};

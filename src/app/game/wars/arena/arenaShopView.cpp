@@ -1,0 +1,291 @@
+// What the arena's coins buy: goods that are always there, and some that change.
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "app/common/device/settings.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/layoutCells.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowCentering.h"
+#include "app/common/panels/basePanel.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/tabMachine/context.h"
+#include "app/common/tabMachine/g_t.h"
+#include "app/common/widgets/HtmlRichText.h"
+#include "app/constdef/panelDef.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/priceColors.h"
+#include "app/facade/items/rewardEventItem.h"
+#include "app/game/wars/arena/arenaRows.h"
+#include "app/state/arena/arenaCtrl.h"
+#include "app/state/arena/arenaRead.h"
+#include "app/state/overall/publicRead.h"
+#include "engine/layout/layout.h"
+#include "engine/scene/stage.h"
+
+namespace {
+
+constexpr double kColumn = 311, kStaticPitch = 146, kRandomPitch = 126;
+constexpr double kDesign = 1136, kTitleRoom = 107;
+constexpr double kMostLower = 20, kHigherPerPoint = 10;
+constexpr double kFadeSeconds = 0.5, kFadeWay = 20;
+constexpr double kMostUnits = 9999;  // where neither coins nor a limit set a bound
+constexpr double kCurrencyScale = 0.3, kDialogScale = 0.4;
+constexpr const char* kSeen = "Game:arenaShopView:redPoint~integer";
+constexpr const char* kNoTip = "Game:arenaShopView:noTipToday~integer";
+
+}  // namespace
+
+class arenaShopView : public basePanel {
+ public:
+  void ctor(const Args&) override {
+    useController = true;
+    showTitle(*this, i18n("Trial_new_text_03"));
+    VornDChangeTextToHtml(*coins_);
+    total_ = arenaRead::shopRefreshNum();
+    noteSeen();
+    fitDevice();
+    bindClick(*refresh_, [this] { refreshTapped(); });
+    refreshAll();
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { refreshLabel(); });
+    VornDAddMessage(this, "MESSAGE_UI_ARENA_ZERO_REFRESH", [this](const Table&) { refreshAll(); });
+    VornDAddMessage(this, "MESSAGE_UI_ARENA_NOTIFY_COIN", [this](const Table&) { refreshAll(); });
+    VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH",
+                    [](const Table&) { module<arenaCtrl>().reqNewDay(); });
+  }
+
+  void onExitPanel() override {
+    noteSeen();  // also what came while the shop was open
+    VornDSendMessage("MESSAGE_UI_ARENA_SHOP");
+  }
+
+ private:
+  static void noteSeen() { VornDConfigSet(kSeen, serviceFunctions::systemTime(), {.byUID = true}); }
+
+  // Low screens show everything smaller; on high ones the changing goods move down, and what is
+  // free lies around both lists in equal parts.
+  void fitDevice() {
+    const double height = Stage::get().display().height;
+    if (height < kDesign)
+      for (const char* group : {"Top_Node_3", "Top_Node", "Bottom_Node"})
+        node().at(group).setScale((height - kTitleRoom) / (kDesign - kTitleRoom));
+    if (height <= kDesign) return;
+    const double free = (height - kDesign) / 3;
+    for (auto [group, up] : {std::pair{"Top_Node", -free}, {"Bottom_Node", free}})
+      node().at(group).setY(node().at(group).y() + up);
+    const double lower = std::min(kMostLower, (height - kDesign) / kHigherPerPoint);
+    for (const char* name : {"Node_randomList", "Text_refreshTimes", "Button_refresh"})
+      node().at(name).setY(node().at(name).y() - lower);
+    Node& ground = node().at("Image_random_bg");
+    ground.setSize(ground.width(), ground.height() + lower);
+  }
+
+  void refreshAll() {
+    refreshStaticGoods();
+    refreshRandomList();
+    refreshLabel();
+  }
+
+  int left() const { return total_ - module<arenaCtrl>().getShopRefreshNum(); }
+  double price() const {
+    return arenaRead::getRefreshShopPrice(module<arenaCtrl>().getShopRefreshNum());
+  }
+
+  void refreshLabel() {
+    const int id = arenaRead::scoreId();
+    coins_->setText(publicRead::getName(id) +
+                    VornDWrapReplaceTag({{"param", "#" + publicRead::getIcon(id)},
+                                         {"name", "图片2"},
+                                         {"width", 30},
+                                         {"height", 30},
+                                         {"custom", "Sprite"},
+                                         {"offsety", 9}}) +
+                    thousandsText(module<arenaCtrl>().getArenaCoin()));
+    setChildText(node(), "Text_refreshTimes",
+                 i18n("common_text_036", {{"name", i18n("Trial_new_text_52")}, {"num", left()}}));
+
+    const double gold = price();
+    const bool isFree = gold == 0;
+    const char* look = isFree ? "zym_common_btn_claim_long.png" : "zym_common_btn_brown_long.png";
+    refresh_->setImages(look, look, "zym_common_btn_gray_long.png");
+    refresh_->setTitle(isFree ? i18n("common_text_049") : "");
+    Node& row = node().at("Node_gold");
+    row.setVisible(!isFree);
+    if (isFree) return refresh_->setBright(true);
+    Text& label = node().at<Text>("Text_gold");
+    label.setText(thousandsText(gold));
+    VornDToCenter(&row, 5, VornDFIsRA());
+    VornDSetGoldBtnColor(&label, node().find("Image_gold"), nullptr, gold, refresh_.get(),
+                         left() <= 0);
+  }
+
+  // ---- goods
+
+  struct GoodsList {
+    const char *holder, *layout;
+    double pitch;
+    std::vector<Ref<Node>> cells = {};
+  };
+
+  void refreshStaticGoods() {
+    Table shown;
+    for (const arenaGoods& entry : arenaRead::staticGoods()) {
+      arenaGoods goods = entry.table.copy();
+      goods.buyNum(module<arenaCtrl>().getGoodsBuyNum(goods.shopId()).value_or(0));
+      goods.index(module<arenaCtrl>().getGoodsIndex(goods.shopId()));
+      shown.push(goods);
+    }
+    refreshList(static_, shown);
+  }
+
+  void refreshRandomList() { refreshList(random_, module<arenaCtrl>().getRandomGoods()); }
+
+  // Two side by side. Cells are kept for the next time.
+  void refreshList(GoodsList& list, const List<arenaGoods>& goods) {
+    for (const Ref<Node>& cell : list.cells) cell->setVisible(false);
+    while (int(list.cells.size()) < goods.size()) {
+      list.cells.push_back(loadLayout(list.layout));
+      node().at(list.holder).addChild(list.cells.back());
+    }
+    for (int k = 1; k <= goods.size(); ++k) {
+      Node& cell = *list.cells[std::size_t(k - 1)];
+      cell.setVisible(true);
+      const double x = k % 2 ? kColumn : 0;
+      cell.setAnchor(VornDFAPForRight(0, 1));
+      cell.setPosition(VornDFIsRA() ? -x : x, -list.pitch * ((k + 1) / 2 - 1));
+      refreshSingle(cell, goods[k], k, k == goods.size());
+    }
+  }
+
+  void refreshSingle(Node& cell, const arenaGoods& goods, int k, bool isLast) {
+    const Value item = goods.item()[1], currency = goods.value()[1];
+    const double price = goods.value()[2].num();
+    cell.at("Image_line").setVisible(k % 2 == 0 && !isLast);
+    cellChild<rewardEventItem>(cell, "CCS_rewardEventItem")
+        ->initData({{"itemID", item}, {"num", goods.item()[2]}});
+    const int left = goods.limit() - goods.buyNum();
+    if (goods.type() != 2) showLimit(cell, goods.limit(), left);
+    setChildText(cell, "Text_name", publicRead::getName(item));
+
+    const bool canPay = price <= module<arenaCtrl>().getArenaCoin();
+    const bool isSoldOut = left <= 0 && goods.limit() != 0;
+    cell.at("Node_soldOut").setVisible(isSoldOut);
+    setChildText(cell, "Text_soldOut", i18n("common_text_4288"));
+    Node& buy = cell.at("Button_buy");
+    buy.setVisible(!isSoldOut);
+    Text& label = cell.at<Text>("Text_price");
+    label.setText(thousandsText(price));
+    showPriceEnough(label, canPay);
+    Node& icon = cell.at("Sprite_currency");
+    icon.showFrame(publicRead::getIcon(currency));
+    icon.setScale(kCurrencyScale);
+    VornDToCenter(&cell.at("Node_price"), 4, VornDFIsRA(), true);
+    bindClick(buy, own([this, goods, canPay] {
+                if (!canPay) return void(VornDShowMsgTip(i18n("Trial_new_text_53")));
+                askHowMany(goods);
+              }));
+  }
+
+  static void showLimit(Node& cell, int limit, int left) {
+    Text& label = cell.at<Text>("Text_limit");
+    label.setVisible(limit != 0);
+    const Table dark{{"color", "#414141"}}, red{{"color", "#870000"}};
+    label.setText(i18n_html("common_text_036", {{"name", i18n("Trial_new_text_51")}, {"num", left}},
+                            {{"name", dark},
+                             {"num", left <= 0 ? red : dark},
+                             {"__default", Table{{"color", "#FFFFFF"}}}}));
+  }
+
+  void askHowMany(const arenaGoods& goods) {
+    const double price = goods.value()[2].num();
+    double most = price > 0 ? std::floor(module<arenaCtrl>().getArenaCoin() / price) : kMostUnits;
+    if (goods.limit() != 0) most = std::min(most, double(goods.limit() - goods.buyNum()));
+    Handle<basePanel> dialog = VornDCreatePanel("shopSingleBuy");
+    dialog->call("initExchangeData", {goods.item()[1], goods.value()[1], price, most, 1,
+                                      Table{{"scale", kDialogScale}, {"gap", 0}}});
+    dialog->call("setExchangeHandler", {Function(own([this, goods](const Args& count) {
+                   if (Ref<Context> flow = c()) flow->call(tabBuyGood(goods, count[0]), "buy");
+                   return Value();
+                 }))});
+    dialog->show();
+  }
+
+  Tab tabBuyGood(const arenaGoods& goods, const Value& count) {
+    return {{"s1",
+             [=](Context& c) {
+               arenaCtrl& arena = module<arenaCtrl>();
+               askArena(c, arena.tabRequest(&arenaCtrl::reqBuyGood, goods.index(), goods.shopId(),
+                                            count));
+             }},
+            {"s3", [this](Context&) { refreshAll(); }}};
+  }
+
+  // ---- other goods
+
+  void refreshTapped() {
+    if (left() <= 0) return void(VornDShowMsgTip(i18n("Trial_new_text_54")));
+    if (price() == 0) return startRefresh();
+    auto pay = own([this] {
+      if (VornDEnoughGold(price())) startRefresh();
+    });
+    if (arenaRead::isNoMoreTipToday(kNoTip)) return pay();
+    auto answered = [pay](int answer, commonPromptBox& box) mutable {
+      if (answer != MSGBOX_CALLBACK_YES) return;
+      if (box.getIsNoMoreTipOptionChecked()) arenaRead::setNoMoreTipConfig(kNoTip);
+      pay();
+    };
+    Handle<commonPromptBox> box =
+        VornDShowMsgBox(i18n("ZYM_common_text_4954"), i18n("common_text_204"), {}, answered,
+                        {.isShowNoMoreTip = true, .isRichText = true});
+    box->setNoMoreTipText(i18n("common_text_4452"));
+  }
+
+  void startRefresh() {
+    if (Ref<Context> flow = c(); flow && !flow->hasSub("refresh"))
+      flow->call(tabRefresh(), "refresh");
+  }
+
+  // New goods come in from the right.
+  Tab tabRefresh() {
+    return {{"s1",
+             [](Context& c) {
+               arenaCtrl& arena = module<arenaCtrl>();
+               askArena(c, arena.tabRequest(&arenaCtrl::reqRefreshGood));
+             }},
+            {"s3",
+             [this](Context& c) {
+               refreshAll();
+               Node& list = node().at("Node_randomList");
+               const double x = list.x();
+               auto come = [&list, x](double k) {
+                 list.setOpacity(255 * k);
+                 list.setX(x + kFadeWay * (1 - k));
+               };
+               c.call(g_t::tween(come, 0, 1, kFadeSeconds), "s4");
+             }},
+            {"final", [this](Context&) { node().at("Node_randomList").setOpacity(255); }}};
+  }
+
+  int total_ = 0;  // refreshes a day
+  GoodsList static_{"Node_staticList", "arenaStaticGoods", kStaticPitch};
+  GoodsList random_{"Node_randomList", "arenaRandomGoods", kRandomPitch};
+  Child<Text> coins_{this, "Text_key"};
+  Child<Button> refresh_{this, "Button_refresh"};
+};
+
+VIEW_CLASS(arenaShopView);
+VIEW_SAMPLE(arenaShopView, [] { return Args{}; });

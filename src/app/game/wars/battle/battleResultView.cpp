@@ -1,0 +1,289 @@
+#include "app/game/wars/battle/battleResultView.h"
+
+#include <algorithm>
+
+#include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/layoutCells.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowCentering.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/tabMachine/g_t.h"
+#include "app/constdef/chat/battleReportDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/facade/army/heroDetailSkillSingle.h"
+#include "app/facade/army/islandltCtrl.h"
+#include "app/facade/army/rewardHeroItem.h"
+#include "app/facade/battle/defenderNames.h"
+#include "app/facade/players/playerFacts.h"
+#include "app/state/battles/soldierConfig.h"
+#include "app/state/chat/mailFunctions.h"
+#include "app/state/city/armyLogic.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/heroes/heroRead.h"
+#include "engine/layout/timeline.h"
+#include "engine/widgets/scrollView.h"
+
+VIEW_CLASS(battleResultView, .height = 1136);
+VIEW_OPERATION(battleResultView, tabShowResult);
+
+namespace {
+
+struct RowKind {
+  const char *name, *templateNode;
+  Size size;
+};
+constexpr RowKind kRows[] = {{"Def_Title", "Node_Def_Title", {640, 46}},
+                             {"Def_Item_Title", "Node_Def_Item_Title", {640, 50}},
+                             {"Atk_Title", "Node_Atk_Title", {640, 46}},
+                             {"Atk_Item_Title", "Node_Atk_Item_Title", {640, 50}},
+                             {"Content_Army", "Node_Content_Army", {640, 68}},
+                             {"Content_Hero", "Node_Content_Hero", {640, 130}}};
+
+const RowKind& rowKind(const Value& entry) {
+  return *std::ranges::find_if(kRows,
+                               [&](const RowKind& row) { return entry["name"] == row.name; });
+}
+
+constexpr double kButtonFit = 0.85;
+constexpr int kHeroSlots = 2;
+
+Args lastReport() {
+  Value last;
+  for (const Mail& mail : module<mailMgr>().getMails())
+    if (mail.property().data()["recordKey"].isText()) last = mail;
+  return {Table{{"mail", last}}};
+}
+
+}  // namespace
+
+VIEW_SAMPLE(battleResultView, &lastReport);
+
+void battleResultView::ctor(const Args&) {
+  showTitle(*this, "");
+  VornDAutoSizeButtonTextScale(ok_.get(), kButtonFit, kButtonFit);
+  node().at("Node_win").setVisible(false);
+  node().at("Node_lose").setVisible(false);
+  setEnableTouchCloseSelf(true);
+  playTimeline(node(), className(), {.isLooped = false});
+}
+
+// Without a flow that waits, as it was opened.
+void battleResultView::initData(const Args& data) {
+  begin(data[0], mailFunctions::isOwnSuccess(data[0]["mail"]));
+  for (Node* button : {ok_.get(), close_.get()}) button->onClick([this] { closePanel(); });
+}
+
+// ---- the step
+
+Value battleResultView::tabShowResult(const Value& mailData, bool isWin) {
+  return Tab{
+      {"s1",
+       [this, mailData, isWin, self = Handle<battleResultView>(this)](Context& c) {
+         begin(mailData, isWin);
+         step_ = c.ending();
+         c.call(
+             g_t::select(Tab(g_t::click(Value(ok_.get()))), Tab(g_t::click(Value(close_.get())))),
+             "s2", {"button"});
+       }},
+      {"s3",
+       [this, self = Handle<battleResultView>(this)](Context& c) {
+         c.output({c.v["button"] == 1 ? "replay" : "quit"});
+         step_.reset();
+         closePanel();
+       }},
+  };
+}
+
+void battleResultView::begin(const Value& mailData, bool isWin) {
+  const Value mail = mailData["mail"], data = mail["property"]["data"];
+  const Table battle = data["battleInfo"].table().deepCopy();
+  if (!mailFunctions::isOwnSuccess(mail) && data["isHeavyLose"] == 1) {
+    ok_->setVisible(false);
+    close_->setX(0);
+  }
+  initWithData(battle, mail, isWin);
+}
+
+// Closed beside its buttons, the answer is that the player has seen enough.
+void battleResultView::onExitPanel() {
+  if (step_) (*step_)({"quit"});
+  step_.reset();
+}
+
+void battleResultView::onCloseByReturnBtn() {
+  VornDSendMessage("MESSAGE_UI_BATTLE_REPLAY_CLOSE_RESULT_VIEW");
+  closePanel();
+}
+
+// ---- the report
+
+battleResultView::Side battleResultView::split(const Value& army, bool isAttacker) {
+  Side side{.uinfo = army["uinfo"].table()};
+  for (const Value& item : army["detailInfo"].table().values()) {
+    if (item["battleItemType"] == eWarObj::hero) {
+      Table hero = item.table().copy();
+      hero.set("isAttacker", isAttacker);
+      side.heroInfo.push(hero);
+    } else {
+      side.armyInfo.push(item);
+    }
+  }
+  return side;
+}
+
+void battleResultView::initWithData(const Table& battleInfo, const Value& mail, bool isWin) {
+  initWinOrLost(isWin);
+  atk_ = split(battleInfo["attackArmyInfo"].table()[1], true);
+  def_ = split(battleInfo["defenceArmyInfo"].table()[1], false);
+  if (def_.uinfo["nickName"].isNothing() && def_.uinfo["id"].isNothing()) nameDefender(mail);
+  _refreshScroll();
+}
+
+void battleResultView::nameDefender(const Value& mail) {
+  const Value data = mail["property"]["data"], uid = data["defenderUid"];
+  switch (data["warType"].integer()) {
+    case gWarType::strongholdNpc:
+      def_.uinfo = Table{{"nickName", getStrongHoldName(mail)}};
+      break;
+    case gWarType::conquestNpc:
+      def_.uinfo = Table{{"nickName", conquestMonsterName(uid)}};
+      break;
+    case gWarType::pve:
+      def_.uinfo = Table{{"nickName", islandltCtrl::getNameBySetId(uid)}};
+      break;
+  }
+}
+
+std::string battleResultView::getStrongHoldName(const Value& mailData) const {
+  if (!mailData.isTable()) return "????";
+  return heroRead::getHeroName(mailFunctions::getHeros(mailData, "enemy")[1]["id"]);
+}
+
+void battleResultView::initWinOrLost(bool isWin) {
+  node().at("Node_win").setVisible(isWin);
+  node().at("Node_lose").setVisible(!isWin);
+  Text& about = node().at<Text>("Text_des");
+  about.setMarkup(true);
+  about.setText(i18n_html("common_text_121"));
+}
+
+// ---- the list
+
+Table battleResultView::_updateScrollData() const {
+  Table rows;
+  auto add = [&rows](const char* name, const Value& data = {}) {
+    rows.push(Table{{"name", name}, {"data", data}});
+  };
+  auto addSide = [&](const Side& side, const char* title, const char* heads) {
+    add(title, side.uinfo.isEmpty() ? Value() : Value(side.uinfo));
+    if (!side.heroInfo.isEmpty()) add("Content_Hero", side.heroInfo);
+    add(heads);
+    for (const Value& item : side.armyInfo.values()) add("Content_Army", item);
+  };
+  addSide(def_, "Def_Title", "Def_Item_Title");
+  addSide(atk_, "Atk_Title", "Atk_Item_Title");
+  return rows;
+}
+
+void battleResultView::_refreshScroll() {
+  rows_->init(_updateScrollData());
+  VornDCreateLayout(
+      scroll_->inner(),
+      {.eTable = rows_,
+       .scroll = scroll_.get(),
+       .createCell =
+           [this](const CellInfo& info) {
+             const RowKind& row = rowKind(info.getData());
+             Ref<Node> cell = node().at(row.templateNode).clone();
+             cell->setVisible(true);
+             return Ref<Node>(VornDConvertToLayoutNode(cell.get(), {0.5, 0.5}, row.size));
+           },
+       .refreshCell =
+           [this](const CellInfo& info) { refreshCell(*info.cell, info.getData().table()); },
+       .getCellSize = [](const Value& entry) { return rowKind(entry).size; },
+       .getCellKind = [](const Value& entry) { return int(&rowKind(entry) - kRows); },
+       .mutableCell = true});
+}
+
+void battleResultView::refreshCell(Node& cell, const Table& entry) {
+  const Value name = entry["name"], data = entry["data"];
+  if (name == "Def_Title") return refreshTitleCell(cell, data, "Def");
+  if (name == "Atk_Title") return refreshTitleCell(cell, data, "Atk");
+  if (name == "Content_Army") return refreshArmyCell(cell, data);
+  if (name == "Content_Hero") return refreshHeroCell(cell, data.table());
+  refreshTitleHeadCell(cell);
+}
+
+void battleResultView::refreshTitleCell(Node& cell, const Value& uinfo, const char* side) {
+  if (!uinfo.isTable()) return;
+  const bool isSealed = gCheckLogout(uinfo["id"]);
+  setChildText(cell, std::string("Text_Name_") + side,
+               isSealed ? gLogoutName(uinfo["id"]) : uinfo["nickName"].text());
+  VornDToCenter(&cell.at(std::string("Node_To_Center_") + side), 5, VornDFIsRA(), true);
+}
+
+void battleResultView::refreshTitleHeadCell(Node& cell) {
+  setChildText(cell, "Text_Survival", i18n("common_text_117"));
+  setChildText(cell, "Text_Loss", i18n("common_text_116"));
+  setChildText(cell, "Text_Kill", i18n("common_text_115"));
+  setChildText(cell, "Text_Wounded", i18n("common_text_132"));
+}
+
+void battleResultView::refreshArmyCell(Node& cell, const Value& item) {
+  setChildText(cell, "Text_Loss", thousandsText(item["lost"].num()));
+  setChildText(cell, "Text_Kill", thousandsText(item["kill"].num()));
+  setChildText(cell, "Text_Survival", thousandsText(item["survive"].num()));
+  setChildText(cell, "Text_Wounded", thousandsText(item["wounded"].num()));
+  const Value id = item["battleItemId"];
+  const int type = item["battleItemType"].integer();
+  std::string key = "10";
+  if (type == eWarObj::soldier) key = std::to_string(armyltCtrl::getArmyTypr(id).value_or(1));
+  if (type == eWarObj::trap) key = "9-" + std::to_string(armyltCtrl::getSoldierType(id));
+  cell.at("Image_Icon").showFrame(soldierConfig::getSoldierIcon(key));
+  Node& level = cell.at("Sprite_Lv");
+  level.setVisible(type != eWarObj::tower);
+  if (type != eWarObj::tower)
+    level.showFrame("zym_zhangdouhuifang_bingzhon_" +
+                    std::to_string(armyLogic::getArmyOrTrapLv(id)) + ".png");
+}
+
+void battleResultView::refreshHeroCell(Node& cell, const Table& heroes) {
+  for (int i = 1; i <= kHeroSlots; ++i) {
+    Node& slot = cell.at("Node_Hero_" + std::to_string(i));
+    slot.setVisible(heroes[i].isTable());
+    if (heroes[i].isTable()) refreshHero(slot, heroes[i]);
+  }
+}
+
+void battleResultView::refreshHero(Node& slot, const Value& hero) {
+  Handle<rewardHeroItem> card = cellChild<rewardHeroItem>(slot, "CCS_rewardHeroItem");
+  card->initDataOther({{"heroId", hero["battleItemId"]}});
+  card->uiForSimple();
+  card->hideHeroName();
+  card->setHeroUnTouch();
+
+  Text& kills = slot.at<Text>("Text_Kills");
+  kills.setMarkup(true);
+  kills.setText("<font color=\"" +
+                std::string(hero["isAttacker"].isTrue() ? "#fffca2" : "#1EB4E6") + "\">" +
+                i18n("common_text_115") + "</font> " + thousandsText(hero["kill"].num()));
+
+  Handle<heroDetailSkillSingle> skill =
+      cellChild<heroDetailSkillSingle>(slot, "CCS_heroDetailSkillSingle");
+  skill->initData(Table{{"id", hero["skillId"]},
+                        {"isActive", true},
+                        {"isMax", false},
+                        {"isOut", 0},
+                        {"isPreview", false},
+                        {"isSuper", false},
+                        {"isUnlock", true},
+                        {"slotIdx", 1},
+                        {"unlockStar", 1}});
+  skill->setTooltipOn(false);
+  skill->hideLevel();
+}

@@ -1,0 +1,262 @@
+#include "app/game/wars/march/worldDispatchArmyView.h"
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/screenFit.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/facade/account/guardedOperations.h"
+#include "app/facade/city/cityBuildings.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/facade/items/itemSources.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+
+VIEW_CLASS(worldDispatchArmyView);
+VIEW_OPERATION(worldDispatchArmyView, setInitArmyList);
+VIEW_OPERATION(worldDispatchArmyView, updateMaxCount);
+VIEW_OPERATION(worldDispatchArmyView, gotoDispatch);
+VIEW_SAMPLE(worldDispatchArmyView, [] {
+  return Args{Table{{"toPoint", Table{{"x", 412}, {"y", 388}}},
+                    {"dispatchType", worldMapDefine::worldMapTipButtonType_jijie},
+                    {"instanceType", gMapObjTypeDef::mapObjTypePlayer},
+                    {"targetName", "Der Müller"}}};
+});
+
+namespace {
+
+using namespace worldMapDefine;
+using namespace gMapMoveLineServerType;
+
+constexpr int kRallyMinutes[] = {5, 15, 30, 60};
+constexpr double kTargetWidth = 390;
+constexpr Point kFirstHero{-190, 450};  // from the troops' origin
+
+int queueTypeOf(const DispatchTarget& target) {
+  bool isBuild = target.instanceType() == gMapObjTypeDef::mapObjTypeAllianceBuild;
+  switch (target.dispatchType()) {
+    case worldMapTipButtonType_shibingYuabzhu:
+      return moveLineTypeArmyHelp;
+    case worldMapTipButtonType_ziyuanYuanzhu:
+      return moveLineTypeResourceHelp;
+    case worldMapTipButtonType_xiefang:
+      return isBuild ? moveLineTypeGuardAllianceBuild : moveLineTypeArmyHelp;
+    case worldMapTipButtonType_xuanZhan:
+      return moveLineTypeMassSlave;
+    case worldMapTipButtonType_caiji:
+      if (target.instanceType() == gMapObjTypeDef::mapObjTypeTreasure)
+        return moveLineTypeDigTreasure;
+      return target.instanceType() == gMapObjTypeDef::mapObjTypeSuperResource
+                 ? moveLineTypeSuperResource
+                 : moveLineTypeCollResource;
+    case worldMapTipButtonType_jianzao:
+      return moveLineTypeSuperResource;
+    case worldMapTipButtonType_jianzaohuayuan:
+      return moveLineTypeRoseGarden;
+    case worldMapTipButtonType_bangzhuyayun:
+      return moveLineTypeEscortAssist;
+    case worldMapTipButtonType_zhencha:
+      return moveLineTypeScout;
+    case worldMapTipButtonType_jijie:
+      return isBuild ? moveLineTypeMassAllianceBuild : moveLineTypeMass;
+    case worldMapTipButtonType_gongji:
+      return isBuild ? moveLineTypeAttackAllianceBuild
+             : target.instanceType() == gMapObjTypeDef::mapObjTypeNpc ? moveLineTypeKillNpc
+                                                                      : moveLineTypeAttackLord;
+    default:
+      return moveLineTypeToCamp;
+  }
+}
+
+// A hero leads one army at a time.
+Table heroesOut() {
+  Table out;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    for (const Value& hero : march.from()["heros"].table().byId(march.uid()).table().values())
+      out.setById(hero["id"], true);
+  return out;
+}
+
+}  // namespace
+
+void worldDispatchArmyView::ctor(const Args&) {
+  troops_ = extendedChild<commonArmyInfo>(*this, "Bottom_CCS_commonArmyInfo_troops");
+  troops_->setAdjustPosition(kFirstHero.x, kFirstHero.y + VornDGetDeltaFitHeight());
+  troops_->onSetArmyInfoChangBack([this] { showTotals(); });
+  rallyTimes_ = extendedChild<commonTabButtonNode>(*this, "CCS_commonTabButtonNode_rally");
+  formations_ =
+      extendedChild<troopFlagDropDownBox>(*this, "Top_CCS_troopFlagDropDownBox_formation");
+  formations_->initPanelTouch(&node().at("Panel_touch"));
+  formations_->setOptionSelectedHandler(
+      [this](int number, bool isUnlockBtn) { chooseFormation(number, isUnlockBtn); });
+  formations_->setOptionEditorClick(&editFormation);
+  formations_->initData({true, true});
+  most_->onClick([this] {
+    VornDPlaySound();
+    if (troops_->getCurCountAndMaxCount().count > 0) {
+      troops_->clearArmyInfo();
+    } else {
+      troops_->autoSelectArmy();
+    }
+  });
+  march_->onClick([this] {
+    VornDPlaySound();
+    march();
+  });
+}
+
+void worldDispatchArmyView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS", [this](const Table&) {
+    if (target_.isACMode()) closePanel();
+  });
+  VornDAddMessage(this, "MESSAGE_ARMY_TEAMORGANIZE_BACKDATA",
+                  [this](const Table& formation) { takeFormation(formation); });
+  VornDAddMessages(this,
+                   {"MESSAGE_ARMY_COMPILE_LIMIT_UPDATE", "MESSAGE_WALLS_TROOPNAME_CHANGENAME"},
+                   [this](const Table&) {
+                     formations_->initData({true, true});
+                   });
+}
+
+void worldDispatchArmyView::initData(const Args& data) {
+  target_ = data[0].table();
+  bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
+  extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_march")
+      ->setTitle(i18n(isRally ? "common_text_292" : "march_title"));
+  march_->setTitle(i18n(isRally ? "map_action_rally" : "march_go"));
+  rallyTimes_->node().setVisible(isRally);
+  std::vector<TabButton> tabs;
+  for (int minutes : kRallyMinutes)
+    tabs.push_back({i18n("march_minutes", {{"min", minutes}}), {}, minutes});
+  if (isRally) {
+    rallyTimes_->initData(tabs);
+    troops_->setFoot(rallyTimes_->node().height() + 6);
+  }
+  if (double seconds = data[1].num(); seconds > 0)
+    node().after(seconds, [this] { closePanel(); });  // the rally has left
+
+  targetName_->setText(i18n(target_.targetName()));
+  VornDAutoScaleLabel(targetName_.get(), kTargetWidth);
+  const Table out = target_.isACMode() ? Table() : heroesOut();
+  Table heroes;
+  for (const Value& hero : target_.selectHero().values())
+    if (const Value id = hero.isTable() ? hero["id"] : hero; !out.byId(id).isTrue())
+      heroes.push(id);
+  const bool isScout = target_.dispatchType() == worldMapTipButtonType_zhencha;
+  formations_->node().setVisible(!isScout && !gFormationIsLocked());
+  troops_->initData(Table{{"heros", heroes}, {"limitHeros", out}, {"isAlone", isScout}});
+  troops_->setMaxCount(target_.maxCount());
+  troops_->autoSelectArmy();
+}
+
+void worldDispatchArmyView::setInitArmyList(const Table& list) {
+  Table army;
+  for (const Value& entry : list.values())
+    army.push(Table{{"id", entry["armyId"]}, {"num", entry["num"]}});
+  troops_->setArmy(army);
+}
+
+void worldDispatchArmyView::updateMaxCount(double count) {
+  target_.maxCount(count);
+  troops_->setMaxCount(count);
+}
+
+Table worldDispatchArmyView::army() const {
+  Table army;
+  for (const Value& troop : troops_->getArmyData()["armyInfo"].table().values())
+    army.push(Table{{"id", troop["armyid"]}, {"num", troop["curCount"]}});
+  return army;
+}
+
+void worldDispatchArmyView::showTotals() {
+  const auto [chosen, most] = troops_->getCurCountAndMaxCount();
+  bool isScout = target_.dispatchType() == worldMapTipButtonType_zhencha;
+  count_->setText(isScout ? ""
+                          : i18n("march_count",
+                                 {{"count", thousandsText(chosen)}, {"max", thousandsText(most)}}));
+  load_->setText(isScout ? ""
+                         : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
+  most_->setTitle(i18n(chosen > 0 ? "march_none" : "march_most"));
+  most_->setVisible(!isScout);
+  march_->setEnabled(isScout || chosen > 0);
+  double seconds =
+      module<kingdomMapCtrl>().getArmyMoveTime(target_.instanceType(), target_.dispatchType(),
+                                               army(), target_.toPoint(), troops_->heroIds());
+  time_->setText(target_.isACMode() ? "" : VornDConvertSecondToString(seconds));
+}
+
+// ---- formations
+
+void worldDispatchArmyView::chooseFormation(int number, bool isUnlockBtn) {
+  if (isUnlockBtn) return void(VornDShowVipLvNotEnough(i18n("common_text_1147")));
+  awaitedFormation_ = number;
+  if (number > 0) return void(module<armyCtrl>().getArmyCompile(number));
+  formations_->setSelectOption(number);
+  troops_->autoSelectArmy();
+}
+
+void worldDispatchArmyView::takeFormation(const Table& formation) {
+  const int number = formation["clientData"].integer();
+  if (!number || number != awaitedFormation_) return;  // the editor has asked
+  awaitedFormation_ = 0;
+  if (formation["redata"].table().isEmpty()) return editFormation(number);
+  formations_->setSelectOption(number);
+  Table army;
+  for (const Value& id : module<armyCtrl>().getArmyIDList().values())
+    army.push(Table{{"id", id}, {"num", formation["redata"].table().byId(id).num()}});
+  troops_->setHeroes(formation["reHeros"].table());
+  if (formation["bAutoHero"].isTrue()) troops_->autoSelectArmy();
+  troops_->setArmy(army);
+  troops_->setMaxCount(target_.maxCount());  // which may be less
+}
+
+void worldDispatchArmyView::editFormation(int number) {
+  Handle<basePanel> editor = VornDCreatePanel("troopFlagTeams");
+  editor->call("req4result", {number});
+  editor->show();
+}
+
+// ---- on the way
+
+void worldDispatchArmyView::march() {
+  if (target_.isACMode())
+    return void(module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(),
+                                                            troops_->heroIds(), army()));
+  if (!VornDEnoughTroops()) return;
+  const bool isAtPlayer = queueTypeOf(target_) == moveLineTypeAttackLord;
+  auto go = own([this] { send(army(), troops_->heroIds()); });
+  isAtPlayer ? VornDShowPvpTipsPanel(go) : go();
+}
+
+void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {
+  target_ = target;
+  if (VornDEnoughTroops()) send({}, {});
+}
+
+void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
+  bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
+  Table other = target_.otherData();
+  module<kingdomMapCtrl>()
+      .dispatch({.queueType = queueTypeOf(target_),
+                 .toPoint = target_.toPoint(),
+                 .army = army,
+                 .heroes = heroes,
+                 .rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0,
+                 .massId = other["massId"],
+                 .resourceList = other["resourceList"].table()})
+      // Also without the screen: the market sends its carts through one that isn't shown.
+      .then([isRally, view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
+        if (!answer.isDone()) return;
+        VornDShowMsgTip(i18n(isRally ? "march_rally_called" : "march_sent"));
+        if (view && view->isOnStage()) view->closePanel();
+      });
+}

@@ -1,0 +1,143 @@
+// The ranking of all alliances. It is loaded around the place that one looks at, and grows where
+// one pulls it.
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/game/wars/pyramidWar/pyramidRanking.h"
+#include "app/state/base/keepAsking.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "engine/widgets/textField.h"
+
+namespace {
+
+constexpr int kWindow = 50, kNone = -1;
+constexpr Size kTitle{140, 60};
+
+}  // namespace
+
+class pyramidBattleFieldRank : public pyramidRanking {
+ public:
+  void ctor(const Args&) override {
+    isHaveTextField = true;
+    initForm({"common_text_851", "Top_Size_ScrollView_rank", "PyramidBattleFieldRank", true,
+              "common_text_971", "name"});
+    list_->addEventListener([this](ScrollEvent event) { scrollEventCallBack(event); });
+    notice_->setText(i18n("common_text_074"));
+    notice_->setVisible(false);
+    bind("Button_page", "common_text_382", [this] { btnJumpClick(); });
+    bind("Button_king", "common_text_3413", [] { openPanel("pyramidBattleMyRank"); });
+    bind("Button_search", "common_text_166", [] { openPanel("pyramidBattleSearch"); });
+    bindMyRank([this] { btnMyRankClick(); });
+    showMyRank();
+    keepAsking(*this, [this] {
+      const bool isWanted = myListData.isEmpty() && !page_.isRunning();
+      return isWanted ? req4Info(rangFactory(1, topIndex)) : Request();
+    });
+  }
+
+ protected:
+  void checkNoRecord(bool isEmpty) override {
+    pyramidRanking::checkNoRecord(isEmpty);
+    notice_->setVisible(!isEmpty);
+  }
+
+ private:
+  // What is held stays until other places have come. They may lead to one of them.
+  Request req4Info(const RankRange& window, int place = kNone, bool isNew = false) {
+    VornDCreatrNewLoading(this);
+    wanted_ = window;
+    page_ = module<pyramidWarCtrl>().regularSeasonGetRankReq(
+        gRegularSeasonRankReqType::RANGE,
+        {{"startrank", window.startrank}, {"endrank", window.endrank}});
+    return page_.then(own([this, window, place, isNew](const Answer& answer) {
+      if (!(window == wanted_)) return;  // another one has been asked for since
+      VornDCloseLoading(this);
+      if (!answer.isDone()) return;
+      addRows(window, answer.data["info"].table(), isNew || myListData.isEmpty());
+      if (place != kNone) jumpTo(place);
+    }));
+  }
+
+  // At that end of the list, or in place of it.
+  void addRows(const RankRange& window, const Table& info, bool isNew) {
+    myRank = info["myRank"].integer();
+    topIndex = info["totalRank"].integer();
+    const Table came = info["rankData"].table();
+    RankRange& held = defaultRangTbl;
+    const bool isBehind = !isNew && window.startrank == held.endrank + 1,
+               isBefore = !isNew && window.endrank == held.startrank - 1;
+    std::vector<Table> parts{came};
+    if (isBehind) parts = {myListData, came};
+    if (isBefore) parts = {came, myListData};
+    Table rows;
+    for (const Table& part : parts)
+      for (const Value& row : part.values()) rows.push(row);
+    myListData = rows;
+    held = isBehind   ? RankRange{held.startrank, window.endrank}
+           : isBefore ? RankRange{window.startrank, held.endrank}
+                      : window;
+    showMyRank();
+    showRows(myListData);
+  }
+
+  void scrollEventCallBack(ScrollEvent event) {
+    if (page_.isRunning() || myListData.isEmpty()) return;
+    if (event == ScrollEvent::BounceTop || event == ScrollEvent::BounceBottom)
+      rangForward(event == ScrollEvent::BounceBottom);
+  }
+
+  // The next places at that end. What stood at the top stays there.
+  void rangForward(bool isToBig) {
+    const RankRange held = defaultRangTbl;
+    if (isToBig && held.endrank >= topIndex) return void(VornDShowMsgTip(i18n("common_text_3416")));
+    if (isToBig)
+      req4Info({held.endrank + 1, std::min(held.endrank + kWindow, topIndex)});
+    else if (held.startrank > 1)
+      req4Info({std::max(held.startrank - kWindow, 1), held.startrank - 1}, held.startrank);
+  }
+
+  void gotoRank(int place) { req4Info(rangFactory(place, topIndex), place, true); }
+
+  void btnJumpClick() {
+    const double written = parseNumber(place_->text()).value_or(0);
+    if (!(written > 0 && written <= topIndex))
+      return void(VornDShowMsgTip(i18n("common_text_3417")));
+    const int place = int(std::ceil(written));
+    place_->setText(std::to_string(place));
+    gotoRank(place);
+  }
+
+  void btnMyRankClick() {
+    if (myRank <= 0) return;
+    if (myRank > topIndex)
+      return void(VornDShowMsgTip(i18n("common_text_3415", {{"num", topIndex}})));
+    gotoRank(myRank);
+  }
+
+  void bind(const char* name, const char* title, Fn<void()> act) {
+    Button& button = node().at<Button>(name);
+    button.setTitle(i18n(title));
+    VornDAutoSizeButtonText(&button, kTitle);
+    bindClick(button, std::move(act));
+  }
+
+  int topIndex = PYRAMIDBATTLE_MAX_SHOW;  // the last place
+  Table myListData;
+  RankRange defaultRangTbl;  // the places that the rows are of
+  Request page_;             // the latest
+  RankRange wanted_;         // by it
+  Child<TextField> place_{this, "TextField_page"};
+  Child<Text> notice_{this, "Text_notice"};
+};
+
+VIEW_CLASS(pyramidBattleFieldRank);
+VIEW_SAMPLE(pyramidBattleFieldRank, [] { return Args{}; });

@@ -1,0 +1,408 @@
+#include "app/game/wars/pyramidWar/pyramidBattleMainView.h"
+
+#include <algorithm>
+
+#include "app/common/device/sdkHooks.h"
+#include "app/common/dialogs/loading.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/layoutTimelines.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowCentering.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/services/sound.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/keepAsking.h"
+#include "app/state/base/soundFileRead.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidClientModule.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+#include "engine/scene/stage.h"
+
+VIEW_CLASS(pyramidBattleMainView);
+VIEW_OPERATION(pyramidBattleMainView, dealPageForcused);
+VIEW_OPERATION(pyramidBattleMainView, dealPageNotForcused);
+
+namespace {
+
+constexpr double kTitleGap = 5;
+constexpr int kBattleLayer = 100;
+constexpr double kSignUpHome = -72;
+constexpr int kEndPose = 60;  // frame of the battlefield's timeline
+constexpr int kBattleSound = 2;
+
+// What a state shows, and hides when another one comes.
+constexpr const char* kSections[] = {"Text_centerTitle",
+                                     "Text_tip",
+                                     "Node_time",
+                                     "Node_EnterBattleFiled",
+                                     "Button_enter",
+                                     "Node_OppoPlayerInfo",
+                                     "Button_otherOppo",
+                                     "Button_signUp",
+                                     "Node_SignUpInfo",
+                                     "Button_exit",
+                                     "Node_Post_Season_Draw",
+                                     "Button_Draw",
+                                     "Node_OppoPlayerInfo_Post_Season",
+                                     "Node_EnterBattleFiled_Post_Season",
+                                     "Button_enter_Ps",
+                                     "Button_exit_Ps"};
+
+pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
+pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
+
+// The corner's buttons keep to the edge, where short screens show more of the page's width, and
+// their texts within the screen.
+void placeCorner(Node& corner) {
+  constexpr double kTall = 1136, kTallX = 262, kShort = 323832;
+  const double height = Stage::get().display().height;
+  const double x = height < kTall ? kShort / height : kTallX;
+  corner.setX(VornDFIsRA() ? -x : x);
+  if (!VornDFIsRA()) return;
+  for (const Ref<Node>& button : corner.children())
+    for (const Ref<Node>& text : button->children()) text->setX(button->width() - text->x());
+}
+
+}  // namespace
+
+const pyramidBattleMainView::Look& pyramidBattleMainView::look() const {
+  static constexpr Look kLook{.titleWidth = 465,
+                              .tab = {215, 207, 184},
+                              .chosenTab = {255, 253, 231},
+                              .lockedTab = {215, 207, 184},
+                              .value = "#ffee00",
+                              .rest = "#ffffff",
+                              .slot = {255, 255, 255},
+                              .emptySlot = {175, 175, 175},
+                              .slots = {-30, -96.67, -163.33},
+                              .signUp = -97.67,
+                              .manager = {255, 255, 255},
+                              .refusedManager = {175, 175, 175}};
+  return kLook;
+}
+
+void pyramidBattleMainView::ctor(const Args&) {
+  bindBtnClose();
+  txtTime = VornDCreateTimerLabel(time_->at("Text_time"));
+  setChildText(*opponent_, "Text_NoMatchTip", "");
+  setChildText(*battlefield_, "Text_NoMatchTip", i18n("new_battlefield_des_33"));
+  battlefield_->at("Node_EnterBattleFiled_NoMatchTip").setVisible(false);
+  battlefield_->at("FireNode").add(VornDCreatAnimation("NodeFireOnVs").node, kBattleLayer);
+  Node& banners = node().at("Node_Banner");
+  for (const char* banner : {"battlActivityBanner_1", "battlActivityBanner_4"}) {
+    Node* added = banners.add(VornDCreatAnimation(banner).node);
+    added->setName(banner);
+  }
+  bindButtons();
+  initData();
+  placeCorner(node().at("FNoChange_IncludeSelf_Node_Season_Post_Button"));
+  initUi();
+}
+
+void pyramidBattleMainView::initUi() {
+  if (GameLanguageCopy == "sv") {
+    VornDCustomSizeLabel(node().at<Text>("Text_btn_manager"), 140, 42);
+    VornDCustomSizeLabel(node().at<Text>("Text_btn_history"), 140, 42);
+    VornDCustomSizeLabel(node().at<Text>("Text_btn_price"), 80, 42);
+  }
+  VornDMultiLineFit(node().at<Text>("Text_btn_price"), 101, {}, 42);
+}
+
+void pyramidBattleMainView::onMessageListener() {
+  auto initialise = [this](const Table&) { initData(); };
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", initialise);
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", initialise);
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_ALLIANCEQUIT", initialise);
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE", initialise);
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS", initialise);
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS", initialise);
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE", [this](const Table&) {
+    initData();
+    postSeason().reqPwHcGetMyTeamDataIfDirty();
+  });
+
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL",
+                  [this](const Table&) { closeLoading(); });
+  VornDAddMessage(this, "MESSAGE_UI_PYRAMID_REQ_EXIT_RSP",
+                  [this](const Table&) { closeLoading(); });
+
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK",
+                  [this](const Table& m) { initOppoInfoByState(m); });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDPOSTSEASON_INTEND_TIME_NUMBER_CHANGED",
+                  [this](const Table&) { initIntendInfoOfMine(); });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE",
+                  [this](const Table&) { initIntendInfoOfMine(); });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA",
+                  [this](const Table&) { initBattleFiledInPyramidInfo(); });
+
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON",
+                  [this](const Table& m) { onPostSeasonOpposDataGotton(m["oppoData"].table()); });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON",
+                  [this](const Table& m) { initMyBattleTeamData(m); });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
+                  [this](const Table& m) { initMyBattleTeamData(m); });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_INFO_DIRTY",
+                  [this](const Table& m) {
+                    markMyBattleTeamDataDirty();
+                    if (m["reqInfoRightNow"].isTrue()) reqMyBattleInfoInPostSeason();
+                  });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_POINT_CHANGED",
+                  [this](const Table&) { initPostSeasonView(); });
+  VornDAddMessage(this, "MESSAGE_WORLD_MAP_SHOW_PYRAMID_HOROR_VIEW",
+                  [](const Table&) { openPanel("pyramidBattleHororMain"); });
+}
+
+// ---- requests
+
+void pyramidBattleMainView::req4OppoInfo() {
+  VornDCreatrNewLoading(this);
+  keepAsking(*this, [this] {
+    return war().regularSeasonGetMatchAllianceInfoReq().then(own([this](const Answer& answer) {
+      if (answer.isDone()) return;
+      // Without an answer no team is shown, and each can be chosen again.
+      const int teams = pyramidClientModule::getSignUpInfo().size();
+      for (const auto* panel : {&opponent_, &battlefield_}) updateButtons(0, **panel, teams);
+    }));
+  });
+}
+
+void pyramidBattleMainView::req4MyBattleInfo() {
+  keepAsking(*this, [] { return war().regularSeasonGetMyInfoReq(); });
+}
+
+void pyramidBattleMainView::req4AllianMemberInfo() {
+  if (const long long aid = module<allianceMgr>().getOwnAid())
+    module<allianceQuery>().reqMemberList(aid);
+}
+
+// Each change between preparing and fighting asks once.
+void pyramidBattleMainView::reqPostSeasonMatch() {
+  if (!module<allianceMgr>().hasJoinAlliance() || postSeason().isAllianceStateDataEmpty() ||
+      lastReqTeamInfoState == myState)
+    return;
+  lastReqTeamInfoState = myState;
+  keepAsking(*this, [this, state = myState] {
+    return state == myState ? postSeason().reqPwHcGetMatchTeamInfo() : Request();
+  });
+}
+
+void pyramidBattleMainView::closeLoading() { VornDCloseLoading(this); }
+
+// ---- the state
+
+void pyramidBattleMainView::initData(const Args&) {
+  const auto show = pyramidClientModule::getShowState();
+  myState = show.state;
+  nowTimeLeft = show.left;
+  allianceQueueData = show.queue;
+  initTitle();
+  initAllianceTeamState();
+  initView();
+}
+
+void pyramidBattleMainView::initTitle() {
+  using namespace ePyramidWarState;
+  const int season = postSeason().getPostSeasonWarState();
+  const char *title = "new_battlefield_title_01", *signUp = nullptr;
+  std::string number;
+  if (war().getPyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN) {
+    // Nothing to sign up for.
+  } else if (worldMapDefine::isInPyramid()) {
+    if (module<allianceWarCtrl>().getIsPyramidPostSeasonBattle()) title = "Seasonfight_title_01";
+  } else if (season == NOT_OPEN || season == WAIT_OPEN || season == END) {
+    signUp = "Seasonfight_btn_06";
+  } else {
+    title = "Seasonfight_title_01";
+    number = " S" + std::to_string(postSeason().getCurSeasonNo());
+    signUp = "Seasonfight_btn_13";
+    if (!std::exchange(hasInitialized, true)) postSeason().reqPwHcGetMyTeamDataIfDirty();
+  }
+  if (signUp) signUp_->setTitle(i18n(signUp));
+  title_->setText(i18n(title) + number);
+  VornDAutoScaleLabel(title_.get(), look().titleWidth);
+  VornDToCenter(&node().at("Node_Title_Center"), kTitleGap, VornDFIsRA(), true);
+}
+
+void pyramidBattleMainView::showSections(std::initializer_list<const char*> shown) {
+  for (const char* section : kSections)
+    node().at(section).setVisible(std::ranges::any_of(
+        shown, [section](const char* name) { return std::string_view(name) == section; }));
+}
+
+void pyramidBattleMainView::countDown(const char* key) { fillTimeTicket(nowTimeLeft, key); }
+void pyramidBattleMainView::showTip(const char* key) { tip_->setText(i18n(key)); }
+void pyramidBattleMainView::showDraw(const std::string& text) { draw_->setText(text); }
+
+void pyramidBattleMainView::initView() {
+  constexpr const char *kTitle = "Text_centerTitle", *kTip = "Text_tip", *kTime = "Node_time",
+                       *kOthers = "Button_otherOppo";
+  initPostSeasonView();
+  const bool isFighting = myState == 8 || myState == 11;
+  static_cast<Text&>(txtTime->node())
+      .setTextColor(isFighting ? Color{233, 208, 172} : Color{74, 25, 4});
+  switch (myState) {
+    case 0:
+    case 1:
+      showSections({kTitle, kTime, kTip});
+      showTip("new_battlefield_des_26");
+      countDown(myState ? "new_battlefield_des_89" : "common_text_3307");
+      break;
+    case 2:
+      showSections({kTitle, kTime, kTip});
+      showTip("new_battlefield_des_27");
+      countDown("common_text_4541");
+      break;
+    case 3:
+      showSections({kTitle, kTime, "Button_signUp", "Node_SignUpInfo"});
+      countDown("common_text_3305");
+      initSignUpInfo();
+      req4AllianMemberInfo();
+      req4MyBattleInfo();
+      break;
+    case 4:
+      showSections({kTitle, kTime, "Node_OppoPlayerInfo"});
+      countDown("common_text_3306");
+      initOppoInfoByState();
+      req4MyBattleInfo();
+      break;
+    case 5:
+    case 6:
+      showSections({kTitle, kTime, kTip, kOthers});
+      showTip(myState == 5 ? "common_text_3321" : "new_battlefield_des_88");
+      countDown("common_text_3307");
+      break;
+    case 7:
+      showSections({kTitle, kTime, "Node_OppoPlayerInfo"});
+      countDown("common_text_3308");
+      req4OppoInfo();
+      req4MyBattleInfo();
+      break;
+    case 8:
+      showSections({kTitle, kTime, "Node_EnterBattleFiled", "Button_enter"});
+      countDown("common_text_3309");
+      req4OppoInfo();
+      req4MyBattleInfo();
+      break;
+    case 9:
+      showSections({kTitle, kTime, kTip});
+      showTip("common_text_3322");
+      countDown("common_text_3307");
+      break;
+    case 10:
+    case 12:
+      showSections({kTitle, kTip});
+      showTip(myState == 10 ? "common_text_3322" : "common_text_067");
+      break;
+    case 11:
+      showSections({kTitle, kTime, "Node_EnterBattleFiled", "Button_exit"});
+      battlefield_->at("Node_PrepareBattleFiled_Detail").setVisible(false);
+      battlefield_->at("Node_EnterBattleFiled_Detail").setVisible(true);
+      battlefield_->at("Node_EnterBattleFiled_NoMatchTip").setVisible(false);
+      battlefield_->at("Node_EnterBattleFiled_Button_Top_Part").setVisible(showsTabsInBattle());
+      updateButtons(0, *battlefield_);
+      initCurrentBattleFieldNoTime();
+      initBattleFiledInPyramidInfo();
+      countDown("common_text_3309");
+      break;
+    case 21:
+    case 23:
+      showSections({kTitle, kTime, "Node_Post_Season_Draw", "Button_Draw"});
+      showDraw(i18n(myState == 21 ? "Seasonfight_tips_04" : "Seasonfight_tips_05"));
+      countDown("Seasonfight_text_19");
+      break;
+    case 22:
+      showSections({kTitle, kTime, "Node_Post_Season_Draw"});
+      showDraw(i18n("Seasonfight_text_17") + std::to_string(postSeason().getMyAllianceLotAreaId()));
+      countDown("Seasonfight_text_19");
+      break;
+    case 24:
+      showSections({kTitle, kTime, "Node_Post_Season_Draw"});
+      showDraw(i18n("Seasonfight_text_21") + std::to_string(postSeason().getMyAllianceCSLotTeam()));
+      countDown("Seasonfight_text_19");
+      break;
+    case 25:
+      showSections({kTitle, kTip});
+      showTip("Seasonfight_text_40");
+      break;
+    case 26:
+      showSections({kTitle, kTime, kTip});
+      showTip("new_battlefield_des_87");
+      countDown("common_text_3306");
+      break;
+    case 27:
+      // Between two matches the stage stands in place of a countdown.
+      showSections({kTitle, kTime, kTip});
+      txtTime->endTime();
+      txtTime->setString(i18n(ePyramidWarStateStageName(postSeason().getPostSeasonWarState())));
+      tip_->setText(
+          i18n("Seasonfight_text_46", {{"team", i18n(pyramidWarltCtrl::getGroupNameByGroupID(
+                                                    postSeason().getMyAllianceLotGroupId()))}}));
+      break;
+    case 28:
+      showSections({kTitle, kTime, "Node_OppoPlayerInfo_Post_Season"});
+      countDown("common_text_3308");
+      reqPostSeasonMatch();
+      break;
+    case 29:
+      showSections({kTitle, kTime, "Node_EnterBattleFiled_Post_Season", "Button_enter_Ps"});
+      countDown("common_text_3309");
+      reqPostSeasonMatch();
+      break;
+  }
+  timeSheer_->setVisible(time_->isVisible() && !isFighting);
+  initWarTime();
+  initBtnManagerState();
+  reqMyBattleInfoInPostSeason();
+}
+
+// ---- as a page of the hub
+
+void pyramidBattleMainView::dealPageForcused() {
+  showPage(true);
+  if (myState == 8 || myState == 29 || myState == 11)
+    VornDPlaySound(soundFileRead::getHCBattleSound(kBattleSound));
+}
+
+void pyramidBattleMainView::dealPageNotForcused() { showPage(false); }
+
+// Where the hub's buttons leave it free, however many slots stand above it.
+void pyramidBattleMainView::placeSignUpOfPage() {
+  constexpr double kLowest = -200;
+  node().at("Node_signUpButton").setY(std::max(kSignUpHome, kLowest - signUp_->y()));
+}
+
+// The camps rush in, or stand there already. A page has nothing to close, and the hub's carousel
+// below it.
+void pyramidBattleMainView::showPage(bool isCentred) {
+  constexpr double kAboveCarousel = -342, kAboveButtons = -260;
+  // On low screens the hub makes the whole page smaller, so it keeps its full height here.
+  constexpr double kDesign = 1136, kBelowTitle = 24;
+  if (node().height() < kDesign) {
+    Node &ground = node().at("Image_bg"), &page = node().at("Center_Node_page");
+    ground.setSize(node().width() / node().parent()->scaleX(), kDesign);
+    page.setScale(1);
+    for (Node* part : {&ground, &page}) part->setY(node().height() - kDesign / 2 - kBelowTitle);
+  }
+  for (const char* covered :
+       {"Image_Title", "Node_Title_Center", "Button_close", "Node_help", "Button_help_2"})
+    node().at(covered).setVisible(false);
+  isPage_ = true;
+  placeSignUpOfPage();
+  for (const char* button : {"Button_manager", "Button_history", "Button_price"})
+    node().at(button).setY(kAboveCarousel);
+  for (const char* button : {"Button_enter", "Button_exit", "Button_enter_Ps", "Button_exit_Ps"})
+    node().at(button).setY(kAboveButtons);
+  for (const char* detail : {"Node_EnterBattleFiled_Detail", "Node_EnterBattleFiled_Detail_Ps"})
+    VornDCreatAnimation("pyramidBattleFiledMatch", &node().at(detail), false, 1,
+                        isCentred ? 0 : kEndPose);
+}

@@ -1,0 +1,519 @@
+#include "app/game/wars/pyramidWar/pyramidBattleManager.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/styledLabels.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowCentering.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/game/wars/pyramidWar/pyramidBattleManagerSingle.h"
+#include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/keepAsking.h"
+#include "app/state/contests/pyramidWar/pyramidClientModule.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/worldMapDefine.h"
+
+VIEW_CLASS(pyramidBattleManager);
+VIEW_OPERATION(pyramidBattleManager, initDefaultSelectedBtn);
+
+namespace {
+
+constexpr int kFields = 3, kPostSeasonTab = 4;
+constexpr double kMarkFromEnd = 30;
+constexpr double kTimeWidth = 580, kTimeGap = 3;
+constexpr int kUnranked = 999;
+
+const pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
+const pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
+
+bool isPostSeasonSignUp() {
+  return postSeason().getPostSeasonWarState() == ePyramidWarState::APPLY_ING;
+}
+
+void beginSample(int state, int allianceState) {
+  module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::WAIT_OPEN);
+  module<pyramidWarCtrl>().setState(state, allianceState);
+}
+
+}  // namespace
+
+VIEW_SAMPLE(pyramidBattleManager, [] {
+  beginSample(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
+  module<pyramidWarCtrl>().setSignUpInfo(Table::list({2, 5}));
+  return Args{};
+});
+VIEW_PHASE(pyramidBattleManager, battle, [] {
+  beginSample(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::PREPARE);
+  return Args{};
+});
+VIEW_PHASE(pyramidBattleManager, postSeason, [] {
+  beginSample(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
+  module<pyramidWarCtrl>().setSignUpInfo(Table::list({2, 5}));
+  module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::APPLY_ING);
+  return Args{};
+});
+
+// ---- who may see the teams
+
+pyramidBattleManager::Answer pyramidBattleManager::isTeamManagerCanShowForRegular() {
+  using namespace gRegularSeasonAllianceState;
+  if (war().pyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN)
+    return {false, "new_battlefield_des_04"};
+  const int state = war().regularSeasonState(), own = war().regularSeasonAllianceState();
+  const bool isSigningUp = state == gRegularSeasonState::APPLY_ING;
+  const bool isPlaying = state == gRegularSeasonState::WAIT_APPLY_NEXT;
+  if ((isSigningUp && own == NOT_APPLY) || (isPlaying && own == NOT_MATCH))
+    return {!pyramidClientModule::getSignUpInfo().isEmpty(), "new_battlefield_des_31"};
+  const bool isIn =
+      own == APPLY_ED ? isSigningUp || isPlaying : isPlaying && (own == PREPARE || own == RUNNING);
+  return {isIn, "common_text_4468"};
+}
+
+bool pyramidBattleManager::checkRight(bool notPopTip) {
+  Answer answer{true};
+  if (worldMapDefine::isInRemains()) {
+    answer = {false, "dragonbattle_text_169"};
+  } else if (module<lordInfoCtrl>().getPlayerBattleGround() != gPlayerBattleGround::CUR_KINGDOM) {
+    answer = {false, "common_text_3302"};
+  } else if (!module<allianceMgr>().hasJoinAlliance()) {
+    answer = {false, "common_text_3329"};
+  } else {
+    switch (postSeason().getPostSeasonWarState()) {
+      case ePyramidWarState::NOT_OPEN:
+      case ePyramidWarState::WAIT_OPEN:
+      case ePyramidWarState::END:
+        answer = isTeamManagerCanShowForRegular();
+        break;
+      case ePyramidWarState::APPLY_ING:
+        if (!postSeason().isMyAllianceSignUp()) answer = isTeamManagerCanShowForRegular();
+        break;
+      case ePyramidWarState::DRAW_LOTS:
+      case ePyramidWarState::DOUBLE_LOST:
+      case ePyramidWarState::CS_DRAW_LOTS:
+      case ePyramidWarState::CHAMPIONSHIP:
+        if (!postSeason().isMyAllianceInShortlist()) answer = isTeamManagerCanShowForRegular();
+        break;
+    }
+  }
+  if (!answer.isAllowed && !notPopTip) VornDShowMsgTip(i18n(answer.tip));
+  return answer.isAllowed;
+}
+
+// ---- the screen
+
+pyramidBattleManager::Look pyramidBattleManager::look() const {
+  return {80, 73, 103, 184, 113, 0.8, "#ffffff", "#afafaf"};
+}
+
+void pyramidBattleManager::ctor(const Args&) {
+  isHideCurrentSceneView = true;
+  isHidePrePanel = true;
+  showTitle(*this, i18n("common_text_3317"));
+  initTableTitle("Image_centerBar", false);
+  initTableTitle("Image_centerBar_Post_Season", true);
+  for (const char* pattern : {"Panel_item", "Panel_item_Post_Season"})
+    node().at(pattern).setVisible(false);
+  setChildText(node(), "Text_tip",
+               i18n("new_battlefield_des_11", {{"num", APPOINT_MEM_CITYLV_MIN}}));
+  time_->setText("");
+  clock_->setVisible(false);
+  Button& oneKey = node().at<Button>("Button_Quick_Manage");
+  oneKey.setTitle(i18n("hero_assign_button_02"));
+  VornDAutoSizeButtonTextScale(&oneKey, 0.9, 0.9);
+  bindClick(oneKey, own([this] {
+              if (auto slot = getCurSelectedBattleFiledNo())
+                module<pyramidWarCtrl>().pyramidwarOnekeyAppointReq(*slot);
+            }));
+  attributes_->setTitle(i18n("armyattr_text_01"));
+  VornDAutoScaleButtonText(attributes_.get(), look().attributesTitle);
+  bindClick(*attributes_, own([this] { showAttributes(); }));
+  updateAttributesButton();
+  const std::string season = "S" + std::to_string(postSeason().getCurSeasonNo());
+  for (int tab = 1; tab <= kPostSeasonTab; ++tab) {
+    Button& button = tabButton(tab);
+    button.setTag(tab);
+    button.setTitle(tab == kPostSeasonTab
+                        ? i18n("Seasonfight_text_54", {{"season", season}})
+                        : i18n("new_battlefield_des_66", {{"num", " " + std::to_string(tab)}}));
+    bindClick(button, own([this, tab] { select(tab); }));
+  }
+  list_ = createView<ctGridScroll>(&*scroll_);
+  initUi();
+  requestAppointments();
+  updateButtonStateByTag();
+}
+
+void pyramidBattleManager::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_APPOINTINFOBACK", [this](const Table& m) {
+    VornDCloseLoading(this);
+    members_ = m["info"].table();
+    initView();
+  });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACK",
+                  [this](const Table& m) { appointed(m); });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR", [this](const Table& m) {
+    if (!m["doNotTip"].isTrue()) VornDShowMsgTip(i18n("notice_0026"));
+    VornDCloseLoading(this);
+    requestAppointments();
+  });
+  auto changed = [this](const Table& m) {
+    VornDCloseLoading(this);
+    onOneKeyManager(m["updatedData"]);
+  };
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY", changed);
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_APPOINT_STATE_CHANGE", changed);
+  VornDAddMessage(
+      this, "MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT", [changed](const Table& m) {
+        const Value data = m["updatedData"];
+        if (data.isTable())
+          VornDShowMsgTip(
+              i18n(data.table().isEmpty() ? "new_battlefield_des_41" : "new_battlefield_des_40"));
+        changed(m);
+      });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
+    updateButtonStateByTag();
+    initView();
+  });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE",
+                  [this](const Table&) { initView(); });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_ALLIANCEQUIT",
+                  [this](const Table&) { closePanel(); });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE",
+                  [this](const Table&) { requestAppointments(); });
+  VornDAddMessage(this, "MESSAGE_LORDINFO_BY_UID", [](const Table& m) {
+    if (m["clientData"]["targetName"] == "pyramidBattleManager" && m["lord"].isTable())
+      openPanel("lordView", {m["lord"]});
+  });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_LIMIT_MEMBER_VIEW_CLOSE",
+                  [this](const Table&) { updateAttributesButton(); });
+}
+
+void pyramidBattleManager::requestAppointments() {
+  keepAsking(*this, [] { return module<pyramidWarCtrl>().pyramidwarGetAppointInfoReq(); });
+}
+
+// All titles of a header are as small as the smallest.
+void pyramidBattleManager::initTableTitle(const char* header, bool isPostSeason) {
+  const Look look = this->look();
+  struct Column {
+    const char *label, *text;
+    double width;
+  };
+  const Column columns[] = {
+      {"Text_name", "common_text_264", isPostSeason ? 103 : look.nameWidth},
+      {"Text_state", "common_text_3336", isPostSeason ? 133 : look.stateWidth},
+      {"Text_force", "common_text_090", isPostSeason ? 184 : look.powerWidth},
+      {"Text_wanted", "new_battlefield_title_20", isPostSeason ? 113 : look.wishWidth}};
+  std::vector<Text*> titles;
+  double scale = 1;
+  for (const Column& column : columns) {
+    Text* title = dynamic_cast<Text*>(node().at(header).find(column.label));
+    if (!title) continue;
+    title->setText(i18n(column.text));
+    scale = std::min(scale, VornDAutoScaleLabel(title, column.width));
+    titles.push_back(title);
+  }
+  scale = std::max(scale, GameLanguageCopy == "pl" ? 0.7 : look.leastScale);
+  if (GameLanguageCopy == "th") scale = 0.8;
+  for (Text* title : titles) title->setScale(scale);
+}
+
+// ---- the tabs
+
+Button& pyramidBattleManager::tabButton(int tab) const {
+  return node().at<Button>("Button_Team_" + std::to_string(tab));
+}
+
+void pyramidBattleManager::initDefaultSelectedBtn(const Value& tab) {
+  const int wanted = tab.integer();
+  selected_ = wanted >= 1 && wanted <= kPostSeasonTab ? wanted : 1;
+  updateButtonStateByTag();
+}
+
+void pyramidBattleManager::select(int tab) {
+  if (ifNotSignedUp(tab)) return void(VornDShowMsgTip(i18n("new_battlefield_des_31")));
+  selected_ = tab;
+  initView(true);
+  if (isOpen_) updateButtonStateByTag();
+}
+
+bool pyramidBattleManager::ifNotSignedUp(int tab) const {
+  if (tab == kPostSeasonTab) return !postSeason().isMyAllianceSignUp();
+  return tab < 1 || tab > pyramidClientModule::getSignUpInfo().size();
+}
+
+// The post-season's tab stands first, while there is one.
+void pyramidBattleManager::updateButtonStateByTag() {
+  const bool hasPostSeason = isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist();
+  const int count = hasPostSeason ? kFields + 1 : kFields;
+  const double row = tabButton(1).parent()->width(), width = row / count;
+  for (int tab = 1; tab <= kPostSeasonTab; ++tab) {
+    Button& button = tabButton(tab);
+    button.setVisible(tab != kPostSeasonTab || hasPostSeason);
+    const int place = tab == kPostSeasonTab ? 0 : hasPostSeason ? tab : tab - 1;
+    button.setSize(width, button.height());
+    button.setX(VornDFPosXForRight((place + 0.5) * width, row));
+    VornDAutoSizeButtonTextScale(&button, 0.7, 0.9);
+    const bool isLocked = ifNotSignedUp(tab);
+    Node& lock = button.at("commom_lock");
+    lock.setVisible(isLocked);
+    lock.setX(VornDFPosXForRight(kMarkFromEnd, width));
+    button.at("Commom_Team_Joined").setX(VornDFPosXForRight(kMarkFromEnd, width));
+    button.setTouchEnabled(isLocked || tab != selected_);
+    markTab(button);
+  }
+  showSeparators(count - 1);
+}
+
+void pyramidBattleManager::markTab(Button& button) const { VornDSetTapButtonTextColor(button); }
+
+void pyramidBattleManager::showSeparators(int count) {
+  for (int i = 1; i <= kFields; ++i) {
+    Node& line = node().at("Image_Splitor_" + std::to_string(i));
+    line.setVisible(i <= count);
+    line.setX(line.parent()->width() * i / (count + 1));
+  }
+}
+
+std::optional<int> pyramidBattleManager::getCurSelectedBattleFiledNo() const {
+  if (selected_ == kPostSeasonTab || ifNotSignedUp(selected_)) return {};
+  return pyramidClientModule::getSignUpInfo()[selected_].integer();
+}
+
+// ---- the members
+
+void pyramidBattleManager::initView(bool isChangePage) {
+  const bool isPostSeason = selected_ == kPostSeasonTab;
+  node().at("Image_centerBar").setVisible(!isPostSeason);
+  node().at("Image_centerBar_Post_Season").setVisible(isPostSeason);
+  if (!isOpen_) return;
+  if (!checkRight()) {
+    isOpen_ = false;
+    return closePanel();
+  }
+  oneKey_->setVisible(module<memberMgr>().istOfficer(ownUid()) && war().isTeamManagerOperatable() &&
+                      !isPostSeason);
+
+  struct Ranked {
+    int rank;
+    PyramidAppointment member;
+  };
+  std::vector<Ranked> shown;
+  for (const Table::Entry& e : members_) {
+    const PyramidAppointment member = e.value;
+    if (member.cityLevel().value_or(0) >= APPOINT_MEM_CITYLV_MIN && !ifHideMemberByState(member))
+      shown.push_back({getSortRank(member), member});
+  }
+  std::ranges::stable_sort(shown, [](const Ranked& a, const Ranked& b) {
+    return a.rank != b.rank ? a.rank < b.rank : a.member.power() > b.member.power();
+  });
+  Table items;
+  for (Ranked& one : shown) {
+    one.member.table.set("index", items.size() + 1);
+    items.push(Table{{"data", one.member}});
+  }
+  isTurning_ = isChangePage;
+  list_->init(
+      items, [this](const Value& member, int) { return createRow(member); },
+      node().at("Panel_item").size());
+  if (isShown_) {
+    list_->setNewTable(items);
+  } else {
+    list_->begin2Run();
+  }
+  isShown_ = true;
+  if (isChangePage) scroll_->jumpToTop();
+  isTurning_ = false;  // rows that come into view later just stand there
+  initBattleFieldTime();
+  initBattleInWarPeople();
+  initMyBattleIcon();
+}
+
+Ref<Node> pyramidBattleManager::createRow(const PyramidAppointment& member) {
+  const bool isPostSeason = selected_ == kPostSeasonTab;
+  Ref<Node> cell = node().at(isPostSeason ? "Panel_item_Post_Season" : "Panel_item").clone();
+  cell->setVisible(true);
+  Handle<pyramidManagerRow> row;
+  if (isPostSeason) {
+    row = createView<pyramidBattleManagerPostSeasonSingle>(cell);
+  } else {
+    row = createView<pyramidBattleManagerSingle>(cell);
+  }
+  row->setIsMe(member.uid() == ownUid());
+  row->setPPanel(*this);
+  row->initData(member);
+  if (isTurning_) row->overTurnAction(member.table["index"].integer());
+  return cell;
+}
+
+bool pyramidBattleManager::ifHideMemberByState(const PyramidAppointment& member) const {
+  if (selected_ == kPostSeasonTab) {
+    if (member.bHC()) return member.nHcTeamId() != module<allianceMgr>().getOwnAid();
+    return member.state() == gMemberState::QUIT_ALLIANCE || !isPostSeasonSignUp();
+  }
+  if (member.bHC() && !isPostSeasonSignUp()) return true;
+  const bool isChoosing =
+      war().regularSeasonState() == gRegularSeasonState::APPLY_ING &&
+      war().regularSeasonAllianceState() != gRegularSeasonAllianceState::APPLY_ED;
+  return !isChoosing && member.joinNumber() != getCurSelectedBattleFiledNo();
+}
+
+// Those of the team first, then those who want to join it.
+int pyramidBattleManager::getSortRank(const PyramidAppointment& member) const {
+  if (selected_ == kPostSeasonTab) {
+    if (!member.bHC()) return kUnranked;
+    return member.state() == gMemberState::QUIT_ALLIANCE ? 2 : 1;
+  }
+  const std::optional<int> field = getCurSelectedBattleFiledNo();
+  enum Relation { This, None, Other };
+  auto relation = [&](int slot) { return slot == 0 ? None : slot == field ? This : Other; };
+  //                                asked for: this, none, another
+  static constexpr int kRanks[3][3] = {{1, 2, 3},   // appointed to this field
+                                       {4, 6, 8},   // to none
+                                       {5, 7, 9}};  // to another one
+  return kRanks[relation(member.joinNumber())][relation(member.intendNumber())];
+}
+
+void pyramidBattleManager::initBattleInWarPeople() {
+  using namespace gMemberState;
+  const bool isPostSeason = selected_ == kPostSeasonTab;
+  const std::optional<int> field = getCurSelectedBattleFiledNo();
+  outMembers_ = Table();
+  double power = 0;
+  for (const Table::Entry& e : members_) {
+    const PyramidAppointment member = e.value;
+    const int state = member.state();
+    const bool isAppointed = state == APPOINT_ED || state == ENTER_BATTLE || state == LEAVE_BATTLE;
+    const bool isIn = isPostSeason
+                          ? member.bHC() && member.nHcTeamId() == module<allianceMgr>().getOwnAid()
+                          : isAppointed && field && member.joinNumber() == *field;
+    if (!isIn) continue;
+    outMembers_.push(member.uid());
+    power += member.power();
+  }
+  inWarPeople_ = outMembers_.size();
+  const Look look = this->look();
+  const Table value = inColor(look.count), rest = inColor(look.countRest);
+  setChildText(node(), "Text_people",
+               i18n_html("common_text_3408",
+                         {{"cur", inWarPeople_},
+                          {"max", isPostSeason ? gPyramidWarCsMaxMemberCount : APPOINT_MAX}},
+                         {{"cur", value}, {"max", value}, {"__default", rest}}));
+  setChildText(node(), "Text_Total_Power",
+               i18n_html("new_battlefield_title_05", {{"power", thousandsText(power)}},
+                         {{"power", value}, {"__default", rest}}));
+}
+
+// ---- the line with the time
+
+void pyramidBattleManager::initBattleFieldTime() {
+  if (selected_ != kPostSeasonTab) {
+    if (auto field = getCurSelectedBattleFiledNo())
+      showFieldTime("new_battlefield_title_02",
+                    {{"time", pyramidWarltCtrl::getMatchtimeDescForSignUp(*field)}}, true);
+  } else if (isPostSeasonSignUp()) {
+    showFieldTime("Seasonfight_text_31", {{"num", gPyramidWarMaxTeamNum}}, false);
+  } else {
+    showPostSeasonDay(pyramidWarltCtrl::getPostSeasonBattleDayInManagerUi());
+  }
+}
+
+void pyramidBattleManager::showFieldTime(const std::string& key, const Table& data, bool hasIcon) {
+  time_->setText(i18n(key, data));
+  time_->setScale(1);
+  if (!hasIcon) VornDAutoScaleLabel(time_.get(), kTimeWidth);
+  clock_->setVisible(hasIcon);
+  // Without room for itself in the row.
+  clock_->setScaleX(hasIcon ? clock_->scaleY() : 0.01);
+  centreFieldTime();
+}
+
+void pyramidBattleManager::showPostSeasonDay(const std::string& text) {
+  time_->setText(text);
+  time_->setScale(1);
+  clock_->setVisible(true);
+  clock_->setScaleX(clock_->scaleY());
+  centreFieldTime();
+}
+
+void pyramidBattleManager::centreFieldTime() {
+  VornDToCenter(timeLine_.get(), kTimeGap, VornDFIsRA(), true);
+}
+
+// The team in which the player himself fights.
+void pyramidBattleManager::initMyBattleIcon() {
+  int own = 0;
+  for (const Table::Entry& e : members_)
+    if (const PyramidAppointment member = e.value; member.uid() == ownUid())
+      own = member.joinNumber();
+  for (int tab = 1; tab <= kPostSeasonTab; ++tab) {
+    const int slot = pyramidClientModule::getSignUpInfo()[tab].integer();
+    tabButton(tab)
+        .at("Commom_Team_Joined")
+        .setVisible(tab == kPostSeasonTab ? postSeason().isSelfAppointToBattle()
+                                          : own != 0 && slot == own);
+  }
+}
+
+// ---- changes
+
+void pyramidBattleManager::appointed(const Table& message) {
+  VornDCloseLoading(this);
+  const int state = message["state"].integer();
+  for (const Table::Entry& e : members_) {
+    PyramidAppointment member = e.value;
+    if (std::to_string(member.uid()) != message["uid"].text()) continue;
+    member.state(state);
+    member.joinNumber(state == gMemberState::NO_APPOINT ? 0 : message["number"].integer());
+  }
+  initView();
+}
+
+// Members that aren't known yet must come whole.
+void pyramidBattleManager::onOneKeyManager(const Value& updatedData) {
+  if (!updatedData.isTable()) return;
+  Table taken;
+  for (const Table::Entry& e : updatedData.table())
+    if (members_.has(e.key) || !e.value["cityLevel"].isNothing())
+      taken.set(e.key, e.value.table().deepCopy());
+  serviceFunctions::deepMerge(members_, taken);
+  initView();
+}
+
+// ---- the bonuses of the team's troops
+
+void pyramidBattleManager::updateAttributesButton() {
+  attributes_->setBright(
+      module<permissionCtrl>().hasPlayerPermission(gAPermission::VIEW_LIMTEAMINFO));
+}
+
+void pyramidBattleManager::showAttributes() {
+  if (attributes_->isBright())
+    return void(openPanel("allianceTeamAttrMemberForBattleView", {getOutMembers()}));
+  const std::string rank = module<allianceLimitTeamAttrCtrl>().getMinRankDes();
+  VornDShowMsgTip(i18n("armyattr_text_38", {{"name", rank}}));
+}

@@ -1,0 +1,53 @@
+// The player's way to a battlefield and home again: wherever a server takes his city, the map
+// follows.
+#include "app/common/device/settings.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/services/atLogin.h"
+#include "app/facade/world/navigation.h"
+#include "app/game/wars/pyramidWar/battleIntroduction.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+
+namespace {
+
+void goTo(int kingdom) {
+  VornDRemoveAllPanelFromManager();
+  VornDGotoWorldMapPoint({.kingdomID = kingdom, .inPyramid = true});
+}
+
+void enter() {
+  const int kingdom = module<lordInfoCtrl>().getCurrentKid();
+  if (!worldMapDefine::isInPyramid() || worldMapDefine::currentMapKindomID == kingdom) return;
+  goTo(kingdom);
+  if (VornDConfigGet(kNoMoreIntroduction, {.byUID = true}).isTrue()) return;
+  Handle<basePanel> introduction = VornDCreatePanel("pyramidBattleIntroduceView");
+  introduction->call("setNotMoreTipView");
+  introduction->show();
+}
+
+// The result takes the player home by itself.
+void showResult() {
+  const auto result = module<allianceWarCtrl>().getResult();
+  if (!result || VornDSearchPanelFromManagerByName("pyramidBattleWinPopView")) return;
+  VornDRemoveAllPanelFromManager();
+  Handle<basePanel> panel = VornDCreatePanel("pyramidBattleWinPopView");
+  panel->call("setStyle", {1});
+  panel->initData({*result});
+  panel->show();
+}
+
+const FeatureEntry<AtLogin> ways({[](Context&) {
+  static const Ref<Object> owner = make<Object>();
+  VornDAddMessage(owner.get(), "MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA", [](const Table&) {
+    enter();
+    showResult();
+  });
+  VornDAddMessage(owner.get(), "MESSAGE_UI_PYRAMID_REQ_EXIT_RSP", [](const Table&) {
+    if (!worldMapDefine::isInPyramid()) goTo(module<lordInfoCtrl>().getCurrentKid());
+  });
+}});
+
+}  // namespace

@@ -1,0 +1,150 @@
+#include "app/game/wars/watchTower/watchTowerData.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/constdef/edition.h"
+#include "app/state/base/recordWrites.h"
+
+namespace {
+
+// Of the header above those set aside.
+double NODE_FILER_HEIGHT() { return gzym() ? 50 : 65; }
+
+}  // namespace
+
+void watchTowerData::clean() {
+  queue_.clear();
+  queueFilter_.clear();
+  queueIndex_.clear();
+  resetCache();
+}
+
+void watchTowerData::resetCache() {
+  height_.reset();
+  tableData_.reset();
+}
+
+// ---- the layout
+
+watchTowerData::ScrollHeight watchTowerData::getScrollMaxHeight() {
+  if (height_) return *height_;
+  const double normal = double(queue_.size()) * NODE_QUEUE_HEIGHT;
+  double filtered = double(queueFilter_.size()) * NODE_QUEUE_HEIGHT;
+  if (filtered > 0) filtered += NODE_FILER_HEIGHT();
+  const double all = std::max(normal + filtered, viewHeight_);
+  height_ = {all, filtered > 0 ? all - normal : 0};
+  return *height_;
+}
+
+const std::vector<watchTowerData::Segment>& watchTowerData::getTableData() {
+  if (tableData_) return *tableData_;
+  tableData_.emplace();
+  double height = getScrollMaxHeight().maxHeight;
+  int next = 0;
+  for (const Queue* queue : {&queue_, &queueFilter_}) {
+    const int count = int(queue->size());
+    if (count == 0) continue;
+    const double top = height - (queue == &queueFilter_ ? NODE_FILER_HEIGHT() : 0);
+    height = top - count * NODE_QUEUE_HEIGHT;
+    tableData_->push_back({queue, next, next + count - 1, top, height});
+    next += count;
+  }
+  return *tableData_;
+}
+
+int watchTowerData::getQueueIndexByPos(double y, bool begin) {
+  int index = 0;
+  for (const Segment& part : getTableData()) {
+    if (y > part.beginHeight) continue;
+    if (y > part.endHeight)
+      return part.beginIndex +
+             int(std::floor((part.beginHeight - y - (begin ? 0 : 1)) / part.singleH));
+    index = part.endIndex;
+  }
+  return index;
+}
+
+// ---- the marches
+
+void watchTowerData::append(const Ref<WatchTowerRow>& row) {
+  Queue& queue = queueOf(row->isFilter);
+  queueIndex_[row->indexID.text()] = {row->isFilter, int(queue.size())};
+  queue.push_back(row);
+  resetCache();
+}
+
+Ref<WatchTowerRow> watchTowerData::takeOut(const Value& indexID) {
+  auto found = queueIndex_.find(indexID.text());
+  if (found == queueIndex_.end()) return {};
+  const Place place = found->second;
+  queueIndex_.erase(found);
+  Queue& queue = queueOf(place.isFilter);
+  Ref<WatchTowerRow> row = queue[place.position];
+  queue.erase(queue.begin() + place.position);
+  for (int i = place.position; i < int(queue.size()); ++i)
+    queueIndex_[queue[i]->indexID.text()].position = i;
+  return row;
+}
+
+void watchTowerData::dataLinkAdd(const Value& indexID, const MarchQueue& record, bool noRefresh) {
+  if (queueIndex_.contains(indexID.text())) return dataLinkUpdate(indexID, record, noRefresh);
+  Ref<WatchTowerRow> row = make<WatchTowerRow>();
+  row->data = record.getFilterDataByWatchTower();
+  row->isFilter = record.isFilter();
+  row->indexID = indexID;
+  append(row);
+  if (!noRefresh) owner_.refreshByData(row.get(), false);
+}
+
+void watchTowerData::dataLinkUpdate(const Value& indexID, const MarchQueue& record,
+                                    bool noRefresh) {
+  auto found = queueIndex_.find(indexID.text());
+  if (found == queueIndex_.end()) return;
+  Ref<WatchTowerRow> row = queueOf(found->second.isFilter)[found->second.position];
+  row->data = record.getFilterDataByWatchTower();
+  if (record.isFilter() == row->isFilter) {
+    if (!noRefresh) owner_.refreshSinggleByData(*row);
+    return;
+  }
+  takeOut(indexID);
+  row->isFilter = !row->isFilter;
+  append(row);
+  if (!noRefresh) owner_.refreshByData(row.get(), true);
+}
+
+void watchTowerData::dataLinkDelete(const Value& indexID) {
+  Ref<WatchTowerRow> row = takeOut(indexID);
+  resetCache();
+  owner_.refreshByData(row.get(), true);
+}
+
+// ---- their warnings
+
+bool watchTowerData::checkIgnore() const {
+  auto warns = [](const Ref<WatchTowerRow>& row) { return !row->data.isRedFrmIgnore(); };
+  return std::ranges::any_of(queue_, warns) || std::ranges::any_of(queueFilter_, warns);
+}
+
+void watchTowerData::ignoreAll() {
+  const RealmActs notes;  // of the player's own, beside what the server has told
+  for (Queue* queue : {&queue_, &queueFilter_})
+    for (const Ref<WatchTowerRow>& row : *queue) row->data.ignoreRedFrm();
+}
+
+template <class F>
+void watchTowerData::changeFirst(const Value& qid, F&& change) {
+  const RealmActs notes;
+  for (Queue* queue : {&queue_, &queueFilter_}) {
+    auto row = std::ranges::find_if(
+        *queue, [&](const Ref<WatchTowerRow>& r) { return r->data.getId() == qid.num(); });
+    if (row != queue->end()) change((*row)->data);
+  }
+}
+
+void watchTowerData::ignoreQueue(const Value& qid) {
+  changeFirst(qid, [](MarchQueue& march) { march.ignoreRedFrm(); });
+}
+void watchTowerData::noIgnoreQueue(const Value& qid) {
+  changeFirst(qid, [](MarchQueue& march) { march.noIgnoreRedFrm(); });
+}

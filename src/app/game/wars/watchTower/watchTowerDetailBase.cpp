@@ -1,0 +1,83 @@
+#include "app/game/wars/watchTower/watchTowerDetailBase.h"
+
+#include <algorithm>
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/game/wars/watchTower/marchKinds.h"
+#include "app/game/wars/watchTower/watchTowerView.h"
+#include "engine/layout/layout.h"
+
+namespace {
+
+constexpr const char* kTitle = "Top_CCS_commonFramTitle_watchTowerDetail";
+constexpr double kTotalWidth = 380, kTotalTitleWidth = 150, kTargetWidth = 240, kAimWidth = 190;
+
+}  // namespace
+
+void watchTowerDetailBase::ctor(const Args&) {
+  // Its X works also while the details are on their way.
+  extendedChild<commonFramTitle>(*this, kTitle);
+  progress_ =
+      extendedChild<watchTowerProgressBar>(*this, "CCS_watchTowerProgressBar_watchTowerDetail");
+  back_->setVisible(false);
+  hide_->setEnabled(false);
+  makeLink(node().at<Text>("textPosition"), own([this] { panelFromPosClick(); }));
+  makeLink(node().at<Text>("textTargetPos"), own([this] { panelToPosClick(); }));
+}
+
+void watchTowerDetailBase::showAim(const std::string& text) {
+  extendedChild<commonFramTitle>(*this, kTitle)->setTitle(text);
+  aim_->setText(text);
+  VornDAutoScaleLabel(aim_.get(), kAimWidth);
+}
+
+void watchTowerDetailBase::showPlaces(bool withObjId) {
+  const Table from = myQueueObj.getFrom(), to = myQueueObj.getTo();
+  showPlace(node().at<Text>("textPosition"), placeText(from["x"], from["y"]));
+  node().at("nodeTarget").setVisible(!to.isEmpty());
+  if (to.isEmpty()) return;
+  showPlace(node().at<Text>("textTargetPos"), placeText(to["x"], to["y"]));
+  if (!to.has("mapType")) return;
+  Text& target = node().at<Text>("textTarget");
+  target.setText(watchTowerView::reOutDoor(to["mapType"], to["subMapType"],
+                                           withObjId ? to["objId"] : Value()));
+  VornDAutoScaleLabel(&target, kTargetWidth);
+}
+
+void watchTowerDetailBase::showTotalArmy(const Value& value, const std::string& title) {
+  Text& total = node().at<Text>("textTotalCount");
+  total.setText(value.isNothing()  ? neededLevelText(WATCH_TOWER_VIEW_ARMYTOTALCOUNT)
+                : value.isNumber() ? thousandsText(value)
+                                   : value.text());
+  VornDAutoScaleLabel(&total, kTotalWidth);
+  if (title.empty()) return;
+  Text& label = node().at<Text>("textTotalArmyTitle");
+  label.setText(title);
+  VornDAutoScaleLabel(&label, kTotalTitleWidth);
+}
+
+void watchTowerDetailBase::showHiddenTroops() {
+  Ref<Node> frame = loadLayout("watchTowerDetailScience");
+  const double height = std::max(frame->at("Image_bgMiddle").height(), troops_->height());
+  setChildText(*frame, "Text_notice", neededLevelText(WATCH_TOWER_VIEW_ARMYCLASS));
+  troops_->setInnerSize({troops_->width(), height});
+  frame->setPosition(troops_->width() / 2, height);
+  troops_->addChild(frame);
+}
+
+void watchTowerDetailBase::panelFromPosClick() {
+  const Value x = myQueueObj.getFromX(), y = myQueueObj.getFromY();
+  if (x.isNothing() || y.isNothing())
+    return void(VornDShowMsgTip(neededLevelText(WATCH_TOWER_VIEW_ARRIVEPOS_LV)));
+  goToPlace(x, y);
+}
+
+void watchTowerDetailBase::panelToPosClick() {
+  if (!myQueueObj.getTo().isEmpty()) goToPlace(myQueueObj.getToX(), myQueueObj.getToY());
+}

@@ -1,0 +1,227 @@
+#include "app/game/wars/watchTower/watchTowerDetailView.h"
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/session/gamePlayerHeadManager.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/game/wars/watchTower/towerSamples.h"
+#include "app/state/base/keepAsking.h"
+#include "app/state/base/recordWrites.h"
+#include "app/state/world/kingdomMapCtrl.h"
+
+using namespace gMapMoveLineServerType;
+
+VIEW_CLASS(watchTowerDetailView);
+VIEW_SAMPLE(watchTowerDetailView, [] { return Args{519}; });
+VIEW_PHASE(watchTowerDetailView, rally, [] { return Args{705}; });
+VIEW_PHASE(watchTowerDetailView, resources, [] { return Args{522}; });
+VIEW_PHASE(watchTowerDetailView, reinforcement, [] { return Args{521}; });
+VIEW_PHASE(watchTowerDetailView, lowTower, [] {
+  setTowerLevel(2);
+  return Args{519};
+});
+VIEW_PHASE(watchTowerDetailView, scout, [] { return Args{520}; });
+VIEW_PHASE(watchTowerDetailView, guardians, [] { return Args{702}; });
+
+namespace {
+
+constexpr double kNameWidth = 250;
+
+KingdomMapCell& map() { return module<kingdomMapCtrl>().kingdomMapCell; }
+
+}  // namespace
+
+watchTowerDetailView::Cfg watchTowerDetailView::initCfg() const {
+  return {.line = {45, 187, 196},
+          .lineWidth = 1,
+          .pitch = -4,
+          .panelWidth = 600,
+          .panelX = 20,
+          .below = 0,
+          .noHeroes = 0,
+          .ground = "alliancebaozangt_txt.png",
+          .groundWidth = 620,
+          .groundInsets = {},
+          .headHeight = 150,
+          .headTop = 0,
+          .groundMore = 20};
+}
+
+void watchTowerDetailView::ctor(const Args& params) {
+  watchTowerDetailBase::ctor(params);
+  cfg_ = initCfg();
+  sections_[0] = {armyBar_.get(), troops_.get(), true};
+  sections_[1] = {&node().at<Button>("btnScience"), science_.get(), false};
+  sections_[2] = {&node().at<Button>("btnTalent"), talent_.get(), false};
+  showTotalArmy("", i18n("common_text_584"));
+  VornDAutoSizeButtonText(hide_.get(), Size{200, 65});
+  bindClick(*hide_, own([this] { btnHideClick(); }));
+  bindClick(*back_, own([this] { btnBackClick(); }));
+  rangeScrollHeigh();
+  rangeBars();
+}
+
+void watchTowerDetailView::showPlace(Text& text, const std::string& words) const {
+  showLink(text, words, cfg_.line, cfg_.lineWidth);
+}
+
+// ---- loading
+
+void watchTowerDetailView::req4info(const Value& queueId) {
+  VornDCreatrNewLoading(this);
+  myQueueID = queueId;
+  const auto march = map().localQueueMgr.getQueue(queueId);
+  if (!march) {
+    VornDCloseLoading(this);
+    return closePanel();
+  }
+  if (!isFromOwnAlliance(*march))
+    return keepAsking(*this, [queueId] {
+      return module<kingdomMapCtrl>().reqQueueWatchTowerData(Table::list({queueId}));
+    });
+  afterInitData(march->getFilterDataByWatchTower());
+  VornDCloseLoading(this);
+}
+
+void watchTowerDetailView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_SERVER_WATCHTOWER_DETAILBACK",
+                  [this](const Table& m) { answered(m); });
+  VornDAddMessages(this,
+                   {"MESSAGE_SERVER_WATCHTOWER_REMOVEINFO", "MESSAGE_SERVER_WATCHTOWER_EDITINFO"},
+                   [this](const Table& m) { reciveData(m); });
+  VornDAddMessage(this, "MESSAGE_SERVER_WATCHTOWER_REFRESHALL",
+                  [this](const Table&) { closeMe(); });
+}
+
+// An answer that comes late may tell of a march that another screen has asked for.
+void watchTowerDetailView::answered(const Table& message) {
+  const bool isRefused = message["err"] != gErrDef::Err_None && message.has("err");
+  const Value id = isRefused ? message["indexID"] : message["data"]["id"];
+  if (!id.isNothing() && id.num() != myQueueID.num()) return;
+  VornDCloseLoading(this);
+  if (isRefused) return closePanel();
+  afterInitData(MarchQueue(message["data"]).getFilterDataByWatchTower());
+}
+
+void watchTowerDetailView::reciveData(const Table& message) {
+  if (message["indexID"].num() != myQueueID.num()) return;
+  if (message["msg"] == "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO") return closeMe();
+  if (!myQueueObj.table.isEmpty())
+    afterInitData(MarchQueue(message["data"]).getFilterDataByWatchTower());
+}
+
+void watchTowerDetailView::closeMe() { VornDRemoveAllPrePanelFromManager(this); }
+
+// ---- what it shows
+
+void watchTowerDetailView::afterInitData(const MarchQueue::Shown& march) {
+  troops_->inner().removeAllChildren();
+  myQueueObj = march;
+  checkIgnoreBtn();
+  fillOrigin();
+  showPlaces(true);
+  class2Load();
+  showScience();
+  showTalent();
+}
+
+void watchTowerDetailView::fillOrigin() {
+  const Table from = myQueueObj.getFrom();
+  const Value level = from["level"];
+  Node& head = node().at("imgHead");
+  if (const ArmySender army = nobodysArmy(myQueueObj); army.head) {
+    name_->setText(army.name);
+    head.showFrame(army.head);
+    level_->setText("");
+    rangeScrollHeigh(1);
+    rangeBars(1);
+  } else {
+    name_->setText(senderName(from));
+    VornDGetHeadFromManager(&head, from["headid"], from["avatar"], false, from["uid"]);
+    level_->setText(i18n("common_text_2485", {{"lv", level.isNothing() ? Value("???") : level}}));
+  }
+  VornDAutoScaleLabel(name_.get(), kNameWidth);
+}
+
+void watchTowerDetailView::class2Load() {
+  const int type = myQueueObj.getQueueType();
+  const MarchAim aim = aimOf(myQueueObj);
+  if (!aim.text || aim.form == MarchAim::Escort) return;
+  showAim(i18n(aim.text));
+  aim_->setTextColor(aimColor(aim.isFriendly));
+  if (aim.isFriendly && type != moveLineTypeAttackTroyTreasure) {
+    rangeScrollHeigh(1);
+    rangeBars(1);
+  }
+
+  if (aim.form == MarchAim::Rally || type == moveLineTypeMassTroyTreasure) {
+    runPartyAttack();
+    return showTotalArmy(showMassArmy(), i18n("common_text_584"));
+  }
+  progress_->initData(myQueueObj.getStatusRemainTime(), myQueueObj.getOrgStatusTotalTime());
+  if (aim.isHelpBar) progress_->setProgressBarTexture();
+  if (type == moveLineTypeScout) {
+    showTotalArmy("", i18n(aim.text));
+    return arrange(-1);
+  }
+  if (type == moveLineTypeResourceHelp) {
+    showTotalArmy("", i18n(aim.text));
+    return showResArmy();
+  }
+  showTotalArmy(myQueueObj.getFrom()["totalCount"], i18n("common_text_584"));
+  showSingleArmy();
+  if (aim.canGoBack) back_->setVisible(true);
+}
+
+// Until the arrival, not only until the rally sets out.
+void watchTowerDetailView::runPartyAttack() {
+  progress_->endTime();
+  const std::optional<double> left = myQueueObj.getStatusRemainTime();
+  const double total = myQueueObj.getOrgStatusTotalTime(), way = myQueueObj.getTotalMoveTime();
+  if (myQueueObj.getStatus() == gMapMoveLineStatusType::moveLineStatusTypeMoving)
+    return progress_->initData(left, total);
+  if (myQueueObj.getStatus() != gMapMoveLineStatusType::moveLineStatusTypeRally) return;
+  if (!left) return progress_->initData({}, {});
+  progress_->initData(*left + way, total + way);
+}
+
+// ---- its buttons
+
+void watchTowerDetailView::checkIgnoreBtn() {
+  const auto march = map().localWatchTowerQueueMgr.getWatchTowerData(myQueueObj.getId());
+  const bool warns = march && !map().getWarHallQueueFilter(myQueueObj) &&
+                     map().localWatchTowerQueueMgr.judgeCouldWarning(myQueueObj);
+  hide_->setEnabled(warns);
+  if (warns)
+    hide_->setTitle(i18n(march->isRedFrmIgnore() ? "common_text_3389" : "common_text_1267"));
+}
+
+void watchTowerDetailView::btnHideClick() {
+  WatchTowerQueueMgr& tower = map().localWatchTowerQueueMgr;
+  const Value id = myQueueObj.getId();
+  auto march = tower.getWatchTowerData(id);
+  if (march && tower.judgeCouldWarning(myQueueObj)) {
+    const RealmActs notes;  // of the player's own, beside what the server has told
+    if (!march->isRedFrmIgnore()) {
+      march->ignoreRedFrm();
+      tower.decreaseCount("frm");
+      tower.controlRecordQ(id, "add");
+    } else {
+      march->noIgnoreRedFrm();
+      tower.addCount("frm");
+      tower.controlRecordQ(id, "sub");
+    }
+    VornDSendMessage("MESSAGE_CLIENT_WATCHTOWER_INGORECONTROL");
+  }
+  checkIgnoreBtn();
+}
+
+void watchTowerDetailView::btnBackClick() {
+  module<kingdomMapCtrl>().reqBackQueueById(myQueueObj.getId());
+  back_->setVisible(false);
+}

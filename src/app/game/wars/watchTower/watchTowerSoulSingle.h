@@ -1,0 +1,18 @@
+// A march of the event's army in its list; looks like the rows of the watch tower.
+#pragma once
+
+#include "app/game/wars/watchTower/watchTowerProgressBar.h"
+#include "app/state/world/marchQueue.h"
+
+class watchTowerSoulSingle : public View {
+ public:
+  void initData(const MarchQueue::Shown& march);
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  Child<Text> aim_{this, "textAim"};
+  Handle<watchTowerProgressBar> single_;
+  MarchQueue::Shown march_;
+};

@@ -1,0 +1,49 @@
+// The marches that the alliance's event sends against the player, and when the next one comes.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/game/wars/watchTower/watchTowerSoulSingle.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class watchTowerSoulView : public basePanel {
+ public:
+  using basePanel::initData;
+  void onMessageListener() override;
+
+ protected:
+  void ctor(const Args& params) override;
+  // ---- what the second edition has otherwise
+  virtual void initUi();
+  virtual void initRomanPanel();
+  virtual std::string bout(const std::string& number) const;
+  virtual std::string nextAttack(const std::string& time) const;
+
+  double rowHeight_ = 160;
+  Child<Text> times_{this, "textTimes"};
+  Child<Text> time_{this, "textTime"};
+
+ private:
+  struct Row {
+    MarchQueue::Shown march;
+    double top;
+    Handle<watchTowerSoulSingle> cell;
+  };
+  void initData();
+  void refreshRomanNode();
+  void romanSoulTimer();
+  void refreshData();
+  void initScrollList();
+  void showIgnoreButton();
+  void release(Row& row);
+
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_tower"};
+  Child<Button> ignoreAll_{this, "Button_ignoreAll"};
+  Table marches_;  // by id
+  std::vector<Row> rows_;
+  std::vector<Handle<watchTowerSoulSingle>> spare_;
+  double attackAt_ = 0;  // the next one
+  TimerId timer_ = 0;
+};

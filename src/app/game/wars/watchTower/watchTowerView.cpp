@@ -1,0 +1,320 @@
+#include "app/game/wars/watchTower/watchTowerView.h"
+
+#include <algorithm>
+
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowAlignment.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/constdef/world/romeActivityDef.h"
+#include "app/constdef/world/watchTowerDef.h"
+#include "app/facade/city/buildLevel.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/game/wars/watchTower/towerSamples.h"
+#include "app/state/activities/romeActivityCtrl.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/contests/cloudPeakRead.h"
+#include "app/state/contests/remainsWarRead.h"
+#include "app/state/world/famousCityRead.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+#include "engine/system/clock.h"
+
+VIEW_CLASS(watchTowerView);
+
+namespace {
+
+constexpr double MIN_TIME = 2;      // seconds between two refreshes
+constexpr double kFrame = 0.1;      // by which ticks may come early
+constexpr double kBurst = 0.1;      // changes that come together
+constexpr double kPassAfter = 230;  // points of scrolling
+// Above and below what shows; as far as the list may be scrolled before the next pass.
+constexpr double kMargin = kPassAfter;
+constexpr double kWidth = 640;
+
+WatchTowerQueueMgr& marches() {
+  return module<kingdomMapCtrl>().kingdomMapCell.localWatchTowerQueueMgr;
+}
+
+}  // namespace
+
+VIEW_SAMPLE(watchTowerView, [] { return Args{}; });
+VIEW_PHASE(watchTowerView, lowTower, [] {
+  setTowerLevel(2);
+  return Args{};
+});
+VIEW_PHASE(watchTowerView, highTower, [] {
+  setTowerLevel(30);
+  return Args{};
+});
+VIEW_PHASE(watchTowerView, raided, [] {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  return Args{};
+});
+
+void watchTowerView::ctor(const Args&) {
+  isHideCurrentSceneView = true;
+  extendedChild<commonFramTitle>(*this, "Top_CCS_commonFramTitle_watchTower")
+      ->setTitle(i18n("common_text_603", {{"level", std::max(0, gGetWatchTowerLv())}}));
+  VornDAlignNodeArray(
+      {&node().at("FLIP_imgLineLeft"), &node().at("Text_filer"), &node().at("FLIP_imgLineRight")},
+      VornDFIsRA(), {10, 10});
+  filter_->setZ(10);
+  VornDAutoSizeButtonText(ignoreAll_.get(), Size{200, 65});
+  bindClick(*ignoreAll_, own([this] { btnIgnoreAllClick(); }));
+  Node& setting = node().at("Top_Button_setting");
+  setting.setVisible(!worldMapDefine::isInNewTrial());
+  bindClick(setting, own([this] { btnSettingClick(); }));
+  bindClick(node().at("Button_soul"), [] { openPanel("watchTowerSoulView"); });
+  showSoulButton();
+  curWarData_ = std::make_unique<watchTowerData>(*this, list_->height());
+  initData();
+}
+
+void watchTowerView::onMessageListener() {
+  if (!timer_) timer_ = VorndCreateTimer(this, [this](double seconds) { openTimeUp(seconds); });
+  list_->onScroll([this](ScrollEvent event) {
+    if (event == ScrollEvent::Scrolling) scrollEventCallBack();
+  });
+  VornDAddMessage(this, "MESSAGE_SERVER_WATCHTOWER_ADDINFO", [this](const Table& m) {
+    if (m.has("indexID")) curWarData_->dataLinkAdd(m["indexID"], m["data"]);
+  });
+  VornDAddMessage(this, "MESSAGE_SERVER_WATCHTOWER_EDITINFO", [this](const Table& m) {
+    if (m.has("indexID")) curWarData_->dataLinkUpdate(m["indexID"], m["data"]);
+  });
+  VornDAddMessage(this, "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO", [this](const Table& m) {
+    if (m.has("indexID")) curWarData_->dataLinkDelete(m["indexID"]);
+  });
+  VornDAddMessages(this, {"MESSAGE_SERVER_WATCHTOWER_REFRESHALL", "MESSAGE_ALLIACNE_WAR_SETTING"},
+                   [this](const Table&) { refreshView(); });
+  VornDAddMessage(this, "MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED",
+                  [this](const Table& m) { handlEscort(m); });
+  VornDAddMessage(this, "MESSAGE_CLIENT_WATCHTOWER_INGORECONTROL",
+                  [this](const Table&) { showIgnoreButton(); });
+  VornDAddMessage(this, "MESSAGE_CLIENT_WATCHTOWER_INGORECONTROLONE", [this](const Table& m) {
+    if (!m.has("qid")) return;
+    if (m["controlType"] == "add") curWarData_->ignoreQueue(m["qid"]);
+    if (m["controlType"] == "sub") curWarData_->noIgnoreQueue(m["qid"]);
+  });
+  VornDAddMessages(
+      this,
+      {"MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH", "MESSAGE_SERVER_WATCHSOULTOWER_ADDINFO",
+       "MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO"},
+      [this](const Table&) { showSoulButton(); });
+  VornDAddMessage(this, "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
+                  [this](const Table&) { closePanel(); });
+}
+
+// ---- the list
+
+void watchTowerView::initData() {
+  for (const Table::Entry& e : marches().getAllWatchTowerQueue())
+    curWarData_->dataLinkAdd(MarchQueue(e.value).getId(), e.value, true);
+  refreshData();
+}
+
+void watchTowerView::refreshView() {
+  clearScrollData();
+  curWarData_->clean();
+  initData();
+}
+
+void watchTowerView::refreshData() {
+  offsetY_.reset();
+  window_.reset();
+  is_delay_ = false;
+  preClockTime_ = deviceTime();
+  updateScrollSize();
+  showIgnoreButton();
+  initScrollList();
+}
+
+// What stands at the top of the view stays there.
+void watchTowerView::updateScrollSize() {
+  const auto [height, filtered] = curWarData_->getScrollMaxHeight();
+  node().at("Center_Text_noArmy").setVisible(!curWarData_->isHasQueue());
+  filter_->setVisible(filtered > 0);
+  filter_->setY(filtered);
+  const double before = scrollInnerH_ > 0 ? scrollInnerH_ : list_->height();
+  const double top = std::clamp(offset() + height - before, 0.0, height - list_->height());
+  scrollInnerH_ = height;
+  list_->setInnerSize({kWidth, height});
+  list_->setInnerPosition({list_->innerPosition().x, -top});
+}
+
+void watchTowerView::initScrollList() {
+  offsetY_ = offset();
+  const double below = std::max(0.0, offset() - kMargin);
+  const double above = std::min(scrollInnerH_, offset() + list_->height() + kMargin);
+  const int first = curWarData_->getQueueIndexByPos(above, true);
+  const int last = curWarData_->getQueueIndexByPos(below, false);
+  const auto [formerFirst, formerLast] = window_.value_or(std::pair(first, last));
+  window_ = {first, last};
+  for (const watchTowerData::Segment& part : curWarData_->getTableData()) {
+    const int end = std::min(part.endIndex, std::max(last, formerLast));
+    for (int i = std::max(part.beginIndex, std::min(first, formerFirst)); i <= end; ++i) {
+      const int place = i - part.beginIndex;
+      const Ref<WatchTowerRow>& row = (*part.queue)[place];
+      if (i < first || i > last) {
+        dropNode(*row);
+      } else {
+        showRow(row, part.beginHeight - place * part.singleH);
+      }
+    }
+  }
+}
+
+void watchTowerView::showRow(const Ref<WatchTowerRow>& row, double top) {
+  ShownRow& shown = tableSingleUI_[row.get()];
+  Handle<watchTowerSingle>& cell = shown.cell;
+  if (cell) return cell->node().setY(top);
+  shown.row = row;
+  if (tableSpare_.empty()) {
+    cell = createView<watchTowerSingle>();
+    list_->addChild(cell.node());
+  } else {
+    cell = tableSpare_.back();
+    tableSpare_.pop_back();
+    cell->node().setVisible(true);
+  }
+  row->isFilter ? cell->dark() : cell->undark();
+  cell->initData(row->data);
+  cell->node().setPosition(kWidth / 2, top);
+}
+
+void watchTowerView::dropNode(const WatchTowerRow& row) {
+  auto shown = tableSingleUI_.find(&row);
+  if (shown == tableSingleUI_.end()) return;
+  shown->second.cell->node().setVisible(false);
+  tableSpare_.push_back(shown->second.cell);
+  tableSingleUI_.erase(shown);
+}
+
+void watchTowerView::clearScrollData() {
+  for (auto& [row, shown] : tableSingleUI_) {
+    shown.cell->node().setVisible(false);
+    tableSpare_.push_back(shown.cell);
+  }
+  tableSingleUI_.clear();
+}
+
+void watchTowerView::scrollEventCallBack() {
+  if (offsetY_ && std::abs(offset() - *offsetY_) < kPassAfter) return;
+  is_delay_ ? runDelayed() : initScrollList();
+}
+
+// ---- changes
+
+bool watchTowerView::needRefresh() {
+  if (is_delay_) return false;
+  const double now = deviceTime(), passed = now - preClockTime_;
+  if (passed > kBurst && passed < MIN_TIME) {
+    is_delay_ = true;
+    delay_time_ = MIN_TIME;
+    return false;
+  }
+  preClockTime_ = now;
+  return true;
+}
+
+void watchTowerView::openTimeUp(double seconds) {
+  if (!is_delay_) return;
+  delay_time_ -= seconds;
+  if (delay_time_ < kFrame) runDelayed();
+}
+
+void watchTowerView::runDelayed() {
+  is_delay_ = false;
+  clearScrollData();
+  refreshData();
+}
+
+void watchTowerView::refreshByData(WatchTowerRow* row, bool isDelete) {
+  if (!needRefresh()) return;
+  if (isDelete && row) dropNode(*row);
+  refreshData();
+}
+
+void watchTowerView::refreshSinggleByData(WatchTowerRow& row) {
+  auto shown = tableSingleUI_.find(&row);
+  if (shown != tableSingleUI_.end()) shown->second.cell->initData(row.data);
+}
+
+// ---- the buttons
+
+void watchTowerView::showIgnoreButton() { ignoreAll_->setEnabled(curWarData_->checkIgnore()); }
+
+// The event's army has a list of its own, while the event lasts and as long as one is on its way.
+void watchTowerView::showSoulButton() {
+  const bool isRunning = module<romeActivityCtrl>().state() == gAllianceRomeActivityState::RUNNING;
+  node().at("Button_soul").setVisible(isRunning || !marches().getRomanWatchTowerQueue().isEmpty());
+}
+
+void watchTowerView::btnIgnoreAllClick() {
+  VornDShowMsgBox(i18n("common_text_1268"), i18n("common_text_204"), {}, onYes(own([this] {
+                    marches().cleanRedFrm();
+                    marches().addRecordQ();
+                    curWarData_->ignoreAll();
+                    VornDSendMessage("MESSAGE_CLIENT_WATCHTOWER_INGORECONTROL");
+                  })));
+}
+
+void watchTowerView::btnSettingClick() {
+  Handle<basePanel> setting = VornDCreatePanel("allianceWarSettingView");
+  setting->call("setViewType", {1});
+  setting->show();
+}
+
+void watchTowerView::handlEscort(const Table& message) {
+  if (!message.has("data")) return;
+  const std::string id = message["data"]["uid"].text();
+  const auto invitation = marches().getWatchTowerData(id);
+  if (!VornDEnoughTroops() || !invitation) return;
+  const Table from = invitation->getFrom();
+  openPanel("worldDispatchArmyView",
+            {Table{{"toPoint", Table{{"x", from["x"]}, {"y", from["y"]}}},
+                   {"dispatchType", worldMapDefine::worldMapTipButtonType_bangzhuyayun},
+                   {"targetName", from["name"]},
+                   {"instanceID", id}}});
+}
+
+// ---- names
+
+std::string watchTowerView::reOutDoor(const Value& mapID, const Value& subID, const Value& objId) {
+  std::string name;
+  switch (const bool isKnown = !objId.isNothing(); mapID.integer()) {
+    case gMapObjTypeDef::mapObjTypeBattlefieldSite:
+      name = worldMapDefine::getPyramidbuildingName(subID);
+      break;
+    case gMapObjTypeDef::mapObjTypeAllianceBuild:
+      name = allianceDesRead::getBuildName(subID);
+      break;
+    case gMapObjTypeDef::mapObjTypeTory:
+      name = i18n("Treasure_title_01");
+      break;
+    case gMapObjTypeDef::mapObjTypeRemainsWar:
+      if (isKnown) name = remainsWarRead::getBuildName(objId);
+      break;
+    case gMapObjTypeDef::mapTypeFamousCity:
+      if (isKnown) name = famousCityRead::getFamousCityName(objId);
+      break;
+    case gMapObjTypeDef::mapTypeCloudPeakWarBuilding:
+      if (isKnown) name = cloudPeakRead::getCloudPeakBuildingName(objId);
+      break;
+    case gMapObjTypeDef::mapTypeNeutralBuild:
+      if (isKnown) return worldMapDefine::getNeutralBuildingName(objId);
+      break;
+    default:
+      if (auto key = gClientTargetBuildName.find(mapID.integer())) name = i18n(*key);
+  }
+  return name.empty() ? i18n("buildDes_name_101") : name;
+}

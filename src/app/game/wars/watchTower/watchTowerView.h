@@ -1,0 +1,69 @@
+// The watch tower: all marches that come at the player. Rows have nodes only near what shows, and
+// many changes at once are shown together.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/game/wars/watchTower/watchTowerData.h"
+#include "app/game/wars/watchTower/watchTowerSingle.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class watchTowerView : public basePanel, public WatchTowerOwner {
+ public:
+  // The name of what stands on the map, by its kind (gMapObjTypeDef), sub-kind and id.
+  static std::string reOutDoor(const Value& mapID, const Value& subID, const Value& objId = {});
+
+  using basePanel::initData;
+  void onMessageListener() override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  void refreshByData(WatchTowerRow* row, bool isDelete) override;
+  void refreshSinggleByData(WatchTowerRow& row) override;
+
+  void initData();
+  void refreshView();
+  void refreshData();
+  void updateScrollSize();
+  void initScrollList();
+  void scrollEventCallBack();
+  void clearScrollData();
+  void dropNode(const WatchTowerRow& row);
+  void showRow(const Ref<WatchTowerRow>& row, double top);
+  bool needRefresh();
+  void openTimeUp(double seconds);
+  void runDelayed();
+  double offset() const { return -list_->innerPosition().y; }
+
+  void showIgnoreButton();
+  void showSoulButton();
+  void btnIgnoreAllClick();
+  void btnSettingClick();
+  void handlEscort(const Table& message);
+
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_tower"};
+  Child<Node> filter_{this, "Node_filer"};
+  Child<Button> ignoreAll_{this, "Button_ignoreAll"};
+  std::unique_ptr<watchTowerData> curWarData_;
+  // The rows that have a node. They stay until it is taken from them, also once removed.
+  struct ShownRow {
+    Ref<WatchTowerRow> row;
+    Handle<watchTowerSingle> cell;
+  };
+  std::unordered_map<const WatchTowerRow*, ShownRow> tableSingleUI_;
+  std::vector<Handle<watchTowerSingle>> tableSpare_;
+  std::optional<double> offsetY_;              // of the last pass
+  std::optional<std::pair<int, int>> window_;  // the first and last row of that pass
+  double scrollInnerH_ = 0;
+  TimerId timer_ = 0;
+  double preClockTime_ = 0;  // of the last refresh
+  bool is_delay_ = false;
+  double delay_time_ = 0;
+};

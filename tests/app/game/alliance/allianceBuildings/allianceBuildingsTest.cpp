@@ -1,0 +1,381 @@
+#include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/facade/world/alliancePlacing.h"
+#include "app/game/alliance/allianceBuildings/allianceBuildView.h"
+#include "app/realm/world/marches.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/records.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/world/allianceBuild.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "gameTest.h"
+
+namespace World = gAllianceBuildingWorldState;
+
+namespace {
+
+allianceTerritoryAPI& territory() { return module<allianceTerritoryAPI>(); }
+
+TerritoryBuilding building(int bid, int state) {
+  for (const TerritoryBuilding& b : territory().getBuildings())
+    if (b.bid() == bid && b.buildingState() == state) return b;
+  ADD_FAILURE() << "no such building";
+  return {};
+}
+
+MemberInfo own() { return module<realmWorld>().own().minfo(); }
+
+}  // namespace
+
+class AllianceBuildingsTest : public ClientTest {};
+
+// ---- the list
+
+TEST_F(AllianceBuildingsTest, OneKindIsOpenAtATime) {
+  open("allianceBuildView");
+  step(0.2);
+  EXPECT_FALSE(reads("Main Buildings"));
+  tap("Alliance Buildings");
+  tap("Main Buildings");
+  step(0.1);
+  EXPECT_TRUE(reads("Outpost"));
+  tap("Cannons");
+  step(0.1);
+  EXPECT_TRUE(reads("Heavy Cannon"));
+  EXPECT_FALSE(reads("Outpost"));
+  tap("Cannons");
+  step(0.1);
+  EXPECT_FALSE(reads("Heavy Cannon"));
+}
+
+TEST_F(AllianceBuildingsTest, OthersChooseWhatIsOpen) {
+  Handle<View> view = open("allianceBuildView");
+  view->call("setBuildBuringState");
+  step(0.1);
+  EXPECT_FALSE(isShown("Panel_build")) << "the territory's page stays";
+  tap("Alliance Buildings");
+  step(0.1);
+  EXPECT_TRUE(reads("Under attack"));
+  view->call("setBuildPos", {Table{{"x", 12}, {"y", 34}}, gAllianceBuildUIListType::CANNON});
+  step(0.1);
+  EXPECT_TRUE(reads("Heavy Cannon"));
+  EXPECT_EQ(alliancePlacing::startTile(), (CityTile{12, 34}));
+  forget();
+  tap("Button_close");
+  step(0.1);
+  EXPECT_FALSE(alliancePlacing::getParam().buildMovePos);
+  EXPECT_EQ(sent("MESSAGE_GREEN_POINT_UPDATE").size(), 1u) << "the buildings were seen";
+}
+
+TEST_F(AllianceBuildingsTest, TheTerritorysPageHasAHelpOfItsOwn) {
+  open("allianceBuildView");
+  step(0.1);
+  forget();
+  tap(node("Bottom_Node_territory").at("Button_help"));
+  EXPECT_EQ(opened("alliancePersonResSpeedView").size(), 1u);
+  tap("Button_close");
+  tap(node("Top_Node_help").at("Button_help"));
+  EXPECT_TRUE(reads(i18n("AllianceArea_text_22")));
+}
+
+TEST_F(AllianceBuildingsTest, RowsFollowTheirBuildings) {
+  open("allianceBuildView", {gAllianceBuildUIListType::MAIN_BUILD});
+  step(0.1);
+  EXPECT_EQ(text(beside("Main Buildings", "Text_count")), "1/2");
+  territory().placeAllianceBuilding(gAllianceBuilding::LOW_PALACE, {340, 340});
+  step(0.1);
+  EXPECT_EQ(text(beside("Main Buildings", "Text_count")), "2/2");
+  EXPECT_TRUE(reads("X 340, Y 340"));
+}
+
+TEST_F(AllianceBuildingsTest, AFullIncomeIsMarkedUntilItIsClaimed) {
+  EXPECT_FALSE(module<allianceLargeRes>().isAccumulaMax());
+  clock_.step(86400);
+  open("allianceBuildView");
+  step(0.2);
+  EXPECT_TRUE(isShown("Image_territoryCount"));
+  EXPECT_TRUE(isShown("Node_Claim_rp"));
+  tap("Button_Claim");
+  step(0.2);
+  EXPECT_FALSE(isShown("Image_territoryCount"));
+  EXPECT_FALSE(isShown("Node_Claim_rp"));
+}
+
+// ---- costs
+
+TEST_F(AllianceBuildingsTest, TheWarehouseIsNeverEmptied) {
+  const double score = module<allianceMgr>().getAllianceProperty("bonus").num();
+  const double food = module<allianceLargeRes>().getLargeResDetail().byId(1044).num();
+  struct {
+    int id;
+    double count;
+    bool isEnough;
+  } cases[] = {{gIDDef::ALLIANCE_SCORE, score, true}, {gIDDef::ALLIANCE_SCORE, score + 1, false},
+               {gIDDef::ALLIANCE_FOOD, food, false},  {gIDDef::ALLIANCE_FOOD, food - 1, true},
+               {gIDDef::FOOD, 1e12, false},           {200101, 1e9, false}};
+  for (const auto& c : cases) {
+    open("allianceMainBuildNoticeView",
+         {Table{{"res", Table::list({Table{{"itemid", c.id}, {"count", c.count}}})}}});
+    EXPECT_EQ(node("Button_yes").isTouchEnabled(), c.isEnough) << c.id << " " << c.count;
+    tap("Button_no");
+  }
+}
+
+// ---- a cannon and its limits
+
+TEST_F(AllianceBuildingsTest, ACannonTellsWhyItCantBeBuilt) {
+  const TerritoryBuilding heavy = building(gAllianceBuilding::HEIGHT_CANNON, World::NONE);
+  open("allianceBuildCannonSingle", {heavy});
+  tap("Button_build");
+  EXPECT_EQ(opened("allianceMainBuildNoticeView").size(), 1u);
+  tap("Button_no");
+  own().rank(gAllianceRank::R1);
+  open("allianceBuildCannonSingle", {heavy});
+  EXPECT_FALSE(static_cast<Button&>(node("Button_build")).isBright());
+  tap("Button_build");
+  EXPECT_TRUE(reads("Only officers can do that."));
+}
+
+// ---- a building's end
+
+TEST_F(AllianceBuildingsTest, OnlySomeRecycle) {
+  open("allianceBuildMainInfoView", {building(gAllianceBuilding::PALACE, World::complete)});
+  tap("Recycle");
+  EXPECT_TRUE(reads("Only the Leader can recycle")) << "the player is no leader";
+  tap("Button_close");
+
+  open("allianceBuildMainInfoView", {building(gAllianceBuilding::FLAG, World::dismantle)});
+  tap("Recycle");
+  EXPECT_TRUE(reads("under attack can't be recycled"));
+  tap("Button_close");
+
+  const TerritoryBuilding cannon = building(gAllianceBuilding::CANNON, World::complete);
+  open("allianceBuildMainInfoView", {cannon});
+  tap("Recycle");
+  tap("Confirm");
+  step(0.1);
+  EXPECT_FALSE(isShown("Button_recycle"));
+  EXPECT_FALSE(cannon.isPlaced());
+}
+
+TEST_F(AllianceBuildingsTest, WhatEnemiesTearDownIsGoneInTheEnd) {
+  const TerritoryBuilding flag = building(gAllianceBuilding::FLAG, World::dismantle);
+  const CityTile tile = flag.getPos();
+  open("allianceBuildMainInfoView", {flag});
+  EXPECT_TRUE(reads("6599/30000") || reads("6600/30000"));
+  step(10);
+  EXPECT_TRUE(reads("6586/30000") || reads("6587/30000"));
+  // Soldiers turn the tide.
+  territory().setGuards(tile, 40000);
+  step(0.1);
+  EXPECT_TRUE(reads("Under repair"));
+  territory().setGuards(tile, 0);
+  step(0.1);
+  EXPECT_TRUE(reads("Damaged"));
+  EXPECT_LT(flag.currentHP(), flag.HPMax());
+}
+
+// ---- the notice of another alliance's building
+
+TEST_F(AllianceBuildingsTest, ANoticeLeadsToTheOwnerWithinTheKingdom) {
+  open("allianceBuildNoticeView", {gAllianceBuilding::PALACE, 3106, false});
+  EXPECT_FALSE(node("Button_look").isTouchEnabled());
+  open("allianceBuildNoticeView", {gAllianceBuilding::PALACE, 3106, true});
+  forget();
+  tap("Button_look");
+  step(0.1);
+  EXPECT_EQ(opened("allianceInfoView").size(), 1u);
+}
+
+// ---- the garrison
+
+class GarrisonTest : public ClientTest {
+ protected:
+  MarchQueue sendOwn(int seconds = 2) {
+    return marches::add(
+        Table{{"queueType", gMapMoveLineServerType::moveLineTypeGuardAllianceBuild},
+              {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+              {"statusEndTime", serviceFunctions::systemTime() + seconds},
+              {"moveTime", seconds},
+              {"from", Table{{"army", Table::list({Table{{"id", 405}, {"num", 900}}})}}}},
+        own().uid(), {396, 410});
+  }
+};
+
+TEST_F(GarrisonTest, ListsWhoGuardsAndWhoComes) {
+  open("allianceBuildMainArmyView");
+  step(0.1);
+  EXPECT_TRUE(reads("75,000"));
+  EXPECT_TRUE(isShown("Button_join"));
+  forget();
+  tap("Button_join");
+  EXPECT_EQ(opened("worldDispatchArmyView").size(), 1u);
+}
+
+TEST_F(GarrisonTest, FollowsTheMarchesOfTheAlliance) {
+  open("allianceBuildMainArmyView");
+  const MarchQueue march = sendOwn();
+  step(1);
+  EXPECT_TRUE(reads("Aylin"));
+  EXPECT_FALSE(isShown("Button_join")) << "the player is on his way";
+  step(3);
+  EXPECT_TRUE(reads("75,900"));
+  EXPECT_EQ(text(beside("Aylin", "Text_btn_info")), "Recall");
+  tap(beside("Aylin", "Button_info"));
+  step(1);
+  EXPECT_TRUE(march.isReturning());
+  EXPECT_FALSE(reads("Aylin"));
+}
+
+TEST_F(GarrisonTest, ComesBackFromTheBackgroundWithTheRightTime) {
+  open("allianceBuildMainArmyView");
+  sendOwn(3600);
+  step(2.1);
+  ASSERT_TRUE(reads("00:59:5"));
+  clock_.step(3000);  // the phone draws no frames meanwhile
+  step(1.1);
+  EXPECT_TRUE(reads("00:09:5"));
+}
+
+TEST_F(GarrisonTest, UnfoldsTroopsAndChangesTheCaptain) {
+  open("allianceBuildMainArmyView");
+  step(0.1);
+  EXPECT_TRUE(beside("DonRamiro", "Node_Captain").isShown());
+  tap("DonRamiro");
+  step(0.1);
+  EXPECT_TRUE(isShown("hero_panel") || reads("10,250"));
+  tap("DonRamiro");
+  step(0.1);
+  EXPECT_FALSE(reads("10,250"));
+  Node& row = beside("Mateo Ríos", "Node_Captain");
+  for (const Ref<Node>& mark : row.children())
+    if (mark->isVisible()) tap(mark->at("Image_leader"));
+  tap("Confirm");
+  step(0.2);
+  EXPECT_TRUE(reads("leads the garrison now"));
+}
+
+TEST_F(GarrisonTest, WhatACaptainDoesIsReadInEitherDirection) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    open("allianceBuildMainArmyView");
+    step(0.1);
+    Node& mark = beside("DonRamiro", "Node_Captain").at("Image_leader");
+    tap(mark);
+    const Node& tip = *mark.parent()->children().back();
+    const Rect ground = tip.at("Image_bg").worldBox();
+    EXPECT_GE(ground.x, 0) << language;
+    EXPECT_LE(ground.right(), 640) << language;
+  }
+}
+
+TEST_F(GarrisonTest, EachRowOpensTheLordThatItAskedFor) {
+  open("allianceBuildMainArmyView");
+  step(0.1);
+  forget();
+  replies({.seconds = 1});
+  tap(beside("DonRamiro", "Button_info"));
+  tap(beside("Mateo Ríos", "Button_info"));
+  step(2);
+  EXPECT_EQ(opened("lordView").size(), 2u);
+  EXPECT_NE(opened("lordView")[0][0]["base"]["uid"], opened("lordView")[1][0]["base"]["uid"]);
+}
+
+TEST_F(GarrisonTest, ClosesWhenTheBuildingIsLostOrGone) {
+  for (bool isLost : {true, false}) {
+    open("allianceBuildMainArmyView");
+    step(0.1);
+    const auto object = module<realmMap>().at(396, 410);
+    Table build = module<kingdomMapCtrl>().getBuild(*object);
+    build.set("defAid", 3106);
+    if (isLost)
+      VornDSendMessage("MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO",
+                       {{"data", Table{{"build", build}}}});
+    else
+      VornDSendMessage("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
+                       {{"data", Table::list({Table{{"id", object->id()}}})}});
+    step(0.1);
+    EXPECT_FALSE(reads("DonRamiro"));
+  }
+}
+
+TEST_F(GarrisonTest, OfficersCallForGuardsOnceInAWhile) {
+  begin({.edition = "zym"});
+  open("allianceBuildMainArmyView");
+  step(0.1);
+  EXPECT_EQ(text("Button_Help"), "Call for guards");
+  tap("Button_Help");
+  step(1);
+  EXPECT_TRUE(isShown("Text_cd_time"));
+  tap("Button_Help");
+  EXPECT_TRUE(reads("Your alliance has just been called."));
+  step(600);
+  EXPECT_FALSE(isShown("Text_cd_time"));
+}
+
+// ---- mines
+
+TEST_F(AllianceBuildingsTest, AMineIsBuiltAndDugByMembers) {
+  allianceBuild& mines = module<allianceBuild>();
+  auto status = [&](int bid) {
+    for (const AllianceMine& mine : mines.getBuildingList())
+      if (mine.bid() == bid) return mine.getBuildingStatus();
+    return -1;
+  };
+  EXPECT_EQ(status(3721), gAllianceBuildingStatus::UNSET) << "another mine stands";
+  EXPECT_EQ(status(3724), gAllianceBuildingStatus::LOCK);
+  mines.setBuildingStatus(3722, gAllianceBuildingStatus::NONE);
+  EXPECT_EQ(status(3721), gAllianceBuildingStatus::FREE);
+
+  const double wood = module<allianceLargeRes>().getLargeResDetail().byId(1045).num();
+  mines.placeBuilding(3721, {404, 411});
+  EXPECT_EQ(module<allianceLargeRes>().getLargeResDetail().byId(1045).num(), wood - 900000);
+  EXPECT_EQ(status(3721), gAllianceBuildingStatus::BUILD);
+  const AllianceMine mine = mines.getBuildingList()[1];
+  step(60);
+  EXPECT_EQ(mine.getBuildValueInfo().current, 0) << "nobody works there";
+  MarchQueue march = marches::add(
+      Table{{"queueType", gMapMoveLineServerType::moveLineTypeSuperResource},
+            {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+            {"statusEndTime", serviceFunctions::systemTime() + 1},
+            {"moveTime", 1},
+            {"from", Table{{"army", Table::list({Table{{"id", 405}, {"num", 50000}}})}}}},
+      own().uid(), {404, 411});
+  step(102);
+  EXPECT_NEAR(mine.getBuildValueInfo().current, 10000, 300);
+  mines.setBuildingStatus(3721, gAllianceBuildingStatus::COMPLETE);
+  step(3600);
+  module<kingdomMapCtrl>().reqBackQueueById(march.id());
+  EXPECT_NEAR(march.data()["gathered"][1]["num"].num(), 194000, 350);  // 100,000 without bonuses
+  EXPECT_EQ(march.data()["gathered"][1]["id"], gIDDef::FOOD);
+}
+
+// ---- from the list to the map
+
+class PlacingTest : public GameTest {};
+
+TEST_F(PlacingTest, APalaceGoesTheWholeWay) {
+  {
+    const ActsAtOnce asTheServer;
+    for (const Value& row : records("mapObjects")["objects"].table().values())
+      if (row["objId"] == 3804) row.table().set("aid", own().aid());  // it opens the outpost
+  }
+  VornDGotoWorldMapPoint(Table{{"x", 385}, {"y", 413}}, false);
+  step(2);
+  open("allianceBuildView", {gAllianceBuildUIListType::MAIN_BUILD});
+  step(0.2);
+  tap("Button_build");
+  tap("Button_yes");
+  step(2);
+  EXPECT_FALSE(reads("Main Buildings")) << "all screens are closed";
+  tap("Button_build");
+  step(0.2);
+  const TerritoryBuilding outpost = building(gAllianceBuilding::LOW_PALACE, World::build);
+  ASSERT_TRUE(outpost.isPlaced());
+  EXPECT_EQ(outpost.buildSpeed(), 0) << "soldiers must build it";
+}

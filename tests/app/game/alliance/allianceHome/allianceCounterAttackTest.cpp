@@ -1,0 +1,54 @@
+#include "app/game/alliance/allianceCounterAttack/strikes.h"
+#include "clientTest.h"
+
+namespace {
+
+class AllianceCounterAttackTest : public ClientTest {
+ protected:
+  static Table strike(const char* name, double lost, double time) {
+    return {{"nUid", time}, {"strName", name}, {"nLostPower", lost}, {"nUpdateTime", time}};
+  }
+};
+
+TEST_F(AllianceCounterAttackTest, RichestRewardFirstThenTheLatest) {
+  Table strikes{
+      {"1", strike("old", 1000, 1)}, {"2", strike("rich", 1e9, 2)}, {"3", strike("new", 1000, 3)}};
+  std::string order;
+  for (const StrikeRecord& s : sortedStrikes(strikes)) order += s.strName() + " ";
+  EXPECT_EQ(order, "rich new old ");
+}
+
+TEST_F(AllianceCounterAttackTest, ShowsSixteenVictims) {
+  for (int count : {4, 16, 17}) {
+    Table victims;
+    for (int i = 1; i <= count; ++i)
+      victims.set("v" + std::to_string(i), Table{{"name", "V" + std::to_string(i)}, {"time", i}});
+    Table record = strike("foe", 1000, 1);
+    record.set("mapVictims", victims);
+    open("allianceCounterAttackRewardView", {record});
+    EXPECT_EQ(text("Text_victim1"), "V" + std::to_string(count));
+    EXPECT_EQ(text("Text_victim16"), count == 4 ? "" : count == 16 ? "V1" : "...") << count;
+  }
+}
+
+TEST_F(AllianceCounterAttackTest, FollowsTheListAndClearsTheBadge) {
+  open("allianceCounterAttackView");
+  EXPECT_FALSE(isShown("Center_Text_none"));
+  tap("Button_view");
+  EXPECT_TRUE(reads("pay for it!"));
+  VornDSendMessage("MESSAGE_ALLIACNE_COUNTER_ATTACK", {{"redata", Table{{"data", Table()}}}});
+  step(0.1);
+  EXPECT_TRUE(reads("This has changed in the meantime."));
+  EXPECT_TRUE(isShown("Center_Text_none"));
+  tap("Button_close");
+  step(0.1);
+  EXPECT_EQ(module<allianceCounterAttackCtrl>().getRedCount(), 0);
+}
+
+TEST_F(AllianceCounterAttackTest, SecondEditionCountsTheGoldLikeAnItem) {
+  begin({.edition = "zym"});
+  open("allianceCounterAttackRewardView");
+  EXPECT_EQ(text("Text_gold"), "x400");
+}
+
+}  // namespace

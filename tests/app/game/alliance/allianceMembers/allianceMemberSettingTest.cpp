@@ -1,0 +1,113 @@
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/constValue.h"
+#include "app/game/alliance/allianceMembers/allianceSettingIcon.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "clientTest.h"
+
+namespace {
+
+class AllianceMemberSettingTest : public ClientTest {
+ protected:
+  Member own() { return module<realmWorld>().own(); }
+  void lead() {
+    module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(), own());
+    own().minfo().rank(gAllianceRank::R6);
+  }
+  Member firstOf(int rank) {
+    return module<allianceMgr>().getMemberList()[std::to_string(rank)].table()[1].table();
+  }
+  void show(const Member& member) {
+    open("allianceMemberSetting", {member, true});
+    step(0.3);
+  }
+  void choose(std::string_view operation) {
+    tap(beside(operation, "Button_icon"));
+    step(0.3);
+  }
+  void confirm() {
+    tap("Confirm");
+    step(0.5);
+  }
+};
+
+TEST_F(AllianceMemberSettingTest, TheLeaderPromotesDemotesAndExpels) {
+  lead();
+  Member member = firstOf(gAllianceRank::R3);
+  show(member);
+  choose("Promote");
+  EXPECT_TRUE(reads("from 3 to 4"));
+  EXPECT_EQ(member.minfo().rank(), 3) << "it is asked first";
+  confirm();
+  EXPECT_EQ(member.minfo().rank(), 4);
+  choose("Demote");
+  EXPECT_TRUE(reads("from 4 to 3"));
+  confirm();
+  EXPECT_EQ(member.minfo().rank(), 3);
+  module<KingdomMapCell>().localQueueMgr.marches.clear();  // nobody is in a rally
+  choose("Expel");
+  confirm();
+  EXPECT_NE(member.minfo().aid(), module<allianceMgr>().getOwnAid());
+  EXPECT_FALSE(isShown("Node_spine"));
+}
+
+TEST_F(AllianceMemberSettingTest, ConfirmingForAMemberWhoChangedMeanwhileSendsNothing) {
+  lead();
+  Member member = firstOf(gAllianceRank::R3);
+  show(member);
+  choose("Promote");
+  member.minfo().rank(gAllianceRank::R5);
+  VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");
+  step(0.2);
+  confirm();
+  EXPECT_EQ(member.minfo().rank(), gAllianceRank::R5);
+}
+
+TEST_F(AllianceMemberSettingTest, ItOffersWhatTheRankMayDo) {
+  own().minfo().rank(gAllianceRank::R1);
+  show(firstOf(gAllianceRank::R3));
+  EXPECT_TRUE(reads("Reinforce"));
+  for (const char* operation : {"Promote", "Demote", "Expel", "Hand over"})
+    EXPECT_FALSE(reads(operation)) << operation;
+  begin();
+  open("allianceMemberSetting", {module<realmWorld>().lords()[3], false});
+  step(0.2);
+  EXPECT_FALSE(reads("Reinforce"));
+  EXPECT_TRUE(reads("Mail"));
+}
+
+TEST_F(AllianceMemberSettingTest, AnOfficerIsRelievedAndNotDemoted) {
+  lead();
+  const OfficerPost post = module<memberMgr>().getOfficer()[gAllianceOfficerType::DIPLOMATIST];
+  ASSERT_NE(post.officialuid(), 0);
+  show(*module<memberMgr>().getMember(post.officialuid()));
+  EXPECT_FALSE(reads("Demote"));
+  choose("Relieve officers");
+  EXPECT_TRUE(reads("of the post of Diplomat"));
+  confirm();
+  EXPECT_EQ(post.officialuid(), 0);
+}
+
+// A leader may be replaced after seven days, and not by everybody.
+TEST_F(AllianceMemberSettingTest, TakesOverFromAnAbsentLeader) {
+  own().minfo().rank(gAllianceRank::R4);
+  Member leader = firstOf(gAllianceRank::R6);
+  leader.uinfo().online(604800);
+  show(leader);
+  choose("Take over");
+  EXPECT_TRUE(reads("once the leader has been away"));
+  leader.uinfo().online(604801);
+  show(leader);
+  choose("Take over");
+  EXPECT_TRUE(reads("for more than 7 days. Take over"));
+
+  for (auto [rank, isEligible] : {std::pair{5, true}, {4, true}, {3, false}, {1, false}}) {
+    own().minfo().rank(rank);
+    EXPECT_EQ(allianceSettingIcon::checkReplaceLeaderCondition(), isEligible) << rank;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,150 @@
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/kingdomDef.h"
+#include "app/game/alliance/allianceShop/allianceShopView.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/base/records.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "clientTest.h"
+
+class AllianceShopViewTest : public ClientTest {
+ protected:
+  // The buy button in the row of an item.
+  void buy(std::string_view item) {
+    tap(beside(item, "Button_buy"));
+    step(0.3);
+  }
+  void confirm() {
+    tap("Button_Buy");
+    step(0.3);
+  }
+  void setRank(int rank) { module<memberMgr>().getOwnMember().minfo().rank(rank); }
+  double stockOf(int itemID) {
+    for (const StoreGood& good : module<allianceStore>().getItemList())
+      if (good.itemID() == itemID) return *good.itemCount();
+    return 0;
+  }
+};
+
+TEST_F(AllianceShopViewTest, AMemberBuysWithHonour) {
+  open("allianceShopView");
+  step(0.2);
+  const double honour = playerGoods::count(gIDDef::ALLIANCE_HONOR),
+               owned = playerGoods::count(200105);
+  buy("3-Hour Speed-Up");
+  tap("Button_add");
+  confirm();
+  EXPECT_EQ(playerGoods::count(200105), owned + 2);
+  EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour - 3000);
+  EXPECT_EQ(stockOf(200105), 10);
+  EXPECT_TRUE(reads("In stock: 10"));
+
+  playerGoods::pay(gIDDef::ALLIANCE_HONOR, playerGoods::count(gIDDef::ALLIANCE_HONOR));
+  module<allianceStore>().reqAllianceStoreData();
+  step(0.2);
+  VornDSendMessage("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
+  buy("3-Hour Speed-Up");
+  EXPECT_TRUE(reads("You don't have enough honour"));
+}
+
+TEST_F(AllianceShopViewTest, AGoodThatIsShownAnewHasItsWorthOnce) {
+  open("allianceShopView");
+  step(0.2);
+  const std::size_t parts = node("Image_item").children().size();
+  module<allianceStore>().reqAllianceStoreData();
+  step(0.2);
+  EXPECT_EQ(node("Image_item").children().size(), parts);
+}
+
+TEST_F(AllianceShopViewTest, WhatIsSoldOutStaysAtTheEndWhileTheShopIsOpen) {
+  open("allianceShopView");
+  step(0.2);
+  buy("8-Hour Peace Shield");
+  tap("Button_add");
+  confirm();
+  EXPECT_EQ(stockOf(300201), 0);
+  EXPECT_TRUE(reads("Sold out"));
+  open("allianceShopView");
+  step(0.2);
+  EXPECT_FALSE(reads("Sold out"));
+}
+
+TEST_F(AllianceShopViewTest, OfficersConfirmOnceADayWhatTheAlliancePays) {
+  setRank(gAllianceRank::R3);
+  open("allianceShopView");
+  step(0.2);
+  tap("Button_list");
+  step(0.2);
+  buy("50 Stamina");
+  EXPECT_TRUE(reads("Only officers of rank 4"));
+
+  setRank(gAllianceRank::R4);
+  const double score = playerGoods::count(gIDDef::ALLIANCE_SCORE);
+  buy("50 Stamina");
+  confirm();
+  EXPECT_EQ(stockOf(300402), 0) << "it is asked first";
+  tap("OK");
+  step(0.3);
+  EXPECT_EQ(stockOf(300402), 1);
+  EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_SCORE), score - 1200);
+  // The box wasn't ticked, so the next purchase asks again.
+  buy("50 Stamina");
+  confirm();
+  tap("Cancel");
+  step(0.3);
+  EXPECT_EQ(stockOf(300402), 1);
+}
+
+TEST_F(AllianceShopViewTest, OfficersMayBeSparedTheQuestionForTheDay) {
+  setRank(gAllianceRank::R4);
+  open("allianceShopView");
+  step(0.2);
+  tap("Button_list");
+  step(0.2);
+  buy("3-Hour Speed-Up");
+  confirm();
+  tap("CheckBox_noMoreTip");
+  tap("OK");
+  step(0.3);
+  buy("3-Hour Speed-Up");
+  confirm();
+  EXPECT_EQ(stockOf(200105), 14);
+
+  clock_.step(86400);
+  step(0.2);
+  buy("3-Hour Speed-Up");
+  confirm();
+  EXPECT_EQ(stockOf(200105), 14) << "a new day asks again";
+}
+
+TEST_F(AllianceShopViewTest, TheLogTellsWhatWentBackByItself) {
+  for (auto [edition, returned] : {std::pair{"kest", "4 × 50 Stamina went back"},
+                                   std::pair{"zym", "Harbour Lights bought 4 × 50 Stamina"}}) {
+    begin({.edition = edition});
+    open("allianceShopLogView", {gIDDef::ALLIANCE_HONOR});
+    step(0.2);
+    EXPECT_TRUE(reads("Corvin bought 5 × Common War Badge"));
+    EXPECT_TRUE(reads("2 h ago"));
+    EXPECT_TRUE(reads(returned)) << edition;
+  }
+}
+
+TEST_F(AllianceShopViewTest, NobodyShopsFarFromHome) {
+  records("lordInfo").set("battleGround", gPlayerBattleGround::REMAINS);
+  openPanel("allianceShopView");
+  step(0.2);
+  EXPECT_FALSE(isShown("Button_log"));
+}
+
+TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
+  const double score = playerGoods::count(gIDDef::ALLIANCE_SCORE);
+  step(1);
+  clock_.step(2 * 86400);
+  step(1);
+  open("allianceShopView");
+  step(0.2);
+  EXPECT_FALSE(reads("Alliance Relocation"));
+  EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_SCORE), score + 3 * 5000);
+}

@@ -1,0 +1,100 @@
+#include "app/game/alliance/allianceTreasure/allianceStoreHouseView.h"
+#include "app/state/items/playerGoods.h"
+#include "clientTest.h"
+
+class AllianceStoreHouseViewTest : public ClientTest {
+ protected:
+  allianceTreasureCtrl& treasures() { return module<allianceTreasureCtrl>(); }
+  void press(std::string_view treasure) {
+    tap(beside(treasure, "Button_box"));
+    step(1);
+  }
+};
+
+TEST_F(AllianceStoreHouseViewTest, ATreasureGoesItsWholeWay) {
+  open("allianceStoreHouseView");
+  step(0.5);
+  const double gold = playerGoods::count(1001), owned = playerGoods::count(200102);
+  press("Forester's Chest");
+  EXPECT_TRUE(reads("for 30 gold"));
+  tap("OK");
+  step(1);
+  EXPECT_EQ(playerGoods::count(1001), gold - 30);
+  EXPECT_EQ(treasures().getLeftChance(), 3);
+  EXPECT_FALSE(reads("Forester's Chest"));
+
+  tap("Button_myTreasure");
+  step(0.5);
+  EXPECT_TRUE(reads("Haruka helped.") == false) << "that treasure is open already";
+  press("Traveller's Chest");  // it waits to be collected
+  EXPECT_FALSE(reads("Traveller's Chest"));
+  EXPECT_EQ(treasures().getDigList().size(), 3);
+  clock_.step(3 * 3600);
+  VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
+  step(1);
+  EXPECT_TRUE(reads("Open!"));
+  press("Merchant's Chest");
+  EXPECT_EQ(treasures().getDigList().size(), 2);
+  EXPECT_EQ(playerGoods::count(200102), owned);
+}
+
+TEST_F(AllianceStoreHouseViewTest, HelpersCollectBeforeTheyHelpAgain) {
+  open("allianceStoreHouseView", {3});
+  step(0.5);
+  EXPECT_TRUE(reads("Helps left: 3"));
+  press("Merchant's Chest");
+  EXPECT_TRUE(reads("Collect your reward for helping first."));
+  tap("OK");
+  step(1);
+  press("Forester's Chest");
+  EXPECT_EQ(treasures().getHelpRewardCount(), 0);
+  press("Merchant's Chest");
+  EXPECT_TRUE(reads("Helps left: 2"));
+  press("Merchant's Chest");  // now for gold, which falls with the time
+  EXPECT_TRUE(reads("Finish your help now"));
+  const auto help = treasures().getHelpDigStatus(1200373, 3);
+  const double gold = playerGoods::count(1001);
+  tap("OK");
+  step(1);
+  EXPECT_NEAR(gold - playerGoods::count(1001), help.gold * help.time / help.totalTime, 1);
+  EXPECT_EQ(treasures().getHelpRewardCount(), 1);
+}
+
+TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
+  open("allianceStoreHouseView/locked");
+  step(0.5);
+  tap("Button_lock");
+  EXPECT_TRUE(reads("You can dig an hour after joining."));
+  tap("Button_helpList");
+  step(0.5);
+  tap("Button_find");
+  step(0.5);
+  EXPECT_TRUE(isShown("Button_lock"));
+}
+
+TEST_F(AllianceStoreHouseViewTest, TabsAnswerThoughTheListChangedWhileARowLeft) {
+  open("allianceStoreHouseView");
+  step(0.5);
+  treasures().getTreasureList().table.remove(1);
+  VornDSendMessage("MESSAGE_ALLIANCE_STORE_DIG_REFRESH");
+  VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
+  step(0.5);
+  tap("Button_myTreasure");
+  step(0.5);
+  EXPECT_TRUE(isShown("Text_mineTips"));
+}
+
+// Nobody has to leave the page for what time brings.
+TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
+  open("allianceStoreHouseView", {2});
+  step(1.1);
+  EXPECT_EQ(text(beside("Forester's Chest", "Button_box")), "Call for help");
+  clock_.step(41 * 60);
+  step(1.5);
+  press("Forester's Chest");
+  EXPECT_EQ(treasures().getDigList().size(), 2);
+  const int newest = treasures().getTreasureList()[1].index();
+  clock_.step(3 * 3600);
+  step(1.5);
+  EXPECT_GT(treasures().getTreasureList()[1].index(), newest);
+}

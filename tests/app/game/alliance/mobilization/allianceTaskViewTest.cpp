@@ -1,0 +1,222 @@
+#include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/game/alliance/mobilization/mobilizationTask.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/base/playerDeeds.h"
+#include "app/state/others/realmWorld.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+using namespace gMobilizationAliStatus;
+using namespace gMobilizationActivityStatus;
+
+class AllianceTaskViewTest : public ClientTest {
+ protected:
+  playerMobilizationCtrl& mobilization() { return module<playerMobilizationCtrl>(); }
+  MobilizationTask own() { return mobilization().getPersonalMissionData()["curmission"].table(); }
+  // Taps a text or node, and lets the answer come.
+  void press(std::string_view what) {
+    tap(what);
+    step(1);
+  }
+  void giveUpOwn() {
+    press("Points +80");
+    press("Give up");
+    press("OK");
+  }
+};
+
+TEST_F(AllianceTaskViewTest, ATaskGoesItsWholeWay) {
+  open("allianceTaskView");
+  step(0.5);
+  press("Gather 200,000 wood");
+  EXPECT_TRUE(reads("Finish your own task first"));
+  press("Button_close");
+  giveUpOwn();
+  EXPECT_TRUE(reads("No task yet"));
+  press("No task yet");
+  EXPECT_TRUE(reads("Accept one of your alliance's tasks."));
+
+  press("Gather 200,000 wood");
+  press("btn_accept");
+  EXPECT_EQ(own().tasktypeid(), gMobiMissionTypeDef::COLLECT_WOOD);
+  EXPECT_TRUE(reads("Tasks left: 2"));
+  own().curnum(200000);
+  step(2);
+  EXPECT_TRUE(reads("Done!"));
+  press("Done!");
+  press("Submit");
+  EXPECT_TRUE(reads("Alliance points: 7510"));
+  EXPECT_TRUE(reads("No task yet"));
+  EXPECT_TRUE(reads("has finished Timber!"));
+}
+
+TEST_F(AllianceTaskViewTest, WhatThePlayerDoesCounts) {
+  tellDeed(PlayerDeed::Donate, 19);
+  EXPECT_EQ(own().curnum(), 41) << "he is to help members";
+  tellDeed(PlayerDeed::Help, 18);
+  step(1.1);
+  EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_DOING);
+  tellDeed(PlayerDeed::Help, 5);
+  step(1.1);
+  EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_COMPLETE);
+  EXPECT_EQ(own().curnum(), 60);
+
+  mobilization().reqMissionComplete(own().tasktypeid());
+  mobilization().reqMissionAccept(10);
+  playerGoods::gain(gIDDef::GOLD, 1000);
+  playerGoods::pay(gIDDef::GOLD, 400);
+  EXPECT_EQ(own().curnum(), 400);
+
+  open("allianceTaskMainView");
+  EXPECT_TRUE(reads("3/5"));
+  tellDeed(PlayerDeed::Gather);
+  step(0.1);
+  EXPECT_TRUE(reads("4/5"));
+}
+
+TEST_F(AllianceTaskViewTest, TooLateATaskCanOnlyBeGivenUp) {
+  open("allianceTaskView");
+  own().curnum(own().conditionnum());  // done, but not handed in
+  step(1.5);
+  clock_.step(9 * 3600);
+  step(1.5);
+  EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_TIME_OUT);
+  EXPECT_TRUE(reads("Over"));
+  press("Over");
+  EXPECT_FALSE(isShown("btn_commit"));
+  press("Give up");
+  press("OK");
+  EXPECT_TRUE(reads("No task yet"));
+}
+
+TEST_F(AllianceTaskViewTest, RefusalsFreeTheButtons) {
+  open("allianceTaskView");
+  step(0.5);
+  giveUpOwn();
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  press("btnGet");
+  step(1);
+  replies({});
+  forget();
+  press("btn_add");
+  press("OK");
+  EXPECT_TRUE(reads("Tasks left: 4") || reads("Tasks left: 3"));
+  EXPECT_FALSE(isShown("btn_add")) << "one more, and no second";
+}
+
+TEST_F(AllianceTaskViewTest, ABoughtTaskCanBeAcceptedAtOnce) {
+  mobilization().getPersonalMissionData().set("totalmissiontimes", 6);
+  open("allianceTaskView");
+  step(0.5);
+  auto canAccept = [this] {
+    return static_cast<Button&>(beside("Gather 200,000 wood", "btnGet")).isEnabled();
+  };
+  EXPECT_FALSE(canAccept());
+  press("btn_add");
+  press("OK");
+  EXPECT_TRUE(canAccept());
+}
+
+TEST_F(AllianceTaskViewTest, WithoutGoldNothingIsBought) {
+  open("allianceTaskView");
+  step(0.5);
+  playerGoods::pay(1001, playerGoods::count(1001));
+  press("btn_add");
+  mobilization().reqAddTimes();
+  step(1);
+  EXPECT_TRUE(reads("Add Times Error! error = "));
+  EXPECT_EQ(acceptsLeft(), 3);
+}
+
+TEST_F(AllianceTaskViewTest, ADeletedTaskIsReplacedAfterAWhile) {
+  open("allianceTaskView");
+  step(0.5);
+  press("button_delete");
+  EXPECT_TRUE(reads("in 30 minutes"));
+  press("OK");
+  const Table tasks = (*mobilization().getAllianceMobiInfo())["MissionData"].table();
+  EXPECT_GT(tasks[1]["deltime"].num(), 0);
+  EXPECT_TRUE(reads("00:29:59"));
+  clock_.step(1800);
+  step(1.5);
+  EXPECT_EQ(tasks[1]["deltime"].num(), 0);
+  EXPECT_FALSE(reads("A new task is on its way."));
+}
+
+TEST_F(AllianceTaskViewTest, TellsWhoCantTakePart) {
+  for (auto [status, tip] :
+       {std::pair{STATUS_NOT_CASTLE_NOTENOUGH, "Your castle must reach level 15"},
+        {STATUS_ALLIANCE_UNORGANIZED, "fewer than 25 members"},
+        {STATUS_NOT_ORIGIN_ALLIANCE, "You take part with [HBL] Harbour Lights."},
+        {STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI, "You take part with [HBL] Harbour Lights."},
+        {STATUS_NOT_JOIN_WHEN_START, "You weren't in an alliance"}}) {
+    mobilization().setPlayerStatus(status);
+    open("allianceTaskView");
+    step(0.5);
+    forget();
+    EXPECT_TRUE(reads(tip)) << tip;
+    EXPECT_FALSE(isShown("ScrollView_events"));
+    tap("btn_award");
+    EXPECT_EQ(opened(), "");
+  }
+}
+
+TEST_F(AllianceTaskViewTest, EachRoundCountsForThePresentAlliance) {
+  Member self = module<realmWorld>().own();
+  self.minfo().aid(3331);
+  EXPECT_EQ(mobilization().getUserMobiAliStatus(), STATUS_NOT_ORIGIN_ALLIANCE);
+  mobilization().setState(ACTIVITY_CALCULATE);
+  EXPECT_FALSE(mobilization().getReceiveStatusAndNum().isThere);
+  mobilization().setState(ACTIVITY_PREPAREING);
+  mobilization().setState(ACTIVITY_OPEN);
+  EXPECT_EQ(mobilization().getUserMobiAliStatus(), STATUS_NORMAL);
+  EXPECT_EQ(originAllianceName(), "[MRA] Maré Alta");
+  EXPECT_EQ(mobilization().getGroupRankInfo()["currank"].num(), 1);
+}
+
+TEST_F(AllianceTaskViewTest, ButtonsLeadToTheirScreens) {
+  for (auto [button, screen] : {std::pair{"btn_award", "allianceTaskReward"},
+                                {"btn_rank", "allianceTaskRankingsView"},
+                                {"icon_level", "commonInstruction"}}) {
+    open("allianceTaskView");
+    step(0.5);
+    forget();
+    tap(button);
+    EXPECT_EQ(opened(), screen);
+  }
+}
+
+TEST_F(AllianceTaskViewTest, TheLogStandsInPlaceOfTheTasks) {
+  open("allianceTaskView");
+  step(0.5);
+  press("log_bg2");
+  EXPECT_FALSE(isShown("ScrollView_events"));
+  ScrollView& list = static_cast<ScrollView&>(node("ScrollView_Log"));
+  EXPECT_TRUE(reads("has finished Late Nights"));
+  EXPECT_EQ(mobilization().getOperateLog().size(), 10);
+  for (int pages = 0; pages < 3; ++pages) {
+    list.jumpToBottom();
+    step(0.1);
+    drag(node("Text_notice"), {0, 300});
+    step(2);
+  }
+  EXPECT_EQ(mobilization().getOperateLog().size(), 24);
+  press("Button_closeLog");
+  EXPECT_TRUE(isShown("ScrollView_events"));
+}
+
+TEST_F(AllianceTaskViewTest, TheSettlementClosesIt) {
+  open("allianceTaskView");
+  mobilization().setState(ACTIVITY_PREPAREING);
+  step(1);
+  EXPECT_TRUE(reads("The mobilization begins on"));
+  EXPECT_TRUE(reads("Alliance points: 0"));
+  clock_.step(86400);
+  step(1.5);
+  EXPECT_TRUE(reads("No task yet"));
+  mobilization().setState(ACTIVITY_CALCULATE);
+  step(1);
+  EXPECT_FALSE(reads("Alliance points"));
+}

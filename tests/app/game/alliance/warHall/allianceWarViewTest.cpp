@@ -1,0 +1,303 @@
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/game/alliance/warHall/allianceWarData.h"
+#include "app/realm/world/marches.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/allianceWarSettingCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+
+class WarHallTest : public ClientTest {
+ protected:
+  KingdomMapCell& source() { return module<kingdomMapCtrl>().kingdomMapCell; }
+  MarchQueue newestMarch() { return source().ownMarches()[source().ownMarches().size()]; }
+  MarchQueue march(long long id) { return *source().localQueueMgr.getQueue(id); }
+  static double lancers() { return module<armyCtrl>().getArmyCount(505, gArmyOpType::normal); }
+  MarchQueue gather() {
+    module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
+                                       .toPoint = {375, 349},
+                                       .army = Table::list({Table{{"id", 505}, {"num", 100}}}),
+                                       .rallyTime = 300});
+    return newestMarch();
+  }
+  // An ally's army that has come to the player's rally, or is on its way.
+  MarchQueue join(const MarchQueue& rally, long long uid, bool isThere) {
+    return marches::add(
+        Table{{"queueType", gMapMoveLineServerType::moveLineTypeMassSlave},
+              {"status", isThere ? gMapMoveLineStatusType::moveLineStatusTypeWorking
+                                 : gMapMoveLineStatusType::moveLineStatusTypeMoving},
+              {"statusEndTime", isThere ? 0 : rally.statusEndTime()},
+              {"moveTime", 60},
+              {"massId", rally.id()},
+              {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 700}}})}}}},
+        uid, {388, 402});
+  }
+};
+
+TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
+  open("allianceWarView");
+  step(0.2);
+  EXPECT_TRUE(reads("Paco el Alto"));
+  forget();
+  tap(beside("The throne", "Image_join"));
+  step(0.2);
+  // A protected city is asked about first.
+  if (reads("Your city is protected")) tap("Confirm");
+  ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u);
+  const Value order = opened("worldDispatchArmyView")[0][0];
+  EXPECT_EQ(order["otherData"]["massId"], 601);
+  EXPECT_EQ(order["maxCount"], 200000);
+
+  const double before = module<armyCtrl>().getTotalArmyCount();
+  tap("Button_march");
+  step(0.5);
+  const MarchQueue own = newestMarch();
+  EXPECT_EQ(own.massId(), 601);
+  EXPECT_EQ(own.to()["uid"], 1200647) << "to the leader's city, not to the throne";
+  EXPECT_TRUE(own.isHeadingFor(385, 407));
+  EXPECT_GT(own.totalNum(), 5000);
+  EXPECT_EQ(module<armyCtrl>().getTotalArmyCount(), before) << "who is away is away once";
+}
+
+TEST_F(WarHallTest, WhoTakesPartIsToldSo) {
+  open("allianceWarView");
+  step(0.2);
+  tap(beside("Paco el Alto", "Image_join"));
+  EXPECT_TRUE(reads("Your troops take part in this already."));
+}
+
+TEST_F(WarHallTest, TheDetailListsTheMembersAndClosesWithTheRally) {
+  open("allianceWarRallyView");
+  step(0.2);
+  EXPECT_EQ(text("Text_memberValue"), "5");
+  EXPECT_EQ(text("Text_troops"), "Troops: 44,000/400,000");
+  module<kingdomMapCtrl>().reqBackQueueById(505);
+  step(0.2);
+  EXPECT_FALSE(isShown("Text_memberValue"));
+  EXPECT_TRUE(march(510).isReturning()) << "and the player's own army comes home";
+}
+
+TEST_F(WarHallTest, TheRallysPlaceIsThatOfItsLeader) {
+  open("allianceWarRallyView");
+  step(0.2);
+  forget();
+  tap("Button_pos");
+  ASSERT_EQ(sent("MESSAGE_MAINSCEN_ONSHOW").size(), 1u);
+  const Value place = sent("MESSAGE_MAINSCEN_ONSHOW")[0]["otherData"]["tilePoint"];
+  EXPECT_EQ(place["x"], 400);
+  EXPECT_EQ(place["y"], 396);
+}
+
+// An ally's city, or the alliance's palace.
+TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
+  const MarchQueue onPalace = marches::add(
+      Table{{"queueType", gMapMoveLineServerType::moveLineTypeMassAllianceBuild},
+            {"status", gMapMoveLineStatusType::moveLineStatusTypeRally},
+            {"statusEndTime", march(511).statusEndTime()},
+            {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 700}}})}}}},
+      1202126, {396, 410});
+  for (auto [rally, screen] :
+       {std::pair{511LL, R"(reinforcementsMsgBox({"uid":1200199,"dispatchType":1,)"
+                         R"("instanceID":"409-422-4-0-1200199"}))"},
+        {onPalace.id(), R"(worldDispatchArmyView({"toPoint":{"x":396,"y":410},"dispatchType":3,)"
+                        R"("instanceID":"396-410-19-1-1","instanceType":19}))"}}) {
+    open("allianceWarRallyView", {rally, march(rally)});
+    step(0.2);
+    forget();
+    tap("Button_dissolve");
+    EXPECT_EQ(opened(), screen) << rally;
+  }
+}
+
+TEST_F(WarHallTest, ARallyTakesAsManyAsItsLeaderCanLead) {
+  for (int room : {0, 1}) {
+    MarchQueue rally = march(602);
+    rally.maxMassNum(16000 + room);  // so many have joined
+    open("allianceWarRallyView", {602, rally});
+    step(0.2);
+    forget();
+    tap("Join the rally");
+    step(0.2);
+    if (reads("Your city is protected")) tap("Confirm");
+    ASSERT_EQ(opened("worldDispatchArmyView").size(), room);
+    if (room) EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["maxCount"], 1);
+  }
+}
+
+TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
+  open("allianceWarRallyView", {705, march(705)});
+  step(0.2);
+  tap("Button_dissolve");
+  tap("Confirm");
+  step(0.2);
+  for (int ally : {521, 523, 524}) EXPECT_TRUE(march(ally).isReturning()) << ally;
+}
+
+TEST_F(WarHallTest, ADefendedRallyFollowsThoseWhoHelp) {
+  open("allianceWarRallyView", {705, march(705)});
+  step(0.2);
+  const int helpers = std::stoi(text("Text_memberValue"));
+  const MarchQueue late = march(521);
+  clock_.step(late.getStatusRemainTime() + 1);
+  step(2.1);
+  EXPECT_FALSE(reads("Arrives in 00:00:00"));
+  tap("Button_dissolve");
+  tap("Confirm");
+  step(2.1);
+  EXPECT_EQ(std::stoi(text("Text_memberValue")), 0) << "of " << helpers;
+  EXPECT_FALSE(static_cast<Button&>(node("Button_dissolve")).isEnabled());
+}
+
+TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
+  open("allianceWarView");
+  step(0.2);
+  forget();
+  tap(beside("Paco el Alto", "ScrollView_head"));
+  EXPECT_EQ(opened("allianceWarRallyView").size(), 1u);
+}
+
+TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
+  const double before = lancers();
+  const MarchQueue rally = gather();
+  const MarchQueue haruka = join(rally, 1200273, true), aldo = join(rally, 1200747, false);
+  step(0.1);
+  open("allianceWarRallyView", {rally.id(), rally});
+  step(0.2);
+  tap(beside("Nonno Aldo", "Button_speedUp"));
+  ASSERT_EQ(opened("speedUpReCallBuyView").size(), 1u);
+  EXPECT_EQ(opened("speedUpReCallBuyView")[0][1]["troopsID"], aldo.id());
+  tap("Button_close");
+  step(0.5);
+  tap("Haruka");
+  step(0.2);
+  tap("Button_repatriate");
+  step(0.2);
+  EXPECT_TRUE(haruka.isReturning());
+  EXPECT_FALSE(aldo.isReturning() || rally.isReturning()) << "only he was sent home";
+  tap("Disband");
+  MarchQueue(rally).status(gMapMoveLineStatusType::moveLineStatusTypeMoving);
+  tap("Confirm");
+  EXPECT_TRUE(reads("The rally has set out."));
+  EXPECT_TRUE(source().isHasWarHallQueues(rally.id()));
+  MarchQueue(rally).status(gMapMoveLineStatusType::moveLineStatusTypeRally);
+  tap("Disband");
+  tap("Confirm");
+  step(2.1);
+  EXPECT_FALSE(source().isHasWarHallQueues(rally.id()));
+  EXPECT_TRUE(aldo.isReturning());
+  EXPECT_EQ(lancers(), before);
+}
+
+TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
+  begin({.edition = "zym"});
+  open("allianceWarHistory");
+  step(1);
+  EXPECT_FALSE(isShown("CCS_rankingsTouchSingle_node"));
+  tap(beside("(WLD)Norah Quill", "btnEnemy"));
+  step(0.2);
+  EXPECT_TRUE(isShown("CCS_rankingsTouchSingle_node"));
+  tap(beside("(WLD)Norah Quill", "btnEnemy"));
+  EXPECT_FALSE(isShown("CCS_rankingsTouchSingle_node"));
+}
+
+TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {
+  replies({.isLost = true});
+  open("allianceWarHistory");
+  replies({});
+  const auto own = module<lordInfoCtrl>().getBaseInfo();
+  const int kingdom = own.sourceKid() ? own.sourceKid() : own.partition();
+  const Table attacker{{"uid", own.uid()}, {"aid", 3100}, {"nname", "I"}, {"iconID", 1}},
+      flag{{"uid", 0}, {"aid", 3106}, {"objId", 6}, {"sourcekid", kingdom}};
+  VornDSendMessage("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS",
+                   {{"clientData", 1},
+                    {"historyList",
+                     Table{{"msglist", Table::list({Table{{"atk", attacker}, {"def", flag}}})}}}});
+  step(0.1);
+  tap("btnEnemy");
+  step(0.2);
+  EXPECT_EQ(opened("allianceInfoView").size(), 1u);
+}
+
+TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
+  begin({.edition = "zym"});
+  const MarchQueue rally = gather();
+  open("allianceWarRallyView", {rally.id(), rally});
+  step(0.2);
+  tap("Button_visit");
+  step(1);
+  tap("Button_Invite");
+  EXPECT_TRUE(reads("Choose at least one member."));
+  tap("DonRamiro");
+  tap("Button_Invite");
+  step(0.2);
+  EXPECT_EQ(sent("MESSAGE_ALLIANCE_WAR_INVITE_TIME").size(), 1u);
+  EXPECT_GT(module<memberMgr>().getOwnMember().minfo().inviteMassTime().byId(rally.id()).num(), 0);
+  step(0.5);
+  forget();
+  tap("Button_visit");
+  EXPECT_EQ(opened(), "") << "not again so soon";
+}
+
+TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
+  module<allianceWarSettingCtrl>().updateSetting(
+      Table{{"single", true}, {"level", true}, {"levelNum", 45}, {"powerNum", 250000}});
+  open("allianceWarSettingView", {});
+  step(0.2);
+  tap("CheckBox_level");
+  EXPECT_TRUE(reads("One of the two conditions must stay on."));
+  tap("Button_setting");
+  EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerLevel(), 40);
+  EXPECT_TRUE(module<allianceWarSettingCtrl>().isFilerLevel());
+  EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerPower(), 250000);
+}
+
+TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {
+  for (const bool isTaken : {false, true}) {
+    open("allianceWarJijieTip");
+    step(1);
+    EXPECT_TRUE(reads("Paco el Alto"));
+    forget();
+    tap(isTaken ? "Button_join" : "Button_refuse");
+    step(0.2);
+    EXPECT_FALSE(isShown("Button_join"));
+    ASSERT_EQ(opened("allianceWarRallyView").size(), isTaken);
+  }
+  EXPECT_EQ(opened("allianceWarRallyView")[0][0], 505);
+}
+
+TEST_F(WarHallTest, SectionsHoldTheirPlacesInTheList) {
+  struct : allianceWarData::Owner {
+    int deleted = 0;
+    void refreshByData(int, const Ref<WarListItem>&, bool isDelete) override {
+      deleted += isDelete;
+    }
+    void refreshSinggleByData(int, const Ref<WarListItem>&) override {}
+  } owner;
+  allianceWarData list(&owner, 1, 700);
+  EXPECT_EQ(list.getScrollMaxHeight().all, 700);
+  EXPECT_FALSE(list.isHasQueue());
+  auto entry = [](bool isMass, bool isFilter) {
+    WarHallEntry e;
+    e.queues(List<MarchQueue>());
+    e.isMass(isMass);
+    e.isFilter(isFilter);
+    return e;
+  };
+  list.dataLinkAdd("single", entry(false, false));
+  list.dataLinkAdd("weak", entry(false, true));
+  list.dataLinkAdd("rally", entry(true, false));
+  // 340 for the rally, 240 for each march, 50 for the header above the weak one.
+  EXPECT_EQ(list.getScrollMaxHeight().all, 870);
+  EXPECT_EQ(list.getScrollMaxHeight().filtered, 290);
+  EXPECT_EQ(list.getQueuePosByID("rally"), 870);
+  EXPECT_EQ(list.getQueuePosByID("single"), 530);
+  EXPECT_EQ(list.getQueuePosByID("weak"), 240);
+  EXPECT_EQ(list.getQueueIndexByPos(530, true), 1);
+  EXPECT_EQ(list.getQueueIndexByPos(530, false), 0);
+  EXPECT_EQ(list.getQueueIndexByPos(270, true), 1);  // in the header's gap
+  list.dataLinkDelete("unknown");
+  EXPECT_EQ(owner.deleted, 1);
+}

@@ -1,0 +1,136 @@
+#include "app/constdef/activityDef.h"
+#include "app/constdef/city/guideTaskDef.h"
+#include "app/facade/guide/mildGuideManager.h"
+#include "app/game/army/specialSoldiers/specialSoldierSkillView.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/technologyCtrl.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "clientTest.h"
+
+namespace {
+
+class SpecialSoldierTest : public ClientTest {
+ protected:
+  // To the skills of a kind, by the way that a player goes.
+  void openKind(int place) {
+    open("specialSoldierView");
+    tap(node("Node_info_" + std::to_string(place)).at("Button_army"));
+    step(1);
+  }
+  Node& row(int armyId) { return node("Node_single_" + std::to_string(armyId)); }
+
+  static std::string rankOf(int armyId) {
+    const auto info = module<armyCtrl>().getArmySpecialInfo(armyId);
+    if (!info) return "none";
+    return std::to_string(info->getStar()) + "." + std::to_string(info->getStage());
+  }
+  static int levelOf(int tid) {
+    return module<technologyCtrl>().getTechnoDataByID(tid)->currentLevel();
+  }
+};
+
+TEST_F(SpecialSoldierTest, RanksFollowTheSkills) {
+  EXPECT_EQ(rankOf(405), "2.3");  // nine levels
+  EXPECT_EQ(rankOf(605), "1.4");
+  EXPECT_EQ(rankOf(705), "6.0");  // all thirty
+  EXPECT_EQ(rankOf(505), "none");
+  EXPECT_EQ(rankOf(404), "none");
+}
+
+TEST_F(SpecialSoldierTest, TheOverviewCountsUnlockedSkills) {
+  open("specialSoldierView");
+  const char* learnt[] = {"9/30", "0/0", "4/30", "30/30"};
+  for (int i = 1; i <= 4; ++i)
+    EXPECT_EQ(text(node("Node_info_" + std::to_string(i)).at("Text_progress")), learnt[i - 1]);
+}
+
+TEST_F(SpecialSoldierTest, EvolvesASoldier) {
+  openKind(2);
+  EXPECT_EQ(row(505).at("Node_progress").isVisible(), false);
+  tap(row(505).at("Button_special"));
+  step(1);
+  EXPECT_TRUE(reads("Health: +21"));
+  const double food = playerCity().getResCount(1002);
+  tap("Button_special");
+  step(1);
+  EXPECT_TRUE(reads("Evolution complete"));
+  EXPECT_EQ(playerCity().getResCount(1002), food - 60000);
+  EXPECT_EQ(rankOf(505), "1.0");
+  tapAt({10, 10});
+  step(3);
+  EXPECT_TRUE(row(505).at("Node_progress").isVisible());
+  EXPECT_FALSE(row(505).at("Button_special").isVisible());
+  EXPECT_FALSE(isShown("Size_Image_mask"));
+}
+
+TEST_F(SpecialSoldierTest, LearnsASkill) {
+  openKind(1);
+  tap(row(405).at("Node_skill_1").at("Image_bg"));
+  step(1);
+  EXPECT_EQ(text("Text_lv"), "4/10");
+  tap("Button_upgrade");
+  step(3);
+  EXPECT_EQ(levelOf(27111), 5);
+  EXPECT_EQ(rankOf(405), "2.4");
+  EXPECT_EQ(text(row(405).at("Node_skill_1").at("Text_progress")), "5/10");
+  EXPECT_TRUE(row(405).at("Node_stage_4").at("Panel_mask").isVisible());
+  EXPECT_FALSE(row(405).at("Node_stage_5").at("Panel_mask").isVisible());
+  EXPECT_FALSE(isShown("Size_Image_mask"));
+}
+
+TEST_F(SpecialSoldierTest, NothingIsWonWithoutAnAnswer) {
+  for (const ReplyWay& way :
+       {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, ReplyWay{.isLost = true}}) {
+    begin();
+    openKind(2);
+    tap(row(505).at("Button_special"));
+    step(1);
+    replies(way);
+    tap("Button_special");
+    step(40);
+    EXPECT_FALSE(reads("Evolution complete"));
+    tap("Button_close");
+    step(1);
+    tap(row(505).at("Button_special"));  // nothing is blocked
+    step(1);
+    EXPECT_TRUE(reads("Health: +21"));
+    replies({});
+  }
+}
+
+TEST_F(SpecialSoldierTest, WhatIsMissingLeadsOn) {
+  openKind(2);
+  tap(row(508).at("Node_skill_1").at("Image_bg"));
+  step(1);
+  tap("Button_upgrade");
+  step(0.1);
+  EXPECT_TRUE(reads("Some conditions aren't met yet."));
+  EXPECT_EQ(levelOf(27321), 0);
+  // The first condition that can be met leads to the soldier who is to be evolved.
+  tap(beside("Elite Heavy Rider level 1", "Button_jump"));
+  step(1);
+  EXPECT_TRUE(row(508).at("Button_special").child("mildEffect"));
+}
+
+TEST_F(SpecialSoldierTest, ALuckyDayIsCheaper) {
+  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+  openKind(2);
+  tap(row(505).at("Button_special"));
+  step(1);
+  EXPECT_TRUE(isShown("Text_luckyDes"));
+  const double food = playerCity().getResCount(1002);
+  tap("Button_special");
+  step(1);
+  EXPECT_EQ(playerCity().getResCount(1002), food - 48000);
+}
+
+TEST_F(SpecialSoldierTest, TheSoldiersPageLeadsThere) {
+  open("specialSoldierInfo", {505});
+  tap("Button_go");
+  step(1);
+  EXPECT_TRUE(reads("Special Soldiers"));
+  EXPECT_FALSE(isShown("Text_attr_1"));
+}
+
+}  // namespace

@@ -1,0 +1,293 @@
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/commonSlider.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/game/city/buildings/buildTipPanel.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildingEntity.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "engine/widgets/pageView.h"
+#include "gameTest.h"
+
+namespace {
+
+double have(int armyId) { return module<armyCtrl>().getArmyCount(armyId, gArmyOpType::normal); }
+
+}  // namespace
+
+class SoldiersCampViewTest : public GameTest {
+ protected:
+  void SetUp() override { begin(); }
+  void openCamp(int bid, int type = TRAIN_TYPE::SOLDIERS) {
+    open("soldiersCampView", {bid, type, Value(), module<cityBuildMgr>().getBuildByBid(bid)});
+  }
+  void chooseCount(double count) {
+    node("CCS_commonSlider_slider").as<commonSlider>().updateSlier(count);
+  }
+};
+
+TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
+  play();
+  cityBuilding* stables = city().getBuildingByBuildId(BUILDID::STABLES);
+  ASSERT_TRUE(stables);
+  city().lookAt(*stables, {.seconds = 0});
+  tap(*stables);
+  step(1);
+  Node* ring = &node("BuildingNameFrame");
+  while (!ring->view<buildTipPanel>()) ring = ring->parent();
+  tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
+  step(0.5);
+  // A Steppe Archer takes 104 food and 18 seconds, a quarter less with research and companions.
+  EXPECT_EQ(text("Text_soldierName"), "Steppe Archer");
+  chooseCount(10);
+  EXPECT_EQ(text("Text_trainTime"), "00:02:18");
+  const double lancers = have(505), food = playerGoods::count(gIDDef::FOOD);
+  tap("Button_train");
+  step(0.1);
+  EXPECT_EQ(food - playerGoods::count(gIDDef::FOOD), 1040);
+  EXPECT_EQ(have(505), lancers);
+  clock_.step(180);
+  step(1.1);
+  EXPECT_EQ(have(505), lancers + 10);
+}
+
+TEST_F(SoldiersCampViewTest, ALostOrderIsTold) {
+  openCamp(BUILDID::STABLES);
+  replies({.isLost = true});
+  tap("Button_train");
+  step(1);
+  EXPECT_FALSE(reads("The server")) << "it may still answer";
+  step(30);
+  EXPECT_TRUE(reads("The server"));
+}
+
+TEST_F(SoldiersCampViewTest, PowerFollowsTheTroops) {
+  const auto power = [] { return module<lordInfoCtrl>().getBaseInfo().totalFc(); };
+  step(1.1);
+  const double before = power();
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 505, 10, OPERATE_MODE::IMMEDIATELY);
+  step(1.1);
+  const double trained = power();
+  EXPECT_GT(trained, before);
+  module<armyCtrl>().fireArmyReq(505, 10, gArmyOpType::normal);
+  step(1.1);
+  EXPECT_EQ(power(), before);
+}
+
+TEST_F(SoldiersCampViewTest, TheHeadTellsWhatTheStoresHold) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    openCamp(BUILDID::STABLES);
+    playerGoods::gain(gIDDef::FOOD, 5e6);
+    step(0.1);
+    EXPECT_TRUE(reads(VornDConvertNumberWithUnit(playerGoods::count(gIDDef::FOOD)).text()))
+        << edition;
+  }
+}
+
+TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
+  openCamp(BUILDID::STABLES);
+  const auto trainsAtOnce = [&](bool isAsked) {
+    const double before = have(505), gold = playerGoods::count(gIDDef::GOLD);
+    const double food = playerGoods::count(gIDDef::FOOD);
+    chooseCount(100);
+    EXPECT_EQ(text("Text_goldNow"), "63");
+    tap("Button_trainNow");
+    if (isAsked) {
+      EXPECT_EQ(have(505), before);
+      tap("Button_yes");
+    }
+    step(0.1);
+    const double trained = have(505) - before;
+    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), trained ? 63 : 0);
+    EXPECT_EQ(food - playerGoods::count(gIDDef::FOOD), trained * 104);
+    return trained;
+  };
+  EXPECT_EQ(trainsAtOnce(true), 100);
+  EXPECT_EQ(trainsAtOnce(false), 0) << "the second of two quick taps";
+  step(0.5);
+  EXPECT_EQ(trainsAtOnce(false), 100);
+  clock_.step(30 * 86400);  // the same day of the next month
+  step(0.5);
+  EXPECT_EQ(trainsAtOnce(true), 100);
+}
+
+TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {
+  auto& day = module<luckyDayActivityCtrl>();
+  day.setEffect(gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
+  openCamp(BUILDID::STABLES);
+  chooseCount(10);
+  playerGoods::gain(gIDDef::FOOD, -playerGoods::count(gIDDef::FOOD));
+  step(0.1);
+  const std::string lucky = text("Text_goldNow");
+  day.setEffect(0);
+  step(0.1);
+  EXPECT_NE(text("Text_goldNow"), lucky);
+}
+
+TEST_F(SoldiersCampViewTest, WhatIsMissingCanBeBought) {
+  openCamp(BUILDID::STABLES);
+  chooseCount(10);
+  playerGoods::gain(gIDDef::FOOD, 40 - playerGoods::count(gIDDef::FOOD));
+  step(0.1);
+  tap("Button_train");
+  EXPECT_TRUE(reads("1.0K")) << "of food";
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_now");
+  step(0.1);
+  EXPECT_TRUE(module<armyCtrl>().getTrainArmy(BUILDID::STABLES));
+  EXPECT_EQ(playerGoods::count(gIDDef::FOOD), 0);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 5);
+}
+
+TEST_F(SoldiersCampViewTest, ARefusedOrLostAnswerBlocksNothing) {
+  openCamp(BUILDID::STABLES);
+  chooseCount(10);
+  replies({.refusal = gErrDef::Err_GOLD_NOT_REACH});
+  tap("Button_trainNow");
+  tap("Button_yes");
+  step(0.5);
+  replies({.isLost = true});
+  tap("Button_trainNow");
+  step(31);
+  replies({});
+  const double before = have(505);
+  tap("Button_trainNow");
+  step(0.1);
+  EXPECT_EQ(have(505), before + 10);
+}
+
+// Sixty Crossbowmen take 2,880 wood.
+TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUpOrFinishedAtOnce) {
+  const double wood = playerGoods::count(gIDDef::WOOD), before = have(603);
+  module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
+  step(0.1);
+  openCamp(BUILDID::RANGE);
+  EXPECT_TRUE(reads("Crossbowman"));
+  EXPECT_EQ(text("Text_speedUpTime"), "00:09:13");
+  tap("Button_Cancel");
+  tap("Button_yes");
+  step(1.5);
+  EXPECT_FALSE(isShown("Text_speedUpTime"));
+  EXPECT_TRUE(isShown("Button_train"));
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 1440) << "half comes back";
+
+  module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
+  step(0.1);
+  openCamp(BUILDID::RANGE);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_speedUp");
+  tap("Button_yes");
+  step(1.5);
+  EXPECT_EQ(have(603), before + 60);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 26);
+  EXPECT_FALSE(isShown("Text_speedUpTime"));
+}
+
+TEST_F(SoldiersCampViewTest, TheWheelComesBackToWhatWasTrainedLast) {
+  openCamp(BUILDID::STABLES);
+  EXPECT_EQ(text("Text_soldierName"), "Steppe Archer") << "the best";
+  tap("Button_left");
+  step(0.5);
+  tap("Button_left");
+  step(0.5);
+  EXPECT_EQ(text("Text_soldierName"), "Ranger");
+  chooseCount(1);
+  tap("Button_train");
+  clock_.step(60);
+  step(1.1);
+  openCamp(BUILDID::STABLES);
+  EXPECT_EQ(text("Text_soldierName"), "Ranger");
+}
+
+TEST_F(SoldiersCampViewTest, OnlyOldTroopsCanBeSentAway) {
+  openCamp(BUILDID::BARRACKS);
+  tap("Button_info");
+  PageView& pages = static_cast<PageView&>(node("pagviewSoldier"));
+  const auto dismiss = [&] {
+    tap(pages.items()[std::size_t(pages.currentPage())]->at("btnDissolve"));
+  };
+  // The barracks train the sixth kind; the one before is spared, too.
+  for (const char* kind : {"Shieldbearer", "Swordsman"}) {
+    dismiss();
+    EXPECT_TRUE(reads("Your best troops can't be dismissed.")) << kind;
+    tap("Button_yes");
+    tap("btnLeft");
+    step(0.5);
+  }
+  dismiss();
+  const double before = have(404);
+  node("CCS_commonSlider_dismissslider").as<commonSlider>().updateSlier(400);
+  tap("btnDismiss");
+  tap("Button_yes");
+  step(0.1);
+  EXPECT_EQ(have(404), before - 400);
+  EXPECT_TRUE(reads("In the city: 2,000"));
+  dismiss();
+  node("CCS_commonSlider_dismissslider").as<commonSlider>().updateSlier(1e6);
+  tap("btnDismiss");
+  tap("Button_yes");
+  step(0.1);
+  EXPECT_EQ(have(404), 0);
+  EXPECT_EQ(module<armyCtrl>().getArmyCount(404, gArmyOpType::wounded), 160) << "not of those";
+}
+
+TEST_F(SoldiersCampViewTest, WhoHasNoSoldiersIsLedToTheirTraining) {
+  play();
+  open("armyBuildingsView");
+  tap(node("Node_building_2").at("Button_go"));
+  step(3);
+  Node* ring = &node("BuildingNameFrame");
+  while (!ring->view<buildTipPanel>()) ring = ring->parent();
+  tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
+  step(0.5);
+  EXPECT_EQ(text("Text_soldierName"), "Steppe Archer");
+}
+
+TEST_F(SoldiersCampViewTest, ALockedKindLeadsToTheUpgradeThatUnlocksIt) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    Handle<View> camp = open("soldiersCampView", {BUILDID::STABLES, 1});
+    camp->call("initDataWithArmyID", {512, 1});
+    step(1);
+    tap("Button_unLock");
+    step(3);
+    EXPECT_FALSE(isShown("Button_unLock"));
+    EXPECT_TRUE(isShown("BuildingNameFrame"));
+  }
+}
+
+TEST_F(SoldiersCampViewTest, ASoldiersPageLeadsToHisEvolution) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    openCamp(BUILDID::STABLES);
+    tap("Button_info");
+    PageView& pages = static_cast<PageView&>(node("pagviewSoldier"));
+    tap(pages.items()[std::size_t(pages.currentPage())]->at("Button_click"));
+    EXPECT_EQ(opened("specialSoldierInfo").back(), Args{505});
+  }
+}
+
+TEST_F(SoldiersCampViewTest, TheSecondEditionLeadsToPromotion) {
+  begin({.edition = "zym"});
+  const auto tells = [&](int armyId, const char* answer) {
+    Handle<View> camp = open("soldiersCampView", {BUILDID::STABLES, 1});
+    camp->call("initDataWithArmyID", {armyId, 1});
+    tap("Button_promotion");
+    EXPECT_TRUE(reads(answer)) << armyId;
+    step(3);
+  };
+  tells(505, "These troops can't be promoted yet.");
+  tells(501, "You have no such troops.");
+  tells(503, "Go to the drill ground to promote these troops?");
+  queues::start(gQueueTypeDef::drill_promote_army, 600);
+  tells(503, "The drill ground is busy. Go there and speed it up?");
+}

@@ -1,0 +1,310 @@
+#include "app/common/dialogs/loading.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/mailDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/facade/chat/chatScreens.h"
+#include "app/facade/chat/chatStart.h"
+#include "app/game/chat/chatRooms/list/chatScrollView.h"
+#include "app/realm/chat/speaking.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/chat/chatCtrl.h"
+#include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/items/backpackCtrl.h"
+#include "engine/scene/touch.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/keyboard.h"
+#include "engine/widgets/textField.h"
+#include "gameTest.h"
+
+namespace {
+
+constexpr int kHorn = 502001;
+
+class ChatScreensTest : public ClientTest {
+ protected:
+  void TearDown() override {
+    gChatMgrs().reset();
+    ClientTest::TearDown();
+  }
+  void openChannel(const char* tab) {
+    open("chatView");
+    step(0.5);
+    if (tab) tap(tab);
+    step(0.5);
+  }
+  void write(const std::string& text) {
+    tap("textField");
+    Keyboard::get().type(text);
+    step(0.1);
+  }
+  void say(const std::string& text) {
+    write(text);
+    tap("Button_Send");
+    step(0.5);
+  }
+  std::string written() { return static_cast<TextField&>(node("textField")).text(); }
+  Ref<ChatRows> rows(int channel, const Value& key = {}) {
+    return chatMgr<chatDataMgr>().getData(channel, gChatSet::TOTAL, key);
+  }
+  ChatRecord newest(int channel) { return rows(channel)->newest(); }
+  ScrollView& list() { return static_cast<ScrollView&>(node("Size_scrollView")); }
+  // Another player says something.
+  void hear(int channel, const char* text) {
+    speak(channel, 1200142, gChatTypeDef::chat_content_text,
+          Table{{"textType", 0}, {"text", text}});
+    step(1);
+  }
+  // Holds a finger on the node, and slides it that far before it is lifted.
+  void hold(const char* name, double seconds, double way = 0) {
+    Node& held = node(name);
+    Point at = held.toWorld({held.width() / 2, held.height() / 2});
+    TouchDispatcher::get().began(1, at);
+    step(seconds);
+    TouchDispatcher::get().moved(1, at + Point{way, 0});
+    step(0.1);
+    TouchDispatcher::get().ended(1, at + Point{way, 0});
+    step(0.5);
+  }
+};
+
+}  // namespace
+
+TEST_F(ChatScreensTest, AChatOpensAtItsNewestMessage) {
+  for (double height : {960, 1136}) {
+    begin({.height = height});
+    openChannel("Alliance");
+    EXPECT_EQ(list().innerPosition().y, 0) << height;
+  }
+}
+
+// ---- writing
+
+TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {
+  for (auto [tab, channel] : {std::pair<const char*, int>{nullptr, gChatChannel::KINGDOM},
+                              std::pair<const char*, int>{"Alliance", gChatChannel::ALLIANCE},
+                              std::pair<const char*, int>{"Language", gChatChannel::AREA}}) {
+    openChannel(tab);
+    std::string words = "Hello " + std::to_string(channel);
+    say("  " + words);
+    EXPECT_EQ(newest(channel).content(), "  " + words);
+    EXPECT_EQ(newest(channel).netStatus(), gChatNetStatus::normal) << "the server has it";
+    EXPECT_TRUE(reads(words)) << "the list goes down to it";
+    EXPECT_EQ(written(), "");
+  }
+}
+
+TEST_F(ChatScreensTest, NothingEmptyAndNothingTooSoonGoesOut) {
+  openChannel(nullptr);
+  write("   ");
+  EXPECT_FALSE(static_cast<Button&>(node("Button_Send")).isEnabled());
+  say("one");
+  const int before = rows(gChatChannel::KINGDOM)->size();
+  write("two");
+  tap("Button_Send");
+  step(0.1);
+  EXPECT_TRUE(reads("You are writing too fast"));
+  EXPECT_EQ(written(), "two");
+  EXPECT_EQ(rows(gChatChannel::KINGDOM)->size(), before);
+}
+
+TEST_F(ChatScreensTest, AHornCarriesANoticeToTheKingdom) {
+  openChannel(nullptr);
+  backpackCtrl& bag = module<backpackCtrl>();
+  const double horns = bag.getItemCount(kHorn);
+  ASSERT_GT(horns, 0);
+  tap("btn_k_notice");
+  write("The gates are open!");
+  tap("Button_Send");
+  step(0.5);
+  tap("Cancel");
+  step(0.5);
+  EXPECT_EQ(written(), "The gates are open!");
+  tap("Button_Send");
+  step(0.5);
+  tap("Confirm");
+  step(0.5);
+  EXPECT_EQ(bag.getItemCount(kHorn), horns - 1);
+  EXPECT_TRUE(newest(gChatChannel::KINGDOM).isKNotice());
+  EXPECT_EQ(written(), "");
+
+  // Without a horn it costs gold.
+  playerGoods::gain(kHorn, 1 - horns);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  step(30);
+  write("They are still open!");
+  tap("Button_Send");
+  step(0.5);
+  tap("Confirm");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 100);
+  EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), "They are still open!");
+  tap("btn_k_notice");
+  EXPECT_TRUE(isShown("Button_Emotion"));
+}
+
+TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
+  openChannel("Alliance");
+  tap("Button_Emotion");
+  step(0.5);
+  tap("Img");
+  step(0.5);
+  EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_emotion);
+  EXPECT_EQ(newest(gChatChannel::ALLIANCE).emoticonId().text(), "1");
+  EXPECT_TRUE(isShown("Button_Keypad"));
+  tap("Button_Keypad");
+  step(1);
+  EXPECT_TRUE(isShown("Button_Emotion"));
+  EXPECT_TRUE(Keyboard::get().isOpen());
+
+  tap("btn_quick_send");
+  step(0.5);
+  tap("Fall back!");
+  step(0.5);
+  EXPECT_EQ(newest(gChatChannel::ALLIANCE).content(), "Fall back!");
+  EXPECT_FALSE(isShown("scrollBg"));
+}
+
+TEST_F(ChatScreensTest, AVoiceMessageLastsAsLongAsItsButtonIsHeld) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    open("chatView/alliance");
+    step(1);
+    const int before = rows(gChatChannel::ALLIANCE)->size();
+    const double cancels = std::string(language) == "ar" ? 400 : -400;
+    hold("Button_audio", 0.5);
+    hold("Button_audio", 3.2, cancels);
+    EXPECT_EQ(rows(gChatChannel::ALLIANCE)->size(), before) << language;
+    EXPECT_TRUE(isShown("Button_Emotion"));
+    hold("Button_audio", 3.2, -cancels / 8);
+    EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_audio);
+    EXPECT_EQ(newest(gChatChannel::ALLIANCE).customData()["audioLen"].integer(), 3);
+    EXPECT_EQ(newest(gChatChannel::ALLIANCE).netStatus(), gChatNetStatus::normal);
+    hold("Button_audio", 61);
+    EXPECT_EQ(newest(gChatChannel::ALLIANCE).customData()["audioLen"].integer(), 59);
+  }
+}
+
+TEST_F(ChatScreensTest, AFingerThatTremblesAtOnceRecordsAllTheSame) {
+  openChannel("Alliance");
+  Node& held = node("Button_audio");
+  Point at = held.toWorld({held.width() / 2, held.height() / 2});
+  TouchDispatcher::get().began(1, at);
+  TouchDispatcher::get().moved(1, at - Point{3, 0});
+  step(3.2);
+  TouchDispatcher::get().ended(1, at);
+  step(0.5);
+  EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_audio);
+}
+
+// ---- reading
+
+TEST_F(ChatScreensTest, TheListStaysWhereThePlayerReads) {
+  openChannel(nullptr);
+  hear(gChatChannel::KINGDOM, "first");
+  EXPECT_EQ(list().innerPosition().y, 0) << "at the end it follows";
+  EXPECT_FALSE(isShown("btn_new_number"));
+
+  list().setInnerPosition({0, -400});
+  ChatRecord read = (*rows(gChatChannel::KINGDOM))[6];
+  auto placeOf = [&] { return read.itemPosY() + list().innerPosition().y; };
+  const double before = placeOf();
+  hear(gChatChannel::KINGDOM, "second");
+  EXPECT_EQ(placeOf(), before);
+  EXPECT_EQ(text("txt_new_number"), "1");
+  tap("btn_new_number");
+  step(1);
+  EXPECT_EQ(list().innerPosition().y, 0);
+  EXPECT_FALSE(isShown("btn_new_number"));
+}
+
+TEST_F(ChatScreensTest, APullPastTheTopLoadsOlderMessagesToTheLast) {
+  openChannel(nullptr);
+  int last = 0, pages = 0;
+  while (rows(gChatChannel::KINGDOM)->size() > last && ++pages < 20) {
+    last = rows(gChatChannel::KINGDOM)->size();
+    list().jumpToTop();
+    step(0.1);
+    drag(list(), {0, -300});
+    step(1);
+  }
+  EXPECT_GT(pages, 2);
+  EXPECT_TRUE(reads("That's all"));
+  // Cells stand for what can be seen only.
+  EXPECT_LT(list().inner().children().size(), 40u);
+}
+
+TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
+  openChannel(nullptr);
+  chatMgr<chatSendMgr>().requestHistory({.place = {gChatChannel::KINGDOM}});
+  step(1);
+  tap("chat_tip_bg");
+  step(2);
+  EXPECT_FALSE(isShown("chat_tip_bg"));
+  EXPECT_LT(list().innerPosition().y, -200);
+  tap("chat_tip_bg_rp");
+  step(1);
+  EXPECT_EQ(VornDCurrentTopPanelFromManager()->className(), "chatRedPacketView");
+  tap("Tap to open");
+  step(1);
+  EXPECT_EQ(VornDCurrentTopPanelFromManager()->className(), "redPacket");
+  EXPECT_FALSE(VornDGetLoading()) << "nothing is waited for";
+}
+
+TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {
+  module<allianceMgr>().reqQuitAlliance();
+  step(1);
+  openChannel("Alliance");
+  forget();
+  tap("btnJoin");
+  EXPECT_EQ(sent("MESSAGE_CHAT_OPEN_UI_ALLIANCE").size(), 1u);
+}
+
+// ---- conversations
+
+TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
+  startChat();
+  step(0.5);
+  Table to{{"targetType", gMailType::CHAT}, {"target", 1200142}, {"nickName", "Ragnhild"}};
+  VornDCreateChatView(to);
+  step(1);
+  EXPECT_TRUE(reads("Ragnhild"));
+  say("Can you send wood?");
+  Value key =
+      chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200142);
+  EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().content(), "Can you send wood?");
+  EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().netStatus(), gChatNetStatus::normal);
+  VornDCreateChatView(to);  // from a head within it
+  step(1);
+  EXPECT_TRUE(reads("Can you send wood?"));
+  VornDRemoveAllPanelFromManager();
+  step(0.5);
+  EXPECT_TRUE(chatMgr<chatDataMgr>().getChatChannelInfo().isNothing());
+}
+
+TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
+  openChannel(nullptr);
+  Value board = module<allianceMgr>().getAllianceProperty("aid");
+  VornDCreateAllianceChatView({{"allianceId", board}});
+  step(1);
+  replies({.seconds = 2});
+  say("  Well met!");
+  EXPECT_FALSE(reads("Well met!"));
+  step(3);
+  EXPECT_TRUE(reads("Well met!"));
+  VornDCreateAllianceChatView({{"allianceId", board}});
+  step(1);
+  VornDCurrentTopPanelFromManager()->closePanel();
+  step(0.5);
+  EXPECT_EQ(chatMgr<chatDataMgr>().getChatChannel().integer(), gChatChannel::KINGDOM);
+}
+
+TEST_F(ChatScreensTest, WhatABoardRefusesStaysWritten) {
+  openChannel(nullptr);
+  VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
+  step(1);
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  say("Well met!");
+  EXPECT_EQ(written(), "Well met!");
+}

@@ -1,0 +1,143 @@
+#include "app/common/language/i18n.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/game/city/buildings/buildCreateInfoPanel.h"
+#include "app/game/city/buildings/buildTipPanel.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
+#include "app/state/city/mainCityFunctions.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "gameTest.h"
+
+class BuildCreateInfoPanelTest : public GameTest {
+ protected:
+  void freeBuilders() {
+    for (int qtype : {gQueueTypeDef::free_build_queue, gQueueTypeDef::charge_build_queue,
+                      gQueueTypeDef::zym_free_build_queue, gQueueTypeDef::zym_charge_build_queue})
+      queues::shorten(qtype, 1e9);
+    step(2);
+  }
+  // By the building's ring.
+  void openUpgrade(int bid, int iid = 0) {
+    cityBuilding* building = city().getBuildingByBuildId(bid, iid);
+    ASSERT_TRUE(building);
+    city().lookAt(*building, {.seconds = 0});
+    tap(*building);
+    step(1);
+    Node* at = &node("BuildingNameFrame");
+    while (!at->view<buildTipPanel>()) at = at->parent();
+    tap(at->view<buildTipPanel>()->getBtnByOpName("OpUpgrade")->button());
+    step(1);
+  }
+  void openUpgradeAtOnce(int bid) {
+    openPanel("buildCreateInfoPanel",
+              {Table{{"bid", bid}, {"iid", 0}, {"index", record(bid).index()}},
+               BUILD_OPERATE_TYPE::UPGRADE});
+  }
+  Building record(int bid, int iid = 0) { return playerCity().getBuildCell(bid, iid)->info(); }
+};
+
+TEST_F(BuildCreateInfoPanelTest, ABuilderUpgradesTheBuildingFromItsRing) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    freeBuilders();
+    const double wood = playerGoods::count(gIDDef::WOOD), food = playerGoods::count(gIDDef::FOOD);
+    openUpgrade(BUILDID::FARM);
+    EXPECT_TRUE(reads("57,300") && reads("+24,000"));
+    tap("Button_up");
+    step(1);
+    EXPECT_FALSE(isShown("Button_up")) << "the panel closes";
+    EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
+    EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300);
+    EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 30000) << "what stood ready is brought in";
+  }
+}
+
+TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
+  openUpgrade(BUILDID::FARM);
+  const double gold = playerGoods::count(gIDDef::GOLD), wood = playerGoods::count(gIDDef::WOOD);
+  tap("Button_upNow");
+  step(1);
+  tap(i18n("common_text_378"));
+  step(1);
+  EXPECT_EQ(record(BUILDID::FARM).lv(), 15);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 103);
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300);
+  EXPECT_EQ(text("Text_nextLv"), "Next: level 16");
+}
+
+TEST_F(BuildCreateInfoPanelTest, AnUnmetConditionLeadsToItsBuilding) {
+  openUpgrade(BUILDID::CASTLE);
+  EXPECT_FALSE(static_cast<Button&>(node("Button_up")).isEnabled());
+  tap(beside("Walls level 16", "Button_jump"));
+  step(1);
+  EXPECT_TRUE(reads(i18n("build_value_defence")));
+  EXPECT_EQ(text("Text_nextLv"), "Next: level 16");
+}
+
+TEST_F(BuildCreateInfoPanelTest, WhatIsMissingIsOfferedForGold) {
+  freeBuilders();
+  playerGoods::gain(gIDDef::WOOD, 10000 - playerGoods::count(gIDDef::WOOD));
+  openUpgrade(BUILDID::FARM);
+  forget();
+  tap("Button_up");
+  step(1);
+  const auto offers = opened("buildCreateResBuy");
+  ASSERT_EQ(offers.size(), 1u);
+  EXPECT_EQ(offers[0][0]["retCostRes"][1]["rescount"], 6300);
+  EXPECT_EQ(offers[0][0]["resToGold"], 26);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_now");
+  step(1);
+  EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 26);
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), 0);
+}
+
+TEST_F(BuildCreateInfoPanelTest, ALuckyDayCoversWhatIsShortOfTheFullPrice) {
+  freeBuilders();
+  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::BUILD_UPGRADE);
+  playerGoods::gain(gIDDef::WOOD, 16200 - playerGoods::count(gIDDef::WOOD));
+  openUpgrade(BUILDID::FARM);
+  EXPECT_TRUE(isShown("Text_luckyDay"));
+  tap("Button_up");
+  step(1);
+  EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
+}
+
+TEST_F(BuildCreateInfoPanelTest, BusyBuildersAreTold) {
+  freeBuilders();
+  for (int iid : {1, 2}) {
+    openUpgrade(BUILDID::FARM, iid);
+    tap("Button_up");
+    step(1);
+  }
+  openUpgrade(BUILDID::FARM);
+  forget();
+  tap("Button_up");
+  step(0.5);
+  const bool isTold = reads(i18n("common_text_743")) || opened() == "buildQueueSourceView";
+  EXPECT_TRUE(isTold);
+  EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::NORMAL);
+}
+
+TEST_F(BuildCreateInfoPanelTest, ABuilderMayBeDoneAMomentBeforeTheCityKnows) {
+  playerCity().upgradeBuildReq(record(BUILDID::FARM, 1).index(), OPERATE_MODE::NORMAL,
+                               BUILDID::FARM);
+  const auto work = [&] { return module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue); };
+  step(0.5);
+  ASSERT_TRUE(work() && module<queueCtrl>().queryQueue(gQueueTypeDef::charge_build_queue));
+  work()->finishTime(serviceFunctions::systemTime());
+  ASSERT_TRUE(work());
+  openUpgradeAtOnce(BUILDID::FARM);
+  EXPECT_TRUE(reads("00:00:00")) << "the finished work, until the city has heard of it";
+  step(2);
+  EXPECT_FALSE(work());
+  EXPECT_FALSE(reads("00:00:00"));
+}

@@ -1,0 +1,209 @@
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/sceneViewDef.h"
+#include "app/facade/world/navigation.h"
+#include "app/game/city/buildings/buildTipPanel.h"
+#include "app/realm/shared/queues.h"
+#include "app/state/items/playerGoods.h"
+#include "gameTest.h"
+
+class BuildTipPanelTest : public GameTest {
+ protected:
+  buildTipPanel& ring() {
+    Node* at = &node("BuildingNameFrame");
+    while (!at->view<buildTipPanel>()) at = at->parent();
+    return *at->view<buildTipPanel>();
+  }
+  // Taps a building and waits until its buttons stand.
+  void choose(int bid, int iid = 0) {
+    cityBuilding* building = city().getBuildingByBuildId(bid, iid);
+    ASSERT_TRUE(building);
+    city().select(nullptr);
+    city().lookAt(*building, {.seconds = 0});
+    tap(*building);
+    step(1);
+  }
+  void press(std::string_view operation) {
+    tap(ring().getBtnByOpName(operation)->button());
+    step(0.5);
+  }
+  std::vector<std::string> offered() {
+    std::vector<std::string> names;
+    for (const Handle<buildTipButton>& button : ring().buttons())
+      names.push_back(button->getOpName());
+    return names;
+  }
+};
+
+using Names = std::vector<std::string>;
+
+TEST_F(BuildTipPanelTest, EachBuildingOffersWhatItIsFor) {
+  struct Case {
+    int bid;
+    Names offered;
+  };
+  const Case cases[] = {
+      {BUILDID::EMBASSY, {"OpUpgrade", "OpHelp", "OpReinforcements", "OpDetails"}},
+      {BUILDID::FARM, {"OpUpgrade", "OpCollect", "OpBoostByTool", "OpBoost", "OpDetails"}},
+      {BUILDID::DEPOT, {"OpUpgrade", "OpAllianceTreasure", "OpDetails"}},
+      {BUILDID::BARRACKS, {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpTrain", "OpDetails"}},
+      {BUILDID::MARKET, {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpDetails"}},
+  };
+  for (const Case& c : cases) {
+    choose(c.bid);
+    EXPECT_EQ(offered(), c.offered) << c.bid;
+  }
+}
+
+TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
+  struct Case {
+    int bid;
+    const char *operation, *opened;
+  };
+  for (const Case& c : {Case{BUILDID::CASTLE, "OpCityInfo", "cityInfoView"},
+                        {BUILDID::CASTLE, "OpCityBuff", "citybuffAndinfoView"},
+                        {BUILDID::CASTLE, "OpCityDecorate", "castleChangeView"},
+                        {BUILDID::CASTLE, "OpBeauty", "beautyView"},
+                        {BUILDID::WATCH_TOWER, "OpMilitaryInfo", "watchTowerView"},
+                        {BUILDID::DEPOT, "OpAllianceTreasure", "allianceStoreHouseView"},
+                        {BUILDID::EVENT_CENTER, "OpDailyreward", "questView.selectPage(3)"},
+                        {BUILDID::TROOP_DETAILS, "OpTroopsDetail", "troopFlagView"},
+                        {BUILDID::EMBASSY, "OpHelp", "embassyView"},
+                        {BUILDID::EMBASSY, "OpReinforcements", "reinforcementsView"},
+                        {BUILDID::MARKET, "OpSpeedUpByTool", "commonSpeedUpByItemBox(1200)"},
+                        {BUILDID::COLLEGE, "OpResearch", "collegeView"},
+                        {BUILDID::COLLEGE, "OpWarTechnology", "warTechnologyView"},
+                        {BUILDID::WISHING_WELL, "OpWish", "treasureHuntView"},
+                        {BUILDID::STABLES, "OpTrain", "soldiersCampView(116,1,null)"},
+                        {BUILDID::BARRACKS, "OpSpeedUpByTool", "commonSpeedUpByItemBox(1206)"},
+                        {BUILDID::FORTRESS, "OpBuild", "soldiersCampView(120,2,null)"},
+                        {BUILDID::DRILL_GROUDS, "OpLimitAttr", "allianceTeamAttrView()"},
+                        {BUILDID::DRILL_GROUDS, "OpTroopsPromotion", "troopPromotionView"},
+                        {BUILDID::HALL_OF_WAR, "OpAllianceBattle", "allianceWarView"},
+                        {BUILDID::HALL_OF_WAR, "OpArena", "arenaView"},
+                        {BUILDID::HOSTPITAL, "OpHeal", "hospitalView.setLV(12)"},
+                        {BUILDID::MATERIAL_WORKSHOP, "OpMaterialFactory", "materialFactoryView"},
+                        {BUILDID::MIRACLE, "OpWarGem", "wargemView.switchToTargetType(1)"},
+                        {BUILDID::MIRACLE, "OpWarGemPalace", "wargemView.switchToTargetType(3)"}}) {
+    VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND}, {"bid", c.bid}});
+    step(0.3);
+    forget();
+    press(c.operation);
+    EXPECT_EQ(opened(), c.opened) << c.bid;
+    VornDRemoveAllPanelFromManager();
+    step(0.1);
+  }
+  choose(BUILDID::FARM, 2);
+  forget();
+  press("OpUpgrade");
+  EXPECT_EQ(opened(), R"(buildCreateInfoPanel.initUpgradeData({"bid":201,"iid":2,"index":1102}))");
+}
+
+TEST_F(BuildTipPanelTest, TheButtonsSpreadOnAnArcBelowTheName) {
+  choose(BUILDID::EMBASSY);
+  const auto& buttons = ring().buttons();
+  ASSERT_EQ(buttons.size(), 4u);
+  const double x[] = {-162.1, -57.9, 57.9, 162.1}, y[] = {-33.3, -83.5, -83.5, -33.3};
+  const int z[] = {-98, -99, -98, -97};
+  for (int i = 0; i < 4; ++i) {
+    EXPECT_NEAR(buttons[i]->node().x(), x[i], 0.1);
+    EXPECT_NEAR(buttons[i]->node().y(), y[i], 0.1);
+    EXPECT_EQ(buttons[i]->node().z(), z[i]);
+  }
+}
+
+TEST_F(BuildTipPanelTest, CollectingBringsTheGoodsOnce) {
+  choose(BUILDID::FARM);
+  const double before = playerGoods::count(1002);
+  press("OpCollect");
+  step(1);
+  const double after = playerGoods::count(1002);
+  EXPECT_NEAR(after - before, 49845, 1000) << "of half an hour, and until the city stood";
+  EXPECT_FALSE(city().selected()) << "the ring closes";
+  choose(BUILDID::FARM);
+  tap(ring().getBtnByOpName("OpCollect")->button());
+  step(0.5);
+  EXPECT_LT(playerGoods::count(1002) - after, 100);
+}
+
+TEST_F(BuildTipPanelTest, ABoostLastsADayAndIsPaidWithAToolOrGold) {
+  const double tools = playerGoods::count(501401), gold = playerGoods::count(gIDDef::GOLD);
+  const auto left = [](int bid) {
+    return playerCity().getBuildCell(bid, 0)->info().boostUntil() - serviceFunctions::systemTime();
+  };
+  choose(BUILDID::SAWMILL);
+  press("OpBoostByTool");
+  EXPECT_EQ(playerGoods::count(501401), tools - 1);
+  EXPECT_NEAR(left(BUILDID::SAWMILL), 86400, 2);
+  choose(BUILDID::SAWMILL);
+  EXPECT_FALSE(ring().getBtnByOpName("OpBoostByTool"));
+  press("OpBoost");  // one runs already
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  choose(BUILDID::FARM);
+  press("OpBoost");
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold) << "it is asked for first";
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 140);
+  EXPECT_NEAR(left(BUILDID::FARM), 86400, 2);
+}
+
+TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
+  choose(BUILDID::MARKET);
+  const std::string price = text("textMiddle");
+  clock_.step(600);
+  step(1.1);
+  EXPECT_LT(std::stoi(text("textMiddle")), std::stoi(price));
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  press("OpSpeedUpByGold");
+  tap("Button_yes");
+  step(2);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 300);
+  EXPECT_EQ(playerCity().getBuildCell(BUILDID::MARKET, 0)->info().lv(), 13);
+  EXPECT_FALSE(city().selected());
+}
+
+TEST_F(BuildTipPanelTest, TheRingStaysBehindOnTheWayToTheWorld) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    choose(BUILDID::DEPOT);
+    tap("btnWorldCity");
+    step(2);
+    EXPECT_FALSE(isShown("BuildingNameFrame"));
+  }
+}
+
+TEST_F(BuildTipPanelTest, TheHandShowsOneOperationOnly) {
+  choose(BUILDID::EMBASSY);
+  for (int i = 0; i < 2; ++i)
+    VornDSendMessage("MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND", {{"btnName", "OpHelp"}});
+  step(0.5);
+  const auto hands = [&] {
+    int count = 0;
+    for (const Handle<buildTipButton>& button : ring().buttons())
+      for (const Ref<Node>& child : button->node().children())
+        count += child->name() == "buildTopTipHand";
+    return count;
+  };
+  EXPECT_EQ(hands(), 1);
+  choose(BUILDID::DEPOT);
+  EXPECT_EQ(hands(), 0) << "its button stands for something else now";
+}
+
+TEST_F(BuildTipPanelTest, AnHourCostsWhatItsKindOfWorkCosts) {
+  const std::pair<int, double> prices[] = {{gQueueTypeDef::stables_queue, 164},
+                                           {gQueueTypeDef::free_build_queue, 150},
+                                           {gQueueTypeDef::forge_equipment, 150},
+                                           // its last minutes are free
+                                           {gQueueTypeDef::technology_upgrade_queue, 133},
+                                           {gQueueTypeDef::stuff_workshop, 30}};
+  for (const auto& [qtype, gold] : prices) {
+    queues::start(qtype, 3600);
+    EXPECT_EQ(module<queueCtrl>().getSpeedUpGold(qtype), gold) << qtype;
+  }
+}

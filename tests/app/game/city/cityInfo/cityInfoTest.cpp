@@ -1,0 +1,77 @@
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/game/city/cityInfo/cityProduction.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/kestAttributeCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/scrollView.h"
+
+class CityInfoTest : public ClientTest {
+ protected:
+  static int boosted() {
+    int count = 0;
+    for (const ResBuilding& farm : resBuildings(BUILDID::FARM)) count += farm.isBoosted;
+    return count;
+  }
+};
+
+// Boosted and busy buildings count neither for the tools nor for the price.
+TEST_F(CityInfoTest, OnlyPlainBuildingsArePaidFor) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    const std::vector<ResBuilding> farms = resBuildings(BUILDID::FARM);
+    ASSERT_GE(farms.size(), 2u);
+    const int tool = cityBase::boostTool(BUILDID::FARM);
+    playerGoods::pay(tool, playerGoods::count(tool));
+    playerGoods::gain(tool, 1);
+    for (const BuildCell& cell : playerCity().getBuildCellList(BUILDID::FARM))
+      if (cell.info().iid() == farms[0].iid)
+        playerCity().boostReq(cell.info(), BUILD_EXCHANGE_MODE::TOOLS);
+    step(0.2);
+    playerGoods::gain(tool, 1);
+    int plain = 0;
+    double price = 0;  // by level; the highest farm is paid with the tool
+    for (const ResBuilding& farm : resBuildings(BUILDID::FARM))
+      if (!farm.isBoosted && !farm.isBusy && ++plain > 1) price += 10 * farm.level;
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    open("cityInfoView");
+    tap(beside("Farm", "Button_addtion"));
+    edition == std::string("zym") ? tap("Button_now") : tap("OK");
+    step(0.5);
+    EXPECT_EQ(boosted(), plain + 1) << edition;
+    EXPECT_EQ(playerGoods::count(tool), 0);
+    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), price);
+  }
+}
+
+TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
+  open("cityInfoView");
+  tap(beside("Farm", "Panel_touch"));
+  step(0.5);
+  EXPECT_TRUE(reads("Output of Food"));
+  const std::vector<ResBuilding> farms = resBuildings(BUILDID::FARM);
+  double total = 0;
+  for (const ResBuilding& farm : farms) total += farm.output.total;
+  EXPECT_EQ(text("Text_Perhour"), perHour(total));
+  // Other figures come with the same answer: the list stays as it was.
+  const auto rows = [this] {
+    return static_cast<ScrollView&>(node("ScrollView_Res")).inner().children().size();
+  };
+  const std::size_t listed = rows();
+  module<kestAttributeCtrl>().reqGetNewModuleData(1);
+  step(0.5);
+  EXPECT_EQ(rows(), listed);
+}
+
+// A bonus is harvested too, a boost only while it lasts.
+TEST_F(CityInfoTest, TheHarvestIsWhatThePageTells) {
+  const Building farm = playerCity().getBuildCellList(BUILDID::FARM)[1].info();
+  playerCity().harvestReq(farm);
+  const buildLogic::ResOutput hour =
+      buildLogic::getResOutputHour(farm.bid(), farm.lv(), farm.iid());
+  EXPECT_GT(hour.totaladd, 0);
+  step(3600);
+  EXPECT_NEAR(playerCity().harvestOf(farm), hour.total, hour.total / 100);
+}

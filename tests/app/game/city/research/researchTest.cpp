@@ -1,0 +1,240 @@
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/city/technologyDef.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/game/city/research/collegeDetailsView.h"
+#include "app/game/city/research/collegeScrollSingle.h"
+#include "app/game/city/research/collegeScrollView.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
+#include "app/state/city/collegeDesRead.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "clientTest.h"
+
+class ResearchTest : public ClientTest {
+ protected:
+  static technologyCtrl& research() { return module<technologyCtrl>(); }
+  static int level(int tid) { return research().getTechnoDataByID(tid)->currentLevel(); }
+  static int studied() {
+    const auto technology = research().studyingTechnology().technology;
+    return technology ? technology->technologyID() : 0;
+  }
+  void endResearch() {
+    module<queueCtrl>().cancelQueueReq(gQueueTypeDef::technology_upgrade_queue);
+    step(0.1);
+  }
+};
+
+TEST_F(ResearchTest, CategoriesOpenTheirTrees) {
+  const struct {
+    const char *edition, *name, *opened;
+  } cases[] = {{"kest", "War", R"(collegeStudyingView("hero"))"},
+               {"kest", "Resources", R"(collegeStudyingView("resource"))"},
+               {"kest", "Defence", R"(collegeStudyingView("anchor"))"},
+               {"kest", "High Command", R"(collegeStudyingView("advancedMilitary"))"},
+               {"zym", "City", R"(collegeStudyingView("cityDevelop"))"},
+               {"zym", "Military", R"(collegeStudyingView("military"))"},
+               {"zym", "Special Soldiers", R"(collegeStudyingView("special"))"}};
+  for (const auto& c : cases) {
+    begin({.edition = c.edition});
+    open("collegeView");
+    tap(beside(c.name, "Button_study"));
+    EXPECT_EQ(opened(), c.opened) << c.edition;
+  }
+  // Leadership is closed.
+  begin({.edition = "zym"});
+  open("collegeView");
+  EXPECT_FALSE(beside("Not open yet", "Button_study").isTouchEnabled());
+}
+
+TEST_F(ResearchTest, ATechnologyIsResearchedFromItsTree) {
+  endResearch();
+  open("collegeStudyingView", {TECHNOLOGY_ATTR::cityDevelop});
+  EXPECT_FALSE(isShown("Item_Study_Status"));
+  tap(beside("Clean Bandages", "Button_bg"));
+  EXPECT_EQ(opened(), R"(collegeDetailsView("22003","cityDevelop"))");
+  EXPECT_EQ(text("Text_lv"), "4/10");
+  EXPECT_EQ(text("Text_nextValue"), "+10%");
+  const double wood = playerGoods::count(gIDDef::WOOD);
+  tap("Button_studying");
+  step(2);
+  EXPECT_FALSE(isShown("Text_studying"));  // the card has closed
+  EXPECT_EQ(studied(), 22003);
+  EXPECT_TRUE(isShown("Item_Study_Status"));
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 5898);
+  tap(beside("Clean Bandages", "Button_bg"));
+  step(0.5);
+  forget();
+  tap("Button_speedUp");
+  EXPECT_EQ(opened(), "commonSpeedUpByItemBox(1212).setHandle(null)");
+  tap("Button_close");
+  endResearch();
+  EXPECT_FALSE(isShown("Item_Study_Status"));
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 2949) << "half comes back";
+}
+
+TEST_F(ResearchTest, ARefusalLeavesTheCardOpen) {
+  endResearch();
+  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
+  replies({.refusal = gErrDef::Err_QUEUE_BUSY});
+  tap("Button_studying");
+  step(1);
+  ASSERT_TRUE(isShown("Text_nextTitle"));
+  replies({});
+  tap("Button_studyingNow");  // it answers again
+}
+
+TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {
+  endResearch();
+  const double wood = playerGoods::count(gIDDef::WOOD);
+  playerGoods::pay(gIDDef::WOOD, wood);
+  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
+  tap("Button_studying");
+  ASSERT_EQ(opened("buildCreateResBuy").size(), 1u);
+  const Table offer = opened("buildCreateResBuy")[0][0].table();
+  ASSERT_EQ(offer["retCostRes"].table().size(), 1);
+  EXPECT_EQ(offer["retCostRes"][1]["resid"], gIDDef::WOOD);
+  EXPECT_EQ(studied(), 0);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_now");
+  step(1);
+  EXPECT_EQ(studied(), 22003);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 25);
+}
+
+TEST_F(ResearchTest, WhatIsRecommendedOpensInItsTree) {
+  endResearch();
+  open("collegeView");
+  step(1);
+  for (auto [row, card] : {std::pair{"Button_Touch1", R"(collegeDetailsView(21004,"resource"))"},
+                           {"Button_Touch2", R"(collegeDetailsView(22005,"cityDevelop"))"}}) {
+    forget();
+    tap(row);
+    EXPECT_EQ(opened(), card);
+    tap("Button_close");
+    step(0.5);
+  }
+}
+
+TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
+  endResearch();
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));
+  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+  const technologyCtrl& research = module<technologyCtrl>();
+  const double told = research.getTechnologyDetails(22003, level(22003), true).cost();
+  const double owned = playerGoods::count(gIDDef::GOLD);
+  module<technologyCtrl>().instantResearch(22003);
+  EXPECT_EQ(owned - playerGoods::count(gIDDef::GOLD), told);
+}
+
+// What only today's price allows isn't shown as blocked.
+TEST_F(ResearchTest, TheLuckyPriceCounts) {
+  endResearch();
+  const Table costs = collegeDesRead::costOfLevel(22003, level(22003) + 1);
+  const double price = costs[2].num(), owned = playerGoods::count(costs[1]);
+  playerGoods::pay(costs[1], owned - std::ceil(price * 0.9));
+  const auto canStudy = [] {
+    auto node = createView<collegeScrollSingle>();
+    node->initData("22003", std::string(TECHNOLOGY_ATTR::cityDevelop));
+    return node->canStudy();
+  };
+  EXPECT_FALSE(canStudy());
+  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+  EXPECT_TRUE(canStudy());
+}
+
+TEST_F(ResearchTest, ABusyQueueIsToldAndNothingIsAsked) {
+  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
+  const int before = studied();
+  tap("Button_studying");
+  EXPECT_TRUE(reads("Other work is still under way"));
+  EXPECT_EQ(studied(), before);
+}
+
+TEST_F(ResearchTest, AFreeResearchKeepsTheSecondEditionsCardOpen) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    endResearch();
+    open("collegeDetailsView", {27111, TECHNOLOGY_ATTR::special});
+    EXPECT_EQ(text("Text_gold"), "Free");
+    tap("Button_studying");
+    step(0.5);
+    EXPECT_EQ(level(27111), 5);
+    EXPECT_EQ(isShown("Text_studying"), edition == std::string("zym"));
+  }
+}
+
+TEST_F(ResearchTest, TheLastMinutesAreFree) {
+  const int qtype = gQueueTypeDef::technology_upgrade_queue;
+  open("collegeView");
+  EXPECT_TRUE(isShown("Button_speedUp"));
+  const double left = module<queueCtrl>().queryQueue(qtype)->getRemainTime();
+  queues::shorten(qtype, left - research().getFreeSpeedUpTime());
+  step(1.1);
+  EXPECT_FALSE(isShown("Button_speedUp"));
+  EXPECT_EQ(text("Text_gold"), "Free");
+  tap("Button_studyingNow");
+  step(0.1);
+  EXPECT_EQ(level(23006), 2);
+  EXPECT_EQ(text("Text_Recommend_Title"), "Recommended");
+}
+
+TEST_F(ResearchTest, TheAllianceIsAskedForHelpOnce) {
+  for (auto [screen, button] :
+       {std::pair{"collegeView", "Button_speedUp"}, {"collegeStudyingView", "Button_Speed"}}) {
+    begin();
+    open(screen);
+    step(1);  // it slides in
+    tap(button);
+    step(1.5);
+    EXPECT_FALSE(module<queueCtrl>().isNeedReqHelp(gQueueTypeDef::technology_upgrade_queue));
+    forget();
+    tap(button);  // now it speeds the research up
+    EXPECT_EQ(opened("commonSpeedUpByItemBox").size(), 1u) << screen;
+  }
+}
+
+TEST_F(ResearchTest, ATreeKeepsNodesOnlyNearItsView) {
+  auto tree = VornDCreatePanelByFixName("collegeSpecialScrollView").as<collegeScrollView>();
+  tree->initData(Args{TECHNOLOGY_ATTR::special});
+  const auto nodes = [&] {
+    return std::ranges::count_if(
+        tree->node().at<ScrollView>("Size_ScrollView").inner().children(),
+        [](const Ref<Node>& child) { return child->view<collegeScrollSingle>() != nullptr; });
+  };
+  const auto atFirst = nodes();
+  EXPECT_LT(atFirst, 30);
+  for (int tid : {27133, 27210, 27433, 27110}) EXPECT_TRUE(tree->getCollegeSingleById(tid)) << tid;
+  EXPECT_LT(nodes(), 40);
+  EXPECT_EQ(tree->jumpToTechnologyByID(99999), 1);
+}
+
+TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("warTechnologyView");
+    EXPECT_FALSE(isShown("Button_details"));  // the college's research isn't its own
+    tap(beside("War Banners", "Button_bg"));
+    EXPECT_EQ(opened(), R"(collegeDetailsView("26002","wartechnology",1250))");
+    tap("Button_studying");
+    step(1);
+    EXPECT_EQ(text("Text_studyName"), "War Banners");
+    forget();
+    tap("Button_details");
+    EXPECT_EQ(opened(), R"(collegeDetailsView(26002,"wartechnology",1250))");
+    // Its last minutes are free, too.
+    const int qtype = gQueueTypeDef::war_tech_research;
+    queues::shorten(qtype, module<queueCtrl>().queryQueue(qtype)->getRemainTime() - 400);
+    step(1.1);
+    tap("Button_studyingNow");
+    step(1.5);
+    EXPECT_EQ(studied(), 23006) << "the college goes on";
+    EXPECT_FALSE(isShown("Button_details"));
+    EXPECT_EQ(level(26002), 4);
+  }
+}

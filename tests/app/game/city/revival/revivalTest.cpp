@@ -1,0 +1,185 @@
+#include "app/common/messages/gameMessageManager.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/chatStart.h"
+#include "app/game/city/revival/lifeSpringsHelp.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/revival/resurrectionCtrl.h"
+#include "clientTest.h"
+
+class RevivalTest : public ClientTest {
+ protected:
+  static resurrectionCtrl& tree() { return module<resurrectionCtrl>(); }
+  static lifeWaterCtrl& springs() { return module<lifeWaterCtrl>(); }
+  static int messages() { return chatMgr<chatDataMgr>().getAllianceData(gChatSet::TOTAL)->size(); }
+  // The items that a member got, as the next answer tells it.
+  int given(int uid) {
+    forget();
+    springs().reqGetHelpPlayerInfo(uid);
+    step(0.1);
+    return sent("MESSAGE_SPRINGS_HELP_PLAYER_INFO").at(0)["data"]["count"].integer();
+  }
+};
+
+TEST_F(RevivalTest, TheTreeShowsWhomItBroughtBack) {
+  const double water = playerGoods::count(301301), guards = playerGoods::count(404);
+  open("resurgenceTreeView");
+  const std::string before = text("Text_progress");
+  tap("Button_add");
+  step(1);
+  EXPECT_EQ(text("Text_progress"), before);  // it waits for the result
+  tap("Top_Size_Button_stop");
+  step(1);
+  EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u);
+  EXPECT_NE(text("Text_progress"), before);
+  EXPECT_EQ(playerGoods::count(301301), water - 3);
+  EXPECT_GT(playerGoods::count(404), guards);
+}
+
+TEST_F(RevivalTest, ALateAnswerIsShownWhenItComes) {
+  open("resurgenceTreeView");
+  replies({.seconds = 5});
+  tap("Button_addAll");
+  step(4);
+  EXPECT_TRUE(opened("resurgenceArmyInfoView").empty());
+  step(2);
+  EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u);
+}
+
+TEST_F(RevivalTest, ARefusalLetsThePlayerTryAgain) {
+  for (const char* screen : {"resurgenceTreeView", "lifeSpringsView"}) {
+    begin();
+    playerGoods::gain(kLifeWater, 100);
+    open(screen);
+    replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+    tap("Button_add");
+    step(4);
+    replies({});
+    tap("Button_add");
+    step(4);
+    EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u) << screen;
+  }
+}
+
+TEST_F(RevivalTest, TooLittleWaterLeadsToTheOffers) {
+  playerGoods::pay(kLifeWater, playerGoods::count(kLifeWater) - 3);
+  open("lifeSpringsView");
+  tap("Button_add");
+  EXPECT_TRUE(reads("You need 2 more Life Water"));
+  EXPECT_TRUE(sent("MESSAGE_SPRINGS_RESURGENCE_ARMY").empty());
+}
+
+TEST_F(RevivalTest, WaterThatArrivesIsShown) {
+  const struct {
+    const char* screen;
+    int item;
+  } cases[] = {{"lifeSpringsView", kLifeWater}, {"resurgenceTreeView", 301301}};
+  for (const auto& c : cases) {
+    begin();
+    open(c.screen);
+    const double owned = playerGoods::count(c.item);
+    playerGoods::gain(c.item, 7);
+    step(0.1);
+    EXPECT_EQ(text("Text_water"), Value(owned + 7).text()) << c.screen;
+  }
+}
+
+TEST_F(RevivalTest, TheFallenAreListed) {
+  open("lifeSpringsView");
+  tap("Button_dead");
+  EXPECT_EQ(text("Text_totalDeadValue"), "18,980");
+  EXPECT_TRUE(reads("10,500"));
+}
+
+TEST_F(RevivalTest, WhoHasNothingToGiveCanNotHelp) {
+  open("lifeSpringsHelpListView");
+  step(0.1);
+  const auto canHelp = [this] {
+    return static_cast<Button&>(beside("Ragnhild", "Button_1")).isBright();
+  };
+  EXPECT_TRUE(canHelp());
+  VornDSendMessage("MESSAGE_SPRINGS_HELP_PLAYER_BACK", {{"err", gErrDef::Err_ITEM_NOT_REACH}});
+  EXPECT_FALSE(canHelp());
+}
+
+TEST_F(RevivalTest, TheFallenBringMedalsOnce) {
+  open("lifeSpringsLogView");
+  EXPECT_EQ(text("Text_count"), "5");  // 9 would be earned, 5 are the most
+  tap("Button_Receive");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(811004), 5);
+  tap("Button_Receive");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(811004), 5);
+}
+
+TEST_F(RevivalTest, MembersHelpEachOther) {
+  startChat();
+  step(1);
+  playerGoods::gain(kLifeWater, 10);
+  open("lifeSpringsHelpListView");
+  step(0.1);
+  tap(beside("Théo <u >B.", "Button_1"));
+  step(0.5);
+  EXPECT_EQ(given(1200821), 5);
+  open("lifeSpringsHelpOtherView", {1200821});
+  step(0.1);
+  tap("Button_help_five");
+  step(0.5);
+  EXPECT_EQ(given(1200821), 10);
+
+  open("lifeSpringsRequestHelpView");
+  step(0.1);
+  const int asked = messages();
+  tap("btn_invite");
+  step(0.5);
+  EXPECT_EQ(messages(), asked + 1);
+  tap("btn_invite");  // too soon
+  step(0.5);
+  EXPECT_EQ(messages(), asked + 1);
+  tap("btn_resurgence");
+  tap("OK");
+  step(0.5);
+  EXPECT_TRUE(reads("Help from the alliance: "));
+  double helped = 0;
+  for (const Table::Entry& kind : springs().getAllianceHelpData()) helped += kind.value.num();
+  EXPECT_EQ(helped, 760);  // 4% of 18,980, rounded up
+}
+
+TEST_F(RevivalTest, HelpFromTheAllianceComesOnTop) {
+  const double own = springs().getQuickResurrectionInfo().resurrectionCount;
+  EXPECT_EQ(own, 3494);  // 30% of 18,980, without the 2,200 who are back
+  springs().reqSendHelpReliveArmy();
+  EXPECT_EQ(springs().getTotalArmy(), 18980);
+  EXPECT_EQ(springs().getQuickResurrectionInfo().resurrectionCount, own);
+  playerGoods::gain(kLifeWater, 1000);
+  springs().reqQuickResurrection();
+  EXPECT_EQ(springs().getResurrectionArmyCount(), springs().getResurrectionMaxCanLive());
+}
+
+TEST_F(RevivalTest, TheSpringsCloseInTime) {
+  open("lifeSpringsView");
+  step(1.1);
+  forget();
+  clock_.step(86400);
+  step(2);
+  EXPECT_EQ(sent("MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE").size(), 1u);
+}
+
+TEST_F(RevivalTest, TheHealingBoxTellsThatTheHealingIsOver) {
+  queues::start(gQueueTypeDef::hostpital_queue, 3, {{"army", Table{{"404", 10}}}});
+  Handle<View> box = open("speedRescueBox", {});
+  int told = 0;
+  box->call("setHandle", {Value([&](const Args& result) -> Value {
+              told = result[0].integer();
+              return {};
+            })});
+  step(4);
+  EXPECT_EQ(told, MSGBOX_CALLBACK_SPEEDUP);
+  EXPECT_FALSE(isShown("textDes"));
+}

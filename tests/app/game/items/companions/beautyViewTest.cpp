@@ -1,0 +1,232 @@
+// The companions' home, driven as a player does: coffee and talk, presents, favours, outfits.
+#include "app/common/device/settings.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/game/items/companions/beauty3dScene.h"
+#include "app/state/companions/beautyCtrl.h"
+#include "app/state/companions/beautyltCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+constexpr int kCoffee = 500601, kRose = 500606;
+
+class BeautyViewTest : public ClientTest {
+ protected:
+  Beauty her(int id) { return module<beautyCtrl>().getBeautyMgr().getBeauty(id); }
+  double owned(int item) { return module<backpackCtrl>().getItemCount(item); }
+  beauty3dScene& scene() { return node("Node_beauty").as<beauty3dScene>(); }
+  // From the cup to the end of the reply.
+  void drinkCoffee() {
+    tap("Button_coffee");
+    for (int i = 0; i < 60 && !isShown("Button_1"); ++i) step(0.5);
+    step(0.5);
+    tap("Button_1");
+    step(6);
+  }
+};
+
+}  // namespace
+
+TEST_F(BeautyViewTest, EachStageOfLoveHasItsControls) {
+  struct Case {
+    int id;
+    bool isLocked, hasCoffee, hasPresents;
+    const char* says;
+  };
+  for (const Case& c : {Case{1, false, false, true, "Anastasia"},
+                        {2, false, true, false, "Giulia"},
+                        {4, true, false, false, "comes to your court when"},
+                        {6, true, false, false, "Not open yet"}}) {
+    open("beautyView", {c.id});
+    step(0.1);
+    EXPECT_EQ(isShown("Button_coffee"), c.hasCoffee) << c.id;
+    EXPECT_EQ(isShown("Button_send_present"), c.hasPresents) << c.id;
+    EXPECT_EQ(isShown("Button_tribute"), c.hasPresents) << c.id;
+    EXPECT_EQ(isShown("Button_wardrobe"), !c.isLocked) << c.id;
+    EXPECT_TRUE(reads(c.says)) << c.id;
+    tap("Button_close");
+    step(0.1);
+  }
+  // Who hasn't come isn't remembered.
+  EXPECT_EQ(VornDConfigGet("Game:BeautyView:beautyId~integer", {.byUID = true}), 2);
+}
+
+TEST_F(BeautyViewTest, ATalkOverCoffeeEarnsLove) {
+  her(2).love(390);
+  open("beautyView", {2});
+  step(1);
+  const double coffee = owned(kCoffee);
+  drinkCoffee();
+  EXPECT_EQ(owned(kCoffee), coffee - 1);
+  ASSERT_EQ(sent("MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT").size(), 1u);
+  EXPECT_GE(her(2).love(), 396);
+  step(4);
+  EXPECT_TRUE(scene().isIdle() || her(2).love() >= 400);
+  EXPECT_EQ(isShown("Button_send_present"), her(2).love() >= 400);
+  EXPECT_TRUE(isShown("Button_skill"));
+}
+
+TEST_F(BeautyViewTest, TheTalkGoesOnFromRightToLeftToo) {
+  begin({.language = "ar"});
+  open("beautyView", {2});
+  step(1);
+  drinkCoffee();
+  EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT").size(), 1u);
+}
+
+TEST_F(BeautyViewTest, ALostOrRefusedAnswerEndsTheTalk) {
+  for (ReplyWay way :
+       {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_ITEM_NOT_REACH}}) {
+    begin();
+    open("beautyView", {2});
+    step(1);
+    replies(way);
+    drinkCoffee();
+    EXPECT_EQ(isShown("Button_skill"), !way.isLost) << "a refusal ends it at once";
+    step(11);
+    EXPECT_TRUE(isShown("Button_skill"));
+    EXPECT_TRUE(static_cast<Button&>(node("Button_coffee")).isTouchEnabled());
+  }
+}
+
+TEST_F(BeautyViewTest, PresentsAreGivenUntilSheHasAll) {
+  open("beautyView", {1});
+  step(4);
+  tap("Button_send_present");  // the first in the row, which the player hasn't
+  EXPECT_TRUE(reads("tribute shop"));
+  tap("Go");
+  step(0.1);
+  EXPECT_EQ(opened("beautyTributeView").size(), 1u);
+  tap("Button_close");
+  step(0.1);
+
+  const double roses = owned(kRose), love = her(1).love();
+  tap(beside("12", "Panel_item"));
+  tap("Button_send_present");
+  step(3);
+  EXPECT_EQ(owned(kRose), roses - 1);
+  EXPECT_GE(her(1).love(), love + 10);
+  EXPECT_EQ(her(1).giftCount(), 4);
+
+  struct Case {
+    int gifts;
+    double love;
+    const char* refusal;
+  };
+  for (const Case& c : {Case{10, 1000, "more presents"}, {9, 1000, "heart desires"}}) {
+    step(5);
+    her(1).giftCount(c.gifts);
+    her(1).love(c.love);
+    tap("Button_send_present");
+    step(0.1);
+    EXPECT_TRUE(reads(c.refusal)) << c.refusal;
+    EXPECT_EQ(owned(kRose), roses - 1);
+  }
+}
+
+TEST_F(BeautyViewTest, FavoursAreCountedForAll) {
+  open("beautyView", {2});
+  step(1);
+  for (int i = 0; i < 2; ++i) {
+    tap("Button_patronize");
+    step(8);
+  }
+  EXPECT_EQ(module<beautyCtrl>().getTdyPtrCnt(), 3);
+  EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION").size(), 2u);
+  tap("Button_patronize");
+  step(0.1);
+  EXPECT_TRUE(reads("all favours of today"));
+  EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION").size(), 2u);
+}
+
+TEST_F(BeautyViewTest, TheWardrobeKeepsTheChoice) {
+  open("beautyView", {1});
+  step(1);
+  tap("Button_wardrobe");
+  step(0.5);
+  EXPECT_TRUE(reads("Worn now"));
+  tap("Button_left");
+  step(1);
+  tap("Wear");
+  step(3);
+  EXPECT_EQ(VornDConfigGet("Game:BeautyView:cloth:1~integer", {.byUID = true}), 2);
+  tap("Button_wardrobe");
+  step(0.5);
+  EXPECT_TRUE(reads("Worn now"));
+  EXPECT_TRUE(isShown("Button_left"));
+  EXPECT_TRUE(isShown("Button_right"));
+}
+
+TEST_F(BeautyViewTest, AnOutfitIsOnlyForWhomItWasChosen) {
+  her(2).love(50);
+  open("beautyView", {1});
+  step(1);
+  tap("Button_wardrobe");
+  step(0.5);
+  tap("Button_left");
+  step(1);
+  tap("Wear");
+  step(0.2);
+  tap("Button_right");  // while the curtain closes
+  step(3);
+  tap("Button_wardrobe");
+  step(0.5);
+  EXPECT_TRUE(reads("Worn now"));
+  EXPECT_FALSE(isShown("Button_left")) << "her first";
+}
+
+TEST_F(BeautyViewTest, SheTurnsUnderTheFingerAndAnswersTaps) {
+  open("beautyView", {1});
+  step(5);
+  Node& touch = *scene().node().find("touchPanel");
+  std::string heard;
+  scene().setClickedHandle([&](std::string_view type) { heard += std::string(type) + " "; });
+  auto at = [&](double x, double y) { return touch.toWorld(Point{x, y}); };
+  const double height = scene().getModelSize().height;
+  tapAt(at(320, height * 0.7 + 1));
+  tapAt(at(320, height * 0.7 - 1));
+  tapAt(at(40, height * 0.69));
+  EXPECT_EQ(heard, "up down ");
+  TouchDispatcher& finger = TouchDispatcher::get();
+  const Point from = at(200, 560);
+  finger.began(1, from);
+  finger.moved(1, {from.x + 160, from.y});
+  finger.ended(1, {from.x + 160, from.y});
+  EXPECT_EQ(scene().sprite3d()->rotation3D().y, 135);
+  EXPECT_EQ(heard, "up down ");
+}
+
+TEST_F(BeautyViewTest, OldFashionWearsOtherJewels) {
+  auto shown = [&](const char* base, int phase) {
+    Ref<Node> place = make<Node>();
+    Handle<beauty3dScene> scene = createView<beauty3dScene>(place.get());
+    scene->init();
+    scene->setModel(base, phase);
+    std::string all;
+    for (const Ref<ModelMesh>& mesh : scene->sprite3d()->meshes())
+      if (mesh->name().starts_with("headwear") && mesh->isVisible()) all += mesh->name().back();
+    return all;
+  };
+  EXPECT_EQ(shown("eluosiwangfei", 1), "");
+  EXPECT_EQ(shown("faguowangfei", 1), "3");
+  EXPECT_EQ(shown("faguowangfei", 2), "");  // a model of its own
+  begin({.language = "ar"});
+  EXPECT_EQ(shown("eluosiwangfei", 3), "3");
+  EXPECT_EQ(shown("eluosiwangfei", 1), "1");
+  EXPECT_EQ(shown("faguowangfei", 3), "123");
+  EXPECT_EQ(getSpecularTex("sprite3d/a/body_d.png"), "sprite3d/a/body_s.png");
+}
+
+TEST_F(BeautyViewTest, ClosingItEndsTheTalk) {
+  for (double after : {1.0, 3.0, 8.0}) {
+    open("beautyView", {2});
+    step(1);
+    tap("Button_coffee");
+    step(after);
+    VornDRemoveAllPanelFromManager();  // as a relogin does
+    step(20);
+    EXPECT_FALSE(isShown("Button_skill"));
+  }
+}

@@ -1,0 +1,189 @@
+// Dressing up, in both editions' ways.
+#include "app/common/language/i18n.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/services/gameFlow.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/dressDef.h"
+#include "app/constdef/sceneViewDef.h"
+#include "app/facade/city/gamePlay.h"
+#include "app/facade/progress/dayAndNight.h"
+#include "app/game/items/dress/castleChangeView.h"
+#include "app/game/items/dress/zym_castleChangeView.h"
+#include "app/realm/shared/goods.h"
+#include "app/scene/cityBuilding.h"
+#include "clientTest.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+class CastleChangeTest : public ClientTest {
+ protected:
+  // The dress that the screen has told the city to show, last.
+  Value previewed() {
+    const auto messages = sent("MESSAGE_CASTLE_PREVIEW");
+    return messages.empty() ? Value() : messages.back()["skinID"];
+  }
+  static Value worn(std::string_view type) { return module<dressCtrl>().getCurDressID(type); }
+};
+
+TEST_F(CastleChangeTest, BuysAndWearsForAWeek) {
+  open("castleChangeView", {80510210, true});
+  EXPECT_EQ(previewed(), 80510210);
+  EXPECT_EQ(text("Text_curDressName"), "Golden Palace");
+  EXPECT_EQ(text("Text_gold"), "420");
+  EXPECT_FALSE(isShown("Text_Original"));
+  playerGoods::pay(gIDDef::GOLD, playerGoods::count(gIDDef::GOLD) - 500);
+  tap("Button_buy");
+  tap("Buy and wear");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 80);
+  EXPECT_EQ(worn(gDressType::CASTLE), 80510211);
+  EXPECT_EQ(previewed(), 80510210);  // and still shows it
+  tap("Button_buy");                 // a worn one can be had for longer
+  tap("Buy and wear");               // with too little gold
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 80);
+}
+
+TEST_F(CastleChangeTest, TellsOnceThatTheChosenLookShowsOnTheMapAlone) {
+  auto tips = [this] {
+    const std::vector<std::string> all = texts();
+    return std::ranges::count(all, i18n("common_text_4642"));
+  };
+  open("castleChangeView", {80510210, true});
+  step(0.1);
+  EXPECT_EQ(tips(), 0);
+  open("castleChangeView", {80510370, true});
+  step(0.1);
+  EXPECT_EQ(tips(), 1);
+  step(5);
+  VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // draws the list anew
+  step(0.1);
+  EXPECT_EQ(tips(), 0);
+}
+
+TEST_F(CastleChangeTest, WearsFromTheWardrobe) {
+  open("castleChangeView", {});
+  tap("Button_bag");
+  EXPECT_EQ(previewed(), 80510211);  // the highest that he has: an item of the same look is lower
+  EXPECT_EQ(text("Text_curDressDes"), "21:00:00");
+  step(60);
+  EXPECT_TRUE(text("Text_curDressDes").starts_with("20:59:0"));
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  tap("Button_uesing");
+  tap("OK");
+  step(0.5);
+  replies({});
+  EXPECT_TRUE(isShown("Button_uesing") || isShown("Text_using"));
+  tap(node("node_btnMenu_2").at("Button_seclet"));
+  EXPECT_EQ(text("Text_curDressName"), "Royal Banner");
+  EXPECT_TRUE(isShown("Text_using"));
+}
+
+// One control at a time, whatever the dress before offered.
+TEST_F(CastleChangeTest, OffersWhatFits) {
+  struct {
+    int dress;
+    const char* control;
+  } const cases[] = {{80510010, "Text_useing"},  // worn for ever: no week of it is sold
+                     {80510120, "Text_have"},
+                     {80510100, "Button_Acquisition"},  // its item lies in the bag
+                     {80510370, ""},                    // neither owned nor sold
+                     {80520040, "Button_buy"}};
+  auto screen = open("castleChangeView", {}).as<castleChangeView>();
+  for (auto [dress, control] : cases) {
+    screen->jumpToDressByID(dress, true);
+    step(0.1);
+    std::string shown;
+    for (const char* name : {"Text_have", "Text_useing", "Button_buy", "Button_Acquisition"})
+      if (isShown(name)) shown += name;
+    EXPECT_EQ(shown, control) << dress;
+  }
+}
+
+TEST_F(CastleChangeTest, GivesTheCityBack) {
+  open("castleChangeView", {});
+  forget();
+  tap("Button_close");
+  step(0.5);
+  ASSERT_EQ(sent("MESSAGE_CASTLE_SKIN_CHANGE").size(), 1u);
+  EXPECT_TRUE(sent("MESSAGE_CASTLE_SKIN_CHANGE")[0]["isEnd"].isTrue());
+  EXPECT_EQ(sent("MESSAGE_CASTLE_PREVIEW_END").size(), 1u);
+  ASSERT_EQ(sent("MESSAGE_MAINCITYVIEW_OFFSET_BUILD").size(), 1u);
+  EXPECT_EQ(sent("MESSAGE_MAINCITYVIEW_OFFSET_BUILD")[0]["scale"], 0.9);
+}
+
+// The castle in the city tries the dress on, and keeps what was bought.
+TEST_F(CastleChangeTest, ShowsTheDressInTheCity) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}});
+    g_gameFlow::getObject()->invoke("startGamePlay");
+    step(0.5);
+    VornDRemoveAllPanelFromManager();  // what the game offers at its start
+    auto castle = askCity("getBuildingByBuildId", {BUILDID::CASTLE}).object<cityBuilding>();
+    ASSERT_TRUE(castle);
+    auto look = [&] { return dynamic_cast<Sprite&>(*castle->children().front()).frameName(); };
+    EXPECT_EQ(look(), "city_castle_2.png");
+    open(gzym() ? "zym_castleChangeView" : "castleChangeView", {});
+    step(0.5);
+    EXPECT_TRUE(castle->isShown());
+    VornDSendMessage("MESSAGE_CASTLE_PREVIEW", {{"skinID", 80510200}});
+    EXPECT_EQ(look(), "city_castle_6.png");
+    tap("Button_close");
+    step(0.5);
+    EXPECT_EQ(look(), "city_castle_2.png");
+    EXPECT_FALSE(g_debugNight.has_value());
+  }
+}
+
+// ---- the second edition's
+
+TEST_F(CastleChangeTest, FiltersWhatIsOwned) {
+  begin({.edition = "zym"});
+  open("zym_castleChangeView", {});
+  EXPECT_EQ(previewed(), 80510010);  // the worn one comes first
+  tap("Image_Show");
+  tap("Not owned yet");
+  EXPECT_EQ(previewed(), 80510370);
+  EXPECT_TRUE(isShown("Button_obtain"));
+  forget();
+  tap("Button_obtain");
+  EXPECT_EQ(opened(), "castleExchangeDressView(8051037)");
+}
+
+TEST_F(CastleChangeTest, OffersOneActionForEachDress) {
+  begin({.edition = "zym"});
+  struct {
+    int dress;
+    const char* actions;
+  } const cases[] = {{80510010, "Text_useing "},                       // worn for ever
+                     {80520020, "Text_useing Node_use Button_more "},  // worn for a time
+                     {80510120, "Button_uesing "},                     // owned for ever
+                     {80510210, "Button_Acquisition Button_more "},    // owned for a time
+                     {80570010, "Button_Acquisition "},                // earned for a time
+                     {80510000, "Button_uesing "},                     // the classic one
+                     {80510250, "Button_obtain "}};
+  auto screen = open("zym_castleChangeView", {}).as<zym_castleChangeView>();
+  for (auto [dress, actions] : cases) {
+    screen->jumpToDressByID(dress);
+    step(0.1);
+    std::string shown;
+    for (const char* name : {"Text_useing", "Node_use", "Button_uesing", "Button_Acquisition",
+                             "Button_obtain", "Button_more"})
+      if (isShown(name)) shown += std::string(name) + " ";
+    EXPECT_EQ(shown, actions) << dress;
+  }
+}
+
+TEST_F(CastleChangeTest, EarnedEffectsTellTheirSource) {
+  begin({.edition = "zym"});
+  open("zym_castleChangeView", {80570020});
+  forget();
+  tap("Button_obtain");
+  EXPECT_EQ(opened(), "castleSourceView(8057002,20000001)");
+}
+
+}  // namespace

@@ -1,0 +1,184 @@
+#include "app/common/messages/gameMessageManager.h"
+#include "app/constdef/attributeDef.h"
+#include "app/constdef/attributeValueDef.h"
+#include "app/constdef/player/buffDef.h"
+#include "app/game/items/warGem/wargemCompositeListSingle.h"
+#include "app/state/city/kestAttributeCtrl.h"
+#include "app/state/items/buffCtrl.h"
+#include "app/state/warGems/warGemCtrl.h"
+#include "clientTest.h"
+
+class WargemViewTest : public ClientTest {
+ protected:
+  warGemCtrl& gems() { return module<warGemCtrl>(); }
+  int gemIn(int lv, int idx) { return warGemCtrl::gemIn(gems().getGemPanel(), lv, idx); }
+  void confirm() {
+    step(0.5);
+    tap("OK");
+    step(1);
+  }
+};
+
+// The hole is that of the first row which has opened last.
+TEST_F(WargemViewTest, AGemGoesInRisesIsReplacedAndComesOut) {
+  open("wargemView");
+  step(0.5);
+  ASSERT_EQ(gemIn(1, 2), 0);
+  Node& holes = node("Node_Cells");
+  tap(*holes.children()[1]->find("Button_bg"));
+  step(0.5);
+  EXPECT_EQ(opened("wargemItemSelect").size(), 1u);
+  tap("gem_help");
+  EXPECT_TRUE(reads("Choose a gem first."));
+  tap("Button_item");
+  step(0.5);
+  tap("gem_help");
+  confirm();
+  EXPECT_EQ(gemIn(1, 2), 930305);
+  EXPECT_EQ(gems().getItemCount(930305), 0);
+
+  tap(*node("Node_Cells").children()[0]->find("Button_bg"));
+  step(0.5);
+  tap("btn_composive");
+  step(1);
+  tap("Button_levelUp");
+  step(8);
+  EXPECT_EQ(gemIn(0, 2), 930305);
+  EXPECT_EQ(gems().getItemCount(930303), 0) << "they were chosen";
+  tap("Button_close");
+  step(0.5);
+
+  tap(*node("Node_Cells").children()[1]->find("Button_bg"));
+  step(0.5);
+  tap("btn_remove");
+  step(0.5);
+  tap("Panel_item");
+  tap("btn_replace");
+  confirm();
+  EXPECT_EQ(gemIn(1, 2), 0);
+  EXPECT_EQ(gems().getItemCount(930305), 1);
+}
+
+TEST_F(WargemViewTest, TheChosenGemStaysMarkedWhenTheBagIsToldAnew) {
+  open("wargemItemSelect");
+  step(0.5);
+  tap("Button_item");
+  step(0.5);
+  const std::string count = text("Text_num");
+  ASSERT_TRUE(count.starts_with("1/")) << count;
+  VornDSendMessage("MESSAGE_UI_WARGEM_DATA_BAG");
+  step(0.5);
+  EXPECT_EQ(text("Text_num"), count);
+}
+
+TEST_F(WargemViewTest, OverviewsAreFilledWhenTheyOpen) {
+  open("wargemView");
+  step(0.5);
+  for (auto [button, row] : {std::pair("Button_preview", "White Holes"),
+                             std::pair("Button_gem_shop", "Jeweller's Box")}) {
+    tap(button);
+    step(0.5);
+    EXPECT_TRUE(reads(row)) << button;
+    tap("Button_close");
+    step(0.5);
+  }
+  tap("Button_palace");
+  step(0.5);
+  tap("Button_Detail");
+  step(0.5);
+  EXPECT_TRUE(reads("Sword Guard"));
+  open("wargemLevelUpView");
+  step(0.5);
+  tap("Button_help");
+  step(0.5);
+  EXPECT_TRUE(reads("Worth in gems of Lv. 1"));
+}
+
+TEST_F(WargemViewTest, ARefusalLeavesTheScreenOpen) {
+  open("wargemInfo");
+  step(0.5);
+  tap("Panel_item");
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  tap("btn_replace");
+  confirm();
+  EXPECT_TRUE(reads("The conditions aren't met yet."));
+  EXPECT_TRUE(isShown("btn_replace"));
+}
+
+TEST_F(WargemViewTest, UniversalGemsAreSpentOnlyWhenThePlayerAgrees) {
+  open("wargemLevelUpView", {930202, true, Table{{"lv", 0}, {"idx", 3}}});
+  step(0.5);
+  tap("Button_fastSelect");  // clears what was chosen: the gem is worth 2 of 6
+  step(0.5);
+  constexpr int kStar = 932102;
+  const double before = gems().getItemCount(kStar);
+  for (int i = 0; i < 2; ++i)
+    for (const Ref<Node>& cell : node("Button_Remove").parent()->parent()->children())
+      if (cell->as<wargemCompositeListSingle>().getTid() == kStar) tap(cell->at("Button_bg"));
+  tap("Button_levelUp");
+  step(0.5);
+  EXPECT_TRUE(reads("Star Gem"));
+  tapAt({5, 5});  // beside the question
+  step(1);
+  if (isShown("Button_close")) tap("Button_close");
+  step(8);
+  EXPECT_EQ(gems().getItemCount(kStar), before);
+  EXPECT_EQ(gemIn(0, 3), 930202);
+}
+
+TEST_F(WargemViewTest, MergesInTheBagAndInTheHole) {
+  open("wargemCompositeView");
+  step(1);
+  const double one = gems().getItemCount(930301), two = gems().getItemCount(930302);
+  tap("Button_compound");
+  tap("Button_compound");  // while the answer is awaited
+  step(2);
+  EXPECT_EQ(gems().getItemCount(930301), one - 2);
+  EXPECT_EQ(gems().getItemCount(930302), two + 1);
+  tap("Button_compoundAll");
+  step(2);
+  EXPECT_EQ(gems().getItemCount(930301), 0);
+  EXPECT_EQ(gems().getItemCount(930302), two + one / 2);
+
+  open("wargemCompositeView/inlaid");
+  step(1);
+  tap("Button_compound");
+  step(2);
+  EXPECT_EQ(gemIn(0, 1), 930104);
+  EXPECT_EQ(gems().getItemCount(930103), 1);
+}
+
+TEST_F(WargemViewTest, HeroesServeInOneSeatOnly) {
+  open("wargemPalaceAppointHallView");
+  step(0.5);
+  tap(*node("CCS_rewardHeroItem_2").find("Button_item"));
+  step(0.5);
+  tap("Vera the Fox");  // she serves with the riders
+  step(0.5);
+  tap("Btn_confirm");
+  step(0.5);
+  EXPECT_TRUE(reads("already serves in the Rider Hall"));
+  confirm();
+  EXPECT_EQ(gems().getSoulHallHerosBySubHallType(1)[2].num(), 1402);
+  EXPECT_FALSE(gems().anyHeroInSoulHallHerosBySubHallType(3));
+  tap(*node("CCS_rewardHeroItem_1").find("Button_remove"));
+  step(0.5);
+  EXPECT_EQ(gems().getSoulHallHerosBySubHallType(1)[1].num(), 0);
+}
+
+TEST_F(WargemViewTest, GemsAndSeatedHeroesStrengthenTheSoldiers) {
+  constexpr int kDefence = 70, kShields = 1;
+  auto fromGems = [] { return module<buffCtrl>().getBuffEffect(kDefence, gBuffSource::WAR_GEM); };
+  auto fromHeroes = [] {
+    return module<kestAttributeCtrl>()
+        ._queryWargemPalaceAttr(gAttrCondDef::ALL_WAR, kShields, kDefence,
+                                kShields)[gConfigDataType::THOUSAND_RATE]
+        .num();
+  };
+  EXPECT_DOUBLE_EQ(fromGems(), 19.2);
+  gems().reqDismountFromPanel(0, 2);  // the sapphire
+  EXPECT_EQ(fromGems(), 0);
+  EXPECT_NEAR(fromHeroes(), 36.3, 0.01);
+  gems().reqWarGemHallDisappointHero(kShields, 1);
+  EXPECT_EQ(fromHeroes(), 0);
+}

@@ -1,0 +1,359 @@
+// The arena, as a player goes through it.
+#include "app/common/device/settings.h"
+#include "app/common/panels/backKey.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/game/wars/arena/arenaSelectView.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/arena/arenaCtrl.h"
+#include "app/state/arena/arenaRead.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+#include "gameTest.h"
+
+namespace {
+
+constexpr double kMoment = 0.4;
+
+class ArenaTest : public ClientTest {
+ protected:
+  static arenaCtrl& arena() { return module<arenaCtrl>(); }
+  void visit(std::string_view screen) {
+    open(screen);
+    step(kMoment);
+    forget();
+  }
+  void press(std::string_view button) {
+    tap(button);
+    step(kMoment);
+  }
+  static arenaPlayerRow robot(int rank) {
+    arenaPlayerRow row = arenaRead::getNpcInfo(rank);
+    row.rank(rank);
+    return row;
+  }
+  std::string seen() {
+    std::string times;
+    for (const Table::Entry& e :
+         VornDConfigGet("Game:arenaView:recordList~table", {.byUID = true}).table())
+      times += e.key.text() + " ";
+    return times;
+  }
+};
+
+TEST_F(ArenaTest, EveryDoorOfTheHomeLeadsSomewhere) {
+  visit("arenaView");
+  for (auto [button, screen] : {std::pair{"Button_help", "arenaRuleView"},
+                                {"Button_fight", "arenaSelectView"},
+                                {"Button_defend", "arenaDefendView"},
+                                {"Button_record", "arenaBattleRecordView"},
+                                {"Button_shop", "arenaShopView"},
+                                {"Button_reward", "arenaRankRewardView"},
+                                {"Button_box", "arenaStageRankRewardView"}}) {
+    press(button);
+    EXPECT_EQ(opened(), screen);
+    press("Button_close");
+    forget();
+  }
+}
+
+TEST_F(ArenaTest, TheRankingComesInPages) {
+  visit("arenaView");
+  EXPECT_TRUE(reads("Ragnhild"));
+  auto& list = dynamic_cast<ScrollView&>(node("Bottom_Size_ScrollView_rank"));
+  const double page = list.innerSize().height;
+  list.jumpToBottom();
+  step(0.1);
+  EXPECT_TRUE(reads("Pull up to load more"));
+  drag(list, {0, 200});
+  step(1);
+  EXPECT_EQ(list.innerSize().height, page + 10 * 98);
+
+  list.jumpToTop();
+  step(0.1);
+  tap("[HBL] Ragnhild");  // opens
+  step(0.1);
+  EXPECT_EQ(list.innerSize().height, page + 10 * 98 + 150);
+  press("Details");
+  ASSERT_EQ(opened("arenaPlayerDetail").size(), 1u);
+  EXPECT_EQ(opened("arenaPlayerDetail")[0][0]["nickName"], "Ragnhild");
+  press("Button_close");
+  tap("[HBL] Der Müller");  // and closes the other
+  step(0.1);
+  EXPECT_EQ(list.innerSize().height, page + 10 * 98 + 150);
+  tap("[HBL] Der Müller");
+  step(0.1);
+  EXPECT_EQ(list.innerSize().height, page + 10 * 98);
+}
+
+TEST_F(ArenaTest, AFirstPageThatFailedCanBeAskedForAgain) {
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  visit("arenaView");
+  replies({});
+  EXPECT_FALSE(reads("Ragnhild"));
+  drag(node("Bottom_Size_ScrollView_rank"), {0, 200});
+  step(1);
+  EXPECT_TRUE(reads("Ragnhild"));
+}
+
+TEST_F(ArenaTest, AFightFromTheHomeToItsResult) {
+  VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
+  visit("arenaView");
+  press("Button_fight");
+  EXPECT_TRUE(reads("Fights left: 7/10"));
+  const Node& last =
+      *dynamic_cast<arenaSelectView&>(*VornDSearchPanelFromManagerByName("arenaSelectView"))
+           .gameGuide_getTarget("scroll_last");
+  tap(const_cast<Node&>(last));
+  step(kMoment);
+  ASSERT_EQ(opened("arenaFightView").size(), 1u);
+  const arenaPlayerRow opponent = opened("arenaFightView")[0][0];
+  EXPECT_GT(opponent.rank(), 86) << "the last one stands below the player";
+  EXPECT_TRUE(reads("Rewarded fights left today: 2"));
+  press("Panel_skip");
+  press("Panel_skip");
+  forget();
+  const double coins = arena().getArenaCoin();
+  press("Button_fight");
+  ASSERT_EQ(opened("arenaBattleResultView").size(), 1u);
+  EXPECT_TRUE(opened("arenaBattleResultView")[0][0]["isWin"].isTrue());
+  const arenaBattleRecord fight = opened("arenaBattleResultView")[0][0]["result"];
+  EXPECT_EQ(fight.defend().info().rank(), opponent.rank());
+  EXPECT_EQ(fight.briefReports().attackHeros()["1"]["2"]["id"], 1402) << "not his defenders";
+  EXPECT_EQ(arena().getArenaCoin(), coins + 60);
+  EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaFightView"), nullptr);
+  EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaSelectView"), nullptr);
+  EXPECT_EQ(arena().getSubFightCount().left, 6);
+}
+
+TEST_F(ArenaTest, ARefusedFightTellsWhy) {
+  for (auto [error, tip, stays] :
+       {std::tuple{gErrDef::Err_HERO_NOT_HAVE, "Choose a hero first.", true},
+        {gErrDef::Err_SET_COMPILE_EXPARMY_OVER, "more soldiers than you can lead", true},
+        {gErrDef::Err_CONDITION_NOT_REACH, "", true},
+        {gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE, "Somebody else holds that rank", false}}) {
+    open("arenaFightView", {robot(85)});
+    replies({.refusal = error});
+    forget();
+    press("Button_fight");
+    EXPECT_TRUE(reads(tip)) << error;
+    EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaFightView") != nullptr, stays) << error;
+    EXPECT_EQ(opened(), "") << error;
+    replies({});
+    if (stays) press("Button_close");
+    step(3);
+  }
+  EXPECT_EQ(sent("MESSAGE_UI_ARENA_SELECT_UPDATE").size(), 1u);
+}
+
+TEST_F(ArenaTest, AnAnswerThatGotLostLeavesNoButtonDead) {
+  replies({.isLost = true});
+  open("arenaFightView", {robot(120)});
+  const int left = arena().getSubFightCount().left;
+  press("Button_fight");
+  step(31);
+  EXPECT_EQ(arena().getSubFightCount().left, left);
+  EXPECT_EQ(opened("arenaBattleResultView").size(), 0u);
+  replies({});
+  press("Button_fight");
+  EXPECT_EQ(arena().getSubFightCount().left, left - 1);
+}
+
+TEST_F(ArenaTest, TeamsChangePlacesUnderTheFinger) {
+  open("arenaDefendView");
+  step(kMoment);
+  Node& handle = node("Image_move");
+  drag(handle, {0, -30});  // not far enough
+  EXPECT_TRUE(arena().getDefendData().team(2).isEmpty());
+  drag(handle, {0, -210});
+  drag(node("Image_move"), {0, -210});  // the third is locked
+  press("Button_save");
+  EXPECT_TRUE(reads("Your defence is ready."));
+  EXPECT_TRUE(arena().getDefendData().team(1).isEmpty());
+  EXPECT_EQ(arena().getDefendData().team(2).hero(1)["id"], 1404);
+}
+
+TEST_F(ArenaTest, UnsavedTeamsAreNotLostByAccident) {
+  open("arenaDefendView");
+  pressBackKey();
+  step(kMoment);
+  EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaDefendView"), nullptr) << "nothing to save";
+
+  open("arenaDefendView");
+  step(kMoment);
+  press("Button_dismiss");
+  press("Button_save");
+  EXPECT_TRUE(reads("Set up a team before you save."));
+  pressBackKey();
+  step(kMoment);
+  EXPECT_TRUE(reads("Leave without saving your teams?"));
+  press("Cancel");
+  EXPECT_NE(VornDSearchPanelFromManagerByName("arenaDefendView"), nullptr);
+  press("Button_close");
+  press("Button_no");
+  EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaDefendView"), nullptr);
+  EXPECT_FALSE(arena().getDefendData().team(1).isEmpty());
+}
+
+TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
+  open("arenaFightView", {robot(85)});
+  press("Button_dismiss");
+  press("Image_79");
+  EXPECT_EQ(text("Button_clear"), "Fill");
+  press("Button_save");
+  EXPECT_TRUE(reads("Choose some soldiers first."));
+  press("Button_clear");
+  EXPECT_EQ(text("Button_clear"), "Clear");
+  press("Button_save");
+  forget();
+  VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
+  replies({.isLost = true});
+  press("Button_fight");
+  replies({});
+  const arenaTeamBoard kept = arena().getFightData();
+  EXPECT_TRUE(kept.team(1).hero(2).isTable());
+  for (int place : {1, 2}) EXPECT_NE(kept.team(1).hero(place)["id"].num(), 1401);
+}
+
+TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
+  for (ReplyWay lost : {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, {.isLost = true}}) {
+    replies(lost);
+    visit("arenaBattleRecordView");
+    press("Button_close");
+    EXPECT_EQ(seen(), "");
+    EXPECT_TRUE(sent("MESSAGE_UI_ARENA_RECORD").empty());
+    step(31);
+  }
+  replies({});
+  visit("arenaView");
+  EXPECT_TRUE(isShown("Image_recordPoint"));
+  press("Button_record");
+  forget();
+  tap(beside("Doc Whistler 3", "Button_detail"));
+  step(kMoment);
+  ASSERT_EQ(opened("arenaBattleBriefReport").size(), 1u);
+  const arenaBattleRecord shown = opened("arenaBattleBriefReport")[0][0];
+  EXPECT_EQ(shown.defend().info().index(), 84) << "not the newest one";
+  press("Button_close");
+  press("Button_close");
+  EXPECT_FALSE(isShown("Image_recordPoint"));
+  EXPECT_NE(seen(), "");
+}
+
+TEST_F(ArenaTest, OneMoreFightCanBeBought) {
+  visit("arenaSelectView");
+  EXPECT_TRUE(reads("Free"));
+  press("Button_buy");  // without a question about gold
+  EXPECT_TRUE(reads("Fights left: 8/10"));
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  press("Button_buy");
+  tap("CheckBox_noMoreTip");
+  press("Button_yes");
+  EXPECT_TRUE(reads("Fights left: 9/10"));
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 50);
+  press("Button_buy");
+  press("Button_buy");
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 50 - 50 - 100);
+  playerGoods::pay(gIDDef::GOLD, gold - 200 - 99);
+  press("Button_buy");
+  EXPECT_EQ(arena().getSubFightCount().left, 11) << "a coin too few";
+}
+
+TEST_F(ArenaTest, NewOpponentsTakeAWhile) {
+  visit("arenaSelectView");
+  press("Button_refresh");
+  EXPECT_EQ(text("Button_refresh"), "Refresh(10)");
+  step(5);
+  press("Button_buy");  // neither button answers meanwhile
+  EXPECT_FALSE(reads("This costs gold"));
+  step(6);
+  EXPECT_EQ(text("Button_refresh"), "Refresh");
+}
+
+TEST_F(ArenaTest, AClaimedRewardMovesToTheEnd) {
+  visit("arenaRankRewardView");
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  press("Button_config");
+  EXPECT_TRUE(dynamic_cast<Button&>(beside("Reach rank 100 in the arena.", "Button_config"))
+                  .isTouchEnabled());
+  begin();
+  visit("arenaRankRewardView");
+  const double first = beside("Reach rank 100 in the arena.", "Button_config").toWorld(Point{}).y;
+  press("Button_config");
+  step(2);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 30);
+  EXPECT_EQ(beside("Reach rank 80 in the arena.", "Button_config").toWorld(Point{}).y, first);
+  dynamic_cast<ScrollView&>(node("ScrollView_task")).jumpToBottom();
+  step(0.1);
+  EXPECT_TRUE(reads("Reach rank 100 in the arena."));
+}
+
+TEST_F(ArenaTest, CoinsBuyWhatTheyCan) {
+  visit("arenaShopView");
+  EXPECT_TRUE(reads("Sold out"));
+  tap(beside("1-Hour Speed-Up", "Button_buy"));
+  step(kMoment);
+  tap("Button_add");
+  press("Button_Buy");
+  EXPECT_EQ(arena().getArenaCoin(), 2340 - 360);
+  EXPECT_EQ(arena().getGoodsBuyNum(1), 2);
+  playerGoods::pay(arenaRead::scoreId(), 1900);
+  VornDSendMessage("MESSAGE_UI_ARENA_NOTIFY_COIN");
+  tap(beside("1-Hour Speed-Up", "Button_buy"));
+  EXPECT_TRUE(reads("You don't have enough arena coins."));
+
+  press("Button_refresh");  // the first one is free
+  step(1);
+  EXPECT_TRUE(reads("Refreshes left today: 4"));
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  press("Button_refresh");
+  EXPECT_TRUE(reads("This costs gold."));
+  press("Button_yes");
+  step(1);
+  EXPECT_TRUE(reads("Refreshes left today: 3"));
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 20);
+  press("Button_close");
+  EXPECT_FALSE(arena().isShopRedPoint()) << "the player has seen these goods";
+}
+
+// The rounds are played by the running game.
+class ArenaBattleTest : public GameTest {};
+
+TEST_F(ArenaBattleTest, TheFightIsWatchedBeforeItsResult) {
+  tap("arena");
+  step(1);
+  tap("Button_fight");
+  step(1);
+  tap("Button_fight");
+  step(1);
+  forget();
+  tap("Button_fight");
+  step(3);
+  EXPECT_EQ(opened("arenaBattleResultView").size(), 0u);
+  EXPECT_FALSE(isShown("Bottom_Size_ScrollView_rank")) << "the arena hides behind the battle";
+  tap("Button_Return");
+  step(2);
+  EXPECT_EQ(opened("arenaBattleResultView").size(), 1u);
+  EXPECT_TRUE(isShown("Bottom_Size_ScrollView_rank"));
+  EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaFightView"), nullptr);
+}
+
+TEST_F(ArenaBattleTest, ARoundCanBeWatchedAgainAndAgain) {
+  open("arenaBattleBriefReport");
+  EXPECT_TRUE(reads("Round 2"));
+  tap("Button_replay");
+  for (int times : {1, 2}) {
+    step(2);
+    EXPECT_FALSE(isShown("Button_confirm")) << times;
+    tap("Button_Return");
+    step(2);
+    ASSERT_EQ(opened("battleResultView").size(), std::size_t(times));
+    tap(times == 1 ? "Button_ok" : "Button_Close");
+  }
+  step(1);
+  EXPECT_TRUE(isShown("Button_confirm"));
+}
+
+}  // namespace

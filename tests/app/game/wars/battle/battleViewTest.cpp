@@ -1,0 +1,151 @@
+// A battle watched from its mail, and what steers it.
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/services/gameFlow.h"
+#include "app/constdef/chat/battleReportDef.h"
+#include "app/game/wars/battle/battleView.h"
+#include "app/state/battles/islandCtrl.h"
+#include "app/state/battles/mailMgr.h"
+#include "clientTest.h"
+
+class BattleViewTest : public ClientTest {
+ protected:
+  static constexpr double kWholeBattle = 60;
+  // Its mail is the newest report: Camille Roux has beaten the player.
+  void watch() {
+    open("mailView");
+    step(0.5);
+    tap("[IRM] Camille Roux defeated you");
+    tap("Watch");
+    step(1);
+  }
+  // Lets the battle go on, and its sounds end.
+  void play(double seconds) {
+    for (; seconds > 0; seconds -= 0.5) {
+      step(0.5);
+      audio_.finishAll();
+    }
+  }
+  bool isPlaying() { return bool(VornDSearchPanelFromManagerByName("battleView")); }
+};
+
+TEST_F(BattleViewTest, ABattleIsWatchedFromItsMailToItsEnd) {
+  watch();
+  ASSERT_TRUE(isPlaying());
+  EXPECT_EQ(text("Text_Name_Atk"), "Camille Roux");
+  EXPECT_EQ(text("Text_Name_Def"), "Aylin");
+  EXPECT_EQ(sent("MESSAGE_UI_BATTLE_START").size(), 1u);
+  play(kWholeBattle);
+  EXPECT_FALSE(isPlaying());
+  EXPECT_EQ(sent("MESSAGE_UI_BATTLE_END").size(), 1u);
+  EXPECT_TRUE(reads("Defeat"));
+  tap("Button_Close");
+  tap("Losses");
+  step(0.5);
+  EXPECT_TRUE(reads("Defeat"));
+}
+
+TEST_F(BattleViewTest, WhoLeavesLeavesNothingBehind) {
+  watch();
+  play(15);
+  tap("Leave");
+  step(0.5);
+  EXPECT_FALSE(isPlaying());
+  EXPECT_FALSE(g_gameFlow::getObject("gamePlay.battle3d"));
+  EXPECT_EQ(sent("MESSAGE_UI_BATTLE_END").size(), 1u);
+  tap("Watch");  // and may come back
+  step(1);
+  EXPECT_TRUE(isPlaying());
+}
+
+TEST_F(BattleViewTest, EverySpeedEndsTheSame) {
+  std::vector<std::string> ends;
+  for (const char* control : {"", "Button_Speed_1", "Button_Inc", "Button_Replay"}) {
+    begin();
+    open("battleView");
+    node("battleView").as<battleView>().setNoShowResult();
+    play(14);
+    if (*control) tap(control);
+    play(kWholeBattle);
+    ends.push_back(text("Text_Hp_Atk") + "/" + text("Text_Hp_Def"));
+  }
+  EXPECT_EQ(ends[0].substr(ends[0].find('/')), "/0");
+  for (const std::string& end : ends) EXPECT_EQ(end, ends[0]);
+}
+
+TEST_F(BattleViewTest, BlowsOfARoundThatWasLeftHurtNobodyInTheNext) {
+  open("battleView");
+  play(14);
+  const Ref<Context> battle = node("battleView").as<battleView>().c()->getObject("main.battle");
+  const auto controller = battle->getSub<battlePlayController>("battlePlayController");
+  for (double way : {0.15, 0.7}) {  // before the soldiers' blows land, and before the heroes'
+    controller->skipToRound(1);
+    step(way);
+    controller->skipToRound(1);
+    const std::string whole = text("Text_Hp_Def") + text("Text_Hp_Atk");
+    step(0.25);
+    EXPECT_EQ(text("Text_Hp_Def") + text("Text_Hp_Atk"), whole) << way;
+  }
+}
+
+// Without noShowResult the result follows, and from it the same battle.
+TEST_F(BattleViewTest, AnEndedBattleAsksWhetherToWatchItAgain) {
+  const Table report{{"mail", module<mailMgr>().query(5003)}};
+  open("battleView", {module<mailMgr>().getReplay("battle_1"), report});
+  const std::string whole = text("Text_Hp_Def");
+  play(kWholeBattle);
+  EXPECT_TRUE(reads("Victory"));
+  EXPECT_NE(text("Text_Hp_Def"), whole);
+  tap("Watch again");
+  play(2);
+  EXPECT_EQ(text("Text_Hp_Def"), whole);
+}
+
+TEST_F(BattleViewTest, AFingerSkipsTheHeroes) {
+  open("battleView");
+  play(6);
+  EXPECT_TRUE(isShown("Node_Skills"));
+  tapAt({320, 900});
+  step(0.5);
+  EXPECT_FALSE(isShown("Touch_Panel"));
+  EXPECT_FALSE(isShown("Node_Skills"));
+}
+
+// The first battles on the island forget that they ran faster.
+TEST_F(BattleViewTest, TheSpeedIsKeptByKindOfBattle) {
+  struct Case {
+    const char* sample;
+    int passed;
+    const char* next;
+  };
+  for (const Case& c :
+       {Case{"battleView/island", 0, "Button_Speed_1"}, Case{"battleView", 0, "Button_Speed_2"},
+        Case{"battleView/island", 3, "Button_Speed_2"}}) {
+    begin();
+    module<islandCtrl>().setPassed(c.passed);
+    open(c.sample);
+    step(0.5);
+    tap("Button_Speed_1");
+    EXPECT_TRUE(isShown("Button_Speed_2"));
+    EXPECT_EQ(sent("MESSAGE_UI_BATTLE_SPEED_CHANGE").size(), 1u);
+    open(c.sample);
+    step(0.5);
+    EXPECT_TRUE(isShown(c.next)) << c.sample << c.passed;
+  }
+}
+
+TEST_F(BattleViewTest, TheComputerHasNamesOfItsOwn) {
+  for (auto [sample, name] : {std::pair{"battleView/drill", "Drill Sergeant"},
+                              std::pair{"battleView/island", "Shore Guards"}}) {
+    open(sample);
+    step(0.5);
+    EXPECT_EQ(text("Text_Name_Def"), name);
+  }
+}
+
+TEST_F(BattleViewTest, AFilmMovesTheBars) {
+  open("newBattleView");
+  play(40);
+  // Half its width, and the loser's all of it the other way.
+  EXPECT_NEAR(node("LoadingBar_HP_Def_Win").x(), 75, 3);
+  EXPECT_NEAR(node("LoadingBar_HP_Atk_Win").x(), -150, 3);
+}

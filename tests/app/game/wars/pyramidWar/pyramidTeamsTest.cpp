@@ -1,0 +1,183 @@
+// Signing up for the pyramid war, and choosing who fights.
+#include "app/common/messages/gameMessageManager.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/game/wars/pyramidWar/pyramidBattleManager.h"
+#include "app/game/wars/pyramidWar/pyramidBattleSignUp.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/scrollView.h"
+
+class PyramidTeamsTest : public ClientTest {
+ protected:
+  pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
+  void signUpPhase(const Table& slots) {
+    module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::WAIT_OPEN);
+    war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
+    war().setSignUpInfo(slots);
+  }
+  std::string signedUp() {
+    std::string slots;
+    for (const Value& slot : war().getSignUpInfo().values()) slots += slot.text() + " ";
+    return slots;
+  }
+  int joinNumber(const char* name) {
+    for (const Table::Entry& e : war().getMembers())
+      if (const PyramidAppointment member = e.value; member.nickName() == name)
+        return member.joinNumber();
+    return -1;
+  }
+};
+
+// ---- signing up
+
+TEST_F(PyramidTeamsTest, AnOfficerSignsTheAllianceUp) {
+  signUpPhase(Table::list({2}));
+  open("pyramidBattleSignUp");
+  step(0.3);
+  EXPECT_TRUE(reads("Teams"));
+  tap("Sign Up");
+  step(0.3);
+  EXPECT_TRUE(reads("Choose a match time first."));
+  tap("21:00:00-22:00:00");
+  tap("04:00:00-05:00:00");
+  step(0.3);
+  EXPECT_TRUE(reads("too few fighters for another team")) << "forty members are two teams";
+  tap("Sign Up");
+  step(0.3);
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(signedUp(), "2 5 ");
+  EXPECT_TRUE(reads("Your alliance is signed up!"));
+  EXPECT_FALSE(reads("Match Times"));
+}
+
+TEST_F(PyramidTeamsTest, ARefusedSignUpKeepsTheScreenAndUnticksIt) {
+  signUpPhase({});
+  open("pyramidBattleSignUp");
+  step(0.3);
+  tap("21:00:00-22:00:00");
+  war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
+  tap("Sign Up");
+  step(0.3);
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  tap("OK");
+  step(0.3);
+  replies({});
+  EXPECT_TRUE(reads("Match Times"));
+  EXPECT_FALSE(reads("Your alliance is signed up!"));
+}
+
+TEST_F(PyramidTeamsTest, WhoMaySignUp) {
+  struct Case {
+    const char* tip;
+    void (*arrange)();
+  };
+  for (const Case& c :
+       {Case{"", [] {}},
+        Case{"hasn't opened yet",
+             [] { module<pyramidWarCtrl>().setOpenState(gPyramidWarOpenState::NOT_OPEN); }},
+        Case{"Only officers", [] { module<memberMgr>().clearOfficers(); }},
+        Case{"can't sign up now",
+             [] {
+               module<pyramidWarCtrl>().setState(gRegularSeasonState::APPLY_ING,
+                                                 gRegularSeasonAllianceState::APPLY_ED);
+               module<pyramidWarCtrl>().setSignUpInfo({});
+             }},
+        Case{"too few fighters", [] {
+               module<pyramidWarCtrl>().setSignUpInfo(Table::list({1, 2}));
+             }}}) {
+    begin();
+    signUpPhase({});
+    c.arrange();
+    EXPECT_EQ(pyramidBattleSignUp::checkRight(), !*c.tip) << c.tip;
+    step(0.2);
+    if (*c.tip) EXPECT_TRUE(reads(c.tip));
+  }
+}
+
+// ---- the teams
+
+TEST_F(PyramidTeamsTest, WhoMaySeeTheTeams) {
+  namespace Season = gRegularSeasonState;
+  namespace Own = gRegularSeasonAllianceState;
+  struct Case {
+    int season, own;
+    bool isSignedUp, isAllowed;
+  };
+  for (const Case& c : {Case{Season::APPLY_ING, Own::NOT_APPLY, false, false},
+                        Case{Season::APPLY_ING, Own::NOT_APPLY, true, true},
+                        Case{Season::APPLY_ING, Own::APPLY_ED, true, true},
+                        Case{Season::WAIT_APPLY_NEXT, Own::NOT_MATCH, true, true},
+                        Case{Season::WAIT_APPLY_NEXT, Own::RUNNING, true, true},
+                        Case{Season::WAIT_APPLY_NEXT, Own::FINISH, true, false},
+                        Case{Season::WAIT_APPLY_NEXT, Own::NOT_APPLY, true, false},
+                        Case{Season::FINISH, Own::APPLY_ED, true, false}}) {
+    module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::WAIT_OPEN);
+    war().setState(c.season, c.own);
+    war().setSignUpInfo(c.isSignedUp ? Table::list({2}) : Table());
+    EXPECT_EQ(pyramidBattleManager::checkRight(true), c.isAllowed) << c.season << " " << c.own;
+  }
+}
+
+TEST_F(PyramidTeamsTest, OfficersMoveMembersBetweenTeams) {
+  signUpPhase(Table::list({2, 5}));
+  open("pyramidBattleManager");
+  step(0.3);
+  ASSERT_EQ(joinNumber("Wei_Zhang"), 0);
+  tap(beside("Wei_Zhang", "Button_itemOpen"));
+  step(0.3);
+  EXPECT_EQ(joinNumber("Wei_Zhang"), 2);
+
+  tap("Button_Team_2");
+  step(1.5);
+  // Those of other teams stand last.
+  dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_manager")).jumpToBottom();
+  step(0.1);
+  tap(beside("Ragnhild", "Button_itemOpen"));
+  step(0.3);
+  EXPECT_TRUE(reads("Move this member from Saturday, 10:00-11:00 to Saturday, 21:00-22:00?"));
+  tap("OK");
+  step(0.3);
+  EXPECT_EQ(joinNumber("Ragnhild"), 5);
+  dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_manager")).jumpToTop();
+  step(0.1);
+  tap(beside("Ragnhild", "Button_itemClose"));
+  step(0.3);
+  EXPECT_EQ(joinNumber("Ragnhild"), 0);
+
+  tap("Appoint the Best");
+  step(0.3);
+  EXPECT_TRUE(reads("The strongest free members are in the team."));
+  tap("Button_Team_3");
+  step(0.3);
+  EXPECT_TRUE(reads("Your alliance isn't signed up with this team."));
+}
+
+TEST_F(PyramidTeamsTest, NewsOfTheTeamsLeavesTheQuestionAsItIs) {
+  signUpPhase(Table::list({2, 5}));
+  open("pyramidBattleManager");
+  step(0.3);
+  tap("Button_Team_2");
+  step(1.5);
+  dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_manager")).jumpToBottom();
+  step(0.1);
+  tap(beside("Ragnhild", "Button_itemOpen"));
+  step(0.3);
+  VornDSendMessage("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE");
+  step(0.1);
+  tap("OK");
+  step(0.3);
+  EXPECT_EQ(joinNumber("Ragnhild"), 5);
+}
+
+TEST_F(PyramidTeamsTest, ALowRankOnlyLooks) {
+  signUpPhase(Table::list({2}));
+  module<memberMgr>().getOwnMember().minfo().rank(gAllianceRank::R3);
+  open("pyramidBattleManager");
+  step(0.3);
+  EXPECT_FALSE(isShown("Button_itemOpen"));
+  EXPECT_FALSE(isShown("Button_itemClose"));
+}

@@ -1,0 +1,84 @@
+#include "app/constdef/edition.h"
+#include "app/game/wars/watchTower/watchTowerData.h"
+#include "app/state/world/allianceWarSettingCtrl.h"
+#include "realmTest.h"
+
+namespace {
+
+class WatchTowerData : public RealmTest, public WatchTowerOwner {
+ protected:
+  void refreshByData(WatchTowerRow* row, bool isDelete) override {
+    told_ += isDelete ? (row ? "moved " : "gone ") : "added ";
+  }
+  void refreshSinggleByData(WatchTowerRow&) override { told_ += "changed "; }
+
+  // The filter sets lords below level 20 aside.
+  static MarchQueue march(int id, bool isWeak) {
+    return Table{{"id", id},
+                 {"queueType", 2},
+                 {"from", Table{{"castleLv", isWeak ? 5 : 30}, {"totalFc", 1}}}};
+  }
+  void fill(watchTowerData& list, int normal, int weak) {
+    module<allianceWarSettingCtrl>().updateSetting(
+        Table{{"single", true}, {"level", true}, {"levelNum", 20}});
+    for (int i = 1; i <= normal + weak; ++i) list.dataLinkAdd(i, march(i, i > normal), true);
+  }
+  std::string told_;
+};
+
+TEST_F(WatchTowerData, HangsBothListsFromTheTop) {
+  watchTowerData empty(*this, 600);
+  EXPECT_EQ(empty.getScrollMaxHeight().maxHeight, 600);
+  EXPECT_TRUE(empty.getTableData().empty());
+  EXPECT_FALSE(empty.isHasQueue() || empty.checkIgnore());
+  EXPECT_EQ(empty.getQueueIndexByPos(300, true), 0);
+
+  struct Case {
+    const char* edition;
+    double filteredTop, filteredFoot;
+  };
+  for (const Case& c : {Case{"kest", 635, 485}, Case{"zym", 650, 500}}) {
+    setEdition(c.edition);
+    watchTowerData list(*this, 1000);
+    fill(list, 2, 1);
+    EXPECT_EQ(list.getScrollMaxHeight().maxHeight, 1000);
+    EXPECT_EQ(list.getScrollMaxHeight().queueFilterHeight, 700);
+    ASSERT_EQ(list.getTableData().size(), 2u);
+    EXPECT_EQ(list.getTableData()[0].endHeight, 700);
+    EXPECT_EQ(list.getTableData()[1].beginHeight, c.filteredTop);
+    EXPECT_EQ(list.getTableData()[1].endHeight, c.filteredFoot);
+    EXPECT_EQ(list.getQueueIndexByPos(100, false), 2);
+    EXPECT_EQ(list.getQueueIndexByPos(660, true), 1) << "in the header";
+    EXPECT_EQ(list.getQueueIndexByPos(1000, true), 0);
+    EXPECT_EQ(list.getQueueIndexByPos(1000, false), -1);
+    EXPECT_EQ(list.getQueueIndexByPos(849, true), 1);
+  }
+  setEdition("");
+}
+
+TEST_F(WatchTowerData, FindsEachMarchByItsIdThroughAllChanges) {
+  watchTowerData list(*this, 600);
+  fill(list, 3, 0);
+  list.dataLinkDelete(1);
+  list.dataLinkUpdate(3, march(3, false));
+  list.dataLinkUpdate(2, march(2, true));
+  list.dataLinkAdd(3, march(3, false));
+  list.dataLinkAdd(4, march(4, false));
+  list.dataLinkUpdate(99, march(99, false));
+  list.dataLinkDelete(99);
+  EXPECT_EQ(told_, "moved changed moved changed added gone ");
+  ASSERT_EQ(list.getQueueByType(false).size(), 2u);
+  EXPECT_EQ(list.getQueueByType(false)[1]->indexID, 4);
+  ASSERT_EQ(list.getQueueByType(true).size(), 1u);
+  EXPECT_EQ(list.getQueueByType(true)[0]->indexID, 2);
+
+  list.ignoreQueue(99);
+  for (int id : {2, 3}) list.ignoreQueue(id);
+  EXPECT_TRUE(list.checkIgnore());
+  list.ignoreQueue(4);
+  EXPECT_FALSE(list.checkIgnore());
+  list.noIgnoreQueue(2);
+  EXPECT_TRUE(list.checkIgnore());
+}
+
+}  // namespace

@@ -1,0 +1,187 @@
+#include "app/common/language/i18n.h"
+#include "app/constdef/activityDef.h"
+#include "app/game/wars/watchTower/watchTowerView.h"
+#include "app/state/activities/romeActivityCtrl.h"
+#include "app/state/battles/mailMgr.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/world/escortAssistCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "clientTest.h"
+
+namespace {
+
+class WatchTower : public ClientTest {
+ protected:
+  KingdomMapCell& map() { return module<kingdomMapCtrl>().kingdomMapCell; }
+  void setTowerLevel(int level) {
+    for (const Value& building : playerCity().getBuildList().values())
+      if (Building b = building; b.bid() == 104) b.lv(level);
+  }
+  // Minutes at once.
+  void pass(double seconds) {
+    clock_.step(seconds);
+    step(1.5);
+  }
+};
+
+TEST_F(WatchTower, TheHornLeadsToTheMarchAndSilencesIt) {
+  open("mainUIView");
+  tap("Top_Button_alarm");
+  step(1);
+  EXPECT_EQ(opened(), "watchTowerView");
+  const MarchQueue first = (*map().localWatchTowerQueueMgr.getAllWatchTowerQueue().begin()).value;
+  tap("panelTouch");
+  step(1);
+  EXPECT_EQ(opened("watchTowerDetailView").size(), 1u);
+  EXPECT_EQ(text("btnHide"), "Ignore");
+  tap("btnHide");
+  EXPECT_EQ(text("btnHide"), "Warn again");
+  EXPECT_TRUE(first.isRedFrmIgnore());
+  tap("btnHide");
+  EXPECT_FALSE(first.isRedFrmIgnore());
+}
+
+TEST_F(WatchTower, IgnoresAllOnceThePlayerAgrees) {
+  open("watchTowerView");
+  for (const char* answer : {"Button_close", "OK"}) {
+    EXPECT_TRUE(map().localWatchTowerQueueMgr.isRedFrm());
+    tap("Button_ignoreAll");
+    step(0.5);
+    tap(answer);
+    step(0.5);
+  }
+  EXPECT_FALSE(map().localWatchTowerQueueMgr.isRedFrm());
+  EXPECT_FALSE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
+}
+
+TEST_F(WatchTower, ALowTowerTellsLittle) {
+  struct Case {
+    int level;
+    std::vector<std::string> hidden;  // the levels that it names
+  };
+  for (const Case& c :
+       {Case{2, {"5", "7", "11", "26", "29"}}, Case{12, {"26", "29"}}, Case{30, {}}}) {
+    setTowerLevel(c.level);
+    Handle<View> view = open("watchTowerDetailView", {519});
+    step(1);
+    std::vector<std::string> missing;
+    for (int level : {3, 5, 7, 11, 13, 26, 29}) {
+      const std::string notice = i18n("common_text_596", {{"level", level}});
+      bool isThere = false;
+      std::vector<Node*> nodes{&view->node()};
+      for (std::size_t i = 0; i < nodes.size(); ++i) {
+        isThere |= text(*nodes[i]) == notice;
+        for (const Ref<Node>& child : nodes[i]->children()) nodes.push_back(child.get());
+      }
+      if (isThere) missing.push_back(std::to_string(level));
+    }
+    EXPECT_EQ(missing, c.hidden) << c.level;
+    EXPECT_EQ(text("textPosition").find("???") != std::string::npos, c.level < 3);
+  }
+}
+
+TEST_F(WatchTower, DetailsThatNeverComeCanBeLeft) {
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  open("watchTowerDetailView", {519});
+  step(0.5);
+  tap(node("Top_CCS_commonFramTitle_watchTowerDetail").at("Button_close"));
+  step(0.5);
+  EXPECT_FALSE(isShown("textTarget"));
+}
+
+TEST_F(WatchTower, AnAnswerForAnotherMarchIsNotShown) {
+  replies({.seconds = 5});
+  open("watchTowerDetailView", {519});
+  step(0.5);
+  VornDSendMessage("MESSAGE_SERVER_WATCHTOWER_DETAILBACK",
+                   {{"data", *map().localQueueMgr.getQueue(704)}});
+  EXPECT_NE(text("textTarget"), "A resource field");
+  step(6);
+  EXPECT_EQ(text("textTarget"), "Castle");
+  VornDSendMessage("MESSAGE_SERVER_WATCHTOWER_REMOVEINFO", {{"indexID", 519}});
+  step(0.5);
+  EXPECT_FALSE(isShown("textTarget"));
+}
+
+TEST_F(WatchTower, ManyChangesShowTogether) {
+  open("watchTowerView");
+  EXPECT_TRUE(reads("The guardians"));
+  step(0.5);
+  for (int id : {519, 701, 702})
+    VornDSendMessage("MESSAGE_SERVER_WATCHTOWER_REMOVEINFO", {{"indexID", id}});
+  EXPECT_TRUE(reads("The guardians"));
+  step(2.2);
+  EXPECT_FALSE(reads("The guardians"));
+}
+
+TEST_F(WatchTower, AnAcceptedInvitationSendsAnArmy) {
+  open("watchTowerView");
+  module<escortAssistCtrl>().reqAcceptAssist(1200273);
+  step(0.5);
+  ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u);
+  EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["toPoint"]["x"], 375);
+  module<escortAssistCtrl>().reqRejectAssist(1200487);
+  EXPECT_FALSE(map().localWatchTowerQueueMgr.getWatchTowerData(1200487));
+  step(61);
+  EXPECT_FALSE(map().localWatchTowerQueueMgr.getWatchTowerData(1200273)) << "nobody set out";
+}
+
+TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
+  const auto battles = [] { return module<mailMgr>().getMails().size(); };
+  const int before = battles();
+  open("watchTowerView");
+  EXPECT_FALSE(isShown("Button_soul"));
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  step(0.5);
+  tap("Button_soul");
+  pass(301);
+  EXPECT_EQ(battles(), before + 1);
+  EXPECT_TRUE(reads("Wave 2"));
+  pass(10 * 300);
+  EXPECT_EQ(module<romeActivityCtrl>().state(), gAllianceRomeActivityState::FINISH);
+  EXPECT_TRUE(isShown("Center_Text_noArmy"));
+  open("watchTowerView");
+  EXPECT_FALSE(isShown("Button_soul"));
+}
+
+TEST_F(WatchTower, AnAttackOnAFieldMeetsThePlayersDiggers) {
+  const auto digger = [&] { return *map().localQueueMgr.getQueue(525); };
+  ASSERT_TRUE(digger().isWorking());
+  const double soldiers = digger().totalNum();
+  pass(41 * 60 + 5);
+  EXPECT_LT(digger().totalNum(), soldiers);
+}
+
+TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  open("watchTowerView");
+  tap("Button_soul");
+  step(0.5);
+  tap("panelTouch");
+  step(0.5);
+  EXPECT_EQ(text("textLevel"), "Wave 1");
+  map().localWatchTowerQueueMgr.cleanRedFrm();
+  EXPECT_TRUE(map().localWatchTowerQueueMgr.isRedFrm()) << "they come all the same";
+  tap("btnHide");
+  step(0.5);
+  tap("OK");
+  step(0.5);
+  EXPECT_FALSE(static_cast<Button&>(node("btnHide")).isEnabled());
+  EXPECT_FALSE(map().localWatchTowerQueueMgr.isRedFrm());
+  open("watchTowerSoulView");
+  EXPECT_FALSE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
+}
+
+TEST_F(WatchTower, TellsWhatAMarchGoesTo) {
+  struct Case {
+    int type;
+    Value subType, id;
+    std::string name;
+  };
+  for (const Case& c : {Case{4, {}, {}, "Castle"}, Case{34, {}, {}, "Castle"},
+                        Case{39, {}, 999, ""}, Case{5, {}, {}, "A resource field"},
+                        Case{30, {}, {}, "The Trojan treasure"}, Case{77, {}, {}, "Castle"}})
+    EXPECT_EQ(watchTowerView::reOutDoor(c.type, c.subType, c.id), c.name) << c.type;
+}
+
+}  // namespace
