@@ -9,7 +9,6 @@
 #include "app/common/strings/htmlEscape.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/errDef.h"
-#include "app/facade/chat/chatDataClient.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/state/chat/allianceMsg.h"
