@@ -204,7 +204,8 @@ def kingdoms():
     around = [(120, 110), (640, 130), (650, 380), (640, 640), (390, 655), (130, 650), (110, 390), (400, 110)]
     roads = [(middle, a) for a in around] + list(zip(around, around[1:] + around[:1]))
     roads += [((396, 414), middle), ((530, 474), (640, 640)), ((457, 484), (396, 414)), ((424, 549), (390, 655))]
-    halls = [(150, 150), (150, 60), (150, 240), (240, 150), (60, 150)]  # res/config/hegemonBuilding.json
+    legends = json.loads((RES / "config" / "hegemonBuilding.json").read_text())
+    halls = [(hall["x"], hall["y"]) for hall in legends.values()]
     return {1: Land(761, 5, towns, wild, 7, roads),
             3: Land(300, 34, [], [], 3, [((150, 30), (150, 270)), ((30, 150), (270, 150))]),
             4: Land(70, 12, [], [], 0, [((12, 36), (58, 33))]),
