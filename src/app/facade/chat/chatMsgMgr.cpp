@@ -10,6 +10,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/errDef.h"
 #include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/sdk/chatDataClient.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"

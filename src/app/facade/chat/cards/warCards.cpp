@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
