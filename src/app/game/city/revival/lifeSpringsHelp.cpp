@@ -50,8 +50,9 @@ void showHelpRate(Text& label, const LifeWaterHelp& help) {
 }
 
 void showHelpedTroops(Text& label, const LifeWaterHelp& help) {
-  showHelpText(label, "revive_text_07",
-               {{"num", thousandsText(helpedTroops(help))}, {"total", thousandsText(help.maxArmy())}});
+  showHelpText(
+      label, "revive_text_07",
+      {{"num", thousandsText(helpedTroops(help))}, {"total", thousandsText(help.maxArmy())}});
 }
 
 void showHelpCount(Text& label, const LifeWaterHelp& help) {
