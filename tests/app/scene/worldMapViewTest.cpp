@@ -15,6 +15,7 @@
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/contests/hegemonRead.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -141,7 +142,7 @@ TEST_F(WorldMapTest, DragsGlidesAndZoomsWithinTheKingdom) {
 TEST_F(WorldMapTest, OtherKingdomsHaveLandsOfTheirOwn) {
   openMap();
   for (auto [kingdom, kind, side] :
-       {std::array{worldMapDefine::LEGENDLORD_KINGDOM_ID, gKingdomClassType::legendLord, 150},
+       {std::array{worldMapDefine::LEGENDLORD_KINGDOM_ID, gKingdomClassType::legendLord, 300},
         std::array{GAME_KINGDOM_ID_ASSIGN::PYRAMID.START, gKingdomClassType::pyramid, 300}}) {
     Table jump = jumpTo(9999, 9999);
     jump.set("kingdomID", kingdom);
@@ -150,6 +151,18 @@ TEST_F(WorldMapTest, OtherKingdomsHaveLandsOfTheirOwn) {
     EXPECT_EQ(map_->mapClassType(), kind);
     EXPECT_TRUE(map_->things().things().empty());
     EXPECT_LT(center()["x"].num(), side);
+  }
+}
+
+TEST_F(WorldMapTest, TheHallsOfTheLegendsStandOnTheirLand) {
+  openMap();
+  constexpr int kHalls = 5;
+  for (int hall = 1; hall <= kHalls; ++hall) {
+    const Table tile = hegemonRead::getBuildCoordinateByType(hall);
+    map_->onShow({{"kingdomID", worldMapDefine::LEGENDLORD_KINGDOM_ID}, {"tilePoint", tile}});
+    step(1);
+    EXPECT_EQ(center()["x"], tile["x"]) << hall;
+    EXPECT_EQ(center()["y"], tile["y"]) << hall;
   }
 }
 

@@ -1,5 +1,6 @@
-// Armies that reach a monster or a foreign city fight there, if the player's soldiers are among
-// them or in the city. The fallen are lost or wounded, and whoever wins brings home what he took.
+// Armies that reach a monster, a foreign city or another alliance's building fight there, if the
+// player's soldiers are among them or in it. The fallen are lost or wounded, and whoever wins
+// brings home what he took.
 #include <algorithm>
 #include <cmath>
 #include <vector>
@@ -12,6 +13,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/damage.h"
 #include "app/realm/allianceWorks/strikes.h"
 #include "app/realm/battles/cityDefence.h"
 #include "app/realm/battles/ownBattles.h"
@@ -21,6 +23,7 @@
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
+#include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
@@ -190,6 +193,16 @@ bool isOwnAlliance(const Member& lord) {
   return own && lord.minfo().aid() == own;
 }
 
+// What the history of battles shows of a side's alliance.
+Table sideOf(const Alliance& alliance) {
+  const AllianceProperty property = alliance.property();
+  return {{"aid", property.aid()},
+          {"abbr", property.abbr()},
+          {"flag", property.flag()},
+          {"allianceColour", property.allianceColour()},
+          {"sourcekid", module<lordInfoCtrl>().getMapSourceKid()}};
+}
+
 Table sideOf(const Member& lord) {
   const PlayerInfo info = lord.uinfo();
   Table side{{"uid", info.uid()},
@@ -198,10 +211,7 @@ Table sideOf(const Member& lord) {
              {"avatar", info.avatar()},
              {"sourcekid", module<lordInfoCtrl>().getMapSourceKid()}};
   if (const auto alliance = module<realmWorld>().alliance(lord.minfo().aid()))
-    side.merge({{"aid", alliance->property().aid()},
-                {"abbr", alliance->property().abbr()},
-                {"flag", alliance->property().flag()},
-                {"allianceColour", alliance->property().allianceColour()}});
+    side.merge(sideOf(*alliance));
   return side;
 }
 
@@ -234,12 +244,23 @@ void raidAlly(const Member& attacker, const Member& victim) {
   logCityPlunder(attacker, victim);
 }
 
-// The armies that friends have sent into the city.
+// The armies that friends have sent into the city, or to guard the building.
 List<MarchQueue> helpersIn(const MarchQueue& attack) {
   List<MarchQueue> helpers;
   for (const MarchQueue& march : module<KingdomMapCell>().getMassQueuesDefendQueues(attack))
-    if (march.isWorking() && march.queueType() == moveLineTypeArmyHelp) helpers.push(march);
+    if (march.isWorking()) helpers.push(march);
   return helpers;
+}
+
+// Those who stand there with all who help them.
+Fighter together(const Table& info, const Table& atHome, const List<MarchQueue>& helpers) {
+  Table army, companions;
+  muster(army, atHome);
+  for (const MarchQueue& march : helpers) {
+    muster(army, march.from()["army"].table());
+    companions.push(march.uid());
+  }
+  return Table{{"info", info}, {"armies", army}, {"companions", companions}};
 }
 
 // All who stand in a city when it is attacked.
@@ -253,21 +274,16 @@ bool isOwn(const Member& lord) { return lord.minfo().uid() == ownUid(); }
 
 Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
   const Table atHome = isOwn(lord) ? ownGarrison() : garrison(lord);
-  Table army, companions, heroes, heroIds;
-  muster(army, atHome);
-  for (const MarchQueue& march : helpers) {
-    muster(army, march.from()["army"].table());
-    companions.push(march.uid());
-  }
+  Table heroes, heroIds;
   for (int slot : {1, 2})
     if (const auto id = module<heroCtrl>().getGarrionHero(slot); isOwn(lord) && id)
       if (const auto hero = module<heroCtrl>().getHero(*id)) {
         heroes.push(*hero);
         heroIds.push(*id);
       }
-  Fighter fighter = Table{
-      {"info", lord.uinfo()}, {"armies", army}, {"heros", heroes}, {"companions", companions}};
-  if (isOwn(lord)) fighter.additions(armyAdditions::ofArmy(army, heroIds));
+  Fighter fighter = together(lord.uinfo().table, atHome, helpers);
+  fighter.heros(heroes);
+  if (isOwn(lord)) fighter.additions(armyAdditions::ofArmy(fighter.armies(), heroIds));
   return {atHome, helpers, fighter};
 }
 
@@ -319,10 +335,71 @@ std::optional<Member> foe(const MarchQueue& march) {
   return lord;
 }
 
+// ---- alliances' buildings
+
+double countOf(const Table& army) {
+  double count = 0;
+  for (const Table::Entry& troop : army) count += troop.value.num();
+  return count;
+}
+
+// Each has a watch of its own, besides those who guard it.
+Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
+  constexpr int kRank = 4;
+  constexpr double kWatch = 6000;
+  return together({{"nickName", allianceDesRead::getBuildName(building["objId"])},
+                   {"picture", "icon_alliance_territory_build.png"}},
+                  soldiers(kRank, kWatch), guards);
+}
+
+// Where the player has no soldiers, the greater number wins.
+bool isTaken(const List<MarchQueue>& attackers, const List<MarchQueue>& guards) {
+  const Fighter watch = watchOf(attackers[1].to(), guards);
+  if (!ownAmong(attackers) && !ownAmong(guards))
+    return countOf(captainOf(attackers).armies()) > countOf(watch.armies());
+  const FoughtBattle battle = fight(attackers, watch);
+  for (const MarchQueue& guard : guards) {
+    if (battle.isAttackWin()) marches::turnBack(guard);
+    takeLosses(guard, watch.armies(), battle.defendLeft());
+  }
+  return battle.isAttackWin();
+}
+
+void storm(const List<MarchQueue>& attackers) {
+  const MarchQueue first = attackers[1];
+  const Table building = first.to();
+  const auto holder = module<realmWorld>().alliance(building["aid"]);
+  const auto attacker = module<realmWorld>().lord(first.uid());
+  if (!holder || !attacker || attacker->minfo().aid() == holder->property().aid()) return;
+  const bool isWon = isTaken(attackers, helpersIn(first));
+  const bool isOurs = holder->property().aid() == module<realmWorld>().own().minfo().aid();
+  if (isOurs || isOwnAlliance(*attacker)) {
+    Table defender = sideOf(*holder);
+    defender.merge({{"uid", 0}, {"objId", building["objId"]}});
+    allianceNews::addBattle({{"atk", sideOf(*attacker)},
+                             {"def", defender},
+                             {"winner", isWon ? attacker->minfo().uid() : 0}});
+  }
+  if (!isOurs) return;
+  const CityTile place{building["x"].integer(), building["y"].integer()};
+  allianceNews::add(first.queueType() == moveLineTypeMassAllianceBuild
+                        ? gALogType::ALLIANCE_BUILD_BE_MASSED
+                        : gALogType::ALLIANCE_BUILD_BE_ATTACKED,
+                    {{"pos", Table{{"x", place.x}, {"y", place.y}}},
+                     {"defAbbr", holder->property().abbr()},
+                     {"objId", building["objId"]},
+                     {"atkAbbr", attacker->uinfo().allianceAbbr()},
+                     {"atkUser", attacker->uinfo().nickName()},
+                     {"isAtkWin", isWon}});
+  if (isWon) damageBuilding(place);
+}
+
 void attack(MarchQueue march) {
   const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);
   if (isBeast(march.to())) {
     if (const auto own = ownAmong(all)) hunt(all, *own);
+  } else if (march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild) {
+    storm(all);
   } else if (const auto lord = foe(march)) {
     raid(all, *lord);
   }
@@ -402,6 +479,8 @@ const FeatureEntry<MarchEnd> fieldRaids({moveLineTypeAttackResource, &driveOff})
 const FeatureEntry<MarchEnd> guardians({moveLineTypeNpcAttack, &meetGuardians});
 const FeatureEntry<MarchEnd> rallies({moveLineTypeMass, &attackAndTell});
 const FeatureEntry<MarchEnd> bossRallies({moveLineTypeMassBoss, &attackAndTell});
+const FeatureEntry<MarchEnd> storms({moveLineTypeAttackAllianceBuild, &attackAndTell});
+const FeatureEntry<MarchEnd> jointStorms({moveLineTypeMassAllianceBuild, &attackAndTell});
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &scout});
 
 }  // namespace

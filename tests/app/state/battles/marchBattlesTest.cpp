@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -9,6 +10,7 @@
 #include "app/realm/world/monsters.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailFunctions.h"
@@ -188,6 +190,44 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   EXPECT_GT(lying, 0);
   pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 90000000));
   EXPECT_EQ(wounded(), lying) << "who lies in the hospital doesn't fight";
+}
+
+TEST_F(MarchBattles, AnAlliancesBuildingIsStormedAndMended) {
+  const Member enemy = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  TerritoryBuilding cannon;
+  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
+    if (building.bid() == gAllianceBuilding::CANNON && building.isPlaced()) cannon = building;
+  const struct {
+    int queueType, soldiers, logType;
+    bool isWon;
+  } cases[] = {{moveLineTypeAttackAllianceBuild, 100, gALogType::ALLIANCE_BUILD_BE_ATTACKED, false},
+               {moveLineTypeMassAllianceBuild, 90000, gALogType::ALLIANCE_BUILD_BE_MASSED, true}};
+  const int mails = module<mailMgr>().getMails().size();
+  for (const auto& c : cases) {
+    pass(sendFrom(enemy, c.queueType, cannon.getPos(), c.soldiers));
+    const AllianceLogRecord log = module<allianceLog>().getLogList()[1].data()[1];
+    EXPECT_EQ(log.tp(), c.logType);
+    EXPECT_EQ(log.data()["isAtkWin"].isTrue(), c.isWon);
+    EXPECT_EQ(cannon.currentHP() < cannon.HPMax(), c.isWon);
+    EXPECT_EQ(newestBattle()["winner"], c.isWon ? enemy.minfo().uid() : 0);
+  }
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails) << "the player has no soldiers there";
+  tick(7 * 3600);
+  EXPECT_EQ(cannon.currentHP(), cannon.HPMax());
+}
+
+TEST_F(MarchBattles, TheReportOfAStormNamesTheBuilding) {
+  for (const MapObject& object : module<realmMap>().objects()) {
+    if (object.objType() != gMapObjTypeDef::mapObjTypeAllianceBuild || object.aid() == ownAid())
+      continue;
+    const int mails = module<mailMgr>().getMails().size();
+    const MarchQueue march = send(moveLineTypeAttackAllianceBuild, {object.x(), object.y()});
+    pass(march);
+    EXPECT_TRUE(march.isReturning());
+    EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+    return;
+  }
 }
 
 TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
