@@ -16,6 +16,7 @@
 #include "app/realm/allianceWorks/damage.h"
 #include "app/realm/allianceWorks/strikes.h"
 #include "app/realm/battles/cityDefence.h"
+#include "app/realm/battles/marchFights.h"
 #include "app/realm/battles/ownBattles.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
@@ -40,18 +41,13 @@
 #include "app/state/world/worldMapDefine.h"
 
 using namespace gMapMoveLineServerType;
+using namespace marchFights;
 
 namespace {
 
 constexpr double kAtHome = 0.08;  // of a player's power are soldiers in his city
 constexpr int kSpeedUp = 200102, kSpeedUpFrom = 5;
-
-Table goods(int id, double num) { return {{"id", id}, {"num", std::floor(num)}}; }
-
-// Foot soldiers of that rank before archers.
-Table soldiers(int rank, double num) {
-  return Table::list({goods(400 + rank, num * 0.6), goods(600 + rank, num * 0.4)});
-}
+constexpr int kStrongBeast = 10;  // the level from which on another film tells the battle
 
 bool isBeast(const Table& target) {
   return target["objType"] == gMapObjTypeDef::mapObjTypeNpc ||
@@ -65,9 +61,11 @@ Fighter beast(const Table& target) {
   const int level = target["lv"].integer(1);
   const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
   const Table info = isBoss ? Table{{"nickName", i18n(getWorldBossName(id))},
-                                    {"picture", getWorldBossShow(id)["icon"]}}
+                                    {"picture", getWorldBossShow(id)["icon"]},
+                                    {"pveType", 3}}
                             : Table{{"nickName", getMonsterName(id)},
-                                    {"picture", getMultiMonsterConfig(id)[1]["monsterImage"]}};
+                                    {"picture", getMultiMonsterConfig(id)[1]["monsterImage"]},
+                                    {"pveType", level < kStrongBeast ? 1 : 2}};
   const double num = (isBoss ? 3 : 1) * (40 * level + 12 * level * level);
   return Table{{"info", info}, {"armies", soldiers(1 + (level - 1) / 5, num)}};
 }
@@ -76,61 +74,6 @@ Table garrison(const Member& lord) {
   const int rank = std::clamp(1 + lord.uinfo().cityLevel() / 4, 1, 7);
   const double power = armyltCtrl::armyAttr(400 + rank, ARMY_ATTR::POWER).num(1);
   return soldiers(rank, lord.uinfo().totalFc() * kAtHome / power);
-}
-
-// Adds the soldiers to their numbers by id.
-void muster(Table army, const Table& troops) {
-  for (const Value& troop : troops.values())
-    army.setById(troop["id"], army.byId(troop["id"]).num() + troop["num"].num());
-}
-
-std::optional<MarchQueue> ownAmong(const List<MarchQueue>& marches) {
-  for (const MarchQueue& march : marches)
-    if (march.uid() == ownUid()) return march;
-  return {};
-}
-
-// Each army bears its part. One that has nobody left goes home.
-void takeLosses(MarchQueue march, const Table& sent, const Table& left) {
-  Table army, wounded = march.data()["wounded"].table();
-  double count = 0;
-  for (const Value& troop : march.from()["army"].table().values()) {
-    const Value id = troop["id"];
-    const double alive = std::floor(troop["num"].num() * left.byId(id).num() / sent.byId(id).num());
-    const double hurt = std::floor((troop["num"].num() - alive) / 2);
-    if (alive > 0) army.push(goods(id.integer(), alive));
-    if (hurt > 0) wounded.push(goods(id.integer(), hurt));
-    count += alive;
-  }
-  march.from().merge({{"army", army}, {"totalCount", count}});
-  march.totalNum(count);
-  march.data().set("wounded", wounded);
-  if (march.isWorking() && count == 0) marches::turnBack(march);
-}
-
-// An army's captain, with the soldiers of all who march with him.
-Fighter captainOf(const List<MarchQueue>& marches) {
-  const MarchQueue first = marches[1];
-  const Table heroes = first.from()["heros"].table().byId(first.uid()).table();
-  Table army, ids, companions;
-  for (const MarchQueue& march : marches) {
-    muster(army, march.from()["army"].table());
-    if (march.uid() != first.uid()) companions.push(march.uid());
-  }
-  for (const Value& hero : heroes.values()) ids.push(hero["id"]);
-  Fighter fighter = Table{{"info", module<realmWorld>().lord(first.uid())->uinfo()},
-                          {"armies", army},
-                          {"heros", heroes},
-                          {"companions", companions}};
-  if (first.uid() == ownUid()) fighter.additions(armyAdditions::ofArmy(army, ids));
-  return fighter;
-}
-
-FoughtBattle fight(const List<MarchQueue>& attackers, const Fighter& defender) {
-  const Fighter attacker = captainOf(attackers);
-  const FoughtBattle battle = mails::fight(attacker, defender, gMailType::BATTLE_REPORT);
-  for (const MarchQueue& one : attackers) takeLosses(one, attacker.armies(), battle.attackLeft());
-  return battle;
 }
 
 // The player's own army brings home what falls to him.
@@ -287,7 +230,7 @@ Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
   return {atHome, helpers, fighter};
 }
 
-void takeLosses(const Defence& city, const FoughtBattle& battle) {
+void takeDefendersLosses(const Defence& city, const FoughtBattle& battle) {
   const Table sent = city.fighter.armies(), left = battle.defendLeft();
   for (const MarchQueue& march : city.helpers) takeLosses(march, sent, left);
   if (city.fighter.info()["uid"] == Value(ownUid())) takeLossesAtHome(city.atHome, sent, left);
@@ -306,7 +249,7 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   const double load = own ? own->data()["load"].num() / std::max(1.0, double(own->totalNum())) : 0;
   const FoughtBattle battle = fight(attackers, city.fighter);
   const bool isWon = battle.isAttackWin();
-  takeLosses(city, battle);
+  takeDefendersLosses(city, battle);
   const double lostPower = powerOfFallen(city.fighter.armies(), battle.defendLeft());
   if (isOwnAlliance(lord)) strikes::suffered(attacker, lord, lostPower);
   const double gold = own ? strikes::dealtBack(lord, lostPower) : 0;
@@ -489,6 +432,6 @@ bool holdsCity(const Fighter& raiders, const MarchQueue& march) {
   if (module<kingdomMapCtrl>().reqIsSafe()) return true;
   const Defence city = defenceOf(module<realmWorld>().own(), helpersIn(march));
   const FoughtBattle battle = mails::fight(raiders, city.fighter, gMailType::BATTLE_REPORT);
-  takeLosses(city, battle);
+  takeDefendersLosses(city, battle);
   return !battle.isAttackWin();
 }

@@ -86,7 +86,9 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_TRUE(march.isReturning());
   EXPECT_FALSE(module<realmMap>().object(prey.id()));
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
-  EXPECT_EQ(newestMail().property().data()["spoils"][1]["num"], 5000) << "the report tells";
+  const Table report = newestMail().property().data();
+  EXPECT_EQ(report["spoils"][1]["num"], 5000) << "the report tells";
+  EXPECT_EQ(module<mailMgr>().getReplay(report["recordKey"].text())->extra()["pveType"], 1);
   pass(march);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + 5000);
   EXPECT_LT(healthy() + wounded(), soldiers) << "some have fallen";
@@ -102,6 +104,30 @@ TEST_F(MarchBattles, WhoeverAttacksTooStrongAMonsterComesHomeWithNothing) {
   EXPECT_EQ(march.totalNum(), 0);
   pass(march);
   EXPECT_LT(playerGoods::count(gIDDef::WOOD), wood + 28000);
+}
+
+TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
+  constexpr CityTile kAtWar{448, 446}, kProtected{348, 432};
+  const auto holder = [](CityTile place) { return module<realmMap>().at(place.x, place.y)->aid(); };
+  const long long before = holder(kAtWar);
+  const int mails = module<mailMgr>().getMails().size();
+  const MarchQueue weak = send(moveLineTypeAtkNeutralBuild, kAtWar, 100);
+  pass(weak);
+  EXPECT_TRUE(weak.isReturning());
+  EXPECT_EQ(holder(kAtWar), before);
+  const MarchQueue early = send(moveLineTypeAtkNeutralBuild, kProtected, 100);
+  pass(early);
+  EXPECT_TRUE(early.isReturning());
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1) << "only one has fought";
+
+  playerGoods::gain(404, 60000);
+  const MarchQueue strong = send(moveLineTypeAtkNeutralBuild, kAtWar, 60000);
+  pass(strong);
+  EXPECT_TRUE(strong.isWorking());
+  EXPECT_EQ(holder(kAtWar), ownAid());
+  module<allianceMgr>().reqQuitAlliance();
+  tick(2);
+  EXPECT_TRUE(strong.isReturning()) << "he leaves it to his alliance";
 }
 
 TEST_F(MarchBattles, StrikingBackPays) {
