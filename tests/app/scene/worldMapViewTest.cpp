@@ -56,6 +56,20 @@ class WorldMapTest : public ClientTest {
     fingers.ended(0, from + way);
   }
   Table center() { return map_->getDisplayCenterTilePoint(); }
+  // With the card of ten soldiers who have just set out.
+  MarchQueue watchMarch() {
+    openMap();
+    module<kingdomMapCtrl>().dispatch(
+        {.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+         .toPoint = {443, 406},
+         .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+    step(1.1);
+    const List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
+    const MarchQueue march = own[own.size()];
+    VornDGotoWorldMoveLine(march.id());
+    step(0.1);
+    return march;
+  }
 
   Handle<worldMapView> map_;
   NullCanvas canvas_;
@@ -193,15 +207,7 @@ TEST_F(WorldMapTest, AnswersWhatStandsWhere) {
 }
 
 TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
-  openMap();
-  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
-                                     .toPoint = {443, 406},
-                                     .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
-  step(1.1);
-  List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
-  MarchQueue march = own[own.size()];
-  VornDGotoWorldMoveLine(march.id());
-  step(0.1);
+  const MarchQueue march = watchMarch();
   EXPECT_EQ(text("Text_name"), "Aylin");
   const Point before = node("Node_card").toWorld(Point{});
   step(5);
@@ -210,6 +216,36 @@ TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
   EXPECT_TRUE(march.isReturning());
   step(1);
   EXPECT_FALSE(isShown("Node_card"));
+}
+
+TEST_F(WorldMapTest, TheCardTellsWhenAMarchArrivesAndWhereItGoes) {
+  const MarchQueue march = watchMarch();
+  const std::string left = text("Text_place");
+  EXPECT_TRUE(left.starts_with("10 soldiers")) << left;
+  step(5);
+  EXPECT_NE(text("Text_place"), left) << "the time runs";
+  EXPECT_TRUE(text("Text_about").starts_with("Marching to"));
+  module<kingdomMapCtrl>().reqBackQueueById(march.id());
+  step(1.1);
+  EXPECT_TRUE(text("Text_about").starts_with("Returning from"));
+  EXPECT_FALSE(isShown("Button_recall"));
+  step(8);
+  EXPECT_FALSE(isShown("Node_card")) << "it is home";
+}
+
+TEST_F(WorldMapTest, StrongholdsAreAttackedInTheirWar) {
+  openMap();
+  for (auto [x, y, tip] :
+       {std::tuple{448, 446, ""}, {348, 432, "Protected: nobody can attack it"}}) {
+    forget();
+    map_->onShow(jumpTo(x, y));
+    step(0.1);
+    tap("Attack");
+    step(0.1);
+    EXPECT_TRUE(reads(tip));
+    EXPECT_EQ(opened("worldDispatchArmyView").size(), *tip ? 0u : 1u);
+    if (!*tip) tap("Button_close");
+  }
 }
 
 TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {

@@ -14,12 +14,10 @@
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/world/navigation.h"
-#include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/contests/cloudPeakRead.h"
 #include "app/state/contests/hegemonRead.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/contests/remainsWarRead.h"
-#include "app/state/world/famousCityRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 using namespace cardOpening;
@@ -55,45 +53,19 @@ std::string attackedBuilding(const Table& v) {
   using namespace gMapObjTypeDef;
   Value type = v["buildType"], id = v["mapObjId"];
   switch (v["mapObjType"].integer()) {
-    case mapObjTypeBattery:
-      return i18n("common_text_840");
-    case mapObjTypeCastale:
-      return i18n("common_text_839");
-    case mapTypeNeutralBuild:
-      return worldMapDefine::getNeutralBuildingName(id);
-    case mapObjTypeLegendLord: {
-      std::string name = type.isNothing() ? "" : hegemonRead::getNameBySubMaptype(type);
-      return name.empty() ? i18n("common_text_4242") : name;
-    }
     case mapObjTypeRemainsWar: {
-      Value building = askModule("remainsWarltCtrl", "getOneBuildInfoByType",
-                                 {type.isNothing() ? Value(kRemainsBuilding) : type});
+      const Value building = askModule("remainsWarltCtrl", "getOneBuildInfoByType",
+                                       {type.isNothing() ? Value(kRemainsBuilding) : type});
       return remainsWarRead::getBuildName(building["id"]);
     }
+    case mapObjTypeAllianceBuild:  // named by its kind
+      id = type;
+      break;
     case mapObjTypeBattlefieldSite:
-      if (type.isNothing()) break;
-      return worldMapDefine::getPyramidbuildingName(type);
-    case mapObjTypeFortress:
-      return i18n("common_text_2859");
-    case mapObjNewTrialCity:
-      return i18n(type.num() == gMapNewTrialBuildType::subMapTypeDVWBattery
-                      ? "common_text_840"
-                      : "devilvalley_text_48");
-    case mapObjTypeAllianceBuild:
-      if (type.isNothing()) break;
-      return allianceDesRead::getBuildName(type);
-    case mapTypeRomeAncientRuins:
-      return i18n("Trial_text_01");
-    case mapObjTypeTory:
-      return i18n("Treasure_title_01");
-    case mapTypeFamousCity:
-      if (id.isNothing()) break;
-      return famousCityRead::getFamousCityName(id);
-    case mapTypeCloudPeakWarBuilding:
-      if (id.isNothing()) break;
-      return cloudPeakRead::getCloudPeakBuildingName(id);
+      if (type.isNothing()) return "unDefined";
   }
-  return "unDefined";
+  const std::string name = placeName(v["mapObjType"], id, type);
+  return name.empty() ? "unDefined" : name;
 }
 
 std::string playerRally(const Notice& n) {
