@@ -185,8 +185,11 @@ const Rule readTaxes(
 
 void advance(double now) {
   for (TerritoryBuilding building : territory().getBuildings()) {
-    if (!building.isPlaced() || building.buildSpeed() <= 0 || building.buildStateTime() > now)
-      continue;
+    const bool isDue = building.buildSpeed() > 0 && building.buildStateTime() <= now;
+    // Those who have built it may have gone home since.
+    const bool isBuilt = building.buildingState() == gAllianceBuildingWorldState::build &&
+                         building.currentHP() >= building.HPMax();
+    if (!building.isPlaced() || !(isDue || isBuilt)) continue;
     building.update();
     if (building.isTornDown()) {
       takeDown(building);

@@ -41,8 +41,10 @@ TEST_F(AlliancePlacingTest, AFlagIsPaidForWhereItStands) {
   allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
   EXPECT_EQ(territory.getAllianceFlagCount(), before + 1);
   const double score = territory.getScore();
-  territory.setGuards({385, 413}, 1e9);
-  step(2);
+  for (int seconds : {700, 1000, 4 * 3600}) {  // allies set out, come and build it
+    clock_.step(seconds);
+    step(2);
+  }
   EXPECT_GT(territory.getScore(), score) << "once it stands";
   EXPECT_EQ(territory.getAllianceFlagInfo()[4]["uid"], ownUid());
   EXPECT_FALSE(reads("Takes rank R4"));
