@@ -9,6 +9,7 @@
 #include "app/realm/world/marches.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/world/allianceTerritoryV3Read.h"
 #include "app/state/world/famousCityRead.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -45,10 +46,15 @@ bool isOpen(const MapObject& place) {
          place.table["build"]["state"] == gNeutralBuildState::war;
 }
 
+// The player's alliance takes a place.
 void take(const MapObject& place, long long aid) {
   for (const Value& row : records("mapObjects")["objects"].table().values())
     if (row["x"] == place.x() && row["y"] == place.y()) row.table().set("aid", aid);
   module<realmMap>().load();
+  Table bonuses = records("allianceWarehouse")["income"]["buffs"].table();
+  if (place.objType() == mapTypeNeutralBuild)
+    for (const Table::Entry& e : allianceTerritoryV3Read::getNeutralBuildBuffs(place.objId()))
+      bonuses.set(e.key, bonuses[e.key].num() + e.value.num());
   MapObject taken = place.table.copy();
   taken.aid(aid);
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({taken})}});

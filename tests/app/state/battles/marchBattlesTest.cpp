@@ -10,6 +10,7 @@
 #include "app/realm/world/monsters.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
@@ -121,10 +122,12 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1) << "only one has fought";
 
   playerGoods::gain(404, 60000);
+  const double bonus = module<allianceLargeRes>().getLandBuff(25);
   const MarchQueue strong = send(moveLineTypeAtkNeutralBuild, kAtWar, 60000);
   pass(strong);
   EXPECT_TRUE(strong.isWorking());
   EXPECT_EQ(holder(kAtWar), ownAid());
+  EXPECT_EQ(module<allianceLargeRes>().getLandBuff(25), bonus + 30);
   module<allianceMgr>().reqQuitAlliance();
   tick(2);
   EXPECT_TRUE(strong.isReturning()) << "he leaves it to his alliance";

@@ -358,13 +358,17 @@ void pyramidBattleMainView::placeSignUpOfPage() {
 // below it.
 void pyramidBattleMainView::showPage(bool isCentred) {
   constexpr double kAboveCarousel = -342, kAboveButtons = -260;
-  // On low screens the hub makes the whole page smaller, so it keeps its full height here.
+  // On low screens the hub makes the whole page smaller, so it keeps its full height here. It needs
+  // all of the room below the title, also where the hub hangs its pages lower.
   constexpr double kDesign = 1136, kBelowTitle = 24;
   if (node().height() < kDesign) {
     Node &ground = node().at("Image_bg"), &page = node().at("Center_Node_page");
-    ground.setSize(node().width() / node().parent()->scaleX(), kDesign);
+    const Node& hung = *node().parent();
+    const double lower = (Stage::get().display().height - hung.y()) / hung.scaleY();
+    ground.setSize(node().width() / hung.scaleX(), kDesign);
     page.setScale(1);
-    for (Node* part : {&ground, &page}) part->setY(node().height() - kDesign / 2 - kBelowTitle);
+    for (Node* part : {&ground, &page})
+      part->setY(node().height() - kDesign / 2 - kBelowTitle + lower);
   }
   for (const char* covered :
        {"Image_Title", "Node_Title_Center", "Button_close", "Node_help", "Button_help_2"})
