@@ -12,6 +12,8 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/ownBattles.h"
 #include "app/realm/contests/prizes.h"
+#include "app/realm/world/marchEnd.h"
+#include "app/realm/world/marches.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyLogic.h"
@@ -250,17 +252,23 @@ void payEnd() {
     if (row["type"] == outcome) givePrizes(i18n("server_war_title_15"), prizesOf(row["reward"]));
 }
 
-const FeatureEntry<Clockwork> states({[](double, double now) {
+void passTo(double time) {
   while (module<conquestWarCtrl>().getConquestWarState() != gConquestWarState::LOCK &&
-         war()["stateEndTime"].num() <= now) {
+         war()["stateEndTime"].num() <= time) {
     if (isFought()) {
-      addPoints(now);
+      addPoints(time);
       payReached();
       payEnd();
     }
     module<conquestWarCtrl>().advance();
     if (isFought()) beginPoints();
   }
+}
+const FeatureEntry<MarchSeason> season({&passTo});
+
+const FeatureEntry<Clockwork> states({[](double, double now) {
+  marches::advance(now);
+  passTo(now);
   if (!isFought()) return;
   addPoints(now);
   payReached();
