@@ -6,9 +6,11 @@
 #include <vector>
 
 #include "app/common/language/i18n.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/conquestWarDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/ownBattles.h"
 #include "app/realm/contests/prizes.h"
@@ -21,6 +23,9 @@
 #include "app/state/contests/conquestWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/realmMap.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -50,19 +55,24 @@ bool isFought() {
 
 bool isOwn(const Value& uid) { return uid.num() == double(ownUid()); }
 
+// Parts of a point wait until they make a whole one.
 void addOwnPoints(double points) {
   if (!isFought() || points <= 0) return;
+  const double sum = war()["part"].num() + points, whole = wholeBelow(sum);
+  war().set("part", std::max(0.0, sum - whole));
   for (const Value& entry : war()["scores"].table().values())
-    if (isOwn(entry["uid"]))
-      return entry.table().set("score", entry["score"].num() + std::round(points));
-  war()["scores"].table().push(Table{{"uid", ownUid()}, {"score", std::round(points)}});
+    if (isOwn(entry["uid"])) return entry.table().set("score", entry["score"].num() + whole);
+  war()["scores"].table().push(Table{{"uid", ownUid()}, {"score", whole}});
 }
 
-// Monsters count when they are beaten, other players' soldiers one by one.
+// Monsters count when they are beaten, attacks on the palace always, and other players' soldiers
+// one by one.
 void countBattle(const Table& target, const Mail& report) {
   using namespace gConquestWarScoreEventTp;
   const Table data = report.property().data();
-  if (!target["uid"].num()) {
+  const int objType = target["objType"].integer();
+  if (objType == gMapObjTypeDef::mapObjTypeCastale) return addOwnPoints(scoreFor(ATTACK_CASTLE, 1));
+  if (objType == gMapObjTypeDef::mapObjTypeNpc || objType == gMapObjTypeDef::mapObjTypeBoss) {
     if (data["result"] == 0) addOwnPoints(scoreFor(KILL_MONSTER, target["lv"].integer(1)));
     return;
   }
@@ -88,9 +98,39 @@ const FeatureEntry<DeedListener> harvests({[](PlayerDeed deed, double amount) {
       addOwnPoints(amount * scoreFor(gConquestWarScoreEventTp::COLLECT_RESOURCE, res));
 }});
 
+constexpr double kFighting = 4 * 3600, kMinute = 60;
+
+// What a minute is worth to who holds that place.
+double scoreOfHolding(const MapObject& place) {
+  using namespace gConquestWarScoreEventTp;
+  if (place.objType() == gMapObjTypeDef::mapObjTypeCastale)
+    return scoreFor(OCUPPY_CASTLE_WITH_ALLIANCE, 1);
+  return place.objType() == gMapObjTypeDef::mapTypeNeutralBuild
+             ? scoreFor(ATTACK_STRONGHOLD, worldMapDefine::getNeutralBuildingLv(place.objId()))
+             : 0;
+}
+
+// The minutes of the war that the player's armies have stood in the places of his alliance.
+void countHolding(double now) {
+  const double end = war()["stateEndTime"].num();
+  const double before = std::max(war()["heldUntil"].num(), end - kFighting);
+  war().set("heldUntil", now);
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  for (const MarchQueue& march : module<KingdomMapCell>().ownMarches()) {
+    if (!march.isWorking()) continue;
+    const auto place = module<realmMap>().object(march.to()["id"]);
+    if (!place || !aid || place->aid() != aid) continue;
+    const double since = march.statusStartTime();
+    const auto minutesUntil = [since](double time) {
+      return std::floor(std::max(0.0, time - since) / kMinute);
+    };
+    addOwnPoints((minutesUntil(std::min(now, end)) - minutesUntil(before)) *
+                 scoreOfHolding(*place));
+  }
+}
+
 // ---- what others have done
 
-constexpr double kFighting = 4 * 3600;
 constexpr int kLeast = 80, kMost = 120;  // of what was usual before, in percent
 constexpr int kReports = 3;
 
@@ -113,7 +153,7 @@ void beginPoints() {
   for (const char* info : {"personStageInfo", "allianceStageInfo"})
     war()["stages"].table().set(info, Table());
   module<conquestWarCtrl>().reportData().set("leftTimes", kReports);
-  war().set("reported", Table());
+  war().merge({{"reported", Table()}, {"part", 0}});
   war().set("aid", module<realmWorld>().own().minfo().aid());
   module<conquestWarCtrl>().setBetrayal(module<conquestWarCtrl>().getLeftTime());
 }
@@ -256,6 +296,7 @@ void passTo(double time) {
   while (module<conquestWarCtrl>().getConquestWarState() != gConquestWarState::LOCK &&
          war()["stateEndTime"].num() <= time) {
     if (isFought()) {
+      countHolding(time);
       addPoints(time);
       payReached();
       payEnd();
@@ -270,6 +311,7 @@ const FeatureEntry<Clockwork> states({[](double, double now) {
   marches::advance(now);
   passTo(now);
   if (!isFought()) return;
+  countHolding(now);
   addPoints(now);
   payReached();
 }});

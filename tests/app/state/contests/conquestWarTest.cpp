@@ -2,11 +2,13 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/conquestWarDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -77,6 +79,21 @@ TEST_F(ConquestWar, WhatArmiesDoCountsAsOfWhenTheyDoIt) {
     ASSERT_EQ(war().getConquestWarState(), gConquestWarState::FINISH);
     EXPECT_EQ(stages()["personScore"].num() > 0, isCounted);
   }
+}
+
+TEST_F(ConquestWar, WhoHoldsAStrongholdEarnsPointsByTheMinute) {
+  playerGoods::gain(404, 60000);
+  war().setState(gConquestWarState::OPENING);
+  module<kingdomMapCtrl>().dispatch(
+      {.queueType = gMapMoveLineServerType::moveLineTypeAtkNeutralBuild,
+       .toPoint = {448, 446},
+       .army = Table::list({Table{{"id", 404}, {"num", 60000}}})});
+  const List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
+  pass(own[own.size()].getStatusRemainTime());
+  const double fought = stages()["personScore"].num();
+  EXPECT_GT(fought, 0);
+  pass(120);
+  EXPECT_EQ(stages()["personScore"].num(), fought + 5);
 }
 
 }  // namespace
