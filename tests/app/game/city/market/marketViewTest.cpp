@@ -79,23 +79,31 @@ TEST_F(MarketViewTest, WhatWasSpentMeanwhileCannotBeSent) {
 }
 
 TEST_F(MarketViewTest, ResourcesGoOutOnce) {
-  open("marketView");
-  step(0.5);
-  targetLevel(30);
-  write("Food", "1000");
-  VornDSendMessage("MESSAGE_MARKET_REQ_OTHERINFO_BACK",
-                   {{"err", gErrDef::Err_None}, {"leftCanGetRes", Table{{"1002", 800}}}});
-  const double food = playerGoods::count(gIDDef::FOOD);
-  const int marches = module<kingdomMapCtrl>().getDispatchQueueCount();
-  tap("Button_trade");
-  EXPECT_TRUE(reads("the rest would be lost"));
-  tap("Button_no");
-  step(0.5);
-  EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), marches);
-  tap("Button_trade");
-  tap("Button_yes");
-  step(0.5);
-  EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), marches + 1);
-  EXPECT_NEAR(playerGoods::count(gIDDef::FOOD), food - 1000, 10);
-  EXPECT_FALSE(isShown("Button_trade"));
+  // Of 1,000 he gets 820.
+  for (auto [room, isTooMuch] : {std::pair{819, true}, {820, false}}) {
+    begin();
+    open("marketView");
+    step(0.5);
+    targetLevel(30);
+    write("Food", "1000");
+    VornDSendMessage("MESSAGE_MARKET_REQ_OTHERINFO_BACK",
+                     {{"err", gErrDef::Err_None}, {"leftCanGetRes", Table{{"1002", room}}}});
+    const double food = playerGoods::count(gIDDef::FOOD);
+    const auto marches = [] { return module<kingdomMapCtrl>().kingdomMapCell.ownMarches(); };
+    const int before = marches().size();
+    if (isTooMuch) {
+      tap("Button_trade");
+      EXPECT_TRUE(reads("the rest would be lost"));
+      tap("Button_no");
+      step(0.5);
+      EXPECT_EQ(marches().size(), before);
+    }
+    tap("Button_trade");
+    if (isTooMuch) tap("Button_yes");
+    step(0.5);
+    ASSERT_EQ(marches().size(), before + 1) << room;
+    EXPECT_TRUE(marches()[before + 1].isHeadingFor(400, 400));
+    EXPECT_NEAR(playerGoods::count(gIDDef::FOOD), food - 1000, 10);
+    EXPECT_FALSE(isShown("Button_trade"));
+  }
 }
