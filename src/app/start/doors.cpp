@@ -97,7 +97,7 @@ void TapWatch::afterTap(const Fn<void()>& wait) {
     const std::string& text = log_.lines()[linesRead_].text;
     // What has a point in its name is a controller's operation.
     if (text.starts_with(kMissing) && text.find('.') == text.npos)
-      tellLink(text.substr(kMissing.size()));
+      tellLink(text.substr(kMissing.size(), text.find(',') - kMissing.size()));
   }
   bool rests = false;
   if (before_ && shown_.empty() && contentsOfScene() == *before_) {

@@ -236,7 +236,11 @@ int tourScreens(std::string_view choice, TourKind kind, std::string_view languag
   const std::vector<std::string> screens = screensOf(choice);
   for (const std::string& name : screens) {
     if (kind != TourKind::Recovery)
-      visits.start(name, kSecondsForScreen, [&] { return visitScreen(name, kind, spoken); });
+      visits.start(name, kSecondsForScreen, [&]() -> int {
+        const int exitCode = visitScreen(name, kind, spoken);
+        if (kind == TourKind::Doors) endWithoutLeakCheck(exitCode);
+        return exitCode;
+      });
     if (kind == TourKind::Taps || kind == TourKind::Recovery)
       visits.start(name, kSecondsForScreen,
                    [&]() -> int { endWithoutLeakCheck(failScreen(name)); });

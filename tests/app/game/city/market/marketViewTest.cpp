@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "app/common/language/timeText.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/city/cityResources.h"
@@ -24,7 +25,7 @@ class MarketViewTest : public ClientTest {
     VornDSendMessage(
         "MESSAGE_MARKET_GETUSERINFO",
         {{"data",
-          Table{{"nickName", "Ally"}, {"x", 400}, {"y", 400}, {"id", 1}, {"level", level}}}});
+          Table{{"nickName", "Ally"}, {"x", 400}, {"y", 396}, {"id", 1}, {"level", level}}}});
   }
 };
 
@@ -91,6 +92,7 @@ TEST_F(MarketViewTest, ResourcesGoOutOnce) {
     const double food = playerGoods::count(gIDDef::FOOD);
     const auto marches = [] { return module<kingdomMapCtrl>().kingdomMapCell.ownMarches(); };
     const int before = marches().size();
+    const std::string way = text("Text_time");
     if (isTooMuch) {
       tap("Button_trade");
       EXPECT_TRUE(reads("the rest would be lost"));
@@ -102,7 +104,9 @@ TEST_F(MarketViewTest, ResourcesGoOutOnce) {
     if (isTooMuch) tap("Button_yes");
     step(0.5);
     ASSERT_EQ(marches().size(), before + 1) << room;
-    EXPECT_TRUE(marches()[before + 1].isHeadingFor(400, 400));
+    const MarchQueue march = marches()[before + 1];
+    EXPECT_TRUE(march.isHeadingFor(400, 396));
+    EXPECT_EQ(way, VornDConvertSecondToString(march.moveTime()));
     EXPECT_NEAR(playerGoods::count(gIDDef::FOOD), food - 1000, 10);
     EXPECT_FALSE(isShown("Button_trade"));
   }

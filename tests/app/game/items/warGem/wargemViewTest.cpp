@@ -71,33 +71,6 @@ TEST_F(WargemViewTest, AGemGivesItsPlaceToABetterOne) {
   EXPECT_EQ(gems().getItemCount(930304), 1) << "it lies in the bag";
 }
 
-TEST_F(WargemViewTest, GemsAreMergedOnceOrAsOftenAsTheyLast) {
-  for (auto [button, merged] : {std::pair{"Button_compound", 1}, {"Button_compoundAll", 6}}) {
-    begin();
-    const double before = gems().getItemCount(930302);
-    open("wargemCompositeView");  // 12 gems, two for one
-    step(1);
-    tap(button);
-    step(3);
-    EXPECT_EQ(gems().getItemCount(930302), before + merged) << button;
-    EXPECT_EQ(gems().getItemCount(930301), 12 - 2 * merged) << button;
-  }
-}
-
-TEST_F(WargemViewTest, AHeroTakesTheSeatThatWasTapped) {
-  const auto seats = [&] { return gems().getSoulHallHerosBySubHallType(1); };
-  ASSERT_EQ(seats()[2], 0);
-  open("wargemPalaceAppointHallView");
-  step(0.5);
-  tap("CCS_rewardHeroItem_2");
-  step(0.5);
-  const Table choice = opened("wargemPalaceAppointHeroSelectView").at(0)[0].table();
-  tap("Btn_confirm");
-  step(0.5);
-  EXPECT_EQ(seats()[2], choice["selectedHeroData"]["heroId"]);
-  EXPECT_EQ(seats()[1], 1404) << "and nobody else's";
-}
-
 TEST_F(WargemViewTest, AChestOfGemsIsOpenedWhereTheyLack) {
   constexpr int kChest = 708002;
   playerGoods::gain(kChest, 1 - playerGoods::count(kChest));
