@@ -9,6 +9,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/widgets/lists/pagedList.h"
+#include "app/common/widgets/yellowTab.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceDesRead.h"
@@ -109,10 +110,10 @@ class allianceUnlockMessagesView : public basePanel {
   bool isLords() const { return alliances_->isTouchEnabled(); }
 
   void changeState(bool isLord) {
-    alliances_->setTouchEnabled(isLord);
-    alliances_->setBright(isLord);
-    lords_->setTouchEnabled(!isLord);
-    lords_->setBright(!isLord);
+    alliances_->setEnabled(isLord);
+    lords_->setEnabled(!isLord);
+    showChosenOnYellow(*alliances_, !isLord);
+    showChosenOnYellow(*lords_, isLord);
     empty_->setText(i18n(isLord ? "alliance_unlock_1" : "alliance_unlock_2"));
   }
 

@@ -16,6 +16,7 @@
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/common/widgets/timerLabel.h"
+#include "app/common/widgets/yellowTab.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/chat/rankingsTouchSingle.h"
@@ -36,7 +37,6 @@ struct RankingTab {
 constexpr RankingTab kTabs[] = {{gARankType::DAY, "Button_dayly", "common_text_260"},
                                 {gARankType::WEEK, "Button_weekly", "common_text_261"},
                                 {gARankType::HISTORY, "Button_history", "common_text_262"}};
-constexpr Color kChosenTitle{40, 12, 4}, kOtherTitle{184, 172, 157};
 enum Kind { Row, Menu };
 
 }  // namespace
@@ -92,7 +92,7 @@ class allianceDonateRankingsView : public basePanel {
       Button& button = node().at<Button>(tab.button);
       button.setTouchEnabled(tab.type != type);
       button.setBright(tab.type == type);
-      button.setTitleColor(tab.type == type ? kChosenTitle : kOtherTitle);
+      showChosenOnYellow(button, tab.type == type);
     }
     info_->setVisible(type == gARankType::WEEK);
     updateData();

@@ -64,9 +64,9 @@ class officerExplainSingle : public basePanel {
       const std::string title = buffDesRead::getTitleBase(bonus[1]),
                         value = leftToRight("+" + amountText(bonus[2].integer(), bonus[3].num()));
       explain.setMarkup(gzym());
-      explain.setText(gzym() ? inColor(title, i == kPosts ? "#ffe13e" : "#a8feff") +
+      explain.setText(gzym() ? inColor(title + " ", i == kPosts ? "#ffe13e" : "#a8feff") +
                                    inColor(value, "#57ff16")
-                             : title + value);
+                             : title + " " + value);
     }
   }
   double getPanelHeight() const { return node().at("Panel_1").height(); }

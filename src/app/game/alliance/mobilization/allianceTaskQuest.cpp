@@ -118,6 +118,7 @@ void allianceTaskQuest::updateView() {
   if (status == ACTIVITY_OPEN) showOpen();
   if (status == ACTIVITY_CALCULATE && !module<allianceMgr>().getAlliance())
     showMessage(i18n("event_quest_text_3"));
+  node().at("btnRewar").setVisible(!cards_.empty());
 }
 
 void allianceTaskQuest::showPreparation() {

@@ -107,11 +107,18 @@ class allianceWarHistory : public basePanel {
     for (int i = 0; i < int(entries_.size()); ++i) {
       Entry& entry = entries_[i];
       entry.posY = height - rowHeight() * i - (openRow_ && i >= openRow_ ? menu : 0);
-      if (entry.point) entry.point.node()->setPosition(kWidth / 2, entry.posY);
+      if (entry.point) placeRow(i);
     }
     notice_->setY(height - rows - menu - kNotice / 2);
     if (openRow_) itemInfo_.node()->setY(entries_[openRow_ - 1].posY - rowHeight());
     updateWindow();
+  }
+
+  // What parts it from the next row stands below its menu.
+  void placeRow(int index) {
+    Node& row = *entries_[index].point.node();
+    row.setPosition(kWidth / 2, entries_[index].posY);
+    if (Node* line = row.find("Image_fgx")) line->setY(openRow_ == index + 1 ? -kMenu : 0);
   }
 
   void updateWindow() {
@@ -138,7 +145,7 @@ class allianceWarHistory : public basePanel {
     entry.point = spare_.back();
     spare_.pop_back();
     entry.point.node()->setVisible(true);
-    entry.point.node()->setPosition(kWidth / 2, entry.posY);
+    placeRow(index);
     entry.point->initData(entry.data);
     entry.point->setTouchOpenHandler(
         [this, index](const HistoryMenu& menu) { openOperatingInfo(index + 1, menu); });
@@ -160,8 +167,13 @@ class allianceWarHistory : public basePanel {
     if (!openRow_) return;
     const double below = itemInfo_.node()->y();
     itemInfo_->initData({{"name", menu.name}, {"data", menu.operations}, {"other", menu.target}});
-    const double hidden = -(list_->innerPosition().y + below - kMenu);
-    if (hidden > 0) list_->setInnerPosition({0, list_->innerPosition().y + hidden});
+    const double y = list_->innerPosition().y, hiddenBelow = -(y + below - kMenu),
+                 hiddenAbove = y + below + rowHeight() - list_->height();
+    if (hiddenAbove > 0) {
+      list_->setInnerPosition({0, y - hiddenAbove});
+    } else if (hiddenBelow > 0) {
+      list_->setInnerPosition({0, y + hiddenBelow});
+    }
     updateWindow();
   }
 

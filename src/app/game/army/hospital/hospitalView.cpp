@@ -339,7 +339,8 @@ void hospitalView::send(int mode) {
   for (const Row& row : rows_)
     if (row.army.cur > 0) chosen.setById(row.army.id, row.army.cur);
   module<armyCtrl>().cureWoundedArmyReq(chosen, mode).then(own([this](const Answer& answer) {
-    if (answer.isDone()) closePanel();
+    if (answer.isDone()) return closePanel();
+    if (answer.isLost) updateData();  // they may lie in treatment all the same
   }));
 }
 

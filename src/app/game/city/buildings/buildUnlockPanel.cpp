@@ -129,7 +129,7 @@ void buildUnlockPanel::updateUnlockConditions() {
       openPanel("resourceBuyView", {record.singleData()["resid"], costs.copy()});
     });
     row.node()->setAnchor(0.5, 1);
-    row.node()->setPosition(320, inner - kRow * k);
+    row.node()->setPosition(scroll_->width() / 2, inner - kRow * k);
     scroll_->addChild(row.node());
     rows_.push_back(row);
     areMet = areMet && row->getIsMet();

@@ -170,7 +170,7 @@ class lifeSpringsLogView : public touchBaseView {
     } else if (module<lifeWaterCtrl>().getIsReceive()) {
       VornDShowMsgTip(i18n("common_text_1892"));
     } else {
-      module<lifeWaterCtrl>().changeDeadScore();
+      module<lifeWaterCtrl>().changeDeadScore().then(own([this](const Answer&) { showButton(); }));
     }
   }
 

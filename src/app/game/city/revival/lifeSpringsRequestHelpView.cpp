@@ -40,7 +40,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     for (Button* button : {&*invite_, &*revive_}) button->setTouchEnabled(false);
     bindClick(*invite_, [this] { post(); });
     bindClick(*revive_, [this] { revive(); });
-    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(); });
+    askForHelp();
   }
 
   void onMessageListener() override {
@@ -58,6 +58,10 @@ class lifeSpringsRequestHelpView : public touchBaseView {
   }
 
  private:
+  void askForHelp() {
+    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(); });
+  }
+
   void showHelp(const LifeWaterHelp& help) {
     help_ = help;
     for (Button* button : {&*invite_, &*revive_}) button->setTouchEnabled(true);
@@ -118,11 +122,14 @@ class lifeSpringsRequestHelpView : public touchBaseView {
          {"__default", inColor(gzym() ? "#FFF9CB" : "#afafaf")}});
     MsgBoxOptions options;
     options.isRichText = true;
-    VornDShowMsgBox(question, i18n("common_text_204"), i18n("common_text_185"), onYes(own([this] {
-                      VornDCreatrNewLoading(this);
-                      module<lifeWaterCtrl>().reqSendHelpReliveArmy();
-                    })),
-                    options);
+    VornDShowMsgBox(
+        question, i18n("common_text_204"), i18n("common_text_185"), onYes(own([this] {
+          VornDCreatrNewLoading(this);
+          module<lifeWaterCtrl>().reqSendHelpReliveArmy().then(own([this](const Answer& answer) {
+            if (answer.isLost) askForHelp();
+          }));
+        })),
+        options);
   }
 
   void revived(const Table& reply) {

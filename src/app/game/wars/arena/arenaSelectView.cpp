@@ -149,13 +149,16 @@ Tab arenaSelectView::tabBuyFightNum(double price) {
 
 // ---- rows
 
+// The player is told by the teams with which he would attack, so that he can compare.
 void arenaSelectView::refreshSelfSingle() {
+  const arenaCtrl& arena = module<arenaCtrl>();
   const LordInfo lord = module<lordInfoCtrl>().getLordInfo();
+  const arenaTeamBoard teams = arenaRead::withPresent(arena.getFightData());
   arenaPlayerRow row;
   row.abbr(lord.abbr());
   row.nickName(lord.base().nickName());
-  row.rank(module<arenaCtrl>().getCurRank());
-  row.power(module<arenaCtrl>().getCurPower());
+  row.rank(arena.getCurRank());
+  row.power(teams.hasTeam() ? arenaRead::calcFightDataPower(teams) : arena.getCurPower());
   showArenaPlayer(node().at("Node_own"), row,
                   {.headScale = kHeadScale, .nameWidth = kOwnNameWidth, .isSelf = true});
 }
