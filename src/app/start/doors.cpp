@@ -46,9 +46,7 @@ bool needsNoDoor(const std::string& screen) {
 
 }  // namespace
 
-bool saysGo(const Node& button) {
-  return contentsOf(button).texts == std::set<std::string>{"Go"};
-}
+bool saysGo(const Node& button) { return contentsOf(button).texts == std::set<std::string>{"Go"}; }
 
 TapWatch::TapWatch(std::string sample, std::string edition, const LogRecorder& log)
     : sample_(std::move(sample)), edition_(std::move(edition)), log_(log) {}
@@ -57,7 +55,7 @@ void TapWatch::listen() {
   coreHooks().panelAsked = [this](basePanel& panel, std::string_view operation, const Args& data) {
     if (operation == "show") {
       shown_.push_back(&panel);
-    } else if (!data.empty()) {
+    } else if (operation != "initData" || !data.empty()) {
       given_.push_back(&panel);
     }
   };
@@ -173,6 +171,7 @@ std::string DoorBook::lackOf(const Labels& usual, const Labels& shown, bool lack
 
 Faults DoorBook::faults(bool isWhole) const {
   Faults poor;
+  std::set<std::string> whole;
   for (const Door& door : doors_) {
     const auto samples = samples_.find(door.edition + " " + door.screen);
     if (samples == samples_.end() || needsNoDoor(door.screen)) continue;
@@ -183,8 +182,17 @@ Faults DoorBook::faults(bool isWhole) const {
       lacksData &= phase.isGiven;
     }
     const std::string lack = lackOf(usual, door.labels, lacksData);
-    if (!lack.empty()) poor[door.screen + " from " + door.from] = lack;
+    const std::string name = door.screen + " from " + door.from;
+    if (lack.empty()) {
+      whole.insert(name);
+    } else {
+      poor[name] = lack;
+    }
   }
+  // Who comes from the main screen comes from many places: soldiers who scout, and those who fight.
+  std::erase_if(poor, [&](const auto& fault) {
+    return fault.first.ends_with(" from mainScreen") && whole.contains(fault.first);
+  });
   if (!isWhole) return poor;
   std::set<std::string> shut;
   for (const auto& [key, labels] : samples_) shut.insert(key.substr(key.find(' ') + 1));

@@ -198,7 +198,8 @@ const std::pair<const char*, Network> kFailures[] = {{"lost", Network::Loses},
 
 }  // namespace
 
-std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const ClientRun& run) {
+std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const ClientRun& run,
+                                          bool withTaps) {
   Contents usual;
   bool asks = false, closes = false;
   struct List {
@@ -247,7 +248,7 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
         }
       }
     }
-    if (closes) {
+    if (withTaps && closes) {
       Opened screen(sample, run, Network::Works);
       const std::string dead = screen.tapAll(network), fault = std::string("tap ") + failure;
       if (screen.isStuck()) {

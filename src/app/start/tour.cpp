@@ -180,9 +180,9 @@ int visitHome(const std::string& edition) {
   return errors.empty() ? 0 : kHasProblems;
 }
 
-int failScreen(const std::string& name) {
+int failScreen(const std::string& name, bool withTaps) {
   for (const char* edition : {"kest", "zym"})
-    for (const PoorScreen& poor : poorAfterFailures(name, {edition, "en"}))
+    for (const PoorScreen& poor : poorAfterFailures(name, {edition, "en"}, withTaps))
       tellTour({"recovery", name + " " + poor.fault, poor.detail + " (" + edition + ")"});
   return 0;
 }
@@ -243,7 +243,7 @@ int tourScreens(std::string_view choice, TourKind kind, std::string_view languag
       });
     if (kind == TourKind::Taps || kind == TourKind::Recovery)
       visits.start(name, kSecondsForScreen,
-                   [&]() -> int { endWithoutLeakCheck(failScreen(name)); });
+                   [&]() -> int { endWithoutLeakCheck(failScreen(name, !choice.empty())); });
   }
   if (choice.empty() && (kind == TourKind::Taps || kind == TourKind::Doors))
     for (const char* edition : {"kest", "zym"})

@@ -7,7 +7,7 @@
 bool TourFindings::take(std::string_view line) {
   const std::vector<std::string> words = toldTour(line);
   if (words.empty()) return false;
-  if (words[0] == "sample" || words[0] == "door") {
+  if (words[0] == "sample" || words[0] == "door" || words[0] == "part") {
     doors_.add(words);
   } else {
     faults_[words[0]].emplace(words[1], words[2]);
