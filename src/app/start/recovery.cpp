@@ -93,14 +93,14 @@ class Opened {
     return false;
   }
 
-  // Taps everything while the network is like that. Gives the button that was refused once and
-  // doesn't ask again, though the player tries; "" is none.
+  // Taps everything while the network is like that. Gives a button that has asked once and doesn't
+  // ask again, though the player tries; "" is none.
   std::string tapAll(Network network) {
     std::string dead;
     fail(network, [&] {
       for (const Place& place : places()) {
         if (!isThere()) return false;
-        if (!tapAsks(place) || network != Network::Refuses) continue;
+        if (!tapAsks(place) || network == Network::Loses) continue;
         bool asksAgain = false;
         for (int i = 0; i < kTries; ++i) asksAgain |= tapAsks(place);
         if (!asksAgain && isThere()) dead = place.name;
@@ -193,6 +193,14 @@ class Opened {
   Weak<Node> node_;
 };
 
+// What is wrong with a screen where everything was tapped; "" is nothing.
+std::string endOfTaps(const std::string& sample, const ClientRun& run, Network network) {
+  Opened screen(sample, run, Network::Works);
+  const std::string dead = screen.tapAll(network);
+  if (screen.isStuck()) return "its X doesn't work";
+  return dead.empty() ? dead : dead + " does nothing any more";
+}
+
 const std::pair<const char*, Network> kFailures[] = {{"lost", Network::Loses},
                                                      {"refused", Network::Refuses}};
 
@@ -249,13 +257,10 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
       }
     }
     if (withTaps && closes) {
-      Opened screen(sample, run, Network::Works);
-      const std::string dead = screen.tapAll(network), fault = std::string("tap ") + failure;
-      if (screen.isStuck()) {
-        poor.push_back({fault, "its X doesn't work"});
-      } else if (!dead.empty()) {
-        poor.push_back({fault, dead + " does nothing any more"});
-      }
+      // What taps do to it while the network works is no fault.
+      const std::string end = endOfTaps(sample, run, network);
+      if (!end.empty() && end != endOfTaps(sample, run, Network::Works))
+        poor.push_back({std::string("tap ") + failure, end});
     }
     for (const List& list : growing) {
       Opened screen(sample, run, Network::Works);
