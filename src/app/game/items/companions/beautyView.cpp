@@ -90,11 +90,7 @@ void beautyView::fitScreen() {
 }
 
 void beautyView::findTexts() {
-  node().at<Button>("Button_buy").setTitle(i18n("common_text_282"));
-  reset_->setTitle(i18n("common_text_4152"));
   VornDAutoSizeButtonTextScale(&*reset_, 0.8, 0.8);
-  setChildText(node(), "Text_send", i18n("common_text_3644"));
-  setChildText(node(), "Text_div_tip", i18n("beauty_des_32"));
   const std::pair<const char*, const char*> names[] = {{"Button_skill", "hero_button_09"},
                                                        {"Button_divination", "beauty_title_03"},
                                                        {"Button_patronize", "beauty_title_04"},
@@ -246,7 +242,10 @@ void beautyView::refreshView(const Table& record) {
   if (hasData && data["id"].integer() != beautyId_) return;
   if (allCount_ == 0) return;
   const int refreshType = data["refreshType"].integer();
-  const bool isDivined = refreshType == gBeautyRefreshType::divine;
+  // What comes of a cup that was given up moves nothing, least of all the next talk.
+  const bool isDivined = refreshType == gBeautyRefreshType::divine && awaitsCup_;
+  if (refreshType == gBeautyRefreshType::divine && !isDivined && !coffee_->isTouchEnabled())
+    return refreshLoveBar();
   const bool isGiven = refreshType == gBeautyRefreshType::gift;
   isBottomShow_ = true;
   runShowAction(true, true);

@@ -13,6 +13,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/itemUses/halloweenSendSingle.h"
 #include "app/game/items/itemUses/playerSearchView.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/usedItemScreen.h"
@@ -53,7 +54,6 @@ class halloweenSendView : public playerSearchView {
     playerSearchView::ctor(params);
     extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_invite")
         ->setTitle(i18n("common_text_2234"));
-    send_->setTitle(i18n("common_text_073"));
     bindClick(node().at("Button_search"), [this] { btnSearchClickCallBack(); });
     bindClick(*send_, [this] { btnSendClickCallBack(); });
     send_->setEnabled(false);
@@ -111,7 +111,7 @@ class halloweenSendView : public playerSearchView {
   void btnSendClickCallBack() {
     Table uids;
     for (const Value& player : selectData_) uids.push(get(player, "uid"));
-    module<backpackCtrl>().reqUseItem(item_, uids.size(), uids);
+    tellLoss(module<backpackCtrl>().reqUseItem(item_, uids.size(), uids));
     closePanel();
   }
 

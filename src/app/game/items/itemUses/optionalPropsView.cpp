@@ -19,6 +19,7 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/items/itemUses/optionalPropsSingleView.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -49,9 +50,6 @@ class optionalPropsView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("choose_item_text_01"));
-    setChildText(node(), "Text_notice", i18n("choose_item_text_02"));
-    setChildText(node(), "Text_des", i18n("choose_item_text_03"));
-    confirm_->setTitle(i18n("common_text_204"));
     hideNotice();
     if (gzym()) {
       VornDChangeTextToHtml(*notice_);
@@ -225,8 +223,9 @@ class optionalPropsView : public touchBaseView {
 
   void onBtnConfirm() {
     if (!curSelectedSingle_ || curSelectedCount_ < 1) return;
-    module<backpackCtrl>().reqUseItem(tableItemData_["id"], curSelectedCount_,
-                                      Table{{"group", curSelectedSingle_->getItemOrder()}});
+    tellLoss(
+        module<backpackCtrl>().reqUseItem(tableItemData_["id"], curSelectedCount_,
+                                          Table{{"group", curSelectedSingle_->getItemOrder()}}));
     closePanel();
   }
 
