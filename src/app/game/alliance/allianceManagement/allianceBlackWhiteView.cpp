@@ -90,7 +90,6 @@ class allianceBlackWhiteView : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_1678"));
-    setChildText(node(), "Text_type", i18n("common_text_032"));
     tabs_ = extendedChild<commonTypeBtn>(*this, "CCS_commonTypeBtn_type");
     tabOf(BLACK).setTitle(nameOf(BLACK));
     tabOf(WHITE).setTitle(nameOf(WHITE));

@@ -27,7 +27,6 @@ constexpr double kLordNameX = 143, kAllianceNameX = 173, kRowWidth = 627;
 class allianceUnlockMessagesSingle : public basePanel {
  public:
   void ctor(const Args&) override {
-    unlock_->setTitle(i18n("common_text_077"));
     if (gzym()) VornDAutoScaleButtonText(unlock_.get(), kUnlockWidth);
     bindCellTap(*unlock_, [this] {
       const Key id = isLord ? "uid" : "aid";
@@ -78,8 +77,6 @@ class allianceUnlockMessagesView : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_077"));
-    alliances_->setTitle(i18n("alliance_unlock_alliances"));
-    lords_->setTitle(i18n("alliance_unlock_lords"));
     for (Button* tab : {&*alliances_, &*lords_}) {
       if (gzym()) VornDAutoScaleButtonText(tab, kTabWidth);
       bindClick(*tab, [this, tab] {

@@ -52,12 +52,8 @@ class allianceDonateRankingsView : public basePanel {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_239"));
-    setChildText(node(), "Text_name", i18n("common_text_264"));
-    setChildText(node(), "Text_donation", i18n("common_text_265"));
-    setChildText(node(), "Text_honor", i18n("common_text_266"));
     VornDAutoScaleLabel(&node().at("Text_donation"), 95);
     VornDAutoScaleLabel(&node().at("Text_honor"), gzym() ? 120 : 140);
-    setChildText(node(), "Text_refreash", i18n("common_text_263"));
     if (gzym()) setChildText(node().at("Node_6"), "Text_rank", i18n("common_text_2193"));
     for (const RankingTab& tab : kTabs) {
       Button& button = node().at<Button>(tab.button);

@@ -34,7 +34,6 @@ constexpr double kLine = 3;
 }  // namespace
 
 void allianceWarCitySingle::ctor(const Args&) {
-  setChildText(node(), "Text_title", i18n("common_text_294"));
   bindCellTap(*jump_, [this] {
     const Table point{{"x", target_["x"]}, {"y", target_["y"]}};
     VornDGotoWorldMapPoint(point, true);

@@ -47,10 +47,8 @@ class allianceWarHistory : public basePanel {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_285"));
-    setChildText(node(), "textType", i18n("common_text_286"));
     setChildText(node(), "textOur", i18n(gzym() ? "common_text_3833_new" : "common_text_3033"));
     setChildText(node(), "textEnemy", i18n(gzym() ? "common_text_3834_new" : "common_text_3034"));
-    setChildText(node(), "textTime", i18n("common_text_289"));
     notice_->setVisible(false);
     if (gzym()) {
       itemInfo_ = extendedChild<rankingsTouchSingle>(*this, "CCS_rankingsTouchSingle_node");

@@ -107,10 +107,8 @@ class allianceWarJijieTip : public touchBaseView {
     isHidePrePanel = false;
     setSwallowTouches(false);
     setBackGround(0);
-    setChildText(node(), "Text_title", i18n("invite_new_05"));
     node().at<Text>("Text_content").setMarkup(true);
     node().at<Text>("Text_join").setMarkup(true);
-    node().at<Button>("Button_refuse").setTitle(i18n("common_text_091"));
     bindClick(node().at("Button_refuse"), [this] { closePanel(); });
     bindClick(node().at("Button_join"), [this] { join(); });
     Node& note = node().at("Panel_note");

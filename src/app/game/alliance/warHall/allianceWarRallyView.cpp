@@ -72,9 +72,6 @@ void allianceWarRallyView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_047"));
   setChildText(node().at("Node_pos"), "Text_pos",
                i18n("common_text_1915", {{"title", i18n("common_text_2588")}}));
-  setChildText(node(), "Text_distance", i18n("alliance_war_text_1"));
-  setChildText(node(), "Text_addtion", i18n("Gather_buff_01"));
-  setChildText(node(), "Text_visit", i18n("dragonbattle_text_75"));
   Text& tip = node().at<Text>("Text_tip");
   tip.setText(i18n("ZYM_common_text_4946"));
   const double height = VornDGetAutoHeightLabelNew(tip, tip.width());
@@ -274,6 +271,7 @@ void allianceWarRallyView::showInfo(const Table& record) {
   Text& name = node().at<Text>("Text_name_value");
   name.setText(record["name"].text());
   VornDAutoScaleLabel(&name, 250);
+  node().at("Node_name").setVisible(!name.text().empty());  // buildings have no lord
   setChildText(node(), "Text_memeber", i18n("common_text_651"));
   setChildText(node(), "Text_pos_value",
                i18n("common_text_2155", {{"x", record["x"]}, {"y", record["y"]}}));

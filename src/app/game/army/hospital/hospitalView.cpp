@@ -70,7 +70,6 @@ void hospitalView::ctor(const Args&) {
                {"textHealNow", "common_text_402"},
                {"textHeal", "common_text_065"}};
   for (const auto& [label, text] : texts) setChildText(node(), label, i18n(text));
-  selectAll_->setTitle(i18n("common_text_404"));
   bindClick(*selectAll_, [this] { selectedAll(); });
   bindClick(*heal_, [this] { heal(); });
   bindClick(*healNow_, [this] { healNow(); });

@@ -54,7 +54,6 @@ VIEW_SAMPLE(buildUnlockPanel, [] {
 void buildUnlockPanel::ctor(const Args&) {
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_new")
       ->setBackgroundAndTitleVisible(false);
-  unlock_->setTitle(i18n("common_text_740"));
   bindClick(*unlock_, own([this] { unlock(); }));
   // The title has a button of this name too.
   bindClick(node().at("nodeInfo").at("Button_close"), own([this] { closePanel(); }));

@@ -28,7 +28,6 @@ class lifeSpringsHelpListView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("revive_text_04"));
-    setChildText(node(), "Text_tip", i18n("revive_text_11"));
     node().at("Text_tip").setVisible(false);
     template_->setVisible(false);
     bindClick(node().at("Button_2"), &openLifeWaterSources);

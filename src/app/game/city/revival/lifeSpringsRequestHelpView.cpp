@@ -34,8 +34,6 @@ class lifeSpringsRequestHelpView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_3686"));
-    setChildText(node(), "Text_btn_relive", i18n("revive_btn_03"));
-    setChildText(node(), "Text_btn_help", i18n("common_text_3686"));
     showHelpText(node().at<Text>("Text_1"), "revive_text_02", {{"help", aidLimit()}});
     for (Button* button : {&*invite_, &*revive_}) button->setTouchEnabled(false);
     bindClick(*invite_, [this] { post(); });

@@ -46,8 +46,6 @@ constexpr const char* kNoTip = "Game:arenaSelectView:noTipToday~integer";
 void arenaSelectView::ctor(const Args&) {
   useController = true;
   showTitle(*this, i18n("Trial_new_text_04"));
-  refresh_->setTitle(i18n("common_text_911"));
-  setChildText(node(), "Text_buy", i18n("WesternGunslinger_text_34"));
   bindClick(*refresh_, [this] {
     Ref<Context> flow = c();
     const bool isPossible = !module<arenaCtrl>().getRefreshDownTime();

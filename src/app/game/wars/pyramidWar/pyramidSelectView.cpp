@@ -46,8 +46,6 @@ void openPlayoffs() {
 class pyramidSelectView : public touchBaseView {
  public:
   void ctor(const Args&) override {
-    setChildText(node(), "Text_newCount", i18n("common_text_3300"));
-    setChildText(node(), "Text_seasonCount", i18n("common_text_3301"));
     newTime_ = VornDCreateTimerLabel(node().at("Text_newTime"));
     seasonTip_ = VornDCreateTimerLabel(node().at("Text_seasonTip"));
     if (GameLanguageCopy != "ar") {
