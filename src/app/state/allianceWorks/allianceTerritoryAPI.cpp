@@ -53,7 +53,7 @@ bool TerritoryBuilding::isTornDown() const {
 
 // What time has brought is the same on both sides.
 void TerritoryBuilding::update() {
-  const RealmActs passes;
+  const RecordsGoOn passes;
   const double now = serviceFunctions::systemTime();
   if (isPlaced() && buildSpeed() > 0) {
     const double left = std::min(HPMax(), std::max(0.0, buildStateTime() - now) * buildSpeed());
