@@ -92,4 +92,12 @@ TEST_F(ReloadTest, PlayersHaveNoReload) {
   EXPECT_EQ(i18n("word"), "old");
 }
 
+TEST_F(ReloadTest, ATableWithoutRowsIsNamedAndHoldsNothing) {
+  LogRecorder log;
+  write("config/shapeless.json", "[1]");
+  static const ConfigTable table("shapeless");
+  EXPECT_TRUE(table.rows().isEmpty());
+  EXPECT_TRUE(log.has("config/shapeless.json: there are no rows"));
+}
+
 }  // namespace

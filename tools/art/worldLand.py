@@ -204,10 +204,12 @@ def kingdoms():
     around = [(120, 110), (640, 130), (650, 380), (640, 640), (390, 655), (130, 650), (110, 390), (400, 110)]
     roads = [(middle, a) for a in around] + list(zip(around, around[1:] + around[:1]))
     roads += [((396, 414), middle), ((530, 474), (640, 640)), ((457, 484), (396, 414)), ((424, 549), (390, 655))]
+    legends = json.loads((RES / "config" / "hegemonBuilding.json").read_text())
+    halls = [(hall["x"], hall["y"]) for hall in legends.values()]
     return {1: Land(761, 5, towns, wild, 7, roads),
-            2: Land(150, 23, [], [], 1, [((75, 18), (75, 132)), ((18, 75), (132, 75))]),
             3: Land(300, 34, [], [], 3, [((150, 30), (150, 270)), ((30, 150), (270, 150))]),
-            4: Land(70, 12, [], [], 0, [((12, 36), (58, 33))])}
+            4: Land(70, 12, [], [], 0, [((12, 36), (58, 33))]),
+            6: Land(300, 23, [(x, y, 3) for x, y in halls], [], 1, [(halls[0], hall) for hall in halls[1:]])}
 
 
 def scenes():

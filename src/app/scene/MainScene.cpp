@@ -207,7 +207,7 @@ void MainScene::createLoginView(int showViewType, const Value& kingdomClass, boo
   listen();
   fillFloatingLayer();
   savedViewType_ = showViewType;
-  loginView_ = createView("loginView");
+  guarded([this] { loginView_ = createView("loginView"); });  // the login goes on without it
   if (loginView_) node().addChild(loginView_.node(), kLogin);
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/constdef/city/buildDef.h"
+#include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildName.h"
 #include "app/scene/cityArt.h"
 #include "app/state/city/buildDescribeRead.h"
@@ -87,7 +88,7 @@ void cityBuilding::showLevel() {
     level_ = createView<cityBuildLvTip>();
     slot(Slot::Level).addChild(level_.node());
   }
-  level_->setLv(shownLevel_);
+  level_->setLv(VornDGetBuildWarLv(shownLevel_).lv);
   slot(Slot::Level).setVisible(shownLevel_ > 0);
 }
 

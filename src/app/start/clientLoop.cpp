@@ -43,10 +43,10 @@ int drawPicture(const CommandLine& line) {
   if (!Renderer::openOffscreen()) return 1;
   beginRun(line.run);
   bool isFine = openFirst(line);
-  if (line.run.isPlayed) seclusion.waitForGame();
+  const bool isInGame = line.run.isPlayed && seclusion.waitForGame();
   seclusion.step(line.secondsToShot);
   // What opens by itself after a login would cover the city.
-  if (line.run.isPlayed && line.open.empty()) VornDRemoveAllPanelFromManager();
+  if (isInGame && line.open.empty()) VornDRemoveAllPanelFromManager();
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();
   return isFine && log.errors().empty() ? 0 : 1;

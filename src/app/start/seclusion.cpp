@@ -32,11 +32,13 @@ void Seclusion::step(double seconds, double frame) {
   }
 }
 
-void Seclusion::waitForGame() {
-  for (int waited = 0; waited < kLongestLogin && !g_gameFlow::getObject("gamePlay"); ++waited) {
+bool Seclusion::waitForGame() {
+  auto isPlayed = [] { return bool(g_gameFlow::getObject("gamePlay")); };
+  for (int waited = 0; waited < kLongestLogin && !isPlayed(); ++waited) {
     step(1.0 / 60);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
+  return isPlayed();
 }
 
 void Seclusion::NoNetwork::send(HttpRequest, Fn<void(const HttpAnswer&)> done) {

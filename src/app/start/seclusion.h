@@ -14,9 +14,9 @@ class Seclusion {
   ~Seclusion();
   // Lets time pass, frame by frame; where nobody looks, in longer ones.
   void step(double seconds, double frame = 1.0 / 60);
-  // Until the login has led into the game. It reads pictures beside the frames, so it takes its own
-  // time.
-  void waitForGame();
+  // Until the login has led into the game; false when it doesn't. It reads pictures beside the
+  // frames, so it takes its own time.
+  bool waitForGame();
 
  private:
   // Every request fails, a frame later.

@@ -1,4 +1,6 @@
 // What the realm's files say of each other holds: who somebody is, and what stands at a place.
+#include <algorithm>
+
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/records.h"
@@ -50,6 +52,20 @@ TEST_F(FactsTest, WhoeverIsNamedExistsAndIsCalledSo) {
                                   {"name", Value(lord->uinfo().nickName())},
                                   {"iconID", Value(lord->uinfo().iconID())}})
         if (record.has(field)) EXPECT_EQ(record[field], known) << field << " of " << uid.text();
+    }
+  });
+}
+
+TEST_F(FactsTest, WhoAttackedTheAllianceIsOfTheOneThatIsNamed) {
+  eachRecord([](const std::string& place, const Table& record) {
+    for (const auto& fields : {std::pair{"atk", "abbr"}, {"atkUser", "atkAbbr"}}) {
+      const Value name = record[fields.first], abbr = record[fields.second];
+      if (!name.isText() || abbr.isNothing()) continue;
+      const auto isHe = [&](const Member& lord) {
+        return lord.uinfo().nickName() == name.text() && lord.uinfo().allianceAbbr() == abbr.text();
+      };
+      EXPECT_TRUE(std::ranges::any_of(world().lords(), isHe))
+          << place << ": " << abbr.text() << " " << name.text();
     }
   });
 }

@@ -22,6 +22,7 @@
 #include "app/facade/account/login.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/overall/gametop.h"
+#include "engine/system/files.h"
 #include "gameTest.h"
 
 class LoginTest : public GameTest {
@@ -147,6 +148,25 @@ TEST_F(LoginTest, ADamagedConfigurationIsNamedAndReadAgain) {
   tap("Button_yes");
   waitForGame();
   EXPECT_TRUE(gametop::isLoggedIn());
+}
+
+// The login's picture is left out; without the main screen nobody can play.
+TEST_F(LoginTest, ADamagedLayoutIsLeftOutOrNamed) {
+  const ScratchFolder damaged;
+  files::addSearchPath(damaged.path());
+  for (const char* layout : {"layouts/main/loginView.json", "layouts/main/mainUIView.json"})
+    files::write(damaged.path(layout), "{");
+  VornDShowLoginView();
+  for (int i = 0; i < 1000 && !isShown("Button_yes"); ++i) {
+    step(0.02);
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  }
+  EXPECT_TRUE(reads("layouts/main/mainUIView.json"));
+  EXPECT_FALSE(errors().empty());
+  files::clearSearchPaths();
+  tap("Button_yes");
+  waitForGame();
+  EXPECT_TRUE(reads("Alliance"));
 }
 
 TEST_F(LoginTest, AnOldClientIsSentToTheStore) {

@@ -15,6 +15,7 @@
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/contests/hegemonRead.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -55,6 +56,20 @@ class WorldMapTest : public ClientTest {
     fingers.ended(0, from + way);
   }
   Table center() { return map_->getDisplayCenterTilePoint(); }
+  // With the card of ten soldiers who have just set out.
+  MarchQueue watchMarch() {
+    openMap();
+    module<kingdomMapCtrl>().dispatch(
+        {.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+         .toPoint = {443, 406},
+         .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+    step(1.1);
+    const List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
+    const MarchQueue march = own[own.size()];
+    VornDGotoWorldMoveLine(march.id());
+    step(0.1);
+    return march;
+  }
 
   Handle<worldMapView> map_;
   NullCanvas canvas_;
@@ -141,7 +156,7 @@ TEST_F(WorldMapTest, DragsGlidesAndZoomsWithinTheKingdom) {
 TEST_F(WorldMapTest, OtherKingdomsHaveLandsOfTheirOwn) {
   openMap();
   for (auto [kingdom, kind, side] :
-       {std::array{worldMapDefine::LEGENDLORD_KINGDOM_ID, gKingdomClassType::legendLord, 150},
+       {std::array{worldMapDefine::LEGENDLORD_KINGDOM_ID, gKingdomClassType::legendLord, 300},
         std::array{GAME_KINGDOM_ID_ASSIGN::PYRAMID.START, gKingdomClassType::pyramid, 300}}) {
     Table jump = jumpTo(9999, 9999);
     jump.set("kingdomID", kingdom);
@@ -150,6 +165,18 @@ TEST_F(WorldMapTest, OtherKingdomsHaveLandsOfTheirOwn) {
     EXPECT_EQ(map_->mapClassType(), kind);
     EXPECT_TRUE(map_->things().things().empty());
     EXPECT_LT(center()["x"].num(), side);
+  }
+}
+
+TEST_F(WorldMapTest, TheHallsOfTheLegendsStandOnTheirLand) {
+  openMap();
+  constexpr int kHalls = 5;
+  for (int hall = 1; hall <= kHalls; ++hall) {
+    const Table tile = hegemonRead::getBuildCoordinateByType(hall);
+    map_->onShow({{"kingdomID", worldMapDefine::LEGENDLORD_KINGDOM_ID}, {"tilePoint", tile}});
+    step(1);
+    EXPECT_EQ(center()["x"], tile["x"]) << hall;
+    EXPECT_EQ(center()["y"], tile["y"]) << hall;
   }
 }
 
@@ -180,15 +207,7 @@ TEST_F(WorldMapTest, AnswersWhatStandsWhere) {
 }
 
 TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
-  openMap();
-  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
-                                     .toPoint = {443, 406},
-                                     .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
-  step(1.1);
-  List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
-  MarchQueue march = own[own.size()];
-  VornDGotoWorldMoveLine(march.id());
-  step(0.1);
+  const MarchQueue march = watchMarch();
   EXPECT_EQ(text("Text_name"), "Aylin");
   const Point before = node("Node_card").toWorld(Point{});
   step(5);
@@ -197,6 +216,36 @@ TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
   EXPECT_TRUE(march.isReturning());
   step(1);
   EXPECT_FALSE(isShown("Node_card"));
+}
+
+TEST_F(WorldMapTest, TheCardTellsWhenAMarchArrivesAndWhereItGoes) {
+  const MarchQueue march = watchMarch();
+  const std::string left = text("Text_place");
+  EXPECT_TRUE(left.starts_with("10 soldiers")) << left;
+  step(5);
+  EXPECT_NE(text("Text_place"), left) << "the time runs";
+  EXPECT_TRUE(text("Text_about").starts_with("Marching to"));
+  module<kingdomMapCtrl>().reqBackQueueById(march.id());
+  step(1.1);
+  EXPECT_TRUE(text("Text_about").starts_with("Returning from"));
+  EXPECT_FALSE(isShown("Button_recall"));
+  step(8);
+  EXPECT_FALSE(isShown("Node_card")) << "it is home";
+}
+
+TEST_F(WorldMapTest, StrongholdsAreAttackedInTheirWar) {
+  openMap();
+  for (auto [x, y, tip] :
+       {std::tuple{448, 446, ""}, {348, 432, "Protected: nobody can attack it"}}) {
+    forget();
+    map_->onShow(jumpTo(x, y));
+    step(0.1);
+    tap("Attack");
+    step(0.1);
+    EXPECT_TRUE(reads(tip));
+    EXPECT_EQ(opened("worldDispatchArmyView").size(), *tip ? 0u : 1u);
+    if (!*tip) tap("Button_close");
+  }
 }
 
 TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {

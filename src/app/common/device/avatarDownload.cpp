@@ -1,9 +1,8 @@
 #include "app/common/device/avatarDownload.h"
 
 #include "app/common/device/downloadPath.h"
+#include "app/common/device/headPictures.h"
 #include "engine/network/http.h"
-#include "engine/pictures/pictureFile.h"
-#include "engine/system/files.h"
 
 namespace {
 
@@ -12,20 +11,16 @@ avatarDownload::Listener& listener() {
   return *listener;
 }
 
-bool keep(const std::string& path, const HttpAnswer& answer) {
-  return answer.isFine() && !path.empty() &&
-         readPicture(answer.body, nullptr, avatarDownload::kMostPixels) &&
-         files::write(path, answer.body);
-}
-
 }  // namespace
 
 void avatarDownload::listen(Listener heard) { listener() = std::move(heard); }
 
-void avatarDownload::downloadHead(const std::string& url, const std::string& key) {
-  Http::current().send({.url = url}, [key](const HttpAnswer& answer) {
-    std::string path = downloadPath(key);
-    bool isKept = keep(path, answer);
-    listener()(isKept ? success : fail, key, isKept ? path : "");
+void avatarDownload::downloadHead(const std::string& url, const std::string& key, int side) {
+  Http::current().send({.url = url}, [key, side](const HttpAnswer& answer) {
+    const std::string path = downloadPath(key);
+    if (!answer.isFine() || path.empty()) return listener()(fail, key, "");
+    headPictures::take(path, answer.body, side, [key, path](const Ref<SpriteFrame>& middle) {
+      listener()(middle ? success : fail, key, middle ? path : "");
+    });
   });
 }

@@ -23,7 +23,8 @@ bool isSuppressed() {
 Ref<Node> makeIcon(const TipIcon& icon, const TipOptions& options) {
   Ref<Node> node = icon.node;
   if (!node && !icon.sprite.empty()) node = make<Sprite>(icon.sprite);
-  if (node && node->width() > 0) node->setScale(options.scale.value_or(kIconWidth / node->width()));
+  if (node && (options.scale || node->width() > 0))
+    node->setScale(options.scale ? *options.scale : kIconWidth / node->width());
   return node;
 }
 

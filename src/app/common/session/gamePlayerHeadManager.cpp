@@ -6,6 +6,7 @@
 
 #include "app/common/device/avatarDownload.h"
 #include "app/common/device/downloadPath.h"
+#include "app/common/device/headPictures.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/framePlace.h"
@@ -19,7 +20,6 @@
 #include "app/common/tables/utilTables.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
-#include "engine/pictures/pictureFile.h"
 #include "engine/pictures/spriteFrames.h"
 #include "engine/system/files.h"
 #include "engine/widgets/button.h"
@@ -28,6 +28,7 @@ namespace {
 
 constexpr int kSealedHead = 1401;
 constexpr int kSmallSide = 100, kBigSide = 300;  // pixels that are cut out
+constexpr char kFileField[] = "headFile";        // which a node shows once it has been read
 constexpr char kCircleName[] = "_renderTexture_Head";
 
 struct Target {
@@ -67,6 +68,8 @@ std::string withoutSize(const std::string& path) {
   while (auto match = size.find(rest)) rest.erase(match->begin, match->end - match->begin);
   return rest;
 }
+
+int sideOf(bool isBig) { return isBig ? kBigSide : kSmallSide; }
 
 std::string keyOf(const std::string& avatar, bool isBig) {
   return isBig ? withoutSize(avatar) : avatar;
@@ -147,45 +150,6 @@ void heardDownload(int event, const std::string& key, const std::string& path) {
   if (isBig) announceBigHead(avatar);
 }
 
-png::Picture middleOf(const png::Picture& whole, int side) {
-  constexpr std::size_t kBytes = 4;  // a pixel
-  png::Picture middle{std::min(side, whole.width), std::min(side, whole.height), {}};
-  const std::size_t left = (whole.width - middle.width) / 2;
-  const std::size_t top = (whole.height - middle.height) / 2;
-  for (int row = 0; row < middle.height; ++row) {
-    auto first = whole.pixels.begin() + ((top + row) * whole.width + left) * kBytes;
-    middle.pixels.insert(middle.pixels.end(), first, first + middle.width * kBytes);
-  }
-  return middle;
-}
-
-// Only what is shown is kept.
-Ref<SpriteFrame> cropped(const std::string& file, bool isBig) {
-  std::optional<std::string> bytes = files::read(file);
-  std::optional<png::Picture> picture =
-      bytes ? readPicture(*bytes, nullptr, avatarDownload::kMostPixels) : std::nullopt;
-  if (!picture) return nullptr;
-  const png::Picture middle = middleOf(*picture, isBig ? kBigSide : kSmallSide);
-  Ref<SpriteFrame> frame = make<SpriteFrame>();
-  frame->name = file;
-  frame->texture = Texture::fromPixels(middle.width, middle.height, middle.pixels.data());
-  frame->size = {double(middle.width), double(middle.height)};
-  frame->area = {0, 0, frame->size.width, frame->size.height};
-  return frame;
-}
-
-// The frame over the middle of a picture file; null when it can't be read. It stays with the other
-// frames until unused ones are dropped.
-Ref<SpriteFrame> pictureFrame(const std::string& file, bool isBig) {
-  static auto* known = new std::unordered_map<std::string, Weak<SpriteFrame>>;
-  if (Ref<SpriteFrame> frame = (*known)[file].lock()) return frame;
-  Ref<SpriteFrame> frame = cropped(file, isBig);
-  if (!frame) return nullptr;
-  (*known)[file] = frame;
-  SpriteFrames::get().add(file, frame);
-  return frame;
-}
-
 Ref<ProgramState> circleMask(const SpriteFrame& frame, double radius) {
   Ref<Program> program =
       sharedProgram("circle_mask", "shaders/normal.vsh", "shaders/circle_mask.fsh");
@@ -210,6 +174,17 @@ void showCircle(Image& image, const Ref<SpriteFrame>& frame, double radius) {
   image.addChild(circle);
 }
 
+void show(Node& target, const Ref<SpriteFrame>& frame) {
+  if (!frame) return;
+  if (auto* sprite = dynamic_cast<Sprite*>(&target)) return sprite->setFrame(frame);
+  // A button takes it for its own picture, which a press doesn't change.
+  if (auto* button = dynamic_cast<Button*>(&target)) return button->setNormalImage(frame);
+  auto& image = static_cast<Image&>(target);
+  Value radius = image.fields()["circleRadius"];
+  if (radius.isNothing()) return image.setFrame(frame);
+  showCircle(image, frame, radius.num());
+}
+
 }  // namespace
 
 void VornDGetHeadFromManager(Node* target, const Value& headID, const Value& avatarKey, bool isBig,
@@ -224,12 +199,11 @@ void VornDGetHeadFromManager(Node* target, const Value& headID, const Value& ava
   }
   target->fields().set("curlKey", nullptr);
   bool isHere = VornDHasHeadFromManager(avatar, isBig);
+  const std::string file = isHere ? VornDPlayerHeadManager.heads[avatar].file(isBig) : "";
   guarded([&] {
-    if (isHere) {
-      std::string file = VornDPlayerHeadManager.heads[avatar].file(isBig);
-      return VornDUpdateHeadFromManager(target, file, true, isBig);
-    }
-    VornDUpdateHeadFromManager(target, playerHooks().headFrame(avatar.empty() ? head : avatar));
+    if (!headPictures::find(file))
+      VornDUpdateHeadFromManager(target, playerHooks().headFrame(avatar.empty() ? head : avatar));
+    if (isHere) VornDUpdateHeadFromManager(target, file, true, isBig);
   });
   if (isHere || avatar.empty() || playerHooks().isSystemAvatar(avatar)) return;
   waitFor(target, avatar, isBig);
@@ -242,19 +216,20 @@ bool VornDHasHeadFromManager(const std::string& avatar, bool isBig) {
 
 void VornDUpdateHeadFromManager(Node* target, const std::string& headImg, bool frmoSDK,
                                 bool isBig) {
-  Sprite* sprite = dynamic_cast<Sprite*>(target);
-  Image* image = dynamic_cast<Image*>(target);
-  if (!sprite && !image) {
+  if (!dynamic_cast<Sprite*>(target) && !dynamic_cast<Image*>(target)) {
     return logNote(std::string("不支持的类型：") + (target ? target->kind() : "nil"));
   }
-  Ref<SpriteFrame> frame = frmoSDK ? pictureFrame(headImg, isBig) : spriteFrame(headImg);
-  if (!frame) return;
-  if (sprite) return sprite->setFrame(frame);
-  // A button takes it for its own picture, which a press doesn't change.
-  if (auto* button = dynamic_cast<Button*>(image)) return button->setNormalImage(frame);
-  Value radius = image->fields()["circleRadius"];
-  if (radius.isNothing()) return image->setFrame(frame);
-  showCircle(*image, frame, radius.num());
+  target->fields().set(kFileField, nullptr);
+  if (!frmoSDK) return show(*target, spriteFrame(headImg));
+  if (Ref<SpriteFrame> frame = headPictures::find(headImg)) return show(*target, frame);
+  target->fields().set(kFileField, headImg);
+  headPictures::read(headImg, sideOf(isBig),
+                     [headImg, waiting = Target{target, shownBy(*target)}](auto& frame) {
+                       Ref<Node> node = waiting.node.lock();
+                       if (!node || !(node->fields()[kFileField] == headImg)) return;
+                       node->fields().set(kFileField, nullptr);
+                       if (shownBy(*node) == waiting.shown) show(*node, frame);
+                     });
 }
 
 void VornDSetHeadToManager(const std::string& avatar, const std::string& curl, bool isBig) {
@@ -287,7 +262,7 @@ void VornDPlayerHeadDownload(const std::string& avatar, bool isBig) {
   std::string url = sdkHooks().getAvatarURL(key);
   if (url.empty() || !downloadList().insert(key).second) return endRequest();
   VornDInitAvatarDownloadHandle();
-  avatarDownload::downloadHead(url, key);
+  avatarDownload::downloadHead(url, key, sideOf(isBig));
 }
 
 void VornDInitAvatarDownloadHandle() {

@@ -187,6 +187,8 @@ inline constexpr std::string_view gDefaultPackageId = "chat_face";
 
 // The content kind (gChatTypeDef) with which a row of this data type was sent; 0 for system rows.
 int gChatDataType2MessageType(int dataType);
+// And back; a text for a kind that has no row of its own.
+int gChatMessageType2DataType(int contentType);
 
 // Rows that are no messages and are never counted.
 constexpr bool gFakeDataTypeMap(int dataType) { return dataType == gChatDataType::dataType_date; }
@@ -241,6 +243,7 @@ const ChatRichCfg* gChatTailTypeCfg(int tailType);
 // How a data type shows.
 struct ChatDataTypeCfg {
   std::string_view name;  // "dataType_pet"; custom pieces are built by functions of that name
+  int contentType = 0;    // gChatTypeDef, with which players send it; 0 for system rows
   int headType = gChatHeadType::system;
   int tailType = 0;               // 0: no tail
   std::string_view tailDes = {};  // text key of a common tail; empty for "View"

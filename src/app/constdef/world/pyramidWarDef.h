@@ -13,6 +13,40 @@ namespace gPyramidWarOpenState {
 inline constexpr int NOT_OPEN = 0, OPEN = 1;
 }  // namespace gPyramidWarOpenState
 
+// What the war is to the player now; its main screen has a page for each.
+enum class PyramidPhase {
+  Unknown,
+  NotOpen,
+  SeasonComing,
+  SigningUp,
+  SignedUp,
+  NotInRound,
+  NoOpponent,
+  Preparing,
+  Fighting,
+  Fought,
+  SeasonOver,
+  InBattle,  // the player is on the battlefield
+  NoAlliance,
+
+  // Of the post-season, for those who take part in it.
+  AreaDraw,
+  AreaDrawn,
+  BracketDraw,
+  BracketDrawn,
+  Out,
+  Matching,
+  BetweenMatches,
+  PostSeasonPreparing,
+  PostSeasonFighting,
+};
+
+// The same of the older playoffs.
+namespace gPlayoffsPhase {
+inline constexpr int UNKNOWN = 0, NOT_OPEN = 1, WAITING = 2, KNOCKOUT = 3, SEMIFINALS = 4,
+                     FINAL = 5, OVER = 6;
+}  // namespace gPlayoffsPhase
+
 namespace gPyramidWarNotifyType {
 inline constexpr int WAR_DATA = 1, WAR_PERSONAL_RESULT = 2, WAR_COMPETITION = 3;
 }  // namespace gPyramidWarNotifyType

@@ -6,9 +6,9 @@
 // Classes of kingdom maps; `normal` wherever a class is missing.
 namespace gKingdomClassType {
 inline constexpr int normal = 1;
-inline constexpr int legendLord = 2;
 inline constexpr int pyramid = 3;
 inline constexpr int remains = 4;
+inline constexpr int legendLord = 6;
 }  // namespace gKingdomClassType
 
 // A field's abbreviation is "~" and its place in this list, from 1. The server has the same list.

@@ -10,18 +10,15 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/facade/army/islandltCtrl.h"
 #include "app/facade/native/userSDKManager.h"
-#include "app/state/alliance/allianceDesRead.h"
 #include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/chatSkinRead.h"
 #include "app/state/city/armyDesRead.h"
-#include "app/state/contests/pyramidBuildingRead.h"
-#include "app/state/contests/remainsWarRead.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/world/famousCityRead.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/base/log.h"
 #include "engine/network/http.h"
@@ -124,10 +121,6 @@ std::string chatFunctions::parseMapObjName(const Table& content) {
                worldMapDefine::getMonsterName(objId);
       case mapObjTypeRelics:
         return i18n("res_name_yiji");
-      case mapObjTypeCastale:
-        return i18n("common_text_839");
-      case mapObjTypeBattery:
-        return i18n("common_text_840");
       case mapObjTypeChest:
         return i18n(worldMapDefine::getChestpackShow(objId, level.integer())["name"].text());
       case mapObjTypeSuperResource:
@@ -143,33 +136,22 @@ std::string chatFunctions::parseMapObjName(const Table& content) {
         return i18n(worldMapDefine::getWorldBossName(objId));
       case mapTypeWildCattleRider:
         return i18n("bullrider_text_01", {{"lv", level}});
-      case mapObjTypeBattlefieldSite:
-        return pyramidBuildingRead::getName(subType);
-      case mapObjTypeFortress:
-        return i18n("common_text_2859");
       case mapObjTypeAllianceBuild:
-        return "(" + content["leagueName"].text() + ")" + allianceDesRead::getBuildName(objId);
+        return "(" + content["leagueName"].text() + ")" + placeName(content["mapType"], objId);
       case mapTypeStronghold:
         return i18n("common_text_100", {{"lv", level}}) +
                (content["heroId1"].isTrue() ? heroRead::getHeroName(content["heroId1"]) : "");
       case mapTypePve:
         return islandltCtrl::getChapterName(objId);
-      case mapObjTypeRemainsWar:
-        return remainsWarRead::getBuildName(objId);
-      case mapTypeRomeAncientRuins:
-        return i18n("Trial_text_01");
-      case mapTypeFamousCity:
-        return famousCityRead::getFamousCityName(objId);
       case mapTypeLargeResource:
         return worldMapDefine::getLargeResourceName(objId);
-      case mapTypeNeutralBuild:
-        return worldMapDefine::getNeutralBuildingName(objId);
       case mapTypeRoseGarden: {
         int activity = askModule("allianceRoseGardenCtrl", "getActityType").integer();
         return i18n(allianceRoseGardenltCtrl::getBuildingName(activity, subType), {{"lv", level}});
       }
+      default:
+        return placeName(content["mapType"], objId, subType);
     }
-    return {};
   }();
   return named.empty() ? i18n("world_text_01") : named;
 }

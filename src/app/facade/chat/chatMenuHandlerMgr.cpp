@@ -16,6 +16,7 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/guideDef.h"
 #include "app/constdef/player/dressDef.h"
+#include "app/facade/chat/cards/chatCard.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/city/cityBuildings.h"
@@ -200,4 +201,13 @@ void chatMenuHandlerMgr::onMenuClick(int opId, const ChatRecord& record) {
     case OpUnShieldThisLord:
       return operateShieldList(kShieldList, del, player, record);
   }
+}
+
+void chatMenuHandlerMgr::onMenuCommonView(const ChatRecord& record) {
+  if (const ChatCard* card = chatCard(record.dataType()); card && card->open)
+    card->open(SharedCard(record));
+}
+
+void chatMenuHandlerMgr::onMenuCommonView_invite_alliance(const ChatRecord& record) {
+  chatCard(gChatDataType::dataType_invite_time)->open(SharedCard(record));
 }

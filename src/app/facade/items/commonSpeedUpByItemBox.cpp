@@ -1,6 +1,7 @@
 // Shortens a queue with items of the player's, or ends it for gold.
 #include <algorithm>
 
+#include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -61,6 +62,17 @@ class commonSpeedUpByItemBox : public itemUseView {
   std::string title() const override { return i18n("common_text_speed_up"); }
   bool hasHeader() const override { return true; }
   Value useExtra() const override { return Table{{"qtype", qtype_}}; }
+
+  // What is longer than the work is used only by whoever wants it so.
+  void use(int itemId) override {
+    constexpr double kWorthAsking = 300;  // seconds that would be lost
+    const auto queue = module<queueCtrl>().queryQueue(qtype_);
+    const double lost =
+        backpackltCtrl::getResult(itemId)[1].num() - (queue ? queue->getRemainTime() : 0);
+    if (lost < kWorthAsking) return itemUseView::use(itemId);
+    VornDShowMsgBox(i18n("common_text_speed_up_long"), i18n("common_text_use"), {},
+                    onYes(own([this, itemId] { itemUseView::use(itemId); })));
+  }
 
  private:
   void tick() {

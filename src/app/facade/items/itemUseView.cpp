@@ -73,11 +73,13 @@ void itemUseView::showGoldButton(const std::string& title, double gold) {
 // What was bought lies in the bag then, and the same button uses it.
 void itemUseView::pressed(const ItemBarControl& control) {
   if (control.use()) {
-    module<backpackCtrl>().reqUseItem(control.itemID(), 1, useExtra());
+    use(control.itemID());
   } else {
     module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1);
   }
 }
+
+void itemUseView::use(int itemId) { module<backpackCtrl>().reqUseItem(itemId, 1, useExtra()); }
 
 // ---- the windows that differ by their names and items only
 

@@ -20,6 +20,8 @@ class itemUseView : public touchBaseView {
   virtual bool hasHeader() const { return false; }
   // What the request to use an item needs beside it.
   virtual Value useExtra() const { return extra_; }
+  // The player has pressed an item that he has.
+  virtual void use(int itemId);
   // After the player's items, gold or resources have changed.
   virtual void refresh();
   void showGoldButton(const std::string& title, double gold);

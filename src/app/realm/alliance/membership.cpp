@@ -7,6 +7,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/alliance/callForMembers.h"
 #include "app/realm/alliance/estates.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
@@ -281,6 +282,8 @@ const Rule callForMembers("allianceMgr.reqNoticeInvite", []() -> Answer {
     await(Coming::kApplicant, aid, uid);
     if (++readers == kReaders) break;
   }
+  for (const CallForMembers* reader : FeatureEntry<CallForMembers>::all())
+    reader->made(alliance->property());
   return {"MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS"};
 });
 

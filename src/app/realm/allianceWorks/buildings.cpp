@@ -9,6 +9,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/damage.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/rule.h"
@@ -184,8 +185,11 @@ const Rule readTaxes(
 
 void advance(double now) {
   for (TerritoryBuilding building : territory().getBuildings()) {
-    if (!building.isPlaced() || building.buildSpeed() <= 0 || building.buildStateTime() > now)
-      continue;
+    const bool isDue = building.buildSpeed() > 0 && building.buildStateTime() <= now;
+    // Those who have built it may have gone home since.
+    const bool isBuilt = building.buildingState() == gAllianceBuildingWorldState::build &&
+                         building.currentHP() >= building.HPMax();
+    if (!building.isPlaced() || !(isDue || isBuilt)) continue;
     building.update();
     if (building.isTornDown()) {
       takeDown(building);
@@ -238,19 +242,36 @@ void takeOver() {
 }
 
 // A new alliance has built nothing.
-const FeatureEntry<AllianceChange> change(
-    {.founded =
-         [] {
-           for (TerritoryBuilding building : territory().getBuildings()) {
-             if (building.isPlaced()) takeDown(building);
-             building.cdEndTime(0);
-           }
-           for (const Table::Entry& tax : territory().getTaxWarehouseData())
-             tax.value.table().set("count", 0);
-           land().merge({{"score", 0}, {"taxRecords", Table()}});
-           takeOver();
-         },
-     .getOwned = [] { return land(); },
-     .topic = "buildings"});
+const FeatureEntry<AllianceChange> change({.founded =
+                                               [] {
+                                                 for (TerritoryBuilding building :
+                                                      territory().getBuildings()) {
+                                                   if (building.isPlaced()) takeDown(building);
+                                                   building.cdEndTime(0);
+                                                 }
+                                                 for (const Table::Entry& tax :
+                                                      territory().getTaxWarehouseData())
+                                                   tax.value.table().set("count", 0);
+                                                 land().set("taxRecords", Table());
+                                                 takeOver();
+                                               },
+                                           .getOwned = [] { return land(); },
+                                           .topic = "buildings"});
 
 }  // namespace
+
+void damageBuilding(CityTile place) {
+  constexpr double kLeft = 0.75, kMending = 6 * kHour;
+  for (TerritoryBuilding building : territory().getBuildings()) {
+    if (!building.isPlaced() || !(building.getPos() == place)) continue;
+    building.update();
+    const int state = building.buildingState();
+    if (state != gAllianceBuildingWorldState::complete &&
+        state != gAllianceBuildingWorldState::recovering)
+      continue;
+    building.currentHP(std::floor(building.currentHP() * kLeft));
+    building.begin(gAllianceBuildingWorldState::recovering,
+                   (building.HPMax() - building.currentHP()) / kMending);
+    push("MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(building, "update"));
+  }
+}

@@ -1,5 +1,6 @@
-// Armies that reach a monster or a foreign city fight there, if the player's soldiers are among
-// them or in the city. The fallen are lost or wounded, and whoever wins brings home what he took.
+// Armies that reach a monster, a foreign city or another alliance's building fight there, if the
+// player's soldiers are among them or in it. The fallen are lost or wounded, and whoever wins
+// brings home what he took.
 #include <algorithm>
 #include <cmath>
 #include <vector>
@@ -12,8 +13,10 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/damage.h"
 #include "app/realm/allianceWorks/strikes.h"
 #include "app/realm/battles/cityDefence.h"
+#include "app/realm/battles/marchFights.h"
 #include "app/realm/battles/ownBattles.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
@@ -21,6 +24,7 @@
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
+#include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
@@ -37,18 +41,13 @@
 #include "app/state/world/worldMapDefine.h"
 
 using namespace gMapMoveLineServerType;
+using namespace marchFights;
 
 namespace {
 
 constexpr double kAtHome = 0.08;  // of a player's power are soldiers in his city
 constexpr int kSpeedUp = 200102, kSpeedUpFrom = 5;
-
-Table goods(int id, double num) { return {{"id", id}, {"num", std::floor(num)}}; }
-
-// Foot soldiers of that rank before archers.
-Table soldiers(int rank, double num) {
-  return Table::list({goods(400 + rank, num * 0.6), goods(600 + rank, num * 0.4)});
-}
+constexpr int kStrongBeast = 10;  // the level from which on another film tells the battle
 
 bool isBeast(const Table& target) {
   return target["objType"] == gMapObjTypeDef::mapObjTypeNpc ||
@@ -62,9 +61,11 @@ Fighter beast(const Table& target) {
   const int level = target["lv"].integer(1);
   const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
   const Table info = isBoss ? Table{{"nickName", i18n(getWorldBossName(id))},
-                                    {"picture", getWorldBossShow(id)["icon"]}}
+                                    {"picture", getWorldBossShow(id)["icon"]},
+                                    {"pveType", 3}}
                             : Table{{"nickName", getMonsterName(id)},
-                                    {"picture", getMultiMonsterConfig(id)[1]["monsterImage"]}};
+                                    {"picture", getMultiMonsterConfig(id)[1]["monsterImage"]},
+                                    {"pveType", level < kStrongBeast ? 1 : 2}};
   const double num = (isBoss ? 3 : 1) * (40 * level + 12 * level * level);
   return Table{{"info", info}, {"armies", soldiers(1 + (level - 1) / 5, num)}};
 }
@@ -73,61 +74,6 @@ Table garrison(const Member& lord) {
   const int rank = std::clamp(1 + lord.uinfo().cityLevel() / 4, 1, 7);
   const double power = armyltCtrl::armyAttr(400 + rank, ARMY_ATTR::POWER).num(1);
   return soldiers(rank, lord.uinfo().totalFc() * kAtHome / power);
-}
-
-// Adds the soldiers to their numbers by id.
-void muster(Table army, const Table& troops) {
-  for (const Value& troop : troops.values())
-    army.setById(troop["id"], army.byId(troop["id"]).num() + troop["num"].num());
-}
-
-std::optional<MarchQueue> ownAmong(const List<MarchQueue>& marches) {
-  for (const MarchQueue& march : marches)
-    if (march.uid() == ownUid()) return march;
-  return {};
-}
-
-// Each army bears its part. One that has nobody left goes home.
-void takeLosses(MarchQueue march, const Table& sent, const Table& left) {
-  Table army, wounded = march.data()["wounded"].table();
-  double count = 0;
-  for (const Value& troop : march.from()["army"].table().values()) {
-    const Value id = troop["id"];
-    const double alive = std::floor(troop["num"].num() * left.byId(id).num() / sent.byId(id).num());
-    const double hurt = std::floor((troop["num"].num() - alive) / 2);
-    if (alive > 0) army.push(goods(id.integer(), alive));
-    if (hurt > 0) wounded.push(goods(id.integer(), hurt));
-    count += alive;
-  }
-  march.from().merge({{"army", army}, {"totalCount", count}});
-  march.totalNum(count);
-  march.data().set("wounded", wounded);
-  if (march.isWorking() && count == 0) marches::turnBack(march);
-}
-
-// An army's captain, with the soldiers of all who march with him.
-Fighter captainOf(const List<MarchQueue>& marches) {
-  const MarchQueue first = marches[1];
-  const Table heroes = first.from()["heros"].table().byId(first.uid()).table();
-  Table army, ids, companions;
-  for (const MarchQueue& march : marches) {
-    muster(army, march.from()["army"].table());
-    if (march.uid() != first.uid()) companions.push(march.uid());
-  }
-  for (const Value& hero : heroes.values()) ids.push(hero["id"]);
-  Fighter fighter = Table{{"info", module<realmWorld>().lord(first.uid())->uinfo()},
-                          {"armies", army},
-                          {"heros", heroes},
-                          {"companions", companions}};
-  if (first.uid() == ownUid()) fighter.additions(armyAdditions::ofArmy(army, ids));
-  return fighter;
-}
-
-FoughtBattle fight(const List<MarchQueue>& attackers, const Fighter& defender) {
-  const Fighter attacker = captainOf(attackers);
-  const FoughtBattle battle = mails::fight(attacker, defender, gMailType::BATTLE_REPORT);
-  for (const MarchQueue& one : attackers) takeLosses(one, attacker.armies(), battle.attackLeft());
-  return battle;
 }
 
 // The player's own army brings home what falls to him.
@@ -190,6 +136,16 @@ bool isOwnAlliance(const Member& lord) {
   return own && lord.minfo().aid() == own;
 }
 
+// What the history of battles shows of a side's alliance.
+Table sideOf(const Alliance& alliance) {
+  const AllianceProperty property = alliance.property();
+  return {{"aid", property.aid()},
+          {"abbr", property.abbr()},
+          {"flag", property.flag()},
+          {"allianceColour", property.allianceColour()},
+          {"sourcekid", module<lordInfoCtrl>().getMapSourceKid()}};
+}
+
 Table sideOf(const Member& lord) {
   const PlayerInfo info = lord.uinfo();
   Table side{{"uid", info.uid()},
@@ -198,10 +154,7 @@ Table sideOf(const Member& lord) {
              {"avatar", info.avatar()},
              {"sourcekid", module<lordInfoCtrl>().getMapSourceKid()}};
   if (const auto alliance = module<realmWorld>().alliance(lord.minfo().aid()))
-    side.merge({{"aid", alliance->property().aid()},
-                {"abbr", alliance->property().abbr()},
-                {"flag", alliance->property().flag()},
-                {"allianceColour", alliance->property().allianceColour()}});
+    side.merge(sideOf(*alliance));
   return side;
 }
 
@@ -234,12 +187,23 @@ void raidAlly(const Member& attacker, const Member& victim) {
   logCityPlunder(attacker, victim);
 }
 
-// The armies that friends have sent into the city.
+// The armies that friends have sent into the city, or to guard the building.
 List<MarchQueue> helpersIn(const MarchQueue& attack) {
   List<MarchQueue> helpers;
   for (const MarchQueue& march : module<KingdomMapCell>().getMassQueuesDefendQueues(attack))
-    if (march.isWorking() && march.queueType() == moveLineTypeArmyHelp) helpers.push(march);
+    if (march.isWorking()) helpers.push(march);
   return helpers;
+}
+
+// Those who stand there with all who help them.
+Fighter together(const Table& info, const Table& atHome, const List<MarchQueue>& helpers) {
+  Table army, companions;
+  muster(army, atHome);
+  for (const MarchQueue& march : helpers) {
+    muster(army, march.from()["army"].table());
+    companions.push(march.uid());
+  }
+  return Table{{"info", info}, {"armies", army}, {"companions", companions}};
 }
 
 // All who stand in a city when it is attacked.
@@ -253,25 +217,20 @@ bool isOwn(const Member& lord) { return lord.minfo().uid() == ownUid(); }
 
 Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
   const Table atHome = isOwn(lord) ? ownGarrison() : garrison(lord);
-  Table army, companions, heroes, heroIds;
-  muster(army, atHome);
-  for (const MarchQueue& march : helpers) {
-    muster(army, march.from()["army"].table());
-    companions.push(march.uid());
-  }
+  Table heroes, heroIds;
   for (int slot : {1, 2})
     if (const auto id = module<heroCtrl>().getGarrionHero(slot); isOwn(lord) && id)
       if (const auto hero = module<heroCtrl>().getHero(*id)) {
         heroes.push(*hero);
         heroIds.push(*id);
       }
-  Fighter fighter = Table{
-      {"info", lord.uinfo()}, {"armies", army}, {"heros", heroes}, {"companions", companions}};
-  if (isOwn(lord)) fighter.additions(armyAdditions::ofArmy(army, heroIds));
+  Fighter fighter = together(lord.uinfo().table, atHome, helpers);
+  fighter.heros(heroes);
+  if (isOwn(lord)) fighter.additions(armyAdditions::ofArmy(fighter.armies(), heroIds));
   return {atHome, helpers, fighter};
 }
 
-void takeLosses(const Defence& city, const FoughtBattle& battle) {
+void takeDefendersLosses(const Defence& city, const FoughtBattle& battle) {
   const Table sent = city.fighter.armies(), left = battle.defendLeft();
   for (const MarchQueue& march : city.helpers) takeLosses(march, sent, left);
   if (city.fighter.info()["uid"] == Value(ownUid())) takeLossesAtHome(city.atHome, sent, left);
@@ -290,7 +249,7 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   const double load = own ? own->data()["load"].num() / std::max(1.0, double(own->totalNum())) : 0;
   const FoughtBattle battle = fight(attackers, city.fighter);
   const bool isWon = battle.isAttackWin();
-  takeLosses(city, battle);
+  takeDefendersLosses(city, battle);
   const double lostPower = powerOfFallen(city.fighter.armies(), battle.defendLeft());
   if (isOwnAlliance(lord)) strikes::suffered(attacker, lord, lostPower);
   const double gold = own ? strikes::dealtBack(lord, lostPower) : 0;
@@ -319,10 +278,71 @@ std::optional<Member> foe(const MarchQueue& march) {
   return lord;
 }
 
+// ---- alliances' buildings
+
+double countOf(const Table& army) {
+  double count = 0;
+  for (const Table::Entry& troop : army) count += troop.value.num();
+  return count;
+}
+
+// Each has a watch of its own, besides those who guard it.
+Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
+  constexpr int kRank = 4;
+  constexpr double kWatch = 6000;
+  return together({{"nickName", allianceDesRead::getBuildName(building["objId"])},
+                   {"picture", "icon_alliance_territory_build.png"}},
+                  soldiers(kRank, kWatch), guards);
+}
+
+// Where the player has no soldiers, the greater number wins.
+bool isTaken(const List<MarchQueue>& attackers, const List<MarchQueue>& guards) {
+  const Fighter watch = watchOf(attackers[1].to(), guards);
+  if (!ownAmong(attackers) && !ownAmong(guards))
+    return countOf(captainOf(attackers).armies()) > countOf(watch.armies());
+  const FoughtBattle battle = fight(attackers, watch);
+  for (const MarchQueue& guard : guards) {
+    if (battle.isAttackWin()) marches::turnBack(guard);
+    takeLosses(guard, watch.armies(), battle.defendLeft());
+  }
+  return battle.isAttackWin();
+}
+
+void storm(const List<MarchQueue>& attackers) {
+  const MarchQueue first = attackers[1];
+  const Table building = first.to();
+  const auto holder = module<realmWorld>().alliance(building["aid"]);
+  const auto attacker = module<realmWorld>().lord(first.uid());
+  if (!holder || !attacker || attacker->minfo().aid() == holder->property().aid()) return;
+  const bool isWon = isTaken(attackers, helpersIn(first));
+  const bool isOurs = holder->property().aid() == module<realmWorld>().own().minfo().aid();
+  if (isOurs || isOwnAlliance(*attacker)) {
+    Table defender = sideOf(*holder);
+    defender.merge({{"uid", 0}, {"objId", building["objId"]}});
+    allianceNews::addBattle({{"atk", sideOf(*attacker)},
+                             {"def", defender},
+                             {"winner", isWon ? attacker->minfo().uid() : 0}});
+  }
+  if (!isOurs) return;
+  const CityTile place{building["x"].integer(), building["y"].integer()};
+  allianceNews::add(first.queueType() == moveLineTypeMassAllianceBuild
+                        ? gALogType::ALLIANCE_BUILD_BE_MASSED
+                        : gALogType::ALLIANCE_BUILD_BE_ATTACKED,
+                    {{"pos", Table{{"x", place.x}, {"y", place.y}}},
+                     {"defAbbr", holder->property().abbr()},
+                     {"objId", building["objId"]},
+                     {"atkAbbr", attacker->uinfo().allianceAbbr()},
+                     {"atkUser", attacker->uinfo().nickName()},
+                     {"isAtkWin", isWon}});
+  if (isWon) damageBuilding(place);
+}
+
 void attack(MarchQueue march) {
   const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);
   if (isBeast(march.to())) {
     if (const auto own = ownAmong(all)) hunt(all, *own);
+  } else if (march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild) {
+    storm(all);
   } else if (const auto lord = foe(march)) {
     raid(all, *lord);
   }
@@ -402,6 +422,8 @@ const FeatureEntry<MarchEnd> fieldRaids({moveLineTypeAttackResource, &driveOff})
 const FeatureEntry<MarchEnd> guardians({moveLineTypeNpcAttack, &meetGuardians});
 const FeatureEntry<MarchEnd> rallies({moveLineTypeMass, &attackAndTell});
 const FeatureEntry<MarchEnd> bossRallies({moveLineTypeMassBoss, &attackAndTell});
+const FeatureEntry<MarchEnd> storms({moveLineTypeAttackAllianceBuild, &attackAndTell});
+const FeatureEntry<MarchEnd> jointStorms({moveLineTypeMassAllianceBuild, &attackAndTell});
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &scout});
 
 }  // namespace
@@ -410,6 +432,6 @@ bool holdsCity(const Fighter& raiders, const MarchQueue& march) {
   if (module<kingdomMapCtrl>().reqIsSafe()) return true;
   const Defence city = defenceOf(module<realmWorld>().own(), helpersIn(march));
   const FoughtBattle battle = mails::fight(raiders, city.fighter, gMailType::BATTLE_REPORT);
-  takeLosses(city, battle);
+  takeDefendersLosses(city, battle);
   return !battle.isAttackWin();
 }

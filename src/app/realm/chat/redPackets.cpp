@@ -82,7 +82,7 @@ const Rule take("redenvelopesCtrl.sendGet", [](const Value& RID) -> Answer {
       takeShare(packet, module<realmWorld>().own().uinfo(), serviceFunctions::systemTime());
   packet.getStatus(gUserRedEnvelopesStatus::ALREADY_GET);
   packet.isGet(eRedEnvState::geted);
-  playerGoods::gain(gIDDef::GOLD, gold);
+  playerGoods::gain(redenvelopesCtrl::currencyOf(packet), gold);
   return {"MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}}};
 });
 

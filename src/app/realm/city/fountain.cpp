@@ -8,6 +8,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/city/treviFountainCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -65,10 +66,33 @@ const Rule wish("treviFountainCtrl.multiple", [](const Value& resourceId) -> Ans
           {{"data", Table{{"must", times}, {"drop", drop}}}, {"resourceType", resourceId}}};
 });
 
+// The witch's work, by the lord's id: when it ends.
+Table spells() { return records("fountain")["bewitched"].table().copy(); }
+void setSpells(const Table& spells) {
+  records("fountain").set("bewitched", spells);
+  push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
+}
+
 const Rule bewitch("treviFountainCtrl.sendWitchAttackCity", [](const Value& uid) -> Answer {
-  records("fountain").set("bewitched", uid);
+  constexpr double kLasts = 3600;
+  if (!module<realmWorld>().lord(uid)) return refusal(gErrDef::Err_UID_NOT_LEGAL);
+  Table all = spells();
+  all.setById(uid, serviceFunctions::systemTime() + kLasts);
+  setSpells(all);
   return {};
 });
+
+const FeatureEntry<Clockwork> spellsEnd({[](double, double now) {
+  Table left;
+  bool hasEnded = false;
+  for (const Table::Entry& spell : spells()) {
+    if (spell.value.num() > now)
+      left.set(spell.key, spell.value);
+    else
+      hasEnded = true;
+  }
+  if (hasEnded) setSpells(left);
+}});
 
 const FeatureEntry<ItemEffect> coin({gItemEffectDef::EFFECT,
                                      [](const Value& itemId, double count,

@@ -6,12 +6,15 @@
 #include <vector>
 
 #include "app/common/language/i18n.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/conquestWarDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/ownBattles.h"
 #include "app/realm/contests/prizes.h"
+#include "app/realm/world/marches.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyLogic.h"
@@ -19,6 +22,9 @@
 #include "app/state/contests/conquestWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/realmMap.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -48,19 +54,24 @@ bool isFought() {
 
 bool isOwn(const Value& uid) { return uid.num() == double(ownUid()); }
 
+// Parts of a point wait until they make a whole one.
 void addOwnPoints(double points) {
   if (!isFought() || points <= 0) return;
+  const double sum = war()["part"].num() + points, whole = wholeBelow(sum);
+  war().set("part", std::max(0.0, sum - whole));
   for (const Value& entry : war()["scores"].table().values())
-    if (isOwn(entry["uid"]))
-      return entry.table().set("score", entry["score"].num() + std::round(points));
-  war()["scores"].table().push(Table{{"uid", ownUid()}, {"score", std::round(points)}});
+    if (isOwn(entry["uid"])) return entry.table().set("score", entry["score"].num() + whole);
+  war()["scores"].table().push(Table{{"uid", ownUid()}, {"score", whole}});
 }
 
-// Monsters count when they are beaten, other players' soldiers one by one.
+// Monsters count when they are beaten, attacks on the palace always, and other players' soldiers
+// one by one.
 void countBattle(const Table& target, const Mail& report) {
   using namespace gConquestWarScoreEventTp;
   const Table data = report.property().data();
-  if (!target["uid"].num()) {
+  const int objType = target["objType"].integer();
+  if (objType == gMapObjTypeDef::mapObjTypeCastale) return addOwnPoints(scoreFor(ATTACK_CASTLE, 1));
+  if (objType == gMapObjTypeDef::mapObjTypeNpc || objType == gMapObjTypeDef::mapObjTypeBoss) {
     if (data["result"] == 0) addOwnPoints(scoreFor(KILL_MONSTER, target["lv"].integer(1)));
     return;
   }
@@ -86,9 +97,39 @@ const FeatureEntry<DeedListener> harvests({[](PlayerDeed deed, double amount) {
       addOwnPoints(amount * scoreFor(gConquestWarScoreEventTp::COLLECT_RESOURCE, res));
 }});
 
+constexpr double kFighting = 4 * 3600, kMinute = 60;
+
+// What a minute is worth to who holds that place.
+double scoreOfHolding(const MapObject& place) {
+  using namespace gConquestWarScoreEventTp;
+  if (place.objType() == gMapObjTypeDef::mapObjTypeCastale)
+    return scoreFor(OCUPPY_CASTLE_WITH_ALLIANCE, 1);
+  return place.objType() == gMapObjTypeDef::mapTypeNeutralBuild
+             ? scoreFor(ATTACK_STRONGHOLD, worldMapDefine::getNeutralBuildingLv(place.objId()))
+             : 0;
+}
+
+// The minutes of the war that the player's armies have stood in the places of his alliance.
+void countHolding(double before, double now) {
+  marches::advance(now);
+  const double end = war()["stateEndTime"].num();
+  before = std::max(before, end - kFighting);
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  for (const MarchQueue& march : module<KingdomMapCell>().ownMarches()) {
+    if (!march.isWorking()) continue;
+    const auto place = module<realmMap>().object(march.to()["id"]);
+    if (!place || !aid || place->aid() != aid) continue;
+    const double since = march.statusStartTime();
+    const auto minutesUntil = [since](double time) {
+      return std::floor(std::max(0.0, time - since) / kMinute);
+    };
+    addOwnPoints((minutesUntil(std::min(now, end)) - minutesUntil(before)) *
+                 scoreOfHolding(*place));
+  }
+}
+
 // ---- what others have done
 
-constexpr double kFighting = 4 * 3600;
 constexpr int kLeast = 80, kMost = 120;  // of what was usual before, in percent
 constexpr int kReports = 3;
 
@@ -111,7 +152,7 @@ void beginPoints() {
   for (const char* info : {"personStageInfo", "allianceStageInfo"})
     war()["stages"].table().set(info, Table());
   module<conquestWarCtrl>().reportData().set("leftTimes", kReports);
-  war().set("reported", Table());
+  war().merge({{"reported", Table()}, {"part", 0}});
   war().set("aid", module<realmWorld>().own().minfo().aid());
   module<conquestWarCtrl>().setBetrayal(module<conquestWarCtrl>().getLeftTime());
 }
@@ -250,10 +291,11 @@ void payEnd() {
     if (row["type"] == outcome) givePrizes(i18n("server_war_title_15"), prizesOf(row["reward"]));
 }
 
-const FeatureEntry<Clockwork> states({[](double, double now) {
+const FeatureEntry<Clockwork> states({[](double before, double now) {
   while (module<conquestWarCtrl>().getConquestWarState() != gConquestWarState::LOCK &&
          war()["stateEndTime"].num() <= now) {
     if (isFought()) {
+      countHolding(before, now);
       addPoints(now);
       payReached();
       payEnd();
@@ -262,6 +304,7 @@ const FeatureEntry<Clockwork> states({[](double, double now) {
     if (isFought()) beginPoints();
   }
   if (!isFought()) return;
+  countHolding(before, now);
   addPoints(now);
   payReached();
 }});

@@ -1,4 +1,5 @@
-// What an army does where it arrives, before it turns home, as later rooms decide it:
+// What an army does where it arrives, before it turns home, as later rooms decide it. One that has
+// come to hold a place stays there, unless it is turned back:
 //
 //   const FeatureEntry<MarchEnd> hunt({moveLineTypeKillNpc, [](MarchQueue march) { … }});
 #pragma once

@@ -93,7 +93,7 @@ bool hasLeftAlliance(const MarchQueue& march) {
   const bool isCommon = type == moveLineTypeArmyHelp || type == moveLineTypeMassSlave ||
                         type == moveLineTypeGuardAllianceBuild ||
                         type == moveLineTypeSuperResource || type == moveLineTypeRoseGarden ||
-                        march.status() == moveLineStatusTypeRally;
+                        marchKind::isOccupation(type) || march.status() == moveLineStatusTypeRally;
   return isCommon && march.uid() == ownUid();
 }
 
@@ -143,8 +143,18 @@ double workTimeOf(const MarchQueue& march) {
   return isDigging ? fieldDigging::secondsOf(march) : given;
 }
 
+void tellEnd(const MarchQueue& march) {
+  for (const MarchEnd* end : FeatureEntry<MarchEnd>::all())
+    if (end->queueType == march.queueType()) end->arrived(march);
+}
+
 void arrive(MarchQueue march, double at) {
   if (march.isReturning()) return comeHome(march);
+  // Whoever comes to hold a place fights for it first.
+  if (marchKind::isOccupation(march.queueType())) {
+    tellEnd(march);
+    if (march.isReturning()) return;
+  }
   const double workTime = workTimeOf(march);
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime, at);
@@ -155,8 +165,7 @@ void arrive(MarchQueue march, double at) {
     for (const Value& res : march.data()["data"]["resourceList"].table().values())
       playerGoods::gain(res["id"],
                         wholeBelow(res["num"].num() * (1 - march.data()["taxRate"].num() / 1000)));
-  for (const MarchEnd* end : FeatureEntry<MarchEnd>::all())
-    if (end->queueType == march.queueType()) end->arrived(march);
+  tellEnd(march);
   marches::turnBack(march, at);
 }
 

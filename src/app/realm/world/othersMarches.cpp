@@ -1,5 +1,5 @@
-// What others do on the map by themselves: allies gather against its bosses, join each other and
-// call the player in, and outsiders march on members.
+// What others do on the map by themselves: allies gather against its bosses, join each other, call
+// the player in and build with him, and outsiders march on members and on the alliance's buildings.
 
 #include <algorithm>
 #include <cmath>
@@ -10,9 +10,11 @@
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/marches.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
 #include "engine/system/digest.h"
@@ -23,7 +25,8 @@ using namespace gMapMoveLineStatusType;
 namespace {
 
 constexpr double kRallyPause = 1500, kGathering = 1800, kUntilCall = 60;
-constexpr double kRaidPause = 4 * 3600, kRaidTime = 2400;
+constexpr double kRaidPause = 4 * 3600, kStormPause = 10 * 3600, kRaidTime = 2400;
+constexpr double kBuildPause = 600;
 constexpr int kMostRallies = 5, kMostRaids = 3, kJoining = 3;
 constexpr double kWayOfAllies = 300, kWayToBoss = 600;
 
@@ -98,22 +101,84 @@ void gather(long long aid, double now) {
       Table{{"massId", rally.id()}, {"time", now + kUntilCall}});
 }
 
-void raid(long long aid, double now) {
+// ---- allies build
+
+struct Site {
+  int queueType;
+  CityTile place;
+};
+
+// What waits for soldiers. What enemies tear down is left to the player.
+std::vector<Site> sites() {
+  std::vector<Site> found;
+  for (const Value& building : module<allianceTerritoryAPI>().getBurningBuildingList().values())
+    if (building["state"] != gAllianceBuildingWorldState::dismantle)
+      found.push_back({moveLineTypeGuardAllianceBuild,
+                       {building["pos"]["x"].integer(), building["pos"]["y"].integer()}});
+  for (const AllianceMine& mine : module<allianceBuild>().getBuildingList())
+    if (mine.isPlaced() && mine.status() == gAllianceBuildingStatus::BUILD)
+      found.push_back({moveLineTypeSuperResource, mine.getPos()});
+  return found;
+}
+
+void build(long long aid, double now) {
+  constexpr int kBuilders = 3;
+  constexpr double kTheirTime = 4 * 3600;
+  std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
+  for (const Site& site : sites()) {
+    const bool isHelped = countOf([&](const MarchQueue& march) {
+      return march.uid() != ownUid() && march.isHeadingFor(site.place.x, site.place.y);
+    });
+    for (int i = 1; i <= kBuilders && !isHelped && !allies.empty(); ++i) {
+      const Member ally = take(allies);
+      marches::add(Table{{"queueType", site.queueType},
+                         {"status", moveLineStatusTypeMoving},
+                         {"statusEndTime", now + kWayOfAllies * i},
+                         {"moveTime", kWayOfAllies},
+                         {"from", armyOf(ally)},
+                         {"data", Table{{"workTime", kTheirTime}}}},
+                   ally.minfo().uid(), site.place);
+    }
+  }
+}
+
+// ---- enemies
+
+std::vector<Member> outsiders(long long aid) {
   const int kingdom = module<lordInfoCtrl>().getMapSourceKid();
-  std::vector<Member> raiders = idle([&](const Member& lord) {
+  return idle([&](const Member& lord) {
     const auto alliance = module<realmWorld>().alliance(lord.minfo().aid());
     return alliance && lord.minfo().aid() != aid && alliance->property().sourceKid() == kingdom;
   });
-  std::vector<Member> victims = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
-  if (raiders.empty() || victims.empty()) return;
-  const Member raider = take(raiders);
-  const auto city = module<realmMap>().city(take(victims).minfo().uid());
-  marches::add(Table{{"queueType", moveLineTypeAttackLord},
+}
+
+void send(const Member& raider, int queueType, CityTile target, double now) {
+  marches::add(Table{{"queueType", queueType},
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + kRaidTime},
                      {"moveTime", kRaidTime},
                      {"from", armyOf(raider)}},
-               raider.minfo().uid(), {city->x(), city->y()});
+               raider.minfo().uid(), target);
+}
+
+void raid(long long aid, double now) {
+  std::vector<Member> raiders = outsiders(aid);
+  std::vector<Member> victims = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
+  if (raiders.empty() || victims.empty()) return;
+  const auto city = module<realmMap>().city(take(victims).minfo().uid());
+  send(take(raiders), moveLineTypeAttackLord, {city->x(), city->y()}, now);
+}
+
+void storm(long long aid, double now) {
+  std::vector<Member> raiders = outsiders(aid);
+  std::vector<CityTile> standing;
+  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
+    if (building.buildingState() == gAllianceBuildingWorldState::complete)
+      standing.push_back(building.getPos());
+  if (raiders.empty() || standing.empty()) return;
+  const bool isJoint = Random::whole(0, 1) == 1;
+  send(take(raiders), isJoint ? moveLineTypeMassAllianceBuild : moveLineTypeAttackAllianceBuild,
+       take(standing), now);
 }
 
 const FeatureEntry<Clockwork> others({[](double before, double now) {
@@ -129,6 +194,8 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
         return march.queueType() == moveLineTypeAttackLord && march.getToAid().num() == aid;
       }) < kMostRaids)
     raid(aid, now);
+  if (timesBetween(before, now, kStormPause)) storm(aid, now);
+  if (timesBetween(before, now, kBuildPause)) build(aid, now);
 }});
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/city/treviFountainCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/famousCityRead.h"
@@ -33,7 +34,7 @@ std::string numbered(const char* name, long long number) { return name + std::to
 std::string pictureName(const MapObject& object) {
   switch (object.objType()) {
     case mapObjTypePlayer:
-      return "";  // by its level, or as it is dressed
+      return "map_camp";  // while it is bewitched
     case mapObjTypeResource:
       return numbered("map_resource_", object.subMapType());
     case mapObjTypeNpc:
@@ -189,7 +190,7 @@ MapThing::MapThing(const MapObject& object)
       isSafe(object.table["isSafe"].isTrue() ||
              (side == Side::Own && isCity() && module<kingdomMapCtrl>().reqIsSafe())),
       middle(worldMapPlace::middleOf(x, y, size)),
-      picture(isCity()
+      picture(isCity() && !module<treviFountainCtrl>().isBewitched(object.uid())
                   ? &mapDress::castle(mapDress::wornBy(object.uid(), gDressType::CASTLE), level)
                   : &mapPictures::find(pictureName(object))) {}
 

@@ -59,8 +59,18 @@ void sendResources(const MapThing& thing) {
 
 // ---- marches
 
+// A stronghold can be taken only while it is at war; otherwise the player is told when.
+bool isClosed(const MapThing& thing) {
+  if (thing.type != mapTypeNeutralBuild) return false;
+  const int state = thing.object.table["build"]["state"].integer();
+  if (state == gNeutralBuildState::war) return false;
+  VornDShowMsgTip(i18n(state == gNeutralBuildState::protect ? "alliance_outpost_protection"
+                                                            : "alliance_outpost_attack"));
+  return true;
+}
+
 void attack(const MapThing& thing) {
-  dispatch(thing, worldMapDefine::worldMapTipButtonType_gongji);
+  if (!isClosed(thing)) dispatch(thing, worldMapDefine::worldMapTipButtonType_gongji);
 }
 void scout(const MapThing& thing) {
   dispatch(thing, worldMapDefine::worldMapTipButtonType_zhencha);
@@ -68,16 +78,16 @@ void scout(const MapThing& thing) {
 void rally(const MapThing& thing) {
   if (!module<allianceMgr>().hasJoinAlliance())
     return void(VornDShowMsgTip(i18n("common_text_067")));
-  dispatch(thing, worldMapDefine::worldMapTipButtonType_jijie);
+  if (!isClosed(thing)) dispatch(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }
 void gather(const MapThing& thing) { dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji); }
-std::optional<MarchQueue> diggersAt(const MapThing& thing) {
+std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
     if (march.isWorking() && march.isHeadingFor(thing.x, thing.y)) return march;
   return {};
 }
 void recall(const MapThing& thing) {
-  if (const auto march = diggersAt(thing)) module<kingdomMapCtrl>().reqBackQueueById(march->id());
+  if (const auto march = ownArmyAt(thing)) module<kingdomMapCtrl>().reqBackQueueById(march->id());
 }
 void garrison(const MapThing& thing) {
   dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);
@@ -129,7 +139,7 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       if (isOurs) return {kLord, kReinforce, kResources};
       return {kLord, kScout, kAttack, kRally};
     case mapObjTypeResource:
-      return {diggersAt(thing) ? kRecall : kGather};
+      return {ownArmyAt(thing) ? kRecall : kGather};
     case mapObjTypeNpc:
       return {kAttack};
     case mapTypeRoseGarden:
@@ -143,6 +153,8 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
     case mapObjTypeBattery:
     case mapTypeStronghold:
     case mapTypeFamousCity:
+      if (ownArmyAt(thing)) return {kRecall};
+      if (isOurs) return {kGarrison};
       return {kAttack, kRally};
     case mapObjTypeSuperResource:
       if (isOurs) return {kMine, kGather};

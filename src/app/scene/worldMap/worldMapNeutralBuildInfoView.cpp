@@ -44,7 +44,7 @@ constexpr double kHolderWidth = 230;
 
 std::string stateText(int state) {
   if (state == gNeutralBuildState::protect) return i18n("map_state_protected");
-  return i18n(state == gNeutralBuildState::war ? "map_state_war" : "map_state_held");
+  return i18n(state == gNeutralBuildState::war ? "map_state_war" : "common_text_004");
 }
 
 // Where the kingdom has it; nothing while it isn't on the map.

@@ -1,9 +1,12 @@
 #include "app/scene/worldMap/worldMapTip.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/scene/captionedButton.h"
@@ -32,12 +35,25 @@ std::string aboutThing(const MapThing& thing) {
   return hasLevel ? i18n("map_level", {{"lv", thing.level}}) : i18n("map_land_free");
 }
 
+std::string wayOf(const MarchQueue& march) {
+  const Table to = march.to();
+  const std::string target =
+      to["name"].isText() ? to["name"].text() : placeText(to["x"].integer(), to["y"].integer());
+  return i18n(march.isReturning() ? "map_march_back" : "map_march", {{"name", target}});
+}
+
+std::string soldiersAndTime(const MarchQueue& march) {
+  return i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(march.totalNum())}}) + "  " +
+         leftToRight(VornDConvertSecondToString(march.getStatusRemainTime()));
+}
+
 }  // namespace
 
 std::string placeText(int x, int y) { return i18n("map_place", {{"x", x}, {"y", y}}); }
 
 void worldMapTip::setTexts(std::string_view name, std::string_view about, std::string_view place) {
   node().stopActions();
+  node().cancel(std::exchange(following_, 0));
   node().setVisible(true);
   name_->setText(name);
   about_->setText(about);
@@ -45,7 +61,10 @@ void worldMapTip::setTexts(std::string_view name, std::string_view about, std::s
   actions_->removeAllChildren();
 }
 
-void worldMapTip::hide() { node().setVisible(false); }
+void worldMapTip::hide() {
+  node().cancel(std::exchange(following_, 0));
+  node().setVisible(false);
+}
 
 void worldMapTip::addAction(const char* name, const char* icon, Fn<void()> run) {
   Ref<Button> button = make<CaptionedButton>("btn_" + std::string(icon) + ".png");
@@ -88,17 +107,19 @@ void worldMapTip::showTile(int x, int y, std::string_view about) {
 }
 
 void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
-  const Table from = march.from(), to = march.to();
-  const std::string target =
-      to["name"].isText() ? to["name"].text() : placeText(to["x"].integer(), to["y"].integer());
-  setTexts(from["name"].text(),
-           i18n(march.isReturning() ? "map_march_back" : "map_march", {{"name", target}}),
-           i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(march.totalNum())}}));
+  setTexts(march.from()["name"].text(), wayOf(march), soldiersAndTime(march));
   const MapThing::Side side = sideOf(march.uid(), march.getFromAid());
   name_->setTextColor(colorOf(side));
   top_ = 40;
   bottom_ = 16;
-  if (isHideMenu || side != MapThing::Side::Own || march.isReturning()) return;
+  const bool isReturning = march.isReturning();
+  following_ = node().every(1, [this, id = march.id(), isReturning, isHideMenu](double) {
+    const auto now = module<KingdomMapCell>().localQueueMgr.getQueue(id);
+    if (!now) return;
+    if (now->isReturning() != isReturning) return showMarch(*now, isHideMenu);
+    place_->setText(soldiersAndTime(*now));
+  });
+  if (isHideMenu || side != MapThing::Side::Own || isReturning) return;
   addAction("recall", "back", [id = march.id()] { module<kingdomMapCtrl>().reqBackQueueById(id); });
 }
 

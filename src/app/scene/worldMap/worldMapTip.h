@@ -29,6 +29,7 @@ class worldMapTip : public View {
   Child<Node> card_{this, "Node_card"};
   Child<Node> actions_{this, "Node_actions"};
   double top_ = 0, bottom_ = 0;
+  TimerId following_ = 0;  // the march that is shown
 };
 
 // "X:388 Y:402", as players write it in the chat.

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/base/configTable.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
@@ -16,6 +17,8 @@ namespace {
 constexpr double kWellDestroyed = 0.3;     // of the hit points
 constexpr double kWorkOfSoldier = 0.0005;  // hit points a second
 constexpr double kLeastWork = 1;
+
+const ConfigTable buildingTypes("allianceBuilding");
 
 Table territory() { return records("allianceTerritory"); }
 
@@ -78,7 +81,20 @@ int allianceTerritoryAPI::getCurrentBatteryLimit() const {
 int allianceTerritoryAPI::getBatteryLimit() const {
   return territory()["batteryLimitMax"].integer();
 }
-double allianceTerritoryAPI::getScore() const { return territory()["score"].num(); }
+
+// Of each tile that is theirs.
+double allianceTerritoryAPI::getScore() const {
+  constexpr double kOfTile = 10;
+  double score = 0;
+  for (const TerritoryBuilding& building : getBuildings()) {
+    if (!building.isPlaced() || building.buildingState() == gAllianceBuildingWorldState::build)
+      continue;
+    const Value land = buildingTypes.rows()["sizes"].table().byId(building.bid());
+    const double side = land["size"].num() + 2 * land["radioation"].num();
+    score += side * side * kOfTile;
+  }
+  return score;
+}
 
 bool allianceTerritoryAPI::isStanding(CityTile tile) const { return buildingAt(tile).has_value(); }
 

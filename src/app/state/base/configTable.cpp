@@ -1,6 +1,7 @@
 #include "app/state/base/configTable.h"
 
 #include "app/common/language/i18n.h"
+#include "engine/base/log.h"
 #include "engine/system/json.h"
 #include "engine/system/readAgain.h"
 
@@ -14,11 +15,21 @@ Table& readTables() {
   return *tables;
 }
 
+// Each table has rows, whatever else: one of plain values alone is damaged, and then holds nothing.
+Table readRows(const std::string& file) {
+  Table rows = json::readFile(file);
+  if (rows.isEmpty()) return rows;
+  for (const Table::Entry& e : rows)
+    if (e.value.isTable()) return rows;
+  logError(file + ": there are no rows");
+  return {};
+}
+
 // A changed table takes its new content where it stands; a broken file leaves the old one.
 const ReadAgain changedTables("config/", [](const std::vector<std::string>& names) {
   for (const std::string& name : names) {
     if (!readTables().has(name)) continue;
-    Table rows = readTables()[name].table(), changed = json::readFile(name);
+    Table rows = readTables()[name].table(), changed = readRows(name);
     if (changed.isEmpty()) continue;
     rows.clear();
     rows.merge(changed);
@@ -30,7 +41,7 @@ const ReadAgain changedTables("config/", [](const std::vector<std::string>& name
 const Table& ConfigTable::rows() const {
   if (!rows_) {
     std::string file = fileOf(name_);
-    if (!readTables().has(file)) readTables().set(file, json::readFile(file));
+    if (!readTables().has(file)) readTables().set(file, readRows(file));
     rows_ = new Table(readTables()[file].table());
   }
   return *rows_;

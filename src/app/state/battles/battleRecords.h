@@ -63,6 +63,7 @@ struct BattleInfo : Record {
   FIELD(BattleSides<Table>, camp)  // a BattleGroup by its key
   FIELD(Table, rounds)             // lists of BattleHit
   FIELD(bool, isAtkWin)
+  FIELD(Table, extra)  // of one against monsters: {pveType}, the film that can tell it
 };
 
 // A side that goes into battle.

@@ -208,6 +208,8 @@ battleRule::Outcome battleRule::fight(const Fighter& attacker, const Fighter& de
             {"camp", Table{{"atk", groupsOf(atk)}, {"def", groupsOf(def)}}},
             {"rounds", rounds},
             {"isAtkWin", atk.foremost() && !def.foremost()}};
+  if (const Value film = defender.info()["pveType"]; !film.isNothing())
+    outcome.battle.extra(Table{{"pveType", film}});
   outcome.attackArmy = armyReport(attacker, atk, outcome.attackLeft, outcome.attackKills);
   outcome.defenceArmy = armyReport(defender, def, outcome.defenceLeft, outcome.defenceKills);
   return outcome;

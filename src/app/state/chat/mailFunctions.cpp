@@ -3,16 +3,10 @@
 #include "app/common/language/i18n.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/contests/cloudPeakRead.h"
-#include "app/state/contests/hegemonRead.h"
-#include "app/state/contests/pyramidBuildingRead.h"
-#include "app/state/contests/remainsWarRead.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/world/famousCityRead.h"
-#include "app/state/world/worldMapDefine.h"
 
 std::string mailFunctions::getWrappedName(const Value& abbr, const Value& nickName,
                                           const Value& kid) {
@@ -25,40 +19,11 @@ std::string mailFunctions::getWrappedName(const Value& abbr, const Value& nickNa
 
 std::string mailFunctions::getMapBuildName(const Value& target, const Value& subMapType,
                                            const Value& objId) {
-  using namespace gMapObjTypeDef;
   if (target.isTable())
     return getMapBuildName(target["mapType"], target["subMapType"], target["objId"]);
-  switch (target.integer()) {
-    case mapObjTypeCastale:
-      return i18n("common_text_839");
-    case mapObjTypeBattery:
-      return i18n("common_text_840");
-    case mapObjTypeFortress:
-      return i18n("common_text_2859");
-    case mapObjTypeAllianceBuild:
-      return allianceDesRead::getBuildName(subMapType);
-    case mapObjTypeBattlefieldSite:
-      return pyramidBuildingRead::getName(subMapType);
-    case mapObjTypeLegendLord: {
-      const std::string name = hegemonRead::getNameBySubMaptype(subMapType);
-      return name.empty() ? i18n("common_text_4242") : name;
-    }
-    case mapObjNewTrialCity:
-      return i18n(subMapType == gMapNewTrialBuildType::subMapTypeDVWCastle ? "devilvalley_text_48"
-                                                                           : "common_text_840");
-    case mapObjTypeRemainsWar:
-      return remainsWarRead::getBuildName(objId);
-    case mapTypeRomeAncientRuins:
-    case mapObjAncientRemains:
-      return i18n("Trial_text_01");
-    case mapTypeFamousCity:
-      return famousCityRead::getFamousCityName(objId);
-    case mapTypeCloudPeakWarBuilding:
-      return cloudPeakRead::getCloudPeakBuildingName(objId);
-    case mapTypeNeutralBuild:
-      return worldMapDefine::getNeutralBuildingName(objId);
-  }
-  return "";
+  // A mail names an alliance's building by its kind.
+  const bool isAlliances = target == gMapObjTypeDef::mapObjTypeAllianceBuild;
+  return placeName(target, isAlliances ? subMapType : objId, subMapType);
 }
 
 std::string mailFunctions::getHoldHeroName(const Value& mail) {

@@ -3,6 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 
 PLAYER_MODULE(redenvelopesCtrl);
@@ -14,6 +15,10 @@ bool redenvelopesCtrl::isOver(const RedPacketInfo& packet) {
 bool redenvelopesCtrl::isWaiting(const RedPacketInfo& packet) {
   return packet.getStatus() == gUserRedEnvelopesStatus::NOT_GET && packet.left().num() >= 1 &&
          !isOver(packet);
+}
+
+int redenvelopesCtrl::currencyOf(const RedPacketInfo& packet) {
+  return packet.redEnvelopesType() == gRedEnvelopesType::SECRET_GIFT ? kFestivalGold : gIDDef::GOLD;
 }
 
 Request redenvelopesCtrl::sendCheck(const Value&, const Value& RID) {

@@ -14,6 +14,10 @@ class redenvelopesCtrl : public PlayerModule {
   // MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED {errMsg, isClaim}.
   Request sendGet(const Value& uid, const Value& RID);
 
+  // What secret packets hold.
+  static constexpr int kFestivalGold = 811151;
+  static int currencyOf(const RedPacketInfo& packet);
+
   static bool isOver(const RedPacketInfo& packet);
   static bool isWaiting(const RedPacketInfo& packet);  // whether a share waits for the player
 };

@@ -71,3 +71,7 @@ Request treviFountainCtrl::multiple(const Value& resourceId) {
 Request treviFountainCtrl::sendWitchAttackCity(const Value& uid) {
   return ask("treviFountainCtrl.sendWitchAttackCity", {uid});
 }
+
+bool treviFountainCtrl::isBewitched(const Value& uid) const {
+  return fountain()["bewitched"].table().byId(uid).num() > serviceFunctions::systemTime();
+}

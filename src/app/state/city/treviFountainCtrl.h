@@ -15,8 +15,9 @@ class treviFountainCtrl : public PlayerModule {
   // times the amount came, and items {id, num} besides. Then
   // MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE.
   Request multiple(const Value& resourceId);
-  // Plays a prank on that lord's city.
+  // Plays a prank on that lord's city: for an hour the map shows a tent in its place.
   Request sendWitchAttackCity(const Value& uid);
+  bool isBewitched(const Value& uid) const;
 
   struct Today {
     double free = 0, paid = 0, wishes = 0;

@@ -15,6 +15,10 @@ allianceTerritoryV3Read::Stronghold allianceTerritoryV3Read::getNeutralBuildCfgB
                {"pic", worldMapDefine::getNeutralBuildingModel(bid)}};
 }
 
+Table allianceTerritoryV3Read::getNeutralBuildBuffs(const Value& bid) {
+  return strongholds.row(bid)["buffs"].table().copy();
+}
+
 Table allianceTerritoryV3Read::getNeutralBuildTiles() {
   Table tiles;
   for (const Table::Entry& e : strongholds.rows())

@@ -1,4 +1,4 @@
-// How the strongholds of the map look.
+// The strongholds of the map: how they look, what they give, and where they stand.
 #pragma once
 
 #include <string>
@@ -13,6 +13,8 @@ struct Stronghold : Record {
   FIELD(std::string, pic)  // a sprite frame
 };
 Stronghold getNeutralBuildCfgByBid(const Value& bid);
+// What a stronghold adds to the bonuses of the alliance that holds it, by the attribute.
+Table getNeutralBuildBuffs(const Value& bid);
 // Where strongholds stand on the whole map: {x, y} each.
 Table getNeutralBuildTiles();
 

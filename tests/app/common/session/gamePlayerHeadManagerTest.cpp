@@ -2,7 +2,7 @@
 #include <mutex>
 #include <thread>
 
-#include "app/common/device/avatarDownload.h"
+#include "app/common/device/headPictures.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/playerHooks.h"
@@ -165,6 +165,17 @@ TEST_F(HeadTest, PicturesComeOneAfterTheOtherTheLastAskedForFirst) {
   EXPECT_EQ(asked(), "adcb");
 }
 
+TEST_F(HeadTest, PicturesOnTheDeviceAreReadBesideTheFrames) {
+  std::string a = key("a");
+  files::write(fileOf(a), picture(120, 160));
+  Ref<Sprite> kept = head(a), reused = head(a);
+  EXPECT_EQ(kept->frameName(), "head_" + a);
+  VornDGetHeadFromManager(reused.get(), 7);
+  runUntilShown(kept, a);
+  EXPECT_EQ(reused->frameName(), "head_7");
+  EXPECT_EQ(asked(), "");
+}
+
 TEST_F(HeadTest, ANodeShowsOnlyWhatItAskedForLast) {
   std::string a = key("a"), b = key("b");
   Ref<Sprite> changed = head(a), back = head(a), gone = head(a), other = head(a);
@@ -230,7 +241,10 @@ TEST_F(HeadTest, AnImageCanShowACircle) {
   image->fields().set("circleRadius", 0.5);
   scene_->addChild(image);
   VornDSetHeadToManager(a, fileOf(a));
-  for (int i = 0; i < 2; ++i) VornDGetHeadFromManager(image.get(), 7, a);
+  for (int i = 0; i < 2; ++i) {
+    VornDGetHeadFromManager(image.get(), 7, a);
+    runUntil([&] { return headPictures::find(fileOf(a)) != nullptr; });
+  }
   EXPECT_EQ(image->children().size(), 1u);
   EXPECT_EQ(image->size(), (Size{100, 100}));
   Renderer::get()->drawFrame();

@@ -48,6 +48,23 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   EXPECT_FALSE(box->isOnStage());
 }
 
+TEST_F(ItemUseTest, AnHourForAHalfIsUsedOnlyOnceThePlayerAgrees) {
+  constexpr int kQueue = gQueueTypeDef::hostpital_queue;
+  for (auto [seconds, isAsked] : {std::pair{1800, true}, {3500, false}}) {
+    queues::start(kQueue, seconds);
+    open("commonSpeedUpByItemBox", {kQueue});
+    step(0.5);
+    tap(beside("1-Hour Speed-Up", "Button_use"));
+    step(0.5);
+    EXPECT_EQ(module<queueCtrl>().queryQueue(kQueue).has_value(), isAsked) << seconds;
+    if (!isAsked) continue;
+    EXPECT_TRUE(reads("longer than the time left"));
+    tap("Button_yes");
+    step(0.5);
+    EXPECT_FALSE(module<queueCtrl>().queryQueue(kQueue));
+  }
+}
+
 TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   auto& city = module<cityCtrl>();
   double wood = city.getResCount(gIDDef::WOOD),

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -9,6 +10,8 @@
 #include "app/realm/world/monsters.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailFunctions.h"
@@ -84,7 +87,9 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_TRUE(march.isReturning());
   EXPECT_FALSE(module<realmMap>().object(prey.id()));
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
-  EXPECT_EQ(newestMail().property().data()["spoils"][1]["num"], 5000) << "the report tells";
+  const Table report = newestMail().property().data();
+  EXPECT_EQ(report["spoils"][1]["num"], 5000) << "the report tells";
+  EXPECT_EQ(module<mailMgr>().getReplay(report["recordKey"].text())->extra()["pveType"], 1);
   pass(march);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + 5000);
   EXPECT_LT(healthy() + wounded(), soldiers) << "some have fallen";
@@ -100,6 +105,32 @@ TEST_F(MarchBattles, WhoeverAttacksTooStrongAMonsterComesHomeWithNothing) {
   EXPECT_EQ(march.totalNum(), 0);
   pass(march);
   EXPECT_LT(playerGoods::count(gIDDef::WOOD), wood + 28000);
+}
+
+TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
+  constexpr CityTile kAtWar{448, 446}, kProtected{348, 432};
+  const auto holder = [](CityTile place) { return module<realmMap>().at(place.x, place.y)->aid(); };
+  const long long before = holder(kAtWar);
+  const int mails = module<mailMgr>().getMails().size();
+  const MarchQueue weak = send(moveLineTypeAtkNeutralBuild, kAtWar, 100);
+  pass(weak);
+  EXPECT_TRUE(weak.isReturning());
+  EXPECT_EQ(holder(kAtWar), before);
+  const MarchQueue early = send(moveLineTypeAtkNeutralBuild, kProtected, 100);
+  pass(early);
+  EXPECT_TRUE(early.isReturning());
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1) << "only one has fought";
+
+  playerGoods::gain(404, 60000);
+  const double bonus = module<allianceLargeRes>().getLandBuff(25);
+  const MarchQueue strong = send(moveLineTypeAtkNeutralBuild, kAtWar, 60000);
+  pass(strong);
+  EXPECT_TRUE(strong.isWorking());
+  EXPECT_EQ(holder(kAtWar), ownAid());
+  EXPECT_EQ(module<allianceLargeRes>().getLandBuff(25), bonus + 30);
+  module<allianceMgr>().reqQuitAlliance();
+  tick(2);
+  EXPECT_TRUE(strong.isReturning()) << "he leaves it to his alliance";
 }
 
 TEST_F(MarchBattles, StrikingBackPays) {
@@ -188,6 +219,44 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   EXPECT_GT(lying, 0);
   pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 90000000));
   EXPECT_EQ(wounded(), lying) << "who lies in the hospital doesn't fight";
+}
+
+TEST_F(MarchBattles, AnAlliancesBuildingIsStormedAndMended) {
+  const Member enemy = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  TerritoryBuilding cannon;
+  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
+    if (building.bid() == gAllianceBuilding::CANNON && building.isPlaced()) cannon = building;
+  const struct {
+    int queueType, soldiers, logType;
+    bool isWon;
+  } cases[] = {{moveLineTypeAttackAllianceBuild, 100, gALogType::ALLIANCE_BUILD_BE_ATTACKED, false},
+               {moveLineTypeMassAllianceBuild, 90000, gALogType::ALLIANCE_BUILD_BE_MASSED, true}};
+  const int mails = module<mailMgr>().getMails().size();
+  for (const auto& c : cases) {
+    pass(sendFrom(enemy, c.queueType, cannon.getPos(), c.soldiers));
+    const AllianceLogRecord log = module<allianceLog>().getLogList()[1].data()[1];
+    EXPECT_EQ(log.tp(), c.logType);
+    EXPECT_EQ(log.data()["isAtkWin"].isTrue(), c.isWon);
+    EXPECT_EQ(cannon.currentHP() < cannon.HPMax(), c.isWon);
+    EXPECT_EQ(newestBattle()["winner"], c.isWon ? enemy.minfo().uid() : 0);
+  }
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails) << "the player has no soldiers there";
+  tick(7 * 3600);
+  EXPECT_EQ(cannon.currentHP(), cannon.HPMax());
+}
+
+TEST_F(MarchBattles, TheReportOfAStormNamesTheBuilding) {
+  for (const MapObject& object : module<realmMap>().objects()) {
+    if (object.objType() != gMapObjTypeDef::mapObjTypeAllianceBuild || object.aid() == ownAid())
+      continue;
+    const int mails = module<mailMgr>().getMails().size();
+    const MarchQueue march = send(moveLineTypeAttackAllianceBuild, {object.x(), object.y()});
+    pass(march);
+    EXPECT_TRUE(march.isReturning());
+    EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+    return;
+  }
 }
 
 TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {

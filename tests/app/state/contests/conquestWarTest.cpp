@@ -1,10 +1,12 @@
 // What the conquest war brings, also to who wasn't there.
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/conquestWarDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -63,6 +65,21 @@ TEST_F(ConquestWar, TheOwnPointsBeginAtNothingAndComeFromDeeds) {
   EXPECT_EQ(reached["personScore"], 6000);
   EXPECT_EQ(reached["personStageInfo"]["1"]["receiveStatus"], gPersonReceiveStatus::HAVE_RECEIVED);
   EXPECT_EQ(playerGoods::count(kSpeedUp), owned + 2);
+}
+
+TEST_F(ConquestWar, WhoHoldsAStrongholdEarnsPointsByTheMinute) {
+  playerGoods::gain(404, 60000);
+  war().setState(gConquestWarState::OPENING);
+  module<kingdomMapCtrl>().dispatch(
+      {.queueType = gMapMoveLineServerType::moveLineTypeAtkNeutralBuild,
+       .toPoint = {448, 446},
+       .army = Table::list({Table{{"id", 404}, {"num", 60000}}})});
+  const List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
+  pass(own[own.size()].getStatusRemainTime());
+  const double fought = stages()["personScore"].num();
+  EXPECT_GT(fought, 0);
+  pass(120);
+  EXPECT_EQ(stages()["personScore"].num(), fought + 5);
 }
 
 }  // namespace

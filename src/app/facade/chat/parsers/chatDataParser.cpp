@@ -5,6 +5,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
+#include "app/facade/chat/cards/chatCard.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/base/log.h"
@@ -17,81 +18,6 @@ constexpr int kWildBossLevel = 2;
 
 // ---- what a line holds
 
-int dataTypeOf(int contentType) {
-  switch (contentType) {
-    case gChatTypeDef::chat_content_fightReport:
-      return gChatDataType::dataType_fightReport;
-    case gChatTypeDef::chat_content_equip_create:
-      return gChatDataType::dataType_equip_create;
-    case gChatTypeDef::chat_content_equip_share:
-      return gChatDataType::dataType_equip_share;
-    case gChatTypeDef::chat_content_pyramid_share:
-      return gChatDataType::dataType_pyramid_share;
-    case gChatTypeDef::chat_content_enlist_hero_share:
-      return gChatDataType::dataType_chat_content_enlist_hero_share;
-    case gChatTypeDef::chat_content_red_packet:
-      return gChatDataType::dataType_red_packet;
-    case gChatTypeDef::chat_content_audio:
-      return gChatDataType::dataType_audio;
-    case gChatTypeDef::chat_content_eliminateGame_share:
-      return gChatDataType::dataType_eliminateGame_share;
-    case gChatTypeDef::chat_content_devil_valley_team:
-      return gChatDataType::dataType_devil_valley_team;
-    case gChatTypeDef::chat_content_devil_valley_battle:
-      return gChatDataType::dataType_devil_valley_battle;
-    case gChatTypeDef::chat_content_help_resurrect_solider:
-      return gChatDataType::dataType_help_resurrect_solider;
-    case gChatTypeDef::chat_content_troy_treasure:
-      return gChatDataType::dataType_troy_treasure;
-    case gChatTypeDef::chat_content_alliance_team_attr:
-      return gChatDataType::dataType_alliance_team_attr;
-    case gChatTypeDef::chat_content_share_city_layout:
-      return gChatDataType::dataType_city_layout;
-  }
-  return gChatDataType::dataType_text;
-}
-
-// A text that is a message of the system: which one, and what of it the line keeps.
-enum class Keeps { Content, Values, Nothing };
-struct SystemKind {
-  std::string_view chatSysMsgType;
-  int dataType;
-  Keeps keeps = Keeps::Content;
-};
-constexpr SystemKind kSystemKinds[] = {
-    {gChatSysMsgType::boss_rally, gChatDataType::dataType_rally},
-    {gChatSysMsgType::player_rally, gChatDataType::dataType_rally},
-    {gChatSysMsgType::build_rally, gChatDataType::dataType_rally},
-    {gChatSysMsgType::groupbuy_good, gChatDataType::dataType_groupbuy_good},
-    {gChatSysMsgType::pet_upgrade_rank, gChatDataType::dataType_pet},
-    {gChatSysMsgType::pet_reach_max_level, gChatDataType::dataType_pet},
-    {gChatSysMsgType::pet_share, gChatDataType::dataType_pet},
-    {gChatSysMsgType::hero_share, gChatDataType::dataType_hero_share},
-    {gChatSysMsgType::share_voice_room, gChatDataType::dataType_share_voice_room, Keeps::Values},
-    {gChatSysMsgType::legendking_enter_battle, gChatDataType::dataType_lengendWar},
-    {gChatSysMsgType::legendking_war_begin, gChatDataType::dataType_lengendWar},
-    {gChatSysMsgType::hegemon_enter_battle, gChatDataType::dataType_hegemonWar},
-    {gChatSysMsgType::hegemon_war_begin, gChatDataType::dataType_hegemonWar},
-    {gChatSysMsgType::alliance_treasure, gChatDataType::dataType_allianceTreasure},
-    {gChatSysMsgType::pyramid_register_success, gChatDataType::dataType_signup_pyramidwar_success},
-    {gChatSysMsgType::alliance_official_appoint, gChatDataType::dataType_allianceOfficial},
-    {gChatSysMsgType::worldcup_puzzle, gChatDataType::dataType_worldcup_puzzle, Keeps::Nothing},
-    {gChatSysMsgType::alliance_beast_rally, gChatDataType::dataType_alliance_beast_rally},
-    {gChatSysMsgType::alliance_beast_call, gChatDataType::dataType_alliance_beast_call},
-    {gChatSysMsgType::alliance_beast_trial, gChatDataType::dataType_alliance_beast_trial},
-    {gChatSysMsgType::remains_war_team_invite, gChatDataType::dataType_remains_war_team_invite},
-    {gChatSysMsgType::solomonKey_reward, gChatDataType::dataType_solomonKey_reward},
-    {gChatSysMsgType::remains_war_share_settle_info,
-     gChatDataType::dataType_remains_war_share_settle_info},
-    {gChatSysMsgType::remains_war_share_season_info,
-     gChatDataType::dataType_remains_war_share_season_info},
-    {gChatSysMsgType::dress_share, gChatDataType::dataType_dress_share, Keeps::Nothing},
-    {gChatSysMsgType::circus_troupe, gChatDataType::dataType_circus_troupe},
-    {gChatSysMsgType::beautiful_town_vote, gChatDataType::dataType_beauty_town, Keeps::Nothing},
-    {gChatSysMsgType::wish_askhelp, gChatDataType::dataType_wish_askhelp, Keeps::Nothing},
-    {gChatSysMsgType::race_time, gChatDataType::dataType_race_time},
-};
-
 void setText(ChatRecord& record, const Value& content) {
   if (content["alliance"].isTrue()) {
     record.dataType(gChatDataType::dataType_invite_time);
@@ -99,16 +25,12 @@ void setText(ChatRecord& record, const Value& content) {
   }
   Value kind = content["chatSysMsgType"];
   if (kind.isNothing()) return;
-  for (const SystemKind& known : kSystemKinds) {
-    if (!(kind == known.chatSysMsgType)) continue;
-    record.dataType(known.dataType);
-    if (known.keeps == Keeps::Content) record.customData(content);
-    if (known.keeps == Keeps::Values) record.customData(content["values"]);
-    if (kind == gChatSysMsgType::boss_rally && content["values"]["bossType"].num() == kWildBoss)
-      content["values"].table().set("lv", kWildBossLevel);
-    return;
-  }
-  record.customData(content);
+  if (kind == gChatSysMsgType::boss_rally && content["values"]["bossType"].num() == kWildBoss)
+    content["values"].table().set("lv", kWildBossLevel);
+  const ChatCard* card = cardOfMessage(kind.view()).card;
+  if (card) record.dataType(card->dataType);
+  if (card && card->keeps == ChatCard::Keeps::Nothing) return;
+  record.customData(card && card->keeps == ChatCard::Keeps::Values ? content["values"] : content);
 }
 
 void setEmoticon(ChatRecord& record, const Value& content) {
@@ -134,7 +56,7 @@ void setContent(ChatRecord& record, const ChatServerRecord& source, const Value&
     setEmoticon(record, content);
   } else if (type == gChatTypeDef::chat_content_text) {
     setText(record, content);
-  } else if (int dataType = dataTypeOf(type)) {
+  } else if (int dataType = gChatMessageType2DataType(type)) {
     record.dataType(dataType);
     record.customData(content);
   }

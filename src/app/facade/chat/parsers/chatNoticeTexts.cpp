@@ -254,6 +254,10 @@ std::string serverTimeText(const Value& time) {
   return _p(formatTime("!%Y-%m-%d %H:%M:%S", time.num() + gZeroTimeZoneDiffTime()));
 }
 std::string localTimeText(const Value& time) { return _p(formatTime("%H:%M:%S", time.num())); }
+std::string spanText(const Notice& n) {
+  return n.with({{"beginTime", serverTimeText(n.v["beginTime"])},
+                 {"endTime", serverTimeText(n.v["endTime"])}});
+}
 
 // ---- texts
 

@@ -1,36 +1,24 @@
 // Sentences for the messages of the system in the kingdom and alliance chats.
-#include <cmath>
-
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
-#include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/world/mapDef.h"
+#include "app/facade/chat/cards/chatCard.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/parsers/chatNoticeTexts.h"
 #include "app/facade/chat/parsers/noticeValues.h"
-#include "app/facade/progress/taskDetailRead.h"
-#include "app/state/activities/circusTroupeRead.h"
 #include "app/state/alliance/allianceDesRead.h"
-#include "app/state/allianceWorks/allianceTreasureltCtrl.h"
 #include "app/state/chat/mailFunctions.h"
-#include "app/state/contests/cloudPeakRead.h"
-#include "app/state/contests/hegemonRead.h"
-#include "app/state/contests/remainsWarRead.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/overall/publicRead.h"
-#include "app/state/world/famousCityRead.h"
 #include "app/state/world/kingPacksRead.h"
-#include "app/state/world/worldMapDefine.h"
 
 namespace {
 
 using namespace gChatSysMsgType;
 
 constexpr int kFirstMapWithoutKingdom = 9999;
-constexpr int kRemainsBuilding = 2;
 
 // ---- places
 
@@ -76,72 +64,6 @@ std::string allianceMine(const Notice& n) {
 std::string roseGarden(const Notice& n) {
   return n.with(atPlace(n, {{"name", n.v["name"]},
                             {"superRes", i18n("RoseGarden_text_01", {{"lv", n.v["level"]}})}}));
-}
-
-// ---- rallies
-
-std::string armies(const Notice& n) {
-  return chatFunctions::parseArmyListDes(n.v["armyList"].table());
-}
-
-std::string bossRally(const Notice& n) {
-  Table level{{"lv", n.v["lv"]}};
-  std::string boss;
-  if (n.v["bossType"].num() == gBossType::wildCattleRider) {
-    boss = i18n(i18n(gzym() ? "bullrider_text_01" : "rebelarmy_text_01", level));
-  } else {
-    std::string key = worldMapDefine::getWorldBossName(n.v["bossType"]);
-    boss = key.empty() ? "unDefined" : i18n(key);
-  }
-  return n.with({{"name", i18n("common_text_142")},
-                 {"lv", n.v["lv"]},
-                 {"bossName", boss},
-                 {"army1", armies(n)}});
-}
-
-std::string attackedBuilding(const Table& v) {
-  using namespace gMapObjTypeDef;
-  Value type = v["buildType"], id = v["mapObjId"];
-  switch (v["mapObjType"].integer()) {
-    case mapObjTypeBattery:
-      return i18n("common_text_840");
-    case mapObjTypeCastale:
-      return i18n("common_text_839");
-    case mapTypeNeutralBuild:
-      return worldMapDefine::getNeutralBuildingName(id);
-    case mapObjTypeLegendLord: {
-      std::string name = type.isNothing() ? "" : hegemonRead::getNameBySubMaptype(type);
-      return name.empty() ? i18n("common_text_4242") : name;
-    }
-    case mapObjTypeRemainsWar: {
-      Value building = askModule("remainsWarltCtrl", "getOneBuildInfoByType",
-                                 {type.isNothing() ? Value(kRemainsBuilding) : type});
-      return remainsWarRead::getBuildName(building["id"]);
-    }
-    case mapObjTypeBattlefieldSite:
-      if (type.isNothing()) break;
-      return worldMapDefine::getPyramidbuildingName(type);
-    case mapObjTypeFortress:
-      return i18n("common_text_2859");
-    case mapObjNewTrialCity:
-      return i18n(type.num() == gMapNewTrialBuildType::subMapTypeDVWBattery
-                      ? "common_text_840"
-                      : "devilvalley_text_48");
-    case mapObjTypeAllianceBuild:
-      if (type.isNothing()) break;
-      return allianceDesRead::getBuildName(type);
-    case mapTypeRomeAncientRuins:
-      return i18n("Trial_text_01");
-    case mapObjTypeTory:
-      return i18n("Treasure_title_01");
-    case mapTypeFamousCity:
-      if (id.isNothing()) break;
-      return famousCityRead::getFamousCityName(id);
-    case mapTypeCloudPeakWarBuilding:
-      if (id.isNothing()) break;
-      return cloudPeakRead::getCloudPeakBuildingName(id);
-  }
-  return "unDefined";
 }
 
 // ---- help between members
@@ -190,27 +112,7 @@ std::string memberGift(const Notice& n) {
                  {"giftName", i18n(kingPacksRead::getItem(n.v["id"]).name())}});
 }
 
-std::string circusTask(const Notice& n) {
-  Value partner = circusTroupeRead::getCooprateTaskIdBySelfTaskId(n.v["taskId"]);
-  return n.with({{"lordName", n.v["name"]}}) + "\n" +
-         i18n("circus_text_19", {{"des1", taskDetailRead::getTaskDesDetail(n.v["taskId"])}}) +
-         "\n" + i18n("circus_text_20", {{"des2", taskDetailRead::getTaskDesDetail(partner)}});
-}
-
-std::string season(const Notice& n) {
-  Value info = n.v["seasonInfo"];
-  return i18n("dragonbattle_text_103",
-              {{"season", "S" + numberText(std::floor(info["season"].num(1)))},
-               {"stage", remainsWarRead::getDanName(info["segment"])}});
-}
-
-std::string span(const Notice& n) {
-  return n.with({{"beginTime", serverTimeText(n.v["beginTime"])},
-                 {"endTime", serverTimeText(n.v["endTime"])}});
-}
-
-std::string unreadable(const Notice&) { return i18n("common_text_4425"); }
-
+// Those of cards stand with the cards.
 const NoticeText kSystemTexts[] = {
     {res_placement, allianceMine},
     {res_complete, allianceMine},
@@ -224,68 +126,19 @@ const NoticeText kSystemTexts[] = {
      }},
     {alliance_flag, mark},
     {map_pos, sharedPlace},
-    {boss_rally, bossRally},
-    {player_rally,
-     [](const Notice& n) {
-       return n.with({{"name", taggedName(n)}, {"army1", armies(n)}});
-     }},
-    {build_rally,
-     [](const Notice& n) {
-       return n.with({{"name", attackedBuilding(n.v)}, {"army1", armies(n)}});
-     }},
     {seize_the_treasure,
      [](const Notice& n) {
        return n.with({{"item", itemName(n.v["item"])}, {"num", n.v["num"]}});
      }},
-    {pet_upgrade_rank,
-     [](const Notice& n) {
-       return i18n("common_text_2964", {{"rank", n.v["rank"]}});
-     }},
-    {pet_reach_max_level, [](const Notice&) { return i18n("common_text_2965"); }},
-    {pet_share, [](const Notice&) { return i18n("common_text_2966"); }},
-    {hero_share, [](const Notice&) { return i18n("hero_text_103"); }},
-    {remains_war_share_season_info, season},
-    {pyramid_register_success, span},
-    {pyramid_post_season_time, span},
-    {share_voice_room,
-     [](const Notice& n) {
-       return i18n("common_text_3298", {{"roomName", n.v["roomName"]}});
-     }},
-    {alliance_treasure,
-     [](const Notice& n) {
-       return i18n(
-           "allitreas_text_21",
-           {{"name", allianceTreasureltCtrl::getTreasureName(n.v["teasureID"], n.v["quality"])}});
-     }},
-    {alliance_official_appoint,
-     [](const Notice& n) {
-       return i18n(
-           "alliance_office_text_23",
-           {{"name", n.v["name"]}, {"office", allianceDesRead::getOfficialName(n.v["official"])}});
-     }},
+    {pyramid_post_season_time, spanText},
     {alliance_player_gift, memberGift},
     {hero_prison_execute, heroExecuted},
-    {alliance_beast_rally, unreadable},
-    {alliance_beast_call, unreadable},
-    {alliance_beast_trial, unreadable},
     {gChatSysMsgType::monsterfiesta_refresh,
      [](const Notice& n) {
        // The same words as in the notice to the kingdom.
        Table notice = n.content.table.copy();
        notice.set("kingdomMsgType", gSystemNoticeKingdomMsgTypeDef::monsterfiesta_refresh);
        return *chatNotices::kingdomText(notice);
-     }},
-    {dress_share,
-     [](const Notice& n) {
-       double dress = std::floor(n.v["ItemID"].num() / 10);
-       return i18n("text_11", {{"text", nameFrom("castleSkinRead", "getName", dress)}});
-     }},
-    {beautiful_town_vote, [](const Notice&) { return i18n("Town_text_16"); }},
-    {wish_askhelp, [](const Notice&) { return i18n("Town_text_84"); }},
-    {circus_troupe, circusTask},
-    {race_time,
-     [](const Notice& n) {
-       return i18n("SeaWarfare_text_18", {{"num", n.content.table["shareData"]["maxScore"]}});
      }},
 };
 
@@ -295,6 +148,7 @@ std::optional<std::string> chatNotices::systemText(const ChatContent& content, C
   Notice n(content);
   std::string kind = content.chatSysMsgType().text();
   if (kind == help_trainging || kind == help_wish) return help(n, record);
+  if (auto shown = cardOfMessage(kind).message; shown && shown->text) return shown->text(n);
   for (const NoticeText& text : kSystemTexts)
     if (text.kind == kind) return text.build(n);
   if (n.text.empty()) return {};

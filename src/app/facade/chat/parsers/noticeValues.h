@@ -34,3 +34,5 @@ std::string itemName(const Value& id, const char* fallback = "");
 // "2024-05-01 13:28:43" on the server, and "13:28:43" on the device.
 std::string serverTimeText(const Value& time);
 std::string localTimeText(const Value& time);
+// The key's text, filled with the times between which something is open.
+std::string spanText(const Notice& n);

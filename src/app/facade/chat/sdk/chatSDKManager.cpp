@@ -9,7 +9,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/services/atLogin.h"
-#include "app/facade/chat/chatDataClient.h"
+#include "app/facade/chat/sdk/chatDataClient.h"
 #include "app/facade/native/sdkCall.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/translateCtrl.h"

@@ -1,6 +1,6 @@
 // What opens when the link of a line is tapped in the native chat. That chat closes first, where a
 // screen of the game has to be seen, and comes back when the screen closes. The client's own chat
-// has rules of its own (chatShareJumps.cpp).
+// has rules of its own (cards/).
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
@@ -13,7 +13,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/activities/clientEventMgr.h"
-#include "app/facade/chat/chatDataClient.h"
+#include "app/facade/chat/sdk/chatDataClient.h"
 #include "app/facade/chat/sdk/chatSDKManager.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/world/navigation.h"

@@ -64,7 +64,6 @@ void allianceBuildMainArmySingle::ctor(const Args&) {
   useController = true;
   initUI();
   initCfg();
-  node().at<Button>("Button_join").setTitle(i18n("common_text_068"));
   Node& captain = node().at("Node_Captain");
   captain.setZ(4);
   captain_ = createView<captainLogoNode>();

@@ -66,7 +66,6 @@ std::string question(int bid) {
 }  // namespace
 
 void allianceBuildMainInfoView::ctor(const Args&) {
-  recycle_->setTitle(i18n("common_text_2993"));
   bindClick(*recycle_, [this] { askToRecycle(); });
   bindClick(node().at("Button_help"),
             [] { userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::ALLIANCE_BUILD); });

@@ -1,5 +1,4 @@
 // A building of another alliance on the map: what it is, and the way to its owner.
-#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
@@ -35,7 +34,6 @@ class allianceBuildNoticeView : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    look_->setTitle(i18n("common_text_082"));
     VornDSingleLineScaleBtn(*look_, kTitleWidth);
     bindClick(*look_, [this] {
       if (!isWaiting_) listen();

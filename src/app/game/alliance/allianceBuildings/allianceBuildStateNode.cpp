@@ -33,7 +33,6 @@ void allianceBuildStateNode::construct() {
 void allianceBuildStateNode::ctor(const Args&) {
   constexpr double kFoot = 40, kAround = 270;
   baseHeight_ = list_->height() + kFoot + Stage::get().display().height - kDesignHeight - kAround;
-  setChildText(node(), "Text_des", i18n("union_build_text_13"));
   template_ = Ref<Node>(&node().at("Image_member"));
   template_->setVisible(false);
   lines_ = make<WindowedList>(

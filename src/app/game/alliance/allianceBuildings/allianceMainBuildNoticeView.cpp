@@ -74,8 +74,6 @@ VIEW_PHASE(allianceMainBuildNoticeView, one, [] {
 void allianceMainBuildNoticeView::ctor(const Args&) {
   showTitle(*this, "");
   node().at("Image_1").setVisible(false);
-  yes_->setTitle(i18n("common_text_042"));
-  node().at<Button>("Button_no").setTitle(i18n("common_text_185"));
   bindClick(node().at("Button_no"), [this] { closePanel(); });
   bindClick(*yes_, [this] {
     const Value handle = handle_;

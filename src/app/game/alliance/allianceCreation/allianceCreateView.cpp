@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -142,6 +143,11 @@ void allianceCreateView::onMessageListener() {
                   [this](const Table& message) { allianceInputErr(message["err"].text()); });
 }
 
+// Whoever founds an alliance is told so here.
+void allianceCreateView::onCloseByReturnBtn() {
+  if (!founding_.isRunning()) basePanel::onCloseByReturnBtn();
+}
+
 // ---- what is written
 
 void allianceCreateView::showHint(Text& line, const std::string& text, Color color) {
@@ -212,9 +218,15 @@ void allianceCreateView::btnClickCallBack() {
 }
 
 void allianceCreateView::createAlliance() {
-  module<allianceMgr>().reqCreateAlliance(name_->text(), abbr_->text(), slogan_->text(), colorId_,
-                                          flagId_, languageID_);
   VornDCreatrNewLoading(this);
+  founding_ = module<allianceMgr>().reqCreateAlliance(name_->text(), abbr_->text(), slogan_->text(),
+                                                      colorId_, flagId_, languageID_);
+  // It may stand though the answer has been lost.
+  founding_.then(own([this](const Answer& answer) {
+    if (!answer.isLost) return;
+    const auto alliance = module<allianceMgr>().getAlliance();
+    alliance ? createSuccess(alliance->property().name()) : coreHooks().showRefusal(answer.error());
+  }));
 }
 
 void allianceCreateView::allianceInputErr(std::string_view error) {

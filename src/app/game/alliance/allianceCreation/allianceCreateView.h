@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/state/base/request.h"
 #include "engine/pictures/sprite.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
@@ -12,6 +13,7 @@ class allianceCreateView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
+  void onCloseByReturnBtn() override;
   Tab tabMain() override;
 
  protected:
@@ -78,4 +80,5 @@ class allianceCreateView : public basePanel {
   int languageID_ = 0;
   int flagId_ = 1, colorId_ = 1;
   bool hasBlankEnds_ = false;  // the name
+  Request founding_;
 };

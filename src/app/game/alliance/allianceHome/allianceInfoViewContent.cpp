@@ -51,14 +51,11 @@ void allianceInfoViewContent::ctor(const Args&) {
 void allianceInfoViewContent::onMessageListener() {
   VornDAddMessages(this, {"MESSAGE_ALLIACNE_MEMBER_UPDATE", "MESSAGE_ALLIACNE_SETTINGS_SUCCESS"},
                    [this](const Table&) {
-                     if (isOwn()) initData({module<allianceMgr>().getAllianceInfo()});
+                     if (isOwn()) initData({module<allianceMgr>().getAllianceInfo(), kid_});
                    });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN",
                   [this](const Table&) { updateApplyBtn(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_APPLY_FRESH", [this](const Table&) { updateApplyBtn(); });
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
-    if (isOwn()) initData({module<allianceMgr>().getAllianceInfo(), kid_});
-  });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", [this](const Table& message) {
     VornDCloseLoading(white_.get());
     if (message["aid"].num() == alliance_.property().aid()) updateBWBtn();

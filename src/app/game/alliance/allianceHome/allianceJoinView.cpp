@@ -76,9 +76,7 @@ void allianceJoinView::onMessageListener() {
                   [this](const Table&) { initSearchData(); });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_UPDATA",
                   [this](const Table&) { updataView(); });
-  // The back key may have closed the founding form meanwhile.
-  VornDAddMessages(this, {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS"},
-                   [this](const Table&) { updataView(); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { updataView(); });
 }
 
 // Players who were never in an alliance are told what it is good for.

@@ -26,7 +26,6 @@ constexpr std::string_view kJoinImage = "zym_common_btn_claim_small.png";
 }  // namespace
 
 void allianceListSingle::ctor(const Args&) {
-  applied_->setText(i18n("common_text_1051"));
   VornDAutoScaleLabel(applied_.get(), kAppliedWidth);
   applied_->setVisible(false);
   join_->setImages(kJoinImage, kJoinImage, kJoinImage);

@@ -15,6 +15,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonTypeBtn.h"
 #include "app/common/widgets/lists/pagedList.h"
+#include "app/common/widgets/yellowTab.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceBWList.h"
@@ -89,7 +90,6 @@ class allianceBlackWhiteView : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_1678"));
-    setChildText(node(), "Text_type", i18n("common_text_032"));
     tabs_ = extendedChild<commonTypeBtn>(*this, "CCS_commonTypeBtn_type");
     tabOf(BLACK).setTitle(nameOf(BLACK));
     tabOf(WHITE).setTitle(nameOf(WHITE));
@@ -145,7 +145,10 @@ class allianceBlackWhiteView : public basePanel {
 
   void changeState(bool isWhite) {
     curType = isWhite ? WHITE : BLACK;
-    for (int type : {BLACK, WHITE}) tabOf(type).setEnabled(type != curType);
+    for (int type : {BLACK, WHITE}) {
+      tabOf(type).setEnabled(type != curType);
+      showChosenOnYellow(tabOf(type), type == curType);
+    }
     const char* frame = isWhite
                             ? gzym() ? "zym_common_btn_claim_long.png" : "common_btn_green_long.png"
                         : gzym() ? "zym_common_btn_red_long.png"

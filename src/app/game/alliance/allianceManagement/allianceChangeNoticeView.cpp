@@ -21,7 +21,6 @@ class allianceChangeNoticeView : public touchBaseView {
   void ctor(const Args&) override {
     isHaveTextField = true;
     showTitle(*this, i18n("common_text_213"));
-    save_->setTitle(i18n("common_text_195"));
     notice_->setAlign(Align(VornDFLabelR()));
     notice_->setPlaceholder(i18n("common_text_194"));
     notice_->setText(module<allianceMgr>().getAllianceProperty("notice").text());

@@ -43,7 +43,6 @@ bool isOfficer() { return allianceDesRead::checkRank(gAllianceRank::R4); }
 
 void allianceRelationView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_3075"));
-  ignoreAll_->setTitle(i18n("common_text_1266"));
   if (gzym()) VornDAutoScaleButtonText(ignoreAll_.get(), kIgnoreWidth);
   bindClick(*ignoreAll_, [] {
     if (allianceDesRead::checkRank(gAllianceRank::R4, true))

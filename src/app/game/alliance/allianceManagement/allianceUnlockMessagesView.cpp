@@ -9,6 +9,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/widgets/lists/pagedList.h"
+#include "app/common/widgets/yellowTab.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceDesRead.h"
@@ -26,7 +27,6 @@ constexpr double kLordNameX = 143, kAllianceNameX = 173, kRowWidth = 627;
 class allianceUnlockMessagesSingle : public basePanel {
  public:
   void ctor(const Args&) override {
-    unlock_->setTitle(i18n("common_text_077"));
     if (gzym()) VornDAutoScaleButtonText(unlock_.get(), kUnlockWidth);
     bindCellTap(*unlock_, [this] {
       const Key id = isLord ? "uid" : "aid";
@@ -77,8 +77,6 @@ class allianceUnlockMessagesView : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_077"));
-    alliances_->setTitle(i18n("alliance_unlock_alliances"));
-    lords_->setTitle(i18n("alliance_unlock_lords"));
     for (Button* tab : {&*alliances_, &*lords_}) {
       if (gzym()) VornDAutoScaleButtonText(tab, kTabWidth);
       bindClick(*tab, [this, tab] {
@@ -109,10 +107,10 @@ class allianceUnlockMessagesView : public basePanel {
   bool isLords() const { return alliances_->isTouchEnabled(); }
 
   void changeState(bool isLord) {
-    alliances_->setTouchEnabled(isLord);
-    alliances_->setBright(isLord);
-    lords_->setTouchEnabled(!isLord);
-    lords_->setBright(!isLord);
+    alliances_->setEnabled(isLord);
+    lords_->setEnabled(!isLord);
+    showChosenOnYellow(*alliances_, !isLord);
+    showChosenOnYellow(*lords_, isLord);
     empty_->setText(i18n(isLord ? "alliance_unlock_1" : "alliance_unlock_2"));
   }
 

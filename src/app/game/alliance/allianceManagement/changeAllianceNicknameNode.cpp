@@ -45,7 +45,6 @@ const std::array<Refusal, 7> kRefusals{{
 class changeAllianceNicknameNode : public settingsEditor {
  public:
   void ctor(const Args&) override {
-    setChildText(node(), "Text_btn", i18n("common_text_243"));
     field_->onEdit([this](EditEvent) { check(); });
     bindClick(*change_, [this] { change(); });
     initData({nodeTag});

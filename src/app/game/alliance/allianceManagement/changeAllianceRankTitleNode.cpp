@@ -91,10 +91,6 @@ VIEW_SAMPLE(changeAllianceRankTitleSingle, [] { return Args{3}; });
 class changeAllianceRankTitleNode : public settingsEditor {
  public:
   void ctor(const Args&) override {
-    setChildText(node(), "Text_old", i18n("common_text_256"));
-    setChildText(node(), "Text_new", i18n("common_text_257"));
-    setChildText(node(), "Text_notice", i18n("common_text_258"));
-    change_->setTitle(i18n("common_text_243"));
     tableRankErr.fill(true);
     for (int rank = gAllianceRank::R1; rank <= gAllianceRank::R5; ++rank) {
       auto row = extendedChild<changeAllianceRankTitleSingle>(

@@ -23,11 +23,6 @@ constexpr double kLabelWidth = 515, kInnerWidth = 525;
 class changeAllianceWelcomMsg : public settingsEditor {
  public:
   void ctor(const Args&) override {
-    save_->setTitle(i18n("common_text_195"));
-    edit_->setTitle(i18n("common_text_244"));
-    cancel_->setTitle(i18n("common_text_185"));
-    setChildText(node(), "Text_des", i18n("Alliance_Welcome_mail_02"));
-    tip_->setText(i18n("ZYM_common_text_4955"));
     field_->setAlign(Align(VornDFLabelR()));
     field_->onEdit([this](EditEvent) {
       tip_->setVisible(int(serviceFunctions::convertStringToArray(field_->text()).size()) >=

@@ -32,14 +32,8 @@ class changeOpenRecruitmentNode : public settingsEditor {
     isOpen_ = initIsOpen = alliance.getAllianceProperty("recruitType") == gARecruit::public_;
     needLevel_ = alliance.getAllianceProperty("joinLevel").num();
     needPower_ = alliance.getAllianceProperty("joinPower").num();
-    setChildText(node(), "Text_notice", i18n("common_text_245"));
-    setChildText(node(), "Text_need", i18n("common_text_1154"));
     setChildText(node(), "Text_lv", i18n("common_text_1155", {{"value", ""}}));
     setChildText(node(), "Text_power", i18n("common_text_1156", {{"value", ""}}));
-    setChildText(node(), "Text_needNotice", i18n("common_text_1157"));
-    setChildText(node(), "Text_on", i18n("ZYM_common_02"));
-    setChildText(node(), "Text_off", i18n("ZYM_common_01"));
-    change_->setTitle(i18n("common_text_243"));
     level_->setText(thousandsText(needLevel_));
     power_->setText(thousandsText(needPower_));
     level_->onEdit([this](EditEvent) { limit(*level_, kHighestLevel); });

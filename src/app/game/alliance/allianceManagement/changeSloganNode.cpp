@@ -1,5 +1,4 @@
 // The alliance's slogan: shown, or in a field to change it.
-#include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -15,8 +14,6 @@ namespace {
 class changeSloganNode : public settingsEditor {
  public:
   void ctor(const Args&) override {
-    save_->setTitle(i18n("common_text_195"));
-    edit_->setTitle(i18n("common_text_244"));
     field_->setAlign(Align(VornDFLabelR()));
     bindClick(*edit_, [this] {
       showField(true);

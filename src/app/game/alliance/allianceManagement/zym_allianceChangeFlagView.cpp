@@ -49,9 +49,6 @@ class zym_allianceChangeFlagView : public allianceChangeFlagView {
     const bool isLeader = allianceDesRead::checkRank(gAllianceRank::R6);
     node().at("Bottom_Node").setVisible(isLeader);
     node().at("Text_tip").setVisible(!isLeader);
-    setChildText(node(), "Text_tip", i18n("common_text_674"));
-    setChildText(node(), "Text_select_flag", i18n("alliance_flag_002"));
-    setChildText(node(), "Text_select_color", i18n("alliance_flag_001"));
     createFlags();
     createColours();
     bindClick(node().at("Button_random"), [this] { chooseAtRandom(); });
@@ -135,7 +132,6 @@ class zym_allianceChangeFlagView : public allianceChangeFlagView {
   void showPrice() {
     node().at("Node_1").setVisible(!isFree);
     caption_->setVisible(!isFree);
-    caption_->setText(i18n("common_text_243"));
     gold_->setText(thousandsText(allianceDesRead::getAllianceFlagPrice(flagId)));
     const char* frame = isFree ? "zym_common_btn_claim_long.png" : "zym_common_btn_brown_long.png";
     change_->setImages(frame, frame, "zym_common_btn_gray_long.png");

@@ -16,6 +16,7 @@
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/common/widgets/timerLabel.h"
+#include "app/common/widgets/yellowTab.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/chat/rankingsTouchSingle.h"
@@ -37,7 +38,6 @@ struct RankingTab {
 constexpr RankingTab kTabs[] = {{gARankType::DAY, "Button_dayly", "common_text_260"},
                                 {gARankType::WEEK, "Button_weekly", "common_text_261"},
                                 {gARankType::HISTORY, "Button_history", "common_text_262"}};
-constexpr Color kChosenTitle{40, 12, 4}, kOtherTitle{184, 172, 157};
 enum Kind { Row, Menu };
 
 }  // namespace
@@ -53,12 +53,8 @@ class allianceDonateRankingsView : public basePanel {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_239"));
-    setChildText(node(), "Text_name", i18n("common_text_264"));
-    setChildText(node(), "Text_donation", i18n("common_text_265"));
-    setChildText(node(), "Text_honor", i18n("common_text_266"));
     fitText(node().at<Text>("Text_donation"), {95, kHeadHeight});
     fitText(node().at<Text>("Text_honor"), {gzym() ? 120.0 : 140.0, kHeadHeight});
-    setChildText(node(), "Text_refreash", i18n("common_text_263"));
     if (gzym()) setChildText(node().at("Node_6"), "Text_rank", i18n("common_text_2193"));
     for (const RankingTab& tab : kTabs) {
       Button& button = node().at<Button>(tab.button);
@@ -93,7 +89,7 @@ class allianceDonateRankingsView : public basePanel {
       Button& button = node().at<Button>(tab.button);
       button.setTouchEnabled(tab.type != type);
       button.setBright(tab.type == type);
-      button.setTitleColor(tab.type == type ? kChosenTitle : kOtherTitle);
+      showChosenOnYellow(button, tab.type == type);
     }
     info_->setVisible(type == gARankType::WEEK);
     updateData();

@@ -41,7 +41,6 @@ constexpr Color kFixed{75, 75, 75}, kBright{255, 255, 255};
 
 void allianceMemberRankInfoView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_206"));
-  change_->setTitle(i18n("common_text_244"));
   change_->setTag(Viewing);
   change_->setVisible(allianceDesRead::getOwnRank() >= gAllianceRank::R6);
   bindClick(*change_, [this] { btnClickCallBack(); });

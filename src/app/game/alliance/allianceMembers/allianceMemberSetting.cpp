@@ -30,6 +30,7 @@ VIEW_CLASS(allianceMemberSetting);
 namespace {
 
 constexpr int kGroupSize = 4;
+constexpr double kBackdrop = 204;
 constexpr double kPortraitPart = 0.8;  // of its frame's height
 constexpr const char* kAllianceEffects = "Effect/AllianceLeader_effect/";
 
@@ -60,6 +61,7 @@ VIEW_PHASE(allianceMemberSetting, stranger, [] {
 
 void allianceMemberSetting::ctor(const Args&) {
   isHidePrePanel = false;
+  setBackGround(kBackdrop);
   showTitle(*this, i18n("alliance_member_1"));
   bindClick(node().at("Panel_touch"), [this] { askLord(); });
   showKing(false);

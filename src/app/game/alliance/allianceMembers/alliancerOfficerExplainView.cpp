@@ -50,7 +50,6 @@ std::string inColor(const std::string& text, const char* color) {
 class officerExplainSingle : public basePanel {
  public:
   void ctor(const Args&) override {
-    setChildText(node(), "Text_Title", i18n("alliance_officer_3"));
     const Table posts = allianceOfficerDesRead::getExpalin();
     for (int i = 1; i <= kPosts; ++i) {
       Node& slot = node().at("node_officer_" + std::to_string(i));
@@ -64,9 +63,9 @@ class officerExplainSingle : public basePanel {
       const std::string title = buffDesRead::getTitleBase(bonus[1]),
                         value = leftToRight("+" + amountText(bonus[2].integer(), bonus[3].num()));
       explain.setMarkup(gzym());
-      explain.setText(gzym() ? inColor(title, i == kPosts ? "#ffe13e" : "#a8feff") +
+      explain.setText(gzym() ? inColor(title + " ", i == kPosts ? "#ffe13e" : "#a8feff") +
                                    inColor(value, "#57ff16")
-                             : title + value);
+                             : title + " " + value);
     }
   }
   double getPanelHeight() const { return node().at("Panel_1").height(); }
@@ -114,7 +113,6 @@ class alliancerOfficerExplainView : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("alliance_officer_8"));
-    setChildText(node(), "Text_allExplian", i18n("alliance_officer_7"));
     ScrollView& list = node().at<ScrollView>("Top_Size_ScrollView_explain");
     auto posts = extendedChild<officerExplainSingle>(*this, "CCS_officerExplainSingle_explain");
     Node& title = node().at("Top_imgTitleBg");

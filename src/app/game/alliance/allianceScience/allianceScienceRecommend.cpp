@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -35,7 +34,6 @@ Table listed() {
 
 void allianceScienceRecommend::ctor(const Args&) {
   node().setTouchEnabled(false);
-  setChildText(node(), "Text_Tip1", i18n("alliance_tech_des_1"));
   node().at("Panel_R1").setVisible(false);
   bindClick(*expand_, [this] {
     isExpand = !isExpand;

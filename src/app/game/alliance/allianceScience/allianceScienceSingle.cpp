@@ -2,7 +2,6 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/effects/grayNodes.h"
-#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -35,8 +34,6 @@ allianceScienceSingle::allianceScienceSingle()
 
 void allianceScienceSingle::ctor(const Args& params) {
   technologyRow::ctor(params);
-  setChildText(node(), "Text_notice", i18n("alliance_tech_notice_3"));
-  donate_->setTitle(i18n("common_text_284"));
   VornDAutoSizeButtonTextScale(donate_.get());
   bindOpening(node().at("Panel_touch"));
   bindOpening(*donate_);

@@ -13,6 +13,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/widgets/yellowTab.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/game/alliance/allianceShop/alliancePoints.h"
@@ -69,6 +70,7 @@ void allianceShopView::changeState(bool isStore) {
   for (const Page& other : pages_) {
     Button& button = node().at<Button>(other.button);
     button.setBright(other.type == curType);
+    showChosenOnYellow(button, other.type == curType);
     button.setTouchEnabled(other.type != curType);
   }
   setChildText(node(), "Text_type", i18n(page().title));

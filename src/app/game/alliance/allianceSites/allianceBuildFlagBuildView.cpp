@@ -68,7 +68,6 @@ class allianceBuildFlagBuildView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_2903"));
-    setChildText(node(), "Text_limit", i18n("common_text_3003"));
     Text& notice = node().at<Text>("Text_notice");
     notice.setText(i18n("AllianceArea_text_118"));
     VornDSingleLineScale(notice, 340);

@@ -30,10 +30,6 @@ constexpr double kPitch = 100;
 
 void allianceBuildFlagNode::ctor(const Args&) {
   node().setAnchor(0.5, 1);
-  setChildText(node(), "Text_titleRank", i18n("common_text_2193"));
-  setChildText(node(), "Text_titleCount", i18n("common_text_3004"));
-  setChildText(node(), "Text_titleMember", i18n("common_text_188"));
-  build_->setTitle(i18n("common_text_042"));
   fitTitle();
   fullHeight_ = list_->height();
   template_ = Ref<Node>(&node().at("Image_member"));

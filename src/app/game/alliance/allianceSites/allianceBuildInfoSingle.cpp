@@ -41,7 +41,6 @@ void allianceBuildInfoSingle::initCfg() {
 
 void allianceBuildInfoSingle::ctor(const Args& params) {
   memberSlotSingle::ctor(params);
-  node().at<Button>("Button_repatriate").setTitle(i18n("common_text_302"));
   bindCellTap(node().at("Button_repatriate"), own([this] { recall(); }));
 }
 

@@ -60,7 +60,6 @@ class allianceBuildRoseGardenSingle : public basePanel {
   void ctor(const Args&) override {
     useController = true;
     node().setAnchor(0.5, 1);
-    build_->setTitle(i18n("AllianceArea_text_02"));
     VornDAutoSizeButtonTextScale(build_.get());
     bindCellTap(*build_, own([this] { build(); }));
     bindCellTap(node().at("Button_pos"),

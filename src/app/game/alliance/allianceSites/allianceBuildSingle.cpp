@@ -49,7 +49,6 @@ constexpr double kNameWidth = 280;
 void allianceBuildSingle::ctor(const Args&) {
   node().setAnchor(0.5, 1);
   time_ = VornDCreateTimerLabel(*des_);
-  build_->setTitle(i18n("AllianceArea_text_02"));
   bindCellTap(*build_, own([this] { build(); }));
   bindCellTap(node().at("Button_pos"), own([this] { goThere(); }));
   bindCellTap(*info_, own([this] { explain(); }));

@@ -34,9 +34,7 @@ VIEW_SAMPLE(allianceMyTaskSingle, [] {
 });
 
 void allianceMyTaskSingle::ctor(const Args&) {
-  setChildText(node(), "textReceive", i18n("alliance_task_main_7"));
   fitText(node().at<Text>("textReceive"), {122, 50});
-  setChildText(node(), "textDis", i18n("alliance_task_main_10"));
   bindClick(node().at("btnInfo"), [] { openPanel("commonInstruction"); });
   bindClick(*reward_, [] { openPanel("allianceTaskReward"); });
 }

@@ -37,7 +37,6 @@ void allianceTaskItem::ctor(const Args&) {
   place.parent()->addChild(ring_, 1);
   place.setVisible(false);
 
-  accept_->setTitle(i18n("common_text_3093"));
   bindClick(*accept_, [this] { getQuest(); });
   bindCellTap(node().at("btn"), [this] { onClick_btn(); });
   delete_->onTouch([this](const Touch& touch) {

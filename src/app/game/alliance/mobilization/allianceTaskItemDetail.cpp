@@ -73,9 +73,6 @@ VIEW_PHASE(allianceTaskItemDetail, offer, [] {
 void allianceTaskItemDetail::ctor(const Args&) {
   for (Button* button : {&*accept_, &*giveUp_, &*commit_}) button->setVisible(false);
   hint_->setVisible(false);
-  accept_->setTitle(i18n("common_text_3093"));
-  giveUp_->setTitle(i18n("common_text_3626"));
-  commit_->setTitle(i18n("common_text_3628"));
   bindClick(*accept_, [this] {
     VornDShowLoading(accept_.get());
     module<playerMobilizationCtrl>().reqMissionAccept(mission().index());

@@ -1,6 +1,5 @@
 // What the members did with the tasks of the mobilization, the latest first. It stands on the board
 // in place of the tasks.
-#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -39,8 +38,6 @@ constexpr double kNearTop = 100, kToTop = 0.3;
 void allianceTaskLogScrollView::ctor(const Args&) {
   VornDAdjustFitHeightArray({&*list_, &node().at("Image_baseBg")});
   VornDAdjustFitPosArray({&node().at("text_title"), &node().at("Button_closeLog")});
-  setChildText(node(), "text_title", i18n("alliance_task_main_4"));
-  setChildText(node(), "textTip", i18n("alliance_task_main_5"));
   bindClick(node().at("Button_closeLog"), [] { VornDSendMessage("MESSAGE_ALLIANCE_HIDE_LOGS"); });
   lines_ = createView<pagedList>(list_.get());
   lines_->init(

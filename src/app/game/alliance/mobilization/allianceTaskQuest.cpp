@@ -67,10 +67,8 @@ void allianceTaskQuest::ctor(const Args&) {
   initCfg();
   Button &join = node().at<Button>("Button_1"), &sources = node().at<Button>("btnInfo");
   join.setTitle(i18n("common_text_167"));
-  setChildText(node(), "Text_1", i18n("common_text_3563"));
   sources.setTitle(i18n("equip_text_get_2"));
   VornDSingleLineScaleBtn(sources, gzym() ? 100 : 120);
-  setChildText(node(), "Text_22", i18n("common_text_911"));
   for (Node* hidden : {join_.get(), clock_.get(), more_.get()}) hidden->setVisible(false);
   list_->setDirection(ScrollView::Direction::None);
   bindClick(join, [] { openPanel("allianceJoinView"); });
@@ -118,6 +116,7 @@ void allianceTaskQuest::updateView() {
   if (status == ACTIVITY_OPEN) showOpen();
   if (status == ACTIVITY_CALCULATE && !module<allianceMgr>().getAlliance())
     showMessage(i18n("event_quest_text_3"));
+  node().at("btnRewar").setVisible(!cards_.empty());
 }
 
 void allianceTaskQuest::showPreparation() {

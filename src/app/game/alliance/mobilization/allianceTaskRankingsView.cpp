@@ -86,7 +86,6 @@ void allianceTaskRankingsView::initHeadings() {
     setChildText(heading, "Text_name_title", i18n("common_text_3155"));
     setChildText(heading, "Text_score_title", i18n("common_text_3156"));
   }
-  setChildText(node(), "Text_share_title", i18n("common_text_3693"));
 }
 
 void allianceTaskRankingsView::initList(int type, double pitch) {

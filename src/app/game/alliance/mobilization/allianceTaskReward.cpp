@@ -134,6 +134,7 @@ void allianceTaskReward::init() {
   stageRank =
       mobilizationltCtrl::getActivitStage(alliance["score"].num(), personal["matchlev"].integer());
   award_->setVisible(isSettling(activityStatus));
+  award_->setEnabled(stageRank > 0);
   setChildText(node(), "Text_small_title", note());
   selTable = mobilization.getSelectInfo();
   if (!personal["awardInfo"].table().isEmpty()) showClaimed();

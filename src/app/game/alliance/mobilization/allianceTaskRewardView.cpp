@@ -49,8 +49,6 @@ Table sorted(const Table& records, const Fn<double(const Value&)>& key) {
 
 void allianceTaskRewardView::ctor(const Args&) {
   showTitle(*this, i18n("world_boss_title_01"));
-  rankTab_->setTitle(i18n("event_quest_rank_4"));
-  stageTab_->setTitle(i18n("alliance_task_main_7"));
   for (Button* tab : {rankTab_.get(), stageTab_.get()}) {
     VornDSingleLineScaleBtn(*tab, gzym() ? 220 : 270, true);
     bindClick(*tab, [this, tab] { onSwitchPage(*tab); });

@@ -70,7 +70,6 @@ std::string startText() {
 void allianceTaskView::ctor(const Args&) {
   isHideCurrentSceneView = true;
   showTitle(*this, i18n("mail_text_417"));
-  join_->setTitle(i18n("common_text_167"));
   score_->setText(i18n("common_text_3150", {{"num", 0}}));
 
   bindClick(*add_, [this] { buyTimes(); });

@@ -54,10 +54,6 @@ VIEW_PHASE(myAllianceTegral, late, [] { return Args{ownTaskSample(TASK_STATUS_TI
 VIEW_PHASE(myAllianceTegral, none, [] { return Args{ownTaskSample(TASK_STATUS_TASK_NIL)}; });
 
 void myAllianceTegral::ctor(const Args&) {
-  setChildText(node(), "textQuestName", i18n("common_text_3563"));
-  setChildText(node(), "Text_overdue", i18n("common_text_3627"));
-  giveUp_->setTitle(i18n("common_text_3626"));
-  commit_->setTitle(i18n("common_text_3628"));
   cover_->setVisible(false);
   bindCellTap(*face_, [this] { onClick_btn(); });
   bindClick(*giveUp_, [this] { onClick_btn_giveup(); });

@@ -23,8 +23,6 @@ VIEW_CLASS(questTitleSingle, .isPart = true);
 VIEW_SAMPLE(questTitleSingle, [] { return Args{}; });
 
 void questTitleSingle::ctor(const Args&) {
-  setChildText(node(), "textTitle", i18n("event_quest_text_1"));
-  setChildText(node(), "textTimes", i18n("event_quest_text_2"));
   bindClick(node().at("btnAdd"), [this] { onClick_btn_add(); });
   updateBuyTimes();
 }

@@ -56,9 +56,6 @@ class allianceSeizeAddtionView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("AllianceArea_text_33"));
-    setChildText(node(), "Text_des_title", i18n("AllianceArea_text_132"));
-    setChildText(node(), "Text_des", i18n("AllianceArea_text_35"));
-    setChildText(node(), "Text_list_title", i18n("AllianceArea_text_36"));
     template_ = Ref<Node>(&node().at("Panel_clone"));
     template_->removeFromParent();
     keepAsking(*this, [] {

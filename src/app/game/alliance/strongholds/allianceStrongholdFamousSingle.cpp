@@ -47,7 +47,6 @@ class allianceStrongholdFamousSingle : public basePanelEx {
 
  protected:
   void ctor(const Args&) override {
-    setChildText(node(), "Text_reward", i18n("AllianceArea_text_39"));
     bindClick(*jump_, own([this] {
       const Table tile = famousCityRead::getFamousCityCoordinateById(city_.id());
       if (VornDGotoWorldMapPoint(tile, true)) VornDRemoveAllPrePanelFromManager(this);

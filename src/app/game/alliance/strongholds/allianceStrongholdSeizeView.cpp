@@ -70,7 +70,6 @@ class allianceStrongholdSeizeView : public basePanel {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("AllianceArea_text_12"));
-    setChildText(node(), "Text_empty", i18n("AllianceArea_text_130"));
     node().at("Center_Node_empty").setVisible(false);
     Button& jump = node().at<Button>("Button_jump");
     jump.setTitle(i18n("common_text_382"));

@@ -47,7 +47,6 @@ constexpr double kNameWidth = 120, kGap = 10;
 }  // namespace
 
 void allianceStrongholdStudySingle::ctor(const Args&) {
-  setChildText(node(), "Text_invalid", i18n("AllianceArea_text_55"));
   node().at("Node_invalid").setVisible(false);
   node().at("Node_tip").setVisible(false);
   Button& jump = node().at<Button>("Button_view");

@@ -18,7 +18,6 @@ class alliancePersonResSpeedView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("AllianceArea_text_98"));
-    setChildText(node(), "Text_des", i18n("alliance_new_06"));
     territoryResources::showUnlocked(node().at("Node_res"), 130);
   }
 };

@@ -104,7 +104,6 @@ class allianceTerritoryNode : public basePanel {
       setChildText(node(), "Text_TerritoruNum",
                    i18n_html("alliance_new_05",
                              {{"num", thousandsText(module<allianceTerritoryAPI>().getScore())}}));
-    setChildText(node(), "Text_Title_Detail", i18n("AllianceArea_text_14"));
     fitHeight();
     territoryResources::showUnlocked(node().at("Node_res"), screenHeight() > 960 ? 118 : 110);
     enableButton(*claim_, false);

@@ -69,12 +69,8 @@ class allianceWarehouseUsedHistroyView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_3012"));
-    setChildText(node(), "Text_warehouse_tip", i18n("AllianceArea_text_25"));
-    setChildText(node(), "Text_histroy_tip", i18n("AllianceArea_text_25"));
-    setChildText(node(), "Text_res_des", i18n("AllianceArea_text_26"));
     bindClick(node().at("Button_help"),
               [] { VornDShowHelpMsgTip(i18n("AllianceArea_text_27"), {.isRichText = true}); });
-    empty_->setText(i18n("common_text_927"));
     empty_->setVisible(false);
     template_ = Ref<Node>(&node().at("Panel_clone"));
     template_->removeFromParent();

@@ -18,7 +18,6 @@
 #include "app/state/contests/cloudPeakRead.h"
 #include "app/state/contests/remainsWarRead.h"
 #include "app/state/world/KWKingdomCtrl.h"
-#include "app/state/world/famousCityRead.h"
 #include "app/state/world/palaceInfoRead.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
@@ -35,7 +34,6 @@ constexpr double kLine = 3;
 }  // namespace
 
 void allianceWarCitySingle::ctor(const Args&) {
-  setChildText(node(), "Text_title", i18n("common_text_294"));
   bindCellTap(*jump_, [this] {
     const Table point{{"x", target_["x"]}, {"y", target_["y"]}};
     VornDGotoWorldMapPoint(point, true);
@@ -85,20 +83,19 @@ allianceWarCitySingle::Look allianceWarCitySingle::unknown() { return {"999", ma
 
 std::optional<allianceWarCitySingle::Look> allianceWarCitySingle::commonLook(const Table& target) {
   const Value id = target["objId"];
+  const std::string site = warTargets::siteName(target);
   switch (target["objType"].integer()) {
     case mapObjTypeCastale:
-      return Look{i18n("common_text_839"),
-                  pictureOf(palaceInfoRead::getIcon(
-                      module<KWKingdomCtrl>().getKingdomCastaleModel(), true))};
+      return Look{site, pictureOf(palaceInfoRead::getIcon(
+                            module<KWKingdomCtrl>().getKingdomCastaleModel(), true))};
     case mapObjTypeFortress:
-      return Look{i18n("common_text_2859"), pictureOf("Map_build_fort.png")};
+      return Look{site, pictureOf("Map_build_fort.png")};
     case mapObjTypeLegendLord:
-      return Look{i18n("common_text_4242"), pictureOf("icon_world_legendaryking.png")};
+      return Look{site, pictureOf("icon_world_legendaryking.png")};
     case mapObjTypeRemainsWar:
-      return Look{remainsWarRead::getBuildName(id),
-                  pictureOf(remainsWarRead::getBuildMediumPic(id))};
+      return Look{site, pictureOf(remainsWarRead::getBuildMediumPic(id))};
     case mapTypeRomeAncientRuins:
-      return Look{i18n("Trial_text_01"), pictureOf("Map_build_gudaiyiji.png")};
+      return Look{site, pictureOf("Map_build_gudaiyiji.png")};
     default:
       return {};
   }
@@ -108,11 +105,11 @@ allianceWarCitySingle::Look allianceWarCitySingle::lookOf(const Table& target) {
   if (auto look = commonLook(target)) return *look;
   const Value id = target["objId"], type = target["bossType"], lv = target["lv"];
   const Table boss = warTargets::bossShow(type);
-  const std::string name = i18n(boss["name"].text());
+  const std::string name = i18n(boss["name"].text()), site = warTargets::siteName(target);
   const bool isFirstKind = target["subMapType"].integer() == 1;
   switch (target["objType"].integer()) {
     case mapObjTypeBattery:
-      return {i18n("common_text_840"), pictureOf("icon_paotai_dj.png")};
+      return {site, pictureOf("icon_paotai_dj.png")};
     case mapObjTypeBoss: {
       Look look{warTargets::bossNameWithLv(type, lv), effectOf(boss)};
       const int kind = type.integer();
@@ -137,15 +134,14 @@ allianceWarCitySingle::Look allianceWarCitySingle::lookOf(const Table& target) {
     case mapTypeGodBeast:
       return {name, effectOf(boss), 2};
     case mapObjTypeBattlefieldSite: {
-      const Value site = worldMapDefine::getPyramidbuildingType(id);
-      return {worldMapDefine::getPyramidbuildingName(site),
-              pictureOf(worldMapDefine::getPyramidbuildingImage(site))};
+      const Value kind = worldMapDefine::getPyramidbuildingType(id);
+      return {site, pictureOf(worldMapDefine::getPyramidbuildingImage(kind))};
     }
     case mapObjTypeAllianceBuild: {
       const int build = id.integer();
       const bool isCannon =
           build == gAllianceBuilding::CANNON || build == gAllianceBuilding::HEIGHT_CANNON;
-      Look look{warTargets::taggedName(target, allianceDesRead::getBuildName(id)),
+      Look look{warTargets::taggedName(target, site),
                 pictureOf(allianceDesRead::getBuildIcon(id, true)), isCannon ? 0.7 : 1};
       if (build == gAllianceBuilding::FLAG && target.has("allianceFlag")) {
         Ref<Node> flag =
@@ -157,27 +153,23 @@ allianceWarCitySingle::Look allianceWarCitySingle::lookOf(const Table& target) {
       return look;
     }
     case mapObjNewTrialCity:
-      if (isFirstKind)
-        return {i18n("devilvalley_text_48"), pictureOf("junshitandingbao_chengchi.png")};
-      return {i18n("common_text_840"), pictureOf("icon_paotai_dj.png"), 0.8};
+      if (isFirstKind) return {site, pictureOf("junshitandingbao_chengchi.png")};
+      return {site, pictureOf("icon_paotai_dj.png"), 0.8};
     case mapTypeFamousCity: {
       const bool isSpecial = target["subMapType"].integer() == gFamousCityType::special;
-      return {famousCityRead::getFamousCityName(id),
+      return {site,
               pictureOf(isSpecial ? "icon_famous_city_build_high.png"
                                   : "icon_famous_city_build_low.png"),
               0.7};
     }
     case mapTypeNeutralBuild:
-      return {worldMapDefine::getNeutralBuildingName(id),
-              pictureOf(worldMapDefine::getNeutralBuildingModel(id)), 0.7};
+      return {site, pictureOf(worldMapDefine::getNeutralBuildingModel(id)), 0.7};
     case mapTypeCloudPeakWarBuilding:
-      return {cloudPeakRead::getCloudPeakBuildingName(id),
-              pictureOf(cloudPeakRead::getCloudPeakBuildingIcon(id)), 0.7};
+      return {site, pictureOf(cloudPeakRead::getCloudPeakBuildingIcon(id)), 0.7};
     case mapObjAncientRemains:
-      return {i18n("Trial_text_01"), pictureOf("junshitandingbao_chengchi.png")};
+      return {site, pictureOf("junshitandingbao_chengchi.png")};
     case mapObjTypeTory:
-      return {target["allianceAbb"].text() + i18n("Treasure_title_01"),
-              pictureOf("Map_build_troy.png")};
+      return {warTargets::taggedName(target, site), pictureOf("Map_build_troy.png")};
     case mapTypeWorshipBull:
       return {warTargets::bossNameWithLv(type, lv), effectOf(boss), 1.2};
     case mapTypeWildCattleRider: {

@@ -47,10 +47,8 @@ class allianceWarHistory : public basePanel {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_285"));
-    setChildText(node(), "textType", i18n("common_text_286"));
     setChildText(node(), "textOur", i18n(gzym() ? "common_text_3833_new" : "common_text_3033"));
     setChildText(node(), "textEnemy", i18n(gzym() ? "common_text_3834_new" : "common_text_3034"));
-    setChildText(node(), "textTime", i18n("common_text_289"));
     notice_->setVisible(false);
     if (gzym()) {
       itemInfo_ = extendedChild<rankingsTouchSingle>(*this, "CCS_rankingsTouchSingle_node");
@@ -107,11 +105,18 @@ class allianceWarHistory : public basePanel {
     for (int i = 0; i < int(entries_.size()); ++i) {
       Entry& entry = entries_[i];
       entry.posY = height - rowHeight() * i - (openRow_ && i >= openRow_ ? menu : 0);
-      if (entry.point) entry.point.node()->setPosition(kWidth / 2, entry.posY);
+      if (entry.point) placeRow(i);
     }
     notice_->setY(height - rows - menu - kNotice / 2);
     if (openRow_) itemInfo_.node()->setY(entries_[openRow_ - 1].posY - rowHeight());
     updateWindow();
+  }
+
+  // What parts it from the next row stands below its menu.
+  void placeRow(int index) {
+    Node& row = *entries_[index].point.node();
+    row.setPosition(kWidth / 2, entries_[index].posY);
+    if (Node* line = row.find("Image_fgx")) line->setY(openRow_ == index + 1 ? -kMenu : 0);
   }
 
   void updateWindow() {
@@ -138,7 +143,7 @@ class allianceWarHistory : public basePanel {
     entry.point = spare_.back();
     spare_.pop_back();
     entry.point.node()->setVisible(true);
-    entry.point.node()->setPosition(kWidth / 2, entry.posY);
+    placeRow(index);
     entry.point->initData(entry.data);
     entry.point->setTouchOpenHandler(
         [this, index](const HistoryMenu& menu) { openOperatingInfo(index + 1, menu); });
@@ -160,8 +165,13 @@ class allianceWarHistory : public basePanel {
     if (!openRow_) return;
     const double below = itemInfo_.node()->y();
     itemInfo_->initData({{"name", menu.name}, {"data", menu.operations}, {"other", menu.target}});
-    const double hidden = -(list_->innerPosition().y + below - kMenu);
-    if (hidden > 0) list_->setInnerPosition({0, list_->innerPosition().y + hidden});
+    const double y = list_->innerPosition().y, hiddenBelow = -(y + below - kMenu),
+                 hiddenAbove = y + below + rowHeight() - list_->height();
+    if (hiddenAbove > 0) {
+      list_->setInnerPosition({0, y - hiddenAbove});
+    } else if (hiddenBelow > 0) {
+      list_->setInnerPosition({0, y + hiddenBelow});
+    }
     updateWindow();
   }
 

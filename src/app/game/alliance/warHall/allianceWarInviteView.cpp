@@ -76,7 +76,6 @@ class allianceWarInviteView : public touchBaseView {
     Text& title = node().at<Text>("Text_title");
     title.setText(i18n("invite_new_05"));
     VornDSingleLineScale(title, kTitleWidth, true);
-    setChildText(node(), "Text_no_one", i18n("ZYM_common_text_4984"));
     node().at("Text_no_one").setVisible(false);
     node().at("Panel_single").setVisible(false);
     node().at<Text>("Text_Invite").setMarkup(true);

@@ -15,10 +15,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/watchTowerDef.h"
 #include "app/game/alliance/warHall/warTargets.h"
-#include "app/state/alliance/allianceDesRead.h"
-#include "app/state/contests/cloudPeakRead.h"
-#include "app/state/contests/remainsWarRead.h"
-#include "app/state/world/famousCityRead.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/action.h"
@@ -44,25 +41,9 @@ std::string getTargetName(const Table& target) {
     case mapTypeGodBeast:
     case mapTypeBossRandomPos:
       return warTargets::bossName(id);
-    case mapObjTypeBattlefieldSite:
-      return worldMapDefine::getPyramidbuildingName(worldMapDefine::getPyramidbuildingType(id));
     case mapObjTypeAllianceBuild:
-      return warTargets::taggedName(target, allianceDesRead::getBuildName(id));
-    case mapObjNewTrialCity:
-      return i18n(target["subMapType"].integer() == 1 ? "devilvalley_text_48" : "common_text_840");
-    case mapTypeFamousCity:
-      return famousCityRead::getFamousCityName(id);
-    case mapTypeNeutralBuild:
-      return worldMapDefine::getNeutralBuildingName(id);
-    case mapTypeCloudPeakWarBuilding:
-      return cloudPeakRead::getCloudPeakBuildingName(id);
-    case mapObjTypeRemainsWar:
-      return remainsWarRead::getBuildName(id);
-    case mapObjAncientRemains:
-    case mapTypeRomeAncientRuins:
-      return i18n("Trial_text_01");
     case mapObjTypeTory:
-      return target["allianceAbb"].text() + i18n("Treasure_title_01");
+      return warTargets::taggedName(target, placeName(type, id));
     case mapTypeWorshipBull:
       return warTargets::bossNameWithLv(id, lv);
     case mapTypeWildCattleRider:
@@ -70,6 +51,8 @@ std::string getTargetName(const Table& target) {
     default:
       break;
   }
+  if (const std::string place = placeName(type, id, target["subMapType"]); !place.empty())
+    return place;
   if (auto key = gClientTargetBuildName.find(type)) return i18n(*key);
   if (type == mapTypeBossCapture)
     return i18n("ZYM_arrest_003", {{"level", worldMapDefine::getJinakangmoBossLv(id)}});
@@ -124,10 +107,8 @@ class allianceWarJijieTip : public touchBaseView {
     isHidePrePanel = false;
     setSwallowTouches(false);
     setBackGround(0);
-    setChildText(node(), "Text_title", i18n("invite_new_05"));
     node().at<Text>("Text_content").setMarkup(true);
     node().at<Text>("Text_join").setMarkup(true);
-    node().at<Button>("Button_refuse").setTitle(i18n("common_text_091"));
     bindClick(node().at("Button_refuse"), [this] { closePanel(); });
     bindClick(node().at("Button_join"), [this] { join(); });
     Node& note = node().at("Panel_note");

@@ -24,7 +24,6 @@ constexpr double kNameWidth = 240, kCountWidth = 88, kTitleShare = 0.9;
 }  // namespace
 
 void allianceWarListInfoSingle::ctor(const Args&) {
-  setChildText(node(), "Text_def", i18n("common_text_306"));
   Button& speedUp = node().at<Button>("Button_speedUp");
   speedUp.setTitle(i18n("common_text_018"));
   VornDAutoSizeButtonText(&speedUp,

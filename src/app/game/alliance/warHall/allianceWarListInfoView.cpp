@@ -63,8 +63,6 @@ void allianceWarListInfoView::ctor(const Args&) {
     plate.setSize(kPlate);
     for (Node* part : {static_cast<Node*>(&plate), &node().at("Text_title")}) part->setY(kPlateY);
   }
-  setChildText(node(), "Text_atk", i18n("common_text_008"));
-  setChildText(node(), "Text_def", i18n("common_text_306"));
   target_ = extendedChild<allianceWarListInfoSingle>(*this, "CCS_allianceWarListInfoSingle_def");
   list_->onScroll([this](ScrollEvent event) {
     if (event == ScrollEvent::Scrolling) initMemberList();

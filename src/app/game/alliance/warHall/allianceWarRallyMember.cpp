@@ -53,8 +53,6 @@ void allianceWarRallyMember::construct() {
 
 void allianceWarRallyMember::ctor(const Args&) {
   kind_ = gAWarRallyMemberType::LOCK;
-  node().at<Button>("Button_speedUp").setTitle(i18n("common_text_018"));
-  node().at<Button>("Button_repatriate").setTitle(i18n("common_text_302"));
   repatriate_->setVisible(false);
   bindCellTap(node().at("Panel_touch"), [this] { tapped(); });
   bindCellTap(node().at("Button_speedUp"), [this] {

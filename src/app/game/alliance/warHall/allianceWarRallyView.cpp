@@ -72,9 +72,6 @@ void allianceWarRallyView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_047"));
   setChildText(node().at("Node_pos"), "Text_pos",
                i18n("common_text_1915", {{"title", i18n("common_text_2588")}}));
-  setChildText(node(), "Text_distance", i18n("alliance_war_text_1"));
-  setChildText(node(), "Text_addtion", i18n("Gather_buff_01"));
-  setChildText(node(), "Text_visit", i18n("dragonbattle_text_75"));
   Text& tip = node().at<Text>("Text_tip");
   tip.setText(i18n("ZYM_common_text_4946"));
   const double height = VornDGetAutoHeightLabelNew(tip, tip.width());

@@ -63,8 +63,6 @@ void allianceWarView::ctor(const Args&) {
                             list_->height());
 
   showTitle(*this, i18n("common_text_047"));
-  setChildText(node(), "Center_Text_notice", i18n("common_text_305"));
-  record_->setTitle(i18n("common_text_285"));
   VornDAutoSizeButtonText(&*record_, Size{record_->width() * 0.85, record_->height() * 0.85});
   for (const WarTab& tab : kTabs) {
     Button& button = node().at<Button>(tab.button);

@@ -9,11 +9,9 @@
 #include "app/constdef/world/famousCityDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarListRallySingle.h"
-#include "app/state/alliance/allianceDesRead.h"
 #include "app/state/contests/cloudPeakRead.h"
 #include "app/state/contests/remainsWarRead.h"
 #include "app/state/world/KWKingdomCtrl.h"
-#include "app/state/world/famousCityRead.h"
 #include "app/state/world/palaceInfoRead.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -39,19 +37,18 @@ std::optional<allianceWarListRallySingle::Special> allianceWarListRallySingle::s
   const Value id = record["objId"], type = record["bossType"], lv = record["lv"];
   const Table boss = warTargets::bossShow(type);
   const std::string bossIcon = boss["icon"].text();
+  const std::string place = warTargets::siteName(record);
   const std::string ground = gzym() ? "zym_lianmeng_jzbj.png" : "";
   switch (record["objType"].integer()) {
     case mapObjTypeCastale:
       return Special{
-          .name = i18n("common_text_839"),
+          .name = place,
           .icon = palaceInfoRead::getIcon(module<KWKingdomCtrl>().getKingdomCastaleModel()),
           .frame = ground};
     case mapObjTypeBattery:
-      return Special{.name = i18n("common_text_840"), .icon = "icon_paotai_dj.png"};
+      return Special{.name = place, .icon = "icon_paotai_dj.png"};
     case mapObjNewTrialCity:
-      return Special{.name = i18n(record["subMapType"].integer() == 1 ? "devilvalley_text_48"
-                                                                      : "common_text_840"),
-                     .icon = "junshitandingbao_touxibudui.png"};
+      return Special{.name = place, .icon = "junshitandingbao_touxibudui.png"};
     case mapObjTypeBoss:
     case mapTypeWorshipBull:
       return Special{.name = warTargets::bossNameWithLv(type, lv), .icon = bossIcon};
@@ -69,45 +66,34 @@ std::optional<allianceWarListRallySingle::Special> allianceWarListRallySingle::s
           .name = i18n("ZYM_arrest_003", {{"level", worldMapDefine::getJinakangmoBossLv(type)}}),
           .icon = bossIcon};
     case mapObjTypeLegendLord:
-      return Special{.name = i18n("common_text_4242"), .hasCount = true};
+      return Special{.name = place, .hasCount = true};
     case mapObjTypeRemainsWar:
       if (!record.has("objId")) return Special{.hasCount = true};
-      return Special{.name = remainsWarRead::getBuildName(id),
-                     .icon = remainsWarRead::getBuildMailIcon(id),
-                     .hasCount = true};
+      return Special{.name = place, .icon = remainsWarRead::getBuildMailIcon(id), .hasCount = true};
     case mapObjTypeFortress:
-      return Special{
-          .name = i18n("common_text_2859"), .icon = "Map_build_fort.png", .frame = ground};
+      return Special{.name = place, .icon = "Map_build_fort.png", .frame = ground};
     case mapObjTypeBattlefieldSite:
       return Special{
-          .name = warTargets::taggedName(record, worldMapDefine::getPyramidbuildingName(
-                                                     worldMapDefine::getPyramidbuildingType(id))),
-          .hasCount = true,
-          .hasHeads = true};
+          .name = warTargets::taggedName(record, place), .hasCount = true, .hasHeads = true};
     case mapObjTypeAllianceBuild:
-      return Special{.name = warTargets::taggedName(record, allianceDesRead::getBuildName(id)),
-                     .hasCount = true,
-                     .hasHeads = true};
+      return Special{
+          .name = warTargets::taggedName(record, place), .hasCount = true, .hasHeads = true};
     case mapObjTypeTory:
-      return Special{.name = warTargets::taggedName(record, i18n("Treasure_title_01")),
-                     .hasCount = true,
-                     .hasHeads = true};
+      return Special{
+          .name = warTargets::taggedName(record, place), .hasCount = true, .hasHeads = true};
     case mapTypeGodBeast:
       return Special{.name = i18n(boss["name"].text()), .icon = bossIcon, .frame = kBeastFrame};
     case mapTypeRomeAncientRuins:
-      return Special{
-          .name = i18n("Trial_text_01"), .icon = "lmzh_gudaiyiji.png", .frame = kBeastFrame};
+      return Special{.name = place, .icon = "lmzh_gudaiyiji.png", .frame = kBeastFrame};
     case mapTypeFamousCity:
-      return Special{.name = famousCityRead::getFamousCityName(id),
+      return Special{.name = place,
                      .icon = record["subMapType"].integer() == gFamousCityType::special
                                  ? "icon_zhanbao_gaoji.png"
                                  : "icon_zhanbao_diji.png"};
     case mapTypeNeutralBuild:
-      return Special{.name = worldMapDefine::getNeutralBuildingName(id),
-                     .icon = worldMapDefine::getNeutralBuildingModel(id)};
+      return Special{.name = place, .icon = worldMapDefine::getNeutralBuildingModel(id)};
     case mapTypeCloudPeakWarBuilding:
-      return Special{.name = cloudPeakRead::getCloudPeakBuildingName(id),
-                     .icon = cloudPeakRead::getCloudPeakBuildingMailIcon(id)};
+      return Special{.name = place, .icon = cloudPeakRead::getCloudPeakBuildingMailIcon(id)};
     default:
       return {};
   }

@@ -5,6 +5,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -30,6 +31,10 @@ std::string warTargets::taggedName(const Table& record, const std::string& name)
 
 std::string warTargets::playerName(const Table& record) {
   return taggedName(record, record["name"].text());
+}
+
+std::string warTargets::siteName(const Table& record) {
+  return placeName(record["objType"], record["objId"], record["subMapType"]);
 }
 
 Table warTargets::bossShow(const Value& bossType) {

@@ -22,6 +22,8 @@ bool isPlayer(const Table& record);
 // The name with the abbreviation of the alliance in front, where the record has one.
 std::string taggedName(const Table& record, const std::string& name);
 std::string playerName(const Table& record);
+// Of a place such as the throne or a flag; empty for cities and monsters.
+std::string siteName(const Table& record);
 
 Table bossShow(const Value& bossType);  // worldMapDefine::getWorldBossShow
 std::string bossName(const Value& bossType);

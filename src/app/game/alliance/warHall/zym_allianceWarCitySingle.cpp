@@ -8,7 +8,6 @@
 #include "app/game/alliance/warHall/warTargets.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/contests/cloudPeakRead.h"
-#include "app/state/world/famousCityRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 using namespace gMapObjTypeDef;
@@ -25,11 +24,11 @@ class zym_allianceWarCitySingle : public allianceWarCitySingle {
     if (auto look = commonLook(target)) return *look;
     const Value id = target["objId"], type = target["bossType"], lv = target["lv"];
     const Table boss = warTargets::bossShow(type);
-    const std::string name = i18n(boss["name"].text());
+    const std::string name = i18n(boss["name"].text()), site = warTargets::siteName(target);
     const bool isFirstKind = target["subMapType"].integer() == 1;
     switch (target["objType"].integer()) {
       case mapObjTypeBattery:
-        return {i18n("common_text_840"), pictureOf("paotai_base.png")};
+        return {site, pictureOf("paotai_base.png")};
       case mapObjTypeBoss: {
         double scale = 1;
         if (type == 2) scale = 1.5;
@@ -47,31 +46,25 @@ class zym_allianceWarCitySingle : public allianceWarCitySingle {
       case mapTypeGodBeast:
         return {name, pictureOf("heibangruqinBoss1.png")};
       case mapObjTypeBattlefieldSite: {
-        const Value site = worldMapDefine::getPyramidbuildingType(id);
-        return {worldMapDefine::getPyramidbuildingName(site),
-                pictureOf(worldMapDefine::getPyramidbuildingImageToWar(site))};
+        const Value kind = worldMapDefine::getPyramidbuildingType(id);
+        return {site, pictureOf(worldMapDefine::getPyramidbuildingImageToWar(kind))};
       }
       case mapObjTypeAllianceBuild:
         return building(target);
       case mapObjNewTrialCity:
-        if (isFirstKind)
-          return {i18n("devilvalley_text_48"), pictureOf("junshitandingbao_chengchi_war.png")};
-        return {i18n("common_text_840"), pictureOf("jijinyaosai_paota_war.png")};
+        return {site, pictureOf(isFirstKind ? "junshitandingbao_chengchi_war.png"
+                                            : "jijinyaosai_paota_war.png")};
       case mapTypeFamousCity: {
         const bool isSpecial = target["subMapType"].integer() == gFamousCityType::special;
-        return {famousCityRead::getFamousCityName(id),
+        return {site,
                 pictureOf(isSpecial ? "famous_city_high_war.png" : "famous_city_low_war.png")};
       }
       case mapTypeNeutralBuild:
-        return {worldMapDefine::getNeutralBuildingName(id),
-                pictureOf(worldMapDefine::getNeutralBuildingModel(id)), 0.6};
+        return {site, pictureOf(worldMapDefine::getNeutralBuildingModel(id)), 0.6};
       case mapObjAncientRemains:
-        return {i18n("Trial_text_01"), pictureOf("junshitandingbao_chengchi_war.png")};
-      case mapObjTypeTory: {
-        const std::string abbr = target["allianceAbb"].text();
-        return {(abbr.empty() ? "" : "(" + abbr + ")") + i18n("Treasure_title_01"),
-                pictureOf("Pyramid_build_treasure_war.png")};
-      }
+        return {site, pictureOf("junshitandingbao_chengchi_war.png")};
+      case mapObjTypeTory:
+        return {warTargets::taggedName(target, site), pictureOf("Pyramid_build_treasure_war.png")};
       case mapTypeWildCattleRider: {
         const Value rider = warTargets::riderId(type, lv);
         return {warTargets::bossNameWithLv(rider, lv),
@@ -79,8 +72,7 @@ class zym_allianceWarCitySingle : public allianceWarCitySingle {
       }
       // Both stand in this edition's wars, too.
       case mapTypeCloudPeakWarBuilding:
-        return {cloudPeakRead::getCloudPeakBuildingName(id),
-                pictureOf(cloudPeakRead::getCloudPeakBuildingIcon(id)), 0.7};
+        return {site, pictureOf(cloudPeakRead::getCloudPeakBuildingIcon(id)), 0.7};
       case mapTypeWorshipBull:
         return {warTargets::bossNameWithLv(type, lv), pictureOf(boss["BuildUpIcon"].text())};
       default:
@@ -91,7 +83,7 @@ class zym_allianceWarCitySingle : public allianceWarCitySingle {
  private:
   Look building(const Table& target) {
     const Value id = target["objId"];
-    Look look{warTargets::taggedName(target, allianceDesRead::getBuildName(id)),
+    Look look{warTargets::taggedName(target, warTargets::siteName(target)),
               pictureOf(allianceDesRead::getBuildIcon(id, true)), 0.5};
     if (id.integer() == gAllianceBuilding::FLAG && target.has("allianceFlag")) {
       Ref<Node> flag = allianceDesRead::createFlagNode(

@@ -30,8 +30,6 @@ class heroChipDetailView : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    heroTitle_->setText(i18n("hero_button_04"));
-    skillsTitle_->setText(i18n("hero_att_title_02"));
     count_->setMarkup(true);
     detail_->onClick([this] {
       VornDPlaySound();
@@ -88,11 +86,9 @@ class heroChipDetailView : public touchBaseView {
   Child<Image> picture_{this, "Top_item_image"};
   Child<Node> frame_{this, "Node_hero_frame"};
   Child<Sprite> head_{this, "Sprite_hero_head"};
-  Child<Text> heroTitle_{this, "Text_title_1"};
   Child<Text> heroName_{this, "Text_Hero_Name"};
   Child<Text> about_{this, "Text_hero_raiders"};
   Child<Text> count_{this, "Text_hero_num"};
-  Child<Text> skillsTitle_{this, "Text_title_2"};
   Child<Node> skills_{this, "Node_Skill"};
   Child<Button> detail_{this, "Button_open_detail"};
   Value hero_;

@@ -70,7 +70,6 @@ void hospitalView::ctor(const Args&) {
                {"textHealNow", "common_text_402"},
                {"textHeal", "common_text_065"}};
   for (const auto& [label, text] : texts) setChildText(node(), label, i18n(text));
-  selectAll_->setTitle(i18n("common_text_404"));
   bindClick(*selectAll_, [this] { selectedAll(); });
   bindClick(*heal_, [this] { heal(); });
   bindClick(*healNow_, [this] { healNow(); });
@@ -339,7 +338,8 @@ void hospitalView::send(int mode) {
   for (const Row& row : rows_)
     if (row.army.cur > 0) chosen.setById(row.army.id, row.army.cur);
   module<armyCtrl>().cureWoundedArmyReq(chosen, mode).then(own([this](const Answer& answer) {
-    if (answer.isDone()) closePanel();
+    if (answer.isDone()) return closePanel();
+    if (answer.isLost) updateData();  // they may lie in treatment all the same
   }));
 }
 

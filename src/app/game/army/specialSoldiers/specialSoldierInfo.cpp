@@ -29,9 +29,6 @@ class specialSoldierInfo : public touchBaseView, public flowScreen {
   void ctor(const Args&) override {
     VornDCreatAnimation(className(), &node(), false);
     showTitle(*this, i18n("specialsoldier_text_26"));
-    setChildText(node(), "Text_completed", i18n("specialsoldier_text_28"));
-    setChildText(node(), "Text_des", i18n("specialsoldier_text_32"));
-    go_->setTitle(i18n("common_text_477"));
     template_->setVisible(false);
     bindClick(*detail_,
               [] { VornDShowMsgBox(i18n("specialsoldier_text_33"), i18n("common_text_054")); });

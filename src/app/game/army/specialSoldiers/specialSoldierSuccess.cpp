@@ -1,7 +1,6 @@
 // A soldier has been evolved.
 #include <algorithm>
 
-#include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
@@ -20,8 +19,6 @@ constexpr double kNameWidth = 400, kBadgeGap = 5;
 class specialSoldierSuccess : public touchBaseView, public flowScreen {
  public:
   void ctor(const Args&) override {
-    setChildText(node(), "Text_title", i18n("specialsoldier_text_27"));
-    setChildText(node(), "Text_tip", i18n("common_text_3701"));
     VornDCreatAnimation(className(), &node(), false);
     VornDPlaySound("specialist");
     node().at("Node_effect_bg").addChild(VornDCreatAnimation("specialSoldier_Effect_bg").node);

@@ -26,7 +26,6 @@ class specialSoldierUpgradeView : public specialSoldierNeeds {
     ok_->setTitle(i18n("common_text_335"));
     setChildText(node(), "Text_curTitle", i18n("common_text_279"));
     setChildText(node(), "Text_nextTitle", i18n("common_text_280"));
-    setChildText(node(), "Text_maxLv", i18n("common_text_339"));
     node().at("Text_maxLv").setVisible(false);
     for (const char* effect : {"cur", "next"}) {
       const std::string name = std::string("Text_") + effect;

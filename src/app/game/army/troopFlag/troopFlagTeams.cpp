@@ -47,11 +47,6 @@ troopFlagTeams::Look troopFlagTeams::look() const {
 void troopFlagTeams::ctor(const Args&) {
   isHidePrePanel = true;
   title_ = extendedChild<commonFramTitle>(*this, "Top_CCS_commonFramTitle_title");
-  setChildText(node(), "Center_textNotice", i18n("common_text_858"));
-  setChildText(node(), "textTeamTip", i18n("common_text_1428"));
-  setChildText(node(), "Text_hero_tip", i18n("common_text_4455"));
-  node().at<Button>("Center_btnConvene").setTitle(i18n("common_text_3616"));
-  go_->setTitle(i18n("common_text_195"));
   showEmpty(false);
   count_->setDirectionMark(TextDirectionMark::None);
   count_->setText("0/");

@@ -43,7 +43,7 @@ constexpr double kWidth = 640, kEmptyHeight = 60, kEmptyDown = 30;
 std::string foodText(double food) {
   char text[16];
   std::snprintf(text, sizeof text, "%.1f", food);
-  return perHourText(food == 0 || food >= 1000 ? thousandsText(food) : withPoint(text));
+  return perHourText(food == 0 || food >= 1000 ? thousandsText(std::ceil(food)) : withPoint(text));
 }
 
 }  // namespace

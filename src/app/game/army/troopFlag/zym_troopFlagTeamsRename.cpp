@@ -13,11 +13,9 @@ class zym_troopFlagTeamsRename : public troopFlagTeamsRename {
 
   void ctor(const Args& params) override {
     troopFlagTeamsRename::ctor(params);
-    setChildText(node(), "Text_tip", i18n("chuzheng_text_02"));
     VornDAutoFitLabel(node().at<Text>("Text_tip_1"), 155, 39)
         ->setAutoFitString(i18n("common_text_257"));
     rename_->setTitle(i18n("common_text_363"));
-    node().at<Button>("Button_cancel").setTitle(i18n("common_text_185"));
     bindClick(node().at("Button_cancel"), [this] { closePanel(); });
     field_->setAlign(Align(VornDFLabelR()));
     field_->onEdit([this](EditEvent) { updateView(); });

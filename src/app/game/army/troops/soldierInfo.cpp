@@ -24,7 +24,6 @@ VIEW_CLASS(soldierInfo, .isPart = true);
 VIEW_SAMPLE(soldierInfo, [] { return Args{405}; });
 
 void soldierInfo::ctor(const Args&) {
-  setChildText(node(), "textSoldierInfo", i18n("soldier_info_1"));
   bindCellTap(*dissolve_, [this] { dismiss(); });
 }
 

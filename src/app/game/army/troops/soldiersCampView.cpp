@@ -97,7 +97,6 @@ void soldiersCampView::ctor(const Args&) {
   });
   node().at("panelSoldier").setVisible(false);
   node().at<Button>("Button_unLock").setTitle(i18n("WesternGunslinger_text_12"));
-  setChildText(node(), "Text_speedUpTool", i18n("common_text_018"));
   toolInfo_->setVisible(false);
   elite_->setVisible(false);
   if (VornDFIsRA()) {

@@ -59,9 +59,6 @@ class soldiersPromotion : public touchBaseView {
       tableCurSoldier.armyCount(count);
       computing();
     });
-    setChildText(node(), "textSoldierPromotion", i18n("soldier_promotion_1"));
-    setChildText(node(), "textPromotion", i18n("soldier_promotion_2"));
-    setChildText(node(), "textNowPromotion", i18n("soldier_promotion_3"));
     VornDSingleLineScale(node().at<Text>("textNowPromotion"), 180, true);
     costs_.create(node().at("Node_bottom"));
     if (gzym()) costs_.setColors({190, 20, 0}, {60, 20, 0});

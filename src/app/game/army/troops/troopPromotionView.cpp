@@ -38,8 +38,6 @@ void troopPromotionView::ctor(const Args&) {
   auto title = extendedChild<commonFramTitle>(*this, "Top_CCS_commonFramTitle_flag");
   title->setTitle(i18n("soldier_promotion_1"));
   bindBtnClose();
-  setChildText(node(), "Text_train", i18n("soldier_promotion_2"));
-  setChildText(node(), "Text_trainNow", i18n("soldier_promotion_3"));
   VornDSingleLineScale(node().at<Text>("Text_trainNow"), 180, true);
   Node& costs = node().at("Node_res");
   costs.setZ(10);

@@ -43,7 +43,7 @@ class zym_soldiersCampView : public soldiersCampView {
   static bool isNoMoreTipToday(bool isPromotion = false);
   static void setNoMoreTipConfig(bool isPromotion = false);
 
-  Child<Node> column_{this, "Node_btnList"}, columnBg_{this, "Image_bg_1"};
+  Child<Node> columnBg_{this, "Image_bg_1"};
   Child<Button> promotion_{this, "Button_promotion"};
   Child<Node> promotionTip_{this, "Node_promotion_tip"};
 };

@@ -22,7 +22,6 @@ constexpr double kTextAboveButton = 110;
 void chatJoinAlliance::ctor(const Args&) {
   auto& join = node().at<Button>("btnJoin");
   join.setTitle(i18n("common_text_068"));
-  setChildText(node(), "textTip", i18n("common_text_067"));
   const double middle = node().at("Size_JoinAlliance_Node").height() / 2;
   join.setY(middle);
   node().at("textTip").setY(middle + kTextAboveButton);

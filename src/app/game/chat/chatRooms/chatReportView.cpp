@@ -29,8 +29,6 @@ class chatReportView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     bindBtnClose();
-    setChildText(node(), "text_title", i18n("common_text_3665"));
-    confirm_->setTitle(i18n("common_text_3666"));
     VornDAutoSizeButtonTextScale(&*confirm_, 0.9, 0.9);
     bindClick(*confirm_, [this] { send(); });
     confirm_->setEnabled(false);

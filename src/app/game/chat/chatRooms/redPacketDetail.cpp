@@ -5,10 +5,13 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/chat/chatNodeDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/players/chatHeadNode.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/mailFunctions.h"
+#include "app/state/chat/redenvelopesCtrl.h"
+#include "app/state/items/itemDesRead.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
@@ -60,6 +63,7 @@ void redPacketDetail::initData(const Args& data) {
   RedPacketInfo info = data[0];
   showRedPacketHead(node(), info, data[1].text());
   log_ = info.log();
+  currency_ = redenvelopesCtrl::currencyOf(info);
   std::string own;
   for (const Value& share : log_.values())
     if (chatFunctions::getIsPlayerSelf(share["uid"]) == true)
@@ -74,6 +78,7 @@ void redPacketDetail::fillShare(int index, Node& row) {
   Value share = log_[log_.size() - index];
   setChildText(row, "Text_name", share["nickName"].text());
   setChildText(row, "Text_gold", thousandsText(share["gold"]));
+  if (currency_ != gIDDef::GOLD) row.at("Image_gold").showFrame(itemDesRead::getIcon(currency_));
   Text& name = static_cast<Text&>(row.at("Text_name"));
   VornDAutoScaleLabel(&name, kNameWidth);
   bool isOwn = chatFunctions::getIsPlayerSelf(share["uid"]) == true;

@@ -15,6 +15,7 @@ class redPacketDetail : public touchBaseView {
   void fillShare(int index, Node& row);
 
   Table log_;
+  int currency_ = 0;
   Handle<pagedList> rows_;
 };
 

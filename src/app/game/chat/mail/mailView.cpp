@@ -62,11 +62,24 @@ std::string titleOfOthers(const Table& data) {
                {"name", nameOf(data[isAtkWin ? "playerInfo2" : "playerInfo1"])}});
 }
 
-// A letter of another player can be answered.
-bool isAnswerable(const Mail& mail) {
-  const Mail::Property letter = mail.property();
-  return letter.mailType() == gMailType::ALLIANCE_GROUP_MAIL ||
-         (letter.mailType() == gMailType::CHAT && letter.sender() != ownUid());
+// Of a player, to another one or to the whole alliance.
+bool isLetter(const Mail& mail) {
+  const int type = mail.property().mailType();
+  return type == gMailType::CHAT || type == gMailType::ALLIANCE_GROUP_MAIL;
+}
+bool isOwnLetter(const Mail& mail) {
+  return isLetter(mail) && mail.property().sender() == ownUid();
+}
+
+// The newest first. What the player wrote himself stands in his conversations.
+std::vector<Mail> allMails() {
+  std::vector<Mail> mails;
+  const List<Mail> all = module<mailMgr>().getMails();
+  for (int i = all.size(); i > 0; --i)
+    if (!isOwnLetter(all[i])) mails.push_back(all[i]);
+  std::ranges::stable_sort(mails, std::ranges::greater(),
+                           [](const Mail& mail) { return mail.property().time(); });
+  return mails;
 }
 
 std::string titleOf(const Mail& mail) {
@@ -164,16 +177,12 @@ class mailView : public basePanel {
   }
 
   void listNew() {
-    const int added = module<mailMgr>().getMails().size() - int(mails_.size());
-    if (added > 0 && !isArena_ && node().at("Top_Size_ScrollView_mails").isVisible())
-      listAll(added);
+    if (isArena_ || !node().at("Top_Size_ScrollView_mails").isVisible()) return;
+    const int added = int(allMails().size() - mails_.size());
+    if (added > 0) listAll(added);
   }
   void listAll(int added = 0) {
-    mails_.clear();
-    const List<Mail> all = module<mailMgr>().getMails();
-    for (int i = all.size(); i > 0; --i) mails_.push_back(all[i]);
-    std::ranges::stable_sort(mails_, std::ranges::greater(),
-                             [](const Mail& mail) { return mail.property().time(); });
+    mails_ = allMails();
     isArena_ = false;
     showList(added);
   }
@@ -205,7 +214,7 @@ class mailView : public basePanel {
     node().at("Node_report").setVisible(hasBattle);
     node().at("Node_letter").setVisible(!hasBattle);
     if (!hasBattle) {
-      node().at("Button_reply").setVisible(isAnswerable(shown_));
+      node().at("Button_reply").setVisible(isLetter(shown_) && !isOwnLetter(shown_));
       return setChildText(node(), "Text_letter", textOf(shown_));
     }
     const Table data = shown_.property().data();

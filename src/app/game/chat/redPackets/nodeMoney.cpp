@@ -36,7 +36,6 @@ class nodeMoney : public redPacketForm {
 VIEW_CLASS(nodeMoney, .isPart = true);
 
 void nodeMoney::ctor(const Args&) {
-  setChildText(node(), "Text_goldDes", i18n("skydrop_des_17"));
   bindClick(node().at("Button_faq"), [] {
     userSDKManager::showFAQSection(userSDKManager::FAQSectionType::REDPACKET_RECHARGE);
   });

@@ -5,6 +5,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/chat/redPackets/redPacketForm.h"
 #include "app/state/chat/propCtrl.h"
+#include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/items/itemDesRead.h"
 
 class nodeSecret : public redPacketForm {
@@ -28,7 +29,6 @@ VIEW_CLASS(nodeSecret, .isPart = true);
 
 namespace {
 
-constexpr int kCurrency = 811151;
 enum Limit { OnlyAlliance = 1, OnlyKingdom = 2 };
 
 }  // namespace
@@ -49,7 +49,7 @@ void nodeSecret::initData(int itemID) {
   const Table limits = packets.getSecretGiftNum();
   shares_->init(limits[1].integer(), limits[2].integer(), "common_text_1828",
                 [this] { updateCreateBtnTouchEnable(); });
-  node().at("common_jinbi_7").showFrame(itemDesRead::getIcon(kCurrency));
+  node().at("common_jinbi_7").showFrame(itemDesRead::getIcon(redenvelopesCtrl::kFestivalGold));
   limitReceivers(packets.getSecretLimit());
   setChildText(node(), "Text_gold", Value(packets.getSecretGoldNum()).text());
   phrases_ = packets.getSecretList();

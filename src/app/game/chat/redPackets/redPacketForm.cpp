@@ -7,6 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/services/sound.h"
+#include "app/facade/payment/rechargePrices.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
@@ -27,7 +28,8 @@ void redPacketForm::setCrunPanel(basePanel& screen) { screen_ = Weak<View>(&scre
 
 void redPacketForm::setBtnSend(Button& button) {
   btnSend = &button;
-  button.setTitle(i18n("common_text_073"));
+  // Also takes away what the form before has written over it.
+  VornDSetRechargePriceString(button, i18n("common_text_073"), true);
   button.onTouch(own([this](const Touch& touch) {
     if (touch.phase == TouchPhase::Ended) btnSendCallback();
   }));

@@ -40,8 +40,6 @@ void sendRedPacketRechargeNext::ctor(const Args&) {
   isHaveTextField = true;
   showTitle(*this, i18n("common_text_3479"));
   showPacketLabels(node());
-  setChildText(node(), "Text_giftDes", i18n("common_text_3482"));
-  setChildText(node(), "Text_goldDes", i18n("common_text_3481"));
   receivers_ = createView<packetReceivers>(node().find("Node_channels"));
   shares_ = createView<amountField>(node().find("TextField_gift"));
   shares_->init(REDBAG_RECHARGE_SEND_MIN, REDBAG_RECHARGE_SEND_MAX, "common_text_1828",
@@ -50,7 +48,6 @@ void sendRedPacketRechargeNext::ctor(const Args&) {
   initPacketMessage(*message_);
   payment_ = createView<paidPacket>(node().add(make<Node>()));
   payment_->init(receivers_, [this] { closePanel(); });
-  send_->setTitle(i18n("common_text_073"));
   bindClick(*send_, [this] { btnClickCallBack(); });
   send_->setTouchEnabled(false);
   bindClick(node().at("Button_good"), [this] { btnGoodClickCallBack(); });

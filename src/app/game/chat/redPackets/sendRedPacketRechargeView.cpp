@@ -35,8 +35,6 @@ VIEW_SAMPLE(sendRedPacketRechargeView, [] { return Args{}; });
 void sendRedPacketRechargeView::ctor(const Args&) {
   constexpr double kFirst = 51, kPitch = 140, kHead = 101, kFoot = 80, kAbove = 50;
   showTitle(*this, i18n("common_text_3479"));
-  setChildText(node(), "Text_tips", i18n("common_text_3480"));
-  next_->setTitle(i18n("common_text_3478"));
   bindClick(*next_, [this] { openPanel("sendRedPacketRechargeNext", {offers_[selected_ + 1]}); });
   next_->setEnabled(false);
   bindClick(node().at("Button_help"), [] {

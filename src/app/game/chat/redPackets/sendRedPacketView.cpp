@@ -38,8 +38,6 @@ void sendRedPacketView::ctor(const Args&) {
   isHaveTextField = true;
   showTitle(*this, i18n("common_text_1825"));
   showPacketLabels(node());
-  setChildText(node(), "Text_giftDes", i18n("common_text_1997"));
-  setChildText(node(), "Text_goldDes", i18n("common_text_1996"));
   receivers_ = createView<packetReceivers>(node().find("Node_channels"));
   gold_ = createView<amountField>(node().find("TextField_gold"));
   gold_->init(REDBAG_GOLD_MIN, REDBAG_GOLD_MAX, "common_text_1829",
@@ -50,7 +48,6 @@ void sendRedPacketView::ctor(const Args&) {
   gold_->setCapsAtOnce();
   shares_->setCapsAtOnce();
   initPacketMessage(*message_);
-  send_->setTitle(i18n("common_text_073"));
   bindClick(*send_, [this] { btnClickCallBack(); });
   bindClick(node().at("Button_help"),
             [] { userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::GOLD_GIFT); });

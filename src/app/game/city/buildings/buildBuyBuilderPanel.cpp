@@ -89,7 +89,6 @@ void buildBuyBuilderPanel::ctor(const Args&) {
   });
   const bool hasItems = module<backpackCtrl>().getItemCount(kBuilderItem) > 0, isRA = VornDFIsRA();
   item_->setVisible(hasItems);
-  item_->setTitle(i18n("common_text_3527"));
   item_->setX(isRA ? kLeft : kRight);
   buy_->setX(!hasItems ? kMiddle : isRA ? kRight : kLeft);
   buy_->at<Text>("Text_title").setText(i18n("common_text_282"));

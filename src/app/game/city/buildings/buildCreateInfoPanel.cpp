@@ -32,7 +32,7 @@
 
 namespace {
 
-constexpr double kLabelAlone = 37.5, kLabelOverTime = 26.7;  // heights in the button
+constexpr double kLabelAlone = 37.5, kLabelOverTime = 51;  // heights in the button
 constexpr double kMiddle = 320;
 constexpr double WELevelProMin = 15, WELevelProMax = 85;  // of the war levels' dial
 constexpr int kCastleSlot = 1050;

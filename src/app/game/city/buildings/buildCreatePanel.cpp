@@ -85,7 +85,6 @@ void buildCreatePanel::ctor(const Args&) {
   for (Node* part : {static_cast<Node*>(&*jump_), static_cast<Node*>(&*count_),
                      static_cast<Node*>(&*need_), &*mark_, &*needBg_})
     part->setVisible(false);
-  build_->setTitle(i18n("common_text_042"));
   bindClick(*build_, own([this] { openBuild(); }));
   bindClick(*jump_, own([this] { jump(); }));
   bindClick(node().at("Button_prev"), own([this] { select(selected_ - 1); }));

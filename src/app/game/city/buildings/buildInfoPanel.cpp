@@ -131,7 +131,6 @@ void buildInfoPanel::ctor(const Args&) {
   listHeight_ = scroll_->height();
   cancelPlace_ = cancel_->position();
   morePlace_ = more_->position();
-  more_->setTitle(i18n("common_text_376"));
   VornDSingleLineScaleBtn(*more_, more_->width() - 30);
   bindClick(*more_, own([this] { openLevels(); }));
   bindClick(*cancel_, own([this] { act(); }));

@@ -54,7 +54,6 @@ VIEW_SAMPLE(buildUnlockPanel, [] {
 void buildUnlockPanel::ctor(const Args&) {
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_new")
       ->setBackgroundAndTitleVisible(false);
-  unlock_->setTitle(i18n("common_text_740"));
   bindClick(*unlock_, own([this] { unlock(); }));
   // The title has a button of this name too.
   bindClick(node().at("nodeInfo").at("Button_close"), own([this] { closePanel(); }));
@@ -129,7 +128,7 @@ void buildUnlockPanel::updateUnlockConditions() {
       openPanel("resourceBuyView", {record.singleData()["resid"], costs.copy()});
     });
     row.node()->setAnchor(0.5, 1);
-    row.node()->setPosition(320, inner - kRow * k);
+    row.node()->setPosition(scroll_->width() / 2, inner - kRow * k);
     scroll_->addChild(row.node());
     rows_.push_back(row);
     areMet = areMet && row->getIsMet();

@@ -43,8 +43,6 @@ class freeTimeSourceView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("free_time_tips_01"));
-    node().at<Text>("Text_info").setText(i18n("free_time_tips_02"));
-    node().at<Text>("Text_heading").setText(i18n("equip_text_get_2"));
     Node& row = node().at("Panel_single");
     row.setVisible(false);
     ScrollView& scroll = node().at<ScrollView>("ScrollView_info");

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "app/common/dialogs/loading.h"
-#include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -27,7 +26,6 @@ class citybuffItemView : public basePanel {
     isHideCurrentSceneView = true;
     bar_ = extendedChild<citybuffProgressBar>(*this, "Top_CCS_citybuffProgressBar_itemViewProBar");
     items_ = createView<itemBuyScroll>(list_.get());
-    close_->setTitle(i18n("common_text_2088"));
     VornDSingleLineScaleBtn(*close_, kCloseWidth);
     bindClick(*close_, [] { module<buffCtrl>().closeAntiScoutBuff(); });
     listY_ = list_->y();

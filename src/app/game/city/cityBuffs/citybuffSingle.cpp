@@ -41,7 +41,6 @@ void citybuffSingle::ctor(const Args&) {
   bar_->setVisible(false);
   mask_->setVisible(false);
   showRunning(false);
-  setChildText(node(), "Text_tip", i18n("common_text_4645"));
   badge_ = VornDShowNumForItem(node().at("Image_frm"));
   badge_.node()->setVisible(false);
   VornDCreatAnimation("citybuffSingle", &node());

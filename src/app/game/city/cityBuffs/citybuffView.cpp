@@ -150,8 +150,6 @@ class citybuffAndinfoView : public basePanel {
   void ctor(const Args&) override {
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("common_text_014"));
-    buffs_->setTitle(i18n("build_newadd_01"));
-    product_->setTitle(i18n("build_newadd_02"));
     for (Button* tab : {&*buffs_, &*product_}) {
       VornDSingleLineScaleBtn(*tab, kTabWidth, true);
       bindClick(*tab, [this, tab] { initShowBtn(tab == &*buffs_); });

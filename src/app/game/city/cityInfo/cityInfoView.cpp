@@ -255,7 +255,6 @@ class cityInfoResTip : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_204"));
-    setChildText(node(), "Text_res", i18n("ZYM_common_text_4864"));
     bindClick(node().at("Button_now"), [this] {
       if (Function confirm = data_["confirmBack"].function()) confirm({});
       closePanel();

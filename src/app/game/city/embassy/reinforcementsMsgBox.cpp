@@ -47,9 +47,6 @@ class reinforcementsMsgBox : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_554"));
-    setChildText(node(), "Text_1", i18n("common_text_557"));
-    cancel_->setTitle(i18n("common_text_185"));
-    send_->setTitle(i18n("common_text_560"));
     Text& about = node().at<Text>("Text_des");
     about.setMarkup(true);
     about.setText(VornDWrapHtmlTagByStyle(i18n("common_text_559"), inColor("#481A06")) +

@@ -45,7 +45,6 @@ class reinforcementsView : public basePanel {
   void ctor(const Args&) override {
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("common_text_010"));
-    setChildText(node(), "Text_none", i18n("common_text_553"));
     showCount();
     node().at("Text_none").setVisible(false);  // until it is known
     keepAsking(*this, [] { return module<kingdomMapCtrl>().reqArmyHelpList(); });

@@ -10,7 +10,6 @@ class marketNoAlliance : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_180"));
-    setChildText(node(), "Text_des", i18n("common_text_856"));
     Button& join = node().at<Button>("Button_join");
     join.setTitle(i18n("common_text_857"));
     VornDSingleLineScaleBtn(join, 200);

@@ -16,7 +16,6 @@
 VIEW_CLASS(marketResSingle, .isPart = true);
 
 void marketResSingle::ctor(const Args&) {
-  setChildText(node(), "Text_lock", i18n("common_text_577"));
   lock_->setSwallowsTouches(false);
   slider_->setMirrored(VornDFIsRA());
   slider_->onChange([this](int) { dragged(); });

@@ -54,13 +54,11 @@ class marketView : public basePanel {
   void ctor(const Args&) override {
     initCfg();
     showTitle(*this, i18n("common_text_221"));
-    setChildText(node(), "Text_load", i18n("common_text_324"));
     Text& tax = node().at<Text>("Text_tax");
     tax.setText(i18n("bulidDyf_title_1122") + "：");
     VornDSingleLineScale(tax, taxWidth_);
     const double width = std::min(tax.width(), taxWidth_);
     taxValue_->setX(tax.x() + (VornDFIsRA() ? -width : width));
-    caption_->setText(i18n("common_text_012"));
     VornDSingleLineScale(*caption_, kSendWidth);
     bindClick(*send_, [this] { send(); });
     enableSend(false);

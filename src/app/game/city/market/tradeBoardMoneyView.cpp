@@ -18,8 +18,6 @@ class tradeBoardMoneyView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_059"));
-    setChildText(node(), "Text_none", i18n("common_text_1464"));
-    all_->setTitle(i18n("common_text_3681"));
     VornDAutoSizeButtonText(all_.get(), Size{all_->width() * 0.9, all_->height() * 0.9});
     bindClick(*all_, [] { module<salesRoomAgCtrl>().sendReceiveGold(); });
     row_ = &node().at("Panel_row");

@@ -18,7 +18,6 @@ class tradeBoardRecordsView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_2813"));
-    setChildText(node(), "Text_none", i18n("common_text_1464"));
     row_ = &node().at("Panel_row");
     row_->removeFromParent();
     rows_ = make<WindowedList>(

@@ -42,12 +42,10 @@ class tradeBoardView : public basePanel {
   void ctor(const Args&) override {
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("common_text_2768"));
-    setChildText(node(), "Text_resting", i18n("common_text_2847"));
     resting_->setVisible(false);
     Button& gain = node().at<Button>("Button_gain");
     gain.setTitle(i18n("common_text_059"));
     VornDAutoSizeButtonText(&gain, Size{gain.width() * 0.9, gain.height() * 0.9});
-    setChildText(node(), "Text_goldTitle", i18n("common_text_2810"));
     setChildText(node(), "Text_gold", "0");
     bindClick(node().at("Top_Button_help"), [] {
       VornDShowHelpMsgTip(i18n("common_text_2829"), {.title = i18n("common_text_2768")});

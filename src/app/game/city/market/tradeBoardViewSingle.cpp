@@ -28,9 +28,6 @@ constexpr double kNameWidth = 300;
 }  // namespace
 
 void tradeBoardViewSingle::ctor(const Args&) {
-  setChildText(node(), "Text_ownTop", i18n("common_text_2814"));
-  setChildText(node(), "Text_limit", i18n("common_text_2815"));
-  button_->setTitle(i18n("common_text_2806"));
   field_->setMaxLength(kMostDigits);
   field_->setInputMode(InputMode::Numeric);
   field_->setAlign(Align::Center);

@@ -44,8 +44,6 @@ VIEW_SAMPLE(merchanteItemBuyPopBox, [] {
 });
 
 void merchanteItemBuyPopBox::ctor(const Args&) {
-  setChildText(node(), "Text_buyTip", i18n("common_text_313"));
-  setChildText(node(), "Text_noTip", i18n("common_text_4452"));
   CheckBox& noTip = node().at<CheckBox>("CheckBox_noTip");
   noTip.setSelected(isMerchantTipOff());
   noTip.onSelect([](bool isSelected) {

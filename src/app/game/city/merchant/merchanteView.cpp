@@ -295,7 +295,9 @@ void merchanteView::tabRefreshPanel() {
 
 void merchanteView::reqRefresh() {
   VornDShowLoading(this, {.isTransparent = true});
-  merchant().reqRefreshItem();
+  merchant().reqRefreshItem().then(own([this](const Answer& answer) {
+    if (answer.isLost) storeChanged();  // the goods may be others all the same
+  }));
 }
 
 void merchanteView::btnRefreshClick() {

@@ -36,7 +36,6 @@ constexpr double kTreeTop = 860;
 void warTechnologyView::ctor(const Args&) {
   isHideCurrentSceneView = true;
   type_ = TECHNOLOGY_ATTR::wartechnology;
-  des_->setText(i18n("common_text_3906"));
   bar_ = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_time");
   bar_->setProgressBarCapInsets(kInsets);
   Button& details = node().at<Button>("Button_details");

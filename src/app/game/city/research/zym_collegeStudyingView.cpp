@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "app/common/language/mirroring.h"
@@ -7,6 +8,7 @@ namespace {
 
 constexpr double kDesignWidth = 640, kDesignHeight = 1136;
 constexpr double kTreeBelowEdge = 20, kTreeMargin = 70, kStatusAboveEdge = 24;
+constexpr double kStatusRoom = 100;  // that the strip needs above the screen's lower end
 
 class zym_collegeStudyingView : public collegeStudyingView {
  protected:
@@ -36,7 +38,7 @@ class zym_collegeStudyingView : public collegeStudyingView {
     Node& status = node().at("Center_Study_Status");
     const Node& edge = center_->at("Image_Bottom_Border");
     const double y = center_->toParent()(edge.position()).y;
-    status.setY((y + kStatusAboveEdge) * center_->scaleY());
+    status.setY(std::max(kStatusRoom, (y + kStatusAboveEdge) * center_->scaleY()));
   }
   // Fits the middle to the screen; the tree keeps its size.
   void shrink(double lower) {

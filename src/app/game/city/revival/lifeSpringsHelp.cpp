@@ -8,6 +8,7 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/state/items/backpackCtrl.h"
 
@@ -49,7 +50,9 @@ void showHelpRate(Text& label, const LifeWaterHelp& help) {
 }
 
 void showHelpedTroops(Text& label, const LifeWaterHelp& help) {
-  showHelpText(label, "revive_text_07", {{"num", helpedTroops(help)}, {"total", help.maxArmy()}});
+  showHelpText(
+      label, "revive_text_07",
+      {{"num", thousandsText(helpedTroops(help))}, {"total", thousandsText(help.maxArmy())}});
 }
 
 void showHelpCount(Text& label, const LifeWaterHelp& help) {

@@ -28,13 +28,12 @@ class lifeSpringsHelpListView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("revive_text_04"));
-    setChildText(node(), "Text_tip", i18n("revive_text_11"));
     node().at("Text_tip").setVisible(false);
     template_->setVisible(false);
     bindClick(node().at("Button_2"), &openLifeWaterSources);
     list_->onScroll([this](ScrollEvent) { placeRows(false); });
     showOwned(lifeWaterCount());
-    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpListInfo(); });
+    askForAll();
   }
 
   void onMessageListener() override {
@@ -51,6 +50,10 @@ class lifeSpringsHelpListView : public touchBaseView {
   }
 
  private:
+  void askForAll() {
+    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpListInfo(); });
+  }
+
   struct Row {
     LifeWaterHelp help;
     double y;
@@ -148,7 +151,9 @@ class lifeSpringsHelpListView : public touchBaseView {
     if (owned_ < 1) return void(VornDShowMsgTip(i18n("revive_tips_04")));
     if (isHelpFull(row->help)) return void(VornDShowMsgTip(i18n("revive_tips_03")));
     VornDCreatrNewLoading(this);
-    module<lifeWaterCtrl>().reqHelpPlayerRelive(uid, 1);
+    module<lifeWaterCtrl>().reqHelpPlayerRelive(uid, 1).then(own([this](const Answer& answer) {
+      if (answer.isLost) askForAll();
+    }));
   }
 
   void given(const Table& reply) {

@@ -66,7 +66,7 @@ class lifeSpringsHelpOtherView : public helpRecordView {
 
   void initData(const Args& data) override {  // who asked
     uid_ = data[0];
-    keepAsking(*this, [this] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(uid_); });
+    askForHelp();
   }
 
   void onMessageListener() override {
@@ -83,6 +83,10 @@ class lifeSpringsHelpOtherView : public helpRecordView {
   }
 
  private:
+  void askForHelp() {
+    keepAsking(*this, [this] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(uid_); });
+  }
+
   void showHelp(const LifeWaterHelp& help) {
     help_ = help;
     for (const char* part : {"Image_9", "Image_8", "Button_help_one", "Button_help_five", "Node_1"})
@@ -107,7 +111,9 @@ class lifeSpringsHelpOtherView : public helpRecordView {
                                                      : nullptr;
     if (refusal) return void(VornDShowMsgTip(i18n(refusal)));
     VornDCreatrNewLoading(this);
-    module<lifeWaterCtrl>().reqHelpPlayerRelive(uid_, count);
+    module<lifeWaterCtrl>().reqHelpPlayerRelive(uid_, count).then(own([this](const Answer& answer) {
+      if (answer.isLost) askForHelp();
+    }));
   }
 
   void given(const Table& reply) {

@@ -109,8 +109,6 @@ class lifeSpringsLogView : public touchBaseView {
     showTitle(*this, i18n("item_name_811004"));
     setChildText(node(), "Text_des",
                  i18n("common_text_4450", {{"item", i18n("item_name_811004")}, {"num", ""}}));
-    setChildText(node(), "Text_dead", i18n("revival_title_01"));
-    setChildText(node(), "Text_point", i18n("revival_title_02"));
     node().at("Panel_single").setVisible(false);
     bindClick(*receive_, [this] { claim(); });
     bindClick(node().at("Button_help"), [] {
@@ -170,7 +168,7 @@ class lifeSpringsLogView : public touchBaseView {
     } else if (module<lifeWaterCtrl>().getIsReceive()) {
       VornDShowMsgTip(i18n("common_text_1892"));
     } else {
-      module<lifeWaterCtrl>().changeDeadScore();
+      module<lifeWaterCtrl>().changeDeadScore().then(own([this](const Answer&) { showButton(); }));
     }
   }
 

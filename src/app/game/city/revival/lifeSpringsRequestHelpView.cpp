@@ -34,13 +34,11 @@ class lifeSpringsRequestHelpView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_3686"));
-    setChildText(node(), "Text_btn_relive", i18n("revive_btn_03"));
-    setChildText(node(), "Text_btn_help", i18n("common_text_3686"));
     showHelpText(node().at<Text>("Text_1"), "revive_text_02", {{"help", aidLimit()}});
     for (Button* button : {&*invite_, &*revive_}) button->setTouchEnabled(false);
     bindClick(*invite_, [this] { post(); });
     bindClick(*revive_, [this] { revive(); });
-    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(); });
+    askForHelp();
   }
 
   void onMessageListener() override {
@@ -58,6 +56,10 @@ class lifeSpringsRequestHelpView : public touchBaseView {
   }
 
  private:
+  void askForHelp() {
+    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(); });
+  }
+
   void showHelp(const LifeWaterHelp& help) {
     help_ = help;
     for (Button* button : {&*invite_, &*revive_}) button->setTouchEnabled(true);
@@ -118,11 +120,14 @@ class lifeSpringsRequestHelpView : public touchBaseView {
          {"__default", inColor(gzym() ? "#FFF9CB" : "#afafaf")}});
     MsgBoxOptions options;
     options.isRichText = true;
-    VornDShowMsgBox(question, i18n("common_text_204"), i18n("common_text_185"), onYes(own([this] {
-                      VornDCreatrNewLoading(this);
-                      module<lifeWaterCtrl>().reqSendHelpReliveArmy();
-                    })),
-                    options);
+    VornDShowMsgBox(
+        question, i18n("common_text_204"), i18n("common_text_185"), onYes(own([this] {
+          VornDCreatrNewLoading(this);
+          module<lifeWaterCtrl>().reqSendHelpReliveArmy().then(own([this](const Answer& answer) {
+            if (answer.isLost) askForHelp();
+          }));
+        })),
+        options);
   }
 
   void revived(const Table& reply) {

@@ -56,8 +56,6 @@ class lifeSpringsView : public basePanel {
     showTitle(*this, i18n("common_text_3459"));
     setChildText(node(), kStep.title, i18n("common_text_3459"));
     setChildText(node(), kAll.title, i18n("common_text_3462"));
-    setChildText(node(), "Text_help_tip", i18n("common_text_037"));
-    setChildText(node(), "Text_des", i18n("revive_text_13"));
     setChildText(node(), "Text_des_2", i18n("revive_text_02", {{"help", aidLimit()}}));
     for (const char* reward : {"Button_reward", "Button_reward2"}) {
       setChildText(node().at(reward), "Text_btn_tip", i18n("common_text_1146"));

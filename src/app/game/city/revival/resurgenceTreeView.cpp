@@ -46,7 +46,6 @@ class resurgenceTreeView : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_2499"));
-    setChildText(node(), "Text_des", i18n("common_text_2500"));
     setChildText(node(), "Text_waterTitle", i18n("server_war_title_03"));
     setChildText(node(), "Text_waterAllTitle", i18n("server_war_title_04"));
     bar_ = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_tree");

@@ -45,7 +45,6 @@ class speedRescueBox : public touchBaseView {
     useController = true;
     showTitle(*this, "");
     bar_ = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_timer");
-    use_->setTitle(i18n("common_text_018"));
     bindClick(*use_, [this] {
       if (queue_) openPanel("commonSpeedUpByItemBox", {queue_->qtype()});
     });

@@ -107,7 +107,6 @@ stuffWorkshopCtrl& workshop() { return module<stuffWorkshopCtrl>(); }
 void materialFactoryView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_2123"));
   activeDes_->setVisible(false);
-  setChildText(node(), "Text_activeDes", i18n("activityDes_16"));
   tips_ = VornDGetExtendChildFromCCSByName(&node(), "CCS_commonItemTips_item");
   tips_->call("setBgHeight", {80});
   tips_->call("setDesAlign", {int(Align::Center)});

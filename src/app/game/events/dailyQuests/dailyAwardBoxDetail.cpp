@@ -88,7 +88,14 @@ class dailyAwardBoxDetail : public touchBaseView {
       return;
     }
     VornDShowLoading(claim_.get(), {.size = claim_->size()});
-    module<newDailyQuestCtrl>().requestDailyReward(record_.index());
+    module<newDailyQuestCtrl>()
+        .requestDailyReward(record_.index())
+        .then(own([this](const Answer& answer) {
+          if (!answer.isLost) return;
+          VornDCloseLoading(claim_.get());
+          VornDSendMessage("MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS");
+          if (isClaimed()) closePanel();
+        }));
   }
 
   PointChest record_;

@@ -38,7 +38,6 @@ bool isOfCity(const Table& quest) {
 
 void dailyAwardItem::ctor(const Args&) {
   node().at("icon_yes").setVisible(false);
-  go_->setTitle(i18n("common_text_678"));
   bindClick(*go_, [this] { go(); });
   bindCellTap(node().at("Button_tauch"),
               [this] { openPanel("dailyAwardItemDetail", {record_.everydayTaskID()}); });

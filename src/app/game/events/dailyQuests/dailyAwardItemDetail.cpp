@@ -15,11 +15,7 @@
 VIEW_CLASS(dailyAwardItemDetail);
 VIEW_SAMPLE(dailyAwardItemDetail, [] { return Args{meritRead::getDailyQuests().front()}; });
 
-void dailyAwardItemDetail::ctor(const Args&) {
-  setChildText(node(), "text_num_title", i18n("common_text_2601"));
-  setChildText(node(), "text_score_title", i18n("common_text_2699"));
-  go_->setTitle(i18n("common_text_678"));
-}
+void dailyAwardItemDetail::ctor(const Args&) {}
 
 void dailyAwardItemDetail::initData(const Args& questId) {
   const Value id = questId[0];

@@ -96,7 +96,7 @@ void dailyAwardTreasureDetail::requestRefresh() {
   isNeedRefreshGoldTip_ = false;
   if (!VornDEnoughGold(refreshGold_)) return;
   VornDCreatrNewLoading(this);
-  module<newDailyQuestCtrl>().requestRefreshTreasure(record_.index());
+  followLoss(module<newDailyQuestCtrl>().requestRefreshTreasure(record_.index()));
 }
 
 void dailyAwardTreasureDetail::buy() {
@@ -106,8 +106,18 @@ void dailyAwardTreasureDetail::buy() {
     if (now.offPrice() != price) return;  // midnight has passed: he agreed to another offer
     if (!VornDEnoughGold(price)) return;
     VornDCreatrNewLoading(this);
-    module<newDailyQuestCtrl>().requestBuyTreasure(record_.index());
+    followLoss(module<newDailyQuestCtrl>().requestBuyTreasure(record_.index()));
   });
+}
+
+// Only its answer may have been lost: what shows is what is offered now.
+void dailyAwardTreasureDetail::followLoss(const Request& request) {
+  request.then(own([this](const Answer& answer) {
+    if (!answer.isLost) return;
+    VornDCloseLoading(this);
+    VornDSendMessage("MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS");
+    if (module<newDailyQuestCtrl>().isTreasureClaimed(record_.index())) closePanel();
+  }));
 }
 
 void dailyAwardTreasureDetail::purchased(const Value& err) {

@@ -30,6 +30,7 @@ class dailyAwardTreasureDetail : public touchBaseView {
 
  private:
   void requestRefresh();
+  void followLoss(const Request& request);
   void purchased(const Value& err);
 
   bool isNeedRefreshGoldTip_ = true;

@@ -22,8 +22,6 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_2658"));
     node().at("btn_ok").setVisible(false);
-    setChildText(node(), "Text_claimed", i18n("common_text_1892"));
-    setChildText(node(), "Text_unReceive", i18n("common_text_2139"));
     Node& clock = node().at("Image_9");
     VornDSetGray(&clock, true);
     clock.setOpacity(178.5);

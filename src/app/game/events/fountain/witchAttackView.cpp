@@ -25,7 +25,6 @@ VIEW_SAMPLE(witchAttackView, [] { return Args{}; });
 
 void witchAttackView::ctor(const Args&) {
   bindBtnClose();
-  setChildText(node(), "Text_tip", i18n("common_text_3738"));
   const Display& display = Stage::get().display();
   node().at("Panel_touch").setSize(display.width, display.height);
   showWitch();

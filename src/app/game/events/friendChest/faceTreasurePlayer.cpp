@@ -11,6 +11,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/game/events/friendChest/friendLink.h"
 #include "app/state/activities/fbTreasureCtrl.h"
+#include "app/state/base/keepAsking.h"
 
 VIEW_CLASS(faceTreasurePlayer);
 
@@ -53,9 +54,11 @@ void faceTreasurePlayer::invite() const {
   if (tip) VornDShowMsgTip(i18n(tip, {{"platform", "Facebook"}}));
 }
 
-void faceTreasurePlayer::help() const {
+void faceTreasurePlayer::help() {
   if (isHelped_)
     VornDShowMsgTip(i18n("common_text_2247"));
   else if (!returnFID().empty())
-    module<fbTreasureCtrl>().sendHelp(returnFID());
+    module<fbTreasureCtrl>().sendHelp(returnFID()).then(own([this](const Answer& answer) {
+      if (answer.isLost) keepAsking(*this, [] { return module<fbTreasureCtrl>().sendOpenPage(); });
+    }));
 }

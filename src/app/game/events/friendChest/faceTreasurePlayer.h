@@ -21,7 +21,7 @@ class faceTreasurePlayer : public View {
 
  private:
   void invite() const;
-  void help() const;
+  void help();
 
   Table selfInfo_;
   Fn<int()> getState_;

@@ -69,7 +69,7 @@ class faceTreasureView : public basePanel {
     VornDAddMessage(this, "MESSAGE_FACEBOOK_FLAGBACK_MSGARRIVED", [this](const Table& m) {
       if (std::optional<FriendReply> reply = readFriendReply(m["redata"])) {
         friends_ = *reply;
-        keepAsking(*this, [] { return module<fbTreasureCtrl>().sendOpenPage(); });
+        askForChest();
       }
     });
     VornDAddMessage(this, "MESSAGE_FACEBOOK_FLAGBACK_OPENVIEWDATA",
@@ -85,6 +85,10 @@ class faceTreasureView : public basePanel {
   }
 
  private:
+  void askForChest() {
+    keepAsking(*this, [] { return module<fbTreasureCtrl>().sendOpenPage(); });
+  }
+
   // ---- friends
 
   void req4Flag() {
@@ -207,7 +211,10 @@ class faceTreasureView : public basePanel {
 
   void openChest() {
     if (chest_.table.isEmpty()) return;
-    if (chest_.state() == 1) return void(module<fbTreasureCtrl>().sendGetReward());
+    if (chest_.state() == 1)
+      return void(module<fbTreasureCtrl>().sendGetReward().then(own([this](const Answer& answer) {
+        if (answer.isLost) askForChest();
+      })));
     VornDShowMsgTip(chest_.state() == 2 ? i18n("common_text_046") : missingText());
   }
 

@@ -43,7 +43,6 @@ void dailyRewardItem::ctor(const Args&) {
   for (const char* part :
        {"Image_got", "Node_num", "Text_schedule", "Text_total", "Particle_4", "qiandao_002_1"})
     node().at(part).setVisible(false);
-  setChildText(node(), "Text_already_buy", i18n("common_text_1892"));
   bindCellTap(*button_, [this] { getReward(); });
 }
 

@@ -44,8 +44,6 @@ void bagView::ctor(const Args&) {
   isHidePrePanel = true;
   title_ = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_bag");
   title_->setTitle(i18n("common_text_307"));
-  bagButton_->setTitle(i18n("common_text_309"));
-  shopButton_->setTitle(i18n("common_text_270"));
   for (Button* button : {&*bagButton_, &*shopButton_}) {
     button->setPressZoom(false);
     button->onClick([this, showBag = button == bagButton_.get()] {

@@ -106,8 +106,6 @@ void itemSingleInfo::ctor(const Args&) {
                       {"__default", Table{{"color", look().aroundTime}}}});
   });
   countdown_->setTimeEndListener([this] { time_->setVisible(false); });
-  examine_->setTitle(i18n("common_text_829"));
-  go_->setTitle(i18n("common_text_477"));
   use_->onClick([this] { use(); });
   examine_->onClick([this] { examine(); });
   go_->onClick([this] {

@@ -64,7 +64,6 @@ void itemSingleUse::ctor(const Args&) {
   slider_->setSliderCallBack([this](double value) { valueChanged(value); });
   resNotice_->setVisible(false);
   resNeed_->setVisible(false);
-  use_->setTitle(i18n("common_text_314"));
   use_->onClick([this] { confirm(); });
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
@@ -38,7 +37,6 @@ Ref<Node> beautyDialogNode::makeNode(const ViewTarget& target) {
 
 void beautyDialogNode::ctor(const Args&) {
   skip_->setVisible(false);
-  setChildText(node(), "Text_next", i18n("common_text_1037"));
   buttonGroup_->setOpacity(100);
   for (int i = 0; i < 3; ++i) {
     node().at("FNoChange_IncludeSelf_Node_btn_" + std::to_string(i + 1)).setVisible(false);

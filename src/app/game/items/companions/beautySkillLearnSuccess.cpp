@@ -32,7 +32,6 @@ class beautySkillLearnSuccess : public touchBaseView {
     showTitle(*this, i18n("beauty_title_23"));
     bindBtnClose();
     if (VornDFIsRA()) arrow_->setScaleX(-arrow_->scaleX());
-    node().at<Button>("Button_close").setTitle(i18n("common_text_204"));
     playTimeline(node(), "beautySkillLearnSuccess", {.isLooped = false})
         ->onEvent("s01", own([this] { bob(); }));
   }

@@ -70,9 +70,6 @@ class beautySkillLearnView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("beauty_title_13"));
-    setChildText(node(), "Text_skill_tip", i18n("beauty_title_14"));
-    get_->setTitle(i18n("beauty_title_22"));
-    learn_->setTitle(i18n("common_text_375"));
     for (Button* button : {&*get_, &*learn_}) VornDAutoSizeButtonTextScale(button, 0.9, 0.9);
     bindClick(*get_, [this] { onGet(); });
     bindClick(*learn_, [this] { onLearn(); });

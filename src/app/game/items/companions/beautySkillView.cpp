@@ -71,7 +71,6 @@ class beautySkillView : public basePanel {
     Handle<commonFramTitle> title =
         extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_skill");
     title->setTitle(i18n("beauty_title_12"));
-    learn_->setTitle(i18n("common_text_375"));
     setChildText(*learn_, "Text_num", "!");
     bindClick(*learn_, [this] {
       if (canLearn(true)) openPanel("beautySkillLearnView", {beautyId_});

@@ -65,11 +65,7 @@ class beautyTributeView : public touchBaseView {
         parseNumber(constantRead::getValueByKey("BEAUTY_DIVINE_ITEM").text()).value_or(0);
     priceColor_ = fastCost().textColor();
     showTitle(*this, i18n("beauty_des_16"));
-    free_->setTitle(i18n("beauty_title_19"));
     VornDAutoSizeButtonTextScale(&*free_, 0.9, 0.8);
-    setChildText(node(), "Text_fast", i18n("beauty_title_20"));
-    setChildText(node(), "Text_name", i18n("beauty_title_08"));
-    setChildText(node(), "Text_tip_no_item", i18n("beauty_des_21"));
     node().at("Text_tip_no_item").setVisible(false);
     tip_->setTextColor(kNote);
     pattern_->setVisible(false);

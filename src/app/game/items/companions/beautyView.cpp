@@ -90,11 +90,7 @@ void beautyView::fitScreen() {
 }
 
 void beautyView::findTexts() {
-  node().at<Button>("Button_buy").setTitle(i18n("common_text_282"));
-  reset_->setTitle(i18n("common_text_4152"));
   VornDAutoSizeButtonTextScale(&*reset_, 0.8, 0.8);
-  setChildText(node(), "Text_send", i18n("common_text_3644"));
-  setChildText(node(), "Text_div_tip", i18n("beauty_des_32"));
   const std::pair<const char*, const char*> names[] = {{"Button_skill", "hero_button_09"},
                                                        {"Button_divination", "beauty_title_03"},
                                                        {"Button_patronize", "beauty_title_04"},

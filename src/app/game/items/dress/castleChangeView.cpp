@@ -57,9 +57,6 @@ void castleChangeView::ctor(const Args&) {
   VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_new")
       ->setTitle(i18n("cityeffect_name_10"));
-  node().at<Text>("Text_tip").setText(i18n("dressup_text_19"));
-  node().at<Button>("Button_cart").setTitle(i18n("common_text_270"));
-  node().at<Button>("Button_bag").setTitle(i18n("common_text_308"));
 
   listDress = createView<commonListView>(&node().at("ListView_dress"));
   listDress->setQuickRefresh(true);

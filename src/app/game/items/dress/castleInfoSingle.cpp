@@ -56,8 +56,6 @@ void lookAtCastle() {
 }  // namespace
 
 void castleInfoSingle::ctor(const Args&) {
-  node().at<Text>("Text_useing").setText(i18n("dressup_text_21"));
-  node().at<Button>("Button_use").setTitle(i18n("common_text_314"));
   Button& activate = node().at<Button>("Button_Acquisition");
   activate.setTitle(i18n("dressup_text_47"));
   VornDSingleLineScaleBtn(activate, 140);

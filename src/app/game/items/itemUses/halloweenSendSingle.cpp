@@ -23,7 +23,6 @@ constexpr double kNameWidth = 136, kStripWidth = 290;
 }  // namespace
 
 void halloweenSendSingle::ctor(const Args&) {
-  setChildText(node(), "Text_online", i18n("common_text_224"));
   bindCellTap(*touch_, [this] { tapped(); });
 }
 

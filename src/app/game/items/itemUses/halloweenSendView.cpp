@@ -53,7 +53,6 @@ class halloweenSendView : public playerSearchView {
     playerSearchView::ctor(params);
     extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_invite")
         ->setTitle(i18n("common_text_2234"));
-    send_->setTitle(i18n("common_text_073"));
     bindClick(node().at("Button_search"), [this] { btnSearchClickCallBack(); });
     bindClick(*send_, [this] { btnSendClickCallBack(); });
     send_->setEnabled(false);

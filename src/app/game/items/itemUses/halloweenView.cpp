@@ -33,7 +33,6 @@ class halloweenView : public touchBaseView {
   void ctor(const Args&) override {
     vote_->setVisible(false);
     vote_->setText("+1");
-    setChildText(node(), "Text_copy", i18n("common_text_078"));
     bindClick(node().at("Button_copy"), [this] { copy(); });
     bindClick(*good_, [this] { vote(true); });
     bindClick(*bad_, [this] { vote(false); });

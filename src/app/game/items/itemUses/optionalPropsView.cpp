@@ -49,9 +49,6 @@ class optionalPropsView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("choose_item_text_01"));
-    setChildText(node(), "Text_notice", i18n("choose_item_text_02"));
-    setChildText(node(), "Text_des", i18n("choose_item_text_03"));
-    confirm_->setTitle(i18n("common_text_204"));
     hideNotice();
     if (gzym()) {
       VornDChangeTextToHtml(*notice_);

@@ -52,11 +52,9 @@ class treasureMapView : public touchBaseView {
   void ctor(const Args&) override {
     showTitle(*this, "");
     setBackGroundColorOpacity(127.5);
-    setChildText(node(), "Text_remain", i18n("common_text_1663"));
     remaining_ = VornDCreateTimerLabel(node().at("Text_remainTime"));
     cooldown_ = VornDCreateTimerLabel(node().at("Text_time"));
     showCooldown(0);
-    move_->setTitle(i18n("common_text_1644"));
     if (gzym()) {
       setChildText(node(), "Text_refreshPos", i18n("common_text_1644"));
       setChildText(node(), "Text_mycity", i18n("common_text_496"));

@@ -31,8 +31,6 @@ class waxLetterView : public touchBaseView {
     isHaveTextField = true;
     letters_ = module<backpackCtrl>().getItemCount(kWaxLetter);
     showTitle(*this, itemDesRead::getName(kWaxLetter));
-    setChildText(node(), "Text_notice", i18n("common_text_2802"));
-    use_->setTitle(i18n("common_text_204"));
     bindClick(*use_, [this] { confirm(); });
     use_->setEnabled(false);
     slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");

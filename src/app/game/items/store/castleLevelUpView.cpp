@@ -84,7 +84,6 @@ void castleLevelUpView::ctor(const Args&) {
   center_panel->setScale(0);
   showTitle(*this, i18n("common_text_530"));
   text_atonce->setText(i18n("common_text_4061"));
-  setChildText(node(), "Text_onetime", i18n("common_text_3990"));
   bindClick(button_->node().at("Button_buy"), own([this] { readyBuy(); }));
   initUi();
   module<privilegeGiftCtrl>().sendInitMsg();

@@ -50,8 +50,6 @@ void wargemCompositeView::ctor(const Args&) {
   shop.setTitle(i18n("common_text_3882"));
   VornDAutoScaleButtonText(&shop, shopTitleWidth());
   bindClick(shop, [] { openPanel("vipBuyView", {gItemType::WAR_GEM}); });
-  merge_->setTitle(i18n("common_text_1352"));
-  mergeAll_->setTitle(i18n("common_text_1754"));
   merge_->onClick([this] { btnClickCallBack(false); });
   mergeAll_->onClick([this] { btnClickCallBack(true); });
   for (const char* name : kSlots)

@@ -57,10 +57,7 @@ class wargemInfo : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     template_->setVisible(false);
-    setChildText(node(), "Text_bag_title", i18n("common_text_308"));
     showTitle(*this, i18n("warstone_replace_title"));
-    setChildText(node(), "Text_equip_tip", i18n("stonechange_text_03"));
-    setChildText(node(), "Text_replace", i18n("common_text_1371"));
     actionTitle_->setTextColor(kAsleep);
     showChosenArea(false);
     node().at("Image_22").showFrame(kNoGem);

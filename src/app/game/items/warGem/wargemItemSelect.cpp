@@ -50,7 +50,6 @@ class wargemItemSelect : public touchBaseView {
     grid_->setnoShowRpMark(true);
     grid_->setSelectMark(true);
     grid_->setSelectHandle([this] { showInlay(true); });
-    inlay_->setTitle(i18n("common_text_314"));
     VornDAutoSizeButtonTextScale(inlay_.get());
     showInlay(false);
     bindClick(*inlay_, [this] { ask(); });

@@ -28,7 +28,6 @@ void wargemLevelUpHelpView::ctor(const Args&) {
   setBackGround(kBackdrop);
   isHidePrePanel = false;
   showTitle(*this, i18n("soul_stone_title_10"));
-  setChildText(node(), "Text_des", i18n("soul_stone_des_11"));
   for (const char* name : {"rowMarkSeperator", "rowMarkCurLvl", "columnLine"})
     node().at(name).setVisible(false);
 }

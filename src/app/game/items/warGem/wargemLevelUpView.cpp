@@ -55,11 +55,9 @@ Ref<Node> wargemLevelUpView::makeNode(const ViewTarget&) {
 void wargemLevelUpView::ctor(const Args&) {
   useController = true;
   showTitle(*this, i18n("soul_stone_title_09"));
-  setChildText(node(), "Text_sub_title", i18n("common_text_308"));
   Text& hint = node().at<Text>("Text_hint");
   hint.setText(i18n("soul_stone_des_09"));
   VornDAutoScaleLabel(&hint, kHintWidth);
-  setChildText(node(), "Text_stone", i18n("soul_stone_des_03"));
   VornDToCenter(&node().at("Node_stone"), kStoneGap, !VornDFIsRA());
 
   ring_ = gCreateCircleProgressBar(node().at<Sprite>("Sprite_ring"));
@@ -68,8 +66,6 @@ void wargemLevelUpView::ctor(const Args&) {
   node().at("Image_ring_bg").addChild(ring_);
   playTimeline(*attributes_, kAttributeLayout)->hold(kRestFrame);
 
-  levelUp_->setTitle(i18n("common_text_055"));
-  shop_->setTitle(i18n("common_text_3882"));
   for (Button* button : {&*levelUp_, &*shop_}) VornDAutoSizeButtonTextScale(button);
   bindClick(*levelUp_, [this] { onLevelUp(); });
   bindClick(*fastSelect_, [this] { onFastSelect(); });

@@ -80,7 +80,6 @@ class wargemPalaceAppointHeroSelectView : public touchBaseView {
     list_ = extendedChild<heroListView>(*this, "CCS_heroListView");
     list_->setHorizontalStyle();
     list_->setHandle([this](const Table& hero) { select(hero); });
-    confirm_->setTitle(i18n("common_text_054"));
     VornDAutoScaleButtonText(confirm_.get(), kConfirmWidth);
     bindClick(*confirm_, [this] { confirm(); });
     if (gzym() && VornDFIsRA())

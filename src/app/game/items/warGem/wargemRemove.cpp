@@ -34,7 +34,6 @@ class wargemRemove : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    setChildText(node(), "Text_remove", i18n("common_text_1371"));
     bindClick(*levelUp_, [this] { levelUp(); });
     node().at("btn_remove").onClick([this] {
       VornDPlaySound(soundFileRead::getWarGemSound(kReplaceSound));

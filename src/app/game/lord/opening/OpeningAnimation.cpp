@@ -92,7 +92,6 @@ void OpeningAnimation::ctor(const Args&) {
   const Display& display = Stage::get().display();
   skip_->setPosition(VornDFIsRA() ? -skip_->x() : skip_->x(), display.height / 2 - 40);
   bindClick(*skip_, [this] { skipDialog(); });
-  setChildText(node(), "Text_skip", i18n("common_text_1037"));
   int above = 0;
   for (const char* part : {"Button_skip", "Sprite_skip", "Text_skip"})
     node().at(part).setGlobalZ(++above);

@@ -24,7 +24,6 @@ class lordChangeHeadView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("lord_portrait"));
-    setChildText(node(), "Text_tip", i18n("lord_portrait_tip"));
     bindClick(*use_, [this] { use(); });
     addPortraits();
     select(module<lordInfoCtrl>().getBaseInfo().imageId());

@@ -25,12 +25,10 @@ class lordRenameView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("lord_rename"));
-    setChildText(node(), "Text_tip", i18n("lord_rename_tip"));
     node().at("CCS_commonItemUse_rename").setVisible(false);
     isHaveTextField = true;
     field_->setMaxLength(MAX_NICKNAME_LEN);
     field_->onEdit([this](EditEvent) { check(); });
-    use_->setTitle(i18n("lord_rename"));
     bindClick(*use_, [this] { rename(); });
     mark_->setVisible(false);
     showWarning(i18n("lord_rename_limits", {{"min", MIN_NICKNAME_LEN}, {"max", MAX_NICKNAME_LEN}}),

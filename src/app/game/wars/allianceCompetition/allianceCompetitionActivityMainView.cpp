@@ -143,9 +143,6 @@ void allianceCompetitionActivityMainView::initView() {
   node().at("Node_content").addChild(ACStatusNode.node());
 
   showTitle(*this, i18n("showdown_tips_001"));
-  setChildText(node(), "Text_group_info", i18n("common_text_1173"));
-  setChildText(node(), "Text_shop", i18n("showdown_tips_023"));
-  setChildText(node(), "Text_group_rank", i18n("showdown_tips_031"));
   for (const char* label : {"Text_shop", "Text_group_rank"})
     VornDAutoScaleLabel(&node().at(label), kButtonWidth);
   for (auto [button, screen] : {std::pair{"Button_group_info", "allianceCompetitionTotleRankView"},

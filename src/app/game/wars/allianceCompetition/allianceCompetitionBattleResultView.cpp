@@ -14,8 +14,6 @@ class allianceCompetitionBattleResultView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_3035"));
-    replay_->setTitle(i18n("ZYM_common_text_4808"));
-    details_->setTitle(i18n("common_text_504"));
     for (Button* button : {&*replay_, &*details_}) VornDAutoSizeButtonTextScale(button);
     bindClick(*replay_, [this] {
       VornDSendMessage("MESSAGE_ALLIACNE_COMPETITION_RESTART");

@@ -13,9 +13,6 @@ class allianceCompetitionGroupRankView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("showdown_tips_064"));
-    setChildText(node(), "Text_rank", i18n("common_text_2193"));
-    setChildText(node(), "Text_alliance", i18n("common_text_069"));
-    setChildText(node(), "Text_integral", i18n("common_text_1764"));
     node().at("Panel_single").setVisible(false);
   }
 

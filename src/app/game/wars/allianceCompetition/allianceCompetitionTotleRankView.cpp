@@ -71,7 +71,6 @@ void allianceCompetitionTotleRankView::ctor(const Args&) {
   setChildText(ranking, "Text_stage", i18n("showdown_tips_118"));
   setChildText(ranking, "Text_kingdom", i18n("showdown_tips_119"));
   const bool isMember = module<allianceMgr>().hasJoinAlliance();
-  setChildText(node(), "Text_no_alliance", i18n("common_text_826"));
   node().at("Text_no_alliance").setVisible(!isMember);
   node().at("Image_no_alliance").setVisible(!isMember);
   node().at("Panel_touch").setVisible(isMember);

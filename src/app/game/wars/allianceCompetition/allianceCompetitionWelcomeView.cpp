@@ -1,5 +1,4 @@
 // Welcomes the player to a new season of the alliance competition.
-#include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -10,7 +9,6 @@
 class allianceCompetitionWelcomeView : public touchBaseView {
  public:
   void ctor(const Args&) override {
-    setChildText(node(), "Text_title", i18n("showdown_tips_106"));
     Text& text = node().at<Text>("Text_des");
     text.setMarkup(true);
     text.setText(i18n_embed_html(

@@ -100,7 +100,6 @@ bool isDivider(const Value& row) { return row["singleName"] == "des"; }
 void allianceCompetitionbranchDetailView::ctor(const Args&) {
   useController = true;
   showTitle(*this, i18n("showdown_tips_084"));
-  setChildText(node(), "Text_tip", i18n("showdown_tips_117"));
   template_->setVisible(false);
   for (int lane : competitionParts::kLanes) {
     Button& tab = node().at<Button>(kTabs[lane - 1]);

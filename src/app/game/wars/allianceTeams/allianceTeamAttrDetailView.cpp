@@ -49,7 +49,6 @@ class allianceTeamAttrDetailView : public touchBaseView {
       tabLabelAttr_.push_back(&node().at<Text>("Text_des_" + std::to_string(line)));
       tabLabelAttr_.back()->setMarkup(true);
     }
-    setChildText(node(), "Text_sub_title", i18n("hero_button_05"));
     VornDToCenter(&node().at("Node_Center_title"), kSubTitleGap);
     single_->setVisible(false);
   }

@@ -45,7 +45,6 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
       name.setText(armies[type - 1]);
       VornDAutoScaleLabel(&name, kArmyName);
     }
-    setChildText(node(), "Text_title_2", i18n("armyattr_text_19"));
     armyTypes_ = switchGroup(node().at("Node_buttons"), "Button_armyType_", 1, armies,
                              [this](int type) { onSwitchArmyType(type); });
     title_->setMarkup(true);

@@ -77,11 +77,9 @@ VIEW_SAMPLE(allianceTeamAttrMemberLittleSingle, [] {
 class allianceTeamAttrMemberSingle : public basePanel {
  public:
   void ctor(const Args&) override {
-    detail_->setText(i18n("common_text_059"));
     VornDDrawTextUnderLine(*detail_, detail_->textColor(), 3);
     link_->setSize(detail_->width() + 40, link_->height());
     bindCellTap(*link_, [this] { onViewDetail(); }, {.slack = 2 * TOUCH_MOVED_ERROR_VALUE});
-    setChildText(node(), "Text_no_team", i18n("armyattr_text_37"));
     power_->setMarkup(true);
     teamNum_->setMarkup(true);
     head_ = createView<playerAvatarBox>();

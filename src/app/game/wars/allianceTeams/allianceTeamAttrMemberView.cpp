@@ -43,8 +43,6 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   void ctor(const Args&) override {
     isHideCurrentSceneView = isHaveTextField = true;
     showTitle(*this, i18n("armyattr_text_08"));
-    setChildText(node(), "Text_title_2", i18n("armyattr_text_09"));
-    setChildText(node(), "Text_title_3", i18n("armyattr_text_10"));
     std::vector<std::string> armies = teamTexts::allArmies();
     armies.insert(armies.begin(), i18n("common_text_635"));
     armyTypes_ = switchGroup(node().at("Node_buttons"), "Button_armyType_", 0, armies,

@@ -18,7 +18,6 @@ constexpr double kFoldSeconds = 0.2, kTitleGap = 5;
 }  // namespace
 
 void allianceTeamAttrSelectNode::ctor(const Args&) {
-  setChildText(node(), "Text_army_title", i18n("armyattr_text_05"));
   VornDToCenter(&node().at("Node_center_army_title"), kTitleGap, VornDFIsRA(), true);
   const Node& bar = node().at("Panel_top");
   Node& list = node().at("Panel_options");

@@ -46,13 +46,6 @@ constexpr Color kDimmed{200, 200, 200}, kOtherMembers{255, 239, 210};
 void allianceTeamAttrView::ctor(const Args&) {
   isHideCurrentSceneView = true;
   showTitle(*this, i18n("armyattr_text_01"));
-  setChildText(node(), "Text_title2", i18n("armyattr_text_02"));
-  setChildText(node(), "Text_tip_1", i18n("armyattr_text_04"));
-  setChildText(node(), "Text_des_1", i18n("armyattr_text_28"));
-  setChildText(node(), "Text_bottom", i18n("armyattr_text_07"));
-  otherMembers_->setTitle(i18n("armyattr_text_03"));
-  save_->setTitle(i18n("armyattr_text_26"));
-  share_->setTitle(i18n("common_text_533"));
   for (Node* button : {static_cast<Node*>(&*otherMembers_), static_cast<Node*>(&*save_)})
     VornDAutoSizeButtonTextScale(button, 0.9, 0.9);
   VornDToCenter(&node().at("Node_center_title"), 10, VornDFIsRA(), true);

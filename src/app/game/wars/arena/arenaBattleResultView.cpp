@@ -31,13 +31,9 @@ constexpr Color kWon{123, 223, 55}, kLost{249, 62, 4};
 class arenaBattleResultView : public touchBaseView {
  public:
   void ctor(const Args&) override {
-    setChildText(node(), "Text_noReward_tip", i18n("common_text_4302"));
-    setChildText(node(), "Text_subTitle", i18n("subscribe_text_03"));
-    setChildText(node(), "Text_title_win", i18n("Trial_new_text_38"));
     Button& report = node().at<Button>("Button_report");
     report.setTitle(i18n("common_text_504"));
     bindClick(report, [this] { OnBtnReportlick(); });
-    node().at<Button>("Button_close").setTitle(i18n("common_text_247"));
     bindBtnClose();
     playTimeline(node(), "arenaBattleResultView", {.isLooped = false});
   }

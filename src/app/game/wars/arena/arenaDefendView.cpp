@@ -44,8 +44,6 @@ class arenaDefendView : public arenaTeamsView {
     makeRows(node().at("Node_teams"), "arenaDefendRow", kPitch, rows_);
     board_ = arenaRead::withPresent(module<arenaCtrl>().getDefendData());
     refreshOwnInfo();
-    setChildText(node(), "Text_tip", i18n("Trial_new_text_30"));
-    save_->setTitle(i18n("common_text_204"));
     VornDAddNoMoveClick(*save_, own([this] {
       Ref<Context> flow = c();
       if (isDragging() || !flow || flow->hasSub("save")) return;

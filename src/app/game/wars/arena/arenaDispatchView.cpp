@@ -35,9 +35,6 @@ class arenaDispatchView : public basePanel {
     picker_->setBaseColor(kInk);
     picker_->setNameColor({}, kInk);
     picker_->onSetArmyInfoChangBack([this] { processArmyInfo(); });
-    setChildText(node(), "Top_Text_des", i18n("Trial_new_text_70"));
-    save_->setTitle(i18n("common_text_195"));
-    clear_->setTitle(i18n("common_text_852"));
     VornDAddNoMoveClick(*save_, own([this] { onSaveArmyClick(); }));
     VornDAddNoMoveClick(*clear_, own([this] { onClearArmyClick(); }));
     // The title hides a button that does nothing.

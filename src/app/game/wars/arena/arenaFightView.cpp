@@ -35,7 +35,6 @@ class arenaFightView : public arenaTeamsView {
   void ctor(const Args&) override {
     useController = true;
     showTitle(*this, i18n("Trial_new_text_04"));
-    setChildText(node(), "Text_des", i18n("Trial_new_text_71"));
     makeRows(node().at("Node_ownTeams"), "arenaFightRow", kPitch, rows_);
     makeRows(node().at("Node_enemyTeams"), "arenaFightRow", kPitch, enemyRows_);
   }

@@ -46,8 +46,6 @@ constexpr const char* kNoTip = "Game:arenaSelectView:noTipToday~integer";
 void arenaSelectView::ctor(const Args&) {
   useController = true;
   showTitle(*this, i18n("Trial_new_text_04"));
-  refresh_->setTitle(i18n("common_text_911"));
-  setChildText(node(), "Text_buy", i18n("WesternGunslinger_text_34"));
   bindClick(*refresh_, [this] {
     Ref<Context> flow = c();
     const bool isPossible = !module<arenaCtrl>().getRefreshDownTime();
@@ -149,13 +147,16 @@ Tab arenaSelectView::tabBuyFightNum(double price) {
 
 // ---- rows
 
+// The player is told by the teams with which he would attack, so that he can compare.
 void arenaSelectView::refreshSelfSingle() {
+  const arenaCtrl& arena = module<arenaCtrl>();
   const LordInfo lord = module<lordInfoCtrl>().getLordInfo();
+  const arenaTeamBoard teams = arenaRead::withPresent(arena.getFightData());
   arenaPlayerRow row;
   row.abbr(lord.abbr());
   row.nickName(lord.base().nickName());
-  row.rank(module<arenaCtrl>().getCurRank());
-  row.power(module<arenaCtrl>().getCurPower());
+  row.rank(arena.getCurRank());
+  row.power(teams.hasTeam() ? arenaRead::calcFightDataPower(teams) : arena.getCurPower());
   showArenaPlayer(node().at("Node_own"), row,
                   {.headScale = kHeadScale, .nameWidth = kOwnNameWidth, .isSelf = true});
 }

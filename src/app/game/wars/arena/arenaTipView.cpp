@@ -34,7 +34,6 @@ class arenaTipView : public touchBaseView {
   void ctor(const Args&) override {
     isAddToPopManager = true;
     showTitle(*this, i18n("Trial_new_text_01"));
-    setChildText(node(), "Text_tip", i18n("Trial_new_text_72"));
     Button& go = node().at<Button>("Button_go");
     go.setTitle(i18n("common_text_477"));
     VornDAddNoMoveClick(go, own([this] { goThere(); }));

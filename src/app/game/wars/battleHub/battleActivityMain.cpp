@@ -11,6 +11,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/tabMachine/context.h"
 #include "app/constdef/uiGroupIDDefine.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/scene/stage.h"
@@ -22,6 +23,11 @@ VIEW_OPERATION(battleActivityMain, switchToDevilValley);
 VIEW_OPERATION(battleActivityMain, btnSwithToRemainsWar);
 VIEW_SAMPLE(battleActivityMain, [] { return Args{1}; });
 VIEW_PHASE(battleActivityMain, comingSoon, [] { return Args{2}; });
+VIEW_PHASE(battleActivityMain, fighting, [] {
+  module<pyramidWarCtrl>().setState(gRegularSeasonState::WAIT_APPLY_NEXT,
+                                    gRegularSeasonAllianceState::RUNNING);
+  return Args{1};
+});
 
 namespace {
 

@@ -63,8 +63,6 @@ void kingdomBattleHistoryView::ctor(const Args&) {
           .as<kingdomBattleHonourBoard>();
   empty_->setVisible(false);
   sample_->setVisible(false);
-  left_->setTitle(i18n("common_text_3032"));
-  right_->setTitle(i18n("common_text_3361"));
   for (Button* tab : {left_.get(), right_.get()}) VornDButtonMultiLineFit(*tab, 300, {}, 60);
   bindClick(*left_, [this] { showTab(History); });
   bindClick(*right_, [this] { showTab(Honour); });

@@ -11,8 +11,6 @@ class kingdomBattlePointView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_2201"));
-    setChildText(node(), "Text_level", i18n("common_text_2202"));
-    setChildText(node(), "Text_point", i18n("common_text_1764"));
     setTiled(node().at("Image_scrollBg"));
     Node& sample = node().at("Image_copy");
     sample.setVisible(false);

@@ -68,8 +68,6 @@ Rule ruleOf(int eventType, const Value& row) {
 void kingdomBattlePriceView::ctor(const Args&) {
   const Size title = gzym() ? Size{230, 60} : Size{280, 70};
   showTitle(*this, i18n("common_text_2201"));
-  points_->setTitle(i18n("common_text_2195"));
-  rewards_->setTitle(i18n("common_text_2194"));
   for (Button* tab : {points_.get(), rewards_.get()}) {
     tab->setPressZoom(false);
     VornDAutoSizeButtonText(tab, title);
@@ -77,8 +75,6 @@ void kingdomBattlePriceView::ctor(const Args&) {
   bindClick(*points_, [this] { switchTo(false); });
   bindClick(*rewards_, [this] { switchTo(true); });
   bindClick(node().at("Button_levels"), [] { openPanel("kingdomBattlePointView"); });
-  setChildText(node(), "Text_tip_Reward", i18n("server_war_title_15"));
-  setChildText(node(), "Text_Personal_Reward", i18n("world_boss_title_04"));
   setChildText(node().at("Node_Tip"), "Text_Tip",
                i18n_html("kings_order_tip_2", {{"num", 100}}, highlighted({"num"})));
   for (const char* sample : {"Node_PersonSingle", "Node_Personal_Reaward"})

@@ -63,10 +63,6 @@ constexpr double kHeadScale = 0.75, kNameWidth = 210;
 void kingdomBattleReportView::ctor(const Args&) {
   isHaveTextField = true;
   showTitle(*this, i18n("common_text_4149"));
-  setChildText(node(), "Text_kNameTip", i18n("common_text_2037"));
-  setChildText(node(), "Text_intTip", i18n("common_text_4147"));
-  node().at<Button>("Button_search").setTitle(i18n("common_text_166"));
-  empty_->setText(i18n("common_text_4145"));
   sample_->setVisible(false);
   node().at("Button_search").onClick([this] { btnSearchClick(); });
   node().at("Button_help").onClick([] {

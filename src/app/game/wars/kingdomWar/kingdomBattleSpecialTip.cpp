@@ -30,7 +30,6 @@ class kingdomBattleSpecialTip : public touchBaseView {
   void ctor(const Args&) override {
     constexpr double kTitleWidth = 200;
     showTitle(*this, itemDesRead::getName(kSpecialSoldiers));
-    setChildText(node(), "Text_des", i18n("specialsoldier_text_70"));
     Button& button = node().at<Button>("Button_go");
     button.setTitle(i18n("specialsoldier_text_71"));
     VornDSingleLineScaleBtn(button, kTitleWidth, true);

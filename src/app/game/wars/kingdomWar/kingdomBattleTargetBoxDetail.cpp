@@ -21,7 +21,6 @@ class kingdomBattleTargetBoxDetail : public touchBaseView {
     constexpr double kPictureScale = 1.3;
     node().at("Image_box").setScale(kPictureScale);
     node().at("img_bg_item").setVisible(false);
-    node().at<Button>("btn_ok").setTitle(i18n("common_text_204"));
     bindClick(node().at("btn_ok"), [this] { closePanel(); });
   }
 

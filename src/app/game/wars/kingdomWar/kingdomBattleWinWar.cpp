@@ -1,7 +1,6 @@
 // The end of a conquest war. Whoever fought far from home logs in anew.
 #include "app/common/effects/effectNodes.h"
 #include "app/common/effects/grayNodes.h"
-#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutTimelines.h"
@@ -28,8 +27,6 @@ class kingdomBattleWinWar : public touchBaseView {
     constexpr double kStays = 10;
     node().at("Image_win").showFrame(warResultPicture(true));
     node().at("Image_lost").showFrame(warResultPicture(false));
-    setChildText(node(), "Text_title", i18n("common_text_4377"));
-    node().at<Button>("Button_price").setTitle(i18n("common_text_854"));
     bindClick(node().at("Button_price"), [this] { closeByPlayer(); });
     setCloseCallBack([this] {
       doReLogin(false);

@@ -41,6 +41,42 @@ constexpr int kRallyMinutes[] = {5, 15, 30, 60};
 constexpr double kTargetWidth = 390;
 constexpr Point kFirstHero{-190, 450};  // from the troops' origin
 
+int attackOn(int mapObjType) {
+  using namespace gMapObjTypeDef;
+  switch (mapObjType) {
+    case mapObjTypeNpc:
+      return moveLineTypeKillNpc;
+    case mapObjTypeAllianceBuild:
+      return moveLineTypeAttackAllianceBuild;
+    case mapTypeNeutralBuild:
+      return moveLineTypeAtkNeutralBuild;
+    case mapTypeFamousCity:
+      return moveLineTypeAttackFamousCity;
+    case mapObjTypeCastale:
+    case mapObjTypeBattery:
+      return moveLineTypeOccupy;
+    default:
+      return moveLineTypeAttackLord;
+  }
+}
+
+int rallyAgainst(int mapObjType) {
+  using namespace gMapObjTypeDef;
+  switch (mapObjType) {
+    case mapObjTypeAllianceBuild:
+      return moveLineTypeMassAllianceBuild;
+    case mapTypeNeutralBuild:
+      return moveLineTypeMassNeutralBuild;
+    case mapTypeFamousCity:
+      return moveLineTypeMassFamousCity;
+    case mapObjTypeCastale:
+    case mapObjTypeBattery:
+      return moveLineTypeOccupyMass;
+    default:
+      return moveLineTypeMass;
+  }
+}
+
 int queueTypeOf(const DispatchTarget& target) {
   bool isBuild = target.instanceType() == gMapObjTypeDef::mapObjTypeAllianceBuild;
   switch (target.dispatchType()) {
@@ -67,11 +103,9 @@ int queueTypeOf(const DispatchTarget& target) {
     case worldMapTipButtonType_zhencha:
       return moveLineTypeScout;
     case worldMapTipButtonType_jijie:
-      return isBuild ? moveLineTypeMassAllianceBuild : moveLineTypeMass;
+      return rallyAgainst(target.instanceType());
     case worldMapTipButtonType_gongji:
-      return isBuild ? moveLineTypeAttackAllianceBuild
-             : target.instanceType() == gMapObjTypeDef::mapObjTypeNpc ? moveLineTypeKillNpc
-                                                                      : moveLineTypeAttackLord;
+      return attackOn(target.instanceType());
     default:
       return moveLineTypeToCamp;
   }

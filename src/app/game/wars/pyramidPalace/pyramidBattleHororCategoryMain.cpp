@@ -30,7 +30,6 @@ class pyramidBattleHororCategoryMain : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("Hall_of_Fame_text_09"));
-    setChildText(node(), "Text_centerTitle", i18n("common_text_266"));
     VornDCreatAnimation("pyramidBattleHororCategoryBanner", &node().at("Node_Banner_Icon"));
     VornDCreateTimerEx(
         this,

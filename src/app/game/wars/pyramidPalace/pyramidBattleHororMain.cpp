@@ -32,8 +32,6 @@ class pyramidBattleHororMain : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("Hall_of_Fame_text_01"));
-    setChildText(node(), "Text_Alliance", i18n("common_text_266"));
-    setChildText(node(), "Text_Person", i18n("Hall_of_Fame_btn_02"));
     VornDCreatAnimation("pyramidBattleHororChampionNode", &*champion_);
     fitPalace(node().at("Node_Bottom"));
     strip_->setSize(kScreenWidth / fitPalace(node().at("Node_Scale")), strip_->height());

@@ -26,8 +26,6 @@ class pyramidBattleHororPerson : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("Hall_of_Fame_text_17"));
-    setChildText(node(), "Text_centerTitle", i18n("Hall_of_Fame_text_18"));
-    setChildText(node(), "Text_Tip", i18n("Hall_of_Fame_text_20"));
     template_->setVisible(false);
   }
 

@@ -33,7 +33,6 @@ class pyramidBattleHororTeamChampionOf16 : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, "");
-    setChildText(node(), "Text_Tip", i18n("Hall_of_Fame_text_22"));
     flags_->at("Node_Content").setY(flags_->inner().height());
     node().at("Node_Flag_Template").setVisible(false);
     VornDCreatAnimation(className(), &node());

@@ -33,9 +33,7 @@ class pyramidBattleHororTeamDetailInfo : public basePanel {
     isHaveTextField = true;
     showTitle(*this, i18n("Hall_of_Fame_btn_03"));
     node().at("Node_Player_Template").setVisible(false);
-    setChildText(node(), "Text_Star_Player", i18n("Hall_of_Fame_text_07"));
     VornDToCenter(&node().at("Node_Star_Player"), kGap, VornDFIsRA(), true);
-    setChildText(node(), "Text_Title_Profile", i18n("Hall_of_Fame_btn_04"));
     VornDToCenter(&node().at("Node_Profile"), kGap, false, true);
     Button& all = node().at<Button>("Button_All_Mem");
     all.setTitle(i18n("Hall_of_Fame_btn_06"));

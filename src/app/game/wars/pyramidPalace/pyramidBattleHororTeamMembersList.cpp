@@ -17,9 +17,6 @@ class pyramidBattleHororTeamMembersList : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("Hall_of_Fame_text_08"));
-    setChildText(node(), "Text_Name", i18n("Hall_of_Fame_text_08"));
-    setChildText(node(), "Text_Power", i18n("common_text_090"));
-    setChildText(node(), "Text_No_Data_Tip", i18n("common_text_927"));
     template_->setVisible(false);
   }
 

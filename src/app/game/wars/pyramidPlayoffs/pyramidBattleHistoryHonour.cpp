@@ -57,7 +57,6 @@ class pyramidBattleHistoryHonour : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("pyramid_btn_01"));
-    setChildText(node(), "Center_Text_noRecord", i18n("common_text_927"));
     empty_->setVisible(false);
     template_->setVisible(false);
     for (const char* lace : {"frame_lace_base_1", "frame_lace_base_2"})

@@ -36,7 +36,6 @@ class pyramidBattleHonourBoard : public basePanel {
   void ctor(const Args&) override {
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("common_text_4010"));
-    setChildText(node(), "Top_Text_tip", i18n("common_text_4058"));
     Button& history = node().at<Button>("Button_history");
     history.setTitle(i18n("pyramid_btn_01"));
     VornDAutoSizeButtonText(&history);

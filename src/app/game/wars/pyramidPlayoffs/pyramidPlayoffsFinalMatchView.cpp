@@ -36,7 +36,7 @@
 namespace {
 
 constexpr const char* kScreen = "pyramidPlayoffsFinalMatchView";
-constexpr int kSemifinals = 4, kFinal = 5;  // show states, and rounds
+constexpr int kSemifinals = 4, kFinal = 5;  // phases, and rounds
 constexpr double kCardHeight = 333, kFoot = 130, kManagerAside = 155;
 constexpr double kEmptyNameY = -113, kNameY = -5, kNameWidth = 250;
 constexpr int kMapMiddle = 75;
@@ -217,7 +217,7 @@ class pyramidPlayoffsFinalMatchView : public basePanel {
  private:
   // When these rounds have passed, the last one stays.
   void refresh() {
-    const int stage = pyramidClientModule::getPostSeasonShowState().state;
+    const int stage = pyramidClientModule::getPostSeasonShowState().phase;
     if (stage == kSemifinals || stage == kFinal) curMatchType = stage;
     const bool isFinal = curMatchType == kFinal;
     showTitle(*this, i18n(isFinal ? "common_text_4067" : "common_text_4014"));

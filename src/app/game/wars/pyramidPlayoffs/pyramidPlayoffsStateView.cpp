@@ -11,12 +11,6 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
-namespace {
-
-constexpr int kWaiting = 2;
-
-}  // namespace
-
 class pyramidPlayoffsStateView : public basePanel {
  public:
   void ctor(const Args&) override {
@@ -30,7 +24,7 @@ class pyramidPlayoffsStateView : public basePanel {
     bindClick(price, [] { openPanel("pyramidPlayoffsPriceView"); });
     Text& text = node().at<Text>("Center_Text_waiting");
     text.setText(i18n("pyramid_text_01"));
-    text.setVisible(pyramidClientModule::getPostSeasonShowState().state <= kWaiting);
+    text.setVisible(pyramidClientModule::getPostSeasonShowState().phase <= gPlayoffsPhase::WAITING);
   }
 };
 

@@ -36,8 +36,6 @@ class pyramidPlayoffsView : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_3301"));
-    rule_->setTitle(i18n("common_text_2694"));
-    price_->setTitle(i18n("common_text_2078"));
     bindClick(*rule_, [] {
       userSDKManager::showFAQSection(userSDKManager::FAQSectionType::PYRAMID_BATTLE);
     });

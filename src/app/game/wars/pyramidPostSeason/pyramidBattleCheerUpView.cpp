@@ -82,9 +82,6 @@ class pyramidBattleCheerUpView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("Seasonfight_text_23"));
-    setChildText(node(), "Text_Not_Cheer_Tip", i18n("Seasonfight_text_33"));
-    setChildText(node(), "Text_Cheer_Num_Tip", i18n("Seasonfight_btn_10"));
-    setChildText(node(), "Text_Cheer_Gift_Tip", i18n("Seasonfight_tips_09"));
     for (auto [name, key] : {std::pair{"Button_Cheer_Blue", "Seasonfight_btn_08"},
                              std::pair{"Button_Cheer_Red", "Seasonfight_btn_08"},
                              std::pair{"Button_Go_To_Watch", "Seasonfight_btn_11"},

@@ -31,8 +31,6 @@ bool canFight(const Member& member) { return member.uinfo().cityLevel() >= APPOI
 }  // namespace
 
 void pyramidBattlePostSeasonSignUpNode::ctor(const Args&) {
-  setChildText(node(), "Text_Time_Tip", i18n("Seasonfight_text_25"));
-  setChildText(node(), "Text_SignUp_Tip", i18n("Seasonfight_text_26"));
   end_ = VornDCreateTimerLabel(node().at("Text_SignUp_End_Tip"));
   end_->setTimeLast([](const std::string& time, double) {
     return i18n("Seasonfight_text_28", {{"time", time}});

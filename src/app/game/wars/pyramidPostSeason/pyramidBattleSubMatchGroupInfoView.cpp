@@ -56,8 +56,6 @@ class pyramidBattleSubMatchGroupInfoView : public touchBaseView {
                              std::pair{"Text_Abbr_Name", "common_text_171"},
                              std::pair{"Text_Power", "common_text_090"}})
       setChildText(*header_, name, i18n(key));
-    setChildText(node(), "Text_Tip", i18n("Seasonfight_text_30"));
-    none_->setText(i18n("common_text_927"));
     none_->setVisible(false);
     template_->setVisible(false);
     for (auto [tag, key] :

@@ -44,10 +44,8 @@ VIEW_PHASE(pyramidBattleTalentSelectView, full, [] { return inBattle(Table::list
 
 void pyramidBattleTalentSelectView::ctor(const Args&) {
   showTitle(*this, i18n("Seasonfight_text_08"));
-  setChildText(node(), "Text_Active_Tip", i18n("Seasonfight_text_35"));
   setChildText(node(), "Text_Skill_Name", "???");
   setChildText(node(), "Text_Skill_Desc", "??????");
-  confirm_->setTitle(i18n("lucky_bless_button_04"));
   bindClick(*confirm_, [this] { onBtnSelectedTalentConfirmClick(); });
   grid_ = createView<dynamicScroll>(&node().at("ScrollView_Skills"));
   initUi();

@@ -1,5 +1,4 @@
 // Presents the champion of the post-season.
-#include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
@@ -25,7 +24,6 @@ class pyramidBattleChampionDetailView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     bindBtnClose();
-    setChildText(node(), "Text_Title", i18n("Seasonfight_text_52"));
     VornDToCenter(&node().at("Node_Title"), kGap, VornDFIsRA(), true, true);
     VornDCreatAnimation("pyramidBattleChampionDetailView", &node(), false);
     VornDPlaySound(soundFileRead::getPyramidBattleSound(kChampionSound));

@@ -52,8 +52,6 @@ class pyramidBattleIntegralHelpView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("Seasonfight_btn_04"));
-    setChildText(node(), "Text_Sub_Title", i18n("Seasonfight_text_13"));
-    setChildText(node(), "Text_Group_Tip", i18n("Seasonfight_text_14"));
     VornDToCenter(&node().at("Node_Sub_Title"), kGap, VornDFIsRA(), true, true);
   }
 

@@ -37,12 +37,7 @@ class pyramidBattleSignUpTeamsRankView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("Seasonfight_text_27"));
-    setChildText(node(), "Text_Rank", i18n("Seasonfight_text_24"));
-    setChildText(node(), "Text_Kingdom", i18n("common_text_479"));
-    setChildText(node(), "Text_Abbr_Name", i18n("common_text_171"));
-    setChildText(node(), "Text_Power", i18n("common_text_090"));
     setChildText(node(), "Text_Tip", i18n("Seasonfight_text_39", {{"time", "1:00"}}));
-    empty_->setText(i18n("common_text_927"));
     empty_->setVisible(false);
     template_->setVisible(false);
     ownRow_->setVisible(false);

@@ -32,11 +32,6 @@ class pyramidBattleTeamInfo : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("Seasonfight_text_51"));
-    setChildText(node(), "Text_Power_Rank_Key", i18n("Seasonfight_text_15"));
-    setChildText(node(), "Text_Member_Num_Key", i18n("Seasonfight_text_16"));
-    setChildText(node(), "Text_Team_Region_Key", i18n("Seasonfight_text_17"));
-    setChildText(node(), "Text_Team_Group_Key", i18n("Seasonfight_text_18"));
-    quit_->setTitle(i18n("Seasonfight_btn_05"));
     VornDAutoScaleButtonText(quit_.get(), kButtonText);
     bindClick(*quit_, [this] { onBtnExitTeam(); });
   }

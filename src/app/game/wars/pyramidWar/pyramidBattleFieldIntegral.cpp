@@ -144,8 +144,6 @@ void pyramidBattleFieldIntegral::ctor(const Args&) {
   for (Button* button : {&leave, &price}) VornDAutoSizeButtonText(button, kButtonTitle);
   for (const char* heading : {"Text_integralTip", "Text_total_tip"})
     setChildText(node(), heading, i18n("common_text_1764"));
-  setChildText(node(), "Text_forceTip", i18n("common_text_090"));
-  setChildText(node(), "Text_nameTip", i18n("common_text_2037"));
   node().at("Node_head_my").setVisible(false);
   node().at("Sprite_my_rank").setVisible(false);
   bindClick(leave, own([this] { btnExitClick(); }));

@@ -31,7 +31,6 @@ class pyramidBattleFieldRank : public pyramidRanking {
     initForm({"common_text_851", "Top_Size_ScrollView_rank", "PyramidBattleFieldRank", true,
               "common_text_971", "name"});
     list_->addEventListener([this](ScrollEvent event) { scrollEventCallBack(event); });
-    notice_->setText(i18n("common_text_074"));
     notice_->setVisible(false);
     bind("Button_page", "common_text_382", [this] { btnJumpClick(); });
     bind("Button_king", "common_text_3413", [] { openPanel("pyramidBattleMyRank"); });

@@ -47,9 +47,6 @@ void showSide(Node& cell, const SideNodes& nodes, const PyramidBattleLog::Side& 
 
 void pyramidBattleHistoryView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_3032"));
-  setChildText(node(), "Text_Title_Mine", i18n("common_text_3033"));
-  setChildText(node(), "Text_Other_Team", i18n("common_text_3034"));
-  setChildText(node(), "Text_No_History_Tip", i18n("new_battlefield_des_42"));
   node().at("Node_Tip").setY(Stage::get().display().height / 2);
   empty_->setVisible(false);
   template_->setVisible(false);

@@ -35,7 +35,6 @@ class pyramidBattleIntroduceView : public touchBaseView {
     CheckBox& box = node().at<CheckBox>("CheckBox_no_more_tip");
     box.setSelected(false);
     box.onSelect(own([this](bool isTicked) { btnCheckCallBack(isTicked); }));
-    setChildText(node(), "Text_no_more_tip", i18n("common_text_2273"));
     VornDToCenter(check_.get(), kTipGap, VornDFIsRA());
     if (Node* dots = node().find("Node_indicator")) {
       indicator_ = createView<commonScrollIndicatorNumber>(dots);

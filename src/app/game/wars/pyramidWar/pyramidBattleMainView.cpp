@@ -1,6 +1,8 @@
 #include "app/game/wars/pyramidWar/pyramidBattleMainView.h"
 
 #include <algorithm>
+#include <string_view>
+#include <vector>
 
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/loading.h"
@@ -40,23 +42,46 @@ constexpr double kSignUpHome = -72;
 constexpr int kEndPose = 60;  // frame of the battlefield's timeline
 constexpr int kBattleSound = 2;
 
-// What a state shows, and hides when another one comes.
-constexpr const char* kSections[] = {"Text_centerTitle",
-                                     "Text_tip",
-                                     "Node_time",
-                                     "Node_EnterBattleFiled",
-                                     "Button_enter",
-                                     "Node_OppoPlayerInfo",
-                                     "Button_otherOppo",
-                                     "Button_signUp",
-                                     "Node_SignUpInfo",
-                                     "Button_exit",
-                                     "Node_Post_Season_Draw",
-                                     "Button_Draw",
-                                     "Node_OppoPlayerInfo_Post_Season",
-                                     "Node_EnterBattleFiled_Post_Season",
-                                     "Button_enter_Ps",
-                                     "Button_exit_Ps"};
+// What a phase shows besides the title. A part that it doesn't name is hidden.
+struct Page {
+  PyramidPhase phase;
+  const char *countdown, *tip;  // text keys; none hides the label
+  std::vector<std::string_view> parts;
+};
+
+const std::vector<Page>& pages() {
+  using enum PyramidPhase;
+  constexpr const char *kOpponent = "Node_OppoPlayerInfo", *kBattlefield = "Node_EnterBattleFiled",
+                       *kOthers = "Button_otherOppo", *kDraw = "Node_Post_Season_Draw";
+  static const std::vector<Page> kPages{
+      {Unknown, "common_text_3307", "new_battlefield_des_26", {}},
+      {NotOpen, "new_battlefield_des_89", "new_battlefield_des_26", {}},
+      {SeasonComing, "common_text_4541", "new_battlefield_des_27", {}},
+      {SigningUp, "common_text_3305", nullptr, {"Button_signUp", "Node_SignUpInfo"}},
+      {SignedUp, "common_text_3306", nullptr, {kOpponent}},
+      {NotInRound, "common_text_3307", "common_text_3321", {kOthers}},
+      {NoOpponent, "common_text_3307", "new_battlefield_des_88", {kOthers}},
+      {Preparing, "common_text_3308", nullptr, {kOpponent}},
+      {Fighting, "common_text_3309", nullptr, {kBattlefield, "Button_enter"}},
+      {Fought, "common_text_3307", "common_text_3322", {}},
+      {SeasonOver, nullptr, "common_text_3322", {}},
+      {InBattle, "common_text_3309", nullptr, {kBattlefield, "Button_exit"}},
+      {NoAlliance, nullptr, "common_text_067", {}},
+      {AreaDraw, "Seasonfight_text_19", nullptr, {kDraw, "Button_Draw"}},
+      {AreaDrawn, "Seasonfight_text_19", nullptr, {kDraw}},
+      {BracketDraw, "Seasonfight_text_19", nullptr, {kDraw, "Button_Draw"}},
+      {BracketDrawn, "Seasonfight_text_19", nullptr, {kDraw}},
+      {Out, nullptr, "Seasonfight_text_40", {}},
+      {Matching, "common_text_3306", "new_battlefield_des_87", {}},
+      {BetweenMatches, nullptr, "Seasonfight_text_46", {}},
+      {PostSeasonPreparing, "common_text_3308", nullptr, {"Node_OppoPlayerInfo_Post_Season"}},
+      {PostSeasonFighting,
+       "common_text_3309",
+       nullptr,
+       {"Node_EnterBattleFiled_Post_Season", "Button_enter_Ps"}},
+  };
+  return kPages;
+}
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -188,11 +213,11 @@ void pyramidBattleMainView::req4AllianMemberInfo() {
 // Each change between preparing and fighting asks once.
 void pyramidBattleMainView::reqPostSeasonMatch() {
   if (!module<allianceMgr>().hasJoinAlliance() || postSeason().isAllianceStateDataEmpty() ||
-      lastReqTeamInfoState == myState)
+      lastReqTeamInfoState == phase_)
     return;
-  lastReqTeamInfoState = myState;
-  keepAsking(*this, [this, state = myState] {
-    return state == myState ? postSeason().reqPwHcGetMatchTeamInfo() : Request();
+  lastReqTeamInfoState = phase_;
+  keepAsking(*this, [this, phase = phase_] {
+    return phase == phase_ ? postSeason().reqPwHcGetMatchTeamInfo() : Request();
   });
 }
 
@@ -202,7 +227,7 @@ void pyramidBattleMainView::closeLoading() { VornDCloseLoading(this); }
 
 void pyramidBattleMainView::initData(const Args&) {
   const auto show = pyramidClientModule::getShowState();
-  myState = show.state;
+  phase_ = show.phase;
   nowTimeLeft = show.left;
   allianceQueueData = show.queue;
   initTitle();
@@ -233,143 +258,91 @@ void pyramidBattleMainView::initTitle() {
   VornDToCenter(&node().at("Node_Title_Center"), kTitleGap, VornDFIsRA(), true);
 }
 
-void pyramidBattleMainView::showSections(std::initializer_list<const char*> shown) {
-  for (const char* section : kSections)
-    node().at(section).setVisible(std::ranges::any_of(
-        shown, [section](const char* name) { return std::string_view(name) == section; }));
-}
-
-void pyramidBattleMainView::countDown(const char* key) { fillTimeTicket(nowTimeLeft, key); }
-void pyramidBattleMainView::showTip(const char* key) { tip_->setText(i18n(key)); }
-void pyramidBattleMainView::showDraw(const std::string& text) { draw_->setText(text); }
-
 void pyramidBattleMainView::initView() {
-  constexpr const char *kTitle = "Text_centerTitle", *kTip = "Text_tip", *kTime = "Node_time",
-                       *kOthers = "Button_otherOppo";
   initPostSeasonView();
-  const bool isFighting = myState == 8 || myState == 11;
   static_cast<Text&>(txtTime->node())
-      .setTextColor(isFighting ? Color{233, 208, 172} : Color{74, 25, 4});
-  switch (myState) {
-    case 0:
-    case 1:
-      showSections({kTitle, kTime, kTip});
-      showTip("new_battlefield_des_26");
-      countDown(myState ? "new_battlefield_des_89" : "common_text_3307");
-      break;
-    case 2:
-      showSections({kTitle, kTime, kTip});
-      showTip("new_battlefield_des_27");
-      countDown("common_text_4541");
-      break;
-    case 3:
-      showSections({kTitle, kTime, "Button_signUp", "Node_SignUpInfo"});
-      countDown("common_text_3305");
-      initSignUpInfo();
-      req4AllianMemberInfo();
-      req4MyBattleInfo();
-      break;
-    case 4:
-      showSections({kTitle, kTime, "Node_OppoPlayerInfo"});
-      countDown("common_text_3306");
-      initOppoInfoByState();
-      req4MyBattleInfo();
-      break;
-    case 5:
-    case 6:
-      showSections({kTitle, kTime, kTip, kOthers});
-      showTip(myState == 5 ? "common_text_3321" : "new_battlefield_des_88");
-      countDown("common_text_3307");
-      break;
-    case 7:
-      showSections({kTitle, kTime, "Node_OppoPlayerInfo"});
-      countDown("common_text_3308");
-      req4OppoInfo();
-      req4MyBattleInfo();
-      break;
-    case 8:
-      showSections({kTitle, kTime, "Node_EnterBattleFiled", "Button_enter"});
-      countDown("common_text_3309");
-      req4OppoInfo();
-      req4MyBattleInfo();
-      break;
-    case 9:
-      showSections({kTitle, kTime, kTip});
-      showTip("common_text_3322");
-      countDown("common_text_3307");
-      break;
-    case 10:
-    case 12:
-      showSections({kTitle, kTip});
-      showTip(myState == 10 ? "common_text_3322" : "common_text_067");
-      break;
-    case 11:
-      showSections({kTitle, kTime, "Node_EnterBattleFiled", "Button_exit"});
-      battlefield_->at("Node_PrepareBattleFiled_Detail").setVisible(false);
-      battlefield_->at("Node_EnterBattleFiled_Detail").setVisible(true);
-      battlefield_->at("Node_EnterBattleFiled_NoMatchTip").setVisible(false);
-      battlefield_->at("Node_EnterBattleFiled_Button_Top_Part").setVisible(showsTabsInBattle());
-      updateButtons(0, *battlefield_);
-      initCurrentBattleFieldNoTime();
-      initBattleFiledInPyramidInfo();
-      countDown("common_text_3309");
-      break;
-    case 21:
-    case 23:
-      showSections({kTitle, kTime, "Node_Post_Season_Draw", "Button_Draw"});
-      showDraw(i18n(myState == 21 ? "Seasonfight_tips_04" : "Seasonfight_tips_05"));
-      countDown("Seasonfight_text_19");
-      break;
-    case 22:
-      showSections({kTitle, kTime, "Node_Post_Season_Draw"});
-      showDraw(i18n("Seasonfight_text_17") + std::to_string(postSeason().getMyAllianceLotAreaId()));
-      countDown("Seasonfight_text_19");
-      break;
-    case 24:
-      showSections({kTitle, kTime, "Node_Post_Season_Draw"});
-      showDraw(i18n("Seasonfight_text_21") + std::to_string(postSeason().getMyAllianceCSLotTeam()));
-      countDown("Seasonfight_text_19");
-      break;
-    case 25:
-      showSections({kTitle, kTip});
-      showTip("Seasonfight_text_40");
-      break;
-    case 26:
-      showSections({kTitle, kTime, kTip});
-      showTip("new_battlefield_des_87");
-      countDown("common_text_3306");
-      break;
-    case 27:
-      // Between two matches the stage stands in place of a countdown.
-      showSections({kTitle, kTime, kTip});
-      txtTime->endTime();
-      txtTime->setString(i18n(ePyramidWarStateStageName(postSeason().getPostSeasonWarState())));
-      tip_->setText(
-          i18n("Seasonfight_text_46", {{"team", i18n(pyramidWarltCtrl::getGroupNameByGroupID(
-                                                    postSeason().getMyAllianceLotGroupId()))}}));
-      break;
-    case 28:
-      showSections({kTitle, kTime, "Node_OppoPlayerInfo_Post_Season"});
-      countDown("common_text_3308");
-      reqPostSeasonMatch();
-      break;
-    case 29:
-      showSections({kTitle, kTime, "Node_EnterBattleFiled_Post_Season", "Button_enter_Ps"});
-      countDown("common_text_3309");
-      reqPostSeasonMatch();
-      break;
-  }
-  timeSheer_->setVisible(time_->isVisible() && !isFighting);
+      .setTextColor(isBattlefieldShown() ? Color{233, 208, 172} : Color{74, 25, 4});
+  showPhase();
+  fillPhase();
+  timeSheer_->setVisible(time_->isVisible() && !isBattlefieldShown());
   initWarTime();
   initBtnManagerState();
   reqMyBattleInfoInPostSeason();
+}
+
+void pyramidBattleMainView::showPhase() {
+  const Page& page = *std::ranges::find(pages(), phase_, &Page::phase);
+  for (const Page& any : pages())
+    for (std::string_view part : any.parts)
+      node().at(part).setVisible(std::ranges::find(page.parts, part) != page.parts.end());
+  tip_->setVisible(page.tip != nullptr);
+  if (page.tip) tip_->setText(i18n(page.tip));
+  time_->setVisible(false);
+  if (page.countdown) fillTimeTicket(nowTimeLeft, page.countdown);
+}
+
+// What must be asked for, and what the texts of the page can't say by themselves.
+void pyramidBattleMainView::fillPhase() {
+  using enum PyramidPhase;
+  switch (phase_) {
+    case SigningUp:
+      initSignUpInfo();
+      req4AllianMemberInfo();
+      return req4MyBattleInfo();
+    case SignedUp:
+      initOppoInfoByState();
+      return req4MyBattleInfo();
+    case Preparing:
+    case Fighting:
+      req4OppoInfo();
+      return req4MyBattleInfo();
+    case InBattle:
+      return showOwnBattle();
+    case AreaDraw:
+      return draw_->setText(i18n("Seasonfight_tips_04"));
+    case AreaDrawn:
+      return draw_->setText(i18n("Seasonfight_text_17") +
+                            std::to_string(postSeason().getMyAllianceLotAreaId()));
+    case BracketDraw:
+      return draw_->setText(i18n("Seasonfight_tips_05"));
+    case BracketDrawn:
+      return draw_->setText(i18n("Seasonfight_text_21") +
+                            std::to_string(postSeason().getMyAllianceCSLotTeam()));
+    case BetweenMatches:
+      return showStage();
+    case PostSeasonPreparing:
+    case PostSeasonFighting:
+      return reqPostSeasonMatch();
+    default:
+      return;
+  }
+}
+
+void pyramidBattleMainView::showOwnBattle() {
+  battlefield_->at("Node_PrepareBattleFiled_Detail").setVisible(false);
+  battlefield_->at("Node_EnterBattleFiled_Detail").setVisible(true);
+  battlefield_->at("Node_EnterBattleFiled_NoMatchTip").setVisible(false);
+  battlefield_->at("Node_EnterBattleFiled_Button_Top_Part").setVisible(showsTabsInBattle());
+  updateButtons(0, *battlefield_);
+  initCurrentBattleFieldNoTime();
+  initBattleFiledInPyramidInfo();
+}
+
+// Between two matches the stage stands in place of a countdown.
+void pyramidBattleMainView::showStage() {
+  time_->setVisible(true);
+  txtTime->endTime();
+  txtTime->setString(i18n(ePyramidWarStateStageName(postSeason().getPostSeasonWarState())));
+  tip_->setText(
+      i18n("Seasonfight_text_46", {{"team", i18n(pyramidWarltCtrl::getGroupNameByGroupID(
+                                                postSeason().getMyAllianceLotGroupId()))}}));
 }
 
 // ---- as a page of the hub
 
 void pyramidBattleMainView::dealPageForcused() {
   showPage(true);
-  if (myState == 8 || myState == 29 || myState == 11)
+  if (isBattlefieldShown() || phase_ == PyramidPhase::PostSeasonFighting)
     VornDPlaySound(soundFileRead::getHCBattleSound(kBattleSound));
 }
 
@@ -385,13 +358,17 @@ void pyramidBattleMainView::placeSignUpOfPage() {
 // below it.
 void pyramidBattleMainView::showPage(bool isCentred) {
   constexpr double kAboveCarousel = -342, kAboveButtons = -260;
-  // On low screens the hub makes the whole page smaller, so it keeps its full height here.
+  // On low screens the hub makes the whole page smaller, so it keeps its full height here. It needs
+  // all of the room below the title, also where the hub hangs its pages lower.
   constexpr double kDesign = 1136, kBelowTitle = 24;
   if (node().height() < kDesign) {
     Node &ground = node().at("Image_bg"), &page = node().at("Center_Node_page");
-    ground.setSize(node().width() / node().parent()->scaleX(), kDesign);
+    const Node& hung = *node().parent();
+    const double lower = (Stage::get().display().height - hung.y()) / hung.scaleY();
+    ground.setSize(node().width() / hung.scaleX(), kDesign);
     page.setScale(1);
-    for (Node* part : {&ground, &page}) part->setY(node().height() - kDesign / 2 - kBelowTitle);
+    for (Node* part : {&ground, &page})
+      part->setY(node().height() - kDesign / 2 - kBelowTitle + lower);
   }
   for (const char* covered :
        {"Image_Title", "Node_Title_Center", "Button_close", "Node_help", "Button_help_2"})

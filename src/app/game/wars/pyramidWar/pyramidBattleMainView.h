@@ -10,6 +10,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/timerLabel.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
 #include "engine/widgets/button.h"
 
@@ -50,10 +51,13 @@ class pyramidBattleMainView : public basePanel {
   // ---- the frame (pyramidBattleMainView.cpp)
   void initTitle();
   void initView();
-  void showSections(std::initializer_list<const char*> shown);
-  void countDown(const char* key);
-  void showTip(const char* key);
-  void showDraw(const std::string& text);
+  void showPhase();
+  void fillPhase();
+  void showOwnBattle();
+  void showStage();
+  bool isBattlefieldShown() const {
+    return phase_ == PyramidPhase::Fighting || phase_ == PyramidPhase::InBattle;
+  }
   void reqPostSeasonMatch();
   void req4OppoInfo();
   void req4MyBattleInfo();
@@ -130,7 +134,7 @@ class pyramidBattleMainView : public basePanel {
   void btnHelpClick();
   void addDebugPanel();
 
-  int myState = 0;
+  PyramidPhase phase_ = PyramidPhase::Unknown;
   std::optional<double> nowTimeLeft;
   Table allianceQueueData;
   int selecedTag = 0;                             // the team that is shown, 1 to 3
@@ -139,7 +143,7 @@ class pyramidBattleMainView : public basePanel {
   bool isMyBattleTeamDataDirty = true;
   PyramidTeamData myTeamDataInPs;
   bool hasInitialized = false;  // the own team was asked for
-  int lastReqTeamInfoState = 0;
+  PyramidPhase lastReqTeamInfoState = PyramidPhase::Unknown;
   bool isPage_ = false;  // of the hub
 
   Child<Text> title_{this, "Text_centerTitle"}, tip_{this, "Text_tip"},

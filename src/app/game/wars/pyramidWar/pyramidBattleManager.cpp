@@ -148,7 +148,6 @@ void pyramidBattleManager::ctor(const Args&) {
               if (auto slot = getCurSelectedBattleFiledNo())
                 module<pyramidWarCtrl>().pyramidwarOnekeyAppointReq(*slot);
             }));
-  attributes_->setTitle(i18n("armyattr_text_01"));
   VornDAutoScaleButtonText(attributes_.get(), look().attributesTitle);
   bindClick(*attributes_, own([this] { showAttributes(); }));
   updateAttributesButton();

@@ -34,7 +34,6 @@ class pyramidBattleOppoInfo : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_3319"));
-    setChildText(node(), "Text_warTip", i18n("common_text_3338"));
     for (const char* text : {"Text_name", "Text_king", "Text_alliance", "Text_force", "Text_army",
                              "Text_rank", "Text_rankIntegral", "Text_victory"})
       setChildText(node(), text, "");

@@ -26,7 +26,6 @@ class pyramidBattleOtherOppoView : public basePanel {
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_3316"));
     template_->setVisible(false);
-    none_->setText(i18n("common_text_3397"));
     none_->setY(list_->y() - list_->height() / 2);
     none_->setVisible(false);
     rows_ = createView<pagedList>(list_.get());

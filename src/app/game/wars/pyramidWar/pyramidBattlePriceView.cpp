@@ -99,7 +99,6 @@ void pyramidBattlePriceView::ctor(const Args&) {
   Button &win = tab("Button_success"), &lose = tab("Button_failure");
   win.setTitle(i18n("common_text_3343"));
   lose.setTitle(i18n("common_text_3344"));
-  points_->setTitle(i18n("Seasonfight_mail_title_05"));
   for (Button* button : {&win, &lose, &*points_}) {
     const bool isWrapped = isPostSeason() ? !hasShortTitles() : button != &lose;
     if (isWrapped) {

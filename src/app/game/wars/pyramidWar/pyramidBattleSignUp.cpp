@@ -193,10 +193,7 @@ const PyramidBattleSignUpSingle::Look& pyramidBattleSignUp::look() const {
 void pyramidBattleSignUp::ctor(const Args&) {
   initCfg();
   initUi();
-  setChildText(node(), "Text_tip", i18n("new_battlefield_des_70"));
-  setChildText(node(), "Text_content", i18n("common_text_3324"));
   time_->setText("");
-  signUp_->setTitle(i18n("common_text_3315"));
   VornDAutoScaleButtonText(signUp_.get(), signUp_->width() * 0.9);
   bindClick(*signUp_, own([this] { btnSignUpClick(); }));
   template_->setVisible(false);

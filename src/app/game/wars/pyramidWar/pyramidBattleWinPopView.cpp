@@ -35,7 +35,6 @@ class pyramidBattleWinPopView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     isCantCloseByReturn = true;
-    node().at<Button>("Button_ok").setTitle(i18n("common_text_204"));
     node().at("Node_win").setVisible(false);
     node().at("Node_lose").setVisible(false);
     bindClick(node().at("Button_ok"), [this] { doReLogin(); });

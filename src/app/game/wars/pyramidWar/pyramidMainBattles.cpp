@@ -161,7 +161,7 @@ void pyramidBattleMainView::initEnterBattleFiledInfo(const Table& reply) {
 
 // The battle in which the player is.
 void pyramidBattleMainView::initBattleFiledInPyramidInfo() {
-  if (myState != 11) return;
+  if (phase_ != PyramidPhase::InBattle) return;
   const KingdomWar battle =
       module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
   const Table camps = battle.warCampData();

@@ -104,7 +104,7 @@ void pyramidBattleMainView::bindButtons() {
 // ---- into the battle, and out of it
 
 void pyramidBattleMainView::btnEnterClick() {
-  if (myState != 8) return tell("common_text_3313");
+  if (phase_ != PyramidPhase::Fighting) return tell("common_text_3313");
   pyramidClientModule::popSelectMenu([this] {
     const int joined = war().getMyBattleData().value_or(Table())["joinNumber"].integer();
     if (!selectedSlot() || joined != selectedSlot() ||
@@ -115,7 +115,7 @@ void pyramidBattleMainView::btnEnterClick() {
 }
 
 void pyramidBattleMainView::btnEnterPSClick() {
-  if (myState != 29) return tell("common_text_3313");
+  if (phase_ != PyramidPhase::PostSeasonFighting) return tell("common_text_3313");
   pyramidClientModule::popSelectMenu([this] {
     if (!postSeason().isSelfAppointToBattle()) return tell("new_battlefield_des_16");
     enterWithTroops([] { postSeason().reqPwHcEnterBattleGround(); });

@@ -104,11 +104,11 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
                              "Node_EnterBattleFiled_NoMatchTip"})
       battlefield_->at(part).setVisible(part == shown);
   };
-  if (reply && myState == 4) {
+  if (reply && phase_ == PyramidPhase::SignedUp) {
     showOpponent(false);
     initOppoWaitMatchInfo();
     showOpponentTip(*opponent_, "new_battlefield_des_87");
-  } else if (reply && myState == 7) {
+  } else if (reply && phase_ == PyramidPhase::Preparing) {
     switch (team.teamState) {
       case TEAM_PREPARE:
         showOpponent(true);
@@ -126,7 +126,7 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
         fillTimeTicket({}, "");
         break;
     }
-  } else if (reply && myState == 8) {
+  } else if (reply && phase_ == PyramidPhase::Fighting) {
     battlefield_->at("Node_EnterBattleFiled_Button_Top_Part").setVisible(true);
     switch (team.teamState) {
       case TEAM_PREPARE:
@@ -159,7 +159,7 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
 
 void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const char* key) {
   time_->setVisible(seconds.has_value());
-  timeSheer_->setVisible(seconds && myState != 8 && myState != 11);
+  timeSheer_->setVisible(seconds && !isBattlefieldShown());
   if (!seconds) return;
   txtTime->setTimeLast([key = std::string(key)](const std::string& time, double) {
     return i18n(key, {{"time", time}});
@@ -251,7 +251,7 @@ void pyramidBattleMainView::initIntendInfoOfMine() {
 
 // A dimmed button still answers, with the reason.
 void pyramidBattleMainView::initEnterBtnState() {
-  if (myState != 8) return;
+  if (phase_ != PyramidPhase::Fighting) return;
   const Table own = war().getMyBattleData().value_or(Table());
   const bool mayEnter = selectedSlot() && own["joinNumber"].integer() == selectedSlot() &&
                         getCurrAllianceTeamState() == TEAM_RUNNING;
@@ -262,7 +262,8 @@ void pyramidBattleMainView::initEnterBtnState() {
 void pyramidBattleMainView::initCurrentBattleFieldNoTime() {
   const std::string text =
       matchTimeText(pyramidWarltCtrl::getMatchtimeDescForSignUp(selectedSlot()));
-  if (myState == 4 || myState == 7) setChildText(*opponent_, "Text_Battle_Field_Time", text);
-  if (myState == 8) setChildText(*battlefield_, "Text_Battle_Field_Time", text);
-  battlefield_->at("Node_EnterBattleFiled_TimeNo").setVisible(myState != 11);
+  if (phase_ == PyramidPhase::SignedUp || phase_ == PyramidPhase::Preparing)
+    setChildText(*opponent_, "Text_Battle_Field_Time", text);
+  if (phase_ == PyramidPhase::Fighting) setChildText(*battlefield_, "Text_Battle_Field_Time", text);
+  battlefield_->at("Node_EnterBattleFiled_TimeNo").setVisible(phase_ != PyramidPhase::InBattle);
 }

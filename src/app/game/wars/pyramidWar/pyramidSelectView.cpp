@@ -23,15 +23,22 @@ constexpr double kCardSeconds = 0.4;
 constexpr int kOpeningSound = 3;
 
 // The screen on which the older playoffs stand.
-const char* playoffsScreen(int state) {
-  return state <= 2   ? "pyramidPlayoffsStateView"
-         : state == 3 ? "pyramidPlayoffsView"
-         : state <= 5 ? "pyramidPlayoffsFinalMatchView"
-                      : "pyramidBattleHonourBoard";
+const char* playoffsScreen(int phase) {
+  switch (phase) {
+    case gPlayoffsPhase::KNOCKOUT:
+      return "pyramidPlayoffsView";
+    case gPlayoffsPhase::SEMIFINALS:
+    case gPlayoffsPhase::FINAL:
+      return "pyramidPlayoffsFinalMatchView";
+    case gPlayoffsPhase::OVER:
+      return "pyramidBattleHonourBoard";
+    default:
+      return "pyramidPlayoffsStateView";
+  }
 }
 
 void openPlayoffs() {
-  openPanel(playoffsScreen(pyramidClientModule::getPostSeasonShowState().state));
+  openPanel(playoffsScreen(pyramidClientModule::getPostSeasonShowState().phase));
 }
 
 }  // namespace
@@ -39,8 +46,6 @@ void openPlayoffs() {
 class pyramidSelectView : public touchBaseView {
  public:
   void ctor(const Args&) override {
-    setChildText(node(), "Text_newCount", i18n("common_text_3300"));
-    setChildText(node(), "Text_seasonCount", i18n("common_text_3301"));
     newTime_ = VornDCreateTimerLabel(node().at("Text_newTime"));
     seasonTip_ = VornDCreateTimerLabel(node().at("Text_seasonTip"));
     if (GameLanguageCopy != "ar") {
@@ -91,9 +96,10 @@ class pyramidSelectView : public touchBaseView {
 
   void initPostSeason() {
     const auto text = pyramidClientModule::getDesFromPostSeasonState();
-    const int state = pyramidClientModule::getPostSeasonShowState().state;
+    const bool isOpen =
+        pyramidClientModule::getPostSeasonShowState().phase != gPlayoffsPhase::NOT_OPEN;
     Text& label = static_cast<Text&>(seasonTip_->node());
-    label.setTextColor(state == 1 ? Color{175, 175, 175} : Color{74, 255, 23});
+    label.setTextColor(isOpen ? Color{74, 255, 23} : Color{175, 175, 175});
     seasonTip_->endTime();
     auto write = [text](const std::string& time, double) {
       if (text.allianceKey.empty()) return i18n(text.key, {{"time", "\n" + time}});

@@ -21,10 +21,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/game/wars/watchTower/towerSamples.h"
 #include "app/state/activities/romeActivityCtrl.h"
-#include "app/state/alliance/allianceDesRead.h"
-#include "app/state/contests/cloudPeakRead.h"
-#include "app/state/contests/remainsWarRead.h"
-#include "app/state/world/famousCityRead.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/system/clock.h"
@@ -290,31 +287,11 @@ void watchTowerView::handlEscort(const Table& message) {
 // ---- names
 
 std::string watchTowerView::reOutDoor(const Value& mapID, const Value& subID, const Value& objId) {
-  std::string name;
-  switch (const bool isKnown = !objId.isNothing(); mapID.integer()) {
-    case gMapObjTypeDef::mapObjTypeBattlefieldSite:
-      name = worldMapDefine::getPyramidbuildingName(subID);
-      break;
-    case gMapObjTypeDef::mapObjTypeAllianceBuild:
-      name = allianceDesRead::getBuildName(subID);
-      break;
-    case gMapObjTypeDef::mapObjTypeTory:
-      name = i18n("Treasure_title_01");
-      break;
-    case gMapObjTypeDef::mapObjTypeRemainsWar:
-      if (isKnown) name = remainsWarRead::getBuildName(objId);
-      break;
-    case gMapObjTypeDef::mapTypeFamousCity:
-      if (isKnown) name = famousCityRead::getFamousCityName(objId);
-      break;
-    case gMapObjTypeDef::mapTypeCloudPeakWarBuilding:
-      if (isKnown) name = cloudPeakRead::getCloudPeakBuildingName(objId);
-      break;
-    case gMapObjTypeDef::mapTypeNeutralBuild:
-      if (isKnown) return worldMapDefine::getNeutralBuildingName(objId);
-      break;
-    default:
-      if (auto key = gClientTargetBuildName.find(mapID.integer())) name = i18n(*key);
-  }
+  // Armies name an alliance's building by its kind.
+  const bool isAlliances = mapID == gMapObjTypeDef::mapObjTypeAllianceBuild;
+  std::string name = placeName(mapID, isAlliances ? subID : objId, subID);
+  if (mapID == gMapObjTypeDef::mapTypeNeutralBuild && !objId.isNothing()) return name;
+  if (name.empty())
+    if (auto key = gClientTargetBuildName.find(mapID.integer())) name = i18n(*key);
   return name.empty() ? i18n("buildDes_name_101") : name;
 }

@@ -1,5 +1,8 @@
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -35,40 +38,44 @@ pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
 // Who has signed up needs a slot to be in the round.
-int signedUpState(ShowState& show) {
-  if (!getSignUpInfo().isEmpty()) return 4;
+PyramidPhase signedUpPhase(ShowState& show) {
+  if (!getSignUpInfo().isEmpty()) return PyramidPhase::SignedUp;
   show.left = war().getLeftTime(war().regularSeasonState());
-  return 5;
+  return PyramidPhase::NotInRound;
 }
 
-int regularState(ShowState& show) {
+PyramidPhase regularPhase(ShowState& show) {
+  using enum PyramidPhase;
   namespace Own = gRegularSeasonAllianceState;
   const int own = war().regularSeasonAllianceState();
   switch (war().regularSeasonState()) {
     case gRegularSeasonState::NOT_OPEN:
-      return 1;
+      return NotOpen;
     case gRegularSeasonState::FINISH:
-      return 10;
+      return SeasonOver;
     case gRegularSeasonState::WAIT_OPEN:
-      return 2;
+      return SeasonComing;
     case gRegularSeasonState::APPLY_ING:
-      return own == Own::NOT_APPLY ? 3 : own == Own::APPLY_ED ? signedUpState(show) : 0;
+      return own == Own::NOT_APPLY  ? SigningUp
+             : own == Own::APPLY_ED ? signedUpPhase(show)
+                                    : Unknown;
     case gRegularSeasonState::WAIT_APPLY_NEXT:
       break;
     default:
-      return 0;
+      return Unknown;
   }
-  const int state = own == Own::NOT_APPLY   ? 5
-                    : own == Own::NOT_MATCH ? 6
-                    : own == Own::APPLY_ED  ? signedUpState(show)
-                    : own == Own::PREPARE   ? 7
-                    : own == Own::RUNNING   ? 8
-                    : own == Own::FINISH    ? 9
-                                            : 0;
+  const PyramidPhase phase = own == Own::NOT_APPLY   ? NotInRound
+                             : own == Own::NOT_MATCH ? NoOpponent
+                             : own == Own::APPLY_ED  ? signedUpPhase(show)
+                             : own == Own::PREPARE   ? Preparing
+                             : own == Own::RUNNING   ? Fighting
+                             : own == Own::FINISH    ? Fought
+                                                     : Unknown;
   // No round follows the last one.
   const bool isLastRound = war().regularCurRound() == war().regularTotalRound();
-  if (isLastRound && (state == 5 || state == 6 || state == 9)) show.left.reset();
-  return state;
+  if (isLastRound && (phase == NotInRound || phase == NoOpponent || phase == Fought))
+    show.left.reset();
+  return phase;
 }
 
 // Whether the post-season is what concerns the player now.
@@ -83,6 +90,7 @@ bool isPostSeasonStyle() {
 }  // namespace
 
 ShowState pyramidClientModule::getShowState() {
+  using enum PyramidPhase;
   namespace Own = gRegularSeasonAllianceState;
   const std::optional<int> open = war().pyramidWarOpenState();
   const int season = war().regularSeasonState(), own = war().regularSeasonAllianceState();
@@ -101,51 +109,51 @@ ShowState pyramidClientModule::getShowState() {
         module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
     const double left = module<kingdomMapCtrl>().getPyramidWarStatusTime();
     const bool isWaiting = left > 0 && battle.warStatus() != gKingdomWarStatusType::inWar;
-    show.state = 11;
+    show.phase = InBattle;
     show.left = left + (isWaiting ? battle.warMaxTime() : 0);
   } else if (open == gPyramidWarOpenState::NOT_OPEN) {
-    show.state = 1;
+    show.phase = NotOpen;
     if (const double first = war().getPyramidWarFirstOpenTime(); first > 0)
       show.left = first - serviceFunctions::systemTime();
   } else if (open != gPyramidWarOpenState::OPEN) {
-    show.state = 0;
+    show.phase = Unknown;
   } else if (!hasAlliance) {
-    show.state = 12;
+    show.phase = NoAlliance;
   } else if (!isPostSeasonStyle()) {
-    show.state = regularState(show);
+    show.phase = regularPhase(show);
   } else if (isMeOfficer() && season == gRegularSeasonState::APPLY_ING) {
-    show.state = 3;
+    show.phase = SigningUp;
   } else {
     const auto style = postSeason().getPyramidPSStyleCode();
-    show.state = style.code;
+    show.phase = style.phase;
     show.left = style.left;
   }
   return show;
 }
 
 Description pyramidClientModule::getDesFromState() {
+  using enum PyramidPhase;
   const ShowState show = getShowState();
-  const bool isLastRound = war().regularCurRound() == war().regularTotalRound();
-  switch (show.state) {
-    case 0:
-    case 1:
+  switch (show.phase) {
+    case Unknown:
+    case NotOpen:
       return {"common_text_3303", {}};
-    case 2:
+    case SeasonComing:
       return {"common_text_3304", show.left};
-    case 3:
+    case SigningUp:
       return {"common_text_3305", show.left};
-    case 4:
+    case SignedUp:
       return {"common_text_3306", show.left};
-    case 5:
-    case 6:
-    case 9:
-      if (isLastRound) return {"common_text_3303", {}};
+    case NotInRound:
+    case NoOpponent:
+    case Fought:
+      if (war().regularCurRound() == war().regularTotalRound()) return {"common_text_3303", {}};
       return {"common_text_3307", show.left};
-    case 7:
+    case Preparing:
       return {"common_text_3308", show.left};
-    case 8:
+    case Fighting:
       return {"common_text_3309", show.left};
-    case 10:
+    case SeasonOver:
       return {"common_text_3310", {}};
     default:
       return {};
@@ -160,24 +168,24 @@ PlayoffsState pyramidClientModule::getPostSeasonShowState() {
   PlayoffsState show;
   switch (season) {
     case gPostSeasonState::NOT_OPEN:
-      show.state = 1;
+      show.phase = gPlayoffsPhase::NOT_OPEN;
       break;
     case gPostSeasonState::WAIT_OPEN:
-      show.state = 2;
+      show.phase = gPlayoffsPhase::WAITING;
       break;
     case gPostSeasonState::FINISH:
-      show.state = 6;
+      show.phase = gPlayoffsPhase::OVER;
       break;
     default:
       switch (war().curMatchType()) {
         case gPostSeasonMatchType::KNOCKOUT:
-          show.state = 3;
+          show.phase = gPlayoffsPhase::KNOCKOUT;
           break;
         case gPostSeasonMatchType::SEMIFINALS:
-          show.state = 4;
+          show.phase = gPlayoffsPhase::SEMIFINALS;
           break;
         case gPostSeasonMatchType::FINAL:
-          show.state = 5;
+          show.phase = gPlayoffsPhase::FINAL;
           break;
       }
   }
@@ -186,7 +194,7 @@ PlayoffsState pyramidClientModule::getPostSeasonShowState() {
   if (show.allianceCode == Own::FINISH && war().postTotalRound() == war().postCurRound())
     show.allianceCode = 0;
   const bool hasOwnTime =
-      show.allianceCode > Own::NOT_APPLY && show.state >= 3 &&
+      show.allianceCode > Own::NOT_APPLY && show.phase >= gPlayoffsPhase::KNOCKOUT &&
       !(show.allianceCode == Own::FINISH && season == gPostSeasonState::WAIT_APPLY_NEXT);
   show.left = war().getLeftTime(hasOwnTime ? show.allianceCode : season);
   return show;
@@ -196,31 +204,31 @@ PlayoffsDescription pyramidClientModule::getDesFromPostSeasonState() {
   namespace Own = gPostSeasonAllianceState;
   const PlayoffsState show = getPostSeasonShowState();
   PlayoffsDescription text;
-  switch (show.state) {
-    case 1:
+  switch (show.phase) {
+    case gPlayoffsPhase::NOT_OPEN:
       text.key = "common_text_699";
       break;
-    case 2:
+    case gPlayoffsPhase::WAITING:
       text.key = "common_text_4065";
       break;
-    case 3:
+    case gPlayoffsPhase::KNOCKOUT:
       text.key = "common_text_3996";
       break;
-    case 4:
+    case gPlayoffsPhase::SEMIFINALS:
       text.key = "common_text_3997";
       break;
-    case 5:
+    case gPlayoffsPhase::FINAL:
       text.key = "common_text_3998";
       break;
   }
-  if (show.state >= 3)
+  if (show.phase >= gPlayoffsPhase::KNOCKOUT)
     text.allianceKey = show.allianceCode == Own::NOT_APPLY  ? "common_text_3999"
                        : show.allianceCode == Own::APPLY_ED ? "common_text_4000"
                        : show.allianceCode == Own::PREPARE  ? "common_text_3308"
                        : show.allianceCode == Own::RUNNING  ? "common_text_3309"
                        : show.allianceCode == Own::FINISH   ? "common_text_3652"
                                                             : "";
-  if (show.state == 2 || !text.allianceKey.empty()) text.left = show.left;
+  if (show.phase == gPlayoffsPhase::WAITING || !text.allianceKey.empty()) text.left = show.left;
   return text;
 }
 
@@ -250,19 +258,10 @@ bool pyramidClientModule::isMeOfficer() {
 }
 
 bool pyramidClientModule::isBuildEffectShow() {
-  switch (getShowState().state) {
-    case 0:
-    case 1:
-    case 2:
-    case 5:
-    case 6:
-    case 9:
-    case 10:
-    case 12:
-      return false;
-    default:
-      return true;
-  }
+  using enum PyramidPhase;
+  constexpr PyramidPhase kQuiet[] = {Unknown,    NotOpen, SeasonComing, NotInRound,
+                                     NoOpponent, Fought,  SeasonOver,   NoAlliance};
+  return std::ranges::find(kQuiet, getShowState().phase) == std::end(kQuiet);
 }
 
 bool pyramidClientModule::isPostSeasonInBattle() { return true; }

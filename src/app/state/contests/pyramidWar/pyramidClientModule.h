@@ -5,17 +5,14 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/world/pyramidWarDef.h"
 #include "engine/base/fn.h"
 #include "engine/base/value.h"
 
 namespace pyramidClientModule {
 
-// 0: nothing applies; 1: not open; 2: waits for the season; 3: signing up; 4: signed up; 5: not in
-// the coming round; 6: no opponent; 7: the battle is prepared; 8: and fought; 9: and over; 10: the
-// season is over; 11: the player is in the battle kingdom; 12: no alliance. 21 to 29 are those of
-// the post-season: pyramidNewPostSeasonWarCtrl::getPyramidPSStyleCode.
 struct ShowState {
-  int state = 0;
+  PyramidPhase phase = PyramidPhase::Unknown;
   std::optional<double> left;  // seconds
   Table queue;                 // {number, qType} of the battle that is prepared or fought
 };
@@ -27,10 +24,8 @@ struct Description {
 };
 Description getDesFromState();
 
-// The older playoffs: 0: nothing applies; 1: not open; 2: waits; 3: knockout; 4: semi-finals;
-// 5: final; 6: over.
 struct PlayoffsState {
-  int state = 0;
+  int phase = gPlayoffsPhase::UNKNOWN;
   double left = 0;
   int allianceCode = 0;  // gPostSeasonAllianceState, or 0
 };

@@ -46,17 +46,18 @@ Table pyramidNewPostSeasonWarCtrl::getPostSeasonWarStateTime() const {
 }
 
 pyramidNewPostSeasonWarCtrl::Style pyramidNewPostSeasonWarCtrl::getPyramidPSStyleCode() const {
+  using enum PyramidPhase;
   const double now = serviceFunctions::systemTime();
   const double stateLeft =
       std::max(0.0, std::floor(getPostSeasonWarStateTime()["endTime"].num() - now));
   const double ownLeft = std::max(0.0, std::floor(season()["allianceStateEndTime"].num() - now));
   switch (getPostSeasonWarState()) {
     case DRAW_LOTS:
-      return {isMyAllianceHasDrawLot() ? 22 : 21, stateLeft};
+      return {isMyAllianceHasDrawLot() ? AreaDrawn : AreaDraw, stateLeft};
     case CS_DRAW_LOTS:
-      return {isMyAllianceHasDrawCSLot() ? 24 : 23, stateLeft};
+      return {isMyAllianceHasDrawCSLot() ? BracketDrawn : BracketDraw, stateLeft};
     case CHAMPIONSHIP:
-      if (!isMyAlliance1Of16Teams()) return {25, {}};
+      if (!isMyAlliance1Of16Teams()) return {Out, {}};
       break;
     case DOUBLE_LOST:
       break;
@@ -66,15 +67,15 @@ pyramidNewPostSeasonWarCtrl::Style pyramidNewPostSeasonWarCtrl::getPyramidPSStyl
   switch (getMyAllianceState()) {
     case Own::PREPARE:
     case Own::NOT_MATCH:
-      return {27, {}};
+      return {BetweenMatches, {}};
     case Own::MATCHING:
-      return {26, ownLeft};
+      return {Matching, ownLeft};
     case Own::SHOW_ENEMY:
-      return {28, ownLeft};
+      return {PostSeasonPreparing, ownLeft};
     case Own::RUNNING:
-      return {29, ownLeft};
+      return {PostSeasonFighting, ownLeft};
     default:
-      return {25, {}};
+      return {Out, {}};
   }
 }
 

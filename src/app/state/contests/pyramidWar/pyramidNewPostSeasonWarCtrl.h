@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
 
@@ -19,7 +20,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   int getCurSeasonNo() const;
   double getCurSeasonBeginTime() const;  // when signing up began
   struct Style {
-    int code = 0;                // 21 to 29, 0 when none applies
+    PyramidPhase phase = PyramidPhase::Unknown;
     std::optional<double> left;  // seconds
   };
   Style getPyramidPSStyleCode() const;

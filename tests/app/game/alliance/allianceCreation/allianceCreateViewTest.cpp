@@ -1,3 +1,4 @@
+#include "app/common/panels/backKey.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/languageDef.h"
@@ -74,6 +75,20 @@ TEST_F(AllianceCreateViewTest, FoundsAnAllianceAndGoesHome) {
   tap("OK");
   step(0.1);
   EXPECT_FALSE(isShown("TextField_name"));
+}
+
+TEST_F(AllianceCreateViewTest, WhoeverFoundsOneIsToldSo) {
+  for (const ReplyWay& way : {ReplyWay{.seconds = 5}, ReplyWay{.isAnswerLost = true}}) {
+    begin();
+    open("allianceCreateView");
+    fill("Night Owls", "OWL");
+    replies(way);
+    tap("Button_create");
+    step(1);
+    pressBackKey();
+    step(35);
+    EXPECT_TRUE(reads("Night Owls is founded!")) << way.seconds;
+  }
 }
 
 TEST_F(AllianceCreateViewTest, CostsNothingFromCastleLevel6On) {

@@ -1,8 +1,10 @@
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/facade/players/memberRow.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/records.h"
+#include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -103,6 +105,10 @@ TEST_F(AllianceInviteViewTest, TheAnnouncementCostsGold) {
     step(0.5);
     EXPECT_EQ(sent("MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS").size(), gold == 200) << gold;
     EXPECT_EQ(module<lordInfoCtrl>().getBaseInfo().gold(), gold % 200);
+    const Table newest = module<chatDataModuleAPI>().newestOf(gChatChannel::KINGDOM).lines;
+    EXPECT_EQ(newest[1]["content"]["alliance"]["aid"] == module<allianceMgr>().getOwnAid(),
+              gold == 200)
+        << "the kingdom reads it";
   }
 }
 

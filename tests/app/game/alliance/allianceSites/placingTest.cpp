@@ -1,5 +1,6 @@
 #include "app/facade/world/alliancePlacing.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "gameTest.h"
 
@@ -37,6 +38,14 @@ TEST_F(AlliancePlacingTest, AFlagIsPaidForWhereItStands) {
   tap("Button_build");  // in the question
   tap("Button_yes");
   step(0.2);
-  EXPECT_EQ(module<allianceTerritoryAPI>().getAllianceFlagCount(), before + 1);
+  allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
+  EXPECT_EQ(territory.getAllianceFlagCount(), before + 1);
+  const double score = territory.getScore();
+  for (int seconds : {700, 1000, 4 * 3600}) {  // allies set out, come and build it
+    clock_.step(seconds);
+    step(2);
+  }
+  EXPECT_GT(territory.getScore(), score) << "once it stands";
+  EXPECT_EQ(territory.getAllianceFlagInfo()[4]["uid"], ownUid());
   EXPECT_FALSE(reads("Takes rank R4"));
 }

@@ -114,8 +114,8 @@ TEST_F(AllianceTaskMainViewTest, WhereNoQuestsShowNoneAreBought) {
     mobilization().setState(status);
     openMain();
     const double before = gold();
-    refreshQuests();
-    refreshQuests();
+    EXPECT_FALSE(isShown("btnRewar"));
+    for (int i = 0; i < 2; ++i) mobilization().reqRefreshQuest();
     EXPECT_EQ(gold(), before) << status;
   }
 }

@@ -9,6 +9,7 @@
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
 
 class WarHallTest : public ClientTest {
  protected:
@@ -201,6 +202,13 @@ TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
   EXPECT_TRUE(isShown("CCS_rankingsTouchSingle_node"));
   tap(beside("(WLD)Norah Quill", "btnEnemy"));
   EXPECT_FALSE(isShown("CCS_rankingsTouchSingle_node"));
+  // A row that is only seen in part comes into view.
+  ScrollView& list = dynamic_cast<ScrollView&>(node("Size_ScrollView_history"));
+  Node& row = *node("btnEnemy").parent();
+  list.setInnerPosition({0, list.innerPosition().y + 60});
+  tap(*row.find("btnEnemy"));
+  step(0.2);
+  EXPECT_LE(row.worldBox().top(), list.worldBox().top() + 1);
 }
 
 TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {

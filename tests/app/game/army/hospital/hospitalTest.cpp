@@ -62,6 +62,15 @@ TEST_F(HospitalTest, GoldHealsAtOnce) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 7);
 }
 
+TEST_F(HospitalTest, WhoIsTreatedAlreadyIsNotOfferedAfterALostAnswer) {
+  open("hospitalView");
+  replies({.isAnswerLost = true});
+  tap("btnHeal");
+  step(31);
+  ASSERT_TRUE(healing());
+  EXPECT_TRUE(reads("Nobody is wounded."));
+}
+
 TEST_F(HospitalTest, NothingChosenCanNotBeHealed) {
   open("hospitalView");
   tap("btnAllSelect");

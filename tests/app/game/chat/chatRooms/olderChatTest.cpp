@@ -1,6 +1,6 @@
 // The older rows of the chat over their own store.
-#include "app/facade/chat/chatData.h"
 #include "app/facade/chat/chatTest.h"
+#include "app/facade/chat/older/chatData.h"
 #include "app/game/chat/chatRooms/older/chatItemView.h"
 #include "app/state/player/settingCtrl.h"
 #include "engine/scene/stage.h"

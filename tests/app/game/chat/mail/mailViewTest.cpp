@@ -61,6 +61,7 @@ TEST_F(MailViewTest, ALetterOfAnotherPlayerIsAnswered) {
   startChat();
   open("mailView");
   step(0.1);
+  EXPECT_FALSE(reads("[HBL] Aylin")) << "her own letters stand in her conversations";
   tap("[HBL] Haruka");
   step(0.1);
   tap("Reply");

@@ -4,6 +4,7 @@
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/saleQueue.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "clientTest.h"
@@ -102,6 +103,30 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
   tap("Button_send");
   step(1);
   EXPECT_EQ(owned(kSecret), packets - 1);
+
+  // It holds festival gold, which turns into gold.
+  constexpr int kFestivalGold = redenvelopesCtrl::kFestivalGold;
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  module<redenvelopesCtrl>().sendGet({}, "own_1");
+  const double share = owned(kFestivalGold);
+  EXPECT_GT(share, 0);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  module<backpackCtrl>().reqUseItem(kFestivalGold, share);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + share);
+}
+
+TEST_F(SendRedPacketTest, ARegionalPriceStaysWithItsForm) {
+  native_.answers.set("TargetConfigure.getChannel", "vantix");
+  sdkConstSaveTable().clear();
+  open("sendRedPacketNewView", {kPaid});
+  EXPECT_NE(text("Button_send"), "Send");
+  drag(node("sendRedPacketGiftSingle"), {240, 0});
+  step(1.5);
+  ASSERT_TRUE(isShown("editbox_gold"));
+  EXPECT_EQ(text("Button_send"), "Send");
+  for (const Ref<Node>& label : node("Button_send").children())
+    EXPECT_TRUE(!label->isVisible() || text(*label) == "Send" || text(*label).empty());
+  sdkConstSaveTable().clear();
 }
 
 TEST_F(SendRedPacketTest, TheWheelChangesTheForm) {

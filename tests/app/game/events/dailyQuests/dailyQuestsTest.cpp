@@ -6,6 +6,7 @@
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/items/itemDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
@@ -70,6 +71,23 @@ TEST_F(DailyQuestsTest, ARefreshBringsAnotherOffer) {
     day().requestRefreshTreasure(3);
     EXPECT_FALSE(day().getTreasureInfo(3).item() == item);
   }
+}
+
+TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostNothingOldIsOffered) {
+  open("dailyAwardTreasureDetail", {Table{{"index", 1}, {"score", 20}}});
+  const std::string before = text("text_item_name");
+  replies({.isAnswerLost = true});
+  tap("Refresh");
+  step(31);
+  EXPECT_NE(text("text_item_name"), before);
+  EXPECT_EQ(text("text_item_name"), itemDesRead::getName(day().getTreasureInfo(1).item()));
+
+  open("questView");
+  open("dailyAwardBoxDetail");
+  tap("Collect");
+  step(31);
+  EXPECT_TRUE(day().isDaiylChestClaimed(2));
+  EXPECT_FALSE(reads("Collect"));
 }
 
 TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {

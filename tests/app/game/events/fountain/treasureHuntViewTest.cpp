@@ -1,8 +1,10 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/scene/worldMap/mapThing.h"
 #include "app/state/city/treviFountainCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "clientTest.h"
 #include "engine/scene/touch.h"
@@ -81,13 +83,31 @@ TEST_F(TreasureHuntViewTest, TheWellsHaveALimitForGold) {
   EXPECT_EQ(playerGoods::count(1001), gold);
 }
 
-TEST_F(TreasureHuntViewTest, TheWitchVisitsOneCity) {
+TEST_F(TreasureHuntViewTest, TheWitchMakesACityATentForAnHour) {
   open("treasureHuntView");
+  step(0.2);
   tap("Button_witch");
-  forget();
+  step(0.5);
   tap("Button_select");
-  EXPECT_EQ(opened("lordSelectView").size(), 1u);
+  step(0.5);
   EXPECT_FALSE(reads("The witch loves a good prank"));
+  const std::string victim = text("Text_name");
+  const auto looksLikeATent = [&] {
+    for (const Member& lord : module<realmWorld>().lords())
+      if (victim.ends_with(")" + lord.uinfo().nickName()))
+        return MapThing(*module<realmMap>().city(lord.minfo().uid())).picture ==
+               &mapPictures::find("map_camp");
+    throw std::runtime_error("nobody is called " + victim);
+  };
+  EXPECT_FALSE(looksLikeATent());
+  tap("Text_name");
+  tap("Button_ok");
+  step(0.5);
+  EXPECT_TRUE(reads("The witch is on her way."));
+  EXPECT_TRUE(looksLikeATent());
+  clock_.step(3600);
+  step(1.5);
+  EXPECT_FALSE(looksLikeATent());
 }
 
 TEST_F(TreasureHuntViewTest, ANewDayShowsItsFreeWishes) {

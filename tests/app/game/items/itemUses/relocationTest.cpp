@@ -1,4 +1,5 @@
 #include "app/common/panels/sceneViews.h"
+#include "app/facade/world/navigation.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/scene/worldMap/worldMapView.h"
@@ -42,6 +43,19 @@ TEST_F(RelocationTest, TheCityMovesAndTheItemIsGone) {
     EXPECT_TRUE(module<realmMap>().at(home().x, home().y)) << item;
     EXPECT_EQ(module<backpackCtrl>().getItemCount(item), held) << item;
   }
+}
+
+TEST_F(RelocationTest, TheDeedLetsBuildingsChangePlaces) {
+  constexpr int kDeed = 500401;
+  const double held = module<backpackCtrl>().getItemCount(kDeed);
+  for (bool isOnMap : {false, true}) {
+    if (isOnMap) VornDGotoWorldMapPoint();
+    step(2);
+    use(kDeed);
+    EXPECT_TRUE(city().isMoveMode()) << isOnMap;
+    city().setMoveMode(false);
+  }
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kDeed), held + 2) << "moving is free";
 }
 
 TEST_F(RelocationTest, WhoHasArmiesOutStays) {

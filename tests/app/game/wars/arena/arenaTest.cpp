@@ -127,6 +127,13 @@ TEST_F(ArenaTest, AFightFromTheHomeToItsResult) {
   EXPECT_EQ(arena().getSubFightCount().left, 6);
 }
 
+TEST_F(ArenaTest, WhoChoosesAnOpponentSeesThePowerWithWhichHeFights) {
+  visit("arenaSelectView");
+  const std::string power = text(node("Node_own").at("Text_power"));
+  open("arenaFightView", {robot(85)});
+  EXPECT_EQ(text(node("Node_own").at("Text_power")), power);
+}
+
 TEST_F(ArenaTest, ARefusedFightTellsWhy) {
   for (auto [error, tip, stays] :
        {std::tuple{gErrDef::Err_HERO_NOT_HAVE, "Choose a hero first.", true},

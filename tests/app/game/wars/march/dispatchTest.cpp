@@ -60,6 +60,8 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
         {worldMapTipButtonType_gongji, mapObjTypePlayer, moveLineTypeAttackLord},
         {worldMapTipButtonType_gongji, mapObjTypeNpc, moveLineTypeKillNpc},
         {worldMapTipButtonType_gongji, mapObjTypeAllianceBuild, moveLineTypeAttackAllianceBuild},
+        {worldMapTipButtonType_gongji, mapTypeNeutralBuild, moveLineTypeAtkNeutralBuild},
+        {worldMapTipButtonType_gongji, mapObjTypeCastale, moveLineTypeOccupy},
         {worldMapTipButtonType_jijie, mapObjTypePlayer, moveLineTypeMass}}) {
     begin();
     Table order = target(c.order);

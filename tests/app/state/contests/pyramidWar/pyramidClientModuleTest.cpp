@@ -20,26 +20,33 @@ pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWa
 
 TEST_F(ClientTest, ThePyramidWarShowsWhereItStands) {
   struct Case {
-    int season, own, shown;
+    int season, own;
+    PyramidPhase shown;
     const char* text;
     bool hasCountdown;
   };
   for (const Case& c : std::initializer_list<Case>{
-           {Season::NOT_OPEN, Own::NOT_APPLY, 1, "common_text_3303", false},
-           {Season::WAIT_OPEN, Own::NOT_APPLY, 2, "common_text_3304", true},
-           {Season::APPLY_ING, Own::NOT_APPLY, 3, "common_text_3305", true},
-           {Season::APPLY_ING, Own::APPLY_ED, 4, "common_text_3306", true},
-           {Season::APPLY_ING, Own::PREPARE, 0, "common_text_3303", false},
-           {Season::WAIT_APPLY_NEXT, Own::NOT_APPLY, 5, "common_text_3307", true},
-           {Season::WAIT_APPLY_NEXT, Own::APPLY_ED, 4, "common_text_3306", true},
-           {Season::WAIT_APPLY_NEXT, Own::NOT_MATCH, 6, "common_text_3307", true},
-           {Season::WAIT_APPLY_NEXT, Own::PREPARE, 7, "common_text_3308", true},
-           {Season::WAIT_APPLY_NEXT, Own::RUNNING, 8, "common_text_3309", true},
-           {Season::WAIT_APPLY_NEXT, Own::FINISH, 9, "common_text_3307", true},
-           {Season::FINISH, Own::NOT_APPLY, 10, "common_text_3310", false}}) {
+           {Season::NOT_OPEN, Own::NOT_APPLY, PyramidPhase::NotOpen, "common_text_3303", false},
+           {Season::WAIT_OPEN, Own::NOT_APPLY, PyramidPhase::SeasonComing, "common_text_3304",
+            true},
+           {Season::APPLY_ING, Own::NOT_APPLY, PyramidPhase::SigningUp, "common_text_3305", true},
+           {Season::APPLY_ING, Own::APPLY_ED, PyramidPhase::SignedUp, "common_text_3306", true},
+           {Season::APPLY_ING, Own::PREPARE, PyramidPhase::Unknown, "common_text_3303", false},
+           {Season::WAIT_APPLY_NEXT, Own::NOT_APPLY, PyramidPhase::NotInRound, "common_text_3307",
+            true},
+           {Season::WAIT_APPLY_NEXT, Own::APPLY_ED, PyramidPhase::SignedUp, "common_text_3306",
+            true},
+           {Season::WAIT_APPLY_NEXT, Own::NOT_MATCH, PyramidPhase::NoOpponent, "common_text_3307",
+            true},
+           {Season::WAIT_APPLY_NEXT, Own::PREPARE, PyramidPhase::Preparing, "common_text_3308",
+            true},
+           {Season::WAIT_APPLY_NEXT, Own::RUNNING, PyramidPhase::Fighting, "common_text_3309",
+            true},
+           {Season::WAIT_APPLY_NEXT, Own::FINISH, PyramidPhase::Fought, "common_text_3307", true},
+           {Season::FINISH, Own::NOT_APPLY, PyramidPhase::SeasonOver, "common_text_3310", false}}) {
     SCOPED_TRACE(std::to_string(c.season) + " " + std::to_string(c.own));
     war().setState(c.season, c.own);
-    EXPECT_EQ(pyramidClientModule::getShowState().state, c.shown);
+    EXPECT_EQ(pyramidClientModule::getShowState().phase, c.shown);
     const auto description = pyramidClientModule::getDesFromState();
     EXPECT_EQ(description.key, c.text);
     EXPECT_EQ(description.left.value_or(0) > 0, c.hasCountdown);
@@ -47,7 +54,7 @@ TEST_F(ClientTest, ThePyramidWarShowsWhereItStands) {
   // Without a slot it isn't in the round, and waits for the next.
   war().setState(Season::APPLY_ING, Own::APPLY_ED);
   war().setSignUpInfo({});
-  EXPECT_EQ(pyramidClientModule::getShowState().state, 5);
+  EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::NotInRound);
   EXPECT_EQ(pyramidClientModule::getShowState().left, war().getLeftTime(Season::APPLY_ING));
 
   // No round follows the last one.
@@ -60,12 +67,12 @@ TEST_F(ClientTest, ThePyramidWarShowsWhereItStands) {
 TEST_F(ClientTest, ThePyramidWarShowsWhoCanNotTakePart) {
   war().setState(Season::WAIT_APPLY_NEXT, Own::PREPARE);
   module<realmWorld>().leave(module<realmWorld>().own());
-  EXPECT_EQ(pyramidClientModule::getShowState().state, 12);
+  EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::NoAlliance);
   EXPECT_TRUE(pyramidClientModule::getShowState().queue.isEmpty());
   war().setOpenState({});
-  EXPECT_EQ(pyramidClientModule::getShowState().state, 0) << "not known yet";
+  EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::Unknown) << "not known yet";
   war().setOpenState(gPyramidWarOpenState::NOT_OPEN);
-  EXPECT_EQ(pyramidClientModule::getShowState().state, 1);
+  EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::NotOpen);
   EXPECT_GT(pyramidClientModule::getShowState().left, 0) << "until it opens";
 }
 
@@ -73,33 +80,38 @@ TEST_F(ClientTest, ThePostSeasonConcernsWhoFightsInIt) {
   using namespace ePyramidWarState;
   war().setState(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);
   struct Case {
-    int state, own, shown;
+    int state, own;
+    PyramidPhase shown;
   };
   for (const Case& c :
-       {Case{APPLY_ING, 0, 5}, Case{DRAW_LOTS, 0, 21},
-        Case{DOUBLE_LOST, ePyramidWarCsAState::MATCHING, 26},
-        Case{DOUBLE_LOST, ePyramidWarCsAState::PREPARE, 27},
-        Case{DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY, 28}, Case{CS_DRAW_LOTS, 0, 23},
-        Case{CHAMPIONSHIP, ePyramidWarCsAState::RUNNING, 29},
-        Case{CHAMPIONSHIP, ePyramidWarCsAState::FINISH, 25}, Case{END, 0, 5}}) {
+       {Case{APPLY_ING, 0, PyramidPhase::NotInRound}, Case{DRAW_LOTS, 0, PyramidPhase::AreaDraw},
+        Case{DOUBLE_LOST, ePyramidWarCsAState::MATCHING, PyramidPhase::Matching},
+        Case{DOUBLE_LOST, ePyramidWarCsAState::PREPARE, PyramidPhase::BetweenMatches},
+        Case{DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY, PyramidPhase::PostSeasonPreparing},
+        Case{CS_DRAW_LOTS, 0, PyramidPhase::BracketDraw},
+        Case{CHAMPIONSHIP, ePyramidWarCsAState::RUNNING, PyramidPhase::PostSeasonFighting},
+        Case{CHAMPIONSHIP, ePyramidWarCsAState::FINISH, PyramidPhase::Out},
+        Case{END, 0, PyramidPhase::NotInRound}}) {
     postSeason().setState(c.state);
     if (c.own) postSeason().setAllianceState(c.own);
-    EXPECT_EQ(pyramidClientModule::getShowState().state, c.shown) << c.state << " " << c.own;
+    EXPECT_EQ(pyramidClientModule::getShowState().phase, c.shown) << c.state << " " << c.own;
   }
   postSeason().setState(DRAW_LOTS);
   postSeason().reqPwHcGroupDrowLots();
-  EXPECT_EQ(pyramidClientModule::getShowState().state, 22);
+  EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::AreaDrawn);
   postSeason().setState(CS_DRAW_LOTS);
   postSeason().setProgress({{"isTop16", false}});
-  EXPECT_EQ(pyramidClientModule::getShowState().state, 5) << "out of the championship";
+  EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::NotInRound)
+      << "out of the championship";
 
   // An officer signs the alliance up for the season meanwhile; a member sees his battles.
   war().setState(Season::APPLY_ING, Own::NOT_APPLY);
   postSeason().setState(DRAW_LOTS);
-  EXPECT_EQ(pyramidClientModule::getShowState().state, 3);
+  EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::SigningUp);
   postSeason().setMembers({});
   war().setState(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);
-  EXPECT_EQ(pyramidClientModule::getShowState().state, 5) << "doesn't fight in it";
+  EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::NotInRound)
+      << "doesn't fight in it";
 }
 
 TEST_F(ClientTest, TheOlderPlayoffsTellTheirState) {
@@ -121,7 +133,7 @@ TEST_F(ClientTest, TheOlderPlayoffsTellTheirState) {
     SCOPED_TRACE(std::to_string(c.state) + " " + std::to_string(c.own));
     war().setPlayoffs(c.state, c.own, c.round);
     const auto show = pyramidClientModule::getPostSeasonShowState();
-    EXPECT_EQ(show.state, c.shown);
+    EXPECT_EQ(show.phase, c.shown);
     EXPECT_EQ(show.allianceCode, c.code);
     const auto description = pyramidClientModule::getDesFromPostSeasonState();
     EXPECT_EQ(description.key, c.text);

@@ -2,7 +2,7 @@
 // over.
 #pragma once
 
-#include "app/facade/chat/chatData.h"
+#include "app/facade/chat/older/chatData.h"
 #include "app/game/chat/chatRooms/older/chatMessageBoxes.h"
 #include "app/game/chat/chatRooms/older/chatSystemInfoBox.h"
 

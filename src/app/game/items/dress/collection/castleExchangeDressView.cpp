@@ -50,10 +50,7 @@ class castleExchangeDressView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_1889"));
-    setChildText(node(), "Text_des", i18n("ZYM_buildtext_61"));
-    use_->setTitle(i18n("dressup_text_47"));
     VornDSingleLineScaleBtn(*use_, 140, true);
-    source_->setTitle(i18n("beauty_title_24"));
     bindClick(*use_, [this] { useItem(); });
     bindClick(*buy_, [this] { askToBuyDress(dress(), true); });
     bindClick(*source_, [this] { openPanel("castleSourceView", {skin_, selected_}); });

@@ -52,9 +52,6 @@ const std::vector<DegreeTab>& castleIllustrationView::tabs() {
 
 void castleIllustrationView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_2935"));
-  setChildText(node(), "Text_haveforever", i18n("dressup_text_23"));
-  setChildText(node(), "Text_have", i18n("dressup_text_24"));
-  setChildText(node(), "Text_point", i18n("dressup_text_25"));
   Button& info = node().at<Button>("Button_info");
   info.setTitle(i18n("dressup_text_46"));
   VornDFitButtonForText(info);
@@ -68,7 +65,6 @@ void castleIllustrationView::ctor(const Args&) {
   cards_ = make<WindowedList>(
       *list_, [this](int) { return card_->clone(); },
       [this](int index, Node& card) { fillCard(index, card); });
-  empty_->setText(i18n("common_text_1036"));
   empty_->setTextColor(grid().empty);
   for (const DegreeTab& tab : tabs()) {
     Button& button = node().at<Button>(tab.button);

@@ -35,7 +35,6 @@ class castleRewardInfo : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_978"));
-    tip_->setText(i18n("dressup_text_29"));
     VornDAutoScaleLabel(tip_.get(), list_->width() - 20);
     fill();
   }

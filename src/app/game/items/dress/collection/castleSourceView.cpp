@@ -105,7 +105,6 @@ class castleSourceView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("equip_text_get_2"));
-    node().at<Text>("Text_source").setText(i18n("dressup_text_17"));
     row_ = &node().at("Panel_source");
     row_->removeFromParent();
   }

@@ -26,8 +26,6 @@ class castleChangeCartView : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_2750"));
-    setChildText(node(), "Text_buy", i18n("common_text_282"));
-    setChildText(node(), "Text_notice", i18n("common_text_2748"));
     bindClick(*buy_, [this] { buy(); });
     rows_ = make<WindowedList>(
         *list_,

@@ -1,4 +1,4 @@
-#include "app/facade/chat/chatData.h"
+#include "app/facade/chat/older/chatData.h"
 
 #include <algorithm>
 
@@ -10,7 +10,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/chatFunctions.h"
-#include "app/facade/chat/parsers/chatClientParser.h"
+#include "app/facade/chat/older/chatClientParser.h"
 #include "app/state/chat/chatCtrl.h"
 
 namespace {

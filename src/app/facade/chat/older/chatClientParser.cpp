@@ -1,4 +1,4 @@
-#include "app/facade/chat/parsers/chatClientParser.h"
+#include "app/facade/chat/older/chatClientParser.h"
 
 #include "app/common/language/i18n.h"
 #include "app/constdef/chat/chatConst.h"
@@ -249,6 +249,7 @@ ChatRecord chatClientParser::wrapServerData(const ChatServerRecord& dataItem, bo
 ChatRecord chatClientParser::wrapMailData(const Table& mail) {
   ChatRecord record = chatDataParser::wrapMailData(mail);
   makePlain(record, mail["property"]["data"].table());
+  record.table.set("customProperty", {});
   record.kid({});
   if (record.isSelf().isTrue()) {
     record.vipLv(module<vipCtrl>().getCurrentVipLv());
@@ -277,6 +278,7 @@ ChatRecord chatClientParser::wrapChatRoomData(const Table& message) {
   makePlain(record,
             {{"bubbleId", hasOrigin ? data["originBubbleId"] : user["bubbleId"]},
              {"avatarFrameId", hasOrigin ? data["originAvatarFrameId"] : user["avatarFrameId"]}});
+  record.table.set("customProperty", {});
   if (record.dataType() == gChatDataType::dataType_chatroom_sys_op) return record;
   // The sender's client has looked them up already.
   record.bubbleId(data["bubbleId"].integer());

@@ -1,9 +1,9 @@
 // The store behind the older chat screens, and the bridge to the phone's own chat.
 #include "app/constdef/chat/chatConst.h"
-#include "app/facade/chat/chatData.h"
-#include "app/facade/chat/chatDataClient.h"
 #include "app/facade/chat/chatTest.h"
-#include "app/facade/chat/parsers/chatClientParser.h"
+#include "app/facade/chat/older/chatClientParser.h"
+#include "app/facade/chat/older/chatData.h"
+#include "app/facade/chat/sdk/chatDataClient.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "engine/system/json.h"

@@ -1,4 +1,4 @@
-#include "app/facade/chat/chatDataClient.h"
+#include "app/facade/chat/sdk/chatDataClient.h"
 
 #include "app/common/dialogs/headReport.h"
 #include "app/common/dialogs/tips.h"

@@ -6,7 +6,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
 #include "app/constdef/player/dressDef.h"
-#include "app/facade/chat/chatData.h"
+#include "app/facade/chat/older/chatData.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/native/recordings.h"
 #include "app/state/base/moduleOperations.h"

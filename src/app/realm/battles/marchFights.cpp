@@ -1,0 +1,69 @@
+#include "app/realm/battles/marchFights.h"
+
+#include <cmath>
+
+#include "app/constdef/chat/mailDef.h"
+#include "app/realm/shared/mails.h"
+#include "app/realm/world/marches.h"
+#include "app/state/battles/armyAdditions.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+
+Table marchFights::goods(int id, double num) { return {{"id", id}, {"num", std::floor(num)}}; }
+
+Table marchFights::soldiers(int rank, double num) {
+  return Table::list({goods(400 + rank, num * 0.6), goods(600 + rank, num * 0.4)});
+}
+
+void marchFights::muster(Table army, const Table& troops) {
+  for (const Value& troop : troops.values())
+    army.setById(troop["id"], army.byId(troop["id"]).num() + troop["num"].num());
+}
+
+std::optional<MarchQueue> marchFights::ownAmong(const List<MarchQueue>& marches) {
+  for (const MarchQueue& march : marches)
+    if (march.uid() == ownUid()) return march;
+  return {};
+}
+
+// Each army bears its part. One that has nobody left goes home.
+void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& left) {
+  Table army, wounded = march.data()["wounded"].table();
+  double count = 0;
+  for (const Value& troop : march.from()["army"].table().values()) {
+    const Value id = troop["id"];
+    const double alive = std::floor(troop["num"].num() * left.byId(id).num() / sent.byId(id).num());
+    const double hurt = std::floor((troop["num"].num() - alive) / 2);
+    if (alive > 0) army.push(goods(id.integer(), alive));
+    if (hurt > 0) wounded.push(goods(id.integer(), hurt));
+    count += alive;
+  }
+  march.from().merge({{"army", army}, {"totalCount", count}});
+  march.totalNum(count);
+  march.data().set("wounded", wounded);
+  if (march.isWorking() && count == 0) marches::turnBack(march);
+}
+
+Fighter marchFights::captainOf(const List<MarchQueue>& marches) {
+  const MarchQueue first = marches[1];
+  const Table heroes = first.from()["heros"].table().byId(first.uid()).table();
+  Table army, ids, companions;
+  for (const MarchQueue& march : marches) {
+    muster(army, march.from()["army"].table());
+    if (march.uid() != first.uid()) companions.push(march.uid());
+  }
+  for (const Value& hero : heroes.values()) ids.push(hero["id"]);
+  Fighter fighter = Table{{"info", module<realmWorld>().lord(first.uid())->uinfo()},
+                          {"armies", army},
+                          {"heros", heroes},
+                          {"companions", companions}};
+  if (first.uid() == ownUid()) fighter.additions(armyAdditions::ofArmy(army, ids));
+  return fighter;
+}
+
+FoughtBattle marchFights::fight(const List<MarchQueue>& attackers, const Fighter& defender) {
+  const Fighter attacker = captainOf(attackers);
+  const FoughtBattle battle = mails::fight(attacker, defender, gMailType::BATTLE_REPORT);
+  for (const MarchQueue& one : attackers) takeLosses(one, attacker.armies(), battle.attackLeft());
+  return battle;
+}

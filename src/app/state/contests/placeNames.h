@@ -1,0 +1,10 @@
+// What a place on the map is called wherever it is named: in marches, mails, notices and the chat.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+// `mapType` is one of gMapObjTypeDef, `id` which one it is, `kind` its subMapType. Empty for what
+// has no name of that kind: a city, a field, a monster.
+std::string placeName(const Value& mapType, const Value& id, const Value& kind = {});
