@@ -28,6 +28,7 @@ void ListView::copyFrom(const Node& other) {
   margin_ = list.margin_;
   padding_ = list.padding_;
   snaps_ = list.snaps_;
+  isFromRight_ = list.isFromRight_;
 }
 
 // ---- items
@@ -71,6 +72,11 @@ void ListView::setPadding(double padding) {
   placeItems();
 }
 
+void ListView::setFromRight(bool isFromRight) {
+  isFromRight_ = isFromRight;
+  placeItems();
+}
+
 void ListView::setDirection(Direction direction) {
   ScrollView::setDirection(direction);
   placeItems();
@@ -92,7 +98,8 @@ void ListView::placeItems() {
   double along = isAcross ? padding_ : innerSize().height - padding_;
   for (Node* item : items_) {
     Rect box = item->box();
-    Point corner = isAcross ? Point{along, (height() - box.height) / 2}
+    const double left = isFromRight_ ? length - along - box.width : along;
+    Point corner = isAcross ? Point{left, (height() - box.height) / 2}
                             : Point{(width() - box.width) / 2, along - box.height};
     item->setPosition(item->position() + corner - Point{box.x, box.y});
     along += isAcross ? box.width + margin_ : -box.height - margin_;
@@ -149,5 +156,6 @@ LAYOUT_KIND(ListView, "listview list", [](LayoutLine& line) {
   Ref<ListView> list = make<ListView>();
   readScrollView(line, *list);
   list->setItemMargin(line.number("margin"));
+  list->setFromRight(line.isMirrored());
   return list;
 });

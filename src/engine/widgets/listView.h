@@ -1,4 +1,5 @@
-// A scroll view that lines its items up, from the top or from the left.
+// A scroll view that lines its items up, from the top or from the left. Where a layout is mirrored,
+// they begin at the right.
 #pragma once
 
 #include "engine/widgets/scrollView.h"
@@ -18,6 +19,7 @@ class ListView : public ScrollView {
   double itemMargin() const { return margin_; }
   // Free space before the first and behind the last item.
   void setPadding(double padding);
+  void setFromRight(bool isFromRight);
   // Comes to rest with an item in the middle.
   void setSnaps(bool snaps) { snaps_ = snaps; }
 
@@ -48,6 +50,6 @@ class ListView : public ScrollView {
 
   std::vector<Node*> items_;
   double margin_ = 0, padding_ = 0;
-  bool snaps_ = false;
+  bool snaps_ = false, isFromRight_ = false;
   bool isPlacing_ = false;
 };

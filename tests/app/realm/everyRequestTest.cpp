@@ -5,6 +5,9 @@
 #include <fstream>
 #include <set>
 
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/base/recordWrites.h"
 #include "engine/base/keptTables.h"
 #include "engine/base/log.h"
 #include "engine/system/json.h"
@@ -33,13 +36,25 @@ std::vector<Sent> usualRequests() {
   return all;
 }
 
+// Neither currencies nor resources, items or soldiers.
+void impoverish() {
+  const RealmActs takes;
+  for (int id : {gIDDef::GOLD, gIDDef::THIRD_CASH, gIDDef::ALLIANCE_HONOR, gIDDef::ALLIANCE_SCORE})
+    playerGoods::gain(id, -playerGoods::count(id));
+  for (Table goods : {records("city")["stocks"].table(), records("backpack")["items"].table(),
+                      records("army")["troops"].table()})
+    goods.clear();
+  saveRecords();
+}
+
 class EveryRequestTest : public RealmTest {
  protected:
-  // How it ended, in a new realm.
-  Answer answerTo(const Sent& sent) {
+  void beginAnew() {
     beginRealmAnew();
     atOnce_.reset();
     replyWay = [](std::string_view) { return ReplyWay{.seconds = 1}; };
+  }
+  Answer answerTo(const Sent& sent) {
     std::optional<Answer> end;
     const Request request =
         ask(sent.name, sent.values).then([&](const Answer& answer) { end = answer; });
@@ -68,10 +83,17 @@ TEST_F(EveryRequestTest, WhatAPlayerSendsIsAnswered) {
   int done = 0, refused = 0;
   for (const Sent& request : usualRequests()) {
     sent.insert(request.name);
+    beginAnew();
     ++(answerTo(request).isDone() ? done : refused);
+    answerTo(request);  // what was done can often not be done again
+    impoverish();
+    answerTo(request);
   }
   // Those that take no values, or of which no screen has sent any yet.
   for (const std::string& name : ruleNames())
-    if (!sent.contains(name) && !name.starts_with("clerk.")) answerTo({name, {}});  // of a test
+    if (!sent.contains(name) && !name.starts_with("clerk.")) {  // of a test
+      beginAnew();
+      answerTo({name, {}});
+    }
   EXPECT_GT(done, 2 * refused);
 }

@@ -111,3 +111,15 @@ TEST_F(FactsTest, PlacesThatAreToldOfAreThere) {
           << place << ": " << record["x"].text() << ":" << record["y"].text();
     });
 }
+
+// The armies that the files send against his city are over within two hours.
+TEST_F(FactsTest, WhoDoesNothingKeepsMostOfHisSoldiers) {
+  const auto soldiers = [] {
+    double all = 0;
+    for (const Table::Entry& e : records("army")["troops"].table()) all += e.value.num();
+    return all;
+  };
+  const double before = soldiers();
+  for (int minute = 0; minute < 120; ++minute) tick(60);
+  EXPECT_GT(soldiers(), before * 0.8);
+}

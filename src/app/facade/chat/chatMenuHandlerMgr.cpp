@@ -27,6 +27,7 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/overall/gametop.h"
 
 CHAT_MANAGER(chatMenuHandlerMgr);
@@ -90,12 +91,12 @@ void onMenuInvite(const ChatRecord& record) {
   if (allianceDesRead::getPlayerConquestWarMigration() ||
       allianceDesRead::getPlayerBattleGroundMigration())
     return;
-  VornDShowMsgBox(i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"),
-                  onYes([playerId] {
-                    module<allianceMgr>().reqInviteJoin(playerId).then([](const Answer& answer) {
-                      if (answer.isDone()) VornDShowMsgTip(i18n("chat_invited"));
-                    });
-                  }));
+  VornDShowMsgBox(
+      i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"), onYes([playerId] {
+        tellLoss(module<allianceMgr>().reqInviteJoin(playerId)).then([](const Answer& answer) {
+          if (answer.isDone()) VornDShowMsgTip(i18n("chat_invited"));
+        });
+      }));
 }
 
 // ---- requests that chatMsgMgr carries out

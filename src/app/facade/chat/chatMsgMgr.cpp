@@ -12,6 +12,7 @@
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/sdk/chatDataClient.h"
 #include "app/facade/players/playerFacts.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/overall/gametop.h"
@@ -55,10 +56,10 @@ void chatMsgMgr::registerMessageListener() {
 void chatMsgMgr::msgRequesShieldUser(const Table& message) {
   Value playerId = message["playerId"];
   ask(i18n("common_text_512", {{"name", message["nickName"]}}),
-      [playerId] { module<chatCtrl>().shieldUser(playerId); });
+      [playerId] { tellLoss(module<chatCtrl>().shieldUser(playerId)); });
 }
 void chatMsgMgr::msgRequestUnShieldUser(const Table& message) {
-  module<chatCtrl>().unShieldUser(message["playerId"]);
+  tellLoss(module<chatCtrl>().unShieldUser(message["playerId"]));
 }
 void chatMsgMgr::tellOf(const char* key, const Table& message) const {
   Value name = message["data"]["nickName"];
@@ -72,13 +73,15 @@ void chatMsgMgr::msgRequesForbidUser(const Table& message) {
   int opType = message["opType"].integer();
   Table opList = message["opList"].table();
   ask(i18n("common_text_1881", {{"name", message["nickName"]}}),
-      [opType, opList] { module<allianceMsg>().reqOperateShieldList(opType, opList); });
+      [opType, opList] { tellLoss(module<allianceMsg>().reqOperateShieldList(opType, opList)); });
 }
 
 void chatMsgMgr::msgReqOperateShieldList(const Table& message) {
   int opType = message["opType"].integer();
   Table opList = message["opList"].table();
-  auto request = [opType, opList] { module<allianceMsg>().reqOperateShieldList(opType, opList); };
+  auto request = [opType, opList] {
+    tellLoss(module<allianceMsg>().reqOperateShieldList(opType, opList));
+  };
   if (opType != gAShieldListOperate::add) return request();
   if (opList["aid"].isTrue()) {
     ask(i18n("common_text_538", {{"name", message["abbr"]}}), request);

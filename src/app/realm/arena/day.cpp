@@ -8,6 +8,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
+#include "app/state/base/recordWrites.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -58,6 +59,7 @@ const Rule claimStages("arenaCtrl.reqGetStageRank", []() -> Answer {
 
 void arenaDay::renew() {
   if (!module<arenaCtrl>().isDataDirty()) return;
+  const RecordsGoOn passes;
   arena().set("day", serviceFunctions::systemTime());
   for (const char* counter : {"fights", "boughtFights", "paidFights", "shopRefreshes"})
     arena().set(counter, 0);

@@ -5,11 +5,24 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/realm/base/rule.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/chat/chatroomCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/vipCtrl.h"
 
 namespace {
+
+// The file doesn't number what was said.
+const FeatureEntry<RecordsBeginning> toldInShort({"chatRooms", [](Table told) {
+                                                    for (const Value& room :
+                                                         told["rooms"].table().values()) {
+                                                      long long id = 0;
+                                                      for (const Value& message :
+                                                           room["msgs"].table().values())
+                                                        if (++id; !message.table().has("msgid"))
+                                                          message.table().set("msgid", id);
+                                                    }
+                                                  }});
 
 Table userOf(const Value& uid) {
   auto member = module<realmWorld>().lord(uid);

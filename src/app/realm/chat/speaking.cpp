@@ -8,6 +8,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/redenvelopesCtrl.h"
@@ -17,7 +18,25 @@
 
 namespace {
 
+constexpr int kChannels[] = {gChatChannel::KINGDOM, gChatChannel::ALLIANCE, gChatChannel::AREA,
+                             gChatChannel::CAMP};
+
 chatDataModuleAPI& chats() { return module<chatDataModuleAPI>(); }
+
+// The file only tells who said what.
+const FeatureEntry<RecordsBeginning> toldInShort(
+    {"chat", [](Table) {
+       for (int id : kChannels) {
+         KeptChannel channel = chats().channel(id);
+         if (channel.table.has("readId")) continue;
+         const Table said = channel.lines().table;
+         channel.lines(List<ChatServerRecord>());
+         for (const Value& line : said.values())
+           channel.lines().push(chats().makeLine(id, line.table()));
+         const int read = channel.lines().size() - channel.table["unread"].integer();
+         channel.readId(read > 0 ? lineNumber(channel.lines()[read].msgID()) : 0);
+       }
+     }});
 
 // ---- the player
 
@@ -126,8 +145,7 @@ const FeatureEntry<AllianceChange> change({.left = [] {
 // ---- reading
 
 const Rule begin("chatDataModuleAPI.begin", [] {
-  for (int channel :
-       {gChatChannel::KINGDOM, gChatChannel::ALLIANCE, gChatChannel::AREA, gChatChannel::CAMP}) {
+  for (int channel : kChannels) {
     const chatDataModuleAPI::Page newest = chats().newestOf(channel);
     push("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", {{"chatChannel", channel},
                                               {"chatDataSet", gChatSet::TOTAL},

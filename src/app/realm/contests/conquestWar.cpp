@@ -14,6 +14,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/ownBattles.h"
 #include "app/realm/contests/prizes.h"
+#include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/chat/mailFunctions.h"
@@ -110,10 +111,10 @@ double scoreOfHolding(const MapObject& place) {
 }
 
 // The minutes of the war that the player's armies have stood in the places of his alliance.
-void countHolding(double before, double now) {
-  marches::advance(now);
+void countHolding(double now) {
   const double end = war()["stateEndTime"].num();
-  before = std::max(before, end - kFighting);
+  const double before = std::max(war()["heldUntil"].num(), end - kFighting);
+  war().set("heldUntil", now);
   const long long aid = module<realmWorld>().own().minfo().aid();
   for (const MarchQueue& march : module<KingdomMapCell>().ownMarches()) {
     if (!march.isWorking()) continue;
@@ -291,20 +292,26 @@ void payEnd() {
     if (row["type"] == outcome) givePrizes(i18n("server_war_title_15"), prizesOf(row["reward"]));
 }
 
-const FeatureEntry<Clockwork> states({[](double before, double now) {
+void passTo(double time) {
   while (module<conquestWarCtrl>().getConquestWarState() != gConquestWarState::LOCK &&
-         war()["stateEndTime"].num() <= now) {
+         war()["stateEndTime"].num() <= time) {
     if (isFought()) {
-      countHolding(before, now);
-      addPoints(now);
+      countHolding(time);
+      addPoints(time);
       payReached();
       payEnd();
     }
     module<conquestWarCtrl>().advance();
     if (isFought()) beginPoints();
   }
+}
+const FeatureEntry<MarchSeason> season({&passTo});
+
+const FeatureEntry<Clockwork> states({[](double, double now) {
+  marches::advance(now);
+  passTo(now);
   if (!isFought()) return;
-  countHolding(before, now);
+  countHolding(now);
   addPoints(now);
   payReached();
 }});

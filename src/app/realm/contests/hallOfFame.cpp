@@ -229,12 +229,9 @@ const Rule allianceHonours("pyramidNewPostSeasonWarCtrl.reqAllinceHororTeamsList
 
 // {spotInfo, spotCount}: the player's own cheers of today.
 Table cheersOfToday() {
-  Table spot = current()["spot"].table();
-  if (spot.has("time") && !serviceFunctions::isSameDayByServerTimeZone(spot["time"].num()))
-    spot = Table{{"spotInfo", Table()}, {"spotCount", 0}};
-  spot.set("time", serviceFunctions::systemTime());
-  current().set("spot", spot);
-  return spot;
+  const Table spot = current()["spot"].table();
+  if (serviceFunctions::isSameDayByServerTimeZone(spot["time"].num())) return spot;
+  return {{"spotInfo", Table()}, {"spotCount", 0}};
 }
 
 const Rule starPlayers("pyramidNewPostSeasonWarCtrl.reqPersonHororLordList",
@@ -254,27 +251,31 @@ const Rule starPlayers("pyramidNewPostSeasonWarCtrl.reqPersonHororLordList",
                        });
 
 // Once a day for each of a season's stars.
-const Rule cheerStar(
-    "pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer", [](int seasonNo, const Value& uid) -> Answer {
-      Table spot = cheersOfToday(), info = spot["spotInfo"].table(),
-            ofSeason = info[std::to_string(seasonNo)].table();
-      if (spot["spotCount"].integer() >= gPyramidHororStarPlayerSpotTimes)
-        return refusal(gErrDef::Err_LIMIT_USE_TIMES);
-      for (const Value& star : pastSeason(seasonNo)["stars"].table().values()) {
-        if (star["uid"].num() != uid.num() || ofSeason.has(uid.text())) continue;
-        star.table().set("cheerNum", star["cheerNum"].num() + 1);
-        ofSeason.set(uid.text(), true);
-        info.set(std::to_string(seasonNo), ofSeason);
-        spot.merge({{"spotInfo", info}, {"spotCount", spot["spotCount"].num() + 1}});
-        return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER",
-                {{"data", Table{{"uid", uid},
-                                {"retdata", Table{{"praiseNum", star["cheerNum"]},
-                                                  {"spotInfo", info.deepCopy()},
-                                                  {"spotCount", spot["spotCount"]}}}}}},
-                seasonNo};
-      }
-      return refusal(gErrDef::Err_LIMIT_USE_TIMES);
-    });
+const Rule cheerStar("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer",
+                     [](int seasonNo, const Value& uid) -> Answer {
+                       Table spot = cheersOfToday(), info = spot["spotInfo"].table(),
+                             ofSeason = info[std::to_string(seasonNo)].table();
+                       if (spot["spotCount"].integer() >= gPyramidHororStarPlayerSpotTimes)
+                         return refusal(gErrDef::Err_LIMIT_USE_TIMES);
+                       for (const Value& star : pastSeason(seasonNo)["stars"].table().values()) {
+                         if (star["uid"].num() != uid.num() || ofSeason.has(uid.text())) continue;
+                         star.table().set("cheerNum", star["cheerNum"].num() + 1);
+                         ofSeason.set(uid.text(), true);
+                         info.set(std::to_string(seasonNo), ofSeason);
+                         spot.merge({{"spotInfo", info},
+                                     {"spotCount", spot["spotCount"].num() + 1},
+                                     {"time", serviceFunctions::systemTime()}});
+                         current().set("spot", spot);
+                         return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER",
+                                 {{"data",
+                                   Table{{"uid", uid},
+                                         {"retdata", Table{{"praiseNum", star["cheerNum"]},
+                                                           {"spotInfo", info.deepCopy()},
+                                                           {"spotCount", spot["spotCount"]}}}}}},
+                                 seasonNo};
+                       }
+                       return refusal(gErrDef::Err_LIMIT_USE_TIMES);
+                     });
 
 const Rule starProfile("pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile",
                        [](int seasonNo, const std::string& text) -> Answer {

@@ -9,6 +9,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -38,6 +39,7 @@ const Rule medals("lifeWaterCtrl.changeDeadScore", []() -> Answer {
 // ---- the alliance's help
 
 LifeWaterHelp ownHelp() {
+  const RecordsGoOn follows;  // the player's army
   LifeWaterHelp own = springs()["ownHelp"].table();
   own.uid(double(module<lordInfoCtrl>().getBaseInfo().uid()));
   own.maxArmy(module<lifeWaterCtrl>().getTotalArmy());

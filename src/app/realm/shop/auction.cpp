@@ -9,6 +9,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/realmFile.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -49,6 +50,7 @@ void restock(Table offers, double opened, double now) {
 
 // True if anything changed.
 bool settle(double now) {
+  const RecordsGoOn passes;
   salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
   bool hasChanged = false;
   double opened = 0;  // when the last run began

@@ -2,12 +2,50 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/escortDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
+#include "app/state/base/recordWrites.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/escortCtrl.h"
 #include "app/state/world/marchQueue.h"
+#include "app/state/world/realmMap.h"
 
 namespace {
+
+// As a march, with what is known of the inviter.
+MarchQueue invitationOf(const Value& row, const Member& lord, const MapObject& city) {
+  return Table{{"id", row["uid"]},
+               {"uid", row["uid"]},
+               {"queueType", gMapMoveLineServerType::moveLineTypeEscort},
+               {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+               {"statusStartTime", row["startTime"]},
+               {"statusEndTime", row["endTime"]},
+               {"data", Table{{"cartLv", row["cartLv"]}}},
+               {"from", Table{{"uid", row["uid"]},
+                              {"name", lord.uinfo().nickName()},
+                              {"allianceAbb", lord.uinfo().allianceAbbr()},
+                              {"aid", city.aid()},
+                              {"headid", lord.uinfo().iconID()},
+                              {"avatar", lord.uinfo().avatar()},
+                              {"level", city.lv()},
+                              {"x", city.x()},
+                              {"y", city.y()}}}};
+}
+
+// The file only names who invites.
+const FeatureEntry<RecordsBeginning> toldInShort(
+    {"escort", [](Table told) {
+       const Table rows = told["invitations"].table();
+       if (rows.size() == 0) return;
+       Table invitations;
+       for (const Value& row : rows.values()) {
+         const auto lord = module<realmWorld>().lord(row["uid"]);
+         const auto city = module<realmMap>().city(row["uid"]);
+         if (lord && city) invitations.setById(row["uid"], invitationOf(row, *lord, *city));
+       }
+       told.set("invitations", invitations);
+     }});
 
 Table invitations() { return module<escortAssistCtrl>().getInvitations(); }
 

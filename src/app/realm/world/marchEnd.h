@@ -11,3 +11,9 @@ struct MarchEnd {
   int queueType;  // gMapMoveLineServerType
   void (*arrived)(MarchQueue march);
 };
+
+// A contest in which armies earn points: its phases go on to that server time before one arrives,
+// so that who was away finds each battle counted where it belongs.
+struct MarchSeason {
+  void (*passTo)(double time);
+};

@@ -253,7 +253,11 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
 }  // namespace
 
 void marches::advance(double now) {
-  while (const auto march = firstDue(now)) goOn(*march, march->statusEndTime());
+  while (const auto march = firstDue(now)) {
+    const double at = march->statusEndTime();
+    for (const MarchSeason* season : FeatureEntry<MarchSeason>::all()) season->passTo(at);
+    goOn(*march, at);
+  }
 }
 
 MarchQueue marches::add(MarchQueue march, long long uid, CityTile to) {

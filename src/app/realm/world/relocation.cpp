@@ -14,6 +14,7 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/world/kingdomGround.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
@@ -24,7 +25,8 @@ namespace {
 constexpr int kTries = 60, kFarthest = 8;
 
 bool isFree(CityTile tile) {
-  if (std::min(tile.x, tile.y) < 1 || std::max(tile.x, tile.y) + gCitySize > gMapMaxCoordinate)
+  if (std::min(tile.x, tile.y) < 1 || std::max(tile.x, tile.y) + gCitySize > gMapMaxCoordinate ||
+      !kingdomGround::isDry(kingdomGround::own(), tile, gCitySize))
     return false;
   for (const MapObject& object : module<realmMap>().objects()) {
     const int size = serviceFunctions::getMapObjSizeByMapType(object.objType());
@@ -56,7 +58,7 @@ std::string_view moveTo(std::optional<CityTile> tile) {
   return gErrDef::Err_None;
 }
 
-// Beside some field, since that is dry land.
+// Beside some field, where there is land around.
 std::string_view moveAnywhere(const Value&, double, const Value&) {
   std::vector<MapObject> fields = module<realmMap>().objects();
   std::erase_if(fields, [](const MapObject& object) {

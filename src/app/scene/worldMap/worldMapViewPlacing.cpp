@@ -1,6 +1,4 @@
 // Where an alliance's building is to stand.
-#include <algorithm>
-
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
@@ -13,6 +11,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/kingdomGround.h"
 #include "engine/layout/layout.h"
 #include "engine/widgets/button.h"
 
@@ -20,7 +19,6 @@ namespace {
 
 constexpr const char* kFlagPopup = "allianceBuildFlagBuildView";
 constexpr double kButtonsHeight = 250;
-constexpr int kLastLandTile = 4;  // what follows is water, or has a shore
 
 }  // namespace
 
@@ -55,13 +53,11 @@ void worldMapView::movePlacing() {
 
 // Dry, empty, and nobody else's.
 bool worldMapView::isFree(CityTile tile, int size) const {
-  const TileGrid& ground = land_->getLayer("tile")->grid();
+  if (!kingdomGround::isDry(land_->getLayer("tile")->grid(), tile, size)) return false;
   const long long own = module<realmWorld>().own().minfo().aid();
   for (int x = tile.x; x < tile.x + size; ++x)
     for (int y = tile.y; y < tile.y + size; ++y) {
-      const int column = x / worldMapWoods::kSpan, row = y / worldMapWoods::kSpan;
-      if (std::min(x, y) < 0 || !ground.has(column, row)) return false;
-      if (ground.at(column, row) > kLastLandTile || things_->at(x, y)) return false;
+      if (things_->at(x, y)) return false;
       if (const long long holder = territory_->holderOf(x, y); holder && holder != own)
         return false;
     }

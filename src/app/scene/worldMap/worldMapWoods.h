@@ -3,8 +3,8 @@
 
 #include <vector>
 
-#include "app/common/effects/maps/VornDTMXTiledMap.h"
 #include "app/scene/worldMap/mapThing.h"
+#include "app/state/world/kingdomGround.h"
 
 // A picture on the map. What is nearer to the viewer has a greater depth.
 struct MapPlant {
@@ -14,8 +14,7 @@ struct MapPlant {
 
 class worldMapWoods {
  public:
-  // A tile of the ground covers so many of the map's tiles on a side.
-  static constexpr int kSpan = 3;
+  static constexpr int kSpan = kingdomGround::kSpan;
 
   explicit worldMapWoods(const TileGrid& growth);
 

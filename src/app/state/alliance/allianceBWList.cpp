@@ -1,6 +1,7 @@
 #include "app/state/alliance/allianceBWList.h"
 
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
 
 PLAYER_MODULE(allianceBWList);
@@ -27,9 +28,11 @@ Request allianceBWList::getAllianceBWDetailList() {
 }
 
 Request allianceBWList::addAllianceBWList(const Value& aid, int bwType) {
-  return ask("allianceBWList.addAllianceBWList", {aid, bwType});
+  return readAnew(ask("allianceBWList.addAllianceBWList", {aid, bwType}),
+                  "MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
 }
 
 Request allianceBWList::delAllianceBWList(const Value& aid, int bwType) {
-  return ask("allianceBWList.delAllianceBWList", {aid, bwType});
+  return readAnew(ask("allianceBWList.delAllianceBWList", {aid, bwType}),
+                  "MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
 }

@@ -4,10 +4,15 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
+#include "app/state/alliance/readAnew.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceMgr);
+
+static Request followMembers(const Request& order) {
+  return readAnew(order, "MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+}
 
 static Member own() { return module<realmWorld>().own(); }
 
@@ -70,15 +75,19 @@ Request allianceMgr::reqCreateAlliance(const std::string& name, const std::strin
 }
 
 Request allianceMgr::reqJoinAlliance(const Value& aid) {
-  return ask("allianceMgr.reqJoinAlliance", {aid});
+  return ask("allianceMgr.reqJoinAlliance", {aid}).then([this](const Answer& answer) {
+    if (answer.isLost && hasJoinAlliance()) VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
+  });
 }
 
 Request allianceMgr::reqApplyJion(const Value& aid) {
-  return ask("allianceMgr.reqApplyJion", {aid});
+  return readAnew(ask("allianceMgr.reqApplyJion", {aid}), "MESSAGE_ALLIANCE_APPLY_FRESH",
+                  {{"aid", aid}});
 }
 
 Request allianceMgr::reqCancelApplyJoin(const Value& aid) {
-  return ask("allianceMgr.reqCancelApplyJoin", {aid});
+  return readAnew(ask("allianceMgr.reqCancelApplyJoin", {aid}),
+                  "MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", aid}});
 }
 
 // Nothing of the alliance stays on the screen.
@@ -113,27 +122,28 @@ Request allianceMgr::reqInviteJoin(const Value& uid) {
 Request allianceMgr::reqNoticeInvite() { return ask("allianceMgr.reqNoticeInvite"); }
 
 Request allianceMgr::reqAgreeApplication(const Value& uid) {
-  return ask("allianceMgr.reqAgreeApplication", {uid});
+  return followMembers(ask("allianceMgr.reqAgreeApplication", {uid}));
 }
 
 Request allianceMgr::reqRejectApplication(const Value& uid) {
-  return ask("allianceMgr.reqRejectApplication", {uid});
+  return followMembers(ask("allianceMgr.reqRejectApplication", {uid}));
 }
 
 void allianceMgr::changeRank(const Value& uid, int by) {
-  ask(by > 0 ? "allianceMgr.reqPromoteMember" : "allianceMgr.reqDemoteMember", {uid});
+  followMembers(
+      ask(by > 0 ? "allianceMgr.reqPromoteMember" : "allianceMgr.reqDemoteMember", {uid}));
 }
 
 Request allianceMgr::reqExpelMember(const Value& uid) {
-  return ask("allianceMgr.reqExpelMember", {uid});
+  return followMembers(ask("allianceMgr.reqExpelMember", {uid}));
 }
 
 Request allianceMgr::reqDemiseAlliance(const Value& uid) {
-  return ask("allianceMgr.reqDemiseAlliance", {uid});
+  return followMembers(ask("allianceMgr.reqDemiseAlliance", {uid}));
 }
 
 Request allianceMgr::reqReplaceLeader(const Value& uid) {
-  return ask("allianceMgr.reqReplaceLeader", {uid});
+  return followMembers(ask("allianceMgr.reqReplaceLeader", {uid}));
 }
 
 Request allianceMgr::reqInviteMoveCity(const Value& uid, const Table& pos, int type) {
@@ -143,17 +153,17 @@ Request allianceMgr::reqInviteMoveCity(const Value& uid, const Table& pos, int t
 // ---- posts
 
 Request allianceMgr::reqOfficerApply(int officerType) {
-  return ask("allianceMgr.reqOfficerApply", {officerType});
+  return followMembers(ask("allianceMgr.reqOfficerApply", {officerType}));
 }
 
 Request allianceMgr::reqOfficerWithdraw(int officerType) {
-  return ask("allianceMgr.reqOfficerWithdraw", {officerType});
+  return followMembers(ask("allianceMgr.reqOfficerWithdraw", {officerType}));
 }
 
 Request allianceMgr::reqOfficerAppoint(int officerType, const Value& uid) {
-  return ask("allianceMgr.reqOfficerAppoint", {officerType, uid});
+  return followMembers(ask("allianceMgr.reqOfficerAppoint", {officerType, uid}));
 }
 
 Request allianceMgr::reqOfficerRelieve(int officerType, const Value& uid) {
-  return ask("allianceMgr.reqOfficerRelieve", {officerType, uid});
+  return followMembers(ask("allianceMgr.reqOfficerRelieve", {officerType, uid}));
 }

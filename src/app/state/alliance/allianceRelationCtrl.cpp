@@ -1,5 +1,6 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 
+#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 
@@ -63,23 +64,30 @@ Request allianceRelationCtrl::reqGetRelationInvites() {
   return ask("allianceRelationCtrl.reqGetRelationInvites");
 }
 Request allianceRelationCtrl::reqInviteAllyAlliance(const Value& aid) {
-  return ask("allianceRelationCtrl.reqInviteAllyAlliance", {aid});
+  return readAnew(ask("allianceRelationCtrl.reqInviteAllyAlliance", {aid}),
+                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqCancelInviteAllyAlliance(const Value& aid) {
-  return ask("allianceRelationCtrl.reqCancelInviteAllyAlliance", {aid});
+  return readAnew(ask("allianceRelationCtrl.reqCancelInviteAllyAlliance", {aid}),
+                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqAcceptAllyAllianceInvite(const Value& aid) {
-  return ask("allianceRelationCtrl.reqAcceptAllyAllianceInvite", {aid});
+  return readAnew(ask("allianceRelationCtrl.reqAcceptAllyAllianceInvite", {aid}),
+                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqRejectAllyAllianceInvite() {
-  return ask("allianceRelationCtrl.reqRejectAllyAllianceInvite");
+  return readAnew(ask("allianceRelationCtrl.reqRejectAllyAllianceInvite"),
+                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqAddFriendlyAlliance(const Value& aid) {
-  return ask("allianceRelationCtrl.reqAddFriendlyAlliance", {aid});
+  return readAnew(ask("allianceRelationCtrl.reqAddFriendlyAlliance", {aid}),
+                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqAddEnemyAlliance(const Value& aid) {
-  return ask("allianceRelationCtrl.reqAddEnemyAlliance", {aid});
+  return readAnew(ask("allianceRelationCtrl.reqAddEnemyAlliance", {aid}),
+                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqDelRelation(const Value& aid) {
-  return ask("allianceRelationCtrl.reqDelRelation", {aid});
+  return readAnew(ask("allianceRelationCtrl.reqDelRelation", {aid}),
+                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/alliance/readAnew.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -52,7 +53,7 @@ bool TerritoryBuilding::isTornDown() const {
 
 // What time has brought is the same on both sides.
 void TerritoryBuilding::update() {
-  const RealmActs passes;
+  const RecordsGoOn passes;
   const double now = serviceFunctions::systemTime();
   if (isPlaced() && buildSpeed() > 0) {
     const double left = std::min(HPMax(), std::max(0.0, buildStateTime() - now) * buildSpeed());
@@ -225,7 +226,8 @@ Request allianceTerritoryAPI::reqAllianceGetTerritoryIncome() {
   return ask("allianceTerritoryAPI.reqAllianceGetTerritoryIncome");
 }
 Request allianceTerritoryAPI::allocateTaxes(int resId) {
-  return ask("allianceTerritoryAPI.allocateTaxes", {resId});
+  return readAnew(ask("allianceTerritoryAPI.allocateTaxes", {resId}),
+                  "MESSAGE_ALLIANCE_GIVETAX_SUCCESS", {{"resId", resId}});
 }
 Request allianceTerritoryAPI::loadTaxRecordList(const Value& nextFlag, int count) {
   return ask("allianceTerritoryAPI.loadTaxRecordList", {nextFlag, count});

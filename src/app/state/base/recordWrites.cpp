@@ -12,6 +12,8 @@ extern "C" void __sanitizer_print_stack_trace();
 namespace {
 
 int acting = 0;
+int goingOn = 0;
+std::size_t changedAlone = 0;  // by the records themselves
 
 void tellPlace() {
 #if __has_feature(address_sanitizer)
@@ -37,7 +39,7 @@ std::string namesIn(const Table& table) {
     const std::string names = namesIn(table);
     static std::set<std::string> told;  // once is enough
     if (!told.insert(names).second) return;
-    logWarning("records change without the realm: {" + names + "}");
+    logError("records change without the realm: {" + names + "}");
     if (std::getenv("WRITES")) tellPlace();
   };
   return true;
@@ -55,14 +57,22 @@ void watch(const Table& table) {
 
 }  // namespace
 
-RealmActs::RealmActs() : changedBefore_(keptTables::countChanged()) { ++acting; }
+RealmActs::RealmActs() : changedBefore_(keptTables::countChanged()), aloneBefore_(changedAlone) {
+  ++acting;
+}
 RealmActs::~RealmActs() { --acting; }
+
+RecordsGoOn::RecordsGoOn() : changedBefore_(keptTables::countChanged()) { ++goingOn; }
+RecordsGoOn::~RecordsGoOn() {
+  if (!--goingOn) changedAlone += keptTables::countChanged() - changedBefore_;
+}
 
 void RealmActs::check(std::string_view request, const Answer& answer) const {
 #ifndef NDEBUG
-  if (answer.isDone() || keptTables::countChanged() == changedBefore_) return;
-  logWarning(std::string(request) + " is refused with " + answer.error() +
-             " and has changed records");
+  const std::size_t changed = keptTables::countChanged() - changedBefore_;
+  if (answer.isDone() || changed == changedAlone - aloneBefore_) return;
+  logError(std::string(request) + " is refused with " + answer.error() +
+           " and has changed records");
 #endif
 }
 

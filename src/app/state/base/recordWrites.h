@@ -20,6 +20,18 @@ class RealmActs {
   void check(std::string_view request, const Answer& answer) const;
 
  private:
+  std::size_t changedBefore_, aloneBefore_;
+};
+
+// While one lives, records change by themselves: they are read for the first time, or time passes
+// over them. No request is blamed for it.
+class RecordsGoOn {
+ public:
+  RecordsGoOn();
+  ~RecordsGoOn();
+
+ private:
+  RealmActs acts_;
   std::size_t changedBefore_;
 };
 

@@ -33,7 +33,7 @@ std::string version() {
 
 Table records(std::string_view name) {
   if (auto found = tables().find(name); found != tables().end()) return found->second;
-  RealmActs begins;
+  const RecordsGoOn begins;
   const Table all =
       tables().emplace(name, kept ? kept->table(name) : realmFile::read(name)).first->second;
   if (!kept) watchRecords(all);
@@ -45,8 +45,9 @@ Table records(std::string_view name) {
 void keepRecords(const std::string& path) {
   beginRealmAnew();
   kept.reset();
-  kept = std::make_unique<TableStore>(path, version(), serviceFunctions::systemTime(),
-                                      realmFile::readAsOf);
+  if (!path.empty())
+    kept = std::make_unique<TableStore>(path, version(), serviceFunctions::systemTime(),
+                                        realmFile::readAsOf);
 }
 
 void saveRecords() { kept ? void(kept->save()) : watchChangedRecords(); }

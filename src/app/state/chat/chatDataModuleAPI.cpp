@@ -58,21 +58,6 @@ Value copyOf(const ChatServerRecord& line) {
 
 }  // namespace
 
-// The realm's file only tells who said what.
-chatDataModuleAPI::chatDataModuleAPI() {
-  for (const ChannelFile& c : kChannels) {
-    Table told = records("chat")[c.name].table();
-    records("chat").set(c.name, told);
-    if (told.has("readId")) continue;
-    KeptChannel channel = told;
-    const Table said = channel.lines().table;
-    channel.lines(List<ChatServerRecord>());
-    for (const Value& line : said.values()) channel.lines().push(makeLine(c.channel, line.table()));
-    const int read = channel.lines().size() - told["unread"].integer();
-    channel.readId(read > 0 ? lineNumber(channel.lines()[read].msgID()) : 0);
-  }
-}
-
 KeptChannel chatDataModuleAPI::channel(int chatChannel) const {
   const auto known = std::ranges::find(kChannels, chatChannel, &ChannelFile::channel);
   return known == std::end(kChannels) ? KeptChannel() : KeptChannel(records("chat")[known->name]);

@@ -16,8 +16,6 @@ struct KeptChannel : Record {
 
 class chatDataModuleAPI : public PlayerModule {
  public:
-  chatDataModuleAPI();
-
   // ---- requests
 
   // The player comes into the game: the newest pages, and others begin to talk.

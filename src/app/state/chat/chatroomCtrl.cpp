@@ -7,14 +7,6 @@ PLAYER_MODULE(chatroomCtrl);
 
 static List<ChatRoom> rooms() { return records("chatRooms")["rooms"]; }
 
-// The realm's file doesn't number them.
-chatroomCtrl::chatroomCtrl() {
-  for (const ChatRoom& room : rooms()) {
-    long long id = 0;
-    for (const Value& message : room.msgs().values()) message.table().set("msgid", ++id);
-  }
-}
-
 std::optional<ChatRoom> chatroomCtrl::getChatRoom(const Value& crid) const {
   for (const ChatRoom& room : rooms())
     if (room.crid().text() == crid.text()) return room;

@@ -17,8 +17,6 @@ struct ChatRoom : Record {
 
 class chatroomCtrl : public PlayerModule {
  public:
-  chatroomCtrl();
-
   std::optional<ChatRoom> getChatRoom(const Value& crid) const;
 
   // ---- requests: messages come as those of the channel CHATROOM, under the room's id

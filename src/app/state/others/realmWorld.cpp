@@ -50,7 +50,7 @@ Alliance allianceOfRow(const Table& row) {
 }  // namespace
 
 realmWorld::realmWorld() {
-  const RealmActs makes;
+  const RecordsGoOn makes;
   Table players = records("lords"), groups = records("alliances");
   // The files tell rows, from which the records are made once.
   const bool isNew = !players.has("byId");

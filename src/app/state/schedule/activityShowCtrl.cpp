@@ -22,11 +22,7 @@ int stateAfter(int state) {
 
 }  // namespace
 
-activityShowCtrl::activityShowCtrl() : activities_(records("activities")) {
-  timer_ = Scheduler::main().every(1, [this](double) { follow(); });
-}
-
-activityShowCtrl::~activityShowCtrl() { Scheduler::main().cancel(timer_); }
+activityShowCtrl::activityShowCtrl() : activities_(records("activities")) {}
 
 int activityShowCtrl::getStateByID(const Value& id) const {
   return entry(id)["state"].integer(gActivityState::CLOSE);
@@ -103,9 +99,8 @@ void activityShowCtrl::begin(const Value& id, int state, double now) {
   activity.set("finishTime", now + activityTimeRead::getDuration(id, state));
 }
 
-// Every activity comes again and again. After a long pause several states may have passed.
-void activityShowCtrl::follow() {
-  const double now = serviceFunctions::systemTime();
+// After a long pause several states may have passed.
+void activityShowCtrl::follow(double now) {
   bool isAnyOver = false;  // most seconds change nothing, and take nothing from the heap
   for (const Table::Entry& e : activities_) isAnyOver |= e.value["finishTime"].num() <= now;
   if (!isAnyOver) return;

@@ -7,7 +7,6 @@
 #include "app/common/tables/featureEntry.h"
 #include "app/state/base/countdown.h"
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 // How many rewards of an activity wait for the player; its own controller adds that.
 //
@@ -20,7 +19,6 @@ struct ActivityRewards {
 class activityShowCtrl : public PlayerModule {
  public:
   activityShowCtrl();
-  ~activityShowCtrl() override;
 
   // A gActivityState. What isn't scheduled is closed.
   int getStateByID(const Value& id) const;
@@ -50,12 +48,12 @@ class activityShowCtrl : public PlayerModule {
   // Puts an activity into a gActivityState, for as long as the configuration has it last. Sends
   // MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH {activityID: its id in a list}.
   void setState(int id, int state);
+  // Goes on to the states that have begun by then: every activity comes again and again.
+  void follow(double now);
 
  private:
   Table entry(const Value& id) const { return activities_.byId(id).table(); }
   void begin(const Value& id, int state, double now);
-  void follow();
 
   Table activities_;  // {state, finishTime, openCount, param} by id
-  TimerId timer_ = 0;
 };

@@ -6,8 +6,6 @@
 
 class escortAssistCtrl : public PlayerModule {
  public:
-  escortAssistCtrl();
-
   // Invitations by the inviter's uid, each with the fields of a march.
   Table getInvitations() const;
 

@@ -152,7 +152,7 @@ bool KingdomMapCell::hasWoundedQueueArmy() const {
 
 // The realm's file only names who marches and whither; the rest is told here, once.
 KingdomMapCell::KingdomMapCell() : localWatchTowerQueueMgr(marches_, soulMarches_) {
-  const RealmActs makes;
+  const RecordsGoOn makes;
   localQueueMgr.marches = localMassQueueMgr.marches = localPosQueueMgr.marches = marches_;
   Table told = records("marches");
   auto load = [&](const char* list, Table into) {
@@ -161,7 +161,7 @@ KingdomMapCell::KingdomMapCell() : localWatchTowerQueueMgr(marches_, soulMarches
       CityTile to{row["x"].integer(), row["y"].integer()};
       if (auto city = module<realmMap>().city(row["target"])) to = {city->x(), city->y()};
       MarchQueue march = row;
-      if (!march.totalNum()) march = complete(march, row["uid"], to);
+      if (!march.from().has("totalCount")) march = complete(march, row["uid"], to);
       into.set(march.id(), march);
     }
     told.set(list, into);

@@ -26,6 +26,10 @@ const Rule spend("clerk.spend", [](double gold) -> Answer {
 const Rule count("clerk.count", [](const Table& things) {
   return Answer({{"count", things.size()}});
 });
+const Rule cheat("clerk.cheat", [](double gold) -> Answer {
+  purse().set("gold", ::gold() + gold);
+  return refusal(gErrDef::Err_GOLD_NOT_REACH);
+});
 const Rule fail("clerk.fail", []() -> Answer { throw Error("broken rule"); });
 
 struct Clerk : PlayerModule {
@@ -104,6 +108,19 @@ TEST_F(RequestTest, EndsOnceHoweverItGoes) {
   tick();
   EXPECT_EQ(ends(), "1 5;");
   EXPECT_TRUE(log.has("broken rule"));
+}
+
+TEST_F(RequestTest, WhatChangesRecordsWithoutRightIsAnError) {
+  LogRecorder log;
+  ask("clerk.cheat", {5});
+  tick();
+  EXPECT_TRUE(log.has("clerk.cheat is refused with"));
+  log.clear();
+  purse().set("gold", 7);
+  EXPECT_TRUE(log.has("records change without the realm"));
+  log.clear();
+  records("mails");  // what is made of it at its first reading is nobody's fault
+  EXPECT_TRUE(log.errors().empty());
 }
 
 TEST_F(RequestTest, IsTheSameWhileItIsUnderWay) {

@@ -140,9 +140,16 @@ void TileLayer::draw(Canvas& canvas) {
 
 // ---- the map
 
+static Table fileOf(std::string_view path) {
+  return json::readFile(std::string(path.substr(0, path.rfind('.'))) + ".json");
+}
+
+TileGrid VornDTMXTiledMap::readGrid(std::string_view path, std::string_view layer) {
+  return gridOf(fileOf(path)["layers"][Key(layer)].table());
+}
+
 Ref<VornDTMXTiledMap> VornDTMXTiledMap::create(std::string_view path) {
-  std::string file(path.substr(0, path.rfind('.')));
-  Table content = json::readFile(file + ".json");
+  Table content = fileOf(path);
   if (content.isEmpty()) return nullptr;
   Ref<VornDTMXTiledMap> map = make<VornDTMXTiledMap>();
   map->read(content);

@@ -65,6 +65,8 @@ class VornDTMXTiledMap : public Node {
  public:
   // Null, and a line in the log, when there is no such map.
   static Ref<VornDTMXTiledMap> create(std::string_view path);
+  // One layer of a map without its pictures.
+  static TileGrid readGrid(std::string_view path, std::string_view layer);
   const char* kind() const override { return "VornDTMXTiledMap"; }
 
   // The layer of that name, or null: "tile" is the ground, "road" lies on it.

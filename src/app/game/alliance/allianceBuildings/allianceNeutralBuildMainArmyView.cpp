@@ -20,8 +20,9 @@ class allianceNeutralBuildMainArmyView : public garrisonList {
     constexpr double kListUp = 30;
     garrisonList::ctor(params);
     clock_ = VornDCreateTimerLabel(*name_);
-    clock_->setTimeLast(
-        [this](const std::string& time, double) { return captionText(i18n(stateText())) + time; });
+    clock_->setTimeLast([this](const std::string& time, double) {
+      return captionText(i18n(stateText())) + " " + time;
+    });
     list_->setY(list_->y() + kListUp);
     for (const char* hidden : {"Node_Score", "Top_Node_line", "Bottom_Node", "Sprite_build"})
       node().at(hidden).setVisible(false);

@@ -1,9 +1,14 @@
 #include "app/game/alliance/allianceHome/allianceHead.h"
 
+#include <cmath>
+
 #include "app/common/language/i18n.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/state/alliance/allianceDesRead.h"
+
+static constexpr double kGap = 5;
 
 std::string allianceName(const AllianceProperty& alliance) {
   return i18n("common_text_186", {{"abbr", alliance.abbr()}, {"name", alliance.name()}});
@@ -15,6 +20,9 @@ void AllianceHead::show(const Alliance& alliance) {
   name->setText(allianceName(property));
   leader->setText(i18n("common_text_170", {{"name", property.leaderName()}}));
   power->setText(thousandsText(property.totalBattle()));
+  // As far as the sign of the members; in either direction.
+  const Node& next = view_->node().at("Image_member");
+  VornDAutoScaleLabel(power.get(), std::abs(next.x() - power->x()) - next.width() / 2 - kGap);
   members->setText(std::to_string(alliance.getMemberCount()) + "/" +
                    std::to_string(property.limitCount()));
   language->setText(allianceDesRead::getLanguageName(property.language()));

@@ -85,10 +85,13 @@ void allianceWarRallyMember::onMessageListener() {
 
 void allianceWarRallyMember::initData(const RallySlot& record, int kind, int viewType) {
   record_ = record;
-  hasArrived_ = false;
   kind_ = kind;
   viewType_ = viewType;
   const bool isMember = kind == gAWarRallyMemberType::FULL;
+  hasArrived_ = false;
+  // The server may have yet to say so.
+  hasArrived_ = isMember && status() == moveLineStatusTypeMoving &&
+                queueTimeUtil::getRemainTime(record_.queue) <= 0;
   node().at("Node_troops").setVisible(isMember);
   node().at("Node_speedUp").setVisible(isMember);
   node().at("Text_notice").setVisible(!isMember);

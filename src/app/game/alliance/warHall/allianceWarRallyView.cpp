@@ -271,6 +271,7 @@ void allianceWarRallyView::showInfo(const Table& record) {
   Text& name = node().at<Text>("Text_name_value");
   name.setText(record["name"].text());
   VornDAutoScaleLabel(&name, 250);
+  node().at("Node_name").setVisible(!name.text().empty());  // buildings have no lord
   setChildText(node(), "Text_memeber", i18n("common_text_651"));
   setChildText(node(), "Text_pos_value",
                i18n("common_text_2155", {{"x", record["x"]}, {"y", record["y"]}}));

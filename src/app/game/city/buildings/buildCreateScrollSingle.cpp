@@ -12,7 +12,7 @@ VIEW_SAMPLE(buildCreateScrollSingle, [] {
 void buildCreateScrollSingle::initData(const Table& entry) {
   entry_ = entry;
   name_->setText(buildDescribeRead::getName(entry["bid"]));
-  fitText(*name_, {122, 44});
+  fitText(*name_, {122, 51});
   icon_->setFrame(buildDescribeRead::getIcon(entry["bid"]));
   const bool isLocked = !entry["iscanbuild"].isTrue();
   lock_->setVisible(isLocked);

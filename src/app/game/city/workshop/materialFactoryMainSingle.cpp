@@ -24,6 +24,7 @@ namespace {
 
 constexpr double kRound = 84;
 constexpr Point kMiddle{52, 52};
+constexpr double kWithoutFrame = 1.35;  // so large that the ground's frame is cut off
 
 }  // namespace
 
@@ -31,6 +32,7 @@ void materialFactoryMainSingle::ctor(const Args&) {
   ground_ = VornDClipCircleImg("frame_item_base_01.png");
   if (ground_.sprite->width() > 0) ground_.clip->setScale(kRound / ground_.sprite->width());
   ground_.clip->setPosition(kMiddle);
+  ground_.sprite->setScale(kWithoutFrame);
   button_->addChild(ground_.clip, -1);
   button_->setSwallowsTouches(false);
   button_->onTouch([this](const Touch& touch) {

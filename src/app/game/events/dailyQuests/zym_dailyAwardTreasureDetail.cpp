@@ -52,7 +52,7 @@ class zym_dailyAwardTreasureDetail : public dailyAwardTreasureDetail {
                             {"__default", Table{{"color", "#FFFFFF"}}}}));
     const std::string num = Value(offer.num()).text();
     const Table font{{"file", "fontsEx/zym_font_zhanli.fnt"},
-                     {"str", VornDFIsRA() ? num + "*" : "*" + num}};
+                     {"str", VornDFIsRA() ? num + "×" : "×" + num}};
     setChildText(
         node(), "text_item_name",
         i18n_html(
@@ -62,7 +62,7 @@ class zym_dailyAwardTreasureDetail : public dailyAwardTreasureDetail {
                                  {"name", "Fnt"},
                                  {"custom", "Fnt"},
                                  {"scale", 0.6},
-                                 {"offsety", -3}}));
+                                 {"offsety", 7}}));
     showPrice("text_ori_gold", offer.price(), canBuy ? Color{71, 63, 63} : kDim);
     showPrice("text_cur_gold", offer.offPrice(), canBuy ? Color{55, 17, 0} : kDim);
     VornDToCenter(&node().at("Node_center_gold"), 10, VornDFIsRA(), true, true);

@@ -21,6 +21,7 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemOffers.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -254,6 +255,6 @@ void itemSingleInfo::useOne(int result, const Value& box) {
   if (!bags.isThereTheItem(id).isOwned) return (void)VornDShowMsgTip(i18n("notice_0120"));
   const bool isChoice = backpackltCtrl::getItemType(id) == gItemType::CHOISE_GIFT;
   if (itemLogic::checkItemSpecial(id, isChoice ? item_.count() : 1, {{"target", box}})) return;
-  if (isDynamic(id)) return void(bags.reqUseDyItem(id, item_.nDynamicId().value_or(0)));
-  bags.reqUseItem(id, 1);
+  tellLoss(isDynamic(id) ? bags.reqUseDyItem(id, item_.nDynamicId().value_or(0))
+                         : bags.reqUseItem(id, 1));
 }

@@ -15,6 +15,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -34,7 +35,7 @@ using namespace gIDDef;
 
 constexpr int kMobilizationOrder = 811037;
 
-void reqUse(int id, double count) { module<backpackCtrl>().reqUseItem(id, count); }
+void reqUse(int id, double count) { tellLoss(module<backpackCtrl>().reqUseItem(id, count)); }
 
 // From the last VIP level on points count for the next ladder, once that is open.
 bool showsSvipPoints() {

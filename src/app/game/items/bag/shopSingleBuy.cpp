@@ -19,6 +19,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/resDesRead.h"
 #include "app/state/overall/itemLogic.h"
@@ -298,11 +299,12 @@ void shopSingleBuy::buy() {
 
 void shopSingleBuy::send() {
   if (good_.originalPrice())
-    return (void)askModule("limitTimeDiscountShopAPI", "buy", {good_.shopItemID(), needBuy_});
+    return (void)tellLoss(
+        Request(askModule("limitTimeDiscountShopAPI", "buy", {good_.shopItemID(), needBuy_})));
   auto request = [good = good_, count = needBuy_, isUsed = useAndBuy_,
                   cheap = clientDiscountFlag()] {
     if (isUsed && itemLogic::checkItemSpecial(good.itemId(), count, {{"needBuy", true}})) return;
-    module<shopCtrl>().reqBuyInItemShop(good.shopItemID(), count, isUsed, cheap);
+    tellLoss(module<shopCtrl>().reqBuyInItemShop(good.shopItemID(), count, isUsed, cheap));
   };
   const int gained = shopltCtrl::getResultID(good_.shopItemID());
   if (!useAndBuy_ || itemLogic::checkResUseLowCastle(gained, needBuy_)) return request();

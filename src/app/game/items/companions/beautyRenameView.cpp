@@ -15,6 +15,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "engine/pictures/sprite.h"
@@ -120,7 +121,7 @@ class beautyRenameView : public touchBaseView {
   }
 
   void send() {
-    module<beautyCtrl>().reqRename({{"nTypeId", beautyId_}, {"sName", field_->text()}});
+    tellLoss(module<beautyCtrl>().reqRename({{"nTypeId", beautyId_}, {"sName", field_->text()}}));
     closePanel();
   }
 

@@ -242,7 +242,10 @@ void beautyView::refreshView(const Table& record) {
   if (hasData && data["id"].integer() != beautyId_) return;
   if (allCount_ == 0) return;
   const int refreshType = data["refreshType"].integer();
-  const bool isDivined = refreshType == gBeautyRefreshType::divine;
+  // What comes of a cup that was given up moves nothing, least of all the next talk.
+  const bool isDivined = refreshType == gBeautyRefreshType::divine && awaitsCup_;
+  if (refreshType == gBeautyRefreshType::divine && !isDivined && !coffee_->isTouchEnabled())
+    return refreshLoveBar();
   const bool isGiven = refreshType == gBeautyRefreshType::gift;
   isBottomShow_ = true;
   runShowAction(true, true);

@@ -9,6 +9,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -76,13 +77,13 @@ void askToBuyDress(const Value& dressId, bool checksGold) {
                     if (answer != MSGBOX_CALLBACK_YES) return;
                     if (price() != asked) return askToBuyDress(dressId, checksGold);
                     if (checksGold && !VornDEnoughGold(asked)) return;
-                    module<shopCtrl>().buyInDressShop(entry, 1, true);
+                    tellLoss(module<shopCtrl>().buyInDressShop(entry, 1, true));
                   });
 }
 
 void askToUseDressItem(const Value& itemId) {
   askToUse(itemDesRead::getName(itemId),
-           [itemId] { module<backpackCtrl>().reqUseItem(itemId, 1); });
+           [itemId] { tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1)); });
 }
 
 void askToActivateDress(const Value& itemId) {
@@ -97,13 +98,14 @@ void askToActivateDress(const Value& itemId) {
   VornDShowMsgBox(i18n("dressup_text_02", {{"name", name}, {"dressName", name}, {"num", gold}}),
                   i18n("common_text_204"), {}, onYes([itemId] {
                     VornDPlaySound("uicontrol");
-                    module<backpackCtrl>().reqUseItem(itemId, 1);
+                    tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1));
                   }));
 }
 
 void askToWearDress(const Value& dressId) {
   askToUse(castleSkinRead::getName(dressId), [dressId] {
     dressCtrl& dresses = module<dressCtrl>();
-    dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId) : dresses.selectDress(dressId);
+    tellLoss(dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId)
+                                        : dresses.selectDress(dressId));
   });
 }

@@ -49,6 +49,8 @@ class exchangeAwardView : public touchBaseView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ITEM_EXCHANGE_REFRESH",
                     [this](const Table& m) { updateView(m); });
+    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
+                    [this](const Table&) { showCounts(); });
   }
 
   void initData(const Args& data) override {
@@ -152,10 +154,14 @@ class exchangeAwardView : public touchBaseView {
     dialog->show();
   }
 
-  void updateView(const Table& m) {
-    VornDCloseLoading(this);
+  void showCounts() {
     exchangeCount_ = module<backpackCtrl>().getItemCount(itemID_);
     for (const Row& row : singleArray_) showSingle(row);
+  }
+
+  void updateView(const Table& m) {
+    VornDCloseLoading(this);
+    showCounts();
     if (m["err"] == gErrDef::Err_None && m["result"].isTable())
       VornDPopGainItem(m["result"]["id"], m["result"]["count"].num());
   }

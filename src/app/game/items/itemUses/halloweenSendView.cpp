@@ -13,6 +13,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/itemUses/halloweenSendSingle.h"
 #include "app/game/items/itemUses/playerSearchView.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/usedItemScreen.h"
@@ -110,7 +111,7 @@ class halloweenSendView : public playerSearchView {
   void btnSendClickCallBack() {
     Table uids;
     for (const Value& player : selectData_) uids.push(get(player, "uid"));
-    module<backpackCtrl>().reqUseItem(item_, uids.size(), uids);
+    tellLoss(module<backpackCtrl>().reqUseItem(item_, uids.size(), uids));
     closePanel();
   }
 

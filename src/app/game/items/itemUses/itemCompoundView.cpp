@@ -33,8 +33,9 @@ class itemCompoundView : public materialView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ITEM_MERGE_BACK", [this](const Table&) {
       if (!gzym()) playUseEffect();
-      node().after(kRecount, [this] { updateView(); });
     });
+    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
+                    [this](const Table&) { node().after(kRecount, [this] { updateView(); }); });
   }
 
   // One of the parts.

@@ -19,6 +19,7 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/items/itemUses/optionalPropsSingleView.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -222,8 +223,9 @@ class optionalPropsView : public touchBaseView {
 
   void onBtnConfirm() {
     if (!curSelectedSingle_ || curSelectedCount_ < 1) return;
-    module<backpackCtrl>().reqUseItem(tableItemData_["id"], curSelectedCount_,
-                                      Table{{"group", curSelectedSingle_->getItemOrder()}});
+    tellLoss(
+        module<backpackCtrl>().reqUseItem(tableItemData_["id"], curSelectedCount_,
+                                          Table{{"group", curSelectedSingle_->getItemOrder()}}));
     closePanel();
   }
 

@@ -51,8 +51,13 @@ Value playerSearchView::ownAid() {
 void playerSearchView::askMembers(const Value& aid) {
   aid_ = aid;
   from_ = 0;
-  keepAsking(*this, [aid] { return module<allianceQuery>().reqMemberList(aid); });
   VornDShowLoading(list_.get());
+  keepAsking(*this, [this, aid] {
+    return module<allianceQuery>().reqMemberList(aid).then(own([this](const Answer& answer) {
+      // Refused for a reason of the game's own: there is nobody to show.
+      if (!answer.isDone() && answer.error() != gErrDef::Err_SERVICE_EXCEPTION) showPlayers();
+    }));
+  });
 }
 
 void playerSearchView::searchFor(const std::string& name) {

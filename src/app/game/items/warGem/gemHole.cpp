@@ -40,6 +40,17 @@ void openOverview(std::string_view screen) {
 
 void showGemRefusal(const Table& reply) { coreHooks().showRefusal(reply["err"].text()); }
 
+void followGemRequest(basePanel& screen, const Request& request, const GemHoleRecord& hole) {
+  auto gemInside = [hole] {
+    return warGemCtrl::gemIn(module<warGemCtrl>().getGemPanel(), hole.lv(), hole.idx());
+  };
+  request.then(screen.own([&screen, gemInside, before = gemInside()](const Answer& answer) {
+    if (!answer.isLost) return;
+    VornDCloseLoading(&screen);
+    gemInside() == before ? showGemRefusal(answer.data) : screen.closePanel();
+  }));
+}
+
 void endGemRequest(basePanel& screen, const Table& reply, const std::string& success) {
   VornDCloseLoading(&screen);
   if (!(reply["err"] == gErrDef::Err_None)) return showGemRefusal(reply);

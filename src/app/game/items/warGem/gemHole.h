@@ -30,6 +30,9 @@ void openOverview(std::string_view screen);
 
 // The player hears why a request was refused.
 void showGemRefusal(const Table& reply);
+// Without an answer the hole itself tells what has come of the request: what was done closes the
+// screen, and of what wasn't the player hears.
+void followGemRequest(basePanel& screen, const Request& request, const GemHoleRecord& hole);
 // Takes the waiting mark away and tells how the request ended; after a success the screen is hidden
 // at once and closes with the next tick.
 void endGemRequest(basePanel& screen, const Table& reply, const std::string& success);

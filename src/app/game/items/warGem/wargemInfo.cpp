@@ -201,8 +201,11 @@ class wargemInfo : public touchBaseView {
   void request(bool isOut, int gem) {
     if (isOut) VornDPlaySound(soundFileRead::getWarGemSound(kChangeSound));
     VornDCreatrNewLoading(this);
-    isOut ? module<warGemCtrl>().reqDismountFromPanel(hole_.lv(), hole_.idx())
-          : module<warGemCtrl>().ReqReplaceToPanel(hole_.lv(), hole_.idx(), gem);
+    warGemCtrl& gems = module<warGemCtrl>();
+    followGemRequest(*this,
+                     isOut ? gems.reqDismountFromPanel(hole_.lv(), hole_.idx())
+                           : gems.ReqReplaceToPanel(hole_.lv(), hole_.idx(), gem),
+                     hole_);
   }
 
   Child<Node> template_{this, "Node_bind"};

@@ -35,6 +35,18 @@ TEST_F(AllianceRelationViewTest, OfficersAcceptWithdrawAndEndRelations) {
   EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ALLY), allies);
 }
 
+TEST_F(AllianceRelationViewTest, WhatWasDoneShowsThoughItsAnswerWasLost) {
+  open("allianceRelationView");
+  step(0.5);
+  replies({.isAnswerLost = true});
+  for (const char* order : {"Take back", "Ignore all"}) {
+    tap(order);
+    step(31);
+  }
+  EXPECT_FALSE(reads("Take back"));
+  EXPECT_FALSE(reads("Accept"));
+}
+
 TEST_F(AllianceRelationViewTest, MembersSeeRelationsAndChangeNone) {
   module<memberMgr>().getOwnMember().minfo().rank(gAllianceRank::R3);
   open("allianceRelationView", {});

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
@@ -135,6 +137,22 @@ TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
   tap("Confirm");
   step(0.2);
   for (int ally : {521, 523, 524}) EXPECT_TRUE(march(ally).isReturning()) << ally;
+}
+
+// Their time is over, but the server has yet to say that they are there.
+TEST_F(WarHallTest, TroopsThatHaveJustArrivedUnfold) {
+  open("allianceWarRallyView", {705, march(705)});
+  step(0.2);
+  const std::vector<std::string> lines = texts();
+  const auto moving = std::ranges::find_if(
+      lines, [](const std::string& line) { return line.starts_with("Arrives in"); });
+  ASSERT_NE(moving, lines.end());
+  Node& row = beside(*moving, "Panel_touch");
+  MarchQueue late = march(521);
+  late.statusEndTime(late.statusEndTime() - late.getStatusRemainTime() - 1);
+  tap(row);
+  step(0.1);
+  EXPECT_FALSE(reads("Arrives in 00:00:00"));
 }
 
 TEST_F(WarHallTest, ADefendedRallyFollowsThoseWhoHelp) {

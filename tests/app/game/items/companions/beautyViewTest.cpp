@@ -91,6 +91,20 @@ TEST_F(BeautyViewTest, ALostOrRefusedAnswerEndsTheTalk) {
   }
 }
 
+TEST_F(BeautyViewTest, AnAnswerThatComesTooLateLeavesTheNextTalkAlone) {
+  open("beautyView", {2});
+  step(1);
+  replies({.seconds = 15});
+  drinkCoffee();
+  while (!isShown("Button_skill")) step(0.5);  // it was given up
+  replies({});
+  const std::string before = text("Text_percent");
+  tap("Button_coffee");
+  step(6);
+  EXPECT_NE(text("Text_percent"), before) << "her love has grown all the same";
+  EXPECT_FALSE(isShown("Button_skill"));
+}
+
 TEST_F(BeautyViewTest, PresentsAreGivenUntilSheHasAll) {
   open("beautyView", {1});
   step(4);

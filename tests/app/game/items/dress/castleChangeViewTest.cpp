@@ -1,5 +1,6 @@
 // Dressing up, in both editions' ways.
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/city/buildDef.h"
@@ -14,7 +15,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/scene/cityBuilding.h"
 #include "clientTest.h"
-#include "engine/widgets/scrollView.h"
+#include "engine/widgets/listView.h"
 
 namespace {
 
@@ -62,6 +63,24 @@ TEST_F(CastleChangeTest, TellsOnceThatTheChosenLookShowsOnTheMapAlone) {
   VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // draws the list anew
   step(0.1);
   EXPECT_EQ(tips(), 0);
+}
+
+TEST_F(CastleChangeTest, TheLooksBeginWhereTheLanguageDoes) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    open("castleChangeView", {});
+    step(0.5);
+    const bool isFromRight = VornDFIsRA();
+    const auto& looks = static_cast<ListView&>(node("ListView_dress")).items();
+    EXPECT_EQ(looks[1]->worldBox().x < looks[0]->worldBox().x, isFromRight);
+    EXPECT_FALSE(isShown("Button_left"));
+    EXPECT_EQ(node("Button_right").worldBox().x < 320, isFromRight);
+    const Value first = previewed();
+    tap("Button_right");
+    step(1);
+    EXPECT_NE(previewed(), first);
+    EXPECT_TRUE(isShown("Button_left"));
+  }
 }
 
 TEST_F(CastleChangeTest, WearsFromTheWardrobe) {

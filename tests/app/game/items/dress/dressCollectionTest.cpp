@@ -1,4 +1,6 @@
+#include "app/constdef/world/conquestWarDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/skinCtrl.h"
@@ -20,12 +22,15 @@ TEST_F(DressCollectionTest, SourcesLeadToWhereDressesAreHad) {
     bool staysOpen = true;
   };
   for (const Way& way : {
-           Way{8051010, "A prize of the Strongest Lord contest", "", "This event isn't open.",
+           Way{8051010, "Conquest War",
+               "eventUIShowView(9001034).jumpToActivity(9001034) kingdomBattleReadyView", "",
                false},
-           Way{8051012, "A reward of the VIP centre", "vipCenterViewV2.setDefaultShowVipLevel(10)"},
+           Way{8051010, "Conquest War", "", "This event isn't open.", false},
+           Way{8051012, "A reward of the VIP centre", "vipCenterViewV2.setDefaultShowVipLevel(14)"},
        }) {
     SCOPED_TRACE(way.source);
     begin();
+    if (*way.tip) module<conquestWarCtrl>().setState(gConquestWarState::FINISH);
     Handle<View> sources = open("castleSourceView", {way.skin, 830001});
     step(0.5);
     tap(beside(way.source, "Button_go"));

@@ -111,6 +111,42 @@ TEST_F(ItemUsesTest, TokensAreExchangedAndARefusalGivesNothing) {
   EXPECT_FALSE(static_cast<Button&>(beside("/3", "Button_exchange")).isBright());
 }
 
+TEST_F(ItemUsesTest, WhatAnUnheardTradeTookIsNotOfferedAgain) {
+  replies({.isAnswerLost = true});
+  open("exchangeAwardView", {802641});
+  tap(beside("/5", "Button_exchange"));
+  step(0.5);
+  tap("Button_Buy");
+  step(31);
+  EXPECT_EQ(count(802641), 7);
+  EXPECT_TRUE(reads("7"));
+  EXPECT_FALSE(reads("12"));
+
+  have(802621, 3);
+  have(802622, 2);
+  open("itemCompoundView", {802621});
+  tap("Button_compound");
+  step(31);
+  EXPECT_EQ(count(802623), 1);
+  tap("Button_compound");
+  EXPECT_TRUE(reads("You don't have enough parts."));
+}
+
+// They close at once, so only a tip can tell it.
+TEST_F(ItemUsesTest, OrdersWithoutAnAnswerAreTold) {
+  for (auto [dialog, button] : {std::pair{"itemSingleUse", "Button_use"},
+                                {"shopSingleBuy", "Button_Buy"},
+                                {"optionalPropsView/needed", "Button_Confirm"}}) {
+    begin();
+    open(dialog);
+    step(0.5);
+    replies({.isLost = true});
+    tap(button);
+    step(30.5);
+    EXPECT_TRUE(reads("The server is busy.")) << dialog;
+  }
+}
+
 TEST_F(ItemUsesTest, TheSalePutsWhatIsSoldOutLastAndClosesAtItsEnd) {
   open("bagShopView");
   tap("Button_sale");

@@ -1,4 +1,5 @@
 #include "app/common/panels/sceneViews.h"
+#include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
@@ -6,6 +7,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/itemLogic.h"
+#include "app/state/world/kingdomGround.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "gameTest.h"
 
@@ -41,6 +43,7 @@ TEST_F(RelocationTest, TheCityMovesAndTheItemIsGone) {
     }
     EXPECT_FALSE(home() == before) << item;
     EXPECT_TRUE(module<realmMap>().at(home().x, home().y)) << item;
+    EXPECT_TRUE(kingdomGround::isDry(kingdomGround::own(), home(), gCitySize)) << item;
     EXPECT_EQ(module<backpackCtrl>().getItemCount(item), held) << item;
   }
 }

@@ -105,6 +105,35 @@ TEST_F(WargemViewTest, ARefusalLeavesTheScreenOpen) {
   EXPECT_TRUE(isShown("btn_replace"));
 }
 
+TEST_F(WargemViewTest, WhatWasDoneWithoutAnAnswerIsNotOfferedAgain) {
+  for (const bool isDone : {true, false}) {
+    begin();
+    open("wargemInfo");
+    step(0.5);
+    tap("Panel_item");  // the gem in the hole: it is taken out
+    replies({.isLost = !isDone, .isAnswerLost = isDone});
+    tap("btn_replace");
+    confirm();
+    step(30);
+    EXPECT_EQ(gemIn(0, 2) == 0, isDone);
+    EXPECT_EQ(isShown("btn_replace"), !isDone);
+    EXPECT_EQ(reads("The server is busy."), !isDone);
+
+    replies({});
+    open("wargemView");
+    step(0.5);
+    tap(*node("Node_Cells").children()[1]->find("Button_bg"));
+    step(0.5);
+    tap("Button_item");
+    replies({.isLost = !isDone, .isAnswerLost = isDone});
+    tap("gem_help");
+    confirm();
+    step(30);
+    EXPECT_EQ(gemIn(1, 2) != 0, isDone);
+    EXPECT_EQ(isShown("gem_help"), !isDone);
+  }
+}
+
 TEST_F(WargemViewTest, UniversalGemsAreSpentOnlyWhenThePlayerAgrees) {
   open("wargemLevelUpView", {930202, true, Table{{"lv", 0}, {"idx", 3}}});
   step(0.5);

@@ -1,8 +1,10 @@
 #include "app/common/language/i18n.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/game/wars/watchTower/watchTowerView.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -142,6 +144,24 @@ TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
   EXPECT_TRUE(isShown("Center_Text_noArmy"));
   open("watchTowerView");
   EXPECT_FALSE(isShown("Button_soul"));
+}
+
+// Nobody else marches meanwhile.
+TEST_F(WatchTower, WhoDoesNothingInTheRaidKeepsNearlyAllHisSoldiers) {
+  Table marches = map().localQueueMgr.marches;
+  for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
+  const auto atHome = [] {
+    double count = 0;
+    for (const Value& id : module<armyCtrl>().getArmyIDList().values())
+      count += module<armyCtrl>().getArmyCount(id, gArmyOpType::normal);
+    return count;
+  };
+  const double before = atHome();
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  pass(11 * 300);
+  ASSERT_EQ(module<romeActivityCtrl>().state(), gAllianceRomeActivityState::FINISH);
+  EXPECT_LT(atHome(), before);
+  EXPECT_GT(atHome(), 0.9 * before);
 }
 
 TEST_F(WatchTower, AnAttackOnAFieldMeetsThePlayersDiggers) {

@@ -20,6 +20,7 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/facade/items/commonItemTips.h"
 #include "app/game/items/dress/dressOffer.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -267,7 +268,7 @@ class castleExchangeDressView : public touchBaseView {
 
   void useItem() {
     const Value item = selected_, given = dress();
-    auto use = [item] { module<backpackCtrl>().reqUseItem(item, 1); };
+    auto use = [item] { tellLoss(module<backpackCtrl>().reqUseItem(item, 1)); };
     std::string question = i18n("common_text_315", {{"name", itemDesRead::getName(item)}});
     if (module<dressCtrl>().ownDress(skin_.num() * 10)) {
       const std::string name = castleSkinRead::getName(skin_);
