@@ -134,7 +134,7 @@ int playerMobilizationCtrl::getStageAwardCount() const {
 // ---- rankings
 
 std::vector<Value> playerMobilizationCtrl::groupRanking() const {
-  std::vector<Value> group = known("groupRanking").table().values();
+  std::vector<Value> group = known("groupRanking").table().deepCopy().values();
   for (const Value& entry : group)
     if (entry["aid"] == known("originAid")) entry.table().set("score", known("alliance")["score"]);
   std::ranges::stable_sort(
@@ -168,7 +168,7 @@ Table playerMobilizationCtrl::getAllianceRankInfo() const {
   Table rows;
   int own = 0;
   const double ownUid = double(module<realmWorld>().own().minfo().uid());
-  std::vector<Value> members = known("memberRanking").table().values();
+  std::vector<Value> members = known("memberRanking").table().deepCopy().values();
   for (const Value& entry : members)
     if (entry["uid"].num() == ownUid) entry.table().set("score", known("alliance")["psnScore"]);
   std::ranges::stable_sort(

@@ -106,6 +106,18 @@ TEST_F(AllianceTaskViewTest, RefusalsFreeTheButtons) {
   EXPECT_FALSE(isShown("btn_add")) << "one more, and no second";
 }
 
+TEST_F(AllianceTaskViewTest, ATaskThatIsGoneClosesItsPopUpThoughNobodyAnswers) {
+  open("allianceTaskView");
+  step(0.5);
+  replies({.isAnswerLost = true});
+  giveUpOwn();
+  EXPECT_TRUE(reads("No task yet"));
+  EXPECT_FALSE(isShown("btn_giveup"));
+  press("btnGet");
+  EXPECT_TRUE(reads("My task"));
+  EXPECT_FALSE(reads("No task yet"));
+}
+
 TEST_F(AllianceTaskViewTest, ABoughtTaskCanBeAcceptedAtOnce) {
   mobilization().getPersonalMissionData().set("totalmissiontimes", 6);
   open("allianceTaskView");
