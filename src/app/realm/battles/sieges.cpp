@@ -1,6 +1,5 @@
 // Strongholds, the palace with its batteries, and famous cities: armies fight for them, and whoever
 // wins stays to hold the place for his alliance.
-#include "app/common/language/i18n.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/marchFights.h"
@@ -8,9 +7,9 @@
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceTerritoryV3Read.h"
-#include "app/state/world/famousCityRead.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -20,24 +19,24 @@ using namespace gMapObjTypeDef;
 namespace {
 
 Fighter guardsOf(const MapObject& place) {
-  const Value id = place.objId();
-  const auto guards = [](const std::string& name, int rank, double num) {
-    return Table{
-        {"info", Table{{"nickName", name}, {"picture", "junshitandingbao_touxibudui.png"}}},
-        {"armies", marchFights::soldiers(rank, num)}};
-  };
-  switch (place.objType()) {
-    case mapTypeNeutralBuild: {
-      const int level = worldMapDefine::getNeutralBuildingLv(id);
-      return guards(worldMapDefine::getNeutralBuildingName(id), 2 + level, 3000 * level);
+  const auto soldiers = [&place] {
+    switch (place.objType()) {
+      case mapTypeNeutralBuild: {
+        const int level = worldMapDefine::getNeutralBuildingLv(place.objId());
+        return marchFights::soldiers(2 + level, 3000 * level);
+      }
+      case mapTypeFamousCity:
+        return marchFights::soldiers(5, 9000);
+      case mapObjTypeCastale:
+        return marchFights::soldiers(6, 15000);
+      default:
+        return marchFights::soldiers(4, 6000);
     }
-    case mapTypeFamousCity:
-      return guards(famousCityRead::getFamousCityName(id), 5, 9000);
-    case mapObjTypeCastale:
-      return guards(i18n("map_palace_name"), 6, 15000);
-    default:
-      return guards(i18n("map_battery_name"), 4, 6000);
-  }
+  };
+  return Table{
+      {"info", Table{{"nickName", placeName(place.objType(), place.objId(), place.subMapType())},
+                     {"picture", "junshitandingbao_touxibudui.png"}}},
+      {"armies", soldiers()}};
 }
 
 // Strongholds can be taken only while they are at war.

@@ -1,5 +1,6 @@
 // What the conquest war brings, also to who wasn't there.
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -8,6 +9,7 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 
@@ -67,6 +69,19 @@ TEST_F(ConquestWar, TheOwnPointsBeginAtNothingAndComeFromDeeds) {
   EXPECT_EQ(reached["personScore"], 6000);
   EXPECT_EQ(reached["personStageInfo"]["1"]["receiveStatus"], gPersonReceiveStatus::HAVE_RECEIVED);
   EXPECT_EQ(playerGoods::count(kSpeedUp), owned + 2);
+}
+
+TEST_F(ConquestWar, TheScheduleKnowsWhenItIsFought) {
+  int fought = 0;
+  for (int hours = 0; hours < 10 * 24; hours += 2) {
+    const bool isFought = war().getConquestWarState() == gConquestWarState::OPENING;
+    EXPECT_EQ(module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::KINGDOM_BATTLE),
+              isFought)
+        << hours;
+    fought += isFought;
+    pass(2 * 3600);
+  }
+  EXPECT_GT(fought, 0);
 }
 
 // The player's diggers are done 100 minutes after the beginning.

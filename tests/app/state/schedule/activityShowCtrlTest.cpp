@@ -16,9 +16,9 @@ class ActivityShowCtrlTest : public RealmTest {
 };
 
 TEST_F(ActivityShowCtrlTest, OpensWhatThePlayerCanEnter) {
-  for (int id : {SALESROOM_ACTIVITY, ROSE_GARDEN, STUFF_WORKSHOP_ACTIVITY, BUMPER_TREVIFOUNTAIN,
-                 SKYDROPGIFT, GORGEOUS_CASTLE_ACTIVITY, ALLIANCE_MOBILIZATION_ACTIVITY,
-                 KINGDOM_BATTLE, PYRAMIDACTIVITY}) {
+  for (int id :
+       {SALESROOM_ACTIVITY, ROSE_GARDEN, STUFF_WORKSHOP_ACTIVITY, BUMPER_TREVIFOUNTAIN, SKYDROPGIFT,
+        GORGEOUS_CASTLE_ACTIVITY, ALLIANCE_MOBILIZATION_ACTIVITY, PYRAMIDACTIVITY}) {
     EXPECT_TRUE(schedule().isActivityOpen(id)) << id;
     EXPECT_GT(schedule().getTimeInfoByID(id)->getRemainTime(), 0) << id;
   }

@@ -96,7 +96,7 @@ class citybuffItemView : public basePanel {
                   .itemSize = {kListWidth, gzym() ? 115.0 : 130.0}});
   }
 
-  Child<ScrollView> list_{this, "Size_ScrollView_itemList"};
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_itemList"};
   Child<Text> des_{this, "Top_Text_des"};
   Child<Button> close_{this, "Button_closeBuff"};
   Handle<citybuffProgressBar> bar_;

@@ -4,6 +4,7 @@
 #include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/game/items/companions/beauty3dScene.h"
@@ -16,6 +17,7 @@ namespace {
 
 constexpr double kTextX = 400, kTextWidth = 350, kHeightShare = 0.3, kLeastHeight = 400;
 constexpr double kModelScale = 0.7;
+constexpr double kRibbonWidth = 370, kTitleWidth = 310;
 
 class beautyUnlockView : public commonPromptBox {
  public:
@@ -43,11 +45,19 @@ class beautyUnlockView : public commonPromptBox {
     content.data.title = i18n("beauty_des_05", {{"name", beautyltCtrl::getDefaultName(beautyId)}});
     commonPromptBox::initData(content);
     showTitle(*this, labelTitle->text());
+    fitTitle();
     showModel(beautyId);
     btnYes->setX(x);
   }
 
  private:
+  // Between her and the close button.
+  void fitTitle() {
+    Node& ribbon = touchPanel->at("Image_title");
+    ribbon.setSize(kRibbonWidth, ribbon.height());
+    VornDAutoScaleLabel(labelTitle.get(), kTitleWidth);
+  }
+
   void showModel(const Value& beautyId) {
     Ref<Node> place = make<Node>();
     Handle<beauty3dScene> scene = createView<beauty3dScene>(place.get());

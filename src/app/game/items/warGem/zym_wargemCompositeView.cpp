@@ -41,7 +41,7 @@ class zym_wargemCompositeView : public wargemCompositeView {
       raise("Image_side_top", -40);
     } else if (height < kDesign) {
       group.setScale(0.8);
-      group.setY(group.y() + 108);
+      group.setY(group.y() + 33);  // the uppermost gem stands below the title
       raise("ScrollView_strip", -6);
       for (const char* side : {"Image_side_left", "Image_side_right"}) raise(side, -60);
       raise("Image_side_top", 100);

@@ -40,9 +40,8 @@ class zym_wargemPalaceMain : public wargemPalaceMain {
       move(5, 0, -30);
     } else if (height < kDesign) {
       node().at("Top_Node_bg").setVisible(false);
-      Node &ornament = node().at("Image_19"), &help = node().at("Button_help");
+      Node& ornament = node().at("Image_19");
       ornament.setY(ornament.y() + 50);
-      help.setY(help.y() + 30);
       for (int hall = 1; hall <= 4; ++hall) move(hall, hall % 2 ? -50 : 50, hall <= 2 ? 40 : 20);
       node().at("Image_12").setScale(0.8);
       node().at("Image_13").setScale(-0.8, 0.8);

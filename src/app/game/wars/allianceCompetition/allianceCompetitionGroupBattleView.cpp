@@ -68,6 +68,7 @@ namespace {
 constexpr int kRounds = 5, kPodium = 3;
 constexpr Size kMatch{595, 177};
 constexpr double kAnswerTime = 30;  // as long as loading marks stay
+constexpr double kAgainSeconds = 3;
 constexpr double kNameWidth = 190;
 
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
@@ -142,6 +143,9 @@ Tab allianceCompetitionGroupBattleView::tabGroup() {
            [this](Context& c) {
              VornDCloseLoading(this);
              const Value reply = c.v["reply"];
+             // There is nothing to see without an answer.
+             if (reply.isNothing() || reply["err"] == gErrDef::Err_SERVICE_EXCEPTION)
+               return c.call(g_t::delay(kAgainSeconds), "s0");
              if (!(reply["err"] == gErrDef::Err_None)) return;
              groupAllianceInfos = reply["retdata"]["groupAllianceInfos"].table();
              groupArrangement = reply["retdata"]["groupArrangement"].table();

@@ -14,6 +14,7 @@
 #include "app/constdef/edition.h"
 #include "app/game/wars/kingdomWar/kingdomBattleHonourBoard.h"
 #include "app/game/wars/kingdomWar/warResultPicture.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -105,9 +106,12 @@ void kingdomBattleHistoryView::showTab(Tab tab) {
 
 void kingdomBattleHistoryView::request() {
   if (isLoaded_[tabType]) return;
-  conquestWarCtrl& war = module<conquestWarCtrl>();
-  tabType == History ? war.reqGetConquestWarBattleResult() : war.getHonorRankReq();
   VornDCreatrNewLoading(this);
+  keepAsking(*this, [this, tab = tabType] {
+    conquestWarCtrl& war = module<conquestWarCtrl>();
+    if (isLoaded_[tab] || tab != tabType) return Request();
+    return tab == History ? war.reqGetConquestWarBattleResult() : war.getHonorRankReq();
+  });
 }
 
 // ---- the history

@@ -12,6 +12,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 
@@ -73,7 +74,9 @@ void pyramidBattlePostSeasonChampionNode::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE", initialise);
 }
 
-void pyramidBattlePostSeasonChampionNode::req4MatchData() { postSeason().reqPwHcKoMatchData(); }
+void pyramidBattlePostSeasonChampionNode::req4MatchData() {
+  keepAsking(*this, [] { return postSeason().reqPwHcKoMatchData(); });
+}
 
 void pyramidBattlePostSeasonChampionNode::initData() {
   battleData = postSeason().getMyAllianceCSBattleInfo();

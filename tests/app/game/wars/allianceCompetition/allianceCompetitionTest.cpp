@@ -149,6 +149,15 @@ TEST_F(AllianceCompetitionTest, ARankingThatFailedIsAskedForAgain) {
   EXPECT_TRUE(reads("Harbour Lights"));
 }
 
+TEST_F(AllianceCompetitionTest, AGroupThatFailedComesByItself) {
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  openIn(PREPARE_1, "allianceCompetitionGroupBattleView", {});
+  EXPECT_FALSE(reads("Harbour Lights"));
+  replies({});
+  step(4);
+  EXPECT_TRUE(reads("Harbour Lights"));
+}
+
 TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {
   EXPECT_TRUE(league().getReceiveStatusAndNum().isThere);
   open("allianceCompetitionShopView");

@@ -103,6 +103,16 @@ TEST_F(KingdomWarTest, TheHonourBoardRanksByWins) {
   EXPECT_EQ(text(beside("Nine Wells", "Text_num")), "5") << "the rank stays that of the wins";
 }
 
+TEST_F(KingdomWarTest, AHistoryThatFailedComesByItself) {
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  open("kingdomBattleHistoryView");
+  step(0.5);
+  EXPECT_FALSE(reads("High Ridge"));
+  replies({});
+  step(4);
+  EXPECT_TRUE(reads("High Ridge"));
+}
+
 TEST_F(KingdomWarTest, AWarThatWasFoughtIsInTheHistory) {
   war().matchKingdomInfo()["12"].table().set("kingdomScore", 1200300);
   war().setState(gConquestWarState::OPENING);

@@ -1,9 +1,11 @@
 // Into the battle kingdom and home again, as a fighter lives it.
 #include "app/common/device/settings.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/worldMapDefine.h"
@@ -64,9 +66,11 @@ TEST_F(PyramidBattlefieldTest, TheEndBringsTheResult) {
   EXPECT_TRUE(isShown("Button_ok")) << "the server hasn't sent him home yet";
 
   step(6);
+  const double gold = playerGoods::count(gIDDef::GOLD);
   tap("Button_ok");
   waitForGame();
   step(1);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold) << "he has what he had";
   EXPECT_FALSE(isShown("Button_ok"));
   EXPECT_TRUE(VornDCurrentSceneShowView("worldMapView"));
   EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
