@@ -332,12 +332,12 @@ void allianceTaskView::hideLogs() {
 
 void allianceTaskView::updateOneLog() {
   if (!logItem) {
-    logItem = createView("allianceTaskLogItem");
+    logItem = createView<allianceTaskLogItem>();
     logItem.node()->setName("logItem");
     logItem.node()->setAnchor(0, 0);
     logItem.node()->setPosition(kLogItem, 0);
     log_->addChild(logItem.node());
   }
   const Table log = mobilization().getOperateLog();
-  logItem->call("init", {log.size() > 0 ? Table{{"logData", log[1]}} : Table()});
+  logItem->init(log.size() > 0 ? Table{{"logData", log[1]}} : Table());
 }
