@@ -54,7 +54,7 @@ class allianceTaskView : public basePanel {
   std::vector<TaskEntry> itemsData;
   TimerId timeHandler = 0;
   Handle<pagedList> tasks_;
-  Handle<View> logs_;
+  Handle<basePanel> logs_;
   Handle<allianceTaskLogItem> logItem;
   Child<ScrollView> events_{this, "ScrollView_events"};
   Child<Node> counts_{this, "Top_count_info_title"}, badge_{this, "text_level_bg"},
