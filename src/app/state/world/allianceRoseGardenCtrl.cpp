@@ -8,6 +8,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -86,6 +87,7 @@ bool RoseGarden::isCondEnough() const {
 // ---- all
 
 allianceRoseGardenCtrl::allianceRoseGardenCtrl() {
+  const RecordsGoOn begins;
   for (const RoseGarden& garden : getPlaced()) setBuildingStatus(garden, garden.status());
 }
 
