@@ -8,7 +8,6 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -86,10 +85,7 @@ bool RoseGarden::isCondEnough() const {
 
 // ---- all
 
-allianceRoseGardenCtrl::allianceRoseGardenCtrl() {
-  const RecordsGoOn begins;
-  for (const RoseGarden& garden : getPlaced()) setBuildingStatus(garden, garden.status());
-}
+allianceRoseGardenCtrl::allianceRoseGardenCtrl() = default;
 
 bool allianceRoseGardenCtrl::isOpen() {
   return module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::ROSE_GARDEN);
