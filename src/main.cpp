@@ -18,6 +18,7 @@ int main(int count, char** words) {
     return 0;
   }
   if (line->isTour) return tourScreens(line->open, TourKind::Taps);
+  if (line->isDoors) return tourScreens(line->open, TourKind::Doors);
   if (line->isRecovery) return tourScreens(line->open, TourKind::Recovery);
   if (line->isLooks) return tourScreens(line->open, TourKind::Looks, line->run.language);
   return line->sheet.empty() ? runClient(*line) : drawContactSheets(*line);

@@ -8,7 +8,7 @@ const char* const kUsage =
     "client [--open SCREEN [--data JSON]] [--shot FILE.png [--after SECONDS]]\n"
     "       [--edition kest|zym] [--language xx] [--height POINTS]\n"
     "client --sheet FILE.png --open SCREENS [--after SECONDS] [--edition …] [--language …] …\n"
-    "client --tour|--looks|--recovery [--open SCREENS]\n"
+    "client --tour|--looks|--doors|--recovery [--open SCREENS]\n"
     "client --looks --language xx,yy [--open SCREENS]\n"
     "client --new-realm: the game begins anew\n"
     "client --help\n"
@@ -43,6 +43,7 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
     std::string name = words[i];
     bool* const isAsked = name == "--tour"        ? &line.isTour
                           : name == "--looks"     ? &line.isLooks
+                          : name == "--doors"     ? &line.isDoors
                           : name == "--recovery"  ? &line.isRecovery
                           : name == "--help"      ? &line.isHelp
                           : name == "--new-realm" ? &line.isNewRealm

@@ -18,6 +18,7 @@ struct CommandLine {
   double secondsToShot = 1;  // until what fades or flies in has come
   bool isTour = false;
   bool isLooks = false;  // a tour that only looks
+  bool isDoors = false;
   bool isRecovery = false;
   bool isHelp = false;
   bool isNewRealm = false;  // forgets the game that was played

@@ -11,7 +11,11 @@
 namespace {
 
 std::string withoutFigures(std::string text) {
-  std::erase_if(text, [](char c) { return std::strchr("0123456789.,:+-% ", c) != nullptr; });
+  std::erase_if(text, [](char c) { return std::strchr("0123456789.,:+-%", c) != nullptr; });
+  const auto areSpaces = [](char a, char b) { return a == ' ' && b == ' '; };
+  text.erase(std::unique(text.begin(), text.end(), areSpaces), text.end());
+  if (text.starts_with(' ')) text.erase(0, 1);
+  if (text.ends_with(' ')) text.pop_back();
   return text;
 }
 

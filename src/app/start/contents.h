@@ -16,6 +16,7 @@ struct Contents {
 
   // What both have.
   Contents common(const Contents& other) const;
+  bool operator==(const Contents&) const = default;
 };
 
 Contents contentsOf(const Node& node);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "app/common/panels/basePanel.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/errDef.h"
 #include "app/start/contents.h"
 #include "app/start/finger.h"
@@ -18,6 +20,7 @@ constexpr double kSecondsToGiveUp = 35;  // a wait ends by itself after 30
 constexpr double kLongFrame = 0.25;      // while nobody looks
 constexpr double kPull = 200;
 constexpr std::size_t kMostTaps = 40;
+constexpr int kTries = 3;  // of a player whose tap was refused
 
 enum class Network { Works, Loses, Refuses };
 
@@ -67,22 +70,51 @@ class Opened {
   Contents contents() { return isThere() ? contentsOf(*node_.get()) : Contents(); }
   void wait(double seconds) { world_.step(seconds, kLongFrame); }
 
-  // Whether a player brings it about that these texts are read: by waiting, pulling or tapping.
-  bool bringsBack(const std::set<std::string>& texts) {
-    const auto isBack = [&] { return missing(texts, contents().texts).empty(); };
+  // What is gone of that.
+  std::set<std::string> lackOf(const Contents& usual) {
+    const Contents now = contents();
+    std::set<std::string> lack = missing(usual.texts, now.texts);
+    return lack.empty() ? missing(usual.labels, now.labels) : lack;
+  }
+
+  // Whether a player brings it about that all of it is read: by waiting, pulling or tapping.
+  bool bringsBack(const Contents& usual) {
+    const auto isBack = [&] { return lackOf(usual).empty(); };
     if (isBack()) return true;
     for (const Weak<ScrollView>& list : lists())
       for (const double way : {kPull, -kPull, kPull}) pull(list, way);
     if (isBack()) return true;
     for (int round = 0; round < 2; ++round)
-      for (const Point at : places()) {
+      for (const Place& place : places()) {
         if (!isThere()) return false;
-        tapAt(world_, at);
-        wait(0.5);
-        closeOthers(view_.get());
+        tapAsks(place);
         if (isBack()) return true;
       }
     return false;
+  }
+
+  // Taps everything while the network is like that. Gives a button that has asked once and doesn't
+  // ask again, though the player tries; "" is none.
+  std::string tapAll(Network network) {
+    std::string dead;
+    fail(network, [&] {
+      for (const Place& place : places()) {
+        if (!isThere()) return false;
+        if (!tapAsks(place) || network == Network::Loses) continue;
+        bool asksAgain = false;
+        for (int i = 0; i < kTries; ++i) asksAgain |= tapAsks(place);
+        if (!asksAgain && isThere()) dead = place.name;
+      }
+      return true;
+    });
+    return dead;
+  }
+
+  // Whether it can't be left. A question that comes first is an answer, too.
+  bool isStuck() {
+    const Node* cross = isThere() ? node_->find("Button_close") : nullptr;
+    return cross && cross->isShown() && staysAfterClosing() &&
+           VornDCurrentTopPanelFromManager() == view_.get();
   }
 
   // Taps the X, if there is one, and tells whether the screen is still there.
@@ -133,12 +165,24 @@ class Opened {
     wait(1);
   }
 
-  std::vector<Point> places() {
-    std::vector<Point> found;
+  struct Place {
+    Point at;
+    std::string name;
+  };
+  bool tapAsks(const Place& place) {
+    const int before = asked();
+    tapAt(world_, place.at);
+    wait(0.5);
+    closeOthers(view_.get());
+    return asked() > before;
+  }
+
+  std::vector<Place> places() {
+    std::vector<Place> found;
     if (!isThere()) return found;
     for (const Node* node : touchables(*node_.get())) {
       const bool closes = node == node_.get() || node->name().find("close") != std::string::npos;
-      if (!closes && found.size() < kMostTaps) found.push_back(middleOf(*node));
+      if (!closes && found.size() < kMostTaps) found.push_back({middleOf(*node), node->name()});
     }
     return found;
   }
@@ -149,17 +193,27 @@ class Opened {
   Weak<Node> node_;
 };
 
+// What is wrong with a screen where everything was tapped; "" is nothing.
+std::string endOfTaps(const std::string& sample, const ClientRun& run, Network network) {
+  Opened screen(sample, run, Network::Works);
+  const std::string dead = screen.tapAll(network);
+  if (screen.isStuck()) return "its X doesn't work";
+  return dead.empty() ? dead : dead + " does nothing any more";
+}
+
 const std::pair<const char*, Network> kFailures[] = {{"lost", Network::Loses},
                                                      {"refused", Network::Refuses}};
 
 }  // namespace
 
-std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const ClientRun& run) {
-  std::set<std::string> usual;
+std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const ClientRun& run,
+                                          bool withTaps) {
+  Contents usual;
   bool asks = false, closes = false;
   struct List {
     std::size_t index;
-    double height;  // with its next page
+    double height;               // with its next page
+    std::set<std::string> rows;  // that came where there was room for them
   };
   std::vector<List> growing;
   {
@@ -168,15 +222,23 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
     asks = screen.asked() > 0;
     const Contents first = screen.contents();
     for (std::size_t i = 0; i < screen.lists().size() && i < 3; ++i) {
+      screen.lists()[i]->jumpToBottom();
+      screen.wait(0.5);
       const int before = screen.asked();
+      const std::set<std::string> end = screen.contents().texts;
       const double height = screen.lists()[i]->innerSize().height;
       const double more = screen.drawnOn(i, Network::Works);
-      if (screen.asked() > before && more > height) growing.push_back({i, more});
+      if (screen.asked() == before) continue;
+      const std::set<std::string> rows = missing(screen.contents().texts, end);
+      if (more > height) {
+        growing.push_back({i, more, {}});
+      } else if (!rows.empty()) {
+        growing.push_back({i, more, rows});
+      }
     }
-    if (!asks && growing.empty()) return {};
     for (const auto& list : screen.lists()) list->jumpToTop();
     screen.wait(kSecondsToGiveUp);
-    usual = first.common(screen.contents()).texts;
+    usual = first.common(screen.contents());
     closes = !screen.staysAfterClosing();
   }
   std::vector<PoorScreen> poor;
@@ -186,7 +248,7 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
       if (!screen.isThere()) {
         poor.push_back({failure, "it closes by itself"});
       } else {
-        const std::set<std::string> gone = missing(usual, screen.contents().texts);
+        const std::set<std::string> gone = screen.lackOf(usual);
         if (!screen.bringsBack(usual)) {
           poor.push_back({failure, "it stays without \"" + *gone.begin() + "\""});
         } else if (closes && screen.staysAfterClosing()) {
@@ -194,10 +256,17 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
         }
       }
     }
+    if (withTaps && closes) {
+      // What taps do to it while the network works is no fault.
+      const std::string end = endOfTaps(sample, run, network);
+      if (!end.empty() && end != endOfTaps(sample, run, Network::Works))
+        poor.push_back({std::string("tap ") + failure, end});
+    }
     for (const List& list : growing) {
       Opened screen(sample, run, Network::Works);
       screen.drawnOn(list.index, network);
-      if (screen.drawnOn(list.index, Network::Works, 2) < list.height)
+      if (screen.drawnOn(list.index, Network::Works, 2) < list.height ||
+          !missing(list.rows, screen.contents().texts).empty())
         poor.push_back({std::string("next page ") + failure, "the list doesn't go on"});
     }
   }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -43,7 +44,7 @@ class Visit {
       world_.step(kSecondsToRest);
       for (const std::string& flaw : flawsOfScene()) report(flaw);
     }
-    if (isThere && kind_ == TourKind::Taps) tapAll(log);
+    if (isThere && kind_ != TourKind::Looks) tapAll(log);
     endRun();
     if (view_) report("it is still held after its end");
     for (const std::string& error : log.errors()) report(error);
@@ -57,7 +58,9 @@ class Visit {
   }
 
   bool open() {
-    Handle<View> view = openScreen(name_);
+    const Args data = sampleData(name_);
+    isGiven_ = !data.empty();
+    Handle<View> view = openScreen(name_.substr(0, name_.find('/')), data);
     view_ = view.get();
     node_ = view.node();
     if (!view) report("it doesn't open");
@@ -70,24 +73,27 @@ class Visit {
     struct Place {
       Point at;
       std::string name;
+      bool saysGo;
     };
     std::vector<Place> places;
     if (!isOpen()) return;
     for (const Node* node : touchables(*node_.get()))
-      places.push_back({middleOf(*node), node->name()});
+      places.push_back({middleOf(*node), node->name(), saysGo(*node)});
     if (places.size() > kMostTaps) places.resize(kMostTaps);
     std::optional<TapWatch> watch;
     if (run_.language == "en" && run_.height == kHeightToWatch) {
       watch.emplace(name_, run_.edition, log);
       auto* panel = dynamic_cast<basePanel*>(view_.get());
-      if (panel && panel->isAddToPanelManager) watch->tellSample(*panel);  // not for a part
+      if (panel && panel->isAddToPanelManager)  // not for a part
+        watch->tellSample(*panel, isGiven_);
       watch->listen();
     }
     for (const Place& place : places) {
       if (!isOpen() && !open()) return;
+      if (watch) watch->beforeTap(place.name, place.saysGo);
       tapAt(world_, place.at);
       world_.step(0.1);
-      if (watch) watch->afterTap(place.name, world_);
+      if (watch) watch->afterTap([this] { world_.step(kSecondsToRest, 0.1); });
       closeOthers(view_.get());
     }
   }
@@ -100,6 +106,7 @@ class Visit {
   Seclusion world_;
   Weak<View> view_;
   Weak<Node> node_;
+  bool isGiven_ = false;  // data, by its sample
   std::vector<std::string> problems_;
 };
 
@@ -122,7 +129,11 @@ std::vector<Problem> visitAll(const std::string& name, TourKind kind,
       known->clients.push_back(client);
     }
   };
-  for (const std::string edition : {"kest", "zym"})
+  for (const std::string edition : {"kest", "zym"}) {
+    if (kind == TourKind::Doors) {
+      visit({edition, "en", kHeightToWatch}, kind);
+      continue;
+    }
     for (const std::string& language : languages) {
       // What taps break hardly hangs on the height: each language is tapped on one.
       const bool isEnglish = language == "en", isFirst = edition == "kest";
@@ -130,6 +141,7 @@ std::vector<Problem> visitAll(const std::string& name, TourKind kind,
       visit({edition, language, 960}, isEnglish ? TourKind::Looks : kind);
       visit({edition, language, isEnglish == isFirst ? kLowest : kHighest}, TourKind::Looks);
     }
+  }
   return problems;
 }
 
@@ -161,9 +173,16 @@ int visitScreen(const std::string& name, TourKind kind, const std::vector<std::s
   return exitCode;
 }
 
-int failScreen(const std::string& name) {
+int visitHome(const std::string& edition) {
+  const std::vector<std::string> errors = tapHome(edition);
+  for (const std::string& error : std::set(errors.begin(), errors.end()))
+    std::fprintf(stderr, "the main screen (%s): %s\n", edition.c_str(), error.c_str());
+  return errors.empty() ? 0 : kHasProblems;
+}
+
+int failScreen(const std::string& name, bool withTaps) {
   for (const char* edition : {"kest", "zym"})
-    for (const PoorScreen& poor : poorAfterFailures(name, {edition, "en"}))
+    for (const PoorScreen& poor : poorAfterFailures(name, {edition, "en"}, withTaps))
       tellTour({"recovery", name + " " + poor.fault, poor.detail + " (" + edition + ")"});
   return 0;
 }
@@ -217,14 +236,18 @@ int tourScreens(std::string_view choice, TourKind kind, std::string_view languag
   const std::vector<std::string> screens = screensOf(choice);
   for (const std::string& name : screens) {
     if (kind != TourKind::Recovery)
-      visits.start(name, kSecondsForScreen, [&] { return visitScreen(name, kind, spoken); });
-    if (kind != TourKind::Looks)
+      visits.start(name, kSecondsForScreen, [&]() -> int {
+        const int exitCode = visitScreen(name, kind, spoken);
+        if (kind == TourKind::Doors) endWithoutLeakCheck(exitCode);
+        return exitCode;
+      });
+    if (kind == TourKind::Taps || kind == TourKind::Recovery)
       visits.start(name, kSecondsForScreen,
-                   [&]() -> int { endWithoutLeakCheck(failScreen(name)); });
+                   [&]() -> int { endWithoutLeakCheck(failScreen(name, !choice.empty())); });
   }
-  if (choice.empty() && kind == TourKind::Taps)
+  if (choice.empty() && (kind == TourKind::Taps || kind == TourKind::Doors))
     for (const char* edition : {"kest", "zym"})
-      visits.start("the main screen", kSecondsForScreen * 5, [&] { return tapHome(edition), 0; });
+      visits.start("the main screen", kSecondsForScreen * 5, [&] { return visitHome(edition); });
   visits.finish();
   count(findings.judge(screens, kind));
   if (choice.empty()) count(wrongAbsences());

@@ -7,6 +7,7 @@
 enum class TourKind {
   Taps,      // what breaks, hangs, leaks, is told in the log, or that a player would see as wrong
   Looks,     // only the last: see looks.h
+  Doors,     // only where taps lead: see doors.h
   Recovery,  // see recovery.h
 };
 

@@ -20,7 +20,7 @@ enum class LayoutSide { AsWritten, Mirrored, Flipped };
 LayoutSide layoutSide(const Node& node, const Node& root);
 
 struct TimelineData;
-// The timeline in a layout's file; null when it has none (engine/timeline.h plays it).
+// The timeline in a layout's file; null when it has none (engine/layout/timeline.h plays it).
 Ref<TimelineData> layoutTimeline(std::string_view name);
 
 // Forgets what was read, so that changed files, texts and directions show.

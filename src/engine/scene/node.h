@@ -106,7 +106,7 @@ class Node : public Object {
   double rotation() const { return rotation_; }  // degrees, clockwise
   void setRotation(double degrees) { rotation_ = degrees; }
   // Degrees about each axis. What tilts out of the screen's plane counts in the conversions through
-  // space (engine/matrix4.h), not in those below.
+  // space (engine/scene/matrix4.h), not in those below.
   Vec3 rotation3D() const;
   void setRotation3D(Vec3 degrees);
   // How far the node stands out of its parent's plane.
@@ -118,7 +118,7 @@ class Node : public Object {
   double globalZ() const { return globalZ_; }
   void setGlobalZ(double z) { globalZ_ = z; }
 
-  // Children that place themselves (engine/arrangement.h); none at first.
+  // Children that place themselves (engine/scene/arrangement.h); none at first.
   const Arrangement& arrangement() const;
   void setArrangement(const Arrangement& arrangement);
 
@@ -175,7 +175,7 @@ class Node : public Object {
   Scheduler& scheduler() const;
   void setScheduler(const Ref<Scheduler>& scheduler);
 
-  // ---- actions (engine/action.h)
+  // ---- actions (engine/scene/action.h)
   int run(const Action& action);  // the handle that stops it
   void stopAction(int handle);
   void stopActionsByTag(int tag);
@@ -187,7 +187,7 @@ class Node : public Object {
   ActionManager& actionManager() const;
   void setActionManager(const Ref<ActionManager>& manager);
 
-  // ---- touch (engine/touch.h)
+  // ---- touch (engine/scene/touch.h)
   bool isTouchEnabled() const;
   void setTouchEnabled(bool isEnabled);
   // A touch that this node takes reaches nothing below it; on at first.

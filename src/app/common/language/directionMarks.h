@@ -1,6 +1,6 @@
 // Marks that keep short pieces of text in their places where the layout runs from right to left:
 // numbers beside words, times, a multiplication mark. (What labels add by themselves is the
-// TextDirectionMark of engine/text.h.)
+// TextDirectionMark of engine/text/text.h.)
 #pragma once
 
 #include <string>

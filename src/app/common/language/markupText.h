@@ -1,4 +1,4 @@
-// Writes the tags that labels in markup mode understand (engine/markup.h).
+// Writes the tags that labels in markup mode understand (engine/text/markup.h).
 //
 // A style is a table; every field is optional:
 //   color      "#rrggbb", 0xRRGGBB or {r, g, b}

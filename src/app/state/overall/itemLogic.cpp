@@ -37,17 +37,6 @@ constexpr ItemScreen kActivation{.open = [](const Value& itemId, double, const T
   openPanel("itemActivationView", {itemId});
 }};
 
-const ItemScreen* specialScreen(const Value& itemId) {
-  if (!backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM).isEmpty())
-    return &kActivation;
-  const int type = backpackltCtrl::getItemType(itemId);
-  const int effect = backpackltCtrl::getResultType(itemId);
-  for (const ItemScreen* screen : FeatureEntry<ItemScreen>::all())
-    if (screen->itemType ? screen->itemType == type : screen->effect && screen->effect == effect)
-      return screen;
-  return nullptr;
-}
-
 constexpr int kLowCastle = 10;
 constexpr double kProtectedByLowCastle = 500000;  // of food and of wood
 
@@ -69,12 +58,23 @@ bool itemLogic::isItemSkinMakeSure(const Value& itemId) {
   return !module<dressCtrl>().ownsForEver(backpackltCtrl::getResult(itemId));
 }
 
+const ItemScreen* itemLogic::screenOf(const Value& itemId) {
+  if (!backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM).isEmpty())
+    return &kActivation;
+  const int type = backpackltCtrl::getItemType(itemId);
+  const int effect = backpackltCtrl::getResultType(itemId);
+  for (const ItemScreen* screen : FeatureEntry<ItemScreen>::all())
+    if (screen->itemType ? screen->itemType == type : screen->effect && screen->effect == effect)
+      return screen;
+  return nullptr;
+}
+
 bool itemLogic::checkItemSpecialBeforeUse(const Value& itemId) {
-  return specialScreen(itemId) != nullptr;
+  return screenOf(itemId) != nullptr;
 }
 
 bool itemLogic::checkItemSpecial(const Value& itemId, double count, const Table& options) {
-  const ItemScreen* screen = specialScreen(itemId);
+  const ItemScreen* screen = screenOf(itemId);
   if (!screen || options["needBuy"].isTrue()) return false;
   if (screen->open) return screen->open(itemId, count, options), true;
   openPanel(screen->panel, {Table{{"id", itemId}, {"count", count}}});

@@ -24,6 +24,8 @@ int getItemUseCount(const Value& itemId, double held);
 // Dresses are put on without a question of their own, but not those that the player has for ever
 // already: they turn into gold.
 bool isItemSkinMakeSure(const Value& itemId);
+// The screen that takes over its use, or null.
+const ItemScreen* screenOf(const Value& itemId);
 // Whether the item has a screen of its own, so that nobody asks how many.
 bool checkItemSpecialBeforeUse(const Value& itemId);
 // Opens that screen and answers true: the caller then sends nothing.

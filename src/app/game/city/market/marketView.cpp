@@ -204,13 +204,12 @@ class marketView : public basePanel {
     if (!VornDEnoughTroops()) return;
     Table resources;
     bool isTooMuch = false;
-    for (const auto& row : rows_) {
-      const double count = row.get() ? std::floor(row->getFinalCount()) : 0;
+    for (size_t i = 0; i < kGoods.size(); ++i) {
+      const double count = rows_[i].get() ? std::floor(rows_[i]->getFinalCount()) : 0;
       if (count <= 0) continue;
-      const int id = kGoods[&row - rows_.data()].id;
-      resources.push(Table{{"id", id}, {"num", count}});
-      const Value room = leftCanGetRes_.table().byId(id);
-      isTooMuch |= !room.isNothing() && count * (1 - tax_) > room.num();
+      resources.push(Table{{"id", kGoods[i].id}, {"num", count}});
+      const Value room = leftCanGetRes_.table().byId(kGoods[i].id);
+      isTooMuch |= !room.isNothing() && received(i) > room.num();
     }
     if (!isTooMuch) return dispatch(marketData_, resources);
     VornDShowMsgBox(i18n("common_text_3502"), i18n("common_text_204"), i18n("common_text_185"),

@@ -1,11 +1,14 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 
@@ -27,6 +30,16 @@ class AllianceSitesTest : public ClientTest {
     step(0.5);
     list.jumpToBottom();
   }
+  // The army goes to that mine, to do that.
+  void expectDispatch(int type, int mine) {
+    ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u) << opened();
+    const Value order = opened("worldDispatchArmyView")[0][0];
+    EXPECT_EQ(order["dispatchType"], type);
+    EXPECT_EQ(order["instanceID"], mine);
+    const CityTile at = module<allianceBuild>().getBuildingList()[mine].getPos();
+    EXPECT_EQ(order["toPoint"]["x"], at.x);
+    EXPECT_EQ(order["toPoint"]["y"], at.y);
+  }
   void setRank(int rank) { module<memberMgr>().getOwnMember().minfo().rank(rank); }
 };
 
@@ -34,10 +47,16 @@ TEST_F(AllianceSitesTest, AMemberDigsInAMineOnceAndAnOfficerSendsOthersHome) {
   open("allianceBuildInfoView");
   step(0.2);
   tap("Send troops to dig here");
-  const std::string dispatch = opened();
-  EXPECT_EQ(dispatch.find("worldDispatchArmyView"), 0u) << dispatch;
-  EXPECT_NE(dispatch.find(R"("dispatchType":6)"), std::string::npos) << dispatch;
-  EXPECT_NE(dispatch.find(R"("resourceType":1003)"), std::string::npos) << dispatch;
+  expectDispatch(worldMapDefine::worldMapTipButtonType_caiji, 2);
+  EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["otherData"]["resourceType"], 1003);
+
+  begin();
+  playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(5);
+  open("allianceBuildInfoView");
+  step(0.2);
+  tap("Send troops to dig here");
+  EXPECT_TRUE(reads("takes a castle of level 6"));
+  EXPECT_EQ(opened(), "");
 
   begin();
   march(gMapMoveLineServerType::moveLineTypeSuperResource, {404, 411});
@@ -64,8 +83,16 @@ TEST_F(AllianceSitesTest, AFullBuildingTakesNobody) {
   EXPECT_TRUE(reads("Help to build the Alliance Farm")) << "a rally's message is none of its own";
   VornDSendMessage("MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE", {{"massNum", 5}, {"maxMassNum", 5}});
   EXPECT_FALSE(reads("Help to build the Alliance Farm"));
-  tapAt({320, 300});  // one of many free places
+  const Point free{320, 300};  // one of many places
+  tapAt(free);
   EXPECT_EQ(opened(), "");
+
+  begin();
+  open("allianceBuildInfoView/building");
+  step(1.2);
+  loadMore();
+  tapAt(free);
+  expectDispatch(worldMapDefine::worldMapTipButtonType_jianzao, 1);
 }
 
 TEST_F(AllianceSitesTest, AMineIsPulledDownByThoseWhoMay) {
@@ -114,6 +141,16 @@ TEST_F(AllianceSitesTest, NewMembersWaitForTheRosesButMayBuild) {
   const std::string dispatch = opened();
   EXPECT_EQ(dispatch.find("worldDispatchArmyView"), 0u) << dispatch;
   EXPECT_NE(dispatch.find(R"("maxCount":78000)"), std::string::npos) << dispatch;
+}
+
+TEST_F(AllianceSitesTest, TheCoordinatesOfAMineLeadThere) {
+  open("allianceBuildSingle/building");
+  const CityTile at = module<allianceBuild>().getBuildingList()[1].getPos();
+  tap("Button_pos");
+  ASSERT_EQ(sent("MESSAGE_MAINSCEN_ONSHOW").size(), 1u);
+  const Value tile = sent("MESSAGE_MAINSCEN_ONSHOW")[0]["otherData"]["tilePoint"];
+  EXPECT_EQ(tile["x"], at.x);
+  EXPECT_EQ(tile["y"], at.y);
 }
 
 TEST_F(AllianceSitesTest, CellsTellWhatHindersABuilding) {

@@ -1,6 +1,11 @@
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/facade/world/alliancePlacing.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "gameTest.h"
 
@@ -21,6 +26,36 @@ TEST_F(AlliancePlacingTest, AGardenIsPaidWithSeedsAndStands) {
   const allianceRoseGardenCtrl& gardens = module<allianceRoseGardenCtrl>();
   EXPECT_TRUE(gardens.checkSameClassBuild(3741));
   EXPECT_EQ(gardens.getRoseSeed(), 740);
+}
+
+TEST_F(AlliancePlacingTest, AMineIsPaidForAndBuiltWhereThePlayerPutIt) {
+  constexpr int kFarm = 3721;
+  const auto farm = [] { return module<allianceBuild>().getBuilding(kFarm, 1).building; };
+  const auto stored = [](const Value& id) {
+    return id == gIDDef::ALLIANCE_SCORE
+               ? module<allianceMgr>().getAllianceProperty("bonus").num()
+               : module<allianceLargeRes>().getLargeResDetail().byId(id).num();
+  };
+  module<allianceBuild>().setBuildingStatus(3722, gAllianceBuildingStatus::NONE);  // one at a time
+  open("allianceBuildView/mines");
+  step(0.2);
+  alliancePlacing::getParam().buildMovePos = CityTile{385, 413};
+  tap(beside("Alliance Farm", "Button_build"));
+  ASSERT_EQ(opened("allianceMainBuildNoticeView").size(), 1u);
+  const Table costs = opened("allianceMainBuildNoticeView")[0][0]["res"].table();
+  ASSERT_GT(costs.size(), 1) << "points and goods";
+  std::vector<double> before;
+  for (const Value& cost : costs.values()) before.push_back(stored(cost["itemid"]));
+  tap("Button_yes");
+  step(1);
+  tap("Button_build");
+  step(0.2);
+  EXPECT_EQ(farm().getBuildingStatus(), gAllianceBuildingStatus::BUILD);
+  EXPECT_EQ(farm().getPos(), (CityTile{384, 412})) << "it covers two tiles each way";
+  for (int i = 1; i <= costs.size(); ++i)
+    EXPECT_NEAR(stored(costs[i]["itemid"]), before[std::size_t(i - 1)] - costs[i]["count"].num(),
+                5000)
+        << "the land yields meanwhile";
 }
 
 TEST_F(AlliancePlacingTest, AFlagIsPaidForWhereItStands) {

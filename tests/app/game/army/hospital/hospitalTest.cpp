@@ -8,6 +8,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -40,6 +41,13 @@ TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
   queues::shorten(gQueueTypeDef::hostpital_queue, 1e6);
   step(0.5);
   EXPECT_EQ(healthy(404), home + 160);
+}
+
+TEST_F(HospitalTest, EachResourceLeadsToWhereItIsHad) {
+  open("hospitalView");
+  tap(node("nodeResPlace").children()[1]->at("panelButton"));
+  ASSERT_EQ(opened("resourceBuyView").size(), 1u);
+  EXPECT_EQ(opened("resourceBuyView")[0][0], gIDDef::WOOD);
 }
 
 TEST_F(HospitalTest, NobodyLiesThereWithoutABed) {
@@ -101,6 +109,7 @@ TEST_F(HospitalTest, MissingResourcesAreBought) {
   tap("btnHeal");
   EXPECT_EQ(opened("buildCreateResBuy").size(), 1u);
   EXPECT_FALSE(healing());
+  EXPECT_EQ(text("Text_value"), "33");
   const double gold = playerGoods::count(gIDDef::GOLD);
   tap("Button_now");
   step(0.5);
@@ -143,7 +152,12 @@ TEST_F(HospitalTest, TheWoundedAreDismissedFromTheirOwnCount) {
   ASSERT_TRUE(canDismiss(weak));
   module<armyCtrl>().getWoundedArmy().setById(weak, 20);
   const double home = module<armyCtrl>().getArmyCount(weak, gArmyOpType::normal);
-  open("hospitalDismissView", {Table{{"id", weak}, {"num", wounded(weak)}}});
+  open("hospitalView");
+  tap("btnAllSelect");  // who isn't chosen can be dismissed, too
+  const std::string name = armyDesRead::getName(weak);
+  tap(beside(name, "btnSmall"));
+  step(0.2);
+  EXPECT_EQ(opened("hospitalDismissView").at(0)[0]["num"], 20);
   tap("Button_add");
   tap("btnDismiss");
   const double before = wounded(weak);

@@ -21,12 +21,20 @@ TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   tap(kTitle);
   step(0.1);
   EXPECT_EQ(text("Text_mailTitle"), kTitle);
+  EXPECT_EQ(text("Text_soldiersAtk"), "4,900");
+  EXPECT_EQ(text("Text_killedAtk"), "3,890");
+  EXPECT_EQ(text("Text_leftAtk"), "4,008");
   tap("Button_details");
   step(0.5);
   EXPECT_EQ(text("Text_Name_Atk"), "Camille Roux");
   open("mailView");
   step(0.1);
   EXPECT_FALSE(beside(kTitle, "Image_new").isVisible()) << "he has read it";
+  forget();
+  tap(kTitle);
+  tap("Button_watch");
+  step(0.5);
+  EXPECT_TRUE(opened("battleResultView").empty()) << "the battle comes first";
 }
 
 TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {

@@ -4,6 +4,8 @@
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/saleQueue.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/base/records.h"
+#include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -24,6 +26,17 @@ class SendRedPacketTest : public ClientTest {
   }
   bool canSend() { return static_cast<Button&>(node("Button_send")).isBright(); }
   double owned(int item) { return module<backpackCtrl>().getItemCount(item); }
+  // What the player has given last, as its readers get it.
+  static Table given() {
+    const Table all = records("chat")["given"].table();
+    const Value packet = all[all.size()]["packet"];
+    const Table line = module<chatDataModuleAPI>().findRedPacket(packet["RID"]).content().table();
+    return {{"gold", packet["goldLeft"]},
+            {"shares", packet["left"]},
+            {"to", packet["type"]},
+            {"phrase", line["orderId"]}};
+  }
+  static constexpr int kToAlliance = 1, kToKingdom = 2;
   // Lets the server's day go on to that hour.
   void waitUntil(double hour) {
     const double now = 24 - VornDTodayLeftSeconds() / 3600.0;
@@ -41,12 +54,16 @@ TEST_F(SendRedPacketTest, ThePlayersOwnGoldIsShared) {
   EXPECT_FALSE(canSend());
   write("editbox_gold", "300");
   EXPECT_TRUE(canSend());
+  tap("Button_kingdom");
   tap("Button_send");
   EXPECT_TRUE(reads("Give 300 gold away?"));
   tap("Confirm");
   step(1);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 300);
   EXPECT_EQ(owned(kGold), packets - 1);
+  EXPECT_EQ(given()["gold"], 300);
+  EXPECT_EQ(given()["shares"], 10);
+  EXPECT_EQ(given()["to"], kToKingdom);
   EXPECT_EQ(sent("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET").size(), 1u);
   EXPECT_FALSE(isShown("editbox_gold"));
 }
@@ -84,6 +101,8 @@ TEST_F(SendRedPacketTest, ACancelledPurchaseCanBeTriedAgain) {
   step(2);
   EXPECT_EQ(sent("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS").size(), 1u);
   EXPECT_EQ(sent("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET").size(), 1u);
+  EXPECT_EQ(given()["gold"], 2200);
+  EXPECT_EQ(given()["shares"], 20);
   EXPECT_FALSE(isShown("editbox_num"));
 }
 
@@ -103,6 +122,7 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
   tap("Button_send");
   step(1);
   EXPECT_EQ(owned(kSecret), packets - 1);
+  EXPECT_EQ(given()["phrase"], 1);
 
   // It holds festival gold, which turns into gold.
   constexpr int kFestivalGold = redenvelopesCtrl::kFestivalGold;

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "app/common/language/timeText.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/city/cityResources.h"
@@ -24,7 +25,7 @@ class MarketViewTest : public ClientTest {
     VornDSendMessage(
         "MESSAGE_MARKET_GETUSERINFO",
         {{"data",
-          Table{{"nickName", "Ally"}, {"x", 400}, {"y", 400}, {"id", 1}, {"level", level}}}});
+          Table{{"nickName", "Ally"}, {"x", 400}, {"y", 396}, {"id", 1}, {"level", level}}}});
   }
 };
 
@@ -79,23 +80,34 @@ TEST_F(MarketViewTest, WhatWasSpentMeanwhileCannotBeSent) {
 }
 
 TEST_F(MarketViewTest, ResourcesGoOutOnce) {
-  open("marketView");
-  step(0.5);
-  targetLevel(30);
-  write("Food", "1000");
-  VornDSendMessage("MESSAGE_MARKET_REQ_OTHERINFO_BACK",
-                   {{"err", gErrDef::Err_None}, {"leftCanGetRes", Table{{"1002", 800}}}});
-  const double food = playerGoods::count(gIDDef::FOOD);
-  const int marches = module<kingdomMapCtrl>().getDispatchQueueCount();
-  tap("Button_trade");
-  EXPECT_TRUE(reads("the rest would be lost"));
-  tap("Button_no");
-  step(0.5);
-  EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), marches);
-  tap("Button_trade");
-  tap("Button_yes");
-  step(0.5);
-  EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), marches + 1);
-  EXPECT_NEAR(playerGoods::count(gIDDef::FOOD), food - 1000, 10);
-  EXPECT_FALSE(isShown("Button_trade"));
+  // Of 1,000 he gets 820.
+  for (auto [room, isTooMuch] : {std::pair{819, true}, {820, false}}) {
+    begin();
+    open("marketView");
+    step(0.5);
+    targetLevel(30);
+    write("Food", "1000");
+    VornDSendMessage("MESSAGE_MARKET_REQ_OTHERINFO_BACK",
+                     {{"err", gErrDef::Err_None}, {"leftCanGetRes", Table{{"1002", room}}}});
+    const double food = playerGoods::count(gIDDef::FOOD);
+    const auto marches = [] { return module<kingdomMapCtrl>().kingdomMapCell.ownMarches(); };
+    const int before = marches().size();
+    const std::string way = text("Text_time");
+    if (isTooMuch) {
+      tap("Button_trade");
+      EXPECT_TRUE(reads("the rest would be lost"));
+      tap("Button_no");
+      step(0.5);
+      EXPECT_EQ(marches().size(), before);
+    }
+    tap("Button_trade");
+    if (isTooMuch) tap("Button_yes");
+    step(0.5);
+    ASSERT_EQ(marches().size(), before + 1) << room;
+    const MarchQueue march = marches()[before + 1];
+    EXPECT_TRUE(march.isHeadingFor(400, 396));
+    EXPECT_EQ(way, VornDConvertSecondToString(march.moveTime()));
+    EXPECT_NEAR(playerGoods::count(gIDDef::FOOD), food - 1000, 10);
+    EXPECT_FALSE(isShown("Button_trade"));
+  }
 }

@@ -5,6 +5,7 @@
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
 #include "clientTest.h"
+#include "engine/widgets/scrollView.h"
 #include "engine/widgets/textField.h"
 
 class TradeBoardTest : public ClientTest {
@@ -60,6 +61,19 @@ TEST_F(TradeBoardTest, ReturnedGoldIsCollectedOnce) {
   EXPECT_EQ(gold(), before + 5760);
   EXPECT_FALSE(isShown("Button_all"));
   EXPECT_TRUE(reads("Nothing here yet"));
+}
+
+TEST_F(TradeBoardTest, ReturnedGoldComesPageByPage) {
+  open("tradeBoardMoneyView");
+  step(0.5);
+  EXPECT_FALSE(reads("1,190"));
+  auto& list = dynamic_cast<ScrollView&>(node("ScrollView_list"));
+  list.jumpToBottom();
+  drag(list, {0, 200});
+  step(1);
+  list.jumpToBottom();
+  step(0.1);
+  EXPECT_TRUE(reads("1,190"));
 }
 
 TEST_F(TradeBoardTest, TheAuctionRestsAndBeginsAnew) {

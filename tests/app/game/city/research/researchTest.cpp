@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/errDef.h"
@@ -99,6 +100,7 @@ TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {
   ASSERT_EQ(offer["retCostRes"].table().size(), 1);
   EXPECT_EQ(offer["retCostRes"][1]["resid"], gIDDef::WOOD);
   EXPECT_EQ(studied(), 0);
+  EXPECT_EQ(text("Text_value"), "25");
   const double gold = playerGoods::count(gIDDef::GOLD);
   tap("Button_now");
   step(1);
@@ -128,8 +130,14 @@ TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
   const technologyCtrl& research = module<technologyCtrl>();
   const double told = research.getTechnologyDetails(22003, level(22003), true).cost();
   const double owned = playerGoods::count(gIDDef::GOLD);
-  module<technologyCtrl>().instantResearch(22003);
+  const int before = level(22003);
+  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
+  tap("Button_studyingNow");
+  EXPECT_TRUE(reads(thousandsText(told)));
+  tap("Button_yes");
+  step(0.5);
   EXPECT_EQ(owned - playerGoods::count(gIDDef::GOLD), told);
+  EXPECT_EQ(level(22003), before + 1);
 }
 
 // What only today's price allows isn't shown as blocked.

@@ -96,6 +96,15 @@ TEST_F(BeautySkillsTest, ANameIsTestedAsItIsWritten) {
   step(0.2);
   EXPECT_EQ(her(1).getName(), "Katja");
   EXPECT_EQ(playerGoods::count(1001), gold - 200);
+
+  playerGoods::pay(1001, gold - 200 - 199);
+  open("beautyRenameView", {1});
+  step(0.1);
+  static_cast<TextField&>(node("TextField_rename")).insert("Vera");
+  tap("Button_rename");
+  tap("OK");
+  step(0.2);
+  EXPECT_TRUE(isShown("TextField_rename")) << "a coin too few: the name isn't lost";
 }
 
 TEST_F(BeautySkillsTest, TributeIsBoughtAndBroughtAnew) {
@@ -107,6 +116,7 @@ TEST_F(BeautySkillsTest, TributeIsBoughtAndBroughtAnew) {
   EXPECT_EQ(playerGoods::count(1001), gold - 60);
   EXPECT_EQ(playerGoods::count(500602), present + 2);
   EXPECT_FALSE(isShown("Button_tribute"));
+  EXPECT_EQ(text(node("Button_tribute_fast").at("Text_cost")), "40");
   tap("Button_tribute_fast");
   step(0.2);
   tap("Button_yes");

@@ -138,6 +138,11 @@ TEST_F(BeautyViewTest, PresentsAreGivenUntilSheHasAll) {
     EXPECT_TRUE(reads(c.refusal)) << c.refusal;
     EXPECT_EQ(owned(kRose), roses - 1);
   }
+  step(5);
+  tap("Button_reset");
+  tap("OK");
+  step(0.2);
+  EXPECT_EQ(her(1).giftCount(), 0);
 }
 
 TEST_F(BeautyViewTest, FavoursAreCountedForAll) {

@@ -3,6 +3,7 @@
 #include "app/constdef/attributeValueDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/game/items/warGem/wargemCompositeListSingle.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/warGems/warGemCtrl.h"
@@ -57,6 +58,34 @@ TEST_F(WargemViewTest, AGemGoesInRisesIsReplacedAndComesOut) {
   confirm();
   EXPECT_EQ(gemIn(1, 2), 0);
   EXPECT_EQ(gems().getItemCount(930305), 1);
+}
+
+TEST_F(WargemViewTest, AGemGivesItsPlaceToABetterOne) {
+  open("wargemInfo");
+  step(0.5);
+  tap(beside("Lv. 5", "Panel_item"));
+  tap("btn_replace");
+  confirm();
+  EXPECT_EQ(gemIn(0, 2), 930305);
+  EXPECT_EQ(gems().getItemCount(930305), 0);
+  EXPECT_EQ(gems().getItemCount(930304), 1) << "it lies in the bag";
+}
+
+TEST_F(WargemViewTest, AChestOfGemsIsOpenedWhereTheyLack) {
+  constexpr int kChest = 708002;
+  playerGoods::gain(kChest, 1 - playerGoods::count(kChest));
+  const auto owned = [&] {
+    double all = 0;
+    for (const GemStack& gem : gems().getGemBagList()) all += gem.count();
+    return all;
+  };
+  const double before = owned();
+  open("wargemGemShopView");
+  step(0.5);
+  tap(beside("Jeweller's Box", "Button_use"));
+  confirm();
+  EXPECT_GT(owned(), before);
+  EXPECT_EQ(playerGoods::count(kChest), 0);
 }
 
 TEST_F(WargemViewTest, TheChosenGemStaysMarkedWhenTheBagIsToldAnew) {
