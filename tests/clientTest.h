@@ -87,13 +87,6 @@ class ClientTest : public testing::Test {
   // The errors in the log until now; what was asked for doesn't fail the test.
   std::vector<std::string> errors();
 
-  ScratchFolder folder_;
-  SteppedClock clock_;
-  FakeHttp http_;  // notes the requests to the network
-  FakeNative native_{"mac"};
-  FakeAudio audio_;
-
- private:
   // While the game runs, its requests take their way to the server and back.
   struct InGame {
     explicit InGame(ClientTest& test) : test(test), was(test.atOnce_.has_value()) {
@@ -105,6 +98,14 @@ class ClientTest : public testing::Test {
     ClientTest& test;
     bool was;
   };
+
+  ScratchFolder folder_;
+  SteppedClock clock_;
+  FakeHttp http_;  // notes the requests to the network
+  FakeNative native_{"mac"};
+  FakeAudio audio_;
+
+ private:
   struct Spy : Object {};
   // A panel of which something was asked.
   struct Asked {

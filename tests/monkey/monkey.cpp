@@ -172,6 +172,7 @@ Monkey::Monkey(const MonkeyGame& game, std::FILE* journal, const std::string& sa
 }
 
 void Monkey::beginAnew() {
+  const ActsAtOnce prepared;
   play({.edition = game_.edition, .language = game_.language});
   if (!game_.isUnkind) return;
   replyWay = [this](std::string_view) {
@@ -187,6 +188,7 @@ void Monkey::beginAnew() {
 
 void Monkey::go(int actions) {
   limitWork(kLongestAction);
+  const InGame running(*this);
   beginAnew();
   for (int i = 1; i <= actions; ++i) {
     limitWork(kLongestAction);

@@ -139,8 +139,8 @@ void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& e
 // Over the dock, how long its ship is on the way.
 void cityView::showArrival(cityBuilding& dock) {
   Node& place = dock.slot(cityBuilding::Slot::Arrival);
-  if (place.children().empty() && !module<timeRewardCtrl>().isReady())
-    place.addChild(createView<View>("timeTip", "timeTip").node());
+  if (module<timeRewardCtrl>().isReady()) return place.removeAllChildren();
+  if (place.children().empty()) place.addChild(createView<View>("timeTip", "timeTip").node());
 }
 
 void cityView::endBar(cityBuilding& building, bool isCancelled) {

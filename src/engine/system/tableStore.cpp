@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* kTables =
     "CREATE TABLE IF NOT EXISTS about (version TEXT, begun REAL);"
-    "CREATE TABLE IF NOT EXISTS roots (name TEXT PRIMARY KEY, first INTEGER, count INTEGER)"
+    "CREATE TABLE IF NOT EXISTS roots (name TEXT PRIMARY KEY, top INTEGER, fields TEXT)"
     " WITHOUT ROWID;"
     "CREATE TABLE IF NOT EXISTS tables (id INTEGER PRIMARY KEY, content BLOB);";
 
@@ -65,6 +65,7 @@ Value readValue(Bytes& bytes, const TableOf& tableOf) {
     case Tag::Number:
       return bytes.number<double>();
     case Tag::Text:
+    case Tag::Name:
       return bytes.text();
     case Tag::Table:
       return tableOf(bytes.number<std::uint32_t>());
@@ -92,6 +93,18 @@ void readTable(std::string_view row, Table& table, const TableOf& tableOf) {
   }
 }
 
+// Calls for the number of each table inside.
+template <class Visit>
+void eachInside(std::string_view row, const Visit& visit) {
+  Bytes bytes(row);
+  bytes.number<int>();
+  while (!bytes.isEmpty())
+    readValue(bytes, [&](std::uint32_t id) {
+      visit(id);
+      return Value();
+    });
+}
+
 int prepare(sqlite3* database, const char* command, sqlite3_stmt*& statement) {
   return sqlite3_prepare_v2(database, command, -1, &statement, nullptr);
 }
@@ -101,17 +114,31 @@ std::string_view textOf(sqlite3_stmt* row, int column) {
   return {bytes ? bytes : "", std::size_t(sqlite3_column_bytes(row, column))};
 }
 
-// Each table inside, in an order that hangs on nothing but the content.
 void eachTable(const Table& table, std::vector<Table>& all) {
   all.push_back(table);
   for (const Table::Entry& entry : table)
     if (entry.value.isTable()) eachTable(entry.value.table(), all);
 }
 
+// A line each, with an end before the first.
+bool isAmong(std::string_view lines, const std::string& line) {
+  return lines.find("\n" + line + "\n") != std::string_view::npos;
+}
+
+std::string fieldsOf(const Table& table) {
+  std::string lines = "\n";
+  for (const Table::Entry& entry : table)
+    if (entry.key.isText()) lines += entry.key.text() + "\n";
+  return lines;
+}
+
 }  // namespace
 
 TableStore::TableStore(std::string path, std::string version, double now, Beginning beginning)
-    : path_(std::move(path)), version_(std::move(version)), beginning_(std::move(beginning)) {
+    : path_(std::move(path)),
+      version_(std::move(version)),
+      beginning_(std::move(beginning)),
+      now_(now) {
   files::makeFolders(path_.substr(0, path_.find_last_of('/') + 1));
   int error = open(now);
   if (database::isDamage(error) || error == SQLITE_MISMATCH) {
@@ -155,7 +182,8 @@ int TableStore::open(double now) {
   if (!error) error = readRows();
   if (!error)
     error = prepare(database_, "INSERT OR REPLACE INTO tables VALUES (?1, ?2)", writeRow_);
-  if (!error) error = prepare(database_, "INSERT INTO roots VALUES (?1, ?2, ?3)", writeRoot_);
+  if (!error)
+    error = prepare(database_, "INSERT OR REPLACE INTO roots VALUES (?1, ?2, ?3)", writeRoot_);
   return error == SQLITE_ERROR ? SQLITE_NOTADB : error;  // a sound one whose tables are others
 }
 
@@ -183,12 +211,10 @@ int TableStore::readAbout(double now) {
 
 int TableStore::readRows() {
   sqlite3_stmt* roots = nullptr;
-  if (int error = prepare(database_, "SELECT name, first, count FROM roots", roots)) return error;
-  while (sqlite3_step(roots) == SQLITE_ROW) {
-    const Id first = Id(sqlite3_column_int(roots, 1)), count = Id(sqlite3_column_int(roots, 2));
-    roots_.push_back({std::string(textOf(roots, 0)), first, count});
-    next_ = std::max(next_, first + count);
-  }
+  if (int error = prepare(database_, "SELECT name, top, fields FROM roots", roots)) return error;
+  while (sqlite3_step(roots) == SQLITE_ROW)
+    roots_.push_back({std::string(textOf(roots, 0)), Id(sqlite3_column_int(roots, 1)),
+                      std::string(textOf(roots, 2))});
   if (int error = sqlite3_finalize(roots)) return error;
   sqlite3_stmt* rows = nullptr;
   if (int error = prepare(database_, "SELECT id, content FROM tables", rows)) return error;
@@ -202,23 +228,16 @@ int TableStore::readRows() {
   return SQLITE_OK;
 }
 
-// Finds what rows speak of, and removes those that no other speaks of any more.
+// Finds what hangs in several places, and removes what nothing speaks of any more.
 void TableStore::sweep() {
   std::vector<Id> reached;
-  for (const auto& [id, row] : rows_)
-    for (const Root& root : roots_)
-      if (id >= root.first && id < root.first + root.count) reached.push_back(id);
-  std::unordered_set<Id> known(reached.begin(), reached.end());
-  for (std::size_t i = 0; i < reached.size(); ++i) {
-    const auto row = rows_.find(reached[i]);
-    if (row == rows_.end()) continue;
-    Table unused;
-    readTable(row->second, unused, [&](Id id) {
-      shared_.emplace(id, Table());
-      if (known.insert(id).second) reached.push_back(id);
-      return Value();
-    });
-  }
+  std::unordered_set<Id> known;
+  const auto reach = [&](Id id) {
+    known.insert(id).second ? reached.push_back(id) : void(shared_.emplace(id, Table()));
+  };
+  for (const Root& root : roots_) reach(root.top);
+  for (std::size_t i = 0; i < reached.size(); ++i)
+    if (const auto row = rows_.find(reached[i]); row != rows_.end()) eachInside(row->second, reach);
   std::string gone;
   for (const auto& [id, row] : rows_)
     if (!known.count(id)) gone += (gone.empty() ? "" : ",") + std::to_string(id);
@@ -231,40 +250,54 @@ void TableStore::sweep() {
 Table TableStore::table(std::string_view name) {
   const std::string known(name);
   if (auto found = tables_.find(known); found != tables_.end()) return found->second;
+  for (Root& root : roots_) {
+    if (root.name != name) continue;
+    const Table top = tables_.emplace(known, tableOf(root.top)).first->second;
+    addNewFields(root, top);
+    return top;
+  }
   const Table top = tables_.emplace(known, beginning_(name, begun_)).first->second;
-  std::vector<Table> all;
-  eachTable(top, all);
-  const Id first = root(name, Id(all.size())).first;
-  for (std::size_t i = 0; i < all.size(); ++i)
-    if (auto shared = shared_.find(first + Id(i)); shared != shared_.end()) shared->second = all[i];
-  for (std::size_t i = 0; i < all.size(); ++i)
-    if (auto row = rows_.extract(first + Id(i)))
-      readTable(row.mapped(), all[i], [&](Id id) { return tableOf(id); });
-  for (std::size_t i = 0; i < all.size(); ++i) keptTables::keep(all[i], first + Id(i));
+  const Id first = next_;
+  Untouched tree{{known, first, fieldsOf(top), false}, {}};
+  eachTable(top, tree.tables);
+  for (const Table& table : tree.tables) keptTables::keep(table, next_++);
+  untouched_.emplace(first, std::move(tree));
   return top;
 }
 
-TableStore::Root TableStore::root(std::string_view name, Id count) {
-  for (const Root& root : roots_)
-    if (root.name == name) return root;
-  roots_.push_back({std::string(name), next_, count, false});
-  next_ += count;
-  return roots_.back();
-}
-
 Table TableStore::tableOf(Id id) {
-  // What belongs to a beginning is there once that has been asked for.
-  for (const Root& root : std::vector<Root>(roots_))
-    if (id >= root.first && id < root.first + root.count) table(root.name);
-  auto row = rows_.extract(id);
-  if (!row) return shared_[id];
-  Table found = shared_[id];
+  const auto shared = shared_.find(id);
+  Table found = shared == shared_.end() ? Table() : shared->second;
+  const auto row = rows_.extract(id);
+  if (!row) return found;
   readTable(row.mapped(), found, [&](Id inner) { return tableOf(inner); });
   keptTables::keep(found, id);
   return found;
 }
 
+void TableStore::addNewFields(Root& root, Table top) {
+  for (const Table::Entry& entry : beginning_(root.name, now_)) {
+    if (!entry.key.isText() || isAmong(root.fields, entry.key.text())) continue;
+    if (!top.has(entry.key)) top.set(entry.key, entry.value);
+    root.fields += entry.key.text() + "\n";
+    root.isSaved = false;
+  }
+}
+
 // ---- writing
+
+// The tree of a table that has changed, or that another one speaks of, is written with all it
+// holds.
+void TableStore::keepWhole(Id id, std::vector<Table>& changed) {
+  auto next = untouched_.upper_bound(id);
+  if (next == untouched_.begin()) return;
+  const auto tree = std::prev(next);
+  const auto& [root, tables] = tree->second;
+  if (id >= root.top + tables.size()) return;
+  roots_.push_back(root);
+  changed.insert(changed.end(), tables.begin(), tables.end());
+  untouched_.erase(tree);
+}
 
 std::string TableStore::encode(const Table& table, std::vector<Table>& changed) {
   std::string bytes;
@@ -284,6 +317,7 @@ std::string TableStore::encode(const Table& table, std::vector<Table>& changed) 
           keptTables::keep(inner, next_++);
           changed.push_back(inner);
         }
+        keepWhole(keptTables::idOf(inner), changed);
         put(bytes, Tag::Table);
         return put(bytes, keptTables::idOf(inner));
       }
@@ -328,8 +362,10 @@ bool TableStore::save() {
 // `changed` grows by the new tables inside.
 int TableStore::write(std::vector<Table>& changed) {
   for (std::size_t i = 0; i < changed.size(); ++i) {
-    const std::string row = encode(Table(changed[i]), changed);
-    sqlite3_bind_int(writeRow_, 1, int(keptTables::idOf(changed[i])));
+    const Table table = changed[i];
+    keepWhole(keptTables::idOf(table), changed);
+    const std::string row = encode(table, changed);
+    sqlite3_bind_int(writeRow_, 1, int(keptTables::idOf(table)));
     sqlite3_bind_blob(writeRow_, 2, row.data(), int(row.size()), SQLITE_STATIC);
     sqlite3_step(writeRow_);
     if (int error = sqlite3_reset(writeRow_)) return error;
@@ -337,8 +373,8 @@ int TableStore::write(std::vector<Table>& changed) {
   for (const Root& root : roots_) {
     if (root.isSaved) continue;
     sqlite3_bind_text(writeRoot_, 1, root.name.data(), int(root.name.size()), SQLITE_STATIC);
-    sqlite3_bind_int(writeRoot_, 2, int(root.first));
-    sqlite3_bind_int(writeRoot_, 3, int(root.count));
+    sqlite3_bind_int(writeRoot_, 2, int(root.top));
+    sqlite3_bind_text(writeRoot_, 3, root.fields.data(), int(root.fields.size()), SQLITE_STATIC);
     sqlite3_step(writeRoot_);
     if (int error = sqlite3_reset(writeRoot_)) return error;
   }

@@ -1,9 +1,14 @@
-// A tree of tables that outlives the run. Whatever is changed in it is written by the next `save`,
+// Trees of tables that outlive the run. Whatever is changed in them is written by the next `save`,
 // all of it or nothing, and survives a kill from then on. Tables that hang in two places are one
 // table again in the next run.
+//
+// A tree in which nothing has ever changed begins anew each time, from what it begins as by then.
+// One that has changed stays as it is, whatever becomes of its beginning, and only gets the fields
+// that are new there.
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -16,11 +21,11 @@ struct sqlite3_stmt;
 
 class TableStore {
  public:
-  // What a table of that name began as: each time the same, but for times told from `begun`.
+  // What a tree of that name begins as, with times told from `begun`.
   using Beginning = Fn<Table(std::string_view name, double begun)>;
 
-  // `version` changes with what `beginning` gives. A file of another version, or a damaged one, is
-  // set aside under another name, and a new one begun `now`.
+  // A file of another version, or a damaged one, is set aside under another name, and a new one
+  // begun `now`.
   TableStore(std::string path, std::string version, double now, Beginning beginning);
   ~TableStore();
   TableStore(const TableStore&) = delete;
@@ -32,12 +37,16 @@ class TableStore {
 
  private:
   using Id = std::uint32_t;
-  // The tables of a beginning are numbered in their order.
   struct Root {
     std::string name;
-    Id first = 0;
-    Id count = 0;
+    Id top = 0;
+    std::string fields;  // that its beginning has had by now, a line each
     bool isSaved = true;
+  };
+  // A tree in which nothing has changed, as it is numbered in this run.
+  struct Untouched {
+    Root root;
+    std::vector<Table> tables;
   };
 
   int open(double now);
@@ -45,8 +54,9 @@ class TableStore {
   int readRows();
   void sweep();
   void close();
-  Root root(std::string_view name, Id count);
   Table tableOf(Id id);
+  void addNewFields(Root& root, Table top);
+  void keepWhole(Id id, std::vector<Table>& changed);
   std::string encode(const Table& table, std::vector<Table>& changed);
   int write(std::vector<Table>& changed);
 
@@ -54,11 +64,12 @@ class TableStore {
   Beginning beginning_;
   sqlite3* database_ = nullptr;
   sqlite3_stmt *writeRow_ = nullptr, *writeRoot_ = nullptr;
-  double begun_ = 0;
+  double begun_ = 0, now_ = 0;
   Id next_ = 1;
-  std::vector<Root> roots_;
+  std::vector<Root> roots_;                        // those that have changed
+  std::map<Id, Untouched> untouched_;              // by their first number
   std::unordered_map<std::string, Table> tables_;  // those that were asked for
-  std::unordered_map<Id, std::string> rows_;       // changed tables that nobody has asked for yet
-  std::unordered_map<Id, Table> shared_;           // what rows speak of
+  std::unordered_map<Id, std::string> rows_;       // tables that nobody has asked for yet
+  std::unordered_map<Id, Table> shared_;           // what hangs in several places
   std::vector<Table> unsaved_;
 };

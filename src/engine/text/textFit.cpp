@@ -7,6 +7,9 @@
 namespace {
 
 constexpr double kStep = 0.04;  // between the scales that are tried
+// Above its first line and below its last one a text has that much room to spare, as a share of its
+// letters' size: only there may it stand out of its box.
+constexpr double kSpare = 0.3;
 
 }  // namespace
 
@@ -37,7 +40,8 @@ double fitText(Text& label, Size box) {
     for (scale = 1; scale > oneLine; scale -= kStep) {
       if (word * scale > box.width) continue;
       label.setTextArea({box.width / scale, 0});
-      if (label.contentSize().height * scale <= box.height) break;
+      const double height = label.contentSize().height - kSpare * label.fontSize();
+      if (height * scale <= box.height) break;
     }
     if (scale <= oneLine) {
       scale = oneLine;

@@ -21,13 +21,14 @@ class TableStoreTest : public testing::Test {
   TableStoreTest() { open(); }
   void open(const char* version = "1", double now = 1000) {
     store_.reset();
-    store_ = std::make_unique<TableStore>(path_, version, now, &beginning);
+    store_ = std::make_unique<TableStore>(path_, version, now, beginning_);
   }
   Table world() { return store_->table("world"); }
   Table lord(int place) { return world()["lords"][place].table(); }
 
   ScratchFolder folder_;
   std::string path_ = folder_.path("deep/realm.db");
+  TableStore::Beginning beginning_ = &beginning;
   std::unique_ptr<TableStore> store_;
 };
 
@@ -66,6 +67,31 @@ TEST_F(TableStoreTest, GoesOnWhereItWasLeft) {
   open();  // what nobody speaks of any more has been swept out
   EXPECT_EQ(lord(1)["name"], "Cyd");
   EXPECT_EQ(lord(1)["guest"]["name"], "Dan");
+}
+
+TEST_F(TableStoreTest, WhatHasChangedStaysWhenItsBeginningIsAnother) {
+  store_->table("purse").set("gold", 40);
+  store_->table("purse").set("until", nullptr);
+  EXPECT_EQ(lord(1)["name"], "Ada");
+  beginning_ = [](std::string_view name, double begun) -> Table {
+    if (name == "purse") return {{"gold", 7}, {"until", begun}, {"silver", begun}};
+    return {{"lords", Table::list({Table{{"name", "Zoe"}}})}};
+  };
+  open("1", 5000);
+  Table purse = store_->table("purse");
+  EXPECT_EQ(purse["gold"], 40);
+  EXPECT_FALSE(purse.has("until")) << "taken away, not new";
+  EXPECT_EQ(purse["silver"], 5000) << "new from now on";
+  EXPECT_EQ(lord(1)["name"], "Zoe") << "nothing has changed there";
+
+  purse.set("silver", nullptr);
+  purse.set("owner", lord(1));
+  beginning_ = &beginning;
+  open();
+  EXPECT_FALSE(store_->table("purse").has("silver"));
+  EXPECT_EQ(store_->table("purse")["owner"]["name"], "Zoe");
+  lord(1).set("name", "Dan");
+  EXPECT_EQ(store_->table("purse")["owner"]["name"], "Dan") << "one table still";
 }
 
 TEST_F(TableStoreTest, SetsAsideWhatItCantGoOnWith) {

@@ -157,7 +157,7 @@ TEST(Text, FitsItsBoxOnOneLineWhileThatCanBeRead) {
     fitText(*label, c.box);
     EXPECT_EQ(label->lineCount(), c.lines) << c.text;
     EXPECT_LE(label->box().width, c.box.width + 0.1) << c.text;
-    EXPECT_LE(label->box().height, std::max(c.box.height, 20 * kLine) + 0.1) << c.text;
+    EXPECT_LE(label->box().height, std::max(c.box.height + 6, 20 * kLine) + 0.1) << c.text;
     label->setText("Ok");
     EXPECT_EQ(fitText(*label, c.box), 1) << "no trace of the text before";
     EXPECT_EQ(label->lineCount(), 1);

@@ -5,6 +5,8 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailLogic.h"
@@ -78,5 +80,23 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
            {"key", conversationOf(mail)},
            {"data", Table::list({mail})}}};
 });
+
+// Nobody has to clear away reports of battles: the oldest go, with their replays.
+const FeatureEntry<Clockwork> clearing({[](double before, double now) {
+  constexpr int kReports = 60;
+  constexpr double kHour = 3600;
+  if (!timesBetween(before, now, kHour)) return;
+  Table mails = module<mailMgr>().getMails().table;
+  const int all = mails.size();
+  int reports = 0;
+  for (int i = all; i > 0; --i) {
+    const Mail mail = mails[i];
+    if (mail.property().mailType() != gMailType::BATTLE_REPORT || ++reports <= kReports) continue;
+    records("mails")["replays"].table().set(mail.property().data()["recordKey"].text(), nullptr);
+    mails.remove(i);
+  }
+  if (mails.size() < all)
+    push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}});
+}});
 
 }  // namespace

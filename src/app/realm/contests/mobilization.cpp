@@ -14,6 +14,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/tasks.h"
+#include "app/realm/world/marches.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
@@ -313,12 +314,14 @@ const Rule refreshQuests("playerMobilizationCtrl.reqRefreshQuest", []() -> Answe
   return {"MESSAGE_ALLIANCE_TASK_FRESH"};
 });
 
-// Towards the player's own task and his quests, where they ask for that deed.
+// Towards the player's own task and his quests, where they ask for that deed. Armies tell of theirs
+// as of when they did it: that may have been too late, though nobody has looked since.
 const FeatureEntry<DeedListener> deeds({[](PlayerDeed deed, double amount) {
-  if (mobilization().getActivityStatus().status() != ACTIVITY_OPEN) return;
+  const MobilizationStatus activity = mobilization().getActivityStatus();
+  if (activity.status() != ACTIVITY_OPEN || isOver(activity.calculatetime())) return;
   MobilizationTask own = current();
-  if (own.taskstatus() == TASK_STATUS_DOING && mobilization().isTakingPart() &&
-      taskKinds.value(own.tasktypeid(), "deed").num() == int(deed))
+  if (own.taskstatus() == TASK_STATUS_DOING && !isOver(own.endtime()) &&
+      mobilization().isTakingPart() && taskKinds.value(own.tasktypeid(), "deed").num() == int(deed))
     own.curnum(std::min(own.conditionnum(), own.curnum() + amount));
   for (const Table::Entry& e : mobilization().getPsnMissionDta())
     if (questKinds.value(e.value["id"], "deed").num() == int(deed))
@@ -414,6 +417,7 @@ void followTasks() {
 }
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {
+  marches::advance(now);  // what armies have done still counts
   const MobilizationStatus activity = mobilization().getActivityStatus();
   if (activity.status() == ACTIVITY_OPEN) {
     const auto end = activity.calculatetime();

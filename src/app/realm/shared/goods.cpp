@@ -78,6 +78,26 @@ void addRes(int resId, double count) {
   push("MESSAGE_RESOURCE_UPDATE");
 }
 
+void addItem(int id, double count) {
+  if (count == 0) return;
+  backpackCtrl& bags = module<backpackCtrl>();
+  Table items = records("backpack")["items"].table(),
+        unseen = records("backpack")["newItems"].table();
+  const double left = std::max(0.0, items.byId(id).num() + count);
+  items.setById(id, left > 0 ? Value(left) : Value());
+  // Of what is used up nothing is left to look at.
+  const bool wasNew = unseen.byId(id).isTrue(), isNew = left > 0 && (wasNew || count > 0);
+  unseen.setById(id, isNew ? Value(true) : Value());
+  if (count > 0) bags.itemAdded(id, count);
+  if (isNew != wasNew) {
+    const int kind = backpackltCtrl::getBackpackTypeEx(id);
+    push("MESSAGE_BAG_RED_POINT_CHANGE");
+    if (kind == gBackpackDef::BEAUTY) push("MESSAGE_UI_BEAUTY_VIEW_BAG_RED_POINT");
+    if (kind == gBackpackDef::BEAUTY_SKILL) push("MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT");
+  }
+  bags.itemsChanged(Table::list({id}));
+}
+
 }  // namespace
 
 void playerGoods::change(Table counts, const Value& armyId, double by) {
@@ -107,7 +127,7 @@ void playerGoods::gain(const Value& idValue, double count) {
   if (armyltCtrl::getArmyTypr(id))  // elite soldiers too, whom isArmyID leaves out
     return change(::records("army")[serviceFunctions::isTrapID(id) ? "traps" : "troops"].table(),
                   id, count);
-  if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().addItem(id, count);
+  if (backpackltCtrl::isItem(id)) return addItem(id, count);
   addRes(id, count);
 }
 

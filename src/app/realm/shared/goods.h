@@ -7,6 +7,17 @@
 
 namespace playerGoods {
 
+void gain(const Value& id, double count);
+// Takes that many of the player's goods. False, and nothing taken, when he has fewer.
+bool pay(const Value& id, double count);
+// The same for a list that reads id, count, id, count, …
+void gainList(const Table& list);
+bool payList(const Table& list);
+// Takes the cost of a work as its OPERATE_MODE says, and answers a gErrDef code. Gold replaces what
+// is missing, or also the time when the work is done at once.
+std::string_view payWork(const Table& costList, double seconds, int operateMode,
+                         bool isArmy = false);
+
 // Soldiers come to the hospital, as far as it has room, or leave it.
 void addWounded(const Value& armyId, double count);
 // In `counts`, which are by id. Who has none left isn't among them.

@@ -100,8 +100,10 @@ FoughtBattle mails::fight(const Fighter& one, const Fighter& other, int mailType
   const Fighter attacker = completed(one), defender = completed(other);
   const battleRule::Outcome outcome = battleRule::fight(attacker, defender, warType);
   const bool isAtkWin = outcome.battle.isAtkWin();
-  Table replays = records("mails")["replays"].table();
-  const std::string recordKey = "battle_" + std::to_string(replays.count() + 1);
+  Table kept = records("mails"), replays = kept["replays"].table();
+  const int number = kept["lastBattle"].integer(replays.count()) + 1;
+  const std::string recordKey = "battle_" + std::to_string(number);
+  kept.set("lastBattle", number);
   replays.set(recordKey, outcome.battle);
 
   const double attackLeft = countOf(outcome.attackLeft);

@@ -1,8 +1,10 @@
 #include "app/realm/world/marches.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
+#include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/constValue.h"
@@ -208,6 +210,20 @@ std::optional<MarchQueue> firstDue(double now) {
   return first;
 }
 
+// While one lives, it is that server time. What armies do while nobody looks happens when it was
+// due: soldiers have worked since then, and mails tell of it.
+class ItIsStill {
+ public:
+  explicit ItIsStill(double time)
+      : clock_(std::exchange(playerHooks().serverTime, [time] { return time; })) {}
+  ~ItIsStill() { playerHooks().serverTime = std::move(clock_); }
+  ItIsStill(const ItIsStill&) = delete;
+  ItIsStill& operator=(const ItIsStill&) = delete;
+
+ private:
+  Fn<double()> clock_;
+};
+
 // ---- calls to the player
 
 // Whether he could still join that rally.
@@ -255,6 +271,7 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
 void marches::advance(double now) {
   while (const auto march = firstDue(now)) {
     const double at = march->statusEndTime();
+    const ItIsStill then(at);
     for (const MarchSeason* season : FeatureEntry<MarchSeason>::all()) season->passTo(at);
     goOn(*march, at);
   }

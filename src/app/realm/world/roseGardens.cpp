@@ -12,6 +12,7 @@
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -22,6 +23,15 @@ namespace {
 
 Table state() { return records("roseGarden"); }
 allianceRoseGardenCtrl& ctrl() { return module<allianceRoseGardenCtrl>(); }
+
+// The file only tells how far a garden is.
+const FeatureEntry<RecordsBeginning> toldInShort({"roseGarden", [](Table) {
+                                                    for (const RoseGarden& garden :
+                                                         ctrl().getPlaced())
+                                                      if (!garden.table.has("property"))
+                                                        ctrl().setBuildingStatus(garden,
+                                                                                 garden.status());
+                                                  }});
 
 void tell(const RoseGarden& garden, const char* change) {
   push("MESSAGE_ALLIANCE_BUILDING_CHANGE",

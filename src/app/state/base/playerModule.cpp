@@ -1,7 +1,6 @@
 #include "app/state/base/playerModule.h"
 
 #include "app/state/base/playerReset.h"
-#include "app/state/base/realmFile.h"
 
 namespace {
 
@@ -39,8 +38,6 @@ void resetPlayerModules() {
   for (PlayerModuleSlot* s = firstSlot; s; s = s->next_) s->instance_ = nullptr;
   resetOthers();
 }
-
-Table PlayerModule::realm(std::string_view name) { return realmFile::read(name); }
 
 Tab PlayerModule::tabRequest(Fn<Request(const Args&)> request) {
   return {{"s1",

@@ -34,9 +34,6 @@ class PlayerModule : public Object {
   static Tab tabRequest(Fn<Request(const Args&)> request);
 
  protected:
-  // The controller's own records of the realm, a copy of res/config/realm/<name>.json.
-  static Table realm(std::string_view name);
-
   // What changes without a request: the server's pushes.
   void announce(MessageName message, const Table& payload = {});
 };

@@ -7,7 +7,6 @@
 #include "app/state/base/playerModule.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/recordWrites.h"
-#include "engine/system/files.h"
 #include "engine/system/tableStore.h"
 
 namespace {
@@ -19,15 +18,9 @@ auto& tables() {
 
 std::unique_ptr<TableStore> kept;
 
-// Changes with every file from which records begin. A digest's library would take 3 MiB at the
-// start.
-std::string version() {
-  std::uint64_t sum = 14695981039346656037U;
-  for (const files::Entry& file : files::list("config/realm"))
-    for (const char c : file.name + files::read("config/realm/" + file.name).value_or(""))
-      sum = (sum ^ std::uint8_t(c)) * 1099511628211U;
-  return std::to_string(sum);
-}
+// What is kept outlives changes of the files from which records begin. Another number here sets it
+// aside, where the client can't go on with records as they were.
+constexpr const char* kForm = "1";
 
 }  // namespace
 
@@ -46,7 +39,7 @@ void keepRecords(const std::string& path) {
   beginRealmAnew();
   kept.reset();
   if (!path.empty())
-    kept = std::make_unique<TableStore>(path, version(), serviceFunctions::systemTime(),
+    kept = std::make_unique<TableStore>(path, kForm, serviceFunctions::systemTime(),
                                         realmFile::readAsOf);
 }
 

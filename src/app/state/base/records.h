@@ -11,7 +11,8 @@
 // Begins as res/config/realm/<name>.json. It stays the same table, also over a login.
 Table records(std::string_view name);
 
-// From now on the records are kept in that file, and go on from what stands there.
+// From now on the records are kept in that file, and go on from what stands there. Without a path
+// they last for the run.
 void keepRecords(const std::string& path);
 // Writes what has changed. The realm does so before it answers.
 void saveRecords();

@@ -133,13 +133,23 @@ int playerMobilizationCtrl::getStageAwardCount() const {
 
 // ---- rankings
 
+// The list with the present score of the own entry, the best first.
+std::vector<Value> playerMobilizationCtrl::ranked(const char* list, const char* idField,
+                                                  const Value& ownId, const Value& score) const {
+  std::vector<Value> entries = known(list).table().values();
+  for (Value& entry : entries) {
+    if (entry[idField] != ownId) continue;
+    Table own = entry.table().copy();
+    own.set("score", score);
+    entry = own;
+  }
+  std::ranges::stable_sort(entries, std::ranges::greater(),
+                           [](const Value& entry) { return entry["score"].num(); });
+  return entries;
+}
+
 std::vector<Value> playerMobilizationCtrl::groupRanking() const {
-  std::vector<Value> group = known("groupRanking").table().values();
-  for (const Value& entry : group)
-    if (entry["aid"] == known("originAid")) entry.table().set("score", known("alliance")["score"]);
-  std::ranges::stable_sort(
-      group, [](const Value& a, const Value& b) { return a["score"].num() > b["score"].num(); });
-  return group;
+  return ranked("groupRanking", "aid", known("originAid"), known("alliance")["score"]);
 }
 
 Table playerMobilizationCtrl::getGroupRankInfo() const {
@@ -168,12 +178,7 @@ Table playerMobilizationCtrl::getAllianceRankInfo() const {
   Table rows;
   int own = 0;
   const double ownUid = double(module<realmWorld>().own().minfo().uid());
-  std::vector<Value> members = known("memberRanking").table().values();
-  for (const Value& entry : members)
-    if (entry["uid"].num() == ownUid) entry.table().set("score", known("alliance")["psnScore"]);
-  std::ranges::stable_sort(
-      members, [](const Value& a, const Value& b) { return a["score"].num() > b["score"].num(); });
-  for (const Value& entry : members) {
+  for (const Value& entry : ranked("memberRanking", "uid", ownUid, known("alliance")["psnScore"])) {
     auto lord = module<realmWorld>().lord(entry["uid"]);
     if (!lord) continue;
     rows.push(Table{{"rank", rows.size() + 1},

@@ -42,6 +42,8 @@ class playerMobilizationCtrl : public PlayerModule {
   // nothing for a player outside the activity.
   std::optional<Table> getAllianceMobiInfo() const;
   // The alliances of the league's group, {aid, score}, the best first.
+  std::vector<Value> ranked(const char* list, const char* idField, const Value& ownId,
+                            const Value& score) const;
   std::vector<Value> groupRanking() const;
   // {curmission, missiontimes, buymissiontimes, totalmissiontimes, matchlev, awardInfo,
   // awardListInfo, allianceinfo}

@@ -87,21 +87,8 @@ List<BagItem> backpackCtrl::getSpeedUpItemList(const Value& kind) const {
   return list;
 }
 
-void backpackCtrl::addItem(const Value& itemId, double count) {
-  if (count == 0) return;
-  double left = std::max(0.0, bag("items").byId(itemId).num() + count);
-  bag("items").setById(itemId, left > 0 ? Value(left) : Value());
-  // Of what is used up nothing is left to look at.
-  const bool wasNew = unseen().byId(itemId).isTrue(), isNew = left > 0 && (wasNew || count > 0);
-  unseen().setById(itemId, isNew ? Value(true) : Value());
-  if (count > 0) tell(Event::Added, itemId, count);
-  if (isNew != wasNew) {
-    const int kind = backpackltCtrl::getBackpackTypeEx(itemId);
-    announce("MESSAGE_BAG_RED_POINT_CHANGE");
-    if (kind == gBackpackDef::BEAUTY) announce("MESSAGE_UI_BEAUTY_VIEW_BAG_RED_POINT");
-    if (kind == gBackpackDef::BEAUTY_SKILL) announce("MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT");
-  }
-  itemsChanged(Table::list({itemId}));
+void backpackCtrl::itemAdded(const Value& itemId, double count) {
+  tell(Event::Added, itemId, count);
 }
 
 void backpackCtrl::itemUsed(const Value& itemId, double count) { tell(Event::Used, itemId, count); }

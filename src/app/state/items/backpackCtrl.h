@@ -106,7 +106,7 @@ class backpackCtrl : public PlayerModule {
   void removeEventListenersByTag(const std::string& tag);
 
   // ---- what the server tells
-  void addItem(const Value& itemId, double count);
+  void itemAdded(const Value& itemId, double count);
   void itemsChanged(const Table& itemIds);
   void itemUsed(const Value& itemId, double count);
 

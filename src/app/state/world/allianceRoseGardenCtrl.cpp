@@ -85,9 +85,7 @@ bool RoseGarden::isCondEnough() const {
 
 // ---- all
 
-allianceRoseGardenCtrl::allianceRoseGardenCtrl() {
-  for (const RoseGarden& garden : getPlaced()) setBuildingStatus(garden, garden.status());
-}
+allianceRoseGardenCtrl::allianceRoseGardenCtrl() = default;
 
 bool allianceRoseGardenCtrl::isOpen() {
   return module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::ROSE_GARDEN);

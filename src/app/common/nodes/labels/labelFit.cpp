@@ -16,6 +16,7 @@ constexpr std::string_view kTag = "labelFit";
 constexpr std::string_view kMeasuringFont = "fonts/NotoSerif.ttf";
 constexpr std::string_view kMiddleDot = "・", kSoftHyphen = "\u00AD";
 constexpr double kSmallestShare = 0.4;  // of the letters' size that fitting may leave
+constexpr double kNearlyAll = 0.98;     // of a width, so that a line as wide doesn't break
 
 // What a label was before a text was fitted into it. A scale or size that somebody else has given
 // it since is a new beginning.
@@ -247,6 +248,12 @@ void autoFitLabel::setAutoFitString(const std::string& text) {
   style.size = std::max(style.size, fontSize_ * kSmallestShare);
   while (style.size > fontSize_ * kSmallestShare && measureText(text, style).height > room)
     --style.size;
+  // One line may leave larger letters than several do.
+  TextStyle line = label().style();
+  line.area = {};
+  line.size = fontSize_;
+  if (const double width = measureText(text, line).width; width > 0 && size_.width > 0)
+    style.size = std::max(style.size, std::min(1.0, kNearlyAll * size_.width / width) * fontSize_);
   style.area = {size_.width, room};
   label().setStyle(style);
   label().setText(text);

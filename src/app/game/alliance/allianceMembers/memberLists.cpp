@@ -45,16 +45,6 @@ List<OfficerPost> memberLists::officerPosts(const Value& aid) {
   return members.officersOf(aid);
 }
 
-void memberLists::updateOwnShape(const Table& groups) {
-  LordBase self = module<lordInfoCtrl>().getBaseInfo();
-  for (const Table::Entry& group : groups)
-    for (const Member& member : List<Member>(group.value.table())) {
-      if (member.minfo().uid() != self.uid()) continue;
-      member.uinfo().nickName(self.nickName());
-      member.uinfo().iconID(self.imageId());
-    }
-}
-
 // ---- around the list
 
 std::string memberLists::notice() {

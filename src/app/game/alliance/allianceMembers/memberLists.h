@@ -16,8 +16,6 @@ bool isOwn(const Value& aid);
 void sortMembers(Table members);
 // The alliance's posts by their type; in a war the own one has those of the battlefield.
 List<OfficerPost> officerPosts(const Value& aid);
-// Writes the player's present name and portrait into his record, in lists of members by rank.
-void updateOwnShape(const Table& groups);
 
 // ---- around the list
 

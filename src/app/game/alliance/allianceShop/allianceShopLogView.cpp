@@ -18,12 +18,13 @@
 #include "app/state/base/keepAsking.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/text/text.h"
+#include "engine/text/textFit.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
 
 constexpr double kTop = 4, kPitch = 58, kZymPitch = 43;
-constexpr double kTimeWidth = 110, kTextWidth = 400;
+constexpr double kTimeWidth = 110, kTextWidth = 400, kTextHeight = 42;
 
 }  // namespace
 
@@ -80,7 +81,7 @@ class allianceShopLogView : public touchBaseView {
     VornDAutoScaleLabel(&time, kTimeWidth);
     Text& text = row.at<Text>("Text_log");
     text.setText(textOf(entry));
-    VornDAutoScaleLabel(&text, kTextWidth);
+    fitText(text, {kTextWidth, kTextHeight});
   }
 
   std::string textOf(const Table& entry) const {

@@ -65,8 +65,9 @@ void allianceRankView::setCurType(int type) {
       });
   if (isOfAlliances()) {
     notice_ = createView<pageNotice>(node().find("Text_notice"));
-    notice_->watch(*list_,
-                   [this] { module<playerMobilizationCtrl>().reqGroupRankInfo(rows_.size() + 1); });
+    notice_->watch(*list_, [this] {
+      return module<playerMobilizationCtrl>().reqGroupRankInfo(rows_.size() + 1);
+    });
   }
   node().at("Text_notice").setVisible(isOfAlliances());
   requestData();

@@ -48,7 +48,8 @@ void allianceTaskLogScrollView::ctor(const Args&) {
         line.as<allianceTaskLogItem>().init({{"logData", rows_[index + 1]}});
       });
   notice_ = createView<pageNotice>(node().find("Text_notice"));
-  notice_->watch(*list_, [this] { module<playerMobilizationCtrl>().reqOperateLog(rows_.size()); });
+  notice_->watch(*list_,
+                 [this] { return module<playerMobilizationCtrl>().reqOperateLog(rows_.size()); });
 }
 
 void allianceTaskLogScrollView::onMessageListener() {

@@ -70,7 +70,7 @@ void allianceTaskRankingsView::ctor(const Args&) {
   initList(PLAYER, kPlayerPitch);
   notice_ = createView<pageNotice>(node().find("Text_notice"));
   notice_->watch(node().at<ScrollView>(ranking(ALLIANCE).list), [this] {
-    module<playerMobilizationCtrl>().reqGroupRankInfo(ranking(ALLIANCE).rows.size() + 1);
+    return module<playerMobilizationCtrl>().reqGroupRankInfo(ranking(ALLIANCE).rows.size() + 1);
   });
   Button& award = node().at<Button>("Button_award");
   award.setTitle(i18n("common_text_2194"));

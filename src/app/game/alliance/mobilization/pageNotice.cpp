@@ -37,7 +37,7 @@ void pageNotice::turnWheel(bool isTurning) {
   if (isTurning) wheel_->run(repeatForever(rotateBy(1, 360)));
 }
 
-void pageNotice::watch(ScrollView& list, Fn<void()> ask) {
+void pageNotice::watch(ScrollView& list, Fn<Request()> ask) {
   list.watch(this, [this, &list, ask = std::move(ask)](ScrollEvent event) {
     if (event == ScrollEvent::Scrolling && !isArmed_ && list.isDragged() &&
         list.innerPosition().y > kPull) {
@@ -49,7 +49,9 @@ void pageNotice::watch(ScrollView& list, Fn<void()> ask) {
     say(hasMore_ ? kPullMore : kNoMore);
     if (!hasMore_) return;
     turnWheel(true);
-    ask();
+    ask().then(own([this](const Answer& answer) {
+      if (!answer.isDone()) answered(true);  // the page can be pulled for again
+    }));
   });
 }
 

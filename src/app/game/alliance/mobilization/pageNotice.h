@@ -2,13 +2,14 @@
 // way. The list asks for it when it is pulled up far enough and let go.
 //
 //   notice_ = createView<pageNotice>(node().find("Text_notice"));
-//   notice_->watch(list, [this] { askForMore(); });
+//   notice_->watch(list, [this] { return askForMore(); });
 //   …
 //   notice_->answered(hasMore);
 #pragma once
 
 #include <optional>
 
+#include "app/state/base/request.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/view.h"
 #include "engine/text/text.h"
@@ -19,7 +20,7 @@ class pageNotice : public View {
  public:
   static constexpr double kRoom = 52;  // what the list leaves free for it
 
-  void watch(ScrollView& list, Fn<void()> ask);
+  void watch(ScrollView& list, Fn<Request()> ask);
   void answered(bool hasMore);
 
  protected:

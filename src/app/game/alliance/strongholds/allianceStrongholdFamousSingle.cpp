@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
@@ -17,6 +16,7 @@
 #include "app/state/world/famousCityRead.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
+#include "engine/text/textFit.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ struct FamousCity : Record {
 };
 
 constexpr Color kNobody{0, 0, 0}, kLink{22, 92, 12};
-constexpr double kPlaceWidth = 300, kPlaceHeight = 30;
+constexpr double kPlaceWidth = 340, kPlaceHeight = 44;
 
 }  // namespace
 
@@ -62,7 +62,7 @@ class allianceStrongholdFamousSingle : public basePanelEx {
     place.setText(i18n("common_text_465", tile) + "   " + i18n("AllianceArea_text_116") +
                   i18n("common_text_489", {{"distance", way}}));
     VornDDrawTextUnderLine(place, kLink);
-    VornDAutoScaleLabel(&place, kPlaceWidth);
+    fitText(place, {kPlaceWidth, kPlaceHeight});
     jump_->setSize(place.width() * place.scale(), kPlaceHeight);
   }
 

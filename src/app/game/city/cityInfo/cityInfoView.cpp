@@ -37,7 +37,7 @@
 namespace {
 
 constexpr Color kFew{191, 20, 2}, kEnough{255, 250, 150};
-constexpr double kButtonEdge = 6, kToolGap = 5, kNameWidth = 236, kNumberWidth = 116;
+constexpr double kButtonEdge = 12, kToolGap = 5, kNameWidth = 236, kNumberWidth = 116;
 
 struct Resource {
   int id;

@@ -9,7 +9,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -21,6 +20,7 @@
 #include "app/scene/mainUiMgr.h"
 #include "app/state/schedule/weeklyCalendarRead.h"
 #include "engine/scene/stage.h"
+#include "engine/text/textFit.h"
 
 VIEW_CLASS(weeklyCalendarView);
 VIEW_SAMPLE(weeklyCalendarView, [] { return Args{}; });
@@ -184,7 +184,7 @@ void weeklyCalendarView::initWeekTitle() {
       Text& label = row.at<Text>(labels[i]);
       label.setText(texts[i]);
       label.setOpacity(isToday ? 255 : 170);
-      VornDAutoScaleLabel(&label, row.width() - 12);
+      fitText(label, {row.width() - 6, 0});
     }
   }
 }

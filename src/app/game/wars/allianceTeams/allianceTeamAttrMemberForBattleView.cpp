@@ -76,7 +76,7 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
   }
 
  private:
-  static constexpr double kArmyName = 135;
+  static constexpr double kArmyName = 156;
 
   void refreshView(const Table& answer) {
     VornDCloseLoading(this);

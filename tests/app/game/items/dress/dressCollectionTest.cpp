@@ -30,7 +30,8 @@ TEST_F(DressCollectionTest, SourcesLeadToWhereDressesAreHad) {
        }) {
     SCOPED_TRACE(way.source);
     begin();
-    if (*way.tip) module<conquestWarCtrl>().setState(gConquestWarState::FINISH);
+    module<conquestWarCtrl>().setState(*way.tip ? gConquestWarState::FINISH
+                                                : gConquestWarState::OPENING);
     Handle<View> sources = open("castleSourceView", {way.skin, 830001});
     step(0.5);
     tap(beside(way.source, "Button_go"));

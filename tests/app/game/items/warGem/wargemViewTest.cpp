@@ -3,9 +3,9 @@
 #include "app/constdef/attributeValueDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/game/items/warGem/wargemCompositeListSingle.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/items/buffCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/warGems/warGemCtrl.h"
 #include "clientTest.h"
 

@@ -1,0 +1,53 @@
+// A game that goes on in the next run.
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/base/recordWrites.h"
+#include "app/state/base/records.h"
+#include "engine/system/files.h"
+#include "realmTest.h"
+#include "scratchFolder.h"
+
+namespace {
+
+constexpr int kSpeedUp = 200102;
+
+class SavedGameTest : public RealmTest {
+ protected:
+  void TearDown() override {
+    keepRecords({});
+    files::clearSearchPaths();
+    RealmTest::TearDown();
+  }
+  // The client starts, with what stands in the folder in place of its own files.
+  void start() { keepRecords(folder_.path("realm.db")); }
+  void update(const std::string& file, std::string_view content) {
+    files::write(folder_.path("config/realm/" + file), content);
+    files::addSearchPath(folder_.path(""));
+  }
+  ScratchFolder folder_;
+};
+
+}  // namespace
+
+TEST_F(SavedGameTest, AnUpdateOfTheClientLeavesThePlayerHisCity) {
+  start();
+  {
+    const RealmActs acts;
+    playerGoods::gain(gIDDef::GOLD, 7);
+    playerGoods::gain(kSpeedUp, 3);
+    playerGoods::gain(gIDDef::FOOD, 100);
+    saveRecords();
+  }
+  const Table before{{"gold", playerGoods::count(gIDDef::GOLD)},
+                     {"speedUps", playerGoods::count(kSpeedUp)},
+                     {"city", records("city").deepCopy()}};
+  for (const char* file : {"lordInfo.json", "backpack.json", "city.json"})
+    update(file, R"({"stocks": {}, "isNew": true})");
+  start();
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), before["gold"]);
+  EXPECT_EQ(playerGoods::count(kSpeedUp), before["speedUps"]);
+  Table city = records("city").deepCopy();
+  EXPECT_TRUE(city["isNew"].isTrue());
+  city.set("isNew", nullptr);
+  EXPECT_TRUE(city.hasSameContent(before["city"].table()));
+}
