@@ -12,6 +12,7 @@
 #include "app/facade/city/cityBuildCoolingTip.h"
 #include "app/scene/cityView.h"
 #include "app/state/activities/timeRewardCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/resDesRead.h"
@@ -50,7 +51,7 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
               .topType = offer,
               .callback = [entity] {
                 if (auto qtype = entity->getQueueType())
-                  module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE);
+                  tellLoss(module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE));
               }};
     case kHelp:
       return {.imgIcon = "ring_op_help.png", .topType = offer, .callback = [entity] {
