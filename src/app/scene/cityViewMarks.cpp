@@ -12,6 +12,7 @@
 #include "app/facade/city/cityBuildCoolingTip.h"
 #include "app/scene/cityView.h"
 #include "app/state/activities/timeRewardCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/resDesRead.h"
@@ -50,7 +51,7 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
               .topType = offer,
               .callback = [entity] {
                 if (auto qtype = entity->getQueueType())
-                  module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE);
+                  tellLoss(module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE));
               }};
     case kHelp:
       return {.imgIcon = "ring_op_help.png", .topType = offer, .callback = [entity] {
@@ -139,8 +140,8 @@ void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& e
 // Over the dock, how long its ship is on the way.
 void cityView::showArrival(cityBuilding& dock) {
   Node& place = dock.slot(cityBuilding::Slot::Arrival);
-  if (place.children().empty() && !module<timeRewardCtrl>().isReady())
-    place.addChild(createView<View>("timeTip", "timeTip").node());
+  if (module<timeRewardCtrl>().isReady()) return place.removeAllChildren();
+  if (place.children().empty()) place.addChild(createView<View>("timeTip", "timeTip").node());
 }
 
 void cityView::endBar(cityBuilding& building, bool isCancelled) {

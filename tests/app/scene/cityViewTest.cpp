@@ -12,6 +12,8 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/queues.h"
 #include "app/scene/cityArt.h"
+#include "app/state/activities/timeRewardCtrl.h"
+#include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/stage.h"
@@ -51,6 +53,21 @@ TEST_F(CityViewTest, TheBarOverTheWorkshopNamesEachPiece) {
   clock_.step(3600);
   step(4);
   EXPECT_EQ(bar(), itemDesRead::getName(60005));
+}
+
+TEST_F(CityViewTest, NothingCountsOverTheDockOnceTheShipIsThere) {
+  const auto way = module<queueCtrl>().queryQueue(gQueueTypeDef::time_reward);
+  ASSERT_TRUE(way);
+  cityBuilding& dock = *city().getBuildingByBuildId(BUILDID::HARBOR);
+  EXPECT_FALSE(dock.slot(cityBuilding::Slot::Arrival).children().empty());
+  clock_.step(way->getRemainTime() - 3);
+  step(6);
+  EXPECT_TRUE(module<timeRewardCtrl>().isReady());
+  EXPECT_TRUE(dock.slot(cityBuilding::Slot::Arrival).children().empty());
+  module<timeRewardCtrl>().receiveReward();
+  step(2);
+  ASSERT_FALSE(dock.slot(cityBuilding::Slot::Arrival).children().empty()) << "the next one sails";
+  EXPECT_NE(text(dock.slot(cityBuilding::Slot::Arrival).at("Text_time")), "00:00:00");
 }
 
 TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {

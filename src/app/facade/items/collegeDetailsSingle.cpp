@@ -29,6 +29,7 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/items/itemSources.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/collegeDesRead.h"
@@ -311,7 +312,7 @@ void collegeDetailsSingle::jump() {
       const std::optional<Queue> queue = module<queueCtrl>().queryQueue(queueType_);
       if (!queue) return;
       if (isNearlyDone()) {
-        module<queueCtrl>().speedUpQueueReq(queue->qtype(), SPEEDUP_TYPE::FREE);
+        tellLoss(module<queueCtrl>().speedUpQueueReq(queue->qtype(), SPEEDUP_TYPE::FREE));
       } else if (module<backpackCtrl>().getSpeedUpItemList().size() == 0) {
         VornDShowSpeedUpBox(queue->table, {}, i18n("common_text_706"));
       } else {

@@ -1,5 +1,6 @@
 #include "app/state/activities/taskCtrl.h"
 
+#include "app/state/alliance/readAnew.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 
@@ -12,5 +13,6 @@ std::optional<TaskCell> taskCtrl::getTaskCellByDynamicId(const Value& dynamicId)
 }
 
 Request taskCtrl::reqGetTaskReward(const Value& dynamicId) {
-  return ask("taskCtrl.reqGetTaskReward", {dynamicId});
+  return readAnew(ask("taskCtrl.reqGetTaskReward", {dynamicId}),
+                  "MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", {{"dynamicId", dynamicId}});
 }

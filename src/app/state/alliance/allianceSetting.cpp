@@ -1,34 +1,41 @@
 #include "app/state/alliance/allianceSetting.h"
 
+#include "app/state/alliance/readAnew.h"
+
 PLAYER_MODULE(allianceSetting);
 
+// Nobody takes a lost answer for a success, but who shows the alliance reads it anew.
+static Request change(std::string_view name, const Args& values) {
+  return readAnew(ask(name, values), "MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+}
+
 Request allianceSetting::reqModifyFlag(int flag, std::optional<int> colour) {
-  return ask("allianceSetting.reqModifyFlag", {flag, colour ? Value(*colour) : Value()});
+  return change("allianceSetting.reqModifyFlag", {flag, colour ? Value(*colour) : Value()});
 }
 Request allianceSetting::reqModifyNotice(const std::string& text) {
-  return ask("allianceSetting.reqModifyNotice", {text});
+  return change("allianceSetting.reqModifyNotice", {text});
 }
 Request allianceSetting::reqModifyName(const std::string& text) {
-  return ask("allianceSetting.reqModifyName", {text});
+  return change("allianceSetting.reqModifyName", {text});
 }
 Request allianceSetting::reqModifyAbbr(const std::string& text) {
-  return ask("allianceSetting.reqModifyAbbr", {text});
+  return change("allianceSetting.reqModifyAbbr", {text});
 }
 Request allianceSetting::reqModifyRankName(const Table& titles) {
-  return ask("allianceSetting.reqModifyRankName", {titles});
+  return change("allianceSetting.reqModifyRankName", {titles});
 }
 Request allianceSetting::reqModifyLanguage(int languageId) {
-  return ask("allianceSetting.reqModifyLanguage", {languageId});
+  return change("allianceSetting.reqModifyLanguage", {languageId});
 }
 Request allianceSetting::reqModifyManifesto(const std::string& text) {
-  return ask("allianceSetting.reqModifyManifesto", {text});
+  return change("allianceSetting.reqModifyManifesto", {text});
 }
 Request allianceSetting::reqModifyWelcomeMsg(const std::string& text) {
-  return ask("allianceSetting.reqModifyWelcomeMsg", {text});
+  return change("allianceSetting.reqModifyWelcomeMsg", {text});
 }
 Request allianceSetting::reqModifyRecruitType(const std::string& mode) {
-  return ask("allianceSetting.reqModifyRecruitType", {mode});
+  return change("allianceSetting.reqModifyRecruitType", {mode});
 }
 Request allianceSetting::reqModifyRecruitCondition(int level, double power) {
-  return ask("allianceSetting.reqModifyRecruitCondition", {level, power});
+  return change("allianceSetting.reqModifyRecruitCondition", {level, power});
 }

@@ -2,11 +2,16 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 
 PLAYER_MODULE(allianceHelp);
+
+static Request followList(const Request& order) {
+  return readAnew(order, "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
+}
 
 static List<HelpRequest> requests() { return records("allianceHelp")["requests"]; }
 
@@ -39,11 +44,13 @@ void allianceHelp::clear() {
 }
 
 Request allianceHelp::reqAllianceHelpData() { return ask("allianceHelp.reqAllianceHelpData"); }
-Request allianceHelp::reqHelpAll() { return ask("allianceHelp.reqHelpAll"); }
+Request allianceHelp::reqHelpAll() { return followList(ask("allianceHelp.reqHelpAll")); }
 Request allianceHelp::reqHelpOne(long long uid, int queueTp) {
-  return ask("allianceHelp.reqHelpOne", {uid, queueTp});
+  return followList(ask("allianceHelp.reqHelpOne", {uid, queueTp}));
 }
-Request allianceHelp::reqHelpQueue(int qtype) { return ask("allianceHelp.reqHelpQueue", {qtype}); }
+Request allianceHelp::reqHelpQueue(int qtype) {
+  return followList(ask("allianceHelp.reqHelpQueue", {qtype}));
+}
 
 Request allianceHelp::reqHelpBuild(int buildingId, int recordId) {
   return ask("allianceHelp.reqHelpBuild", {buildingId, recordId}).then([](const Answer& answer) {

@@ -3,6 +3,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/state/alliance/readAnew.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
@@ -136,8 +137,10 @@ Request allianceScience::reqCleanDonateSciCD() {
   return ask("allianceScience.reqCleanDonateSciCD");
 }
 Request allianceScience::reqSetRecommend(int id, bool isCancel) {
-  return ask("allianceScience.reqSetRecommend", {id, isCancel});
+  return readAnew(ask("allianceScience.reqSetRecommend", {id, isCancel}),
+                  "MESSAGE_ALLIACNE_REMMOND_SCIENCE", {{"id", id}});
 }
 Request allianceScience::reqResearchSci(int id) {
-  return ask("allianceScience.reqResearchSci", {id});
+  return readAnew(ask("allianceScience.reqResearchSci", {id}), "MESSAGE_ALLIANCE_STUDY_BACK",
+                  {{"sciid", id}});
 }

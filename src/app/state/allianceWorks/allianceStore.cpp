@@ -1,5 +1,6 @@
 #include "app/state/allianceWorks/allianceStore.h"
 
+#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
 
 PLAYER_MODULE(allianceStore);
@@ -16,10 +17,12 @@ allianceStore::LimitLeft allianceStore::getLimitGoodLeftBuyCount(const Value& it
 
 Request allianceStore::reqAllianceStoreData() { return ask("allianceStore.reqAllianceStoreData"); }
 Request allianceStore::reqAllianceStoreBuy(int itemID, double count) {
-  return ask("allianceStore.reqAllianceStoreBuy", {itemID, count});
+  return readAnew(ask("allianceStore.reqAllianceStoreBuy", {itemID, count}),
+                  "MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
 }
 Request allianceStore::reqAllianceItemShopBuy(int itemID, double count) {
-  return ask("allianceStore.reqAllianceItemShopBuy", {itemID, count});
+  return readAnew(ask("allianceStore.reqAllianceItemShopBuy", {itemID, count}),
+                  "MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
 }
 Request allianceStore::reqStoreRecord(int recordType) {
   return ask("allianceStore.reqStoreRecord", {recordType});

@@ -5,6 +5,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 
@@ -136,19 +137,27 @@ double allianceTreasureCtrl::getJoin1hourTime() const {
 // ---- requests
 
 Request allianceTreasureCtrl::reqInitData() { return ask("allianceTreasureCtrl.reqInitData"); }
-Request allianceTreasureCtrl::reqReFresh() { return ask("allianceTreasureCtrl.reqReFresh"); }
+Request allianceTreasureCtrl::reqReFresh() {
+  return readAnew(ask("allianceTreasureCtrl.reqReFresh"), "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
+}
 Request allianceTreasureCtrl::reqDig(int index) {
-  return ask("allianceTreasureCtrl.reqDig", {index});
+  return readAnew(ask("allianceTreasureCtrl.reqDig", {index}),
+                  "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
 }
 Request allianceTreasureCtrl::reqCallHelp(int index) {
-  return ask("allianceTreasureCtrl.reqCallHelp", {index});
+  return readAnew(ask("allianceTreasureCtrl.reqCallHelp", {index}),
+                  "MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
 }
 Request allianceTreasureCtrl::reqHelpAlies(long long ownUid, int index) {
-  return ask("allianceTreasureCtrl.reqHelpAlies", {ownUid, index});
+  return readAnew(ask("allianceTreasureCtrl.reqHelpAlies", {ownUid, index}),
+                  "MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
 }
 Request allianceTreasureCtrl::reqHelpAliesByGold(long long ownUid, int index) {
-  return ask("allianceTreasureCtrl.reqHelpAliesByGold", {ownUid, index});
+  return readAnew(ask("allianceTreasureCtrl.reqHelpAliesByGold", {ownUid, index}),
+                  "MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
 }
 Request allianceTreasureCtrl::reqReceive(int type, long long ownUid, int index) {
-  return ask("allianceTreasureCtrl.reqReceive", {type, ownUid, index});
+  return readAnew(ask("allianceTreasureCtrl.reqReceive", {type, ownUid, index}),
+                  type == 1 ? MessageName("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH")
+                            : MessageName("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH"));
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/state/alliance/readAnew.h"
 #include "app/state/chat/messageNumber.h"
 
 PLAYER_MODULE(allianceMsg);
@@ -24,7 +25,8 @@ Request allianceMsg::reqAllianceMessageShieldList() {
   return ask("allianceMsg.reqAllianceMessageShieldList");
 }
 Request allianceMsg::reqOperateShieldList(int opType, const Table& opList) {
-  return ask("allianceMsg.reqOperateShieldList", {opType, opList});
+  return readAnew(ask("allianceMsg.reqOperateShieldList", {opType, opList}),
+                  "MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS");
 }
 
 // ---- boards

@@ -105,6 +105,16 @@ void realmMap::visitObjects(F&& visit) const {
           visit(mine.getPos().x, mine.getPos().y, [&] { return mineOf(kingdom_, mine); }))
         return;
   }
+  const Table left = records("alliances")["estates"].table();
+  for (const Table::Entry& e : left) {
+    const auto aid = (long long)parseNumber(e.key.text()).value_or(0);
+    if (aid == own || !module<realmWorld>().alliance(aid)) continue;
+    for (const TerritoryBuilding& building :
+         List<TerritoryBuilding>(e.value["buildings"]["buildings"]))
+      if (building.isPlaced() && visit(building.getPos().x, building.getPos().y,
+                                       [&] { return territoryOf(kingdom_, building, aid); }))
+        return;
+  }
   for (const Value& treasure : module<treasureMapCtrl>().treasures().values()) {
     const int x = treasure["x"].integer(), y = treasure["y"].integer();
     if (visit(x, y, [&] {
@@ -114,9 +124,9 @@ void realmMap::visitObjects(F&& visit) const {
       return;
   }
   for (const MapObject& object : wild_) {
-    // Those of the player's alliance stand among its buildings.
-    const bool isTold =
-        own && object.aid() == own && object.objType() == gMapObjTypeDef::mapObjTypeAllianceBuild;
+    // Those of the alliances that the player knows from within stand among their buildings.
+    const bool isTold = object.objType() == gMapObjTypeDef::mapObjTypeAllianceBuild &&
+                        object.aid() && (object.aid() == own || left.byId(object.aid()).isTable());
     if (!isTold && visit(object.x(), object.y(), [&] { return object; })) return;
   }
   for (const Scattered& s : scattered_)

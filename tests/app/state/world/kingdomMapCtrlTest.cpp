@@ -6,6 +6,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
@@ -46,6 +47,21 @@ TEST_F(KingdomMap, ObjectsHaveIdsThatTellTheirPlace) {
   ASSERT_TRUE(city);
   EXPECT_EQ(module<realmMap>().object(city->id())->uid(), ownUid());
   EXPECT_FALSE(module<realmMap>().object("1-1-4-0-7"));
+}
+
+TEST_F(KingdomMap, WhatAnAllianceHasBuiltStaysWhenThePlayerLeavesIt) {
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  const auto isThere = [=] {
+    const auto palace = module<realmMap>().at(396, 410);
+    return palace && palace->objType() == gMapObjTypeDef::mapObjTypeAllianceBuild &&
+           palace->aid() == aid;
+  };
+  EXPECT_TRUE(isThere());
+  module<allianceMgr>().reqQuitAlliance();
+  EXPECT_TRUE(isThere());
+  module<allianceMgr>().reqJoinAlliance(3106);
+  EXPECT_NE(module<realmWorld>().own().minfo().aid(), aid);
+  EXPECT_TRUE(isThere());
 }
 
 TEST_F(KingdomMap, TheWarHallSortsMarchesByWhomTheyStrike) {

@@ -18,6 +18,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/army/armyAttributes.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/scene/action.h"
@@ -118,8 +119,10 @@ void garrisonList::scheduleRefresh() {
 }
 
 void garrisonList::request() {
-  map().reqMapObjInfo(instance_["x"].integer(), instance_["y"].integer(), instance_["id"],
-                      instance_["kingdomId"]);
+  keepAsking(*this, [instance = instance_] {
+    return map().reqMapObjInfo(instance["x"].integer(), instance["y"].integer(), instance["id"],
+                               instance["kingdomId"]);
+  });
 }
 
 void garrisonList::hearChange(const Table& objects) {

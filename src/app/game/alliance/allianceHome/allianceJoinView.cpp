@@ -76,7 +76,10 @@ void allianceJoinView::onMessageListener() {
                   [this](const Table&) { initSearchData(); });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_UPDATA",
                   [this](const Table&) { updataView(); });
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { updataView(); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) {
+    updateCreateBtn();  // a member founds nothing, whenever the list comes
+    updataView();
+  });
 }
 
 // Players who were never in an alliance are told what it is good for.

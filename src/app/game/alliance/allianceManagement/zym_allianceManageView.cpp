@@ -25,6 +25,7 @@ class zym_allianceManageView : public allianceManageView {
 
     bool isLow = screen.height <= kLowScreen;
     if (isLow || screen.height > kTallScreen) book.setY((screen.height - kTitleHeight) / 2);
+    node().at("Center_Image_pen").setVisible(!isLow);  // it would lie on the captions
     if (!isLow) return;
     book.setScale(kLowScale);
     book.setX(book.x() + kLowShift);

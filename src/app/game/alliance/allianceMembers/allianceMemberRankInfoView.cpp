@@ -58,7 +58,8 @@ void allianceMemberRankInfoView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE", [this](const Table&) {
     const bool isLeader = allianceDesRead::getOwnRank() >= gAllianceRank::R6;
     change_->setVisible(isLeader);
-    if (isLeader || !isEditing()) return;
+    if (!isEditing()) return showTable();
+    if (isLeader) return;
     tableChangeData = Table();
     stopEditing();
   });

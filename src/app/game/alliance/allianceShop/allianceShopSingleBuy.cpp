@@ -20,6 +20,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/facade/items/commonItems.h"
 #include "app/state/allianceWorks/allianceStore.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/itemDesRead.h"
 
 VIEW_CLASS(allianceShopSingleBuy);
@@ -41,7 +42,7 @@ constexpr const char* kConfirmed = "AllianceShopSingleBuy:useGoldTime01~integer"
 constexpr const char* kIsSpared = "AllianceShopSingleBuy:useGoldIsSelect01~bool";
 
 void stock(const Value& itemID, double count) {
-  module<allianceStore>().reqAllianceItemShopBuy(itemID.integer(), count);
+  tellLoss(module<allianceStore>().reqAllianceItemShopBuy(itemID.integer(), count));
 }
 
 }  // namespace
@@ -109,7 +110,7 @@ void allianceShopSingleBuy::onBuy() {
   if (needBuy <= 0) {
     VornDShowMsgTip(i18n("common_text_2632"), itemDesRead::getIcon(tableData["itemID"], true));
   } else if (type == gIDDef::ALLIANCE_HONOR) {
-    module<allianceStore>().reqAllianceStoreBuy(tableData["itemID"].integer(), needBuy);
+    tellLoss(module<allianceStore>().reqAllianceStoreBuy(tableData["itemID"].integer(), needBuy));
   } else if (isNoMoreTipToday() && VornDConfigGet(kIsSpared, {.byUID = true}).isTrue()) {
     stock(tableData["itemID"], needBuy);
   } else {

@@ -39,6 +39,7 @@ class allianceTaskItemDetail : public touchBaseView {
   MobilizationTask mission() const { return itemData.mission(); }
 
   TaskEntry itemData;
+  int shownKind = 0;
   std::optional<Countdown> timer;
   TimerId timeHandler = 0;
   Child<Button> accept_{this, "btn_accept"}, giveUp_{this, "btn_giveup"},
@@ -90,9 +91,11 @@ void allianceTaskItemDetail::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", [this, isOwn](const Table& m) {
     if (!isOwn() && m["clientData"].integer() == mission().index()) closePanel();
   });
-  // It may get done, or late, while it is looked at.
+  // It may get done, or late, while it is looked at. Or it is gone, though no answer told so.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", [this, isOwn](const Table&) {
-    if (isOwn()) showOwn(mission());
+    const bool isGone = isOwn() ? !module<playerMobilizationCtrl>().hasTask()
+                                : mission().tasktypeid() != shownKind || mission().deltime() > 0;
+    isGone ? closePanel() : init(itemData);
   });
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_TASK_ABORT_BACK", "MESSAGE_ALLIANCE_TASK_COMMIT_BACK"},
                    [this, isOwn](const Table& m) {
@@ -107,7 +110,7 @@ void allianceTaskItemDetail::init(const Value& entry) {
 }
 
 void allianceTaskItemDetail::showTask(const MobilizationTask& mission) {
-  const int kind = mission.tasktypeid();
+  const int kind = shownKind = mission.tasktypeid();
   const auto name = mobilizationltCtrl::getTaskName(kind);
   showTitle(*this, name ? i18n(*name) : "");
   setChildText(node(), "text_small_title", taskDescription(kind));

@@ -75,8 +75,8 @@ void allianceStrongholdStudySingle::initData(const Args& data) {
   Node& sign = node().at("Image_status");
   sign.setVisible(state != nullptr);
   if (state) static_cast<Image&>(sign).setFrame(state->picture);
-  if (record_.leagueID() != module<allianceMgr>().getOwnAid())
-    status_->setText(i18n("common_text_2083"));
+  if (const auto holder = record_.leagueID(); holder != module<allianceMgr>().getOwnAid())
+    status_->setText(i18n(holder ? "common_text_2083" : "common_text_1450"));
   node().at<Image>("Image_type").setFrame(worldMapDefine::getNeutralBuildTypeIcon(bid));
   VornDToCenter(&node().at("Node_status"), kGap, VornDFIsRA(), true);
   if (!timer_) timer_ = VorndCreateTimer(this, [this](double) { updateTime(); });

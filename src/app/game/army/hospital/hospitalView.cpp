@@ -235,7 +235,7 @@ void hospitalView::refreshRes() {
                     {"curcount", gGetResCount(cell->resid())}},
                    needs);
   setChildText(node(), "textHealTime", VornDConvertSecondToString(std::ceil(sum.seconds)));
-  setTextWounded(sum.power);
+  setTextWounded(std::floor(sum.power));
   showHealNow(sum.seconds, resourceGold);
   heal_->setEnabled(sum.seconds > 0);
   healNow_->setEnabled(sum.seconds > 0 && isPyramidCDOut_);

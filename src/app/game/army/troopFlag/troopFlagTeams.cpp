@@ -20,6 +20,7 @@
 #include "app/facade/army/armyAttributes.h"
 #include "app/facade/progress/unlocks.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/buildLogic.h"
@@ -309,10 +310,16 @@ void troopFlagTeams::btnGoClick() {
   Table soldiers;
   for (const DispatchRow& row : tableArmy_)
     if (row.curCount() > 0) soldiers.set(std::to_string(row.armyid()), row.curCount());
-  module<armyCtrl>().setArmyCompile(soldiers, troopID_, chosenHeroes(), autoHero_->isVisible(),
-                                    listOfOne(selectedArtifactIndex_), listOfOne(selectedPetId_));
+  const Request saving = module<armyCtrl>().setArmyCompile(
+      soldiers, troopID_, chosenHeroes(), autoHero_->isVisible(), listOfOne(selectedArtifactIndex_),
+      listOfOne(selectedPetId_));
   hasHeroChange_ = hasAutoHeroChange_ = runePageChanged_ = false;
   checkBtnState();
+  tellLoss(saving).then(own([this](const Answer& answer) {
+    if (answer.isDone()) return;
+    hasHeroChange_ = true;  // it can be saved again
+    checkBtnState();
+  }));
 }
 
 void troopFlagTeams::checkBtnState() {

@@ -10,6 +10,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/util_utf8.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
 #include "app/state/city/armyCtrl.h"
 
@@ -82,6 +83,6 @@ void troopFlagTeamsRename::btnRenameClick() {
   updateView();
   if (!isValid_) return;
   VornDPlaySound();
-  module<armyCtrl>().setArmyCompileName(troopID_, field_->text());
+  tellLoss(module<armyCtrl>().setArmyCompileName(troopID_, field_->text()));
   closePanel();
 }

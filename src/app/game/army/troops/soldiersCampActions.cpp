@@ -148,9 +148,13 @@ void soldiersCampView::trainArmySent(int mode) {
                  {.byUID = true});
   VornDConfigSet("Game:SoldiersCampView:curIndex~table", curIndexes_, {.byUID = true});
   sentArmyId_ = armyId();
-  tellLoss(module<armyCtrl>().trainArmyReq(tableCurSoldier.bid(), armyId(),
-                                           tableCurSoldier.armyCount(), mode));
-  if (mode != OPERATE_MODE::IMMEDIATELY) removeSelf();
+  const Request order = tellLoss(module<armyCtrl>().trainArmyReq(
+      tableCurSoldier.bid(), armyId(), tableCurSoldier.armyCount(), mode));
+  if (mode != OPERATE_MODE::IMMEDIATELY) return removeSelf();
+  order.then(own([this, before = countAtHome()](const Answer& answer) {
+    // They may stand in the city all the same.
+    if (answer.isLost && countAtHome() != before) trainNow(Table{{"bid", tableCurSoldier.bid()}});
+  }));
 }
 
 void soldiersCampView::trainNow(const Table& message) {
@@ -211,7 +215,7 @@ void soldiersCampView::speedUp() {
   auto box = VornDShowBuyBox(
       i18n("common_text_3166"), speedUpGold_, instantTitle(), own([this](int answer) {
         if (answer != MSGBOX_CALLBACK_YES || !VornDEnoughGold(speedUpGold_)) return;
-        module<queueCtrl>().speedUpQueueReq(trianQueue_->qtype(), SPEEDUP_TYPE::GOLD);
+        tellLoss(module<queueCtrl>().speedUpQueueReq(trianQueue_->qtype(), SPEEDUP_TYPE::GOLD));
         removeSelf();
       }));
   speedUpPanel_ = Weak<commonBuyBox>(box.as<commonBuyBox>().get());
@@ -221,7 +225,7 @@ void soldiersCampView::cancelQueue() {
   VornDShowMsgBox(i18n("common_text_737"), i18n("common_text_054"), i18n("common_text_185"),
                   onYes(own([this] {
                     if (auto qtype = buildDescribeRead::getQueueType(tableCurSoldier.bid()))
-                      module<queueCtrl>().cancelQueueReq(*qtype);
+                      tellLoss(module<queueCtrl>().cancelQueueReq(*qtype));
                   })));
 }
 

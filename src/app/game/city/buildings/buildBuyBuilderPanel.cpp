@@ -19,6 +19,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "engine/text/text.h"
@@ -120,7 +121,7 @@ void buildBuyBuilderPanel::openTimeUp() {
 void buildBuyBuilderPanel::buy() {
   if (!VornDEnoughGold(price())) return;
   VornDCreatrNewLoading(this);
-  playerCity().openChargeQueueReq(units());
+  tellLoss(playerCity().openChargeQueueReq(units()));
 }
 
 void buildBuyBuilderPanel::useItems() {

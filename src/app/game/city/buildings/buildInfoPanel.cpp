@@ -256,15 +256,15 @@ void buildInfoPanel::sureCancelQueue() {
     case BUILD_STATE::UPGRADEING:
     case BUILD_STATE::DEMOLISHING:
       if (auto qtype = buildLogic::getQueueType(bid, record_["iid"]))
-        module<queueCtrl>().cancelQueueReq(*qtype);
+        tellLoss(module<queueCtrl>().cancelQueueReq(*qtype));
       break;
     case BUILD_STATE::STUDYING:
       if (auto qtype = buildDescribeRead::getQueueType(bid))
-        module<technologyCtrl>().cancleTechnology(*qtype);
+        tellLoss(module<technologyCtrl>().cancleTechnology(*qtype));
       break;
     default:
       if (auto qtype = buildDescribeRead::getQueueType(bid))
-        module<queueCtrl>().cancelQueueReq(*qtype);
+        tellLoss(module<queueCtrl>().cancelQueueReq(*qtype));
   }
   closePanel();
 }

@@ -121,7 +121,9 @@ void buildTipButton::ctor(const Args&) {
   iconPlace_ = icon_->position();
   middlePlace_ = middle_->position();
   topPlace_ = topBg_->position();
-  button_->onClick(own([this] { btnClickCallBack(); }));
+  // The name stands below the button's picture, over the city.
+  for (Node* pressed : {static_cast<Node*>(&*button_), &*nameBg_})
+    pressed->onClick(own([this] { btnClickCallBack(); }));
 }
 
 std::optional<Queue> buildTipButton::getQueue() const {

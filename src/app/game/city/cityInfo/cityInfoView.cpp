@@ -26,6 +26,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/game/city/cityInfo/cityProduction.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityCtrl.h"
@@ -37,7 +38,7 @@
 namespace {
 
 constexpr Color kFew{191, 20, 2}, kEnough{255, 250, 150};
-constexpr double kButtonEdge = 6, kToolGap = 5, kNameWidth = 236, kNumberWidth = 116;
+constexpr double kButtonEdge = 12, kToolGap = 5, kNameWidth = 236, kNumberWidth = 116;
 
 struct Resource {
   int id;
@@ -198,8 +199,8 @@ class cityInfoSingle : public basePanel {
       entries.push(gzym() ? Table{{"nType", bid_}, {"nDynID", building.dynamicId}, {"nMode", mode}}
                           : Table{{"bid", bid_}, {"iid", building.iid}, {"mode", mode}});
     }
-    gzym() ? module<zym_cityCtrl>().requestSpeedUpRes(entries)
-           : module<cityCtrl>().speedUpResReq({{"allData", entries}});
+    tellLoss(gzym() ? module<zym_cityCtrl>().requestSpeedUpRes(entries)
+                    : module<cityCtrl>().speedUpResReq({{"allData", entries}}));
   }
 
   Child<Button> boost_{this, "Button_addtion"};

@@ -16,6 +16,7 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
@@ -92,7 +93,7 @@ bool merchanteSingle::isAffordable() const {
 void merchanteSingle::btnBuyClick() {
   if (good_["pricetype"] == gIDDef::GOLD && !isMerchantTipOff())
     return void(openPanel("merchanteItemBuyPopBox", {good_}));
-  if (comparePrice()) module<smugglerCtrl>().reqBuyItem(shopItemID_);
+  if (comparePrice()) tellLoss(module<smugglerCtrl>().reqBuyItem(shopItemID_));
 }
 
 // Tells the player what is missing, and where he can have it.

@@ -31,6 +31,7 @@
 #include "app/facade/items/collegeDetailsSingle.h"
 #include "app/game/city/research/researchQueue.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -437,13 +438,13 @@ void collegeDetailsView::buyMissing() {
 void collegeDetailsView::research(int condition) {
   VornDCreatrNewLoading(this);
   const int id = technology_.technologyID();
-  module<technologyCtrl>().research(id, condition, Table::list({id}));
+  tellLoss(module<technologyCtrl>().research(id, condition, Table::list({id})));
 }
 
 void collegeDetailsView::instantResearch() {
   VornDCreatrNewLoading(this);
   const int id = technology_.technologyID();
-  module<technologyCtrl>().instantResearch(id, Table::list({id}));
+  tellLoss(module<technologyCtrl>().instantResearch(id, Table::list({id})));
 }
 
 void collegeDetailsView::btnStudyingNowClickCallBack() {

@@ -272,8 +272,10 @@ void materialFactoryView::singleUnLockCallBack() {
   if (vip > module<vipCtrl>().getCurrentVipLv()) return askForVip("common_text_1148", vip);
   VornDShowBuyBox(i18n("common_text_2044", {{"gold", price}}), price, i18n("common_text_246"),
                   [position, price](int answer) {
-                    if (answer == MSGBOX_CALLBACK_YES && VornDEnoughGold(price))
-                      workshop().sendOpenPos(position);
+                    if (answer != MSGBOX_CALLBACK_YES || !VornDEnoughGold(price)) return;
+                    workshop().sendOpenPos(position).then([](const Answer& opened) {
+                      if (opened.isLost) workshop().sendRefresh();  // it may be open, and paid
+                    });
                   });
 }
 

@@ -16,6 +16,7 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/items/itemSources.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -279,14 +280,14 @@ void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {
 void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
   bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
   Table other = target_.otherData();
-  module<kingdomMapCtrl>()
-      .dispatch({.queueType = queueTypeOf(target_),
-                 .toPoint = target_.toPoint(),
-                 .army = army,
-                 .heroes = heroes,
-                 .rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0,
-                 .massId = other["massId"],
-                 .resourceList = other["resourceList"].table()})
+  tellLoss(module<kingdomMapCtrl>().dispatch(
+               {.queueType = queueTypeOf(target_),
+                .toPoint = target_.toPoint(),
+                .army = army,
+                .heroes = heroes,
+                .rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0,
+                .massId = other["massId"],
+                .resourceList = other["resourceList"].table()}))
       // Also without the screen: the market sends its carts through one that isn't shown.
       .then([isRally, view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
         if (!answer.isDone()) return;

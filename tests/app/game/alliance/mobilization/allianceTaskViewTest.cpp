@@ -106,6 +106,31 @@ TEST_F(AllianceTaskViewTest, RefusalsFreeTheButtons) {
   EXPECT_FALSE(isShown("btn_add")) << "one more, and no second";
 }
 
+TEST_F(AllianceTaskViewTest, WhatGetsDoneWhileItIsLookedAtIsHandedIn) {
+  open("allianceTaskView");
+  step(0.5);
+  press("Points +80");
+  press("Give up");
+  own().curnum(own().conditionnum());
+  step(2);
+  press("OK");  // to the question whether he gives up
+  EXPECT_TRUE(mobilization().hasTask());
+  press("Submit");
+  EXPECT_TRUE(reads("has finished Helping Hands"));
+}
+
+TEST_F(AllianceTaskViewTest, ATaskThatIsGoneClosesItsPopUpThoughNobodyAnswers) {
+  open("allianceTaskView");
+  step(0.5);
+  replies({.isAnswerLost = true});
+  giveUpOwn();
+  EXPECT_TRUE(reads("No task yet"));
+  EXPECT_FALSE(isShown("btn_giveup"));
+  press("btnGet");
+  EXPECT_TRUE(reads("My task"));
+  EXPECT_FALSE(reads("No task yet"));
+}
+
 TEST_F(AllianceTaskViewTest, ABoughtTaskCanBeAcceptedAtOnce) {
   mobilization().getPersonalMissionData().set("totalmissiontimes", 6);
   open("allianceTaskView");

@@ -120,6 +120,18 @@ TEST_F(TroopFlagTest, SavesAFormation) {
   EXPECT_FALSE(node("Button_go").isTouchEnabled());
 }
 
+TEST_F(TroopFlagTest, AFormationThatWasNotSavedCanBeSavedAgain) {
+  open("troopFlagTeams", {1});
+  step(1);
+  replies({.isLost = true});
+  tap("Button_select");
+  tap("Button_go");
+  EXPECT_FALSE(node("Button_go").isTouchEnabled());
+  step(31);
+  EXPECT_TRUE(reads("The server"));
+  EXPECT_TRUE(node("Button_go").isTouchEnabled());
+}
+
 TEST_F(TroopFlagTest, WhoIsOutStaysInHisFormation) {
   armyCtrl& army = module<armyCtrl>();
   const double owned = army.getArmyCount(406, gArmyOpType::all), all = army.getTotalArmyCount();

@@ -66,6 +66,29 @@ TEST_F(SoldiersCampViewTest, ALostOrderIsTold) {
   EXPECT_FALSE(reads("The server")) << "it may still answer";
   step(30);
   EXPECT_TRUE(reads("The server"));
+
+  replies({});
+  module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
+  step(5);
+  openCamp(BUILDID::RANGE);
+  ASSERT_FALSE(reads("The server"));
+  replies({.isLost = true});
+  tap("Button_speedUp");
+  tap("Button_yes");
+  step(31);
+  EXPECT_TRUE(reads("The server"));
+}
+
+TEST_F(SoldiersCampViewTest, WhoWasTrainedAtOnceIsCountedThoughTheAnswerWasLost) {
+  openCamp(BUILDID::STABLES);
+  chooseCount(10);
+  replies({.isAnswerLost = true});
+  const double before = have(505);
+  tap("Button_trainNow");
+  tap("Button_yes");
+  step(31);
+  ASSERT_EQ(have(505), before + 10);
+  EXPECT_EQ(std::ranges::count(texts(), thousandsText(have(505))), 2) << "above and on the wheel";
 }
 
 TEST_F(SoldiersCampViewTest, PowerFollowsTheTroops) {

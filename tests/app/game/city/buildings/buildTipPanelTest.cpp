@@ -104,6 +104,13 @@ TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
   EXPECT_EQ(opened(), R"(buildCreateInfoPanel.initUpgradeData({"bid":201,"iid":2,"index":1102}))");
 }
 
+TEST_F(BuildTipPanelTest, AButtonIsPressedByItsNameToo) {
+  choose(BUILDID::TURRET);
+  tap(ring().getBtnByOpName("OpDetails")->node().at("textBg"));
+  step(0.5);
+  EXPECT_TRUE(opened().starts_with("buildInfoPanel")) << opened();
+}
+
 TEST_F(BuildTipPanelTest, TheButtonsSpreadOnAnArcBelowTheName) {
   choose(BUILDID::EMBASSY);
   const auto& buttons = ring().buttons();

@@ -111,3 +111,14 @@ TEST_F(MarketViewTest, ResourcesGoOutOnce) {
     EXPECT_FALSE(isShown("Button_trade"));
   }
 }
+
+TEST_F(MarketViewTest, CartsThatNeverLeftAreTold) {
+  open("marketView");
+  step(0.5);
+  targetLevel(30);
+  write("Food", "1000");
+  replies({.isLost = true});
+  tap("Button_trade");
+  step(31);
+  EXPECT_TRUE(reads("The server"));
+}

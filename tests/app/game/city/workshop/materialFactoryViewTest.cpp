@@ -68,6 +68,25 @@ TEST_F(MaterialFactoryViewTest, WaitingMaterialsLeaveAndLocksAreBought) {
   EXPECT_EQ(playerGoods::count(1001), gold - 200);
 }
 
+TEST_F(MaterialFactoryViewTest, APlaceThatWasPaidIsOpenThoughTheAnswerWasLost) {
+  const auto closed = [&] {
+    int count = 0;
+    for (const Value& place :
+         sent("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE").back()["list"].table().values())
+      count += place["gold"].isNumber();
+    return count;
+  };
+  const int before = closed();
+  const auto& slots = node("ScrollView_main").holder().children();  // the first in front
+  tap(*slots[slots.size() - 3]);
+  replies({.isAnswerLost = true});
+  tap("Open");
+  step(29);
+  replies({});
+  step(2);
+  EXPECT_EQ(closed(), before - 1);
+}
+
 TEST_F(MaterialFactoryViewTest, SpeedingUpFinishesTheWork) {
   const double gold = playerGoods::count(1001);
   const double price = module<queueCtrl>().getSpeedUpGold(gQueueTypeDef::stuff_workshop, true);

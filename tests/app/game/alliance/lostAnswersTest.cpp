@@ -1,0 +1,29 @@
+// Where only the answer got lost, the screen shows what was done and offers it no second time.
+#include "clientTest.h"
+
+struct UnheardOrder {
+  const char* screen;
+  std::vector<const char*> taps;
+  const char* before;  // what reads so no more
+};
+
+class UnheardOrderTest : public ClientTest, public testing::WithParamInterface<UnheardOrder> {};
+
+TEST_P(UnheardOrderTest, ShowsAsDone) {
+  open(GetParam().screen);
+  step(1);
+  replies({.isAnswerLost = true});
+  for (const char* what : GetParam().taps) {
+    tap(what);
+    step(1);
+  }
+  EXPECT_TRUE(reads(GetParam().before)) << "nobody has answered yet";
+  step(31);
+  EXPECT_FALSE(reads(GetParam().before));
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Alliance, UnheardOrderTest,
+    testing::Values(UnheardOrder{"allianceUnlockMessagesView", {"Button_unlock"}, "Chiara Neri"},
+                    UnheardOrder{"allianceShopView", {"Button_buy", "Button_Buy"}, "In stock: 12"},
+                    UnheardOrder{"embassyView", {"Help all"}, "Upgrades the Castle"}));
