@@ -34,6 +34,7 @@ namespace {
 constexpr int kVoucher = 3;            // the time configuration of what expires at a fixed time
 constexpr double kPictureShare = 0.8;  // of the item's ground
 constexpr double kInside = 12;         // from the edge to the numbers, past the rim
+constexpr double kNewMark = 42;        // beside the numbers, at the item's other corner
 constexpr double kRim = 9;             // of the shine around precious things
 constexpr Color kDark{120, 120, 120};
 constexpr Color kWhite{255, 255, 255};
@@ -204,7 +205,11 @@ void itemSingleView::initData(const Table& record) {
 void itemSingleView::showCenterNumber(const Value& itemId) {
   std::optional<std::string> number = itemDesRead::getNumByID(itemId);
   centerNumber_->setVisible(number.has_value());
-  if (number) centerNumber_->setText(shortDurationText(*number));
+  if (!number) return;
+  centerNumber_->setText(shortDurationText(*number));
+  const Look& own = look();
+  const double room = own.item.size.width - kInside - kNewMark;
+  centerNumber_->setScale(std::min(own.countFontScale, room / centerNumber_->width()));
 }
 
 void itemSingleView::showExpiry(const BagItem& entry) {

@@ -1,5 +1,6 @@
 #include "app/common/device/settings.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/language.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/facade/progress/dayAndNight.h"
@@ -38,6 +39,21 @@ TEST_F(OptionsViewTest, AnotherLanguageHoldsAtOnceOnAllScreens) {
   step(0.5);
   EXPECT_EQ(GameLanguageCopy, "en");
   EXPECT_TRUE(reads("Options"));
+}
+
+TEST_F(OptionsViewTest, TheLastOfSeveralLanguagesHoldsAtTheNextStart) {
+  openOptions();
+  for (auto [name, code] : {std::pair{"日本語", "ja"}, {"فارسی", "fa"}, {"Deutsch", "de"}}) {
+    tap(name);
+    step(0.5);
+    EXPECT_EQ(GameLanguageCopy, code);
+    EXPECT_TRUE(reads(i18n("options_title"))) << code;
+    EXPECT_EQ(VornDPanelManager().size(), 2u) << code;
+  }
+  EXPECT_TRUE(reads("Einstellungen"));
+  EXPECT_EQ(VornDGetDefaultLanguage(), "de") << "as the start asks";
+  tap(i18n("options_phone"));
+  step(0.5);
 }
 
 TEST_F(OptionsViewTest, VolumesAreHeardAndKept) {
