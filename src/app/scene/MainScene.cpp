@@ -207,7 +207,7 @@ void MainScene::createLoginView(int showViewType, const Value& kingdomClass, boo
   listen();
   fillFloatingLayer();
   savedViewType_ = showViewType;
-  guarded([this] { loginView_ = createView("loginView"); });  // the login goes on without it
+  guarded([this] { loginView_ = createView<loginView>(); });  // the login goes on without it
   if (loginView_) node().addChild(loginView_.node(), kLogin);
 }
 
@@ -217,5 +217,5 @@ void MainScene::removeLoginView() {
 }
 
 void MainScene::addLoginProgress(int rangeId, double percent) {
-  if (loginView_) loginView_->call("loadWhenTheRightRange", {rangeId, percent});
+  if (loginView_) loginView_->loadWhenTheRightRange(rangeId, percent);
 }

@@ -4,6 +4,7 @@
 
 #include "app/common/panels/mainSceneBase.h"
 #include "app/constdef/sceneViewDef.h"
+#include "app/scene/loginView.h"
 #include "engine/scene/node.h"
 
 class MainScene : public MainSceneBase {
@@ -48,7 +49,7 @@ class MainScene : public MainSceneBase {
   Node* floatingLayer_ = nullptr;
   Handle<sceneView> view_;
   Handle<View> mainUI_;
-  Handle<View> loginView_;
+  Handle<loginView> loginView_;
   Ref<Node> resourceMap_;
   int shownViewType_ = VIEW_TYPE_NONE;
   int savedViewType_ = VIEW_TYPE_CITY;

@@ -37,16 +37,10 @@ void cityView::showRing(cityBuilding& building) {
     marks_->addChild(ring_.node(), 2);  // above every building's own marks
   }
   if (!ring_) return VornDShowMsgTip(i18n("panel_missing")), void();
-  const Building& record = building.building();
   ring_.node()->setPosition(building.middle());
   ring_.node()->setVisible(true);
   ring_.node()->fields().set("newMode", gzym());
-  ring_->call("setRelyBuildBtnId", {record.index()});
-  ring_->call("setRelyBuildCfgId", {record.bid()});
-  ring_->call("setRelyBuildIid", {record.iid()});
-  ring_->call("setRelyBuildUId", {record.index()});
-  ring_->call("setRelyBuildEntity", {module<cityBuildMgr>().entityOf(record)});
-  ring_->call("initView");
+  ring_->call("showBuilding", {building.building()});
   setSidesShown(false);
 }
 

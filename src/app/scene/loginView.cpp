@@ -13,7 +13,6 @@
 
 VIEW_CLASS(loginView);
 VIEW_SAMPLE(loginView, [] { return Args{}; });
-VIEW_OPERATION(loginView, loadWhenTheRightRange);
 
 namespace {
 

@@ -7,8 +7,6 @@
 VIEW_CLASS(commonBuyBox);
 VIEW_OPERATION(commonBuyBox, setHandle);
 VIEW_OPERATION(commonBuyBox, setBtnBuy);
-VIEW_OPERATION(commonBuyBox, setUseToolStyle);
-VIEW_OPERATION(commonBuyBox, setMsgExText);
 VIEW_OPERATION(commonBuyBox, setGoldLabel);
 VIEW_OPERATION(commonBuyBox, setRemainTime);
 VIEW_SAMPLE(commonBuyBox, [] {

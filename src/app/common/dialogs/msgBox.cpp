@@ -1,6 +1,7 @@
 #include "app/common/dialogs/msgBox.h"
 
 #include "app/common/device/serverConfig.h"
+#include "app/common/dialogs/commonBuyBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
@@ -153,16 +154,17 @@ Handle<basePanel> VornDInputBox(const std::string& title, const std::string& def
 Handle<basePanel> VornDShowBuyBox(const std::string& msg, double gold, const std::string& yesTitle,
                                   const Fn<void(int)>& handle, const BuyBoxOptions& options) {
   Handle<basePanel> box = VornDCreatePanel("commonBuyBox");
-  box->call("setHandle", {answerOf(handle)});
+  commonBuyBox& question = *box.as<commonBuyBox>();
+  question.setHandle(answerOf(handle));
   box->initData({Table{{"msg", msg},
                        {"gold", gold},
                        {"title", yesTitle},
                        {"parameter", options.parameter},
                        {"costTime", options.costTime},
                        {"msgEx", options.msgEx}}});
-  if (options.canBuy) box->call("setBtnBuy", {*options.canBuy});
-  if (!options.handleTool.isNothing()) box->call("setUseToolStyle", {options.handleTool});
-  if (!options.msgEx.empty()) box->call("setMsgExText", {options.msgEx});
+  if (options.canBuy) question.setBtnBuy(*options.canBuy);
+  if (!options.handleTool.isNothing()) question.setUseToolStyle(options.handleTool);
+  if (!options.msgEx.empty()) question.setMsgExText(options.msgEx);
   box->show();
   return box;
 }

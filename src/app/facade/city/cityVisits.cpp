@@ -13,7 +13,7 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/gamePlay.h"
-#include "app/state/city/playerCityCtrl.h"
+#include "app/state/others/playerCityCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 

@@ -9,6 +9,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/facade/costs/buildQueueSourceView.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -34,12 +35,13 @@ Tab tabBuyBuilderEx(double costTime) {
   return {{"s1", [](Context& c) { c.call(g_t::delay(0.1), "s2"); }},
           {"s3",
            [=](Context& c) {
-             auto panel = VornDCreatePanel("zym_buildQueueSourceView");
+             auto panel = VornDCreatePanel("zym_buildQueueSourceView").as<buildQueueSourceView>();
              panel->initData({costTime});
              const FlowEnd end = c.ending();
-             panel->call("setHandle", {Value([end](const Args& args) {
-                           end({args[0].num(-1) == MSGBOX_CALLBACK_YES});
-                         })});
+             panel->setHandle([end](const Args& args) {
+               end({args[0].num(-1) == MSGBOX_CALLBACK_YES});
+               return Value();
+             });
              if (!panel->show()) end({false});
            }},
           {"event", g_t::empty_event}};

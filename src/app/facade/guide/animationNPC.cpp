@@ -10,9 +10,6 @@
 
 VIEW_CLASS(animationNPC, .isPart = true);
 VIEW_SAMPLE(animationNPC, [] { return Args(); });
-VIEW_OPERATION(animationNPC, setNPCScale);
-VIEW_OPERATION(animationNPC, setNPCPosition);
-VIEW_OPERATION(animationNPC, setNPCFlippedX);
 
 namespace {
 
@@ -85,10 +82,10 @@ void animationNPC::playBlinkAction() {
 }
 
 Handle<basePanel> VornDCreateGuideNPC(double scale, Point pos, bool isFlipX) {
-  Handle<basePanel> npc = VornDCreatePanel("animationNPC");
+  auto npc = VornDCreatePanel("animationNPC").as<animationNPC>();
   if (!npc) return npc;
-  npc->call("setNPCScale", {scale});
-  npc->call("setNPCPosition", {pos.x, pos.y});
-  if (isFlipX) npc->call("setNPCFlippedX");
+  npc->setNPCScale(scale);
+  npc->setNPCPosition(pos.x, pos.y);
+  if (isFlipX) npc->setNPCFlippedX();
   return npc;
 }

@@ -7,10 +7,7 @@
 VIEW_CLASS(commonItemTips);
 VIEW_OPERATION(commonItemTips, customName);
 VIEW_OPERATION(commonItemTips, customDes);
-VIEW_OPERATION(commonItemTips, customData);
 VIEW_OPERATION(commonItemTips, initAllianceGift);
-VIEW_OPERATION(commonItemTips, setDesAlign);
-VIEW_OPERATION(commonItemTips, setBgHeight);
 VIEW_OPERATION(commonItemTips, getBgWidth);
 VIEW_OPERATION(commonItemTips, getBgHeight);
 VIEW_SAMPLE(commonItemTips, [] { return Args{200101}; });

@@ -28,7 +28,7 @@ constexpr double kPointsOfBuilding = 400, kKilledShare = 0.6;
 constexpr int kMostTalents = 2;  // that a player chooses himself
 constexpr int kCheerTalent = 1;  // the kind that nobody chooses
 
-constexpr double kWayHome = 5;  // seconds after the end
+constexpr double kWayHome = 1;  // seconds after the end: who has read the result can go
 
 const allianceWarCtrl& wars() { return module<allianceWarCtrl>(); }
 // The battles by kingdom as `wars`, and of the player his last `result`, his `home` and when he

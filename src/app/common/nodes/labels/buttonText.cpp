@@ -5,6 +5,7 @@
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/strings/logger.h"
 #include "engine/gpu/canvas.h"
+#include "engine/text/textFit.h"
 
 namespace {
 
@@ -12,11 +13,18 @@ const Key kLineName("__underline");
 constexpr int kLineZ = -10;
 constexpr double kLineHeight = 2;  // above the text's lower edge
 
+// A label shows no more of its text than its area has room for: what is too long for that is
+// scaled.
 void setTitleArea(Button& button, Size area) {
   Text& title = button.title();
-  title.setTextArea(area);
   title.setAlign(Align::Center);
   title.setVerticalAlign(VerticalAlign::Center);
+  title.setScale(1);
+  title.setTextArea({area.width, 0});
+  const bool hasRoom = widestWord(title.text(), title.style()) <= area.width &&
+                       title.contentSize().height <= area.height;
+  title.setTextArea(area);
+  if (!hasRoom && area.width > 0) fitText(title, area);
 }
 
 // Stands at the lower left of its text.

@@ -5,8 +5,8 @@
 //                                     .open = onMenuCommonView_pet,
 //                                     .messages = {{pet_share, petShared}}});
 //
-// Its number, and the names of its messages, stand in constdef/chat/chatDataDef.h, and how its line
-// ends in that one's .cpp.
+// Its number, and the names of its messages, stand in constdef/chat/chatDataDef.h, how its line
+// ends in that one's .cpp, and its texts in chat.json.
 #pragma once
 
 #include <vector>

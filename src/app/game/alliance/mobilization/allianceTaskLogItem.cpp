@@ -6,7 +6,6 @@
 #include "app/state/contests/mobilizationltCtrl.h"
 
 VIEW_CLASS(allianceTaskLogItem, .isPart = true);
-VIEW_OPERATION(allianceTaskLogItem, init);
 
 namespace {
 

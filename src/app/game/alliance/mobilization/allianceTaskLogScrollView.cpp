@@ -26,7 +26,6 @@ class allianceTaskLogScrollView : public basePanel {
 };
 
 VIEW_CLASS(allianceTaskLogScrollView, .isPart = true);
-VIEW_OPERATION(allianceTaskLogScrollView, init);
 VIEW_SAMPLE(allianceTaskLogScrollView, [] { return Args{}; });
 
 namespace {

@@ -1,4 +1,5 @@
 // The mobilization's newer screen: the player's quests and the two rankings, a tab each.
+// The activity centre opens it for the event of the quests, and allianceTaskView for the tasks.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -97,7 +97,8 @@ void allianceTaskView::ctor(const Args&) {
       [](int) { return createView<allianceTaskItem>().node(); },
       [this](int index, Node& row) { row.as<allianceTaskItem>().init(itemsData[index]); });
   logs_ = VornDGetExtendChildFromCCSByName(&node(), "CCS_allianceTaskLogScrollView_node",
-                                           {.isFitted = true});
+                                           {.isFitted = true})
+              .as<basePanel>();
   init();
   VornDCreateFireEffectNode(&node().at("frame_bl_lace"), &node().at("frame_br_lace"));
 }
@@ -321,7 +322,7 @@ void allianceTaskView::slideEvents(double y, Fn<void()> then) {
 void allianceTaskView::showLogs() {
   bottom_->setVisible(false);
   logs_->node().setVisible(true);
-  logs_->call("init");
+  logs_->initData(Args());
 }
 
 void allianceTaskView::hideLogs() {
@@ -332,12 +333,12 @@ void allianceTaskView::hideLogs() {
 
 void allianceTaskView::updateOneLog() {
   if (!logItem) {
-    logItem = createView("allianceTaskLogItem");
+    logItem = createView<allianceTaskLogItem>();
     logItem.node()->setName("logItem");
     logItem.node()->setAnchor(0, 0);
     logItem.node()->setPosition(kLogItem, 0);
     log_->addChild(logItem.node());
   }
   const Table log = mobilization().getOperateLog();
-  logItem->call("init", {log.size() > 0 ? Table{{"logData", log[1]}} : Table()});
+  logItem->init(log.size() > 0 ? Table{{"logData", log[1]}} : Table());
 }

@@ -1,5 +1,5 @@
 // The mobilization's board: the player's own task, those that the alliance offers, the alliance's
-// score, and what its members did last.
+// score, and what its members did last. Its newer screen for quests is allianceTaskMainView.
 #pragma once
 
 #include <vector>
@@ -7,6 +7,7 @@
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/pagedList.h"
+#include "app/game/alliance/mobilization/allianceTaskLogItem.h"
 #include "app/game/alliance/mobilization/mobilizationTask.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -53,7 +54,8 @@ class allianceTaskView : public basePanel {
   std::vector<TaskEntry> itemsData;
   TimerId timeHandler = 0;
   Handle<pagedList> tasks_;
-  Handle<View> logs_, logItem;
+  Handle<basePanel> logs_;
+  Handle<allianceTaskLogItem> logItem;
   Child<ScrollView> events_{this, "ScrollView_events"};
   Child<Node> counts_{this, "Top_count_info_title"}, badge_{this, "text_level_bg"},
       log_{this, "Top_log_node"}, bottom_{this, "Bottom_Node"}, league_{this, "icon_level"};

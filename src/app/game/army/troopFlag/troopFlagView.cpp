@@ -240,9 +240,7 @@ void troopFlagView::onOptionSelected(int tag, bool isUnlockBtn) {
   if (const FormationLock lock = gFormationIsLocked())
     return showFormationLock(gGetBuildName(lock.bid), lock.lv);
   if (isUnlockBtn) return void(VornDShowVipLvNotEnough(i18n("common_text_1147")));
-  Handle<basePanel> editor = VornDCreatePanel("troopFlagTeams");
-  editor->call("req4result", {tag});
-  editor->show();
+  openPanel("troopFlagTeams", {tag});
 }
 
 void troopFlagView::showFormationLock(const std::string& building, int lv) {

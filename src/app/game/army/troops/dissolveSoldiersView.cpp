@@ -71,5 +71,4 @@ VIEW_OPERATION(hospitalDismissView, setTitle);
 VIEW_SAMPLE(hospitalDismissView, [] { return Args{Table{{"id", 404}, {"num", 160}}}; });
 
 VIEW_CLASS(dissolveSoldiersView, .layout = "hospitalDismissView");
-VIEW_OPERATION(dissolveSoldiersView, setTitle);
 VIEW_SAMPLE(dissolveSoldiersView, [] { return Args{Table{{"id", 404}, {"num", 2400}}}; });

@@ -115,9 +115,7 @@ void soldierInfo::updateSoldier() {
 void soldierInfo::dismiss() {
   if (!canDismiss(armyId_))
     return void(VornDShowMsgBox(i18n("common_text_2564"), i18n("common_text_204")));
-  auto dismissal = VornDCreatePanel("dissolveSoldiersView");
-  dismissal->initData({Table{{"num", module<armyCtrl>().getArmyCount(armyId_, gArmyOpType::normal)},
-                             {"id", armyId_}}});
-  dismissal->call("setTitle", {i18n("common_text_812")});
-  dismissal->show();
+  openPanel("dissolveSoldiersView",
+            {Table{{"num", module<armyCtrl>().getArmyCount(armyId_, gArmyOpType::normal)},
+                   {"id", armyId_}}});
 }

@@ -67,10 +67,7 @@ void soldiersCampView::bindButtons() {
   if (Node* info = node().find("Button_info")) bindClick(*info, [this] { openInfo(); });
   if (Node* fire = node().find("Button_fire"))
     bindClick(*fire, [this] {
-      auto dismissal = VornDCreatePanel("dissolveSoldiersView");
-      dismissal->initData({Table{{"num", countAtHome()}, {"id", armyId()}}});
-      dismissal->call("setTitle", {i18n("common_text_812")});
-      dismissal->show();
+      openPanel("dissolveSoldiersView", {Table{{"num", countAtHome()}, {"id", armyId()}}});
     });
 }
 

@@ -15,6 +15,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/sceneViewDef.h"
+#include "app/facade/costs/buildQueueSourceView.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/livePrice.h"
 #include "app/facade/native/userSDKManager.h"
@@ -34,7 +35,7 @@ constexpr int kFirstTentStep = 12001;
 
 // A castle of that level loses its protection with the next.
 void buildCreateInfoPanel::afterCastleGate(Fn<void()> goOn) {
-  const bool isGated = viewType_ != BUILD_OPERATE_TYPE::UNLOCK &&
+  const bool isGated = kind_->type != BUILD_OPERATE_TYPE::UNLOCK &&
                        tableBuildInfo_.bid == BUILDID::CASTLE && levelNow() == CASTLE_LV5_LIMITED;
   if (!isGated) return goOn();
   VornDShowMsgBox(i18n("common_text_928"), i18n("common_text_204"), {}, onYes(std::move(goOn)));
@@ -49,16 +50,7 @@ void buildCreateInfoPanel::begin() {
       VornDEnoughWarBadge(needWarBadgeBuy_, needWarBadgeID_))
     return VornDIsGameGuide() ? resBuyCallBack() : buyMissing();
   if (buildType_ == CANT_BY_BUILDER) return LightBlink();
-  switch (viewType_) {
-    case BUILD_OPERATE_TYPE::BUILD:
-      return build(OPERATE_MODE::NORMAL);
-    case BUILD_OPERATE_TYPE::UPGRADE:
-      return upgrade(OPERATE_MODE::NORMAL);
-    case BUILD_OPERATE_TYPE::UNLOCK_BUILD:
-      return unlockBuild();
-    case BUILD_OPERATE_TYPE::UNLOCK:
-      return unlockArea();
-  }
+  kind_->start(*this, OPERATE_MODE::NORMAL);
 }
 
 void buildCreateInfoPanel::buyMissing() {
@@ -74,40 +66,43 @@ void buildCreateInfoPanel::buyMissing() {
       if (!item["isreach"].isTrue())
         missing.push(Table{{"resid", item["toolid"]},
                            {"rescount", item["toolcount"].num() - item["curcount"].num()}});
-  const int kind = viewType_ == BUILD_OPERATE_TYPE::BUILD          ? RESBUYVIEW_TYPE::BUILD
-                   : viewType_ == BUILD_OPERATE_TYPE::UNLOCK_BUILD ? RESBUYVIEW_TYPE::UNLOCK_BUILD
-                                                                   : RESBUYVIEW_TYPE::UPGRADE;
   auto shop = VornDCreatePanel("buildCreateResBuy");
   shop->initData(
       Args{Table{{"resToGold", data._resToGold() + data._toolToGold() + data._WEToGold()},
                  {"retCostRes", missing}},
-           kind});
+           kind_->shopType});
   shop->call("setBuyResCallBack", {Value(own([this](const Args&) { resBuyCallBack(); }))});
   shop->show();
 }
 
 void buildCreateInfoPanel::resBuyCallBack() {
-  if (viewType_ == BUILD_OPERATE_TYPE::BUILD) build(OPERATE_MODE::GOLD_REPLACE);
-  if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE) upgrade(OPERATE_MODE::GOLD_REPLACE);
-  if (viewType_ == BUILD_OPERATE_TYPE::UNLOCK_BUILD) unlockBuild();
+  if (kind_->type != BUILD_OPERATE_TYPE::UNLOCK) kind_->start(*this, OPERATE_MODE::GOLD_REPLACE);
 }
 
 void buildCreateInfoPanel::btnUpNowCallBack() {
-  const Table name{{"name", buildDescribeRead::getName(tableBuildInfo_.bid)}};
-  const double gold = tableBuildInfo_.buildData._immediatelyGold();
-  if (viewType_ == BUILD_OPERATE_TYPE::BUILD) {
-    if (isFree_ && isEnough_) return build(OPERATE_MODE::FREE);
-    followPrice(VornDShowBuyBox(i18n("common_text_744", name), gold, i18n("common_text_379"),
-                                own([this](int answer) { buildNow(answer); })),
-                own([this] { return tableBuildInfo_.buildData._immediatelyGold(); }));
-  } else if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE) {
-    afterCastleGate(own([this, name, gold] {
-      if (isFree_ && isEnough_) return upgrade(OPERATE_MODE::FREE);
-      followPrice(VornDShowBuyBox(i18n("common_text_745", name), gold, i18n("common_text_378"),
-                                  own([this](int answer) { upgradeNow(answer); })),
-                  own([this] { return tableBuildInfo_.buildData._immediatelyGold(); }));
-    }));
-  }
+  if (kind_->startNow) kind_->startNow(*this);
+}
+
+void buildCreateInfoPanel::askBuildNow() {
+  if (isFree_ && isEnough_) return build(OPERATE_MODE::FREE);
+  askNow("common_text_744", "common_text_379", &buildCreateInfoPanel::buildNow);
+}
+
+void buildCreateInfoPanel::askUpgradeNow() {
+  afterCastleGate(own([this] {
+    if (isFree_ && isEnough_) return upgrade(OPERATE_MODE::FREE);
+    askNow("common_text_745", "common_text_378", &buildCreateInfoPanel::upgradeNow);
+  }));
+}
+
+void buildCreateInfoPanel::askNow(const char* question, const char* confirm,
+                                  void (Self::*answered)(int)) {
+  auto price = own([this] { return tableBuildInfo_.buildData._immediatelyGold(); });
+  followPrice(
+      VornDShowBuyBox(i18n(question, {{"name", buildDescribeRead::getName(tableBuildInfo_.bid)}}),
+                      price(), i18n(confirm),
+                      own([this, answered](int answer) { (this->*answered)(answer); })),
+      price);
 }
 
 bool buildCreateInfoPanel::canPayNow() const {
@@ -185,11 +180,12 @@ void buildCreateInfoPanel::upgrade(int wanted) {
 }
 
 void buildCreateInfoPanel::openBuilderSources(Fn<void()> hired) {
-  auto sources = VornDCreatePanel("buildQueueSourceView");
+  auto sources = VornDCreatePanel("buildQueueSourceView").as<buildQueueSourceView>();
   sources->show();
-  sources->call("setHandle", {Value(own([hired = std::move(hired)](const Args& answer) {
-                  if (!answer.empty() && answer[0] == MSGBOX_CALLBACK_YES) hired();
-                }))});
+  sources->setHandle(own([hired = std::move(hired)](const Args& answer) {
+    if (!answer.empty() && answer[0] == MSGBOX_CALLBACK_YES) hired();
+    return Value();
+  }));
 }
 
 void buildCreateInfoPanel::LightBlink() {

@@ -1,5 +1,7 @@
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
@@ -50,13 +52,6 @@ Table upgradeOf(int bid, int iid = 0) {
 }  // namespace
 
 VIEW_CLASS(buildCreateInfoPanel);
-VIEW_OPERATION(buildCreateInfoPanel, initBuildData);
-VIEW_OPERATION(buildCreateInfoPanel, initUpgradeData);
-VIEW_OPERATION(buildCreateInfoPanel, initUnlockBuildData);
-VIEW_OPERATION(buildCreateInfoPanel, initUnlockData);
-VIEW_OPERATION(buildCreateInfoPanel, setFromCreate);
-VIEW_OPERATION(buildCreateInfoPanel, setSkip);
-VIEW_OPERATION(buildCreateInfoPanel, setBuildIndex);
 VIEW_OPERATION(buildCreateInfoPanel, doCheckAreaUnlockGuide);
 VIEW_OPERATION(buildCreateInfoPanel, resCallback);
 
@@ -121,13 +116,13 @@ void buildCreateInfoPanel::onMessageListener() {
         MessageName("MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED")})
     VornDAddMessage(this, change, [this](const Table&) { resUpdate(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
-    if (viewType_ == BUILD_OPERATE_TYPE::UNLOCK) return;
+    if (kind_->type == BUILD_OPERATE_TYPE::UNLOCK) return;
     if (m["bid"] != tableBuildInfo_.bid || m["iid"] != tableBuildInfo_.iid) resUpdate();
   });
   VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showPrice(); });
   // The rows and the prices are today's.
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
-    if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE) resUpdate();
+    if (kind_->type == BUILD_OPERATE_TYPE::UPGRADE) resUpdate();
   });
   VornDAddMessage(this, "MESSAGE_CHEAT_BUILD_SUCCESS",
                   [this](const Table&) { VornDCloseLoading(this); });
@@ -148,7 +143,7 @@ void buildCreateInfoPanel::onExitPanel() {
                     {"skip", true},
                     {"showName", "no"}};
   bool isFocused = isSkip_ && !curBuildIndex_.isNothing(), isMoved = true;
-  if (viewType_ == BUILD_OPERATE_TYPE::BUILD) {
+  if (kind_->type == BUILD_OPERATE_TYPE::BUILD) {
     const int slot = tableBuildInfo_.buildIndex;
     if (slot == cityBuildConstDef::buildIndexDef::index_Miracle) {
       VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW", {{"index", slot}});
@@ -233,40 +228,21 @@ Table buildCreateInfoPanel::upgradeInfo() const {
 
 void buildCreateInfoPanel::resUpdate() {
   buildType_ = CAN_BUILD;
-  switch (viewType_) {
-    case BUILD_OPERATE_TYPE::BUILD: {
-      Work work = tableBuildInfo_;
-      if (auto can = buildLogic::isCanBuild(work.bid, true); can.data) work.buildData = *can.data;
-      return load(BUILD_OPERATE_TYPE::BUILD, work);
-    }
-    case BUILD_OPERATE_TYPE::UPGRADE:
-      return initUpgradeData(upgradeInfo());
-    case BUILD_OPERATE_TYPE::UNLOCK_BUILD:
-      return initUnlockBuildData(upgradeInfo());
-    case BUILD_OPERATE_TYPE::UNLOCK:
-      return initUnlockData(tableBuildInfo_.areaid.integer());
-  }
+  kind_->reload(*this);
 }
 
 // ---- filling
 
-void buildCreateInfoPanel::load(int viewType, Work work) {
-  viewType_ = viewType;
+void buildCreateInfoPanel::load(int type, Work work) {
+  kind_ = std::ranges::find(kWorkKinds, type, &WorkKind::type);
   tableBuildInfo_ = std::move(work);
   guardianIsOpen_ = false;
-  if (viewType_ != BUILD_OPERATE_TYPE::BUILD && viewType_ != BUILD_OPERATE_TYPE::UNLOCK)
-    updateLuckyDay();
-  if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE)
+  if (type != BUILD_OPERATE_TYPE::BUILD && type != BUILD_OPERATE_TYPE::UNLOCK) updateLuckyDay();
+  if (type == BUILD_OPERATE_TYPE::UPGRADE)
     guardianIsOpen_ =
         askModule("kingdomGuardianCtrl", "getGuardianHistory", {levelNow()}).table().size() > 1;
   resetLayout();
-  if (viewType_ == BUILD_OPERATE_TYPE::BUILD) {
-    showBuildView();
-  } else if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE) {
-    showUpgradeView();
-  } else {
-    showUnlockView();
-  }
+  kind_->showView(*this);
   showPrice();
   setBuildBtnTouchEnable(true);
   initScroll();
@@ -343,19 +319,16 @@ void buildCreateInfoPanel::showUpgradeView() {
   initUpgradeDes(hasText);
 }
 
-void buildCreateInfoPanel::showUnlockView() {
+void buildCreateInfoPanel::showUnlockView(const std::string& description) {
   for (Node* part : {&*btns_, &*des_, static_cast<Node*>(&*description_)}) part->setVisible(true);
-  description_->setText(viewType_ == BUILD_OPERATE_TYPE::UNLOCK
-                            ? i18n("common_text_741")
-                            : buildDescribeRead::getDes(tableBuildInfo_.bid));
+  description_->setText(description);
   upText_->setText("");
   up_->setTitle(i18n("common_text_740"));
   nowText_->setText(i18n("common_text_379"));
 }
 
 void buildCreateInfoPanel::showPrice() {
-  const bool hasPrice =
-      viewType_ == BUILD_OPERATE_TYPE::BUILD || viewType_ == BUILD_OPERATE_TYPE::UPGRADE;
+  const bool hasPrice = kind_->startNow != nullptr;
   upNow_->setVisible(hasPrice);
   up_->setPosition(hasPrice ? upPlace_ : Point{kMiddle, upPlace_.y});
   const double seconds = tableBuildInfo_.buildData._costtime();
@@ -385,7 +358,7 @@ void buildCreateInfoPanel::setBuildBtnTouchEnable(bool isOn) {
 // ---- the lucky day
 
 void buildCreateInfoPanel::updateLuckyDay() {
-  luckyDayIsOpen_ = viewType_ == BUILD_OPERATE_TYPE::UPGRADE &&
+  luckyDayIsOpen_ = kind_->type == BUILD_OPERATE_TYPE::UPGRADE &&
                     module<luckyDayActivityCtrl>().getCurEffectType() ==
                         gLuckyDayActivityEffectType::BUILD_UPGRADE;
   luckyDay_->setVisible(luckyDayIsOpen_);

@@ -64,13 +64,24 @@ class buildCreateInfoPanel : public touchBaseView {
     Value areaid;
     Value unlockedID;  // what a coming level brings
   };
+  // What differs between the works for which it opens.
+  using Self = buildCreateInfoPanel;
+  struct WorkKind {
+    int type;      // BUILD_OPERATE_TYPE
+    int shopType;  // RESBUYVIEW_TYPE
+    void (*showView)(Self&);
+    void (*reload)(Self&);                  // with what the player has now
+    void (*start)(Self&, int operateMode);  // unlocking knows no mode
+    void (*startNow)(Self&) = nullptr;      // for gold; null for what takes no time
+  };
+  static const WorkKind kWorkKinds[4];  // in buildCreateInfoWorks.cpp
 
   // ---- filling
-  void load(int viewType, Work work);
+  void load(int type, Work work);
   void resetLayout();
   void showBuildView();
   void showUpgradeView();
-  void showUnlockView();
+  void showUnlockView(const std::string& description);
   void showPrice();
   void setBuildBtnTouchEnable(bool isOn);
   void layoutAll();
@@ -108,6 +119,9 @@ class buildCreateInfoPanel : public touchBaseView {
   int modeOf(int mode) const;
   void build(int mode);
   void upgrade(int mode);
+  void askBuildNow();
+  void askUpgradeNow();
+  void askNow(const char* question, const char* confirm, void (Self::*answered)(int));
   void buildNow(int answer);
   void upgradeNow(int answer);
   bool canPayNow() const;
@@ -141,7 +155,7 @@ class buildCreateInfoPanel : public touchBaseView {
 
   std::vector<vBox> boxes_;  // the inner ones first
   Work tableBuildInfo_;
-  int viewType_ = 0;  // BUILD_OPERATE_TYPE
+  const WorkKind* kind_ = kWorkKinds;
   BuildState buildType_ = CAN_BUILD;
   bool isFree_ = false, isEnough_ = false;
   bool luckyDayIsOpen_ = false, guardianIsOpen_ = false;

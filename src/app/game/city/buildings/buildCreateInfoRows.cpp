@@ -120,7 +120,7 @@ void buildCreateInfoPanel::initScroll() {
     areAllMet = false;
     if (isCovered) continue;
     buildType_ = CANT_BY_RES;
-    if (viewType_ == BUILD_OPERATE_TYPE::UNLOCK) areButtonsOn = false;
+    if (kind_->type == BUILD_OPERATE_TYPE::UNLOCK) areButtonsOn = false;
   }
   for (int i = 0; i < tools.size(); ++i) {
     addRow(BUILD_CONDITION_TYPE_TOOL, tools[i + 1].table(), toolsAt + i);

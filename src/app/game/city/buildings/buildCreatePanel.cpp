@@ -15,6 +15,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityOverlays.h"
 #include "app/facade/guide/mildGuideManager.h"
+#include "app/game/city/buildings/buildCreateInfoPanel.h"
 #include "app/game/city/buildings/buildCreateScrollSingle.h"
 #include "app/game/city/buildings/buildTarget.h"
 #include "app/state/city/buildDescribeRead.h"
@@ -208,13 +209,12 @@ void buildCreatePanel::chosen(const buildCreateScrollSingle& cell) {
 void buildCreatePanel::openBuild() {
   // The player may have bought since what lacked when he chose.
   buildData_ = buildLogic::isCanBuild(entry_["bid"], true).data.value_or(buildData_);
-  auto panel = VornDCreatePanel("buildCreateInfoPanel");
-  panel->call("setFromCreate", {true});
-  panel->call(
-      "initBuildData",
-      {Table{{"buildID", entry_},
-             {"buildData", buildData_},
-             {"buildType", Table{{"buildType", buildType_}, {"buildIndex", buildIndex_}}}}});
+  auto panel = VornDCreatePanel("buildCreateInfoPanel").as<buildCreateInfoPanel>();
+  panel->setFromCreate(true);
+  panel->initBuildData(
+      {{"buildID", entry_},
+       {"buildData", buildData_},
+       {"buildType", Table{{"buildType", buildType_}, {"buildIndex", buildIndex_}}}});
   panel->show();
 }
 
@@ -231,14 +231,12 @@ void buildCreatePanel::jump() {
         "MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND",
         {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND}, {"bid", bid}});
   }
-  auto panel = VornDCreatePanel("buildCreateInfoPanel");
-  panel->call("initUpgradeData", {Table{{"bid", bid},
-                                        {"iid", target.iid},
-                                        {"index", target.index},
-                                        {"buildEntity", target.entity}}});
+  auto panel = VornDCreatePanel("buildCreateInfoPanel").as<buildCreateInfoPanel>();
+  panel->initUpgradeData(
+      {{"bid", bid}, {"iid", target.iid}, {"index", target.index}, {"buildEntity", target.entity}});
   panel->show();
-  panel->call("setSkip", {true});
-  panel->call("setBuildIndex", {target.index});
+  panel->setSkip(true);
+  panel->setBuildIndex(target.index);
   VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
                    {{"noScaleDuration", true},
                     {"noOffsetDuration", true},

@@ -23,6 +23,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityOverlays.h"
+#include "app/facade/costs/buildQueueSourceView.h"
 #include "app/game/city/buildings/buildInfoSingle.h"
 #include "app/game/city/buildings/warLevelDial.h"
 #include "app/state/base/tellLoss.h"
@@ -281,11 +282,12 @@ void buildInfoPanel::tryDemolish() {
   if (result == gErrDef::Err_QUEUE_BUSY) {
     VornDShowMsgBox(i18n("common_text_708"), i18n("common_text_054"));
   } else if (result == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH) {
-    auto sources = VornDCreatePanel("buildQueueSourceView");
+    auto sources = VornDCreatePanel("buildQueueSourceView").as<buildQueueSourceView>();
     sources->show();
-    sources->call("setHandle", {Value(own([this](const Args& answer) {
-                    if (!answer.empty() && answer[0] == MSGBOX_CALLBACK_YES) tryDemolish();
-                  }))});
+    sources->setHandle(own([this](const Args& answer) {
+      if (!answer.empty() && answer[0] == MSGBOX_CALLBACK_YES) tryDemolish();
+      return Value();
+    }));
   } else {
     demolish();
   }

@@ -33,12 +33,7 @@
 
 VIEW_CLASS(buildTipPanel);
 VIEW_SAMPLE(buildTipPanel, [] { return Args{BUILDID::FARM}; });
-VIEW_OPERATION(buildTipPanel, setRelyBuildBtnId);
-VIEW_OPERATION(buildTipPanel, setRelyBuildCfgId);
-VIEW_OPERATION(buildTipPanel, setRelyBuildIid);
-VIEW_OPERATION(buildTipPanel, setRelyBuildUId);
-VIEW_OPERATION(buildTipPanel, setRelyBuildEntity);
-VIEW_OPERATION(buildTipPanel, initView);
+VIEW_OPERATION(buildTipPanel, showBuilding);
 VIEW_OPERATION(buildTipPanel, hideTip);
 
 namespace {
@@ -77,7 +72,8 @@ void guide(std::string_view module) {
 }  // namespace
 
 void buildTipPanel::ctor(const Args& bid) {
-  if (!bid.empty()) setBuilding(bid[0]);
+  if (const auto entity = bid.empty() ? nullptr : module<cityBuildMgr>().getBuildByBid(bid[0]))
+    showBuilding(entity->building());
   VornDAddMessage(this, "MESSAGE_MAINCITY_CASTLE_GIFT_MSG", [this](const Table&) { initView(); });
 }
 
@@ -90,13 +86,12 @@ void buildTipPanel::setRelyBuildEntity(const Value& entity) {
   relyBuildEntity = entity.object<buildingEntity>();
 }
 
-void buildTipPanel::setBuilding(const Value& bid) {
-  relyBuildEntity = module<cityBuildMgr>().getBuildByBid(bid);
-  if (!relyBuildEntity) return;
-  const Building& building = relyBuildEntity->building();
-  relyBuildBtnId = relyBuildUId = building.index();
-  relyBuildCfgId = bid;
-  relyBuildIid = building.iid();
+void buildTipPanel::showBuilding(const Building& building) {
+  setRelyBuildBtnId(building.index());
+  setRelyBuildCfgId(building.bid());
+  setRelyBuildIid(building.iid());
+  setRelyBuildUId(building.index());
+  setRelyBuildEntity(module<cityBuildMgr>().entityOf(building));
   initView();
 }
 

@@ -1,6 +1,5 @@
 // The ring around the building that the player has tapped: its name above, its operations on an arc
-// below. One ring serves all buildings; the city view places it, sets the building and calls
-// `initView`.
+// below. One ring serves all buildings; the city view places it and has it show one.
 #pragma once
 
 #include <string>
@@ -16,6 +15,7 @@ class buildTipPanel : public baseView {
   void onMessageListener() override;
 
   // ---- the building
+  void showBuilding(const Building& building);
   void setRelyBuildBtnId(const Value& index) { relyBuildBtnId = index; }
   void setRelyBuildCfgId(const Value& bid) { relyBuildCfgId = bid; }
   void setRelyBuildIid(const Value& iid) { relyBuildIid = iid; }
@@ -47,7 +47,6 @@ class buildTipPanel : public baseView {
   Ref<buildingEntity> relyBuildEntity;
 
  private:
-  void setBuilding(const Value& bid);
   struct Choice {
     Table operations;
     double offset;  // of the arc's middle above the origin

@@ -540,12 +540,11 @@ Table buildTipPanel::buildingData() const {
 }
 
 void buildTipPanel::openUpgrade(bool isNameShown) {
-  Handle<basePanel> upgrade = VornDCreatePanel("buildCreateInfoPanel");
-  upgrade->call("initUpgradeData", {Table{{"bid", relyBuildCfgId},
-                                          {"iid", relyBuildIid},
-                                          {"index", relyBuildBtnId},
-                                          {"buildEntity", relyBuildEntity}}});
-  upgrade->show();
+  openPanel("buildCreateInfoPanel", {Table{{"bid", relyBuildCfgId},
+                                           {"iid", relyBuildIid},
+                                           {"index", relyBuildBtnId},
+                                           {"buildEntity", relyBuildEntity}},
+                                     BUILD_OPERATE_TYPE::UPGRADE});
   offsetBuild(isNameShown ? Table{{"showName", true}} : Table());
 }
 

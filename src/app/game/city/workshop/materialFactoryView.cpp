@@ -27,6 +27,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/items/commonItemTips.h"
 #include "app/game/city/workshop/materialFactoryScrollSingle.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/soundFileRead.h"
@@ -71,7 +72,7 @@ class materialFactoryView : public basePanel {
   Value touchMid;
   TimerId activeTimer_ = 0;
   std::vector<Node*> materials_;
-  Handle<View> tips_;
+  Handle<commonItemTips> tips_;
   Child<Sprite> dragged_{this, "Sprite_drag"};
   Child<ScrollView> strip_{this, "ScrollView_main"};
   Child<Node> wheel_{this, "Node_main"}, quality_{this, "Sprite_quality"},
@@ -107,9 +108,9 @@ stuffWorkshopCtrl& workshop() { return module<stuffWorkshopCtrl>(); }
 void materialFactoryView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_2123"));
   activeDes_->setVisible(false);
-  tips_ = VornDGetExtendChildFromCCSByName(&node(), "CCS_commonItemTips_item");
-  tips_->call("setBgHeight", {80});
-  tips_->call("setDesAlign", {int(Align::Center)});
+  tips_ = extendedChild<commonItemTips>(*this, "CCS_commonItemTips_item");
+  tips_->setBgHeight(80);
+  tips_->setDesAlign(int(Align::Center));
   tips_->node().setScale(0.8);
   for (Node* hidden :
        std::initializer_list<Node*>{&*activeTime_, &*activeClock_, &tips_->node(), &*dragged_})
@@ -303,9 +304,8 @@ void materialFactoryView::showTouch(const Table& material, Point pos) {
   dragged_->setVisible(true);
   tips_->node().setVisible(true);
   tips_->node().setPosition(pos.x + (pos.x < 0 ? kRight : kLeft), pos.y + kAbove);
-  tips_->call("customData",
-              {itemDesRead::getName(touchMid),
-               VornDConvertSecondToString(material["time"].num() * workshop().getDiscount())});
+  tips_->customData(itemDesRead::getName(touchMid),
+                    VornDConvertSecondToString(material["time"].num() * workshop().getDiscount()));
   VornDSendMessage("MESSAGE_UI_MATERIAL_FACTORY_TOUCH_CHANGE",
                    {{"mid", touchMid}, {"show", false}});
 }

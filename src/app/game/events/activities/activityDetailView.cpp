@@ -21,6 +21,7 @@
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/famousCityDef.h"
 #include "app/facade/items/rewardEventItem.h"
+#include "app/game/events/activities/eventUIShowView.h"
 #include "app/game/events/activities/weeklyCalendarView.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
@@ -194,8 +195,8 @@ void activityDetailView::btnGoClick() {
     centre->show();
   }
   if (!activityTimeRead::getActivityShowInRechargefByID(activityId_))
-    centre->call("setFilterMuduleName", {"eventListModule"});
+    centre.as<eventUIShowView>()->setFilterMuduleName("eventListModule");
   centre->initData({activityId_});
-  centre->call("jumpToActivity", {activityId_});
+  centre.as<eventUIShowView>()->jumpToActivity(activityId_);
   closePanel();
 }

@@ -17,7 +17,6 @@
 
 VIEW_CLASS(eventUIShowView);
 VIEW_OPERATION(eventUIShowView, jumpToActivity);
-VIEW_OPERATION(eventUIShowView, setFilterMuduleName);
 VIEW_SAMPLE(eventUIShowView, [] { return Args{}; });
 
 namespace {

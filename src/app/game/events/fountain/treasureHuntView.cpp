@@ -19,7 +19,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/rewards/dropItem.h"
-#include "app/state/city/treviFountainCtrl.h"
+#include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 

@@ -5,7 +5,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/player/lordDef.h"
-#include "app/state/city/treviFountainCtrl.h"
+#include "app/state/activities/treviFountainCtrl.h"
 #include "engine/effects/skeleton.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"

@@ -83,6 +83,6 @@ void shopGoodCell::showBuyView() {
   Handle<basePanel> panel = VornDCreatePanel("shopSingleBuy");
   panel->initData({good_});
   Point from = icon_->toWorld(Point());
-  panel->call("setActionData", {Table{{"x", from.x}, {"y", from.y}}});
+  panel.as<shopSingleBuy>()->setActionData(Table{{"x", from.x}, {"y", from.y}});
   panel->show();
 }

@@ -34,7 +34,6 @@ VIEW_OPERATION(shopSingleBuy, setUseAndBuy);
 VIEW_OPERATION(shopSingleBuy, setNeedResCount);
 VIEW_OPERATION(shopSingleBuy, setCanBuyCountByNeedCount);
 VIEW_OPERATION(shopSingleBuy, quickBuy);
-VIEW_OPERATION(shopSingleBuy, setActionData);
 VIEW_OPERATION(shopSingleBuy, initExchangeData);
 VIEW_OPERATION(shopSingleBuy, setExchangeHandler);
 VIEW_OPERATION(shopSingleBuy, setIconGoldImage);

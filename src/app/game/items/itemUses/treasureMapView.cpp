@@ -26,11 +26,7 @@ namespace {
 
 constexpr int kPagesAtOnce = 10, kStars = 5;
 
-void openMaps(const Value& itemId, double, const Table&) {
-  Handle<basePanel> maps = VornDCreatePanel("treasureMapView");
-  maps->call("setItemCount", {itemId});
-  maps->show();
-}
+void openMaps(const Value& itemId, double, const Table&) { openPanel("treasureMapView", {itemId}); }
 const FeatureEntry<ItemScreen> screen({.open = &openMaps, .effect = gItemEffectDef::TREASUREMAP});
 
 // On the sketch: where the treasure lies, and the city in the opposite corner.
@@ -186,5 +182,4 @@ class treasureMapView : public touchBaseView {
 };
 
 VIEW_CLASS(treasureMapView);
-VIEW_OPERATION(treasureMapView, setItemCount);
 VIEW_SAMPLE(treasureMapView, [] { return Args{802611}; });

@@ -35,7 +35,6 @@
 #include "engine/widgets/scrollView.h"
 
 VIEW_CLASS(castleLevelUpView);
-VIEW_OPERATION(castleLevelUpView, initFromCenter);
 
 namespace {
 
@@ -59,8 +58,8 @@ const FeatureEntry<AtLogin> offer({[](Context&) {
     if (std::exchange(known, level) >= level) return;
     if (!module<privilegeGiftCtrl>().getUpgradeLvAndRid()) return;
     g_fgMgr::add({.name = "castleLevelUpView", .createFunc = [] {
-                    Handle<basePanel> gift = VornDCreatePanel("castleLevelUpView");
-                    gift->call("initFromCenter", {gRechargeEntranceEnumV3::ROAD31});
+                    auto gift = VornDCreatePanel("castleLevelUpView").as<castleLevelUpView>();
+                    gift->initFromCenter(gRechargeEntranceEnumV3::ROAD31);
                     return gift->show() ? gift : Handle<basePanel>();
                   }});
   });

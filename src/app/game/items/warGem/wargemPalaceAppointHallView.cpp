@@ -16,13 +16,13 @@
 #include "app/game/items/warGem/hallAttributes.h"
 #include "app/game/items/warGem/hallHero.h"
 #include "app/game/items/warGem/wargemPalaceHallTypeSingle.h"
+#include "app/game/items/warGem/wargemView.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/layout/layout.h"
 
 namespace {
 
 constexpr int kSeats = 6, kLines = 5;
-constexpr int kInlayTab = 1;
 constexpr Size kSeatName{120, 56};
 constexpr double kMoreWidth = 90, kUpdateWidth = 250, kUpdateWidthZym = 200;
 constexpr double kRowWidth = 640, kRowGapZym = 10;
@@ -79,10 +79,10 @@ class wargemPalaceAppointHallView : public basePanel {
   // The gems of the hall's colour raise it.
   void goToGems() {
     Handle<basePanel> keep(this);
-    Handle<basePanel> gems = VornDCreateUinquePanel("wargemView");
-    gems->call("switchToTargetType", {kInlayTab});
+    auto gems = VornDCreateUinquePanel("wargemView").as<wargemView>();
+    gems->switchToTargetType(wargemView::eTabTypeInlay);
     gems->show();
-    gems->call("jumpToTargetColor", {hallType});
+    gems->jumpToTargetColor(hallType);
     closePanel();
   }
 

@@ -14,7 +14,6 @@
 #include "engine/text/textFit.h"
 
 VIEW_CLASS(wargemPalaceMain, .isPart = true);
-VIEW_OPERATION(wargemPalaceMain, doLayoutWithParent);
 VIEW_SAMPLE(wargemPalaceMain, [] { return Args{}; });
 
 namespace {

@@ -17,12 +17,11 @@
 
 VIEW_CLASS(wargemView);
 VIEW_OPERATION(wargemView, switchToTargetType);
-VIEW_OPERATION(wargemView, jumpToTargetColor);
 VIEW_SAMPLE(wargemView, [] { return Args{}; });
 VIEW_PHASE(wargemView, palace, [] {
   Stage::get().atFrameEnd([] {
-    if (basePanel* gems = VornDCurrentTopPanelFromManager())
-      gems->call("switchToTargetType", {wargemView::eTabTypePalace});
+    if (auto* gems = dynamic_cast<wargemView*>(VornDCurrentTopPanelFromManager()))
+      gems->switchToTargetType(wargemView::eTabTypePalace);
   });
   return Args{};
 });
@@ -105,10 +104,10 @@ void wargemView::showTab(Button& button, int type, Node* view) {
 }
 
 void wargemView::createPalace() {
-  palace_ = VornDCreatePanel("wargemPalaceMain");
+  palace_ = VornDCreatePanel("wargemPalaceMain").as<wargemPalaceMain>();
   palace_->node().setPosition(0, 0);
   node().at("Top_Node_Palace").addChild(palace_.node());
-  palace_->call("doLayoutWithParent");
+  palace_->doLayoutWithParent();
   VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE", {{"step", gGuideModuleStepCfg::wargemPalace}});
 }
 

@@ -18,6 +18,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/widgets/textField.h"
 
@@ -96,19 +97,19 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   void reqAllMembers() {
     VornDShowLoading(this, {.timeOut = kTimeOut});
     if (const long long aid = module<allianceMgr>().getOwnAid())
-      module<allianceQuery>().reqMemberList(aid).then(
-          own([this](const Answer& answer) { noteMissing(answer); }));
+      keepAsking(*this, [this, aid] { return noted(module<allianceQuery>().reqMemberList(aid)); });
     else
       isSuccessGetMemberInfo_ = true;
-    module<allianceLimitTeamAttrCtrl>().reqAllMember().then(
-        own([this](const Answer& answer) { noteMissing(answer); }));
+    keepAsking(*this, [this] { return noted(module<allianceLimitTeamAttrCtrl>().reqAllMember()); });
   }
 
-  // The next choice asks again.
-  void noteMissing(const Answer& answer) {
-    if (answer.isDone()) return;
-    isMissing_ = true;
-    VornDCloseLoading(this);
+  // After a refusal the next choice asks again.
+  Request noted(const Request& request) {
+    return request.then(own([this](const Answer& answer) {
+      if (answer.isDone()) return;
+      isMissing_ = isMissing_ || !answer.isLost;
+      VornDCloseLoading(this);
+    }));
   }
 
   void successGetMemberAttr(const Table& answer) {
@@ -204,7 +205,7 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   int curSelectedArmyType_ = kAllArmies, curSelectedRType_ = kAllRanks;
   int curSelectedSortType_ = kByPower;
   bool isSuccessGetMemberInfo_ = false, isSuccessGetMemberAttr_ = false;
-  bool isMissing_ = false;  // an answer was refused or lost
+  bool isMissing_ = false;  // an answer was refused
   Table rData_;             // the last answer
   Table data_;  // MemberTeams by the members' ids; that of the answer which filled the list
   TimerId timeHandle_ = 0;

@@ -1,4 +1,5 @@
 // A battle against the environment as a film, with the lords' bars moving at certain frames.
+// `gCreateBattleView` chooses between it and battleView.
 #pragma once
 
 #include "app/game/wars/battle/battleView.h"

@@ -136,6 +136,11 @@ TEST_F(StyledLabels, TitlesFitTheirButtons) {
   VornDButtonMultiLineFit(*button_);
   EXPECT_EQ(button_->views().size(), 1u);
   EXPECT_LE(button_->title().contentSize().height, 35);
+
+  button_->setTitle("Donaudampfschifffahrt");  // no word loses its end
+  VornDAutoSizeButtonText(button_.get(), Size{60, 40});
+  EXPECT_EQ(button_->title().lineCount(), 1);
+  EXPECT_LE(button_->title().width() * button_->title().scaleX(), 60.5);
 }
 
 TEST_F(StyledLabels, TextsStayOnOneLineIfTheyFit) {

@@ -72,7 +72,7 @@ TEST_F(TroopFlagTest, OpensAFormation) {
   open("troopFlagView");
   tap("btnFormation");
   tap("Elk");
-  EXPECT_EQ(opened(), "troopFlagTeams.req4result(2)");
+  EXPECT_EQ(opened(), "troopFlagTeams(2)");
   step(1);
   EXPECT_EQ(text("Text_title"), "Elk");
   EXPECT_EQ(text("textCount"), "2,100/");

@@ -101,7 +101,7 @@ TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
   choose(BUILDID::FARM, 2);
   forget();
   press("OpUpgrade");
-  EXPECT_EQ(opened(), R"(buildCreateInfoPanel.initUpgradeData({"bid":201,"iid":2,"index":1102}))");
+  EXPECT_EQ(opened(), R"(buildCreateInfoPanel({"bid":201,"iid":2,"index":1102},2))");
 }
 
 TEST_F(BuildTipPanelTest, AButtonIsPressedByItsNameToo) {

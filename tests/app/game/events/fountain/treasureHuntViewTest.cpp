@@ -1,7 +1,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/scene/worldMap/mapThing.h"
-#include "app/state/city/treviFountainCtrl.h"
+#include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"

@@ -70,6 +70,10 @@ TEST_F(DressCollectionTest, CastlesForEverBringRewards) {
   open("castleRewardInfo");
   step(0.5);
   const double owned = playerGoods::count(100104);
+  replies({.isAnswerLost = true});
+  tap(beside("Own 2 permanent castles", "Button_receive"));
+  step(31);
+  replies({});
   tap(beside("Own 2 permanent castles", "Button_receive"));
   step(1);
   EXPECT_EQ(playerGoods::count(100104), owned + 1);

@@ -247,10 +247,20 @@ TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
   open("treasureMapView", {802611});
   step(0.5);
   EXPECT_EQ(text("Text_page"), "1/12");
-  for (int i = 0; i < 10; ++i) {
+  for (int i = 0; i < 9; ++i) {
     tap("Button_FLIP_right");
     step(0.2);
   }
+  for (const ReplyWay& way :
+       {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, ReplyWay{.isLost = true}}) {
+    replies(way);
+    tap("Button_FLIP_right");
+    step(31);
+    EXPECT_EQ(text("Text_page"), "10/12") << "no page is skipped";
+  }
+  replies({});
+  tap("Button_FLIP_right");
+  step(0.2);
   EXPECT_EQ(text("Text_page"), "11/12");
   const std::string place = text("Button_Go");
   tap("Button_refreshPos");

@@ -4,6 +4,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -203,6 +204,38 @@ TEST_F(ClientTest, TheChampionshipIsFoughtOnTime) {
   postSeason().setChampionshipRound(4, -7200);
   EXPECT_EQ((*postSeason().getChampionMatchInfo(5, 1))[1]["nAid"],
             red.points() > blue.points() ? red.aid() : blue.aid());
+}
+
+// The winner of a match gets its cheers' gift paid once, and the loser none.
+TEST_F(ClientTest, CheersForTheWinnerBringAGift) {
+  constexpr int kGift = 200104;
+  constexpr int kRound = 1, kMatch = 3;
+  int paid = 0;
+  for (int side : {1, 2}) {
+    begin();
+    postSeason().setChampionshipRound(kRound, 3600);
+    const double before = playerGoods::count(kGift);
+    const Value aid = (*postSeason().getChampionMatchInfo(kRound, kMatch))[side]["nAid"];
+    postSeason().reqPwHcCheer(aid, kRound, kMatch);
+    step(0.1);
+    clock_.step(3 * 3600);
+    step(1.1);
+    const bool isWon = (*postSeason().getChampionMatchInfo(kRound, kMatch))[side]["bWin"].isTrue();
+    EXPECT_EQ(playerGoods::count(kGift), before + isWon);
+    paid += isWon;
+  }
+  EXPECT_EQ(paid, 1);
+}
+
+TEST_F(ClientTest, TheCrowdStandsBehindWhoHasMoreCheers) {
+  postSeason().setChampionshipRound(1, 3600);
+  EXPECT_FALSE(module<battleGroundAttrCtrl>().isCheerWinner());
+  clock_.step(3600 + 60);
+  step(1.1);
+  const int match = (postSeason().getMyAllianceCSLotTeam() + 1) / 2;
+  const Table sides = *postSeason().getChampionMatchInfo(1, match);
+  const int most = sides[1]["nCheer"].num() >= sides[2]["nCheer"].num() ? 1 : 2;
+  EXPECT_EQ(module<allianceWarCtrl>().getIsPyramidPostSeasonCheerWinAid(), sides[most]["nAid"]);
 }
 
 TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {

@@ -1,5 +1,5 @@
 // A variant of the older dress screen: the looks lie in a row, above them a carousel to look at.
-// Dresses are bought only by way of the cart.
+// Dresses are bought only by way of the cart. Nothing opens it, as its base.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"

@@ -52,8 +52,8 @@ constexpr DressTab kTabs[] = {{1, "commom_page_01"},
 // The stage is there only once the screen has been entered.
 Args chosenLater(const char* screen, int dress) {
   Scheduler::main().after(0.5, [=] {
-    if (basePanel* open = VornDSearchPanelFromManagerByName(screen))
-      open->call("jumpToDressByID", {dress, true});
+    if (auto* open = dynamic_cast<oldCastle*>(VornDSearchPanelFromManagerByName(screen)))
+      open->jumpToDressByID(dress, true);
   });
   return {};
 }

@@ -1,4 +1,5 @@
 // An older dress screen with a shopping cart: the looks in a grid below, the chosen one above.
+// Nothing opens it any more: players dress in castleChangeView.
 #pragma once
 
 #include <optional>

@@ -6,7 +6,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
-#include "app/state/city/treviFountainCtrl.h"
+#include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"

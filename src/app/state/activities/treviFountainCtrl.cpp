@@ -1,4 +1,4 @@
-#include "app/state/city/treviFountainCtrl.h"
+#include "app/state/activities/treviFountainCtrl.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "app/state/city/playerCityCtrl.h"
+#include "app/state/others/playerCityCtrl.h"
 
 PLAYER_MODULE(playerCityCtrl);
 
