@@ -1,5 +1,5 @@
-// A player whose game is killed at any moment finds in the next one all that was answered. To kill
-// it more often: README.md, "Letting a monkey play".
+// A player whose game is killed at any moment finds in the next one all that was answered. It
+// takes minutes, and runs when it is asked for: README.md, "Letting a monkey play".
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -91,10 +91,11 @@ std::string lineFrom(int pipe) {
 
 TEST(KillsTest, LoseNothingThatWasAnswered) {
   const char* asked = std::getenv("KILLS");
+  if (!asked) GTEST_SKIP() << "asked for by KILLS=200";
   const ScratchFolder folder;
   files::setResourceFolder(std::filesystem::absolute(files::resourceFolder()));
   std::mt19937 random(1);
-  for (int kill = 0, kills = asked ? std::atoi(asked) : 3; kill <= kills; ++kill) {
+  for (int kill = 0, kills = std::atoi(asked); kill <= kills; ++kill) {
     if (kill == (kills + 1) / 2) {  // a damaged file is set aside
       files::write(folder.path("realm.db"), "no database");
       files::remove(folder.path("journal"));

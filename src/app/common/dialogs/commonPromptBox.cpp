@@ -30,8 +30,9 @@ void showMarkup(Text& label, bool isMarkup) {
   if (isMarkup) HtmlRichText::create(&label);
 }
 
-constexpr double kMargin = 28;  // inside the box's frame
-constexpr double kGap = 16;     // between what stands above each other
+constexpr double kMargin = 28;      // inside the box's frame
+constexpr double kGap = 16;         // between what stands above each other
+constexpr double kBelowClose = 48;  // from the top to below the button that closes
 constexpr double kLeastMessage = 90;
 
 MsgBoxButtonStyle styleOf(const Value& value) {
@@ -237,7 +238,8 @@ void commonPromptBox::arrange() {
   double y = arrangeButtons(kMargin);
   for (Node* line : lines()) y = arrangeLine(*line, y);
 
-  double top = labelTitle->text().empty() ? kMargin : labelTitle->height() + kGap;
+  double top = labelTitle->height() + kGap;
+  if (labelTitle->text().empty()) top = btnClose_->isVisible() ? kBelowClose : kMargin;
   double text = labelMsg->height();
   double room = std::clamp(text, kLeastMessage, std::max(maxHeight_ - y - top, kLeastMessage));
   scrollMsg->setPosition(scrollMsg->x(), y);

@@ -53,6 +53,9 @@ const FeatureEntry<AtLogin> tellPlayer({[](Context& gamePlay) {
         if (building["bid"] == BUILDID::CASTLE && building["optype"] == BUILD_OPERATE_TYPE::UPGRADE)
           reportCastleLevel(OPERATE_MODE::IMMEDIATELY);
       });
+  gamePlay.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", [](Context&, const Table&) {
+    customReportAllSet("joinAlliancein3days", [] { customReport2platform("joinAlliancein3days"); });
+  });
 }});
 
 }  // namespace

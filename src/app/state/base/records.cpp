@@ -16,20 +16,29 @@ auto& tables() {
   return *all;
 }
 
+std::string keptPath;  // empty: records live as long as the program
 std::unique_ptr<TableStore> kept;
 
 // What is kept outlives changes of the files from which records begin. Another number here sets it
 // aside, where the client can't go on with records as they were.
 constexpr const char* kForm = "1";
 
+// Opened when the first records are asked for, after the first picture.
+Table read(std::string_view name) {
+  if (keptPath.empty()) return realmFile::read(name);
+  if (!kept)
+    kept = std::make_unique<TableStore>(keptPath, kForm, serviceFunctions::systemTime(),
+                                        realmFile::readAsOf);
+  return kept->table(name);
+}
+
 }  // namespace
 
 Table records(std::string_view name) {
   if (auto found = tables().find(name); found != tables().end()) return found->second;
   const RecordsGoOn begins;
-  const Table all =
-      tables().emplace(name, kept ? kept->table(name) : realmFile::read(name)).first->second;
-  if (!kept) watchRecords(all);
+  const Table all = tables().emplace(name, read(name)).first->second;
+  if (keptPath.empty()) watchRecords(all);
   for (const RecordsBeginning* beginning : FeatureEntry<RecordsBeginning>::all())
     if (beginning->name == name) beginning->begin(all);
   return all;
@@ -38,12 +47,13 @@ Table records(std::string_view name) {
 void keepRecords(const std::string& path) {
   beginRealmAnew();
   kept.reset();
-  if (!path.empty())
-    kept = std::make_unique<TableStore>(path, kForm, serviceFunctions::systemTime(),
-                                        realmFile::readAsOf);
+  keptPath = path;
 }
 
-void saveRecords() { kept ? void(kept->save()) : watchChangedRecords(); }
+void saveRecords() {
+  if (kept) kept->save();
+  if (keptPath.empty()) watchChangedRecords();
+}
 
 void beginRealmAnew() {
   resetPlayerModules();

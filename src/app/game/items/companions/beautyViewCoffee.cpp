@@ -88,8 +88,8 @@ void beautyView::reqDivine(int optionId) {
   divineWait_ = node().run(sequence({delay(kPatience), giveUp}));
   module<beautyCtrl>()
       .reqDivine(beautyId_, beautySceneId_, optionId)
-      .then(own([giveUp](const Answer& answer) {
-        if (!answer.isDone() && !answer.isLost) giveUp();
+      .then(own([this, giveUp](const Answer& answer) {
+        if (awaitsCup_ && !answer.isDone() && !answer.isLost) giveUp();
       }));
 }
 

@@ -9,6 +9,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/state/items/itemDesRead.h"
 
 VIEW_CLASS(allianceCompetitionShopSingleBuy, .layout = "shopSingleBuy", .height = 960);
@@ -19,7 +20,6 @@ VIEW_SAMPLE(allianceCompetitionShopSingleBuy, [] {
 namespace {
 
 constexpr double kMost = 9999;
-constexpr Color kTooDear{135, 0, 0};
 constexpr const char* kCoin = "1053.png";
 constexpr double kCoinSize = 36;
 
@@ -46,7 +46,7 @@ void allianceCompetitionShopSingleBuy::initData(const Args& data) {
   Node& coin = node().at("Image_gold");
   coin.showFrame(kCoin);
   coin.setSize(kCoinSize, kCoinSize);
-  if (affordable < 1) price_->setTextColor(kTooDear);
+  if (affordable < 1) showPriceEnough(*price_, false);
   slider_->initData(
       {.maxValue = std::min(goods_["itemCount"].num(kMost), std::max(1.0, affordable)),
        .minValue = 1,

@@ -13,15 +13,30 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/army/commonArmyInfo.h"
 #include "app/state/arena/arenaCtrl.h"
+#include "app/state/city/armyDesRead.h"
 
 namespace {
 
 constexpr Point kFirstHero{-165, 417};  // on the lowest screen
 constexpr Color kInk{60, 20, 0};
 constexpr double kMiddle = 320, kGap = 5;
+
+// Which troops are strong against which others.
+std::string strengths() {
+  std::string lines;
+  for (int type :
+       {gArmyType::infantryAk, gArmyType::cavalry, gArmyType::archer, gArmyType::crossbow}) {
+    const int army = gHightLvArmyId[type];
+    lines += (lines.empty() ? "" : "\n") +
+             i18n("common_text_1000",
+                  {{"name", armyDesRead::getName(army)}, {"msg", armyDesRead::getTip(army)}});
+  }
+  return lines;
+}
 
 }  // namespace
 
@@ -37,9 +52,8 @@ class arenaDispatchView : public basePanel {
     picker_->onSetArmyInfoChangBack([this] { processArmyInfo(); });
     VornDAddNoMoveClick(*save_, own([this] { onSaveArmyClick(); }));
     VornDAddNoMoveClick(*clear_, own([this] { onClearArmyClick(); }));
-    // The title hides a button that does nothing.
-    if (ViewClass::find("islandDefendRelation"))
-      VornDAddNoMoveClick(node().at("Button_help"), [] { openPanel("islandDefendRelation"); });
+    VornDAddNoMoveClick(node().at("Button_help"),
+                        [] { VornDShowHelpMsgTip(strengths(), {.align = Align(VornDFLabelR())}); });
     VornDAddNoMoveClick(*tip_, [] { VornDShowMsgBox(i18n("Trial_new_text_69")); });
   }
 

@@ -197,7 +197,8 @@ class pyramidAllianceGiftView : public basePanel {
     const Point at = scroll_->inner().toNode(cell->parent()->toWorld(cell->position()));
     tip_->node().setY(at.y + kTipAbove);
     // Where there is no room above, it stands below.
-    if (tip_->node().box().top() > scroll_->innerSize().height) tip_->node().setY(at.y - kTipAbove);
+    const double top = scroll_->innerSize().height - scroll_->offset().y;
+    if (tip_->node().box().top() > top) tip_->node().setY(at.y - kTipAbove);
   }
 
   std::vector<Handle<PyramidAllianceGiftSingle>> rows_;

@@ -375,8 +375,11 @@ void chatScrollView::scrolled(ScrollEvent event) {
       if (hasMore_) showNotice("common_text_074");
       fromLoadText_ = false;
       return requestMore();
-    case ScrollEvent::Ended:
     case ScrollEvent::Stopped:
+      // On its way back the list was still far enough out to ask for more.
+      if (std::exchange(fromLoadText_, false) && hasMore_) showNotice("common_text_074");
+      [[fallthrough]];
+    case ScrollEvent::Ended:
       awaitRest();
       return checkBottom();
     default:
