@@ -103,6 +103,7 @@ void allianceScienceInfoView::runDoubleAnimation(int bType) {
   auto addLabel = [&](double y) {
     Text* label = group->add(make<Text>(gzym() ? "* 2" : VornDFIsRA() ? "2 X" : "X 2"));
     label->setFont(kDigits);
+    label->setDirectionMark(TextDirectionMark::LRM);
     label->setAlign(Align::Right);
     label->setPosition(-kSide * side, y);
   };

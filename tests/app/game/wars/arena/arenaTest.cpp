@@ -221,6 +221,10 @@ TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
   const arenaTeamBoard kept = arena().getFightData();
   EXPECT_TRUE(kept.team(1).hero(2).isTable());
   for (int place : {1, 2}) EXPECT_NE(kept.team(1).hero(place)["id"].num(), 1401);
+
+  open("arenaDispatchView");
+  press("Button_help");
+  EXPECT_TRUE(reads("Strong against cavalry.")) << "which troops beat which";
 }
 
 TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
