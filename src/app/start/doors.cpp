@@ -38,8 +38,10 @@ void collectParts(const Node& node, std::set<std::string>& parts) {
   }
 }
 
-// Boxes for questions and notices show what they are given, and developers have doors of their own.
+// Boxes for questions and notices show what they are given, developers have doors of their own, and
+// the call to a rally comes by itself.
 bool needsNoDoor(const std::string& screen) {
+  if (screen == "allianceWarJijieTip") return true;
   const ViewClass* known = ViewClass::find(screen);
   return known && (known->options.isPart || known->isIn("dialogs") || known->isIn("developer"));
 }
