@@ -161,8 +161,8 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       if (isOurs) return {kGarrison};
       return {kAttack, kRally};
     case mapObjTypeSuperResource:
-      if (isOurs) return {kMine, kGather};
-      return {kGather};
+      // Only those dig there whose alliance has built it.
+      return isOurs ? std::vector<MapAction>{kMine, kGather} : std::vector<MapAction>();
     case mapTypeLargeResource:
     case mapObjTypeTreasure:
     case mapObjTypeChest:
