@@ -71,13 +71,14 @@ void countBattle(const Table& target, const Mail& report) {
   using namespace gConquestWarScoreEventTp;
   const Table data = report.property().data();
   const int objType = target["objType"].integer();
-  if (objType == gMapObjTypeDef::mapObjTypeCastale) return addOwnPoints(scoreFor(ATTACK_CASTLE, 1));
   if (objType == gMapObjTypeDef::mapObjTypeNpc || objType == gMapObjTypeDef::mapObjTypeBoss) {
     if (data["result"] == 0) addOwnPoints(scoreFor(KILL_MONSTER, target["lv"].integer(1)));
     return;
   }
   const Value armies = data["battleInfo"];
   const bool isAttack = mailFunctions::getIsPlayerAttack(ownUid(), armies);
+  if (isAttack && objType == gMapObjTypeDef::mapObjTypeCastale)
+    return addOwnPoints(scoreFor(ATTACK_CASTLE, 1));
   const Value enemies = armies[isAttack ? "defenceArmyInfo" : "attackArmyInfo"].table()[1];
   double points = 0;
   for (const Value& troop : enemies["detailInfo"].table().values())
@@ -384,7 +385,10 @@ const Rule search("conquestWarCtrl.reqSearch", [](const std::string& text) -> An
   return {"MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST", {{"data", found}}};
 });
 
+// Who asks again, because the answer was lost, has reported once.
 const Rule report("conquestWarCtrl.reqReport", [](long long uid) -> Answer {
+  if (war()["reported"].table().byId(uid).isTrue())
+    return {"MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK"};
   int leftTimes = module<conquestWarCtrl>().reportData()["leftTimes"].integer();
   if (leftTimes < 1) return refusal(gErrDef::Err_LIMIT_USE_TIMES);
   module<conquestWarCtrl>().reportData().set("leftTimes", leftTimes - 1);

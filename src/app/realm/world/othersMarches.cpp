@@ -10,6 +10,7 @@
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/marches.h"
+#include "app/realm/world/raiders.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -25,8 +26,8 @@ using namespace gMapMoveLineStatusType;
 namespace {
 
 constexpr double kRallyPause = 1500, kGathering = 1800, kUntilCall = 60;
-constexpr double kRaidPause = 4 * 3600, kStormPause = 10 * 3600, kRaidTime = 2400;
-constexpr double kBuildPause = 600;
+constexpr double kRaidPause = 4 * 3600, kStormPause = 10 * 3600;
+constexpr double kBuildPause = 600, kJoinPause = 60;
 constexpr int kMostRallies = 5, kMostRaids = 3, kJoining = 3;
 constexpr double kWayOfAllies = 300, kWayToBoss = 600;
 
@@ -101,6 +102,27 @@ void gather(long long aid, double now) {
       Table{{"massId", rally.id()}, {"time", now + kUntilCall}});
 }
 
+// Allies come to the player's rallies, one a minute while there is room.
+void joinPlayer(long long aid, double now) {
+  for (const MarchQueue& rally : module<KingdomMapCell>().ownMarches()) {
+    if (rally.status() != moveLineStatusTypeRally || rally.statusEndTime() - now < kWayOfAllies / 2)
+      continue;
+    const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
+    std::vector<Member> allies =
+        idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
+    if (members.size() > kJoining || allies.empty()) continue;
+    const Member ally = take(allies);
+    const double way = std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2));
+    marches::add(Table{{"queueType", moveLineTypeMassSlave},
+                       {"status", moveLineStatusTypeMoving},
+                       {"statusEndTime", now + way},
+                       {"moveTime", way},
+                       {"massId", rally.id()},
+                       {"from", armyOf(ally)}},
+                 ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
+  }
+}
+
 // ---- allies build
 
 struct Site {
@@ -144,41 +166,25 @@ void build(long long aid, double now) {
 
 // ---- enemies
 
-std::vector<Member> outsiders(long long aid) {
-  const int kingdom = module<lordInfoCtrl>().getMapSourceKid();
-  return idle([&](const Member& lord) {
-    const auto alliance = module<realmWorld>().alliance(lord.minfo().aid());
-    return alliance && lord.minfo().aid() != aid && alliance->property().sourceKid() == kingdom;
-  });
-}
-
-void send(const Member& raider, int queueType, CityTile target, double now) {
-  marches::add(Table{{"queueType", queueType},
-                     {"status", moveLineStatusTypeMoving},
-                     {"statusEndTime", now + kRaidTime},
-                     {"moveTime", kRaidTime},
-                     {"from", armyOf(raider)}},
-               raider.minfo().uid(), target);
-}
-
 void raid(long long aid, double now) {
-  std::vector<Member> raiders = outsiders(aid);
+  std::vector<Member> raiders = raiders::idle(aid);
   std::vector<Member> victims = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   if (raiders.empty() || victims.empty()) return;
   const auto city = module<realmMap>().city(take(victims).minfo().uid());
-  send(take(raiders), moveLineTypeAttackLord, {city->x(), city->y()}, now);
+  raiders::send(take(raiders), moveLineTypeAttackLord, {city->x(), city->y()}, now);
 }
 
 void storm(long long aid, double now) {
-  std::vector<Member> raiders = outsiders(aid);
+  std::vector<Member> raiders = raiders::idle(aid);
   std::vector<CityTile> standing;
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
     if (building.buildingState() == gAllianceBuildingWorldState::complete)
       standing.push_back(building.getPos());
   if (raiders.empty() || standing.empty()) return;
   const bool isJoint = Random::whole(0, 1) == 1;
-  send(take(raiders), isJoint ? moveLineTypeMassAllianceBuild : moveLineTypeAttackAllianceBuild,
-       take(standing), now);
+  raiders::send(take(raiders),
+                isJoint ? moveLineTypeMassAllianceBuild : moveLineTypeAttackAllianceBuild,
+                take(standing), now);
 }
 
 const FeatureEntry<Clockwork> others({[](double before, double now) {
@@ -194,8 +200,26 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
         return march.queueType() == moveLineTypeAttackLord && march.getToAid().num() == aid;
       }) < kMostRaids)
     raid(aid, now);
+  if (timesBetween(before, now, kJoinPause)) joinPlayer(aid, now);
   if (timesBetween(before, now, kStormPause)) storm(aid, now);
   if (timesBetween(before, now, kBuildPause)) build(aid, now);
 }});
 
 }  // namespace
+
+std::vector<Member> raiders::idle(long long aid) {
+  const int kingdom = module<lordInfoCtrl>().getMapSourceKid();
+  return ::idle([&](const Member& lord) {
+    const auto alliance = module<realmWorld>().alliance(lord.minfo().aid());
+    return alliance && lord.minfo().aid() != aid && alliance->property().sourceKid() == kingdom;
+  });
+}
+
+void raiders::send(const Member& raider, int queueType, CityTile target, double now) {
+  marches::add(Table{{"queueType", queueType},
+                     {"status", moveLineStatusTypeMoving},
+                     {"statusEndTime", now + kWay},
+                     {"moveTime", kWay},
+                     {"from", armyOf(raider)}},
+               raider.minfo().uid(), target);
+}

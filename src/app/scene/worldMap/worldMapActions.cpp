@@ -1,5 +1,7 @@
 #include "app/scene/worldMap/worldMapActions.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -7,6 +9,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
@@ -59,8 +62,11 @@ void sendResources(const MapThing& thing) {
 
 // ---- marches
 
-// A stronghold can be taken only while it is at war; otherwise the player is told when.
+// Strongholds and famous cities can be taken only while they are at war; otherwise the player is
+// told.
 bool isClosed(const MapThing& thing) {
+  if (thing.type == mapTypeFamousCity && !module<famousCityCtrl>().isAtWar())
+    return VornDShowMsgTip(i18n("common_text_2486")), true;
   if (thing.type != mapTypeNeutralBuild) return false;
   const int state = thing.object.table["build"]["state"].integer();
   if (state == gNeutralBuildState::war) return false;
@@ -69,8 +75,20 @@ bool isClosed(const MapThing& thing) {
   return true;
 }
 
+// Only an alliance can hold a place of the kingdom.
+bool lacksAlliance(const MapThing& thing) {
+  constexpr int kPlaces[] = {mapTypeNeutralBuild, mapObjTypeCastale, mapObjTypeBattery,
+                             mapTypeFamousCity};
+  if (std::ranges::find(kPlaces, thing.type) == std::end(kPlaces) ||
+      module<allianceMgr>().hasJoinAlliance())
+    return false;
+  VornDShowMsgTip(i18n("common_text_067"));
+  return true;
+}
+
 void attack(const MapThing& thing) {
-  if (!isClosed(thing)) dispatch(thing, worldMapDefine::worldMapTipButtonType_gongji);
+  if (!lacksAlliance(thing) && !isClosed(thing))
+    dispatch(thing, worldMapDefine::worldMapTipButtonType_gongji);
 }
 void scout(const MapThing& thing) {
   dispatch(thing, worldMapDefine::worldMapTipButtonType_zhencha);

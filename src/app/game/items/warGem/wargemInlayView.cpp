@@ -15,7 +15,6 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/edition.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/stage.h"
@@ -141,7 +140,6 @@ void wargemInlayView::showHallLink(Node& row, const HolePlace& place) {
   if (!hall) return;
   link.setTitle(i18n("soulstone_hall_text_11",
                      {{"name", i18n(wargemResRead::getSoulHallNameByType(*hall))}}));
-  gzym() ? VornDButtonMultiLineFit(link, 140, {}, 35) : VornDButtonMultiLineFit(link, 110, {}, 30);
   bindClick(link, [hall] { openPanel("wargemPalaceAppointHallView", {*hall}); });
 }
 

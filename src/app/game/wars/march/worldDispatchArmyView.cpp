@@ -79,14 +79,13 @@ int rallyAgainst(int mapObjType) {
 }
 
 int queueTypeOf(const DispatchTarget& target) {
-  bool isBuild = target.instanceType() == gMapObjTypeDef::mapObjTypeAllianceBuild;
   switch (target.dispatchType()) {
     case worldMapTipButtonType_shibingYuabzhu:
       return moveLineTypeArmyHelp;
     case worldMapTipButtonType_ziyuanYuanzhu:
       return moveLineTypeResourceHelp;
     case worldMapTipButtonType_xiefang:
-      return isBuild ? moveLineTypeGuardAllianceBuild : moveLineTypeArmyHelp;
+      return moveLineTypeGuardAllianceBuild;
     case worldMapTipButtonType_xuanZhan:
       return moveLineTypeMassSlave;
     case worldMapTipButtonType_caiji:
@@ -267,7 +266,9 @@ void worldDispatchArmyView::march() {
     return void(module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(),
                                                             troops_->heroIds(), army()));
   if (!VornDEnoughTroops()) return;
-  const bool isAtPlayer = queueTypeOf(target_) == moveLineTypeAttackLord;
+  const int type = queueTypeOf(target_);
+  const bool isAtPlayer = target_.instanceType() == gMapObjTypeDef::mapObjTypePlayer &&
+                          (type == moveLineTypeAttackLord || type == moveLineTypeMass);
   auto go = own([this] { send(army(), troops_->heroIds()); });
   isAtPlayer ? VornDShowPvpTipsPanel(go) : go();
 }

@@ -31,7 +31,7 @@
 namespace {
 
 constexpr int kTeams = 3, kPostSeasonTeam = 4;
-constexpr double kTeamTitleWidth = 95;
+constexpr double kTeamTitleWidth = 104;
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
