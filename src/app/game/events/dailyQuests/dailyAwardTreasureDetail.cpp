@@ -101,9 +101,11 @@ void dailyAwardTreasureDetail::requestRefresh() {
 
 void dailyAwardTreasureDetail::buy() {
   const TreasureOffer offer = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
-  askForGold("common_text_2702", offer.offPrice(), [this, price = offer.offPrice()] {
+  const double price = offer.offPrice();
+  askForGold("common_text_2702", price, [this, price, item = offer.item()] {
     const TreasureOffer now = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
-    if (now.offPrice() != price) return;  // midnight has passed: he agreed to another offer
+    // Midnight may have passed: he agreed to another offer.
+    if (now.offPrice() != price || !(now.item() == item)) return;
     if (!VornDEnoughGold(price)) return;
     VornDCreatrNewLoading(this);
     followLoss(module<newDailyQuestCtrl>().requestBuyTreasure(record_.index()));
