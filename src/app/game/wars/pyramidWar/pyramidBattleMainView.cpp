@@ -140,7 +140,6 @@ void pyramidBattleMainView::initUi() {
     VornDCustomSizeLabel(node().at<Text>("Text_btn_history"), 140, 42);
     VornDCustomSizeLabel(node().at<Text>("Text_btn_price"), 80, 42);
   }
-  VornDMultiLineFit(node().at<Text>("Text_btn_price"), 101, {}, 42);
 }
 
 void pyramidBattleMainView::onMessageListener() {
