@@ -220,7 +220,7 @@ TEST_P(StoriesTest, NewSoldiersJoinARallyInTheirFormation) {
   goHome();
   press("allianceWar");
   if (gzym()) drag(beside("Paco el Alto", "Image_join"), {0, 300});
-  tap(beside("The throne", "Image_join"));
+  tap(beside("Royal Palace", "Image_join"));
   step(1);
   if (reads("Your city is protected")) press("Confirm");
   ASSERT_EQ(top(), "worldDispatchArmyView");

@@ -6,6 +6,7 @@
 #include "app/common/language/i18n.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/scene/cityView.h"
+#include "app/state/base/tellLoss.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ void cityView::moveTapped(cityBuilding& tapped) {
     select(&tapped);
     moveTip_->showTip(i18n("city_move_place"));
   } else {
-    playerCity().exchangePlacesReq(chosen->building(), tapped.building());
+    tellLoss(playerCity().exchangePlacesReq(chosen->building(), tapped.building()));
     select(nullptr);
     moveTip_->showTip(i18n("city_move_choose"));
   }
@@ -47,7 +48,7 @@ void cityView::moveTapped(cityBuilding& tapped) {
 
 bool cityView::moveToSlot(int slot) {
   if (!isMoveMode_ || !selected()) return false;
-  playerCity().moveToSlotReq(selected()->building(), slot);
+  tellLoss(playerCity().moveToSlotReq(selected()->building(), slot));
   select(nullptr);
   moveTip_->showTip(i18n("city_move_choose"));
   return true;

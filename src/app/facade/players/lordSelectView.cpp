@@ -11,6 +11,7 @@
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/facade/players/playerHeads.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
@@ -51,7 +52,7 @@ class lordSelectView : public touchBaseView {
       if (isOffered(lord.table())) shown.push(lord);
     std::erase_if(chosen_, [&](const Value& uid) { return shielded_.byId(uid).isTrue(); });
     if (int(chosen_.size()) > maxCount_) chosen_.resize(std::size_t(maxCount_));
-    empty_->setVisible(shown.isEmpty());
+    empty_->setVisible(shown.isEmpty() && !isNewSearch_);
     Point place = list_->scroll().offset();
     list_->init(shown, [this](int, const Value& lord, Node* reused) { return row(lord, reused); },
                 {kRowWidth, kRowHeight});
@@ -76,6 +77,7 @@ class lordSelectView : public touchBaseView {
   void ctor(const Args&) override {
     isHaveTextField = true;
     showTitle(*this, i18n("common_text_players"));
+    empty_->setVisible(false);  // until it is known
     list_ = createView<dynamicScroll>(node().find("ScrollView_list"));
     list_->scroll().onScroll([this](ScrollEvent event) {
       if (event == ScrollEvent::BounceBottom && next_) request(key_, next_);
@@ -107,12 +109,17 @@ class lordSelectView : public touchBaseView {
     bool isList = key.empty();
     int type = isList ? listType_ : searchType_;
     if (type == lordSearchType::ALLIANCE) type = lordSearchType::ALLIANCE_MEMBER;
-    module<lordInfoCtrl>()
-        .searchLordInKingdomReq(key, from, type)
-        .then(own([this, key, from](const Answer& answer) {
-          // A page that didn't come can be drawn for again.
-          if (!answer.isDone() && key == key_ && from == from_) next_ = from;
-        }));
+    const auto ask = [this, key, from, type] {
+      const auto isAwaited = [this, key, from] { return key == key_ && from == from_; };
+      if (!isAwaited() || (from == 1 && !isNewSearch_)) return Request();
+      return module<lordInfoCtrl>()
+          .searchLordInKingdomReq(key, from, type)
+          .then(own([this, from, isAwaited](const Answer& answer) {
+            // A page that didn't come can be drawn for again.
+            if (!answer.isDone() && isAwaited()) next_ = from;
+          }));
+    };
+    isNewSearch_ ? keepAsking(*this, ask) : void(ask());
   }
 
   bool isOffered(const Table& lord) const {

@@ -11,6 +11,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/pace.h"
+#include "app/realm/allianceWorks/strongholds.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
@@ -18,6 +19,7 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/world/allianceTerritoryV3Read.h"
 #include "app/state/world/kingdomMapCell.h"
 
 namespace {
@@ -122,7 +124,9 @@ void fill(int hours) {
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   fill(timesBetween(before, now, kHour));
-  if (timesBetween(before, now, kMinute)) advanceStrongholds(now);
+  if (!timesBetween(before, now, kMinute)) return;
+  advanceStrongholds(now);
+  countStrongholds();
 }});
 
 // A new alliance has neither land nor stocks, only what its members bring in.
@@ -136,6 +140,7 @@ const FeatureEntry<AllianceChange> change(
                                       {std::to_string(gIDDef::ALLIANCE_WOOD), 40000},
                                       {std::to_string(gIDDef::ALLIANCE_IRON), 8000},
                                       {std::to_string(gIDDef::ALLIANCE_MITHRIL), 1000}}}});
+           store().set("strongholdBuffs", Table());
            for (const char* gains : {"buffs", "output", "outputSpeed"})
              income().table.set(gains, Table());
            income().table.set("isInTerr", false);
@@ -146,3 +151,21 @@ const FeatureEntry<AllianceChange> change(
      .topic = "land"});
 
 }  // namespace
+
+// The land's bonuses hold those that were counted last.
+void countStrongholds() {
+  const long long own = module<realmWorld>().own().minfo().aid();
+  Table given;
+  for (const Value& row : mapStrongholds())
+    if (own && row["aid"] == own)
+      for (const Table::Entry& e : allianceTerritoryV3Read::getNeutralBuildBuffs(row["objId"]))
+        given.set(e.key, given[e.key].num() + e.value.num());
+  Table change = given.copy(), all = income().buffs();
+  for (const Table::Entry& e : store()["strongholdBuffs"].table())
+    change.set(e.key, change[e.key].num() - e.value.num());
+  for (const Table::Entry& e : change)
+    if (e.value.num() != 0) {
+      all.set(e.key, all[e.key].num() + e.value.num());
+      store().set("strongholdBuffs", given);
+    }
+}

@@ -15,6 +15,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/damage.h"
 #include "app/realm/allianceWorks/strikes.h"
+#include "app/realm/battles/battleNews.h"
 #include "app/realm/battles/cityDefence.h"
 #include "app/realm/battles/marchFights.h"
 #include "app/realm/battles/ownBattles.h"
@@ -136,28 +137,6 @@ bool isOwnAlliance(const Member& lord) {
   return own && lord.minfo().aid() == own;
 }
 
-// What the history of battles shows of a side's alliance.
-Table sideOf(const Alliance& alliance) {
-  const AllianceProperty property = alliance.property();
-  return {{"aid", property.aid()},
-          {"abbr", property.abbr()},
-          {"flag", property.flag()},
-          {"allianceColour", property.allianceColour()},
-          {"sourcekid", module<lordInfoCtrl>().getMapSourceKid()}};
-}
-
-Table sideOf(const Member& lord) {
-  const PlayerInfo info = lord.uinfo();
-  Table side{{"uid", info.uid()},
-             {"nname", info.nickName()},
-             {"iconID", info.iconID()},
-             {"avatar", info.avatar()},
-             {"sourcekid", module<lordInfoCtrl>().getMapSourceKid()}};
-  if (const auto alliance = module<realmWorld>().alliance(lord.minfo().aid()))
-    side.merge(sideOf(*alliance));
-  return side;
-}
-
 double powerOfFallen(const Table& sent, const Table& left) {
   double power = 0;
   for (const Table::Entry& troop : sent)
@@ -193,17 +172,6 @@ List<MarchQueue> helpersIn(const MarchQueue& attack) {
   for (const MarchQueue& march : module<KingdomMapCell>().getMassQueuesDefendQueues(attack))
     if (march.isWorking()) helpers.push(march);
   return helpers;
-}
-
-// Those who stand there with all who help them.
-Fighter together(const Table& info, const Table& atHome, const List<MarchQueue>& helpers) {
-  Table army, companions;
-  muster(army, atHome);
-  for (const MarchQueue& march : helpers) {
-    muster(army, march.from()["army"].table());
-    companions.push(march.uid());
-  }
-  return Table{{"info", info}, {"armies", army}, {"companions", companions}};
 }
 
 // All who stand in a city when it is attacked.
@@ -253,8 +221,8 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   const double lostPower = powerOfFallen(city.fighter.armies(), battle.defendLeft());
   if (isOwnAlliance(lord)) strikes::suffered(attacker, lord, lostPower);
   const double gold = own ? strikes::dealtBack(lord, lostPower) : 0;
-  allianceNews::addBattle({{"atk", sideOf(attacker)},
-                           {"def", sideOf(lord)},
+  allianceNews::addBattle({{"atk", battleNews::sideOf(attacker)},
+                           {"def", battleNews::sideOf(lord)},
                            {"winner", isWon ? attacker.minfo().uid() : lord.minfo().uid()}});
   if (isWon && isOwnAlliance(lord)) logCityPlunder(attacker, lord);
   if (isWon && isAtHome) plunder(attackers);
@@ -280,12 +248,6 @@ std::optional<Member> foe(const MarchQueue& march) {
 
 // ---- alliances' buildings
 
-double countOf(const Table& army) {
-  double count = 0;
-  for (const Table::Entry& troop : army) count += troop.value.num();
-  return count;
-}
-
 // Each has a watch of its own, besides those who guard it.
 Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
   constexpr int kRank = 4;
@@ -295,46 +257,17 @@ Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
                   soldiers(kRank, kWatch), guards);
 }
 
-// Where the player has no soldiers, the greater number wins.
-bool isTaken(const List<MarchQueue>& attackers, const List<MarchQueue>& guards) {
-  const Fighter watch = watchOf(attackers[1].to(), guards);
-  if (!ownAmong(attackers) && !ownAmong(guards))
-    return countOf(captainOf(attackers).armies()) > countOf(watch.armies());
-  const FoughtBattle battle = fight(attackers, watch);
-  for (const MarchQueue& guard : guards) {
-    if (battle.isAttackWin()) marches::turnBack(guard);
-    takeLosses(guard, watch.armies(), battle.defendLeft());
-  }
-  return battle.isAttackWin();
-}
-
 void storm(const List<MarchQueue>& attackers) {
   const MarchQueue first = attackers[1];
   const Table building = first.to();
   const auto holder = module<realmWorld>().alliance(building["aid"]);
   const auto attacker = module<realmWorld>().lord(first.uid());
   if (!holder || !attacker || attacker->minfo().aid() == holder->property().aid()) return;
-  const bool isWon = isTaken(attackers, helpersIn(first));
-  const bool isOurs = holder->property().aid() == module<realmWorld>().own().minfo().aid();
-  if (isOurs || isOwnAlliance(*attacker)) {
-    Table defender = sideOf(*holder);
-    defender.merge({{"uid", 0}, {"objId", building["objId"]}});
-    allianceNews::addBattle({{"atk", sideOf(*attacker)},
-                             {"def", defender},
-                             {"winner", isWon ? attacker->minfo().uid() : 0}});
-  }
-  if (!isOurs) return;
-  const CityTile place{building["x"].integer(), building["y"].integer()};
-  allianceNews::add(first.queueType() == moveLineTypeMassAllianceBuild
-                        ? gALogType::ALLIANCE_BUILD_BE_MASSED
-                        : gALogType::ALLIANCE_BUILD_BE_ATTACKED,
-                    {{"pos", Table{{"x", place.x}, {"y", place.y}}},
-                     {"defAbbr", holder->property().abbr()},
-                     {"objId", building["objId"]},
-                     {"atkAbbr", attacker->uinfo().allianceAbbr()},
-                     {"atkUser", attacker->uinfo().nickName()},
-                     {"isAtkWin", isWon}});
-  if (isWon) damageBuilding(place);
+  const List<MarchQueue> guards = helpersIn(first);
+  const bool isWon = isTaken(attackers, watchOf(building, guards), guards);
+  battleNews::tellSiege(first, *attacker, holder, isWon);
+  if (isWon && holder->property().aid() == module<realmWorld>().own().minfo().aid())
+    damageBuilding({building["x"].integer(), building["y"].integer()});
 }
 
 void attack(MarchQueue march) {

@@ -9,6 +9,12 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 
+static double countOf(const Table& army) {
+  double count = 0;
+  for (const Table::Entry& troop : army) count += troop.value.num();
+  return count;
+}
+
 Table marchFights::goods(int id, double num) { return {{"id", id}, {"num", std::floor(num)}}; }
 
 Table marchFights::soldiers(int rank, double num) {
@@ -61,9 +67,32 @@ Fighter marchFights::captainOf(const List<MarchQueue>& marches) {
   return fighter;
 }
 
+Fighter marchFights::together(const Table& info, const Table& atHome,
+                              const List<MarchQueue>& helpers) {
+  Table army, companions;
+  muster(army, atHome);
+  for (const MarchQueue& march : helpers) {
+    muster(army, march.from()["army"].table());
+    companions.push(march.uid());
+  }
+  return Table{{"info", info}, {"armies", army}, {"companions", companions}};
+}
+
 FoughtBattle marchFights::fight(const List<MarchQueue>& attackers, const Fighter& defender) {
   const Fighter attacker = captainOf(attackers);
   const FoughtBattle battle = mails::fight(attacker, defender, gMailType::BATTLE_REPORT);
   for (const MarchQueue& one : attackers) takeLosses(one, attacker.armies(), battle.attackLeft());
   return battle;
+}
+
+bool marchFights::isTaken(const List<MarchQueue>& attackers, const Fighter& defender,
+                          const List<MarchQueue>& helpers) {
+  if (!ownAmong(attackers) && !ownAmong(helpers))
+    return countOf(captainOf(attackers).armies()) > countOf(defender.armies());
+  const FoughtBattle battle = fight(attackers, defender);
+  for (const MarchQueue& helper : helpers) {
+    if (battle.isAttackWin()) marches::turnBack(helper);
+    takeLosses(helper, defender.armies(), battle.defendLeft());
+  }
+  return battle.isAttackWin();
 }

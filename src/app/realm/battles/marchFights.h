@@ -21,7 +21,13 @@ std::optional<MarchQueue> ownAmong(const List<MarchQueue>& marches);
 Fighter captainOf(const List<MarchQueue>& marches);
 // What is left of an army after a battle to which so many were sent. Who has nobody left goes home.
 void takeLosses(MarchQueue march, const Table& sent, const Table& left);
+// Those who stand in a place with all who help them.
+Fighter together(const Table& info, const Table& atHome, const List<MarchQueue>& helpers);
 // All attackers together; they take their losses.
 FoughtBattle fight(const List<MarchQueue>& attackers, const Fighter& defender);
+// Whether they beat the defender, whose helpers take their losses and leave with the place. Where
+// the player has no soldiers, the greater number wins.
+bool isTaken(const List<MarchQueue>& attackers, const Fighter& defender,
+             const List<MarchQueue>& helpers);
 
 }  // namespace marchFights

@@ -1,85 +1,111 @@
 // Strongholds, the palace with its batteries, and famous cities: armies fight for them, and whoever
 // wins stays to hold the place for his alliance.
+#include <vector>
+
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/pace.h"
+#include "app/realm/allianceWorks/strongholds.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/battles/battleNews.h"
 #include "app/realm/battles/marchFights.h"
 #include "app/realm/battles/ownBattles.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
+#include "app/realm/world/raiders.h"
+#include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
-#include "app/state/world/allianceTerritoryV3Read.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
+#include "engine/system/digest.h"
 
 using namespace gMapMoveLineServerType;
 using namespace gMapObjTypeDef;
 
 namespace {
 
-Fighter guardsOf(const MapObject& place) {
-  const auto soldiers = [&place] {
-    switch (place.objType()) {
-      case mapTypeNeutralBuild: {
-        const int level = worldMapDefine::getNeutralBuildingLv(place.objId());
-        return marchFights::soldiers(2 + level, 3000 * level);
-      }
-      case mapTypeFamousCity:
-        return marchFights::soldiers(5, 9000);
-      case mapObjTypeCastale:
-        return marchFights::soldiers(6, 15000);
-      default:
-        return marchFights::soldiers(4, 6000);
+Table guardsOf(const MapObject& place) {
+  switch (place.objType()) {
+    case mapTypeNeutralBuild: {
+      const int level = worldMapDefine::getNeutralBuildingLv(place.objId());
+      return marchFights::soldiers(2 + level, 3000 * level);
     }
-  };
-  return Table{
-      {"info", Table{{"nickName", placeName(place.objType(), place.objId(), place.subMapType())},
-                     {"picture", "junshitandingbao_touxibudui.png"}}},
-      {"armies", soldiers()}};
+    case mapTypeFamousCity:
+      return marchFights::soldiers(5, 9000);
+    case mapObjTypeCastale:
+      return marchFights::soldiers(6, 15000);
+    default:
+      return marchFights::soldiers(4, 6000);
+  }
 }
 
-// Strongholds can be taken only while they are at war.
-bool isOpen(const MapObject& place) {
-  return place.objType() != mapTypeNeutralBuild ||
-         place.table["build"]["state"] == gNeutralBuildState::war;
+// Strongholds and famous cities can be taken only while they are at war.
+bool isOpen(const MapObject& place, double time) {
+  const Value state = place.table["build"];
+  if (place.objType() == mapTypeNeutralBuild)
+    return state["state"] == gNeutralBuildState::war && state["stateEndTime"].num() >= time;
+  return place.objType() != mapTypeFamousCity || module<famousCityCtrl>().isAtWar();
 }
 
-// The player's alliance takes a place.
+List<MarchQueue> holdersOf(const MapObject& place) {
+  List<MarchQueue> holders;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().garrison(place.x(), place.y()))
+    if (march.isFromAlliance(place.aid())) holders.push(march);
+  return holders;
+}
+
+bool isWon(const List<MarchQueue>& attackers, const MapObject& place) {
+  const List<Mail> mails = module<mailMgr>().getMails();
+  const int before = mails.size();
+  const List<MarchQueue> holders = holdersOf(place);
+  const Table info{{"nickName", placeName(place.objType(), place.objId(), place.subMapType())},
+                   {"picture", "junshitandingbao_touxibudui.png"}};
+  const bool isWon = marchFights::isTaken(
+      attackers, marchFights::together(info, guardsOf(place), holders), holders);
+  if (mails.size() > before)
+    for (const OwnBattle* listener : FeatureEntry<OwnBattle>::all())
+      listener->fought(attackers[1].to(), mails[mails.size()]);
+  return isWon;
+}
+
+// Its garrison, and those who were on their way to join it, have nothing left to guard.
+void sendHome(const MapObject& place, double at) {
+  std::vector<MarchQueue> leaving;
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (const MarchQueue march = e.value;
+        march.isHeadingFor(place.x(), place.y()) && march.isFromAlliance(place.aid()) &&
+        (march.isWorking() || !marchKind::isAttack(march.queueType())))
+      leaving.push_back(march);
+  for (const MarchQueue& march : leaving) marches::turnBack(march, at);
+}
+
 void take(const MapObject& place, long long aid) {
   for (const Value& row : records("mapObjects")["objects"].table().values())
     if (row["x"] == place.x() && row["y"] == place.y()) row.table().set("aid", aid);
   module<realmMap>().load();
-  Table bonuses = records("allianceWarehouse")["income"]["buffs"].table();
-  if (place.objType() == mapTypeNeutralBuild)
-    for (const Table::Entry& e : allianceTerritoryV3Read::getNeutralBuildBuffs(place.objId()))
-      bonuses.set(e.key, bonuses[e.key].num() + e.value.num());
+  countStrongholds();
   MapObject taken = place.table.copy();
   taken.aid(aid);
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({taken})}});
 }
 
-bool isWon(const List<MarchQueue>& attackers, const MapObject& place) {
-  const FoughtBattle battle = marchFights::fight(attackers, guardsOf(place));
-  const Mail report = module<mailMgr>().getMails()[module<mailMgr>().getMails().size()];
-  for (const OwnBattle* listener : FeatureEntry<OwnBattle>::all())
-    listener->fought(attackers[1].to(), report);
-  return battle.isAttackWin();
-}
-
-// Only the player's own battles are fought out. Who can't stay goes home.
+// Whoever comes to a place that his alliance holds joins the garrison. Who can't stay goes home.
 void besiege(MarchQueue march) {
   const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);
+  const double now = march.statusEndTime();
   const auto place = module<realmMap>().object(march.to()["id"]);
   const auto lord = module<realmWorld>().lord(march.uid());
-  if (!marchFights::ownAmong(all) || !lord) return;
-  const long long aid = lord->minfo().aid();
+  const long long aid = lord ? lord->minfo().aid() : 0;
   if (place && aid && place->aid() == aid) return;
-  if (!place || !isOpen(*place) || !isWon(all, *place) || !aid)
-    return marches::turnBack(march, march.statusEndTime());
+  if (!place || !lord || !isOpen(*place, now)) return marches::turnBack(march, now);
+  const bool hasWon = isWon(all, *place);
+  battleNews::tellSiege(march, *lord, module<realmWorld>().alliance(place->aid()), hasWon);
+  if (!hasWon || !aid) return marches::turnBack(march, now);
+  sendHome(*place, now);
   take(*place, aid);
   for (const MarchQueue& one : all)
-    if (one.totalNum() < 1) marches::turnBack(one, march.statusEndTime());
+    if (one.totalNum() < 1) marches::turnBack(one, now);
 }
 
 const FeatureEntry<MarchEnd> palace({moveLineTypeOccupy, &besiege});
@@ -88,5 +114,46 @@ const FeatureEntry<MarchEnd> stronghold({moveLineTypeAtkNeutralBuild, &besiege})
 const FeatureEntry<MarchEnd> strongholdTogether({moveLineTypeMassNeutralBuild, &besiege});
 const FeatureEntry<MarchEnd> city({moveLineTypeAttackFamousCity, &besiege});
 const FeatureEntry<MarchEnd> cityTogether({moveLineTypeMassFamousCity, &besiege});
+
+// ---- others try to take what the alliance holds
+
+int attackOn(int objType, bool isJoint) {
+  switch (objType) {
+    case mapTypeNeutralBuild:
+      return isJoint ? moveLineTypeMassNeutralBuild : moveLineTypeAtkNeutralBuild;
+    case mapTypeFamousCity:
+      return isJoint ? moveLineTypeMassFamousCity : moveLineTypeAttackFamousCity;
+    default:
+      return isJoint ? moveLineTypeOccupyMass : moveLineTypeOccupy;
+  }
+}
+
+std::vector<MapObject> heldBy(long long aid) {
+  std::vector<MapObject> held;
+  for (const Value& row : records("mapObjects")["objects"].table().values())
+    if (row["aid"] == aid && row["type"] != mapObjTypeAllianceBuild)
+      if (const auto place = module<realmMap>().at(row["x"].integer(), row["y"].integer()))
+        held.push_back(*place);
+  return held;
+}
+
+// The war for a stronghold is short, and every second one sees an attack. Elsewhere enemies come
+// some times a day.
+const FeatureEntry<Clockwork> enemies({[](double before, double now) {
+  constexpr double kPause = 1200;
+  constexpr int kForStronghold = 2, kElsewhere = 18;  // one time out of so many
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  if (!aid || !timesBetween(before, now, kPause)) return;
+  for (const MapObject& place : heldBy(aid)) {
+    const bool isStronghold = place.objType() == mapTypeNeutralBuild;
+    if (!isOpen(place, now + raiders::kWay) ||
+        Random::whole(1, isStronghold ? kForStronghold : kElsewhere) > 1)
+      continue;
+    const std::vector<Member> lords = raiders::idle(aid);
+    if (lords.empty()) return;
+    raiders::send(lords[std::size_t(Random::whole(0, (long long)lords.size() - 1))],
+                  attackOn(place.objType(), Random::whole(0, 1) == 1), {place.x(), place.y()}, now);
+  }
+}});
 
 }  // namespace

@@ -71,13 +71,14 @@ void countBattle(const Table& target, const Mail& report) {
   using namespace gConquestWarScoreEventTp;
   const Table data = report.property().data();
   const int objType = target["objType"].integer();
-  if (objType == gMapObjTypeDef::mapObjTypeCastale) return addOwnPoints(scoreFor(ATTACK_CASTLE, 1));
   if (objType == gMapObjTypeDef::mapObjTypeNpc || objType == gMapObjTypeDef::mapObjTypeBoss) {
     if (data["result"] == 0) addOwnPoints(scoreFor(KILL_MONSTER, target["lv"].integer(1)));
     return;
   }
   const Value armies = data["battleInfo"];
   const bool isAttack = mailFunctions::getIsPlayerAttack(ownUid(), armies);
+  if (isAttack && objType == gMapObjTypeDef::mapObjTypeCastale)
+    return addOwnPoints(scoreFor(ATTACK_CASTLE, 1));
   const Value enemies = armies[isAttack ? "defenceArmyInfo" : "attackArmyInfo"].table()[1];
   double points = 0;
   for (const Value& troop : enemies["detailInfo"].table().values())

@@ -11,6 +11,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/kingdomMapCtrl.h"
 
 namespace {
 
@@ -31,9 +32,13 @@ std::optional<MarchQueue> meantMarch(const Value& extra, bool isRecall) {
   return last;
 }
 
-// The player's own army, or one of a rally that he takes part in.
+// The player's own army, one that helps where he is or helps too, or one of a rally that he takes
+// part in.
 bool concernsPlayer(const MarchQueue& march) {
   if (march.uid() == ownUid()) return true;
+  if (march.queueType() == gMapMoveLineServerType::moveLineTypeArmyHelp)
+    return march.to()["uid"] == ownUid() ||
+           module<kingdomMapCtrl>().hasArmyHelpQueue2Player(march.to()["uid"]);
   const auto rally = module<KingdomMapCell>().localQueueMgr.getQueue(march.massId());
   if (!rally) return false;
   for (const MarchQueue& member : module<KingdomMapCell>().getMassQueuesAttackQueues(*rally))

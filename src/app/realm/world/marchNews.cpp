@@ -80,7 +80,8 @@ void tellGarrisons(const MarchQueue& march, Change change) {
   constexpr Messages kCity{"MESSAGE_REINFORCEMENTS_ADD", "MESSAGE_REINFORCEMENTS_ADD",
                            "MESSAGE_REINFORCEMENTS_SUB"};
   const int type = march.queueType();
-  if (marchKind::isOnAllianceBuild(type)) push(kBuilding.of(change), {{"queueID", march.id()}});
+  if (marchKind::isOnAllianceBuild(type) || marchKind::isOccupation(type))
+    push(kBuilding.of(change), {{"queueID", march.id()}});
   if (!march.isWorking()) return;
 
   const bool isGone = change == Change::Removed;

@@ -10,6 +10,7 @@
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/marches.h"
+#include "app/realm/world/raiders.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -25,7 +26,7 @@ using namespace gMapMoveLineStatusType;
 namespace {
 
 constexpr double kRallyPause = 1500, kGathering = 1800, kUntilCall = 60;
-constexpr double kRaidPause = 4 * 3600, kStormPause = 10 * 3600, kRaidTime = 2400;
+constexpr double kRaidPause = 4 * 3600, kStormPause = 10 * 3600;
 constexpr double kBuildPause = 600;
 constexpr int kMostRallies = 5, kMostRaids = 3, kJoining = 3;
 constexpr double kWayOfAllies = 300, kWayToBoss = 600;
@@ -144,41 +145,25 @@ void build(long long aid, double now) {
 
 // ---- enemies
 
-std::vector<Member> outsiders(long long aid) {
-  const int kingdom = module<lordInfoCtrl>().getMapSourceKid();
-  return idle([&](const Member& lord) {
-    const auto alliance = module<realmWorld>().alliance(lord.minfo().aid());
-    return alliance && lord.minfo().aid() != aid && alliance->property().sourceKid() == kingdom;
-  });
-}
-
-void send(const Member& raider, int queueType, CityTile target, double now) {
-  marches::add(Table{{"queueType", queueType},
-                     {"status", moveLineStatusTypeMoving},
-                     {"statusEndTime", now + kRaidTime},
-                     {"moveTime", kRaidTime},
-                     {"from", armyOf(raider)}},
-               raider.minfo().uid(), target);
-}
-
 void raid(long long aid, double now) {
-  std::vector<Member> raiders = outsiders(aid);
+  std::vector<Member> raiders = raiders::idle(aid);
   std::vector<Member> victims = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   if (raiders.empty() || victims.empty()) return;
   const auto city = module<realmMap>().city(take(victims).minfo().uid());
-  send(take(raiders), moveLineTypeAttackLord, {city->x(), city->y()}, now);
+  raiders::send(take(raiders), moveLineTypeAttackLord, {city->x(), city->y()}, now);
 }
 
 void storm(long long aid, double now) {
-  std::vector<Member> raiders = outsiders(aid);
+  std::vector<Member> raiders = raiders::idle(aid);
   std::vector<CityTile> standing;
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
     if (building.buildingState() == gAllianceBuildingWorldState::complete)
       standing.push_back(building.getPos());
   if (raiders.empty() || standing.empty()) return;
   const bool isJoint = Random::whole(0, 1) == 1;
-  send(take(raiders), isJoint ? moveLineTypeMassAllianceBuild : moveLineTypeAttackAllianceBuild,
-       take(standing), now);
+  raiders::send(take(raiders),
+                isJoint ? moveLineTypeMassAllianceBuild : moveLineTypeAttackAllianceBuild,
+                take(standing), now);
 }
 
 const FeatureEntry<Clockwork> others({[](double before, double now) {
@@ -199,3 +184,20 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
 }});
 
 }  // namespace
+
+std::vector<Member> raiders::idle(long long aid) {
+  const int kingdom = module<lordInfoCtrl>().getMapSourceKid();
+  return ::idle([&](const Member& lord) {
+    const auto alliance = module<realmWorld>().alliance(lord.minfo().aid());
+    return alliance && lord.minfo().aid() != aid && alliance->property().sourceKid() == kingdom;
+  });
+}
+
+void raiders::send(const Member& raider, int queueType, CityTile target, double now) {
+  marches::add(Table{{"queueType", queueType},
+                     {"status", moveLineStatusTypeMoving},
+                     {"statusEndTime", now + kWay},
+                     {"moveTime", kWay},
+                     {"from", armyOf(raider)}},
+               raider.minfo().uid(), target);
+}

@@ -12,6 +12,7 @@
 #include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/famousCityRead.h"
@@ -166,9 +167,8 @@ std::string nameOf(const MapObject& object) {
     case mapObjNewTrialCity:
       return i18n("devilvalley_text_20");
     case mapObjTypeCastale:
-      return i18n("map_palace_name");
     case mapObjTypeBattery:
-      return i18n("map_battery_name");
+      return placeName(object.objType(), id);
     case mapObjTypeBattlefieldSite:
       return getPyramidbuildingName(object.subMapType());
     case mapObjTypeChest:

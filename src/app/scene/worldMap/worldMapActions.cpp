@@ -7,6 +7,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
@@ -59,8 +60,11 @@ void sendResources(const MapThing& thing) {
 
 // ---- marches
 
-// A stronghold can be taken only while it is at war; otherwise the player is told when.
+// Strongholds and famous cities can be taken only while they are at war; otherwise the player is
+// told.
 bool isClosed(const MapThing& thing) {
+  if (thing.type == mapTypeFamousCity && !module<famousCityCtrl>().isAtWar())
+    return VornDShowMsgTip(i18n("common_text_2486")), true;
   if (thing.type != mapTypeNeutralBuild) return false;
   const int state = thing.object.table["build"]["state"].integer();
   if (state == gNeutralBuildState::war) return false;
@@ -157,8 +161,8 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       if (isOurs) return {kGarrison};
       return {kAttack, kRally};
     case mapObjTypeSuperResource:
-      if (isOurs) return {kMine, kGather};
-      return {kGather};
+      // Only those dig there whose alliance has built it.
+      return isOurs ? std::vector<MapAction>{kMine, kGather} : std::vector<MapAction>();
     case mapTypeLargeResource:
     case mapObjTypeTreasure:
     case mapObjTypeChest:

@@ -1,6 +1,9 @@
 #include "app/state/allianceWorks/famousCityCtrl.h"
 
+#include "app/constdef/activityDef.h"
+#include "app/constdef/world/famousCityDef.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/schedule/activityShowCtrl.h"
 
 PLAYER_MODULE(famousCityCtrl);
 
@@ -13,6 +16,12 @@ bool famousCityCtrl::canAppointWithUid(const Value& uid) const {
 }
 
 std::optional<Table> famousCityCtrl::getFamousCityActivity() const {
-  const Value activity = getInfo()["activity"];
-  return activity.isTable() ? std::optional(activity.table()) : std::nullopt;
+  using namespace gFamousCityActivityState;
+  const int state = module<activityShowCtrl>().getStateByID(gActivityTimeActivityID::FAMOUS_CITY);
+  if (state == gActivityState::CLOSE) return {};
+  return Table{{"curState", state == gActivityState::OPEN ? WAR : SHOW}};
+}
+
+bool famousCityCtrl::isAtWar() const {
+  return module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::FAMOUS_CITY);
 }

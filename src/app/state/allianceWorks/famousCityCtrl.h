@@ -15,4 +15,6 @@ class famousCityCtrl : public PlayerModule {
   bool canAppointWithUid(const Value& uid) const;
   // {curState}, a gFamousCityActivityState; nothing between two wars.
   std::optional<Table> getFamousCityActivity() const;
+  // The cities can be taken only then.
+  bool isAtWar() const;
 };

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/player/vipLocalData.h"
 
@@ -49,9 +51,15 @@ bool vipCtrl::isVipExclusiveGiftHadBeenClaimed(int lv) const {
   return vip()["claimedGifts"].table().byId(lv).isTrue();
 }
 
-Request vipCtrl::reqBuyActiveDay() { return ask("vipCtrl.reqBuyActiveDay"); }
+// Without an answer it may have been bought all the same: then the screens show that.
+static Request followPurchase(const Request& order) {
+  return tellLoss(order).then([](const Answer& answer) {
+    if (answer.isLost) VornDSendMessage("MESSAGE_LORDVALUE_VIP");
+  });
+}
+Request vipCtrl::reqBuyActiveDay() { return followPurchase(ask("vipCtrl.reqBuyActiveDay")); }
 Request vipCtrl::requestBuyVipExclusiveGift(int lv) {
-  return ask("vipCtrl.requestBuyVipExclusiveGift", {lv});
+  return followPurchase(ask("vipCtrl.requestBuyVipExclusiveGift", {lv}));
 }
 Request vipCtrl::reqBuyVipRechargeGift(const Value& rechargeID) {
   return ask("vipCtrl.reqBuyVipRechargeGift", {rechargeID});

@@ -22,3 +22,13 @@ std::string famousCityRead::getFamousCityImage(const Value& id) {
   return cities.value(id, "type") == gFamousCityType::special ? "icon_famous_city_build_high.png"
                                                               : "icon_famous_city_build_low.png";
 }
+
+Table famousCityRead::getFamousCityTiles() {
+  Table tiles;
+  for (const Table::Entry& e : cities.rows()) tiles.push(getFamousCityCoordinateById(e.key.text()));
+  return tiles;
+}
+
+Table famousCityRead::getFamousCityRewards(const Value& id) {
+  return cities.value(id, "rewards").table().copy();
+}

@@ -10,5 +10,7 @@ namespace famousCityRead {
 std::string getFamousCityName(const Value& id);      // in the running language
 Table getFamousCityCoordinateById(const Value& id);  // {x, y}
 std::string getFamousCityImage(const Value& id);
+Table getFamousCityTiles();                   // {x, y} of all
+Table getFamousCityRewards(const Value& id);  // the number by the item
 
 }  // namespace famousCityRead

@@ -342,7 +342,8 @@ List<MarchQueue> KingdomMapCell::getMassQueuesDefendQueues(const MarchQueue& mai
     if (MarchQueue march = e.value; march.isFromAlliance(aid) &&
                                     march.getToId() == main.getToId() &&
                                     (march.queueType() == moveLineTypeArmyHelp ||
-                                     march.queueType() == moveLineTypeGuardAllianceBuild))
+                                     march.queueType() == moveLineTypeGuardAllianceBuild ||
+                                     marchKind::isOccupation(march.queueType())))
       side.push(march);
   return side;
 }

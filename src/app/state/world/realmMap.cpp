@@ -1,5 +1,6 @@
 #include "app/state/world/realmMap.h"
 
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/records.h"
@@ -42,13 +43,13 @@ MapObject territoryOf(int kingdom, const TerritoryBuilding& building, long long 
       aid);
 }
 
-MapObject mineOf(int kingdom, const AllianceMine& mine) {
+MapObject mineOf(int kingdom, const AllianceMine& mine, long long aid) {
   constexpr int kFirstBid = 3721;
   const CityTile pos = mine.getPos();
   MapObject object = objectOf(kingdom,
                               {pos.x, pos.y, gMapObjTypeDef::mapObjTypeSuperResource,
                                1 + mine.bid() - kFirstBid, mine.bid()},
-                              1, 0, module<realmWorld>().own().minfo().aid());
+                              1, 0, aid);
   object.table.set("build", Table{{"iid", mine.iid()}});
   return object;
 }
@@ -60,6 +61,17 @@ MapObject gardenOf(int kingdom, const RoseGarden& garden, long long aid) {
       garden.getLevel(), 0, aid);
   object.table.set("build", Table{{"iid", garden.iid()}});
   return object;
+}
+
+// Nobody takes down what an alliance has left behind, but its time ends all the same.
+bool isStill(const AllianceMine& mine) {
+  return mine.isPlaced() &&
+         (mine.status() != gAllianceBuildingStatus::COMPLETE || mine.getRemainLifeTime() > 0);
+}
+
+bool isStill(const RoseGarden& garden) {
+  return allianceRoseGardenCtrl::isOpen() &&
+         (!garden.isCompleted() || garden.getRemainLifeTime() > 0);
 }
 
 }  // namespace
@@ -102,7 +114,7 @@ void realmMap::visitObjects(F&& visit) const {
         return;
     for (const AllianceMine& mine : module<allianceBuild>().getBuildingList())
       if (mine.isPlaced() &&
-          visit(mine.getPos().x, mine.getPos().y, [&] { return mineOf(kingdom_, mine); }))
+          visit(mine.getPos().x, mine.getPos().y, [&] { return mineOf(kingdom_, mine, own); }))
         return;
   }
   const Table left = records("alliances")["estates"].table();
@@ -113,6 +125,14 @@ void realmMap::visitObjects(F&& visit) const {
          List<TerritoryBuilding>(e.value["buildings"]["buildings"]))
       if (building.isPlaced() && visit(building.getPos().x, building.getPos().y,
                                        [&] { return territoryOf(kingdom_, building, aid); }))
+        return;
+    for (const RoseGarden& garden : List<RoseGarden>(e.value["roseGarden"]["gardens"]))
+      if (isStill(garden) && visit(garden.getPos().x, garden.getPos().y,
+                                   [&] { return gardenOf(kingdom_, garden, aid); }))
+        return;
+    for (const AllianceMine& mine : List<AllianceMine>(e.value["mines"]))
+      if (isStill(mine) &&
+          visit(mine.getPos().x, mine.getPos().y, [&] { return mineOf(kingdom_, mine, aid); }))
         return;
   }
   for (const Value& treasure : module<treasureMapCtrl>().treasures().values()) {

@@ -15,9 +15,22 @@
 WatchTowerQueueMgr::WatchTowerQueueMgr(Table marches, Table soulMarches)
     : marches_(std::move(marches)), soulMarches_(std::move(soulMarches)) {}
 
+// Places and alliances' buildings have no owner, but he may have soldiers there.
+bool WatchTowerQueueMgr::isAtGarrisonOf(long long uid, const MarchQueue& march) const {
+  const int type = march.queueType();
+  if (!marchKind::isOccupation(type) && !marchKind::isOnAllianceBuild(type)) return false;
+  for (const Table::Entry& e : marches_)
+    if (const MarchQueue guard = e.value; guard.uid() == uid && guard.isWorking() &&
+                                          !guard.isReturning() &&
+                                          guard.getToId() == march.getToId())
+      return true;
+  return false;
+}
+
 bool WatchTowerQueueMgr::isMeant(const MarchQueue& march) const {
   long long own = module<realmWorld>().own().minfo().uid();
-  if (march.to()["uid"].num() != own || march.uid() == own) return false;
+  if (march.uid() == own) return false;
+  if (march.to()["uid"].num() != own && !isAtGarrisonOf(own, march)) return false;
   return !march.massId() || MarchQueue(marches_.byId(march.massId())).uid() == own;
 }
 

@@ -41,6 +41,8 @@ class WatchTowerQueueMgr {
   void ignoreRomanSoul() { isSoulIgnored_ = true; }
 
  private:
+  bool isAtGarrisonOf(long long uid, const MarchQueue& march) const;
+
   Table marches_, soulMarches_;
   int frmCount_ = 0;
   bool isSoulIgnored_ = false;

@@ -45,6 +45,16 @@ TEST_F(PlayerWindowsTest, PlayersAreChosenUpToALimit) {
   EXPECT_FALSE(reads("(HBL)Lisbeth"));
 }
 
+TEST_F(PlayerWindowsTest, TheListOfPlayersIsAskedForUntilItComes) {
+  replies({.isLost = true});
+  open("lordSelectView");
+  step(31);
+  EXPECT_FALSE(reads("Nobody was found."));
+  replies({});
+  step(4);
+  EXPECT_TRUE(reads("(HBL)Haruka"));
+}
+
 TEST_F(PlayerWindowsTest, ThePresentSecurityCodeIsAskedFor) {
   Value answer = "none";
   auto ask = [&] {

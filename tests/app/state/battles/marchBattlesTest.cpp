@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -20,6 +21,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
 #include "realmTest.h"
@@ -131,6 +133,56 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   module<allianceMgr>().reqQuitAlliance();
   tick(2);
   EXPECT_TRUE(strong.isReturning()) << "he leaves it to his alliance";
+}
+
+TEST_F(MarchBattles, WhatIsHeldCanBeLost) {
+  constexpr CityTile kAtWar{448, 446};
+  const Member enemy = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  const auto bonus = [] { return module<allianceLargeRes>().getLandBuff(25); };
+  const double before = bonus();
+  playerGoods::gain(404, 70000);
+  const MarchQueue garrison = send(moveLineTypeAtkNeutralBuild, kAtWar, 60000);
+  pass(garrison);
+  ASSERT_GT(bonus(), before);
+  const MarchQueue attack = sendFrom(enemy, moveLineTypeAtkNeutralBuild, kAtWar, 900000);
+  const MarchQueue late = send(moveLineTypeGuardAllianceBuild, kAtWar, 1000);
+  EXPECT_TRUE(map().kingdomMapCell.localWatchTowerQueueMgr.getWatchTowerData(attack.id()))
+      << "the watch tower warns of it";
+  pass(attack);
+  EXPECT_EQ(module<realmMap>().at(kAtWar.x, kAtWar.y)->aid(), enemy.minfo().aid());
+  EXPECT_EQ(bonus(), before);
+  EXPECT_TRUE(garrison.isReturning());
+  EXPECT_TRUE(late.isReturning()) << "there is nothing left to guard";
+  EXPECT_EQ(newestMail().property().source(), gMailSource::DEFENSE_CITY_LOSE);
+  EXPECT_EQ(newestBattle()["winner"], enemy.minfo().uid());
+  const AllianceLogRecord log = module<allianceLog>().getLogList()[1].data()[1];
+  EXPECT_EQ(log.tp(), gALogType::ALLIANCE_BUILD_BE_ATTACKED);
+  EXPECT_TRUE(log.data()["isAtkWin"].isTrue());
+}
+
+TEST_F(MarchBattles, AFamousCityIsTakenInItsWarAndRewardsOnce) {
+  constexpr CityTile kCity{260, 252};
+  constexpr int kReward = 300402;
+  activityShowCtrl& schedule = module<activityShowCtrl>();
+  schedule.setState(gActivityTimeActivityID::FAMOUS_CITY, gActivityState::PREPARE);
+  const auto take = [this, kCity] {
+    playerGoods::gain(404, 200000);
+    const MarchQueue march = send(moveLineTypeAttackFamousCity, kCity, 200000);
+    pass(march);
+    return march;
+  };
+  const double owned = playerGoods::count(kReward);
+  EXPECT_TRUE(take().isReturning());
+  schedule.setState(gActivityTimeActivityID::FAMOUS_CITY, gActivityState::OPEN);
+  map().reqBackQueueById(take().id());
+  EXPECT_EQ(playerGoods::count(kReward), owned + 1);
+  const Member enemy = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  pass(sendFrom(enemy, moveLineTypeAttackFamousCity, kCity, 30000));
+  EXPECT_EQ(module<realmMap>().at(kCity.x, kCity.y)->aid(), enemy.minfo().aid());
+  EXPECT_TRUE(take().isWorking());
+  EXPECT_EQ(playerGoods::count(kReward), owned + 1);
 }
 
 TEST_F(MarchBattles, StrikingBackPays) {

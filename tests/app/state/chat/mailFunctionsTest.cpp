@@ -13,11 +13,11 @@ TEST_F(MailFunctionsTest, NamesWhatWasAttacked) {
     int mapType, subMapType, objId;
     const char* name;
   } cases[] = {
-      {mapObjTypeCastale, 0, 0, "The throne"},
+      {mapObjTypeCastale, 0, 0, "Royal Palace"},
       {mapObjTypeLegendLord, 2, 0, "Northern Gate"},
       {mapObjTypeLegendLord, 99, 0, "The legend's hall"},
       {mapObjNewTrialCity, 1, 0, "The haunted castle"},
-      {mapObjNewTrialCity, 2, 0, "A catapult"},
+      {mapObjNewTrialCity, 2, 0, "Royal Battery"},
       {mapTypeRomeAncientRuins, 0, 0, "The ancient ruins"},
       {mapObjTypeNpc, 0, 1, ""},
   };

@@ -51,17 +51,23 @@ TEST_F(KingdomMap, ObjectsHaveIdsThatTellTheirPlace) {
 
 TEST_F(KingdomMap, WhatAnAllianceHasBuiltStaysWhenThePlayerLeavesIt) {
   const long long aid = module<realmWorld>().own().minfo().aid();
-  const auto isThere = [=] {
-    const auto palace = module<realmMap>().at(396, 410);
-    return palace && palace->objType() == gMapObjTypeDef::mapObjTypeAllianceBuild &&
-           palace->aid() == aid;
+  const auto isThere = [=](int x, int y, int type) {
+    const auto built = module<realmMap>().at(x, y);
+    return built && built->objType() == type && built->aid() == aid;
   };
-  EXPECT_TRUE(isThere());
+  const auto expectAll = [&] {
+    EXPECT_TRUE(isThere(396, 410, gMapObjTypeDef::mapObjTypeAllianceBuild));
+    EXPECT_TRUE(isThere(404, 411, gMapObjTypeDef::mapObjTypeSuperResource));
+    EXPECT_TRUE(isThere(392, 420, gMapObjTypeDef::mapTypeRoseGarden));
+  };
+  expectAll();
   module<allianceMgr>().reqQuitAlliance();
-  EXPECT_TRUE(isThere());
+  expectAll();
   module<allianceMgr>().reqJoinAlliance(3106);
   EXPECT_NE(module<realmWorld>().own().minfo().aid(), aid);
-  EXPECT_TRUE(isThere());
+  expectAll();
+  tick(3 * 86400);
+  EXPECT_FALSE(isThere(404, 411, gMapObjTypeDef::mapObjTypeSuperResource)) << "it is dug out";
 }
 
 TEST_F(KingdomMap, TheWarHallSortsMarchesByWhomTheyStrike) {
@@ -124,6 +130,23 @@ TEST_F(KingdomMap, ThingsOfTheBagHurryAMarchAndCallItBack) {
   module<backpackCtrl>().reqUseItem(kRecall, 1, Table{{"troopsID", march.id()}});
   EXPECT_TRUE(march.isReturning());
   EXPECT_EQ(module<backpackCtrl>().getItemCount(kRecall), recalls);
+}
+
+TEST_F(KingdomMap, ThePlayerHurriesThoseWhoComeToHelpHim) {
+  constexpr int kSpeedUp = 300701;
+  playerGoods::gain(kSpeedUp, 2);
+  const double before = module<backpackCtrl>().getItemCount(kSpeedUp);
+  MarchQueue toHim, toAnother;
+  for (const Table::Entry& e : cell().localQueueMgr.marches) {
+    const MarchQueue march = e.value;
+    if (march.queueType() != moveLineTypeArmyHelp || march.isWorking()) continue;
+    (march.to()["uid"] == ownUid() ? toHim : toAnother) = march;
+  }
+  const double left = toHim.getStatusRemainTime();
+  for (const MarchQueue& march : {toHim, toAnother})
+    module<backpackCtrl>().reqUseItem(kSpeedUp, 1, Table{{"troopsID", march.id()}});
+  EXPECT_NEAR(toHim.getStatusRemainTime(), left / 2, 1);
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kSpeedUp), before - 1);
 }
 
 TEST_F(KingdomMap, SingleMarchesToOneTargetAreOneEntryTheFirstToArriveFirst) {

@@ -15,6 +15,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/tellLoss.h"
 
 VIEW_CLASS(allianceInviteView);
 VIEW_SAMPLE(allianceInviteView, [] { return Args{}; });
@@ -136,7 +137,7 @@ void allianceInviteView::announce() {
   if (!mayInvite()) return;
   VornDShowMsgBox(i18n("common_text_855"), i18n("common_text_204"), {}, onYes(own([this] {
                     if (!VornDEnoughGold(kPrice)) return;
-                    module<allianceMgr>().reqNoticeInvite();
+                    tellLoss(module<allianceMgr>().reqNoticeInvite());  // it may be paid
                     VornDShowLoading(announce_.get());
                   })));
 }

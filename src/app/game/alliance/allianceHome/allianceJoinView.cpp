@@ -18,6 +18,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/scene/stage.h"
 
@@ -142,16 +143,21 @@ void allianceJoinView::updataView() {
   askForPage();
 }
 
-// What follows the entries. A page that doesn't come can be pulled for again.
+// What follows the entries. A page that doesn't come can be pulled for again; the first one comes
+// by itself.
 void allianceJoinView::askForPage() {
-  module<allianceQuery>()
-      .reqAllianceListByAIdList(gLanguage::ALL, entries_, ++asked_)
-      .then(own([this, page = asked_](const Answer& answer) {
-        if (answer.isDone() || page != asked_) return;
-        updateCreateBtn();
-        setEntries(entries_, true);
-        VornDCloseLoading(list_.get());
-      }));
+  auto ask = [this, page = ++asked_] {
+    if (page != asked_) return Request();
+    return module<allianceQuery>()
+        .reqAllianceListByAIdList(gLanguage::ALL, entries_, page)
+        .then(own([this, page](const Answer& answer) {
+          if (answer.isDone() || page != asked_) return;
+          updateCreateBtn();
+          setEntries(entries_, true);
+          VornDCloseLoading(list_.get());
+        }));
+  };
+  entries_.isEmpty() ? keepAsking(*this, ask) : void(ask());
 }
 
 void allianceJoinView::addPage(const Table& ids) {

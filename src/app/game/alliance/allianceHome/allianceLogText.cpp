@@ -4,9 +4,11 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/world/kingPacksRead.h"
 #include "engine/system/clock.h"
 
@@ -39,11 +41,13 @@ std::string placed(const Table& data, const std::string& building) {
                                    {"superRes", building}});
 }
 
+// An alliance's building, unless another kind of place is told.
 std::string attacked(std::string_view key, const Table& data) {
+  const int type = data["objType"].integer(gMapObjTypeDef::mapObjTypeAllianceBuild);
   return i18n(key,
               {{"x", data["pos"]["x"]},
                {"y", data["pos"]["y"]},
-               {"build", tagged(data["defAbbr"], allianceDesRead::getBuildName(data["objId"]))},
+               {"build", tagged(data["defAbbr"], placeName(type, data["objId"]))},
                {"alliance", tagged(data["atkAbbr"], data["atkUser"])},
                {"type", i18n(data["isAtkWin"].isTrue() ? "common_text_291" : "common_text_290")}});
 }

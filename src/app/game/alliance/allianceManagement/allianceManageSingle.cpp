@@ -77,7 +77,8 @@ bool showRefusal(const char* refusal) {
 }  // namespace
 
 void allianceManageSingle::ctor(const Args&) {
-  bindCellTap(node().at("Button_icon"), [this] { act(); });
+  for (const char* pressed : {"Button_icon", "Text_name"})
+    bindCellTap(node().at(pressed), [this] { act(); });
 }
 
 void allianceManageSingle::initData(const Args& mid) {

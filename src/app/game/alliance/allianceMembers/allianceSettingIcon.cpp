@@ -42,7 +42,8 @@ void tell(const char* text) { VornDShowMsgBox(i18n(text), i18n("common_text_204"
 }  // namespace
 
 void allianceSettingIcon::ctor(const Args&) {
-  bindClick(*button_, [this] { tapped(); });
+  for (Node* pressed : {static_cast<Node*>(&*button_), static_cast<Node*>(&*title_)})
+    bindClick(*pressed, [this] { tapped(); });
 }
 
 void allianceSettingIcon::initData(const Args& args) {

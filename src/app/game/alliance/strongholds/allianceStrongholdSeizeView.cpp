@@ -1,6 +1,4 @@
 // The strongholds that the player's alliance holds or fights for.
-#include <cmath>
-
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
@@ -17,9 +15,9 @@
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/constdef/city/guideDef.h"
 #include "app/constdef/edition.h"
-#include "app/facade/city/cityBuildings.h"
 #include "app/facade/progress/playerVersions.h"
 #include "app/facade/world/navigation.h"
+#include "app/facade/world/nearestTile.h"
 #include "app/game/alliance/strongholds/allianceStrongholdStudySingle.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
@@ -33,22 +31,6 @@
 namespace {
 
 constexpr Size kCard{211, 267};
-constexpr double kFarthest = 99998;  // tiles
-
-// The stronghold of the map that is nearest to the player's city.
-Table nearestTile() {
-  const CityTile home = gGetCityPos();
-  Table nearest{{"x", 0}, {"y", 0}};
-  double best = kFarthest;
-  for (const Value& tile : allianceTerritoryV3Read::getNeutralBuildTiles().values()) {
-    const double way = std::hypot(tile["x"].num() - home.x, tile["y"].num() - home.y);
-    if (way >= best) continue;
-    best = way;
-    nearest = tile.table();
-  }
-  return nearest;
-}
-
 }  // namespace
 
 class allianceStrongholdSeizeView : public basePanel {
@@ -138,7 +120,8 @@ class allianceStrongholdSeizeView : public basePanel {
 
   void onJump() {
     if (isHeldBack()) return;
-    if (VornDGotoWorldMapPoint(nearestTile(), true)) VornDRemoveAllPrePanelFromManager(this);
+    if (VornDGotoWorldMapPoint(nearestTile(allianceTerritoryV3Read::getNeutralBuildTiles()), true))
+      VornDRemoveAllPrePanelFromManager(this);
   }
 
   Child<ScrollView> list_{this, "Size_ScrollView_list"};

@@ -15,6 +15,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
+#include "app/game/alliance/warHall/allianceWarListRallySingle.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
@@ -27,6 +28,13 @@ VIEW_CLASS(allianceWarHistorySingle);
 namespace {
 
 constexpr const char* kScreen = "allianceWarHistory";
+
+// A stronghold or the palace, say; nothing for players and alliances' buildings.
+std::optional<allianceWarListRallySingle::Special> placeOf(const BattleSide& side) {
+  const int type = side.objType();
+  if (!type || type == gMapObjTypeDef::mapObjTypeAllianceBuild) return {};
+  return allianceWarListRallySingle::specialOf(side.table);
+}
 
 int ownKingdom() {
   const auto base = module<lordInfoCtrl>().getBaseInfo();
@@ -75,7 +83,12 @@ void allianceWarHistorySingle::initData(const BattleRecord& record) {
                            Half{"spriteEnemyHeadBg", "textEnemyName", enemy_}}) {
     Image& head = node().at(half.head).at<Image>("imgHead");
     head.setVisible(!half.side.objId().isNothing() || !half.side.iconID().isNothing());
-    showHead(head, half.side);
+    if (const auto place = placeOf(half.side)) {
+      head.setFrame(place->icon);
+      if (Node* banner = head.find("Image_flag")) banner->setVisible(false);
+    } else {
+      showHead(head, half.side);
+    }
     VornDAutoFitLabel(node().at<Text>(half.name))->setAutoFitString(nameOf(half.side));
   }
 }
@@ -99,8 +112,10 @@ void allianceWarHistorySingle::showHead(Image& head, const BattleSide& side) {
 }
 
 std::string allianceWarHistorySingle::nameOf(const BattleSide& side) const {
-  std::string name =
-      side.objId().isNothing() ? side.nname() : allianceDesRead::getBuildName(side.objId());
+  const auto place = placeOf(side);
+  std::string name = place                      ? place->name
+                     : side.objId().isNothing() ? side.nname()
+                                                : allianceDesRead::getBuildName(side.objId());
   if (!side.abbr().empty()) name = "(" + side.abbr() + ")" + nameBreak() + name;
   if (side.sourcekid() == ownKingdom()) return name;
   return i18n("common_text_342", {{"kid", side.sourcekid()}}) + " " + name;
@@ -111,6 +126,7 @@ void allianceWarHistorySingle::tapped(const BattleSide& side) {
     VornDCreatrNewLoading(VornDSearchPanelFromManagerByName(kScreen));
     return void(module<allianceQuery>().reqAllianceByID(side.aid(), Table{{"from", kScreen}}));
   }
+  if (placeOf(side)) return;  // nobody held it
   if (side.uid() == ownUid()) {
     openPanel("lordView", {module<lordInfoCtrl>().getLordInfo()});
     return;

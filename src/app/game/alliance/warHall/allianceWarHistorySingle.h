@@ -14,7 +14,8 @@ struct BattleSide : Record {
   FIELD(std::string, nname)
   FIELD(std::string, abbr)
   FIELD(int, sourcekid)  // the kingdom that the side comes from
-  FIELD(Value, objId)    // the kind of an alliance's building
+  FIELD(Value, objId)    // the kind of an alliance's building, or the id of another place
+  FIELD(int, objType)    // what stands there, a gMapObjTypeDef
   FIELD(int, flag)
   FIELD(int, allianceColour)
   FIELD(Value, iconID)

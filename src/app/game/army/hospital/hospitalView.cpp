@@ -29,6 +29,7 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/livePrice.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
@@ -337,10 +338,11 @@ void hospitalView::send(int mode) {
   Table chosen;
   for (const Row& row : rows_)
     if (row.army.cur > 0) chosen.setById(row.army.id, row.army.cur);
-  module<armyCtrl>().cureWoundedArmyReq(chosen, mode).then(own([this](const Answer& answer) {
-    if (answer.isDone()) return closePanel();
-    if (answer.isLost) updateData();  // they may lie in treatment all the same
-  }));
+  tellLoss(module<armyCtrl>().cureWoundedArmyReq(chosen, mode))
+      .then(own([this](const Answer& answer) {
+        if (answer.isDone()) return closePanel();
+        if (answer.isLost) updateData();  // they may lie in treatment all the same
+      }));
 }
 
 void hospitalView::heal() {

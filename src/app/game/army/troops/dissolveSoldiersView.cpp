@@ -9,6 +9,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/army/dismissal.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 
 class dissolveSoldiersView : public touchBaseView {
@@ -51,7 +52,8 @@ class dissolveSoldiersView : public touchBaseView {
  private:
   void dismiss() {
     if (dismissCount_ > 0)
-      module<armyCtrl>().fireArmyReq(tableWounded_["id"].integer(), dismissCount_, kind());
+      tellLoss(
+          module<armyCtrl>().fireArmyReq(tableWounded_["id"].integer(), dismissCount_, kind()));
     closePanel();
   }
 

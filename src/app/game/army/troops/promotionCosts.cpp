@@ -5,8 +5,11 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/army/troops/dailyGold.h"
+#include "app/state/base/tellLoss.h"
+#include "app/state/city/queueCtrl.h"
 #include "app/state/items/resDesRead.h"
 
 PromotionPrice showPromotionCosts(costRow& costs, CurSoldier current, int targetId, int sourceId) {
@@ -35,8 +38,10 @@ void promoteAtOnce(View& screen, Node& button, double gold, Fn<void()> send) {
 }
 
 void closeWhenBegun(basePanel& screen, const Request& promotion) {
-  promotion.then(screen.own([&screen](const Answer& answer) {
-    if (!answer.isDone()) return;
+  tellLoss(promotion).then(screen.own([&screen](const Answer& answer) {
+    const bool isRunning =
+        module<queueCtrl>().queryQueue(gQueueTypeDef::drill_promote_army).has_value();
+    if (!answer.isDone() && !(answer.isLost && isRunning)) return;
     screen.closePanel();
     VornDSendMessage("MESSAGE_MAINCITY_CLOSE_PROMOTION");
   }));

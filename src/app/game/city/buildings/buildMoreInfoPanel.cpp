@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -160,10 +161,9 @@ void buildMoreInfoPanel::addScrollView(const Value& bid, int blv, const Table& r
   const std::string name = buildDescribeRead::getName(bid);
   const int warLv = buildLogic::transformBuildLvToWarLv(blv);
   const bool isWonder = bid == BUILDID::MIRACLE;
-  Text& title = node().at<Text>("Text_title");
-  title.setText(isWonder ? name
-                         : i18n("common_text_334",
-                                {{"name", name}, {"lv", std::min(blv, CASTLE_MAXLV_NOWAR)}}));
+  std::string title = isWonder ? name
+                               : i18n("common_text_334",
+                                      {{"name", name}, {"lv", std::min(blv, CASTLE_MAXLV_NOWAR)}});
   Node& titles = node().at("Node_title");
   titles.at<Text>("Text_name").setText(i18n("common_text_377", {{"name", name}}));
   titles.at<Text>("Text_des")
@@ -198,8 +198,9 @@ void buildMoreInfoPanel::addScrollView(const Value& bid, int blv, const Table& r
         .setText(isForBeauty_ ? std::string() : buildDescribeRead::getWarDes(bid));
     table->setY(warHeight + kTitleRoom - offset);
     total += warHeight + kTitleRoom - offset;
-    if (warLv > 0) title.setText(i18n("common_text_1957", {{"build", name}, {"lv", warLv}}));
+    if (warLv > 0) title = i18n("common_text_1957", {{"build", name}, {"lv", warLv}});
   }
+  showTitle(*this, title);
   if (ordinary.isEmpty()) {
     table->setVisible(false);
     total = std::max(warHeight + kTitleRoom, view.height());

@@ -26,19 +26,22 @@ class zym_collegeStudyingView : public collegeStudyingView {
  private:
   void UIFit() {
     const double height = node().height();
-    if (height > 1300) {
-      center_->setY(center_->y() + 120);
-    } else if (height > 1200) {
-      center_->setY(center_->y() + 60);
+    if (height > kDesignHeight) {
+      stretch(height - kDesignHeight);
     } else if (height < 900) {
       shrink(30);
     } else if (std::abs(height - 960) <= 10) {
       shrink(10);
     }
     Node& status = node().at("Center_Study_Status");
-    const Node& edge = center_->at("Image_Bottom_Border");
-    const double y = center_->toParent()(edge.position()).y;
+    const double y = center_->toParent()(edge_->position()).y;
     status.setY(std::max(kStatusRoom, (y + kStatusAboveEdge) * center_->scaleY()));
+  }
+  // The wall reaches from the title to the strip.
+  void stretch(double more) {
+    center_->setY(center_->y() + more);
+    ground_->setSize(ground_->width(), ground_->height() + more);
+    edge_->setY(edge_->y() - more);
   }
   // Fits the middle to the screen; the tree keeps its size.
   void shrink(double lower) {
@@ -49,7 +52,7 @@ class zym_collegeStudyingView : public collegeStudyingView {
   }
 
   Child<Node> center_{this, "Center_Node"};
-  Child<Node> ground_{this, "Size_Image_bg"};
+  Child<Node> ground_{this, "Size_Image_bg"}, edge_{this, "Image_Bottom_Border"};
 };
 VIEW_OVERLAY(collegeStudyingView);
 

@@ -10,6 +10,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"
@@ -116,7 +117,8 @@ void materialFactoryScrollSingle::tapped() {
   if (data_.type() == MATERIAL_FACTORY_SCROLL_TYPE_LOCK) return handle_();
   if (data_.type() != MATERIAL_FACTORY_SCROLL_TYPE_OPEN || !data_.mid()) return;
   const auto queue = running();
-  if (curPos != 1 || !queue) return void(module<stuffWorkshopCtrl>().sendCancelRefinery(curPos));
+  if (curPos != 1 || !queue)
+    return void(tellLoss(module<stuffWorkshopCtrl>().sendCancelRefinery(curPos)));
   if (speedCount > 0)
     return void(VornDShowSpeedUpBox(queue->table, {},
                                     i18n("common_text_2045", {{"count", speedCount}}),

@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/activityDef.h"
@@ -11,9 +12,12 @@
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
 #include "app/facade/city/buildLevel.h"
+#include "app/facade/world/navigation.h"
+#include "app/facade/world/nearestTile.h"
 #include "app/game/events/activities/eventUISingle.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/world/famousCityRead.h"
 
 VIEW_CLASS(eventUIShowView);
 VIEW_OPERATION(eventUIShowView, jumpToActivity);
@@ -59,6 +63,10 @@ void openOther(int eventId) {
       break;
     case SKYDROPGIFT:
       openPanel("chatView");
+      break;
+    case gActivityTimeActivityID::FAMOUS_CITY:
+      if (VornDGotoWorldMapPoint(nearestTile(famousCityRead::getFamousCityTiles()), true))
+        VornDRemoveAllPanelFromManager();
       break;
     case BATTLE_HUB: {
       Handle<basePanel> hub = VornDCreatePanel("battleActivityMain");

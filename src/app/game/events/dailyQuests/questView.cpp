@@ -81,11 +81,13 @@ class questView : public basePanel {
                                                    {"curGoal", points},
                                                    {"isReceived", day.isDaiylChestClaimed(i)},
                                                    {"isUpdate", isUpdate}}));
-    for (int i = 1; i <= int(treasures_.size()); ++i)
-      treasures_[i - 1]->initWithData(
-          PointTreasure(Table{{"index", i},
-                              {"score", meritRead::getTreasureScore(i)},
-                              {"isReceived", day.isTreasureClaimed(i)}}));
+    for (int i = 1; i <= int(treasures_.size()); ++i) {
+      const double score = meritRead::getTreasureScore(i);
+      treasures_[i - 1]->initWithData(PointTreasure(
+          Table{{"index", i}, {"score", score}, {"isReceived", day.isTreasureClaimed(i)}}));
+      // The second edition's don't tell it themselves.
+      setChildText(treasures_[i - 1]->node(), "Text_Point", Value(score).text());
+    }
     std::size_t row = 0;
     for (int id : meritRead::getDailyQuests()) {
       const DailyQuestConfig quest = *meritRead::getDailyQuestConfig(id);

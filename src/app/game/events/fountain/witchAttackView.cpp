@@ -6,6 +6,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/state/activities/treviFountainCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "engine/effects/skeleton.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
@@ -50,14 +51,14 @@ void witchAttackView::btnSelectClick() {
   chooser->call("setSearchType", {lordSearchType::PIGEON});
   chooser->call("setTitleText", {i18n("common_text_2234")});
   chooser->call("showOwnKingdom", {true});
-  chooser->call(
-      "setHandle", {Value([](const Args& chosen) {
-        const Value uid = chosen[0][1];
-        if (uid.isNothing()) return;
-        module<treviFountainCtrl>().sendWitchAttackCity(uid).then([](const Answer& answer) {
-          if (answer.isDone()) VornDShowMsgTip(i18n("fountain_witch_sent"));
-        });
-      })});
+  chooser->call("setHandle", {Value([](const Args& chosen) {
+                  const Value uid = chosen[0][1];
+                  if (uid.isNothing()) return;
+                  tellLoss(module<treviFountainCtrl>().sendWitchAttackCity(uid))
+                      .then([](const Answer& answer) {
+                        if (answer.isDone()) VornDShowMsgTip(i18n("fountain_witch_sent"));
+                      });
+                })});
   chooser->show();
   closePanel();
 }

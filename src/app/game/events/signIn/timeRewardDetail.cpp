@@ -9,6 +9,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/soundFileRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/widgets/button.h"
@@ -68,7 +69,7 @@ class timeRewardDetail : public touchBaseView {
     claim.setTitle(i18n("common_text_854"));
     claim.onClick([this] {
       VornDPlaySound(soundFileRead::getNormalSound(1));
-      module<timeRewardCtrl>().receiveReward();
+      tellLoss(module<timeRewardCtrl>().receiveReward());
       closePanel();
     });
     initData({module<timeRewardCtrl>().getReward()});

@@ -19,6 +19,7 @@
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/soundFileRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/guideCtrl.h"
 #include "engine/widgets/button.h"
@@ -87,7 +88,7 @@ class trainReceiveRewardView : public touchBaseView {
 
   void getReward() {
     VornDPlaySound(soundFileRead::getNormalSound(1));
-    module<timeRewardCtrl>().receiveReward();
+    tellLoss(module<timeRewardCtrl>().receiveReward());
     closePanel();
   }
 

@@ -93,6 +93,11 @@ const itemSingleInfo::Look& itemSingleInfo::look() const {
   return kLook;
 }
 
+std::string itemSingleInfo::inTimeColors(const char* text, const std::string& time) const {
+  return i18n_html(text, {{"time", time}},
+                   {{"time", inColor(look().time)}, {"__default", inColor(look().aroundTime)}});
+}
+
 Ref<Node> itemSingleInfo::makeNode(const ViewTarget& target) {
   return target.node ? target.node : loadLayout("itemSingleInfo");
 }
@@ -102,9 +107,7 @@ void itemSingleInfo::ctor(const Args&) {
   time_->setVisible(false);
   countdown_ = VornDCreateTimerLabel(*time_);
   countdown_->setTimeLast([this](const std::string& time, double) {
-    return i18n_html("valentine_text_01", {{"time", "  " + time}},
-                     {{"time", Table{{"color", look().time}}},
-                      {"__default", Table{{"color", look().aroundTime}}}});
+    return inTimeColors("valentine_text_01", "  " + time);
   });
   countdown_->setTimeEndListener([this] { time_->setVisible(false); });
   use_->onClick([this] { use(); });
@@ -174,11 +177,9 @@ void itemSingleInfo::refreshName() {
   title_->setMarkup(isWaiting);
   title_->setTextColor(look().title);
   if (!isWaiting) return title_->setText(name);
-  title_->setText(
-      VornDWrapHtmlTagByStyle(VornDHtmlEscape(name), Table{{"color", "#FFC000"}}) +
-      i18n_html(
-          "surprise_gift_des_09", {{"time", VornDConvertSecondToStringNoDay(wait())}},
-          {{"time", Table{{"color", "#FF1717"}}}, {"__default", Table{{"color", "#FFFFFF"}}}}));
+  // The name keeps the title's colour, which fits the ground of either edition.
+  title_->setText(VornDHtmlEscape(name) +
+                  inTimeColors("surprise_gift_des_09", VornDConvertSecondToStringNoDay(wait())));
 }
 
 void itemSingleInfo::refreshDes() {

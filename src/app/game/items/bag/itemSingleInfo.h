@@ -18,7 +18,7 @@ class itemSingleInfo : public baseView {
   struct Look {
     Color title;
     Size usable, usableWithTime, findable, plain;  // the room for the description
-    const char *time, *aroundTime;                 // the colours of the line about the end
+    const char *time, *aroundTime;                 // the colours of a time and the words around it
   };
   virtual const Look& look() const;
   virtual void showHero(const Value& hero);
@@ -27,6 +27,7 @@ class itemSingleInfo : public baseView {
   void ctor(const Args& params) override;
 
  private:
+  std::string inTimeColors(const char* text, const std::string& time) const;
   bool isVoucher() const;
   bool canBeOpenedNow() const;
   double expiry() const;

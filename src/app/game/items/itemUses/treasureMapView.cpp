@@ -17,6 +17,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/world/navigation.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/itemLogic.h"
@@ -61,7 +62,8 @@ class treasureMapView : public touchBaseView {
     bindClick(node().at("Button_help"),
               [] { VornDShowFixWindow(i18n("common_text_1173"), {i18n("common_text_1643")}); });
     move_->onClick([this] { refreshInfo(); });
-    move_->setEnabled(false);
+    for (Button* button : {&*go_, &*move_}) button->setEnabled(false);
+    for (Node* turn : {&*left_, &*right_}) turn->setVisible(false);
   }
 
   void onMessageListener() override {
@@ -88,14 +90,18 @@ class treasureMapView : public touchBaseView {
  private:
   // Turned to when it has come: after a refusal the player can turn again.
   void askFrom(int page) {
-    VornDCreatrNewLoading(this);
-    const int last = std::min(page + kPagesAtOnce - 1, treasureMapCount_);
-    module<treasureMapCtrl>()
-        .sendTreasureMapByRange(page, last)
-        .then(own([this, page](const Answer& answer) {
-          if (!answer.isDone()) return VornDCloseLoading(this);
-          curPage_ = page;
-        }));
+    auto request = [this, page] {
+      VornDCreatrNewLoading(this);
+      const int last = std::min(page + kPagesAtOnce - 1, treasureMapCount_);
+      return module<treasureMapCtrl>()
+          .sendTreasureMapByRange(page, last)
+          .then(own([this, page](const Answer& answer) {
+            if (!answer.isDone()) return VornDCloseLoading(this);
+            curPage_ = page;
+          }));
+    };
+    if (page > 1) return void(request());
+    keepAsking(*this, request);  // there is nothing else to see
   }
 
   // What lies before the furthest page is known already.

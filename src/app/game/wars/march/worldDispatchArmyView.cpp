@@ -77,14 +77,13 @@ int rallyAgainst(int mapObjType) {
 }
 
 int queueTypeOf(const DispatchTarget& target) {
-  bool isBuild = target.instanceType() == gMapObjTypeDef::mapObjTypeAllianceBuild;
   switch (target.dispatchType()) {
     case worldMapTipButtonType_shibingYuabzhu:
       return moveLineTypeArmyHelp;
     case worldMapTipButtonType_ziyuanYuanzhu:
       return moveLineTypeResourceHelp;
     case worldMapTipButtonType_xiefang:
-      return isBuild ? moveLineTypeGuardAllianceBuild : moveLineTypeArmyHelp;
+      return moveLineTypeGuardAllianceBuild;
     case worldMapTipButtonType_xuanZhan:
       return moveLineTypeMassSlave;
     case worldMapTipButtonType_caiji:

@@ -176,6 +176,16 @@ TEST_F(AllianceJoinViewTest, WhatWasRefusedCanBePulledForAgain) {
   EXPECT_GT(list().innerSize().height, onePage);
 }
 
+TEST_F(AllianceJoinViewTest, TheFirstPageComesByItselfWhenItWasLost) {
+  replies({.isLost = true});
+  openWithoutAlliance();
+  step(31);
+  EXPECT_TRUE(isShown("Button_create"));
+  replies({});
+  step(5);
+  EXPECT_GT(names().size(), 1u);
+}
+
 TEST_F(AllianceJoinViewTest, PagesThatComeTooLateAreNotListed) {
   openWithoutAlliance();
   std::vector<std::string> listed = names();

@@ -160,7 +160,7 @@ void AllianceStoryTest::strikeBack() {
   press("mainUI_alliance");
   if (gzym()) {
     press("Button_manage");
-    tap(beside(allianceDesRead::getManageName(gAManage::COUNTERATTACK), "Button_icon"));
+    tap(allianceDesRead::getManageName(gAManage::COUNTERATTACK));
     step(kMoment);
   } else {
     pressInMenu("Counterattack_title_01");

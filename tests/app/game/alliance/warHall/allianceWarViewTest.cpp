@@ -45,7 +45,7 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   step(0.2);
   EXPECT_TRUE(reads("Paco el Alto"));
   forget();
-  tap(beside("The throne", "Image_join"));
+  tap(beside("Royal Palace", "Image_join"));
   step(0.2);
   // A protected city is asked about first.
   if (reads("Your city is protected")) tap("Confirm");
@@ -59,7 +59,7 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   step(0.5);
   const MarchQueue own = newestMarch();
   EXPECT_EQ(own.massId(), 601);
-  EXPECT_EQ(own.to()["uid"], 1200647) << "to the leader's city, not to the throne";
+  EXPECT_EQ(own.to()["uid"], 1200647) << "to the leader's city, not to the palace";
   EXPECT_TRUE(own.isHeadingFor(385, 407));
   EXPECT_GT(own.totalNum(), 5000);
   EXPECT_EQ(module<armyCtrl>().getTotalArmyCount(), before) << "who is away is away once";

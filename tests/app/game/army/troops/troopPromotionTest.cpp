@@ -52,6 +52,19 @@ TEST_F(TroopPromotionTest, ASecondOneWaitsForTheFirst) {
   EXPECT_TRUE(isShown("Button_train")) << "the choice isn't lost";
 }
 
+TEST_F(TroopPromotionTest, WhatHasBegunIsNotOfferedAgainAfterALostAnswer) {
+  for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {
+    begin();
+    open("troopPromotionView");
+    const double recruits = have(401);
+    replies(way);
+    tap("Button_train");
+    step(31);
+    EXPECT_TRUE(reads("The server is busy. Please try again."));
+    EXPECT_EQ(isShown("Button_train"), have(401) == recruits);
+  }
+}
+
 TEST_F(TroopPromotionTest, AKindThatIsUsedUpLeavesTheList) {
   module<armyCtrl>().fireArmyReq(401, have(401) - 100, gArmyOpType::normal);
   open("troopPromotionView");

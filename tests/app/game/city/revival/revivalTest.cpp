@@ -72,6 +72,18 @@ TEST_F(RevivalTest, TooLittleWaterLeadsToTheOffers) {
   tap("Button_add");
   EXPECT_TRUE(reads("You need 2 more Life Water"));
   EXPECT_TRUE(sent("MESSAGE_SPRINGS_RESURGENCE_ARMY").empty());
+  tap("Confirm");
+  step(1);
+  EXPECT_TRUE(reads("Life Water"));
+  EXPECT_EQ(opened("rechargeGiftViewV4").size(), 1u);
+
+  begin();
+  playerGoods::pay(301301, playerGoods::count(301301));
+  open("resurgenceTreeView");
+  tap("Button_add");
+  tap("Button_yes");
+  step(1);
+  EXPECT_EQ(opened("rechargeGiftViewV4").size(), 1u);
 }
 
 TEST_F(RevivalTest, WaterThatArrivesIsShown) {

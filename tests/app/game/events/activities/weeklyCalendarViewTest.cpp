@@ -1,6 +1,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/world/conquestWarDef.h"
+#include "app/state/base/configTable.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/schedule/weeklyCalendarCtrl.h"
@@ -46,6 +47,12 @@ TEST_F(WeeklyCalendarViewTest, EveryWayEndsWhereTheActivityTakesPlace) {
     EXPECT_EQ(opened(screen).size(), 1u) << screen;
     VornDRemoveAllPanelFromManager();
   }
+}
+
+TEST_F(WeeklyCalendarViewTest, WhatIsDescribedTakesPlace) {
+  static const ConfigTable calendar("weeklyCalendar");
+  for (const Table::Entry& e : calendar.rows())
+    EXPECT_TRUE(module<activityShowCtrl>().getTimeInfoByID(e.key.text())) << e.key.text();
 }
 
 TEST_F(WeeklyCalendarViewTest, EachDayHasItsDateAlsoShortlyAfterMidnight) {

@@ -73,9 +73,6 @@ TEST_F(DressCollectionTest, CastlesForEverBringRewards) {
   replies({.isAnswerLost = true});
   tap(beside("Own 2 permanent castles", "Button_receive"));
   step(31);
-  replies({});
-  tap(beside("Own 2 permanent castles", "Button_receive"));
-  step(1);
   EXPECT_EQ(playerGoods::count(100104), owned + 1);
   EXPECT_FALSE(isShown("Button_receive") &&
                beside("Own 2 permanent castles", "Button_receive").isShown());

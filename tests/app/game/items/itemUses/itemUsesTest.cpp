@@ -242,6 +242,16 @@ TEST_F(ItemUsesTest, TheUseOfAnotherItemLeavesTheChoiceOpen) {
   EXPECT_TRUE(isShown("Button_Confirm"));
 }
 
+TEST_F(ItemUsesTest, TheFirstTreasureMapIsAskedForUntilItComes) {
+  replies({.isLost = true});
+  open("treasureMapView", {802611});
+  step(31);
+  EXPECT_FALSE(isShown("Button_FLIP_right"));
+  replies({});
+  step(35);
+  EXPECT_EQ(text("Text_page"), "1/3");
+}
+
 TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
   have(802611, 12);
   open("treasureMapView", {802611});

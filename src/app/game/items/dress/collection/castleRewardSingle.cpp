@@ -3,6 +3,7 @@
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -24,7 +25,11 @@ constexpr double kPressedZoom = 1.4;
 
 void castleRewardSingle::ctor(const Args&) {
   worth_ = VornDShowNumForItem(*frame_);
-  bindCellTap(*receive_, own([this] { module<dressCtrl>().receiveAward(num_); }));
+  bindCellTap(*receive_, own([this] {
+    module<dressCtrl>().receiveAward(num_).then([](const Answer& answer) {
+      if (answer.isLost) VornDSendMessage("MESSAGE_CASTLE_REWARD");  // it may have come
+    });
+  }));
   frame_->setSwallowsTouches(false);
   frame_->onTouch([this](const Touch& touch) { showTip(touch); });
 }

@@ -1,0 +1,32 @@
+// What a famous city brings who takes it for his alliance, once in each war.
+
+#include "app/common/language/i18n.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/battles/ownBattles.h"
+#include "app/realm/contests/prizes.h"
+#include "app/state/base/records.h"
+#include "app/state/chat/mailFunctions.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/world/famousCityRead.h"
+
+static const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& report) {
+  const Table data = report.property().data();
+  const bool isTaken = target["objType"] == gMapObjTypeDef::mapTypeFamousCity &&
+                       data["result"] == 0 &&
+                       mailFunctions::getIsPlayerAttack(ownUid(), data["battleInfo"]);
+  if (!isTaken || !module<realmWorld>().own().minfo().aid()) return;
+  const Value city = target["objId"];
+  Table wars = records("famousCities")["rewarded"].table();  // the last one, by the city
+  const int war = module<activityShowCtrl>().getOpenCountById(gActivityTimeActivityID::FAMOUS_CITY);
+  if (wars.byId(city) == war) return;
+  wars.setById(city, war);
+  std::vector<Prize> prizes;
+  for (const Table::Entry& reward : famousCityRead::getFamousCityRewards(city))
+    prizes.push_back({parseNumber(reward.key.text()).value_or(0), reward.value.num()});
+  givePrizes(i18n("common_text_1000", {{"name", famousCityRead::getFamousCityName(city)},
+                                       {"msg", i18n("AllianceArea_text_39")}}),
+             prizes);
+}});
