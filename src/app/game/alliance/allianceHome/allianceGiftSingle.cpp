@@ -88,7 +88,7 @@ std::string allianceGiftSingle::senderText() const {
   AllianceGift::Sender sender = gift_.playerBaseInfo();
   Table params = source.params();
   bool isAnonymous = sender.isAnonymous() == gStatus::YES;
-  std::string who = isAnonymous ? i18n("common_text_180") : VornDHtmlEscape(sender.nickName());
+  std::string who = isAnonymous ? i18n("alliance_gift_member") : VornDHtmlEscape(sender.nickName());
   auto line = [&](std::string_view key, const std::string& what) {
     return i18n_html(
         key, {{"nickname", who}, {"name", what}},

@@ -14,7 +14,6 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/edition.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/stage.h"
