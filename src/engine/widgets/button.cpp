@@ -1,5 +1,6 @@
 #include "engine/widgets/button.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/layout/layoutKind.h"
@@ -13,7 +14,7 @@ namespace {
 constexpr double kPressZoom = 1.1;
 constexpr double kZoomTime = 0.05;
 constexpr double kTitleSize = 24;
-constexpr double kTitleMargin = 10;
+constexpr double kTitleMargin = 10, kTitleMarginShare = 0.075;  // at each side; of the width
 constexpr const char* kTitleFont = "fonts/NotoSerif-Bold.ttf";
 // Titles stand out from a button of any colour.
 constexpr Color kTitleOutline{43, 24, 12};
@@ -154,7 +155,8 @@ void Button::setTitle(std::string_view text) {
 
 void Button::fitTitle() {
   Text& text = title();
-  const Size room{width() - 2 * kTitleMargin, height() - 2 * kTitleMargin / 3};
+  const double margin = std::max(kTitleMargin, width() * kTitleMarginShare);
+  const Size room{width() - 2 * margin, height() - 2 * kTitleMargin / 3};
   const double wrapped = text.textArea().width * titleScale_;  // by an earlier fit, to the room
   const bool isOthers = text.keepsSize() || (wrapped > 0 && std::abs(wrapped - room.width) > 1) ||
                         text.scaleX() != titleScale_;

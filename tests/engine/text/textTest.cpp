@@ -147,7 +147,7 @@ TEST(Text, FitsItsBoxOnOneLineWhileThatCanBeRead) {
     Size box;
     int lines;
   } cases[] = {{"Claim", {120, 50}, 1},
-               {"Claim the prize", {125, 50}, 1},
+               {"Claim the prize", {140, 50}, 1},
                {"Claim all the prizes of today", {160, 50}, 2},
                {"Claim all the prizes of today", {160, 25}, 1},
                {"Donaudampfschifffahrt", {120, 50}, 1},

@@ -11,6 +11,7 @@
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatUnReadMgr.h"
+#include "app/state/chat/rechargeRedEnvelopesltCtrl.h"
 
 CHAT_MANAGER(chatRedPacketMgr);
 
@@ -44,7 +45,10 @@ void chatRedPacketMgr::sMsgRedPacketBack(const RedPacketInfo& info) {
       std::exchange(isReqViewRedPacket_, false) || chatFunctions::isNeedShowRedPacketDetail(info);
   auto panel = VornDCreatePanel(isDetail ? "redPacketDetail" : "redPacket");
   if (!panel) return;
-  panel->initData({info, isDetail ? Value(reqChatMessage_.content()) : Value(reqChatMessage_)});
+  ChatRecord message = reqChatMessage_.table.copy();
+  const std::string phrase = rechargeRedEnvelopesltCtrl::phraseOf(message.serverMsg()["content"]);
+  if (!phrase.empty()) message.content(phrase);
+  panel->initData({info, isDetail ? Value(message.content()) : Value(message)});
   panel->show();
 }
 

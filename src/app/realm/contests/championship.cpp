@@ -47,7 +47,7 @@ void giveForCheers(int round) {
     for (const PyramidChampionSide& side : List<PyramidChampionSide>(sides))
       won += side.bWin() && war().isAllianceCheerUpForRound(round, side.nAid());
   }
-  if (won) givePrizes(i18n("Seasonfight_tips_09"), {{kCheerGift.id, kCheerGift.count * won}});
+  if (won) givePrizes(i18n("pyramid_cheer_gift"), {{kCheerGift.id, kCheerGift.count * won}});
 }
 
 // In its battle, the side with more cheers has the crowd behind it.

@@ -47,7 +47,7 @@ void begin(int state, int own, int round, double time) {
 // After a while the next ones begin.
 void crown(double time) {
   Table champions = playoffs()["champions"].table();
-  begin(FINISH, Own::NOT_APPLY, war().postCurRound(), time);
+  begin(FINISH, Own::FINISH, war().postCurRound(), time);
   playoffs().merge({{"stateEndTime", time + kBetween}, {"finishTime", time}, {"gifts", Table()}});
   champions.insert(1, Table{{"season", champions[1]["season"].num() + 1},
                             {"time", time},

@@ -2,7 +2,6 @@
 
 #include "app/common/language/i18nHtml.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -22,7 +21,6 @@ VIEW_SAMPLE(allianceGiftSingle, [] {
 
 void allianceGiftSingle::ctor(const Args&) {
   node().setTouchEnabled(false);  // the list scrolls under it
-  VornDAutoSizeButtonTextScale(claim_.get());
   bindCellTap(*claim_, [this] { module<allianceGiftCtrl>().reqGiveReward(gift_.id()); },
               {.alwaysSounds = true});
   bindCellTap(node().at("Button_tip"), [this] {
@@ -90,7 +88,7 @@ std::string allianceGiftSingle::senderText() const {
   AllianceGift::Sender sender = gift_.playerBaseInfo();
   Table params = source.params();
   bool isAnonymous = sender.isAnonymous() == gStatus::YES;
-  std::string who = isAnonymous ? i18n("common_text_180") : VornDHtmlEscape(sender.nickName());
+  std::string who = isAnonymous ? i18n("alliance_gift_member") : VornDHtmlEscape(sender.nickName());
   auto line = [&](std::string_view key, const std::string& what) {
     return i18n_html(
         key, {{"nickname", who}, {"name", what}},

@@ -2,7 +2,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
@@ -21,7 +20,7 @@ using namespace gBagViewGroupIdDefine;
 
 constexpr double kLongestCountdown = 3650.0 * 24 * 3600;
 constexpr Color kLocked{190, 40, 40};  // the name of what the player is too low for
-constexpr double kStrikeMargin = 3, kLimitWidth = 88;
+constexpr double kStrikeMargin = 3;
 
 // By kind of limit.
 constexpr const char* kLimitTexts[] = {"",
@@ -103,7 +102,6 @@ void shopSingleItem::showLimit() {
   const int kind = good_.limit();
   const bool isKnown = kind > 0 && kind < int(std::size(kLimitTexts));
   limitText_->setText(isKnown ? i18n(kLimitTexts[kind]) : "");
-  VornDAutoScaleLabel(limitText_.get(), kLimitWidth);
 }
 
 // Until the discount ends, or else the sale.

@@ -10,12 +10,10 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/edition.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/stage.h"
@@ -43,7 +41,6 @@ void wargemInlayView::ctor(const Args&) {
         std::tuple("Button_gem_shop", "common_text_3882", "wargemGemShopView")}) {
     Button& button = node().at<Button>(name);
     button.setTitle(i18n(title));
-    VornDAutoSizeButtonTextScale(&button);
     bindClick(button, [screen = screen] { openOverview(screen); });
   }
   bindClick(node().at("Button_help"), [] { VornDShowHelpMsgTip(i18n("common_text_4038")); });
@@ -141,7 +138,6 @@ void wargemInlayView::showHallLink(Node& row, const HolePlace& place) {
   if (!hall) return;
   link.setTitle(i18n("soulstone_hall_text_11",
                      {{"name", i18n(wargemResRead::getSoulHallNameByType(*hall))}}));
-  gzym() ? VornDButtonMultiLineFit(link, 140, {}, 35) : VornDButtonMultiLineFit(link, 110, {}, 30);
   bindClick(link, [hall] { openPanel("wargemPalaceAppointHallView", {*hall}); });
 }
 

@@ -40,11 +40,8 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("armyattr_text_17"));
     const std::vector<std::string> armies = teamTexts::allArmies();
-    for (int type = 1; type <= kArmyTypes; ++type) {
-      Text& name = node().at<Text>("Text_army_type_" + std::to_string(type));
-      name.setText(armies[type - 1]);
-      VornDAutoScaleLabel(&name, kArmyName);
-    }
+    for (int type = 1; type <= kArmyTypes; ++type)
+      setChildText(node(), "Text_army_type_" + std::to_string(type), armies[type - 1]);
     armyTypes_ = switchGroup(node().at("Node_buttons"), "Button_armyType_", 1, armies,
                              [this](int type) { onSwitchArmyType(type); });
     title_->setMarkup(true);
@@ -76,8 +73,6 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
   }
 
  private:
-  static constexpr double kArmyName = 156;
-
   void refreshView(const Table& answer) {
     VornDCloseLoading(this);
     if (!(answer["err"] == gErrDef::Err_None)) return closePanel();
@@ -154,7 +149,6 @@ class allianceTeamAttrMemberForBattleSingle : public basePanel {
     setChildText(node(), "Text_number", std::to_string(row.index()));
     Text& name = node().at<Text>("Text_nickName");
     name.setText(row.nickName());
-    VornDAutoScaleLabel(&name, kNameWidth);
     int place = 0;
     for (const char* label : {"Text_atk", "Text_def", "Text_life"})
       setChildText(node(), label, teamTexts::addition(row.armyAdds()[++place]));
@@ -162,7 +156,6 @@ class allianceTeamAttrMemberForBattleSingle : public basePanel {
   }
 
  private:
-  static constexpr double kNameWidth = 190;
 };
 VIEW_CLASS(allianceTeamAttrMemberForBattleSingle, .isPart = true);
 VIEW_SAMPLE(allianceTeamAttrMemberForBattleSingle, [] {

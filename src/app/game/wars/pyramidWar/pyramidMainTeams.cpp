@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -19,7 +18,6 @@ namespace {
 using namespace gRegularSeasonTeamState;
 
 constexpr int kTeams = 3;
-constexpr double kJoinWidth = 80;
 constexpr Color kWhite{255, 255, 255};
 
 // With the row of the post-season, in both editions.
@@ -244,7 +242,6 @@ void pyramidBattleMainView::initIntendInfoOfMine() {
     button.setVisible(mayChoose);
     button.setTag(slot);
     button.setTitle(i18n("new_battlefield_title_23"));
-    VornDAutoScaleButtonText(&button, kJoinWidth);
   }
   initEnterBtnState();
 }

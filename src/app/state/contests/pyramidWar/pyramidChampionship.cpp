@@ -31,6 +31,11 @@ int battleOf(int match, double begin) {
   return battle && battle->beginTime() == begin && begin <= now() ? kingdom : 0;
 }
 
+// How many others cheer for an alliance: most for the strong, but each match has its own crowd.
+int crowdOf(long long aid, int place, int round) {
+  return (gPyramidWarMatchTeam - place) * 17 + int((aid * 37 + round * 251) % 500);
+}
+
 }  // namespace
 
 double pyramidNewPostSeasonWarCtrl::matchTime(int round) const {
@@ -130,8 +135,7 @@ std::optional<Table> pyramidNewPostSeasonWarCtrl::getChampionMatchInfo(int round
     PyramidChampionSide side = bracketTeam(aid).table;
     side.bWin(aid && std::ranges::find(winners, aid) != winners.end());
     if (aid)
-      side.nCheer((gPyramidWarMatchTeam - side.nJoinRank()) * 17 +
-                  isAllianceCheerUpForRound(round, aid));
+      side.nCheer(crowdOf(aid, side.nJoinRank(), round) + isAllianceCheerUpForRound(round, aid));
     sides.push(side);
   }
   PyramidChampionSide side = sides[1].table();

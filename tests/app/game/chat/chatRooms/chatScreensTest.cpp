@@ -6,6 +6,7 @@
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/game/chat/chatRooms/list/chatScrollView.h"
+#include "app/realm/chat/redPackets.h"
 #include "app/realm/chat/speaking.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -250,6 +251,18 @@ TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   step(1);
   EXPECT_EQ(VornDCurrentTopPanelFromManager()->className(), "redPacket");
   EXPECT_FALSE(VornDGetLoading()) << "nothing is waited for";
+}
+
+TEST_F(ChatScreensTest, AnOpenedSecretPacketSpeaksTheReadersLanguage) {
+  redPackets::give(1, 500, 10, "Uzun yaşa!", gRedEnvelopesType::SECRET_GIFT, 1);
+  openChannel("Alliance");
+  tap("Long live the king!");
+  step(1);
+  EXPECT_EQ(text("Text_words"), "Long live the king!");
+  tap("Button_open");
+  step(1);
+  EXPECT_TRUE(isShown("Text_own"));
+  EXPECT_EQ(text("Text_words"), "Long live the king!");
 }
 
 TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {

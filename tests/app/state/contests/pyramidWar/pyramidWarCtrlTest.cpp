@@ -5,6 +5,7 @@
 #include "app/facade/account/gmCommands.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -246,6 +247,7 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
     step(1.1);
   }
   EXPECT_EQ(war().postSeasonState(), FINISH);
+  EXPECT_EQ(pyramidClientModule::getDesFromPostSeasonState().allianceKey, "") << "nothing to do";
   EXPECT_EQ(war().postCurRound(), war().postTotalRound());
   EXPECT_EQ(war().getPostSeasonTop3Rank(3100), 2);
 }

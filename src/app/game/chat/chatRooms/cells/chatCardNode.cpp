@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/language/i18n.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/game/chat/chatRooms/cells/chatNodeFactory.h"
 #include "app/state/chat/rechargeRedEnvelopesltCtrl.h"
@@ -90,20 +89,15 @@ void chatReqHelpNode::setIsClaimed(bool isClaimed) {
 
 namespace {
 
-// The words that the giver of a secret packet chose stand in place of the message's own.
 std::string packetText(const ChatRecord& record) {
-  Value content = record.serverMsg()["content"], order = content["orderId"];
-  RedPacketInfo info = content["redPacketInfo"];
-  if (info.redEnvelopesType() != gRedEnvelopesType::SECRET_GIFT || order.isNothing())
-    return record.text();
-  std::string key = rechargeRedEnvelopesltCtrl::getRechargeSecret().byId(order)["orderDes"].text();
-  return key.empty() ? record.text() : i18n(key);
+  const std::string phrase = rechargeRedEnvelopesltCtrl::phraseOf(record.serverMsg()["content"]);
+  return phrase.empty() ? record.text() : phrase;
 }
 
 }  // namespace
 
 Size chatRedPacketNode::measureSize(const ChatRecord& record) {
-  return measureCard(record, packetText(record), {kPacketText, 0, kIcon});
+  return measureCard(record, packetText(record), {kPacketText, 10, kIcon});
 }
 
 void chatRedPacketNode::ctor(const Args& params) {
@@ -118,7 +112,7 @@ void chatRedPacketNode::initContent(const ChatRecord& record) {
   RedPacketInfo info = record.serverMsg()["content"]["redPacketInfo"];
   if (int type = info.redEnvelopesType()) icon = redPackageRead::getIcon(type);
   icon_->setFrame(icon);
-  showCard(record, packetText(record), {kPacketText, 0, kIcon});
+  showCard(record, packetText(record), {kPacketText, 10, kIcon});
 }
 
 void chatRedPacketNode::alignContent() {
