@@ -1,5 +1,7 @@
 #include "app/scene/worldMap/worldMapActions.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -73,8 +75,20 @@ bool isClosed(const MapThing& thing) {
   return true;
 }
 
+// Only an alliance can hold a place of the kingdom.
+bool lacksAlliance(const MapThing& thing) {
+  constexpr int kPlaces[] = {mapTypeNeutralBuild, mapObjTypeCastale, mapObjTypeBattery,
+                             mapTypeFamousCity};
+  if (std::ranges::find(kPlaces, thing.type) == std::end(kPlaces) ||
+      module<allianceMgr>().hasJoinAlliance())
+    return false;
+  VornDShowMsgTip(i18n("common_text_067"));
+  return true;
+}
+
 void attack(const MapThing& thing) {
-  if (!isClosed(thing)) dispatch(thing, worldMapDefine::worldMapTipButtonType_gongji);
+  if (!lacksAlliance(thing) && !isClosed(thing))
+    dispatch(thing, worldMapDefine::worldMapTipButtonType_gongji);
 }
 void scout(const MapThing& thing) {
   dispatch(thing, worldMapDefine::worldMapTipButtonType_zhencha);

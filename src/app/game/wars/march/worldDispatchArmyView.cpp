@@ -266,7 +266,9 @@ void worldDispatchArmyView::march() {
     return void(module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(),
                                                             troops_->heroIds(), army()));
   if (!VornDEnoughTroops()) return;
-  const bool isAtPlayer = queueTypeOf(target_) == moveLineTypeAttackLord;
+  const int type = queueTypeOf(target_);
+  const bool isAtPlayer = target_.instanceType() == gMapObjTypeDef::mapObjTypePlayer &&
+                          (type == moveLineTypeAttackLord || type == moveLineTypeMass);
   auto go = own([this] { send(army(), troops_->heroIds()); });
   isAtPlayer ? VornDShowPvpTipsPanel(go) : go();
 }
