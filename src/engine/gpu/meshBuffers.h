@@ -15,7 +15,7 @@ struct Mesh {
   std::vector<float> normals;                     // as many numbers as a position
   std::vector<float> tangents, binormals;         // x, y, z
   std::vector<float> blendWeights, blendIndices;  // of up to four joints that move the vertex
-  // Places of vertices, from 0. Without a list all are drawn in their order, with an empty one none.
+  // Places of vertices, from 0. Without a list all are drawn in their order.
   std::optional<std::vector<std::uint16_t>> triangles = {};
   int dimensions = 2;
   bool isStrip = false;  // each vertex makes a triangle with the two before it
