@@ -8,7 +8,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -23,7 +22,6 @@
 #include "app/game/city/market/auctionText.h"
 #include "app/game/city/market/tradeBoardViewSingle.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "engine/widgets/windowedList.h"
@@ -46,7 +44,6 @@ class tradeBoardView : public basePanel {
     resting_->setVisible(false);
     Button& gain = node().at<Button>("Button_gain");
     gain.setTitle(i18n("common_text_059"));
-    VornDAutoSizeButtonText(&gain, Size{gain.width() * 0.9, gain.height() * 0.9});
     setChildText(node(), "Text_gold", "0");
     bindClick(node().at("Top_Button_help"), [] {
       VornDShowHelpMsgTip(i18n("common_text_2829"), {.title = i18n("common_text_2768")});
@@ -135,7 +132,6 @@ class tradeBoardView : public basePanel {
 
   void placeClock() {
     Text& label = node().at<Text>("Text_time");
-    VornDAutoScaleLabel(&label, kTimeWidth);
     Node& clock = node().at("Image_clock");
     const double beside = (std::min(label.width(), kTimeWidth) + clock.width()) / 2 + 10;
     clock.setX(VornDFIsRA() ? beside : -beside);
@@ -144,23 +140,20 @@ class tradeBoardView : public basePanel {
   void popBuyWindow(const AuctionBid& bid) {
     if (box_) box_->removeFromParent();
     const std::string item = auctionText::item(bid.itemID, bid.itemNum);
-    box_ = VornDShowMsgBox(i18n("common_text_2812",
-                                {{"item", item}, {"gold", thousandsText(Value(bid.price).num())}}),
-                           i18n("common_text_054"), i18n("common_text_185"),
-                           own([this, bid](int answer) {
-                             box_ = {};
-                             if (answer == MSGBOX_CALLBACK_YES) send(bid);
-                           }),
-                           {.align = Align::Center})
+    box_ = VornDShowMsgBox(
+               i18n("common_text_2812",
+                    {{"item", item}, {"gold", thousandsText(Value(bid.price).num())}}),
+               i18n("common_text_054"), i18n("common_text_185"), own([this, bid](int answer) {
+                 box_ = {};
+                 if (answer != MSGBOX_CALLBACK_YES) return;
+                 VornDCreatrNewLoading(this);
+                 auction().sendAddPlusMsg(bid.id, bid.price).then(own([this](const Answer& answer) {
+                   if (!answer.isDone()) updateScrollData();
+                 }));
+               }),
+               {.align = Align::Center})
                .node()
                .get();
-  }
-
-  void send(const AuctionBid& bid) {
-    VornDCreatrNewLoading(this);
-    tellLoss(auction().sendAddPlusMsg(bid.id, bid.price)).then(own([this](const Answer& answer) {
-      if (!answer.isDone()) updateScrollData();
-    }));
   }
 
   bool isOpen_ = false;
