@@ -158,9 +158,10 @@ class tradeBoardView : public basePanel {
 
   void send(const AuctionBid& bid) {
     VornDCreatrNewLoading(this);
-    tellLoss(auction().sendAddPlusMsg(bid.id, bid.price)).then(own([this](const Answer& answer) {
-      if (!answer.isDone()) updateScrollData();
-    }));
+    tellLoss(auction().sendAddPlusMsg(bid.id, Value(bid.price).num()))
+        .then(own([this](const Answer& answer) {
+          if (!answer.isDone()) updateScrollData();
+        }));
   }
 
   bool isOpen_ = false;
