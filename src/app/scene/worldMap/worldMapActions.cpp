@@ -10,6 +10,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
@@ -39,8 +40,8 @@ void enterCity(const MapThing&) {
 }
 
 void showLord(const MapThing& thing) {
-  module<lordInfoCtrl>().getLordInfoByUid(thing.object.uid(), thing.object.kingdomId(),
-                                          Table{{"targetName", kAsker}});
+  tellLoss(module<lordInfoCtrl>().getLordInfoByUid(thing.object.uid(), thing.object.kingdomId(),
+                                                   Table{{"targetName", kAsker}}));
 }
 
 void reinforce(const MapThing& thing) {
@@ -105,7 +106,8 @@ std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
   return {};
 }
 void recall(const MapThing& thing) {
-  if (const auto march = ownArmyAt(thing)) module<kingdomMapCtrl>().reqBackQueueById(march->id());
+  if (const auto march = ownArmyAt(thing))
+    tellLoss(module<kingdomMapCtrl>().reqBackQueueById(march->id()));
 }
 void garrison(const MapThing& thing) {
   dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);
@@ -127,7 +129,8 @@ void showBuilding(const MapThing& thing) {
     return void(openPanel("allianceBuildNoticeView", {object.objId(), object.aid(), isOwnKingdom}));
   }
   awaitedBuilding = object;
-  module<kingdomMapCtrl>().reqMapObjInfo(thing.x, thing.y, object.id(), object.kingdomId());
+  tellLoss(
+      module<kingdomMapCtrl>().reqMapObjInfo(thing.x, thing.y, object.id(), object.kingdomId()));
 }
 
 // An alliance's mine lists those who dig there.

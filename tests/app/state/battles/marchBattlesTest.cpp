@@ -135,6 +135,15 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   EXPECT_TRUE(strong.isReturning()) << "he leaves it to his alliance";
 }
 
+TEST_F(MarchBattles, WhoWasAwayHasComeInTime) {
+  constexpr CityTile kAtWar{448, 446};
+  playerGoods::gain(404, 60000);
+  const MarchQueue march = send(moveLineTypeAtkNeutralBuild, kAtWar, 60000);
+  tick(2 * 3600);  // the war is over
+  EXPECT_TRUE(march.isWorking());
+  EXPECT_EQ(module<realmMap>().at(kAtWar.x, kAtWar.y)->aid(), ownAid());
+}
+
 TEST_F(MarchBattles, WhatIsHeldCanBeLost) {
   constexpr CityTile kAtWar{448, 446};
   const Member enemy = someLord(
