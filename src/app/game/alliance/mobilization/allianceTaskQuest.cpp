@@ -39,7 +39,7 @@ namespace {
 
 constexpr int kCommonTasks = 25;  // members that an alliance needs at the start
 constexpr double kPatience = 30;  // seconds until a lost answer blocks the refresh no longer
-constexpr double kPriceWidth = 82;
+constexpr double kPriceWidth = 112;
 constexpr Color kEnough{255, 238, 187}, kShort{255, 0, 0};
 constexpr const char* kNoMoreTip = "allianceTaskQuest:refreshTask~integer";
 

@@ -43,7 +43,7 @@ VIEW_OPERATION(pyramidBattleManager, initDefaultSelectedBtn);
 namespace {
 
 constexpr int kFields = 3, kPostSeasonTab = 4;
-constexpr double kMarkFromEnd = 30;
+constexpr double kMarkFromEnd = 22;
 constexpr double kTimeWidth = 580, kTimeGap = 3;
 constexpr int kUnranked = 999;
 
@@ -276,7 +276,7 @@ void pyramidBattleManager::updateButtonStateByTag() {
     const int place = tab == kPostSeasonTab ? 0 : hasPostSeason ? tab : tab - 1;
     button.setSize(width, button.height());
     button.setX(VornDFPosXForRight((place + 0.5) * width, row));
-    VornDAutoSizeButtonTextScale(&button, 0.7, 0.9);
+    VornDAutoSizeButtonTextScale(&button, 0.62, 0.9);
     const bool isLocked = ifNotSignedUp(tab);
     Node& lock = button.at("commom_lock");
     lock.setVisible(isLocked);
