@@ -1,16 +1,17 @@
-// A player whose game is killed at any moment finds in the next one all that was answered. It
-// takes minutes, and runs when it is asked for: README.md, "Letting a monkey play".
+// A player whose game is killed at any moment finds in the next one all that was answered. Most
+// kills only look so: a game that stands still has left the same files as one that was killed, and
+// plays on after they were looked at. How to kill it more often: README.md, "Letting a monkey
+// play".
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 #include <random>
 
+#include "app/realm/base/rule.h"
 #include "app/state/base/recordWrites.h"
-#include "app/state/base/records.h"
 #include "engine/system/digest.h"
 #include "engine/system/files.h"
 #include "engine/system/json.h"
@@ -25,93 +26,136 @@ void count(const char* what) {
   clock.set(what, clock[what].num() + 1);
 }
 
-Answer (*decideAsUsual)(std::string_view, const Args&);
+Answer (*decideAsUsual)(std::string_view, const Args&) = nullptr;
 Answer countAnswer(std::string_view name, const Args& values) {
   const Answer answer = decideAsUsual(name, values);
   count("answers");
   return answer;
 }
 
-// What the records hold: {answers, actions, time, digests by name}.
+// Two of them may fall into one second, which `time` can't tell apart.
+const FeatureEntry<Clockwork> seconds({[](double, double) {
+  if (decideAsUsual) count("seconds");
+}});
+
+// All that the records are saved with.
+constexpr const char* kCounts[] = {"answers", "actions", "seconds"};
+
+// What the records hold: the counts, and digests by name.
 Table moment() {
-  Table digests;
+  Table now;
+  for (const char* count : kCounts) now.set(count, records("clock")[count].num());
   for (const files::Entry& file : files::list("config/realm")) {
     const std::string name = file.name.substr(0, file.name.find('.'));
-    digests.set(name, md5(json::write(records(name))));
+    now.set(name, md5(json::write(records(name))));
   }
-  const Table clock = records("clock");
-  return {{"answers", clock["answers"].num()},
-          {"actions", clock["actions"].num()},
-          {"time", clock["time"].num()},
-          {"digests", digests}};
+  return now;
 }
 
-std::string lostSince(const std::string& journal) {
-  std::ifstream told(journal);
-  Table last;
-  for (std::string line; std::getline(told, line) && !told.eof();) last = json::parse(line).table();
+// Goes on from what a game has left, and tells what that lacks.
+std::string lostIn(const std::string& folder) {
+  keepRecords(folder + "/realm.db");
+  const Table last = json::parse(files::read(folder + "/journal").value_or("{}")).table();
   const Table now = moment();
   const double lost = last["answers"].num() - now["answers"].num();
-  if (lost > 0) return numberText(lost) + " answers are lost";
+  if (lost > 0) return numberText(lost) + " answers";
   // Who was killed between two actions may have got on since he told of the last.
-  for (const char* count : {"answers", "actions", "time"})
+  for (const char* count : kCounts)
     if (!(last[count] == now[count])) return "";
   std::string others;
-  for (const Table::Entry& e : last["digests"].table())
-    if (!(now["digests"][e.key] == e.value)) others += " " + e.key.text();
-  return others.empty() ? "" : "other records than before:" + others;
+  for (const Table::Entry& e : last)
+    if (!(now[e.key] == e.value)) others += " " + e.key.text();
+  return others;
 }
 
-// Plays on from what is there, until it is killed. Tells first what was lost, then of each action.
-[[noreturn]] void play(const std::string& folder, unsigned seed, int tell) {
-  const std::string journal = folder + "/journal";
+// Another process, which writes into `told` what a test wants to know of it.
+struct Game {
+  pid_t process;
+  int told;
+
+  explicit Game(const std::string& output, const Fn<void(int tell)>& run) {
+    int pipe[2];
+    if (::pipe(pipe) != 0) throw std::runtime_error("no pipe");
+    process = ::fork();
+    if (process == 0) {
+      std::freopen(output.c_str(), "w", stdout);
+      ::dup2(STDOUT_FILENO, STDERR_FILENO);
+      run(pipe[1]);
+      ::_exit(0);
+    }
+    ::close(pipe[1]);
+    told = pipe[0];
+  }
+  ~Game() {
+    ::kill(process, SIGKILL);
+    ::waitpid(process, nullptr, 0);
+    ::close(told);
+  }
+  Game(const Game&) = delete;
+  Game& operator=(const Game&) = delete;
+
+  // Empty when it ended before.
+  std::string line() const {
+    std::string line;
+    for (char c = 0; c != '\n' && ::read(told, &c, 1) == 1;) line += c;
+    return line;
+  }
+};
+
+void tell(int to, const std::string& line) {
+  if (::write(to, (line + "\n").data(), line.size() + 1) < 0) ::_exit(1);
+}
+
+// Plays on from what is there. Tells first what was lost, then of each action.
+void play(const std::string& folder, unsigned seed, int to) {
   Monkey monkey({seed, "kest", "en"}, std::tmpfile(), "0");
-  keepRecords(folder + "/realm.db");
-  const std::string lost = lostSince(journal) + "\n";
-  if (::write(tell, lost.data(), lost.size()) < 0) ::_exit(1);
+  tell(to, lostIn(folder));
   decideAsUsual = std::exchange(decideRequest, countAnswer);
-  std::ofstream(journal, std::ios::trunc);
+  files::remove(folder + "/journal");
   monkey.afterEach = [&] {
     count("actions");
     saveRecords();
-    std::ofstream(journal, std::ios::app) << json::write(moment()) << std::endl;
-    if (::write(tell, "+", 1) < 0) ::_exit(1);
+    files::write(folder + "/journal", json::write(moment()));
+    tell(to, "an action");
   };
   monkey.go(1000000);
-  ::_exit(1);
 }
 
-std::string lineFrom(int pipe) {
-  std::string line;
-  for (char c; ::read(pipe, &c, 1) == 1 && c != '\n';) line += c;
-  return line;
+// What would be lost if the game were killed now.
+std::string lostNow(const Game& game, const std::string& folder) {
+  const ScratchFolder left;
+  ::kill(game.process, SIGSTOP);
+  ::waitpid(game.process, nullptr, WUNTRACED);
+  for (const char* file : {"realm.db", "realm.db-wal", "journal"})
+    if (files::exists(folder + "/" + file))
+      std::filesystem::copy_file(folder + "/" + file, left.path(file));
+  ::kill(game.process, SIGCONT);
+  const Game next(left.path("output"), [&](int to) { tell(to, lostIn(left.path())); });
+  return next.line();
 }
 
 }  // namespace
 
 TEST(KillsTest, LoseNothingThatWasAnswered) {
+  constexpr int kLooks = 5;  // at each game
   const char* asked = std::getenv("KILLS");
-  if (!asked) GTEST_SKIP() << "asked for by KILLS=200";
+  const int games = asked ? std::max(2, std::atoi(asked) / kLooks) : 2;
   const ScratchFolder folder;
   files::setResourceFolder(std::filesystem::absolute(files::resourceFolder()));
   std::mt19937 random(1);
-  for (int kill = 0, kills = std::atoi(asked); kill <= kills; ++kill) {
-    if (kill == (kills + 1) / 2) {  // a damaged file is set aside
+  for (int i = 0; i <= games; ++i) {
+    if (i == games) {  // a damaged file is set aside
       files::write(folder.path("realm.db"), "no database");
       files::remove(folder.path("journal"));
     }
-    int pipe[2];
-    ASSERT_EQ(::pipe(pipe), 0);
-    const pid_t child = ::fork();
-    if (child == 0) play(folder.path(), unsigned(kill), pipe[1]);
-    ::close(pipe[1]);
-    EXPECT_EQ(lineFrom(pipe[0]), "") << "after kill " << kill;
-    char action = 0;
-    for (unsigned i = 0; i < 1 + random() % 8 && ::read(pipe[0], &action, 1) == 1; ++i) continue;
-    EXPECT_EQ(action, '+') << "the game doesn't begin after kill " << kill;
-    ::usleep(random() % 300000);
-    ::kill(child, SIGKILL);
-    ::waitpid(child, nullptr, 0);
-    ::close(pipe[0]);
+    const std::string output = folder.path("output");
+    const Game game(output, [&](int to) { play(folder.path(), unsigned(i), to); });
+    EXPECT_EQ(game.line(), "\n") << "lost by a kill of game " << i;
+    ASSERT_EQ(game.line(), "an action\n") << "game " << i << " doesn't begin:\n"
+                                          << files::read(output).value_or("");
+    for (int look = 0; look < kLooks && i < games; ++look) {
+      ::usleep(random() % 300000);
+      EXPECT_EQ(lostNow(game, folder.path()), "\n") << "lost in game " << i;
+    }
   }
 }

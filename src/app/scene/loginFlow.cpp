@@ -1,10 +1,14 @@
 #include "app/scene/loginFlow.h"
 
+#include <set>
+
 #include "app/common/device/deviceInfo.h"
 #include "app/common/device/serverConfig.h"
 #include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/messages/gameTimerManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/mainSceneBase.h"
 #include "app/common/services/gameFlow.h"
@@ -15,6 +19,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/scene/cityArt.h"
+#include "app/state/base/realmFile.h"
 #include "engine/base/error.h"
 #include "engine/system/json.h"
 
@@ -80,6 +85,27 @@ bool showCity(MainSceneBase& scene) {
   return false;
 }
 
+std::set<std::string> damagedRecords, toldRecords;
+
+// The player can't mend them, and goes on without what they hold.
+void tellOfDamagedRecords() {
+  std::string files;
+  for (const std::string& file : damagedRecords)
+    if (toldRecords.insert(file).second) files += (files.empty() ? "" : ", ") + file;
+  damagedRecords.clear();
+  if (!files.empty())
+    VornDShowMsgBox(i18n("login_damaged_file", {{"file", files}}), i18n("common_text_204"));
+}
+
+[[maybe_unused]] const bool hearsOfDamage = [] {
+  realmFile::damaged = [](const std::string& file) {
+    damagedRecords.insert(file);
+    if (g_gameFlow::getObject("gamePlay"))
+      VornDDelayCallOnce("damagedRecords", &tellOfDamagedRecords);
+  };
+  return true;
+}();
+
 Weak<basePanel> anotherTry;  // the box that offers it
 
 void offerAnotherTry() {
@@ -126,6 +152,7 @@ const Tab& loginTab() {
          scene->removeLoginView();
          g_gameFlow::getObject()->invoke("startGamePlay");
          VornDSendMessage("MESSAGE_MAINSCEN_LOGINFINSH");
+         tellOfDamagedRecords();
        }},
   };
   return tab;

@@ -42,7 +42,9 @@ void loginView::ctor(const Args&) {
       SpriteFrames::get().texture(gzym() ? "art/city/zym_login.png" : "art/city/kest_login.png");
   if (texture) {
     Ref<Sprite> picture = make<Sprite>();
-    picture->setFrame(SpriteFrames::get().add("login.png", texture));
+    Ref<SpriteFrame> frame = SpriteFrames::get().add("login.png", texture);
+    frame->isOpaque = true;
+    picture->setFrame(frame);
     picture->setPosition(display.width / 2, display.height / 2);
     Size size = coveringSize(picture->size(), {display.width, display.fullHeight()});
     picture->setScale(size.width / picture->width());

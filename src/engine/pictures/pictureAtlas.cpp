@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int kPageSize = 1024;
-constexpr int kFirstHeight = 256;  // the first screens show little
+constexpr int kFirstHeight = 192;  // the first screens show little
 constexpr int kLargest = 512;
 constexpr int kBorder = 1;
 

@@ -18,6 +18,8 @@ int noteSoundness(void* isSound, int, char** columns, char**) {
 }  // namespace
 
 int database::open(const std::string& path, const char* tables, sqlite3*& database) {
+  // A page at a time: usually twenty are taken in advance, of which a small file fills few.
+  [[maybe_unused]] static const int isSet = sqlite3_config(SQLITE_CONFIG_PAGECACHE, nullptr, 0, 0);
   int error = sqlite3_open(path.c_str(), &database);
   if (error) return error;
   sqlite3_busy_timeout(database, kPatience);

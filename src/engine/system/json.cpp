@@ -15,8 +15,9 @@ namespace {
 
 namespace od = simdjson::ondemand;
 
-constexpr int kDeepest = 200;           // tables inside each other
-constexpr double kLargestWhole = 1e18;  // written digit by digit up to here
+constexpr int kDeepest = 200;              // tables inside each other
+constexpr double kLargestWhole = 1e18;     // written digit by digit up to here
+constexpr std::size_t kUsual = 16 * 1024;  // bytes of a text
 
 // ---- reading
 
@@ -197,7 +198,10 @@ Table readTable(std::string_view name, bool isNeeded) {
 }  // namespace
 
 Value parse(std::string_view text, std::string* error) {
-  static thread_local od::parser parser;
+  // One for all usual texts; what it takes to read a large one is given back.
+  static thread_local od::parser kept;
+  od::parser own;
+  od::parser& parser = text.size() <= kUsual ? kept : own;
   // As the one element of a list, a lone number or text is read like any other value.
   std::string padded;
   padded.reserve(text.size() + 2 + simdjson::SIMDJSON_PADDING);

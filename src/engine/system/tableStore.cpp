@@ -105,6 +105,10 @@ void eachInside(std::string_view row, const Visit& visit) {
     });
 }
 
+// Tables that live on elsewhere, such as the configuration's, still have the number that an earlier
+// store of this run, or a check, has given them.
+std::uint32_t numbersGiven = 1;
+
 int prepare(sqlite3* database, const char* command, sqlite3_stmt*& statement) {
   return sqlite3_prepare_v2(database, command, -1, &statement, nullptr);
 }
@@ -138,7 +142,8 @@ TableStore::TableStore(std::string path, std::string version, double now, Beginn
     : path_(std::move(path)),
       version_(std::move(version)),
       beginning_(std::move(beginning)),
-      now_(now) {
+      now_(now),
+      before_(numbersGiven) {
   files::makeFolders(path_.substr(0, path_.find_last_of('/') + 1));
   int error = open(now);
   if (database::isDamage(error) || error == SQLITE_MISMATCH) {
@@ -168,8 +173,15 @@ TableStore::~TableStore() {
     eachTable(table, all);
     for (const Table& kept : all) keptTables::keep(kept, 0);
   }
+  numbersGiven = before_ + next_;
   close();
 }
+
+TableStore::Id TableStore::idOf(const Table& table) const {
+  const Id number = keptTables::idOf(table);
+  return number > before_ ? number - before_ : 0;
+}
+void TableStore::keep(const Table& table, Id id) const { keptTables::keep(table, before_ + id); }
 
 // ---- reading
 
@@ -260,7 +272,7 @@ Table TableStore::table(std::string_view name) {
   const Id first = next_;
   Untouched tree{{known, first, fieldsOf(top), false}, {}};
   eachTable(top, tree.tables);
-  for (const Table& table : tree.tables) keptTables::keep(table, next_++);
+  for (const Table& table : tree.tables) keep(table, next_++);
   untouched_.emplace(first, std::move(tree));
   return top;
 }
@@ -271,7 +283,7 @@ Table TableStore::tableOf(Id id) {
   const auto row = rows_.extract(id);
   if (!row) return found;
   readTable(row.mapped(), found, [&](Id inner) { return tableOf(inner); });
-  keptTables::keep(found, id);
+  keep(found, id);
   return found;
 }
 
@@ -313,13 +325,13 @@ std::string TableStore::encode(const Table& table, std::vector<Table>& changed) 
         return put(bytes, value.view());
       case Value::Kind::Table: {
         const Table inner = value.table();
-        if (!keptTables::idOf(inner)) {
-          keptTables::keep(inner, next_++);
+        if (!idOf(inner)) {
+          keep(inner, next_++);
           changed.push_back(inner);
         }
-        keepWhole(keptTables::idOf(inner), changed);
+        keepWhole(idOf(inner), changed);
         put(bytes, Tag::Table);
-        return put(bytes, keptTables::idOf(inner));
+        return put(bytes, idOf(inner));
       }
       default:
         put(bytes, Tag::Nothing);
@@ -344,7 +356,8 @@ std::string TableStore::encode(const Table& table, std::vector<Table>& changed) 
 
 bool TableStore::save() {
   std::vector<Table> changed = std::exchange(unsaved_, {});
-  for (Table& table : keptTables::takeChanged()) changed.push_back(std::move(table));
+  for (Table& table : keptTables::takeChanged())
+    if (idOf(table)) changed.push_back(std::move(table));
   if (changed.empty() || !database_) return true;
   sqlite3_exec(database_, "BEGIN", nullptr, nullptr, nullptr);
   int error = write(changed);
@@ -363,9 +376,9 @@ bool TableStore::save() {
 int TableStore::write(std::vector<Table>& changed) {
   for (std::size_t i = 0; i < changed.size(); ++i) {
     const Table table = changed[i];
-    keepWhole(keptTables::idOf(table), changed);
+    keepWhole(idOf(table), changed);
     const std::string row = encode(table, changed);
-    sqlite3_bind_int(writeRow_, 1, int(keptTables::idOf(table)));
+    sqlite3_bind_int(writeRow_, 1, int(idOf(table)));
     sqlite3_bind_blob(writeRow_, 2, row.data(), int(row.size()), SQLITE_STATIC);
     sqlite3_step(writeRow_);
     if (int error = sqlite3_reset(writeRow_)) return error;

@@ -49,6 +49,9 @@ class TableStore {
     std::vector<Table> tables;
   };
 
+  // A table's number in the file; 0 for one that isn't of this store.
+  Id idOf(const Table& table) const;
+  void keep(const Table& table, Id id) const;
   int open(double now);
   int readAbout(double now);
   int readRows();
@@ -66,8 +69,9 @@ class TableStore {
   sqlite3_stmt *writeRow_ = nullptr, *writeRoot_ = nullptr;
   double begun_ = 0, now_ = 0;
   Id next_ = 1;
-  std::vector<Root> roots_;                        // those that have changed
-  std::map<Id, Untouched> untouched_;              // by their first number
+  Id before_;                          // numbers of tables that others have kept in this run
+  std::vector<Root> roots_;            // those that have changed
+  std::map<Id, Untouched> untouched_;  // by their first number
   std::unordered_map<std::string, Table> tables_;  // those that were asked for
   std::unordered_map<Id, std::string> rows_;       // tables that nobody has asked for yet
   std::unordered_map<Id, Table> shared_;           // what hangs in several places

@@ -21,6 +21,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/account/login.h"
 #include "app/facade/world/navigation.h"
+#include "app/state/base/records.h"
 #include "app/state/overall/gametop.h"
 #include "engine/system/files.h"
 #include "gameTest.h"
@@ -167,6 +168,26 @@ TEST_F(LoginTest, ADamagedLayoutIsLeftOutOrNamed) {
   tap("Button_yes");
   waitForGame();
   EXPECT_TRUE(reads("Alliance"));
+}
+
+// What the realm begins with is no reason to shut the player out, nor to be silent.
+TEST_F(LoginTest, DamagedRecordsAreNamedAndTheGameGoesOn) {
+  const ScratchFolder damaged;
+  files::addSearchPath(damaged.path());
+  files::write(damaged.path("config/realm/chat.json"), "[1]");
+  for (const char* name : {"clock", "competition"})
+    files::write(damaged.path("config/realm/" + std::string(name) + ".json"), "{");
+  beginRealmAnew();
+  VornDShowLoginView();
+  waitForGame();
+  EXPECT_TRUE(reads("config/realm/chat.json"));
+  EXPECT_TRUE(reads("config/realm/competition.json"));
+  EXPECT_EQ(errors().size(), 3u);
+  VornDRemoveAllPanelFromManager();
+  files::clearSearchPaths();
+  tap("Button_chat");
+  step(1);
+  EXPECT_TRUE(reads("Write a message"));
 }
 
 TEST_F(LoginTest, AnOldClientIsSentToTheStore) {

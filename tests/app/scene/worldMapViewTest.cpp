@@ -14,6 +14,7 @@
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/contests/hegemonRead.h"
 #include "app/state/items/buffCtrl.h"
@@ -129,6 +130,15 @@ TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
       actions.push_back(text(*button));
     EXPECT_EQ(actions, c.actions) << c.name;
   }
+}
+
+TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
+  openMap();
+  module<allianceMgr>().reqQuitAlliance();
+  step(0.5);
+  map_->onShow(jumpTo(400, 396));
+  step(0.1);
+  EXPECT_TRUE(isShown("Button_attack"));
 }
 
 TEST_F(WorldMapTest, DragsGlidesAndZoomsWithinTheKingdom) {

@@ -94,6 +94,18 @@ TEST_F(TableStoreTest, WhatHasChangedStaysWhenItsBeginningIsAnother) {
   EXPECT_EQ(store_->table("purse")["owner"]["name"], "Dan") << "one table still";
 }
 
+TEST_F(TableStoreTest, TakesInWhatAnEarlierOneHasKept) {
+  const Table prize{{"gold", 5}};  // the configuration's, which lives on
+  world().set("prize", prize);
+  EXPECT_TRUE(store_->save());
+  world().set("prize", nullptr);
+  path_ = folder_.path("another.db");
+  open();
+  world().set("prize", prize);
+  open();
+  EXPECT_EQ(world()["prize"]["gold"], 5);
+}
+
 TEST_F(TableStoreTest, SetsAsideWhatItCantGoOnWith) {
   lord(1).set("name", "Eve");
   open("2");

@@ -215,7 +215,6 @@ double commonPromptBox::arrangeButtons(double bottom) {
   for (std::size_t i = 0; i < shown.size(); ++i) {
     Button& button = *shown[i];
     if (button.width() > room - kGap) button.setSize(Size{room - kGap, button.height()});
-    VornDAutoScaleLabel(&button.title(), button.width() - kMargin);
     button.setPosition(VornDFPosXForRight(kMargin + room * (double(i) + 0.5), width),
                        bottom + button.height() / 2);
     height = std::max(height, button.height());

@@ -1,7 +1,6 @@
 #include "app/common/widgets/commonTabButtonNode.h"
 
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/services/sound.h"
 
 VIEW_CLASS(commonTabButtonNode);
@@ -29,7 +28,6 @@ void commonTabButtonNode::initData(const std::vector<TabButton>& tabs) {
     double x = width / 2 + double(i) * (width + kGap);
     button->setPosition(VornDFPosXForRight(x, node().width()), template_->y());
     button->setTitle(tabs[i].textTitle);
-    VornDAutoScaleLabel(&button->title(), width - 28);
     button->onClick([this, tab = tabs[i]] {
       if (tab.tag == current_) return;
       VornDPlaySound();

@@ -2,7 +2,6 @@
 
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/services/sound.h"
 #include "app/facade/army/rewardHeroItem.h"
@@ -27,7 +26,6 @@ class heroListCell : public View {
                    : isRecommended ? i18n("common_text_recommended")
                                    : hero["note"].text());
     note_->setTextColor(isAppointed ? kDuty : isRecommended ? kAdvice : kPlain);
-    VornDAutoScaleLabel(note_.get(), kCellWidth - 28);
   }
 
  protected:

@@ -1,7 +1,6 @@
 #include "app/facade/army/worldDispatchArmySingle.h"
 
 #include "app/common/language/markupText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/state/city/armyCtrl.h"
@@ -12,12 +11,6 @@ VIEW_CLASS(worldDispatchArmySingle);
 VIEW_SAMPLE(worldDispatchArmySingle, [] {
   return Args{Table{{"armyid", 405}, {"armycount", 21000}, {"curCount", 9000}}};
 });
-
-namespace {
-
-constexpr double kNameWidth = 330;
-
-}  // namespace
 
 Ref<Node> worldDispatchArmySingle::makeNode(const ViewTarget& target) {
   return target.node ? target.node : loadLayout("worldDispatchArmySingle");
@@ -33,7 +26,6 @@ void worldDispatchArmySingle::initData(const DispatchRow& row) {
   picture_->setFrame(armyDesRead::getIcon(row.armyid()));
   const bool isSpecial = module<armyCtrl>().getArmySpecialInfo(row.armyid()).has_value();
   name_->setText(armyDesRead::getName(row.armyid(), isSpecial));
-  VornDAutoScaleLabel(name_.get(), kNameWidth);
   owned_->setText(thousandsText(row.armycount()));
   slider_->setSliderCallBack({});
   slider_->initData({.maxValue = row.armycount(), .curValue = row.curCount()});

@@ -9,6 +9,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/player/settingCtrl.h"
 
@@ -221,5 +222,6 @@ void chatTranslateMgr::setDataIsShowTranslate(ChatRecord data, bool isShowTransl
   Value source;
   if (data.chatChannel() == gChatChannel::MAIL) source = data.mail()["property"]["data"];
   if (data.chatChannel() == gChatChannel::CHATROOM) source = data.serverMsg()["data"];
+  const RealmActs notes;  // of the screen's own, beside what the server has told
   if (source.isTable()) source.table().set("isShowTranslate", isShowTranslate);
 }

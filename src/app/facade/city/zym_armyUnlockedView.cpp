@@ -1,7 +1,6 @@
 // Tells that a building trains better troops now.
 #include "app/common/device/settings.h"
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
@@ -16,7 +15,6 @@ class zym_armyUnlockedView : public touchBaseView {
   void initData(const Args& data) override {
     picture_->setFrame(armyDesRead::getIcon(data[1]));
     name_->setText(armyDesRead::getName(data[1]));
-    VornDAutoScaleLabel(name_.get(), kNameWidth);
     Table waiting = VornDConfigGet(kWaiting, {.byUID = true}).table();
     waiting.set(data[0].text(), {});  // it is told once
     VornDConfigSet(kWaiting, waiting, {.byUID = true});
@@ -33,7 +31,6 @@ class zym_armyUnlockedView : public touchBaseView {
   }
 
  private:
-  static constexpr double kNameWidth = 440;
   static constexpr const char* kWaiting = "Game:ArmyUnlockedView:armyIdList~table";
 
   Child<Node> glow_{this, "Image_glow"};

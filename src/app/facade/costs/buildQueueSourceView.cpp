@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/constValue.h"
@@ -27,7 +26,6 @@ VIEW_SAMPLE(zym_buildQueueSourceView, [] { return Args(); });
 namespace {
 
 constexpr int kContract = 500501;
-constexpr double kTitleWidth = 340;
 
 bool ownsContract() { return module<backpackCtrl>().getItemCount(kContract) > 0; }
 
@@ -35,7 +33,6 @@ bool ownsContract() { return module<backpackCtrl>().getItemCount(kContract) > 0;
 
 void buildQueueSourceView::ctor(const Args&) {
   title_->setText(i18n("common_text_4785"));
-  VornDAutoScaleLabel(title_.get(), kTitleWidth);
   description_->setText(i18n("common_text_4781"));
   heading_->setText(i18n("equip_text_get_2"));
   vipText_->setText(i18n("common_text_4782"));

@@ -10,7 +10,7 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -64,7 +64,7 @@ namespace {
 using namespace TECHNOLOGY_SINGLE_TYPE;
 
 constexpr double kBuildingHeight = 46, kIconHeight = 50, kHourglassScale = 0.75;
-constexpr double kTextWidth = 240, kTitleWidth = 130, kGap = 4, kLuckyLineLength = 616;
+constexpr double kTextWidth = 240, kGap = 4, kLuckyLineLength = 616;
 
 }  // namespace
 
@@ -127,7 +127,6 @@ void collegeDetailsSingle::showCondition(const ResearchCondition& data, int type
 
 void collegeDetailsSingle::fitTexts() {
   // A smaller button fits its title by itself, on two lines.
-  if (jump_->width() > kTitleWidth) VornDSingleLineScaleBtn(*jump_, kTitleWidth);
   if (type_ != RES) VornDGetAutoHeightLabel(*text_, kTextWidth);
 }
 

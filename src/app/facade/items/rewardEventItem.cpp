@@ -1,7 +1,6 @@
 #include "app/facade/items/rewardEventItem.h"
 
 #include "app/common/dialogs/tipPlacement.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
@@ -19,12 +18,6 @@ VIEW_OPERATION(rewardEventItem, setItemInfo);
 VIEW_OPERATION(rewardEventItem, hideItemCount);
 VIEW_OPERATION(rewardEventItem, hideItemBottomName);
 VIEW_SAMPLE(rewardEventItem, [] { return Args{Table{{"itemID", 200101}, {"num", 24}}}; });
-
-namespace {
-
-constexpr double kCountWidth = 74;
-
-}  // namespace
 
 Ref<Node> rewardEventItem::makeNode(const ViewTarget& target) {
   return target.node ? target.node : loadLayout("rewardEventItem");
@@ -49,7 +42,6 @@ void rewardEventItem::initData(const Table& reward, const Value& packId) {
 
   Value count = reward["num"].isNothing() ? reward["count"] : reward["num"];
   count_->setText(count.isNothing() ? "" : itemCountText(count));
-  VornDAutoScaleLabel(count_.get(), kCountWidth);
   hideItemCount(hidesCount_);
 }
 

@@ -1,5 +1,4 @@
 // The second edition's rows lie on paper.
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/facade/items/collegeDetailsSingle.h"
@@ -11,8 +10,7 @@ class zym_collegeDetailsSingle : public collegeDetailsSingle {
   }
 
   void fitTexts() override {
-    constexpr double kTitleWidth = 100, kButtonWidth = 90, kTextWidth = 315, kTextHeight = 50;
-    VornDSingleLineScaleBtn(*jump_, kTitleWidth);
+    constexpr double kButtonWidth = 90, kTextWidth = 315, kTextHeight = 50;
     if (type_ != TECHNOLOGY_SINGLE_TYPE::RES) VornDCustomSizeLabel(*text_, kTextWidth, kTextHeight);
     VornDAutoScaleLabel(&*jump_, kButtonWidth);
   }

@@ -25,7 +25,6 @@ VIEW_SAMPLE(allianceMemberSingle, [] {
 namespace {
 
 constexpr Color kDarkened{123, 123, 123};
-constexpr double kStatusWidth = 130;
 constexpr double kLanguageWidth = 100, kLastTimeWidth = 105;
 constexpr double kTextWidth = 136;  // beside the portrait
 
@@ -56,10 +55,7 @@ void allianceMemberSingle::refresh() {
   isMember() ? showMember() : showPlayer();
 }
 
-void allianceMemberSingle::showName() {
-  name_->setText(shownName());
-  VornDAutoScaleLabel(name_.get(), kTextWidth);
-}
+void allianceMemberSingle::showName() { name_->setText(shownName()); }
 
 // A card that is used again mustn't stay as squeezed as its last text was.
 void allianceMemberSingle::showLastLine(const std::string& text, double width) {
@@ -99,7 +95,6 @@ void allianceMemberSingle::showStatus() {
       isGift ? i18n("legendaryking_text_09")
              : legendKingRead::getOfficialName(gLegendBuffType::PLAYER, limit["titleID"]);
   setChildText(*status_, "lbl_status", text);
-  VornDAutoScaleLabel(status_->find("lbl_status"), kStatusWidth);
   status_->setVisible(true);
   dark();
 }

@@ -27,8 +27,6 @@ namespace {
 
 constexpr double kNameEnd = 567, kNameEndRA = 15;
 constexpr double kPowerWidth = 134;
-constexpr double kLanguageWidth = 157;
-constexpr double kLastTimeWidth = 180;
 constexpr double kAfterPost = 8, kWithoutPost = 4;
 
 }  // namespace
@@ -105,12 +103,10 @@ void allianceNewMemberSingle::showLastSeen() {
   online_->setVisible(isKnown && away == 0);
   lastTime_->setVisible(isKnown && away > 0);
   lastTime_->setText(VornDConverSecondToDate(away, false, true));
-  VornDAutoScaleLabel(lastTime_.get(), kLastTimeWidth);
 }
 
 void allianceNewMemberSingle::showLanguage() {
   node().at("Image_Language").setVisible(!isMember());
   language_->setVisible(!isMember());
   language_->setText(allianceDesRead::getLanguageName(get("language").integer()));
-  VornDAutoScaleLabel(language_.get(), kLanguageWidth);
 }

@@ -1,14 +1,10 @@
 #include "app/facade/purchases/androidStore.h"
 
 #include "app/common/device/deviceInfo.h"
-#include "app/common/dialogs/msgBox.h"
-#include "app/common/language/i18n.h"
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/services/sound.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/facade/native/sdkCall.h"
-#include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/catalogue.h"
 #include "app/facade/payment/pendingOrders.h"
 #include "app/facade/payment/storePrices.h"
@@ -157,11 +153,7 @@ const NativeCallback failedSomehow("paymentManager_android_googlePayFailed",
 const NativeCallback delayed("paymentManager_android_purchaseDelay_huawei", [](const Value&) {
   if (!canPost2Server) return;
   endPurchase();  // the sale is told when it has gone through
-  VornDShowMsgBox(i18n("common_text_4621"), i18n("common_text_2102"), {}, onYes([] {
-                    VornDPlaySound();
-                    userSDKManager::openFeedback("Purchase", true);
-                  }),
-                  {.data = {.title = i18n("common_text_4622")}});
+  tellDelay();
 });
 
 }  // namespace

@@ -1,11 +1,15 @@
 #include "app/facade/purchases/purchaseSteps.h"
 
 #include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/gameFlow.h"
+#include "app/common/services/sound.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/errDef.h"
+#include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/catalogue.h"
 #include "app/facade/payment/pendingOrders.h"
 #include "app/facade/payment/rechargeAnalytics.h"
@@ -18,6 +22,7 @@ namespace {
 constexpr double kPatience = 29;
 
 int logins = 0;
+Weak<basePanel> delayBox;
 
 void refreshScreens(const Table& data) {
   VornDSendMessage("MESSAGE_SERVER_RECHARGECENTER_REFRESH", {{"data", data}});
@@ -75,7 +80,17 @@ void paymentManager::endPurchase() {
   VornDCloseLoading();
 }
 
+void paymentManager::tellDelay() {
+  delayBox = VornDShowMsgBox(i18n("common_text_4621"), i18n("common_text_2102"), {}, onYes([] {
+                               VornDPlaySound();
+                               userSDKManager::openFeedback("Purchase", true);
+                             }),
+                             {.data = {.title = i18n("common_text_4622")}})
+                 .get();
+}
+
 void paymentManager::showGoods(const Value& rid, const Value& goods) {
+  if (Ref<basePanel> box = delayBox.lock()) box->closePanel();
   refreshScreens({{"result", true}, {"rid", rid}});
   VornDShowRewardPanel(rid, goods);
 }

@@ -97,8 +97,10 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
   if (isInRecharging) VornDShowLoading({}, {.timeOut = kPatience});
   askServer(request, [=](const Value& reply) {
     take(underWay, report);
+    const bool isAwaited = isInRecharging;
     endPurchase();
     if (reply.isNothing()) {
+      if (isAwaited) tellDelay();
       take(transationToReWhenRelogin, report);
       queueReport(report);
       return tryAgainLater();

@@ -45,25 +45,6 @@ const Rule readHistory("allianceLargeRes.reqAllianceConsumeHistory", [](long lon
                 {{"data", store()["history"].table().deepCopy()}});
 });
 
-// Whoever holds a stronghold can be attacked after a while; who holds it after the war is left in
-// peace first.
-void advanceStrongholds(double now) {
-  using namespace gNeutralBuildState;
-  constexpr double kProtected = 8 * kHour, kHeld = 24 * kHour, kWar = kHour;
-  for (const Value& row : mapStrongholds()) {
-    Table stronghold = row["build"].table();
-    while (stronghold["stateEndTime"].num() <= now) {
-      const int state = stronghold["state"].integer();
-      const int next = state == protect ? occupy : state == occupy ? war : protect;
-      stronghold.set("state", next);
-      stronghold.set("stateEndTime",
-                     stronghold["stateEndTime"].num() + (next == protect  ? kProtected
-                                                         : next == occupy ? kHeld
-                                                                          : kWar));
-    }
-  }
-}
-
 // Those that the alliance holds or marches on, as the map has them.
 void listStrongholds() {
   const long long own = module<realmWorld>().own().minfo().aid();
@@ -124,9 +105,7 @@ void fill(int hours) {
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   fill(timesBetween(before, now, kHour));
-  if (!timesBetween(before, now, kMinute)) return;
-  advanceStrongholds(now);
-  countStrongholds();
+  if (timesBetween(before, now, kMinute)) countStrongholds();
 }});
 
 // A new alliance has neither land nor stocks, only what its members bring in.
@@ -168,4 +147,24 @@ void countStrongholds() {
       all.set(e.key, all[e.key].num() + e.value.num());
       store().set("strongholdBuffs", given);
     }
+}
+
+// Whoever holds a stronghold can be attacked after a while; who holds it after the war is left in
+// peace first. One that nobody holds waits only for that.
+void advanceStrongholds(double now) {
+  using namespace gNeutralBuildState;
+  constexpr double kProtected = 8 * kHour, kHeld = 24 * kHour, kWar = kHour;
+  for (const Value& row : mapStrongholds()) {
+    Table stronghold = row["build"].table();
+    while (stronghold["stateEndTime"].num() <= now) {
+      const int state = stronghold["state"].integer();
+      const bool isHeld = row["aid"].num() > 0;
+      const int next = state == protect && isHeld ? occupy : state == war ? protect : war;
+      stronghold.set("state", next);
+      stronghold.set("stateEndTime",
+                     stronghold["stateEndTime"].num() + (next == protect  ? kProtected
+                                                         : next == occupy ? kHeld
+                                                                          : kWar));
+    }
+  }
 }

@@ -48,7 +48,8 @@ void startRealm() {
   passing = Scheduler::main().every(1, [works = FeatureEntry<Clockwork>::all()](double) {
     const RealmActs acts;
     Table clock = records("clock");
-    const double before = clock["time"].num(), now = serviceFunctions::systemTime();
+    const double now = serviceFunctions::systemTime();
+    const double before = clock["time"].num(now);  // its file may be damaged
     clock.set("time", now);
     for (const Clockwork* work : works) guarded([&] { work->pass(before, now); });
     saveRecords();

@@ -115,6 +115,15 @@ const FeatureEntry<MarchEnd> strongholdTogether({moveLineTypeMassNeutralBuild, &
 const FeatureEntry<MarchEnd> city({moveLineTypeAttackFamousCity, &besiege});
 const FeatureEntry<MarchEnd> cityTogether({moveLineTypeMassFamousCity, &besiege});
 
+// Who was away finds each army to have come in the state that was then.
+const FeatureEntry<MarchSeason> season({&advanceStrongholds});
+const FeatureEntry<Clockwork> wars({[](double before, double now) {
+  constexpr double kMinute = 60;
+  if (!timesBetween(before, now, kMinute)) return;
+  marches::advance(now);
+  advanceStrongholds(now);
+}});
+
 // ---- others try to take what the alliance holds
 
 int attackOn(int objType, bool isJoint) {

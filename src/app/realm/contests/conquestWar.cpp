@@ -385,7 +385,10 @@ const Rule search("conquestWarCtrl.reqSearch", [](const std::string& text) -> An
   return {"MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST", {{"data", found}}};
 });
 
+// Who asks again, because the answer was lost, has reported once.
 const Rule report("conquestWarCtrl.reqReport", [](long long uid) -> Answer {
+  if (war()["reported"].table().byId(uid).isTrue())
+    return {"MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK"};
   int leftTimes = module<conquestWarCtrl>().reportData()["leftTimes"].integer();
   if (leftTimes < 1) return refusal(gErrDef::Err_LIMIT_USE_TIMES);
   module<conquestWarCtrl>().reportData().set("leftTimes", leftTimes - 1);

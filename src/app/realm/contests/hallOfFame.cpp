@@ -38,16 +38,14 @@ void sortByPower(std::vector<Member>& players) {
                            [](const Member& player) { return player.uinfo().totalFc(); });
 }
 
-// Members of an alliance, the strongest first; of a far one, who has played for it then.
+// Members of an alliance, the strongest first.
 std::vector<Member> playersOf(long long aid) {
   realmWorld& world = module<realmWorld>();
   std::vector<Member> players;
   if (const auto alliance = world.alliance(aid)) {
     players = world.members(*alliance);
-  } else {
-    const std::vector<Member> lords = world.lords();
-    for (std::size_t i = 1; i <= kTeamMembers; ++i)
-      players.push_back(lords[(std::size_t(aid) * 7 + i * 11) % lords.size()]);
+  } else if (const auto far = module<pyramidTeams>().find(aid)) {
+    players = far->farFighters(int(kTeamMembers));
   }
   sortByPower(players);
   if (players.size() > kTeamMembers) players.resize(kTeamMembers);

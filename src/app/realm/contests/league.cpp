@@ -277,6 +277,7 @@ void renewShop(double before, double now) {
 }
 
 const FeatureEntry<Clockwork> seasons({[](double before, double now) {
+  if (!competition()["status"].isTable()) return;  // its file is damaged: there is no league
   renewShop(before, now);
   noteAlliance();
   for (;;) {

@@ -27,7 +27,7 @@ namespace {
 
 constexpr double kRallyPause = 1500, kGathering = 1800, kUntilCall = 60;
 constexpr double kRaidPause = 4 * 3600, kStormPause = 10 * 3600;
-constexpr double kBuildPause = 600;
+constexpr double kBuildPause = 600, kJoinPause = 60;
 constexpr int kMostRallies = 5, kMostRaids = 3, kJoining = 3;
 constexpr double kWayOfAllies = 300, kWayToBoss = 600;
 
@@ -100,6 +100,27 @@ void gather(long long aid, double now) {
   }
   records("marches")["invitations"].table().push(
       Table{{"massId", rally.id()}, {"time", now + kUntilCall}});
+}
+
+// Allies come to the player's rallies, one a minute while there is room.
+void joinPlayer(long long aid, double now) {
+  for (const MarchQueue& rally : module<KingdomMapCell>().ownMarches()) {
+    if (rally.status() != moveLineStatusTypeRally || rally.statusEndTime() - now < kWayOfAllies / 2)
+      continue;
+    const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
+    std::vector<Member> allies =
+        idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
+    if (members.size() > kJoining || allies.empty()) continue;
+    const Member ally = take(allies);
+    const double way = std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2));
+    marches::add(Table{{"queueType", moveLineTypeMassSlave},
+                       {"status", moveLineStatusTypeMoving},
+                       {"statusEndTime", now + way},
+                       {"moveTime", way},
+                       {"massId", rally.id()},
+                       {"from", armyOf(ally)}},
+                 ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
+  }
 }
 
 // ---- allies build
@@ -179,6 +200,7 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
         return march.queueType() == moveLineTypeAttackLord && march.getToAid().num() == aid;
       }) < kMostRaids)
     raid(aid, now);
+  if (timesBetween(before, now, kJoinPause)) joinPlayer(aid, now);
   if (timesBetween(before, now, kStormPause)) storm(aid, now);
   if (timesBetween(before, now, kBuildPause)) build(aid, now);
 }});

@@ -139,9 +139,9 @@ std::string nameOf(const MapObject& object) {
   switch (object.objType()) {
     case mapObjTypePlayer: {
       auto lord = module<realmWorld>().lord(object.uid());
-      auto alliance = module<realmWorld>().alliance(object.aid());
-      std::string name = lord ? lord->uinfo().nickName() : std::string();
-      return alliance ? "[" + alliance->property().abbr() + "] " + name : name;
+      if (!lord) return {};
+      const std::string abbr = lord->uinfo().allianceAbbr(), name = lord->uinfo().nickName();
+      return abbr.empty() ? name : "[" + abbr + "] " + name;
     }
     case mapObjTypeResource:
       return getResourceName(id);

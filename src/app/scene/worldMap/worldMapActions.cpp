@@ -1,5 +1,7 @@
 #include "app/scene/worldMap/worldMapActions.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -8,6 +10,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
@@ -37,8 +40,8 @@ void enterCity(const MapThing&) {
 }
 
 void showLord(const MapThing& thing) {
-  module<lordInfoCtrl>().getLordInfoByUid(thing.object.uid(), thing.object.kingdomId(),
-                                          Table{{"targetName", kAsker}});
+  tellLoss(module<lordInfoCtrl>().getLordInfoByUid(thing.object.uid(), thing.object.kingdomId(),
+                                                   Table{{"targetName", kAsker}}));
 }
 
 void reinforce(const MapThing& thing) {
@@ -73,8 +76,20 @@ bool isClosed(const MapThing& thing) {
   return true;
 }
 
+// Only an alliance can hold a place of the kingdom.
+bool lacksAlliance(const MapThing& thing) {
+  constexpr int kPlaces[] = {mapTypeNeutralBuild, mapObjTypeCastale, mapObjTypeBattery,
+                             mapTypeFamousCity};
+  if (std::ranges::find(kPlaces, thing.type) == std::end(kPlaces) ||
+      module<allianceMgr>().hasJoinAlliance())
+    return false;
+  VornDShowMsgTip(i18n("common_text_067"));
+  return true;
+}
+
 void attack(const MapThing& thing) {
-  if (!isClosed(thing)) dispatch(thing, worldMapDefine::worldMapTipButtonType_gongji);
+  if (!lacksAlliance(thing) && !isClosed(thing))
+    dispatch(thing, worldMapDefine::worldMapTipButtonType_gongji);
 }
 void scout(const MapThing& thing) {
   dispatch(thing, worldMapDefine::worldMapTipButtonType_zhencha);
@@ -91,7 +106,8 @@ std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
   return {};
 }
 void recall(const MapThing& thing) {
-  if (const auto march = ownArmyAt(thing)) module<kingdomMapCtrl>().reqBackQueueById(march->id());
+  if (const auto march = ownArmyAt(thing))
+    tellLoss(module<kingdomMapCtrl>().reqBackQueueById(march->id()));
 }
 void garrison(const MapThing& thing) {
   dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);
@@ -113,7 +129,8 @@ void showBuilding(const MapThing& thing) {
     return void(openPanel("allianceBuildNoticeView", {object.objId(), object.aid(), isOwnKingdom}));
   }
   awaitedBuilding = object;
-  module<kingdomMapCtrl>().reqMapObjInfo(thing.x, thing.y, object.id(), object.kingdomId());
+  tellLoss(
+      module<kingdomMapCtrl>().reqMapObjInfo(thing.x, thing.y, object.id(), object.kingdomId()));
 }
 
 // An alliance's mine lists those who dig there.

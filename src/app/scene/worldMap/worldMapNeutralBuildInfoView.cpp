@@ -1,6 +1,5 @@
 // What is known of a stronghold, and where it stands.
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -40,8 +39,6 @@ VIEW_SAMPLE(worldMapNeutralBuildInfoView, [] {
 
 namespace {
 
-constexpr double kHolderWidth = 230;
-
 std::string stateText(int state) {
   if (state == gNeutralBuildState::protect) return i18n("map_state_protected");
   return i18n(state == gNeutralBuildState::war ? "map_state_war" : "common_text_004");
@@ -65,7 +62,6 @@ void worldMapNeutralBuildInfoView::initData(const Args& data) {
   auto holder = module<realmWorld>().alliance(record["leagueID"]);
   holder_->setText(holder ? "[" + holder->property().abbr() + "] " + holder->property().name()
                           : i18n("map_land_free"));
-  VornDAutoScaleLabel(holder_.get(), kHolderWidth);
   teams_->setText(
       i18n("map_teams", {{"num", worldMapDefine::getNeutralBuildingMaxTeamCount(bid_)}}));
   state_->setText(stateText(record["state"].integer()));

@@ -5,6 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
 
 PLAYER_MODULE(allianceGiftCtrl);
@@ -55,5 +56,6 @@ Request allianceGiftCtrl::reqGiveReward(const Value& id) {
 Request allianceGiftCtrl::reqOnekeyReward() { return ask("allianceGiftCtrl.reqOnekeyReward"); }
 
 Request allianceGiftCtrl::reqDeleteGift(int giftType) {
-  return ask("allianceGiftCtrl.reqDeleteGift", {giftType});
+  return readAnew(ask("allianceGiftCtrl.reqDeleteGift", {giftType}),
+                  "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }

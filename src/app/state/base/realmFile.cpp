@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "engine/base/log.h"
 #include "engine/system/json.h"
 
 namespace {
@@ -36,6 +37,8 @@ void placeTimes(Table records, double now) {
 
 }  // namespace
 
+Fn<void(const std::string& file)> realmFile::damaged;
+
 std::optional<double> realmFile::offset(std::string_view text) {
   if (!text.starts_with("now")) return {};
   text.remove_prefix(3);
@@ -64,7 +67,13 @@ Table realmFile::read(std::string_view name) {
 }
 
 Table realmFile::readAsOf(std::string_view name, double now) {
-  Table records = json::readFile("config/realm/" + std::string(name) + ".json");
+  const std::string file = "config/realm/" + std::string(name) + ".json";
+  Table records = json::readFile(file);
+  if (records.has(1)) {
+    logError(file + ": a list in place of a record");
+    records = Table();
+  }
+  if (records.isEmpty() && damaged) damaged(file);
   placeTimes(records, now);
   return records;
 }

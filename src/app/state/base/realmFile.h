@@ -5,16 +5,21 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 
+#include "engine/base/fn.h"
 #include "engine/base/value.h"
 
 namespace realmFile {
 
-// The records of a file, the caller's own.
+// The records of a file, the caller's own. None where it is damaged.
 Table read(std::string_view name);
 // The same as it was read at another server time.
 Table readAsOf(std::string_view name, double now);
+
+// Hears of each damaged file, at every reading.
+extern Fn<void(const std::string& file)> damaged;
 
 // The seconds from now that such a text tells; nothing for any other text.
 std::optional<double> offset(std::string_view text);

@@ -4,9 +4,11 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
+#include "app/common/tables/featureEntry.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
+#include "app/state/others/foreignLords.h"
 
 namespace {
 
@@ -82,8 +84,10 @@ realmWorld::realmWorld() {
 }
 
 std::optional<Member> realmWorld::lord(const Value& uid) const {
-  Value found = lords_.byId(uid);
-  return found.isTable() ? std::optional<Member>(found) : std::nullopt;
+  if (const Value found = lords_.byId(uid); found.isTable()) return Member(found);
+  for (const ForeignLords* others : FeatureEntry<ForeignLords>::all())
+    if (auto lord = others->find(as<long long>(uid))) return lord;
+  return {};
 }
 
 std::vector<Member> realmWorld::lords() const {

@@ -84,6 +84,19 @@ TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   EXPECT_FALSE(translations.isReqTranslating(foreign));
 }
 
+// The mail is the realm's record; an error in the log would tell that the screen may not write
+// there.
+TEST_F(ChatManagersTest, AMailRemembersWhetherItIsShownTranslated) {
+  const Table mail = records("mails")["all"][1].table(), said{{"content", "Ciao"}};
+  mail["property"].table().set("data", said);
+  const InGame running(*this);
+  chatMgr<chatTranslateMgr>().toggleTranslate(Table{{"chatChannel", gChatChannel::MAIL},
+                                                    {"mail", mail},
+                                                    {"htmlText", "Ciao"},
+                                                    {"isShowTranslate", true}});
+  EXPECT_EQ(said["isShowTranslate"], false);
+}
+
 TEST_F(ChatManagersTest, WhatHasNoTranslationIsAskedForOnce) {
   chatTranslateMgr& translations = chatMgr<chatTranslateMgr>();
   records("translations").set("isAutomatic", true);

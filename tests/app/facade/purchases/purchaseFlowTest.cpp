@@ -321,12 +321,14 @@ TEST_F(PurchaseFlowTest, AFailedReceiptIsSentAgainAfterAWhile) {
   store.pay();
   step(300);
   EXPECT_EQ(requests, 3);
+  EXPECT_TRUE(reads("Purchase Delayed"));
   paymentManager::onEnterForeground();
   step(1);
   EXPECT_EQ(requests, 4);
   replies({});
   step(40);
   EXPECT_EQ(store.unfinished(), 0);
+  EXPECT_FALSE(reads("Purchase Delayed")) << "the goods have come";
 }
 
 // A purchase in the store during a new login keeps its order.

@@ -26,4 +26,5 @@ INSTANTIATE_TEST_SUITE_P(
     Alliance, UnheardOrderTest,
     testing::Values(UnheardOrder{"allianceUnlockMessagesView", {"Button_unlock"}, "Chiara Neri"},
                     UnheardOrder{"allianceShopView", {"Button_buy", "Button_Buy"}, "In stock: 12"},
+                    UnheardOrder{"allianceGiftView", {"Tidy up", "Confirm"}, "Expired"},
                     UnheardOrder{"embassyView", {"Help all"}, "Upgrades the Castle"}));

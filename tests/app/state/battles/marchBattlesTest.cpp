@@ -135,6 +135,15 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   EXPECT_TRUE(strong.isReturning()) << "he leaves it to his alliance";
 }
 
+TEST_F(MarchBattles, WhoWasAwayHasComeInTime) {
+  constexpr CityTile kAtWar{448, 446};
+  playerGoods::gain(404, 60000);
+  const MarchQueue march = send(moveLineTypeAtkNeutralBuild, kAtWar, 60000);
+  tick(2 * 3600);  // the war is over
+  EXPECT_TRUE(march.isWorking());
+  EXPECT_EQ(module<realmMap>().at(kAtWar.x, kAtWar.y)->aid(), ownAid());
+}
+
 TEST_F(MarchBattles, WhatIsHeldCanBeLost) {
   constexpr CityTile kAtWar{448, 446};
   const Member enemy = someLord(
@@ -248,6 +257,19 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   const double food = playerGoods::count(gIDDef::FOOD);
   pass(own);
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
+}
+
+TEST_F(MarchBattles, AlliesComeToThePlayersRally) {
+  map().dispatch({.queueType = moveLineTypeOccupyMass,
+                  .toPoint = {379, 378},
+                  .army = Table::list({Table{{"id", 404}, {"num", 1500}}}),
+                  .rallyTime = 900});
+  const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
+  for (int i = 0; i < 10; ++i) tick(60);
+  int there = 0;
+  for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally))
+    there += member.isWorking();
+  EXPECT_EQ(there, 3);
 }
 
 TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {

@@ -96,7 +96,6 @@ void onMenuCommonView_dataType_wish_askhelp(const SharedCard& s) {
   auto fountain = VornDCreatePanel("wishFountainView");
   fountain->show();
   fountain->initData({kid, playerId, s.record.nickName(), true});
-  tellIfMissing("wishFountainView");
 }
 const FeatureEntry<ChatCard> wish({.dataType = dataType_wish_askhelp,
                                    .open = onMenuCommonView_dataType_wish_askhelp,

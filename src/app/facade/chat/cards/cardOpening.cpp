@@ -12,15 +12,6 @@ void cardOpening::tip(std::string_view key, const Table& params) {
   VornDShowMsgTip(i18n(key, params));
 }
 
-void cardOpening::tellIfMissing(const char* panel) {
-  if (!ViewClass::find(panel)) tip("common_text_699");
-}
-
-void cardOpening::openIfThere(const char* panel, const Args& data) {
-  openPanel(panel, data);
-  tellIfMissing(panel);
-}
-
 void cardOpening::askIfThere(const char* module, const char* operation, const Args& args) {
   askModule(module, operation, args);
   if (!hasOperation(module, operation)) tip("common_text_699");

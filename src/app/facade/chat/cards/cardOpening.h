@@ -8,8 +8,6 @@ namespace cardOpening {
 
 void tip(std::string_view key, const Table& params = {});
 // What isn't part of this client yet is told, since nothing else would answer the tap.
-void tellIfMissing(const char* panel);
-void openIfThere(const char* panel, const Args& data = {});
 void askIfThere(const char* module, const char* operation, const Args& args = {});
 // Tells that the account of who shared it is closed.
 bool isSealed(const SharedCard& s);

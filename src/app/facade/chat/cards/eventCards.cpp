@@ -41,7 +41,7 @@ const FeatureEntry<ChatCard> worldCup({.dataType = dataType_worldcup_puzzle,
                                        .keeps = ChatCard::Keeps::Nothing});
 
 void onMenuCommonView_solomonKey_reward(const SharedCard& s) {
-  openIfThere("solomonKeyView", {s.values["item"]["keyID"]});
+  openPanel("solomonKeyView", {s.values["item"]["keyID"]});
 }
 const FeatureEntry<ChatCard> solomonKey({.dataType = dataType_solomonKey_reward,
                                          .open = onMenuCommonView_solomonKey_reward,

@@ -25,7 +25,6 @@ void onMenuCommonView_equip(const SharedCard& s) {
   auto panel = VornDCreatePanel("storageBoxInfoView");
   panel->call("onlyShow", {s.card});
   panel->show();
-  tellIfMissing("storageBoxInfoView");
 }
 const FeatureEntry<ChatCard> equipment({.dataType = dataType_equip_create,
                                         .open = onMenuCommonView_equip});
@@ -51,7 +50,7 @@ void onMenuCommonView_pet(const SharedCard& s) {
   if (pet.isNothing()) return;
   if (petDesRead::getPetCfg(pet, s.values["rank"]).isNothing())
     return tip("common_text_1437", {{"des", i18n("common_text_2975")}});
-  openIfThere("petShareView", {s.values});
+  openPanel("petShareView", {s.values});
 }
 const FeatureEntry<ChatCard> pet({.dataType = dataType_pet,
                                   .open = onMenuCommonView_pet,

@@ -99,7 +99,7 @@ void onMenuCommonView_pyramid_share(const SharedCard&) {
   if (gGetCastleLv() < CASTLE_LV8_LIMITED)
     return tip("building_unlock_building",
                {{"lv", CASTLE_LV8_LIMITED}, {"building", i18n("common_text_1138")}});
-  openIfThere("pyramidView");
+  openPanel("pyramidView");
 }
 const FeatureEntry<ChatCard> pyramid({.dataType = dataType_pyramid_share,
                                       .open = onMenuCommonView_pyramid_share});

@@ -38,7 +38,7 @@ namespace World = gAllianceBuildingWorldState;
 
 namespace {
 
-constexpr double kCountWidth = 280, kNameWidth = 260, kGap = 5;
+constexpr double kCountWidth = 280, kGap = 5;
 constexpr double kTroopsWidth = 600, kTroopsFoot = 30;
 constexpr Point kTroopsAt{20, 12};
 constexpr const char* kNobody = "common_head03.png";
@@ -175,7 +175,6 @@ void allianceBuildMainArmySingle::showPlayer() {
                           data_["playerID"]);
   Text& name = row_->at<Text>("Text_name");
   name.setText(data_["playerName"].text());
-  VornDAutoScaleLabel(&name, kNameWidth);
 }
 
 void allianceBuildMainArmySingle::placeCount() {

@@ -1,7 +1,6 @@
 // A building of another alliance on the map: what it is, and the way to its owner.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -10,12 +9,6 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "engine/widgets/button.h"
-
-namespace {
-
-constexpr double kTitleWidth = 180;
-
-}  // namespace
 
 class allianceBuildNoticeView : public touchBaseView {
  public:
@@ -34,7 +27,6 @@ class allianceBuildNoticeView : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    VornDSingleLineScaleBtn(*look_, kTitleWidth);
     bindClick(*look_, [this] {
       if (!isWaiting_) listen();
       isWaiting_ = true;

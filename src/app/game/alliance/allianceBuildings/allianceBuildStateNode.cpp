@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/world/alliancePlacing.h"
@@ -20,7 +19,6 @@ VIEW_SAMPLE(allianceBuildStateNode,
 namespace {
 
 constexpr double kDesignHeight = 960, kLine = 100, kAbove = 10;
-constexpr double kNameWidth = 220, kStateWidth = 170;
 
 }  // namespace
 
@@ -92,10 +90,8 @@ void allianceBuildStateNode::fill(int index, Node& line) {
   VornDDrawTextUnderLine(place, underline, underlineWidth);
   Text& name = line.at<Text>("Text_name");
   name.setText(allianceDesRead::getBuildName(entry["bid"]));
-  VornDAutoScaleLabel(&name, kNameWidth);
   Text& state = line.at<Text>("Text_pro");
   state.setText(i18n(stateText(entry["state"].integer())));
-  VornDAutoScaleLabel(&state, kStateWidth);
   bindClick(line.at("Button_pos"),
             [bid = entry["bid"], pos] { alliancePlacing::lookAt(bid, pos); });
   decorate(line, index);

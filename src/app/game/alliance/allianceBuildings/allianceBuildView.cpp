@@ -9,7 +9,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -106,7 +105,6 @@ void allianceBuildView::bindButtons() {
   bindClick(territory, [this] { choosePage(pageTypeTerritory); });
   Button& history = node().at<Button>("Button_warehouse");
   history.setTitle(i18n("AllianceArea_text_23"));
-  VornDAutoSizeButtonTextScale(&history);
   bindClick(history, [] { openPanel("allianceWarehouseUsedHistroyView"); });
   // The title and the territory's page have a button of that name, too.
   bindClick(node().at("Top_Node_help").at("Button_help"), [this] { chooseHelp(); });

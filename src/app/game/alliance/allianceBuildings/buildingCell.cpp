@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -20,7 +19,6 @@
 
 namespace {
 
-constexpr double kNameWidth = 280;
 constexpr Size kPicture{250, 180}, kSmallPicture{190, 98};
 constexpr Color kTitle{255, 255, 255}, kDimTitle{200, 200, 200};
 constexpr Color kLink{0, 138, 235};
@@ -34,7 +32,6 @@ void buildingCell::construct() {
 }
 
 void buildingCell::ctor(const Args&) {
-  VornDAutoSizeButtonTextScale(&*build_);
   bindCellTap(*pos_, [this] { alliancePlacing::lookAt(entry_.bid(), entry_.getPos()); });
   bindCellTap(node().at("Button_info"),
               [this] { openPanel("allianceBuildMainInfoView", {entry_}); });
@@ -46,7 +43,6 @@ void buildingCell::initData(const Args& data) {
                       gzym() ? kSmallPicture : kPicture);
   Text& name = node().at<Text>("Text_name");
   name.setText(allianceDesRead::getBuildName(entry_.bid()));
-  VornDAutoScaleLabel(&name, kNameWidth);
   pos_->setVisible(false);
   build_->setVisible(false);
   showEntry();

@@ -8,7 +8,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -111,7 +110,6 @@ class zym_allianceBuildMainArmyView : public allianceBuildMainArmyView {
     Button& button = node().at<Button>("Button_Help");
     button.setTitle(isBarred ? "" : help);
     button.setBright(!isBarred);
-    VornDAutoSizeButtonTextScale(&button);
     if (Ref<Context> context = c(); context && !context->hasSub("cd_time"))
       context->call(tabReqHelpCdTime(), "cd_time");
   }

@@ -1,4 +1,3 @@
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/game/alliance/allianceBuildings/allianceBuildMainInfoView.h"
 #include "app/state/alliance/allianceDesRead.h"
 
@@ -11,9 +10,7 @@ class zym_allianceBuildMainInfoView : public allianceBuildMainInfoView {
 
  protected:
   void fit() override {
-    constexpr double kTitleWidth = 180;
     statusColor = "#2D190F";
-    VornDAutoScaleButtonText(&*recycle_, kTitleWidth);
     about_->setBounces(false);
   }
 

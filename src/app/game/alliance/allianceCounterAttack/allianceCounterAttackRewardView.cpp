@@ -7,7 +7,7 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
@@ -39,7 +39,6 @@ void allianceCounterAttackRewardView::ctor(const Args&) {
   showTitle(*this, i18n("Counterattack_text_03"));
   for (Node* label : VornDGetChildsArrayByName(&node(), "Text_victim", {.count = kVictims}))
     victims_.push_back(createView<autoFitLabel>(label));
-  VornDAutoSizeButtonTextScale(node().find("Button_attack"));
   bindClick(node().at("Button_attack"), [this] { attack(); });
 }
 

@@ -34,7 +34,6 @@ void allianceCounterAttackSingle::initData(const Args& strikeAndRank) {
   showRank(strikeAndRank[1].integer(1));
   showHead();
   setChildText(node(), "Text_name", strikerName(strike_));
-  VornDAutoScaleLabel(node().find("Text_name"), kWidest);
   setChildText(node(), "Text_count",
                i18n("Counterattack_text_01", {{"num", strike_.mapVictims().count()}}));
   setChildText(node(), "Text_gold", thousandsText(strikeGoal(strike_).gold));

@@ -13,7 +13,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -126,7 +125,6 @@ void allianceCreateView::bindFields() {
 }
 
 void allianceCreateView::bindButtons() {
-  VornDAutoSizeButtonTextScale(node().find("Button_flag"));
   bindClick(node().at("Button_flag"), [this] { onFlagChange(); });
   bindClick(node().at("Button_language"), [this] { onSelectLanguage(); });
   bindClick(node().at("Button_coolDown"), [this] { onTip(); });

@@ -2,7 +2,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/services/sound.h"
 #include "app/common/tabMachine/g_t.h"
@@ -14,8 +13,7 @@ VIEW_SAMPLE(allianceFirstJoinView, [] { return Args{}; });
 
 namespace {
 
-constexpr int kReward = 200;  // gold
-constexpr double kGoldTextWidth = 300;
+constexpr int kReward = 200;     // gold
 constexpr int kAllShown = 1111;  // the frame in which nothing is left to come
 
 }  // namespace
@@ -24,7 +22,6 @@ void allianceFirstJoinView::ctor(const Args&) {
   VornDSendMessage("MESSAGE_MAIN_IPHONEX_UPDATE", {{"onEnter", true}});
   useController = true;
   setChildText(node(), "Text_gold", std::to_string(kReward));
-  VornDAutoScaleLabel(node().find("Text_goldTitle"), kGoldTextWidth);
   skip_->setVisible(false);
 }
 

@@ -6,7 +6,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
@@ -23,7 +22,6 @@ VIEW_SAMPLE(allianceInviteView, [] { return Args{}; });
 
 namespace {
 
-constexpr double kAnnounceWidth = 210;
 constexpr double kPrice = gConstValue::ALLIANCE_NOTICEINVITEGOLD;
 
 // Inviting is for officers.
@@ -40,7 +38,6 @@ void allianceInviteView::ctor(const Args&) {
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_title")
       ->setTitle(i18n("common_text_202"));
   setChildText(node(), "Text_gold", Value(kPrice).text());
-  VornDAutoScaleLabel(node().find("Text_notice"), kAnnounceWidth);
   searched_->setAlign(Align(VornDFLabelR()));
   searched_->onEdit([](EditEvent event) {
     if (event == EditEvent::Began) VornDPlaySound();

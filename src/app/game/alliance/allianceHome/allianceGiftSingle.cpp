@@ -2,7 +2,6 @@
 
 #include "app/common/language/i18nHtml.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -22,7 +21,6 @@ VIEW_SAMPLE(allianceGiftSingle, [] {
 
 void allianceGiftSingle::ctor(const Args&) {
   node().setTouchEnabled(false);  // the list scrolls under it
-  VornDAutoSizeButtonTextScale(claim_.get());
   bindCellTap(*claim_, [this] { module<allianceGiftCtrl>().reqGiveReward(gift_.id()); },
               {.alwaysSounds = true});
   bindCellTap(node().at("Button_tip"), [this] {

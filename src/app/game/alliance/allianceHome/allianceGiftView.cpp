@@ -8,7 +8,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/layoutCells.h"
@@ -79,8 +78,6 @@ void allianceGiftView::ctor(const Args&) {
 }
 
 void allianceGiftView::bindButtons() {
-  for (const char* name : {"Button_openHonor", "Button_normal", "Button_rare", "Button_claimAll"})
-    VornDAutoSizeButtonTextScale(node().find(name));
   for (const Page& page : kPages)
     bindClick(node().at(page.button), [this, type = page.giftType] { selectPage(type); });
   bindClick(*claimAll_, [] { module<allianceGiftCtrl>().reqOnekeyReward(); });

@@ -27,7 +27,6 @@ VIEW_CLASS(allianceInfoViewContent, .isPart = true);
 
 namespace {
 
-constexpr double kListTitleWidth = 236;
 constexpr double kWidestLine = 420;
 constexpr double kBesideLine = 10;
 
@@ -189,7 +188,6 @@ void allianceInfoViewContent::updateBWBtn() {
   auto show = [&](Button& button, int listType, const char* name) {
     button.setVisible(isFree);
     setChildText(button, "Text_list", i18n("common_text_1687", {{"list", i18n(name)}}));
-    VornDAutoScaleLabel(button.find("Text_list"), kListTitleWidth);
     setChildText(button, "Text_cost", thousandsText(lists.getScoreCost(listType)));
   };
   show(*black_, gAllianceBWListType::BLACK, "common_text_1679");

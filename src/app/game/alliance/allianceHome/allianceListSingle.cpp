@@ -3,7 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceHome/allianceJoining.h"
@@ -19,14 +19,11 @@ namespace {
 
 constexpr double kNameWidth = 400;
 constexpr double kLanguageWidth = 100;
-constexpr double kAppliedWidth = 140;
-constexpr double kJoinTitleWidth = 125;
 constexpr std::string_view kJoinImage = "zym_common_btn_claim_small.png";
 
 }  // namespace
 
 void allianceListSingle::ctor(const Args&) {
-  VornDAutoScaleLabel(applied_.get(), kAppliedWidth);
   applied_->setVisible(false);
   join_->setImages(kJoinImage, kJoinImage, kJoinImage);
   join_->setVisible(false);
@@ -80,7 +77,6 @@ void allianceListSingle::updateApplyLabel() {
   applied_->setVisible(!isMember && hasApplied);
   join_->setVisible(!isMember && !hasApplied);
   join_->setTitle(i18n(joinKind_ == gAJoinBtnType::APPLY ? "common_text_182" : "common_text_068"));
-  VornDAutoScaleButtonText(join_.get(), kJoinTitleWidth);
 }
 
 void allianceListSingle::updateBWList() {

@@ -4,7 +4,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/facade/native/userSDKManager.h"
@@ -26,7 +25,6 @@ VIEW_SAMPLE(allianceRecommendView,
 
 namespace {
 
-constexpr double kNameWidth = 400;
 constexpr double kWidth = 640;
 constexpr double kSlideTime = 0.6;
 constexpr int kTips = 3;
@@ -61,7 +59,6 @@ void allianceRecommendView::ctor(const Args&) {
   setBackGround(0);
   node().setVisible(false);
   tip_->setText(randomTip());
-  VornDAutoSizeButtonTextScale(node().find("Button_open_info"));
   bindClick(node().at("Button_open_info"), [this] { openProfile(); });
   bindClick(node().at("Button_close"), [this] { closePanel(); });
 }
@@ -86,7 +83,6 @@ void allianceRecommendView::showAlliance(const Alliance& alliance) {
   alliance_ = alliance;
   AllianceProperty property = alliance.property();
   name_->setText(allianceName(property));
-  VornDAutoScaleLabel(name_.get(), kNameWidth);
   language_->setText(i18n_html(
       "alliance_majorization_11",
       {{"context", allianceDesRead::getLanguageName(property.language())}},

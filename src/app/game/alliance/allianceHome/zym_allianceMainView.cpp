@@ -6,7 +6,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
@@ -30,7 +29,6 @@ namespace {
 
 constexpr Size kWideTile{605, 117}, kTile{300, 109};
 constexpr double kHintAbove = 35;
-constexpr double kButtonTitleWidth = 120;
 constexpr std::string_view kLeagueName[] = {"common_text_3611", "common_text_3612",
                                             "common_text_3613", "common_text_3614"};
 
@@ -99,8 +97,6 @@ void zym_allianceMainView::ctor(const Args&) {
   makeGrid();
   makeFunctionButtons();
   bindButtons("allianceNewMemberList");
-  for (const char* name : {"Button_member", "Button_manage", "Button_mail"})
-    VornDAutoScaleButtonText(node().find(name), kButtonTitleWidth);
   module<allianceScience>().reqGetAllianceScience(module<memberMgr>().getOwnMember().minfo().uid());
   module<allianceGiftCtrl>().reqInitData();
   module<allianceQuery>().reqMemberList(module<allianceMgr>().getOwnAid());

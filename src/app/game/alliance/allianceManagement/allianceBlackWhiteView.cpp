@@ -6,7 +6,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -33,7 +32,6 @@ namespace {
 using namespace gAllianceBWListType;
 
 constexpr double kPitch = 100, kNewPitch = 150;
-constexpr double kNameWidth = 270, kNewNameWidth = 220;
 
 std::string nameOf(int listType) {
   return i18n(listType == WHITE ? "common_text_1680" : "common_text_1679");
@@ -64,7 +62,6 @@ class allianceBlackWhiteSingle : public basePanel {
     Text& name = node().at<Text>("Text_name");
     name.setText(
         i18n("common_text_186", {{"abbr", singleData["abbr"]}, {"name", singleData["name"]}}));
-    VornDAutoScaleLabel(&name, gzym() ? kNewNameWidth : kNameWidth);
   }
 
  private:

@@ -4,7 +4,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
@@ -17,12 +16,6 @@ VIEW_CLASS(allianceRelationSingle, .isPart = true);
 VIEW_SAMPLE(allianceRelationSingle, [] {
   return Args{(*module<allianceRelationCtrl>().getAR().data().relationMap().begin()).value};
 });
-
-namespace {
-
-constexpr Size kTitle{140, 50};
-
-}  // namespace
 
 void allianceRelationSingle::ctor(const Args&) {
   bindCellTap(node().at("Panel_touch"), [this] { showAlliance(); });
@@ -60,7 +53,6 @@ void allianceRelationSingle::updateBtn(Action action) {
                                      "common_btn_green_small.png"};
   button_->setImages(kFrames[action], kFrames[action], "common_btn_gray_small.png");
   button_->setTitle(i18n(kTitles[action]));
-  VornDAutoSizeButtonText(button_.get(), kTitle);
 }
 
 void allianceRelationSingle::act() {

@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -35,7 +34,6 @@ namespace {
 
 constexpr Size kHead{640, 85}, kRow{640, 180}, kNewRow{640, 169};
 constexpr double kBarHeight = 70;
-constexpr double kIgnoreWidth = 180;
 
 bool isOfficer() { return allianceDesRead::checkRank(gAllianceRank::R4); }
 
@@ -43,7 +41,6 @@ bool isOfficer() { return allianceDesRead::checkRank(gAllianceRank::R4); }
 
 void allianceRelationView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_3075"));
-  if (gzym()) VornDAutoScaleButtonText(ignoreAll_.get(), kIgnoreWidth);
   bindClick(*ignoreAll_, [] {
     if (allianceDesRead::checkRank(gAllianceRank::R4, true))
       module<allianceRelationCtrl>().reqRejectAllyAllianceInvite();

@@ -3,7 +3,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
@@ -21,13 +20,11 @@
 namespace {
 
 constexpr Size kRow{640, 120};
-constexpr double kTabWidth = 270, kUnlockWidth = 120;
 constexpr double kLordNameX = 143, kAllianceNameX = 173, kRowWidth = 627;
 
 class allianceUnlockMessagesSingle : public basePanel {
  public:
   void ctor(const Args&) override {
-    if (gzym()) VornDAutoScaleButtonText(unlock_.get(), kUnlockWidth);
     bindCellTap(*unlock_, [this] {
       const Key id = isLord ? "uid" : "aid";
       module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::del,
@@ -78,7 +75,6 @@ class allianceUnlockMessagesView : public basePanel {
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_077"));
     for (Button* tab : {&*alliances_, &*lords_}) {
-      if (gzym()) VornDAutoScaleButtonText(tab, kTabWidth);
       bindClick(*tab, [this, tab] {
         changeState(tab == &*lords_);
         updateScrollWithData();

@@ -1,17 +1,14 @@
 // The second edition: relations end at an icon, and long names shrink.
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/game/alliance/allianceManagement/allianceRelationSingle.h"
 
 namespace {
 
-constexpr double kNameWidth = 400;
 constexpr Size kIcon{47, 47}, kButton{148, 56};
 
 class zym_allianceRelationSingle : public allianceRelationSingle {
  protected:
   void updateBtn(Action action) override {
     allianceRelationSingle::updateBtn(action);
-    VornDAutoScaleLabel(name_.get(), kNameWidth);
     if (action == Remove) {
       constexpr const char* kFrame = "zym_lianmeng_icon_yy002.png";
       button_->setImages(kFrame, kFrame, kFrame);

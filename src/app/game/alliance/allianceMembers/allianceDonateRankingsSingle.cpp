@@ -2,7 +2,6 @@
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -23,7 +22,6 @@ VIEW_CLASS(allianceDonateRankingsSingle, .isPart = true);
 
 namespace {
 
-constexpr double kNameWidth = 170;
 constexpr Color kTopText{255, 255, 255};
 
 // What the player may do with that member.
@@ -70,7 +68,6 @@ void allianceDonateRankingsSingle::initData(const Member& member, int place, int
   node().at("Sprite_rank").showFrame(memberBadge(member));
   Text& name = node().at<Text>("Text_name");
   name.setText(member.getProperty("nickName").text());
-  VornDAutoScaleLabel(&name, kNameWidth);
   const DonationFields fields = donationFields(rankType);
   auto amount = [&](const char* field) {
     const Value value = member.getProperty(field);

@@ -7,7 +7,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
@@ -28,7 +27,7 @@
 
 namespace {
 
-constexpr double kWidth = 640, kMenu = 180, kOwnNameWidth = 160, kHeadHeight = 46;
+constexpr double kWidth = 640, kMenu = 180, kHeadHeight = 46;
 constexpr double kAsksAgain = 5;  // seconds, when the server's day is a little longer than ours
 
 struct RankingTab {
@@ -53,7 +52,6 @@ class allianceDonateRankingsView : public basePanel {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_239"));
-    fitText(node().at<Text>("Text_donation"), {95, kHeadHeight});
     fitText(node().at<Text>("Text_honor"), {gzym() ? 120.0 : 140.0, kHeadHeight});
     if (gzym()) setChildText(node().at("Node_6"), "Text_rank", i18n("common_text_2193"));
     for (const RankingTab& tab : kTabs) {
@@ -132,7 +130,6 @@ class allianceDonateRankingsView : public basePanel {
     setChildText(block, "Text_index", std::to_string(ownRank_));
     Text& name = block.at<Text>("Text_myName");
     name.setText(own_.getProperty("nickName").text());
-    VornDAutoScaleLabel(&name, kOwnNameWidth);
     block.at("Sprite_myRank").showFrame(memberBadge(own_));
     VornDGetHeadFromManager(&block.at("Image_head"), own_.getProperty("iconID"),
                             own_.getProperty("avatar"), false, own_.getProperty("uid"));

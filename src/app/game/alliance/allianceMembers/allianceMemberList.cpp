@@ -8,7 +8,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/ascii.h"
@@ -246,14 +246,12 @@ void allianceMemberList::showAllMember() {
 void allianceMemberList::bindButtons(Node& inviteButton, Node& rankInfo) {
   bindClick(inviteButton, invite);
   bindClick(rankInfo, showRankInfo);
-  for (Node* button : {&inviteButton, &rankInfo}) VornDAutoSizeButtonTextScale(button);
 }
 
 void allianceMemberList::initUI() {
   bindButtons(bottom_->at("Bottom_Button_invite"), bottom_->at("Bottom_Button_rankinfo"));
   Node* addition = &bottom_->at("Bottom_Button_addition");
   bindClick(*addition, explainOfficers);
-  VornDAutoSizeButtonTextScale(addition);
 }
 
 void allianceMemberList::updateBottomBtn() {

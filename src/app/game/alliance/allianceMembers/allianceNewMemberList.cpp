@@ -6,7 +6,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/commonFramTitle.h"
@@ -26,7 +25,6 @@ namespace {
 
 constexpr double kWidth = 640;
 constexpr double kBarHeight = 99;
-constexpr double kTitleShare = 0.9;  // of a button
 constexpr Size kHead{640, 85}, kRow{582, 132};
 constexpr double kListMargin = 8;
 constexpr double kShiftPerRow = 128;  // of the list, when a group opens or closes
@@ -87,8 +85,6 @@ void allianceNewMemberList::ctor(const Args&) {
   bind("Button_invite", "allianceInviteView");
   bind("Button_rankInfo", "allianceMemberRankInfoView");
   bind("Button_help", "alliancerOfficerExplainView");
-  for (const char* button : {"Button_invite", "Button_rankInfo"})
-    VornDAutoSizeButtonTextScale(bottom_->find(button), kTitleShare, kTitleShare);
   rankInfoX_ = bottom_->at("Button_rankInfo").x();
   noticeX_ = notice_->x();
 }

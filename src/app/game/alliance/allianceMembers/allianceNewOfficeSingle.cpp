@@ -3,8 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/players/memberRow.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -15,12 +13,6 @@ VIEW_SAMPLE(allianceNewOfficeSingle, [] {
   return Args{gAllianceOfficerType::PLANNER, module<allianceMgr>().getOwnAid()};
 });
 
-namespace {
-
-constexpr double kNameWidth = 270;  // up to the buttons
-
-}  // namespace
-
 void allianceNewOfficeSingle::ctor(const Args&) {
   bindCellTap(*name_, [this] { showOfficerInfo(type_); });
 }
@@ -30,6 +22,4 @@ void allianceNewOfficeSingle::initData(const Args& args) {
   name_->setText(VornDWrapHtmlTagByStyle(i18n(allianceOfficerDesRead::getOfficerName(type_)),
                                          inColor("#8a3a10")) +
                  "  " + VornDWrapHtmlTagByStyle(i18n("alliance_officer_1"), inColor("#3f2812")));
-  VornDAutoScaleLabel(name_.get(), kNameWidth);
-  for (Button* button : {&*apply_, &*withdraw_}) VornDAutoSizeButtonTextScale(button);
 }

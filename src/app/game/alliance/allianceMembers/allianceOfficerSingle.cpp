@@ -1,7 +1,6 @@
 // A vacant post as a card, among those of the officers.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/players/memberRow.h"
@@ -11,21 +10,15 @@
 
 namespace {
 
-constexpr double kButtonTitleWidth = 112, kVacantWidth = 120, kPostWidth = 93;
-
 class allianceOfficerSingle : public vacantPost {
  public:
   void ctor(const Args&) override {
-    VornDSingleLineScaleBtn(*withdraw_, kButtonTitleWidth);
-    VornDSingleLineScale(*vacant_, kVacantWidth);
     bindCellTap(*explain_, [this] { showOfficerInfo(type_); });
   }
 
   void initData(const Args& args) override {
     vacantPost::initData(args);
-    VornDSingleLineScaleBtn(*apply_, kButtonTitleWidth);
     post_->setText(i18n(allianceOfficerDesRead::getOfficerName(type_)));
-    VornDSingleLineScale(*post_, kPostWidth);
   }
 
  private:

@@ -29,7 +29,6 @@
 #include "app/state/world/KWKingdomCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
-#include "engine/text/textFit.h"
 
 VIEW_CLASS(allianceSettingIcon);
 VIEW_SAMPLE(allianceSettingIcon, [] {
@@ -37,8 +36,6 @@ VIEW_SAMPLE(allianceSettingIcon, [] {
 });
 
 namespace {
-
-constexpr Size kTitleRoom{124, 46};
 
 void tell(const char* text) { VornDShowMsgBox(i18n(text), i18n("common_text_204")); }
 
@@ -55,7 +52,6 @@ void allianceSettingIcon::initData(const Args& args) {
   uiType = args[2].isTrue();
   updateTypeUi();
   title_->setText(allianceDesRead::getPermissionName(pID));
-  fitText(*title_, kTitleRoom);
   node().at("Sprite_icon").showFrame(allianceDesRead::getPermissionIcon(pID));
 }
 
@@ -63,7 +59,6 @@ void allianceSettingIcon::initFamousCityData(const Value& uid, const std::string
   isFamousCity_ = true;
   tableSingleData = Table{{"minfo", Table{{"uid", uid}}}, {"uinfo", Table{{"nickName", nickName}}}};
   title_->setText(i18n("city_text_13"));
-  fitText(*title_, kTitleRoom);
   node().at("Sprite_icon").showFrame("icon_mczd_rm.png");
 }
 

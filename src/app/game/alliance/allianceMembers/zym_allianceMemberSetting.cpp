@@ -5,8 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -19,8 +17,7 @@
 namespace {
 
 constexpr double kRowPitch = 110, kColumnPitch = 120;
-constexpr double kNameWidth = 200, kCrownInset = 15;
-constexpr Size kCityTitle{190, 60};
+constexpr double kCrownInset = 15;
 constexpr double kMarkSeconds = 2;
 
 class zym_allianceMemberSetting : public allianceMemberSetting {
@@ -28,7 +25,6 @@ class zym_allianceMemberSetting : public allianceMemberSetting {
   void initUI() override {
     Button& city = node().at<Button>("Button_AppointSatrap");
     city.setTitle(i18n("city_text_13"));
-    VornDAutoSizeButtonText(&city, kCityTitle);
     if (!ViewClass::find("famousCityAppointCityView")) city.setVisible(false);
     bindClick(city, [this] { openPanel("famousCityAppointCityView", {uid(), nickName()}); });
     setChildText(node(), "Text_AppointKing",
@@ -39,7 +35,6 @@ class zym_allianceMemberSetting : public allianceMemberSetting {
 
   // The crown stands at the name's beginning.
   void initPortait() override {
-    VornDAutoScaleLabel(name_.get(), kNameWidth);
     const Rect name = name_->box();
     crown_->setX(VornDFIsRA() ? name.right() - kCrownInset : name.x + kCrownInset);
   }

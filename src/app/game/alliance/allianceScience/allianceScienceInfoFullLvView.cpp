@@ -4,13 +4,13 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceScience/recommendation.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
 
 VIEW_CLASS(allianceScienceInfoFullLvView, .height = 960);
@@ -34,7 +34,7 @@ VIEW_PHASE(allianceScienceInfoFullLvView, researching, [] {
 
 namespace {
 
-constexpr double kLevelWidth = 87, kToggleWidth = 242;
+constexpr double kToggleWidth = 242;
 constexpr Rect kBarInsets{2, 9, 91, 1};
 constexpr Color kWhite{255, 255, 255}, kComplete{0, 100, 1}, kFullLevel{66, 252, 30},
     kInk{65, 65, 65};
@@ -47,7 +47,6 @@ void allianceScienceInfoFullLvView::ctor(const Args&) {
   setChildText(node(), "Text_cur", i18n("common_text_279"));
   setChildText(node(), "Text_next", i18n("common_text_280"));
   static_cast<Button&>(*research_).setTitle(i18n("common_text_062"));
-  VornDAutoSizeButtonTextScale(research_.get(), 0.8, 0.8);
   bindClick(*research_, [this] { research(); });
   bindClick(*recommend_, [this] { recommendation::toggle(*this, tableScienceData.id()); });
 }
@@ -79,7 +78,6 @@ void allianceScienceInfoFullLvView::showFullLv(const TechnologyCard& scienceData
   level_->setTextColor(isOpened ? kFullLevel : kWhite);
   level_->setText(
       i18n("common_text_100", {{"lv", std::to_string(level) + "/" + std::to_string(maxLv)}}));
-  VornDAutoScaleLabel(level_.get(), kLevelWidth);
   displayRecommendTech(isNotFullLv);
 }
 

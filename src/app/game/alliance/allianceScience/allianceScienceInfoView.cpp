@@ -11,7 +11,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -59,7 +58,7 @@ constexpr int kDonations = 20;
 constexpr int kLastGoldPrice = 15;  // later gold donations cost as much
 constexpr double kRepeat = 0.05;    // seconds between the donations of a held button
 constexpr double kPatience = 30;    // seconds until a lost answer blocks the buttons no longer
-constexpr double kLevelWidth = 87, kToggleWidth = 220;
+constexpr double kToggleWidth = 220;
 constexpr Rect kBarInsets{85, 3, 171, 6};
 constexpr Color kResShort{135, 0, 0}, kResEnough{255, 250, 100}, kGoldShort{125, 0, 0},
     kGoldEnough{255, 255, 0}, kBothTaken{166, 180, 174}, kOnePlaceFree{241, 255, 193};
@@ -184,7 +183,6 @@ void allianceScienceInfoView::showPublic() {
   setChildText(node(), "Text_name", allianceDesRead::getScienceName(id));
   setChildText(node(), "Text_des", allianceDesRead::getScienceDes(id));
   setChildText(node(), "Text_lv", technologyLevelText(id, lv));
-  VornDAutoScaleLabel(&node().at("Text_lv"), kLevelWidth);
   if (lv < isDonateFull().maxLv &&
       module<permissionCtrl>().checkPermission(gAPermission::RECOMMENT_SCIENCE))
     recommend_->setVisible(true);

@@ -3,7 +3,6 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "engine/scene/stage.h"
@@ -34,7 +33,6 @@ allianceScienceSingle::allianceScienceSingle()
 
 void allianceScienceSingle::ctor(const Args& params) {
   technologyRow::ctor(params);
-  VornDAutoSizeButtonTextScale(donate_.get());
   bindOpening(node().at("Panel_touch"));
   bindOpening(*donate_);
 }

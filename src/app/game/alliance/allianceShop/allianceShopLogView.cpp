@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -18,13 +17,11 @@
 #include "app/state/base/keepAsking.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/text/text.h"
-#include "engine/text/textFit.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
 
 constexpr double kTop = 4, kPitch = 58, kZymPitch = 43;
-constexpr double kTimeWidth = 110, kTextWidth = 400, kTextHeight = 42;
 
 }  // namespace
 
@@ -78,10 +75,8 @@ class allianceShopLogView : public touchBaseView {
     const double ago = std::max(0.0, serviceFunctions::systemTime() - entry["time"].num());
     Text& time = row.at<Text>("Text_time");
     time.setText(VornDConverSecondToDate(ago, false, true));
-    VornDAutoScaleLabel(&time, kTimeWidth);
     Text& text = row.at<Text>("Text_log");
     text.setText(textOf(entry));
-    fitText(text, {kTextWidth, kTextHeight});
   }
 
   std::string textOf(const Table& entry) const {

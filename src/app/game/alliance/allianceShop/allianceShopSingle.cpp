@@ -22,7 +22,6 @@ VIEW_CLASS(allianceShopSingle, .isPart = true);
 
 namespace {
 
-constexpr double kPriceWidth = 80;
 constexpr Color kEnough{255, 230, 100}, kTooDear{135, 0, 0}, kPlain{255, 255, 255};
 constexpr double kStoreHeight = 161, kStockingHeight = 148;
 
@@ -55,7 +54,6 @@ void allianceShopSingle::setItemData(const StoreGood& good, int type) {
   name.setText(publicRead::getName(good.itemID()));
   VornDMultiLineFitWithoutAutoFit(name, {.isIsotropic = true, .maxHeight = name.height()});
   price_->setText(thousandsText(pay));
-  VornDAutoScaleLabel(price_.get(), kPriceWidth);
   price_->setTextColor(!isStore ? kPlain : pay <= totalPoint ? kEnough : kTooDear);
   node().at("Image_point").showFrame(isStore ? "Alliance_honor.png" : "Alliance_points.png");
   setHeight(isStore ? kStoreHeight : kStockingHeight);

@@ -4,7 +4,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -70,10 +69,8 @@ class allianceBuildFlagBuildView : public touchBaseView {
     showTitle(*this, i18n("common_text_2903"));
     Text& notice = node().at<Text>("Text_notice");
     notice.setText(i18n("AllianceArea_text_118"));
-    VornDSingleLineScale(notice, 340);
     Text& caption = node().at<Text>("Text_build");
     caption.setText(i18n("AllianceArea_text_02"));
-    VornDAutoScaleLabel(&caption, 100);
     bindClick(node().at("Button_build"), [this] { build(); });
     initData();
   }

@@ -30,7 +30,6 @@ constexpr double kPitch = 100;
 
 void allianceBuildFlagNode::ctor(const Args&) {
   node().setAnchor(0.5, 1);
-  fitTitle();
   fullHeight_ = list_->height();
   template_ = Ref<Node>(&node().at("Image_member"));
   template_->removeFromParent();

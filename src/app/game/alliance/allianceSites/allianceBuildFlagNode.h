@@ -14,7 +14,6 @@ class allianceBuildFlagNode : public basePanel {
   // Where a row stands whose lower edge lies at that height, and the badge of a rank up to 3.
   virtual Point rowPlace(double top) const;
   virtual std::string badge(int rank) const;
-  virtual void fitTitle() {}
 
   Child<Button> build_{this, "Button_build"};
 

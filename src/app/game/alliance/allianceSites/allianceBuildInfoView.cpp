@@ -23,7 +23,6 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
-#include "engine/text/textFit.h"
 #include "engine/widgets/button.h"
 
 using namespace gAllianceBuildingStatus;
@@ -128,7 +127,6 @@ class allianceBuildInfoView : public memberSlotsView {
     setChildText(node(), "Text_state", state);
     Text& line = node().at<Text>("Text_bottom");
     line.setText(bottom);
-    fitText(line, {gzym() ? 360.0 : 560.0, 48});
   }
 
   void showValues() {

@@ -9,7 +9,6 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
@@ -60,7 +59,6 @@ class allianceBuildRoseGardenSingle : public basePanel {
   void ctor(const Args&) override {
     useController = true;
     node().setAnchor(0.5, 1);
-    VornDAutoSizeButtonTextScale(build_.get());
     bindCellTap(*build_, own([this] { build(); }));
     bindCellTap(node().at("Button_pos"),
                 own([this] { alliancePlacing::lookAt(garden_.getBID(), garden_.getPos()); }));

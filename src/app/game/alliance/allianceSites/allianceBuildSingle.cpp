@@ -4,7 +4,6 @@
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
@@ -42,7 +41,6 @@ using namespace gAllianceBuildingStatus;
 namespace {
 
 constexpr Color kText{190, 170, 140}, kGrayText{165, 165, 165};
-constexpr double kNameWidth = 280;
 
 }  // namespace
 
@@ -69,7 +67,6 @@ void allianceBuildSingle::initData(const Args& data) {
   picture_->setFrame(allianceDesRead::getBuildIcon(mine.getBID()));
   Text& name = node().at<Text>("Text_name");
   name.setText(allianceDesRead::getBuildName(mine.getBID()));
-  VornDAutoScaleLabel(&name, kNameWidth);
   const int status = mine.getBuildingStatus();
   showGray(status == LOCK || status == UNSET);
   if (status == LOCK) showBarred(i18n("common_text_699"));
@@ -82,7 +79,6 @@ void allianceBuildSingle::initData(const Args& data) {
         "common_text_2140",
         {{"point", i18n("common_text_155", {{"member", VornDConvertNumberWithUnit(work.current)},
                                             {"total", VornDConvertNumberWithUnit(work.total)}})}}));
-    VornDAutoScaleLabel(des_.get(), 230);
   }
   if (status == COMPLETE) {
     const CityTile pos = mine.getPos();

@@ -1,5 +1,4 @@
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/game/alliance/allianceSites/allianceBuildFlagNode.h"
 
@@ -7,7 +6,6 @@ class zym_allianceBuildFlagNode : public allianceBuildFlagNode {
  protected:
   Point rowPlace(double top) const override { return {VornDFPosXForRight(0, 560), top - 100}; }
   std::string badge(int rank) const override { return rankMedal(rank); }
-  void fitTitle() override { VornDAutoScaleButtonText(build_.get(), 120); }
 };
 
 VIEW_OVERLAY(allianceBuildFlagNode, .isPart = true);

@@ -2,9 +2,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/game/alliance/allianceSites/allianceBuildSingle.h"
-#include "engine/text/textFit.h"
 
 class zym_allianceBuildSingle : public allianceBuildSingle {
  protected:
@@ -23,7 +21,6 @@ class zym_allianceBuildSingle : public allianceBuildSingle {
 
   void showBarred(const std::string& text) override {
     showNotice(text);
-    fitText(*notice_, {200, 48});
     info_->setVisible(true);
     const double half = notice_->width() * notice_->scale() / 2;
     info_->setX(notice_->x() + (VornDFIsRA() ? half + 30 : -half - 24));

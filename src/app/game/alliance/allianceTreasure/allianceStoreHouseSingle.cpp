@@ -10,7 +10,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -34,7 +33,6 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 constexpr double kFlipPause = 0.4;  // between two rows
-constexpr double kCaptionWidth = 160;
 constexpr int kMostAwards = 5;
 constexpr double kAwardPitch = 85, kAwardStart = 40, kAwardScale = 0.95;
 
@@ -261,7 +259,6 @@ void allianceStoreHouseSingle::setBtnBoxInfo(const TreasureRow& row) {
   button_->setVisible(row.btnStyle != 4);
   button_->showFrame(buttonFrame(row));
   button_->setTitle(isPriced ? "" : row.text);
-  VornDAutoScaleButtonText(button_.get(), kCaptionWidth);
   button_->setEnabled(!isDisabled);
   if (gzym()) button_->setTitleColor(isDisabled ? Color{200, 200, 200} : Color{255, 255, 255});
   info_->setVisible(isPriced);

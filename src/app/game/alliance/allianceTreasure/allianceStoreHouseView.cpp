@@ -11,7 +11,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -65,7 +64,6 @@ void allianceStoreHouseView::ctor(const Args&) {
   for (const TabButton& tab : kTabs) {
     Button& button = node().at<Button>(tab.name);
     button.setTitle(i18n(tab.title));
-    VornDAutoSizeButtonText(&button);
     bindClick(button, [this, tag = tab.tag] { onBtnClick(tag); });
   }
   find_->onClick([this] { gotoBtn(Offered); });

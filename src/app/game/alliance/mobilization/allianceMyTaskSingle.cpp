@@ -3,14 +3,12 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/game/alliance/mobilization/mobilizationTask.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/mobilizationltCtrl.h"
-#include "engine/text/textFit.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
 
@@ -34,7 +32,6 @@ VIEW_SAMPLE(allianceMyTaskSingle, [] {
 });
 
 void allianceMyTaskSingle::ctor(const Args&) {
-  fitText(node().at<Text>("textReceive"), {122, 50});
   bindClick(node().at("btnInfo"), [] { openPanel("commonInstruction"); });
   bindClick(*reward_, [] { openPanel("allianceTaskReward"); });
 }

@@ -3,8 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -29,9 +27,8 @@ VIEW_PHASE(allianceRankView, members, [] { return Args{gMobilizationRankType::PL
 
 namespace {
 
-constexpr Size kRow{640, 70}, kRewardTitle{140, 50};
-constexpr double kNameWidth = 280, kZymNameWidth = 220, kScoreWidth = 100, kTopScale = 0.8,
-                 kFlagScale = 0.25;
+constexpr Size kRow{640, 70};
+constexpr double kTopScale = 0.8, kFlagScale = 0.25;
 constexpr double kScoreSize = 21, kNoScoreSize = 20;
 
 }  // namespace
@@ -82,7 +79,6 @@ void allianceRankView::requestData() {
   own_->at("node_user").setVisible(!isOfAlliances());
   Button& rewards = node().at<Button>("btnRewar");
   rewards.setTitle(i18n(isOfAlliances() ? "event_quest_rank_4" : "alliance_task_main_7"));
-  VornDButtonMultiLineFit(rewards, kRewardTitle.width, {}, kRewardTitle.height);
   setChildText(node(), "textRewar",
                i18n(isOfAlliances() ? "event_quest_rank_2" : "alliance_task_text_04"));
 }
@@ -163,6 +159,4 @@ void allianceRankView::showBadge(Node& row, int rank) {
   row.at("text_rank_index").setVisible(!isTop);
   setChildText(row, "text_rank_index", std::to_string(rank));
   setChildText(row, "text_rank_index_des", isRanked ? "" : i18n("common_text_827"));
-  VornDAutoScaleLabel(&row.at("Text_name"), gzym() ? kZymNameWidth : kNameWidth);
-  if (gzym()) VornDAutoScaleLabel(&row.at("Text_score"), kScoreWidth);
 }

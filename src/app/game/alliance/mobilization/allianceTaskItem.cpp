@@ -76,7 +76,6 @@ void allianceTaskItem::setGray(bool isGray) {
 void allianceTaskItem::showScore(double point) {
   score_->setVisible(true);
   score_->setText(taskScoreText(point));
-  VornDAutoScaleLabel(score_.get(), kWidth - 30);
 }
 
 void allianceTaskItem::showState(const std::string& text, Color color) {

@@ -12,8 +12,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -39,7 +37,6 @@ namespace {
 
 constexpr int kCommonTasks = 25;  // members that an alliance needs at the start
 constexpr double kPatience = 30;  // seconds until a lost answer blocks the refresh no longer
-constexpr double kPriceWidth = 112;
 constexpr Color kEnough{255, 238, 187}, kShort{255, 0, 0};
 constexpr const char* kNoMoreTip = "allianceTaskQuest:refreshTask~integer";
 
@@ -68,7 +65,6 @@ void allianceTaskQuest::ctor(const Args&) {
   Button &join = node().at<Button>("Button_1"), &sources = node().at<Button>("btnInfo");
   join.setTitle(i18n("common_text_167"));
   sources.setTitle(i18n("equip_text_get_2"));
-  VornDSingleLineScaleBtn(sources, gzym() ? 100 : 120);
   for (Node* hidden : {join_.get(), clock_.get(), more_.get()}) hidden->setVisible(false);
   list_->setDirection(ScrollView::Direction::None);
   bindClick(join, [] { openPanel("allianceJoinView"); });
@@ -266,7 +262,6 @@ double allianceTaskQuest::refreshPrice() const {
 void allianceTaskQuest::updateFreshNum() {
   const double price = refreshPrice();
   price_->setText(price == 0 ? i18n("common_text_049") : Value(price).text());
-  VornDAutoScaleLabel(price_.get(), kPriceWidth);
   updateGold();
   priceShown();
 }

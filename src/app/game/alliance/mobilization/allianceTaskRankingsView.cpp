@@ -3,7 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -52,7 +51,6 @@ VIEW_SAMPLE(allianceTaskRankingsView, [] { return Args{}; });
 namespace {
 
 constexpr double kWidth = 640, kAlliancePitch = 120, kPlayerPitch = 122;
-constexpr Size kTabTitle{234, 41}, kAwardTitle{130, 50};
 constexpr Color kChosen{255, 200, 165}, kOther{80, 80, 80};
 
 }  // namespace
@@ -63,7 +61,6 @@ void allianceTaskRankingsView::ctor(const Args&) {
   for (int type : {ALLIANCE, PLAYER}) {
     Button& tab = node().at<Button>(ranking(type).tab);
     tab.setTitle(i18n(ranking(type).title));
-    VornDAutoSizeButtonText(&tab, kTabTitle);
     bindClick(tab, [this, type] { updateTabBtn(type); });
   }
   initList(ALLIANCE, kAlliancePitch);
@@ -74,7 +71,6 @@ void allianceTaskRankingsView::ctor(const Args&) {
   });
   Button& award = node().at<Button>("Button_award");
   award.setTitle(i18n("common_text_2194"));
-  VornDAutoSizeButtonText(&award, kAwardTitle);
   bindClick(award, [] { openPanel("allianceTaskGroupRankView"); });
   updateTabBtn(ALLIANCE);
 }

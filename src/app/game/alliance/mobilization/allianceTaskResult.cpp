@@ -5,7 +5,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -45,7 +44,6 @@ namespace {
 
 constexpr double kMiddle = 320;
 constexpr int kCastleLv = 15;
-constexpr Size kAwardTitle{174, 55};
 
 // The settled mobilization, with the league before and after.
 Args settled(int league, int next) {
@@ -169,7 +167,7 @@ void allianceTaskResult::initAward() {
   const bool isClaimed =
       !module<playerMobilizationCtrl>().getPersonalMissionData()["awardInfo"].table().isEmpty();
   setChildText(node(), "Text_btnTItle", i18n(isClaimed ? "common_text_1892" : "common_text_1669"));
-  if (!isClaimed) return VornDAutoSizeButtonText(&award, kAwardTitle);
+  if (!isClaimed) return;
   award.setGraysItself(false);
   award.setTouchEnabled(false);
 }

@@ -13,7 +13,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -87,7 +86,7 @@ namespace {
 constexpr int kSlots = 3;
 constexpr double heightPanel = 140, widthPanel = 530;
 constexpr double kSlotPitch = 140, kFirstSlot = 130, kBelowRows = 70;
-constexpr double kTipWidth = 400, kHold = 0.3;
+constexpr double kHold = 0.3;
 constexpr Color kGrayNumber{120, 120, 120};
 
 bool isSettling(int status) { return status == gMobilizationActivityStatus::ACTIVITY_CALCULATE; }
@@ -192,7 +191,6 @@ void allianceTaskReward::initPanle(Node& row, const Table& options, int stage) {
   setChildText(row, "Text_name", i18n("common_text_622", {{"section", stage}}));
   Text& tip = row.at<Text>("Text_tip");
   tip.setText(i18n("common_text_3583"));
-  VornDSingleLineScale(tip, kTipWidth);
   for (int k = 1; k <= kSlots; ++k) {
     Node& slot = row.at("item_" + std::to_string(k));
     slot.setVisible(k <= options.size());

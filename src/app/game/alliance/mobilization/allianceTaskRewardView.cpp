@@ -6,7 +6,7 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -50,7 +50,6 @@ Table sorted(const Table& records, const Fn<double(const Value&)>& key) {
 void allianceTaskRewardView::ctor(const Args&) {
   showTitle(*this, i18n("world_boss_title_01"));
   for (Button* tab : {rankTab_.get(), stageTab_.get()}) {
-    VornDSingleLineScaleBtn(*tab, gzym() ? 220 : 270, true);
     bindClick(*tab, [this, tab] { onSwitchPage(*tab); });
   }
   itemPanel->setVisible(false);

@@ -1,6 +1,5 @@
 // The second edition's page of quests: lower rows, and an emblem of the league that moves.
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/nodes/screenFit.h"
@@ -32,7 +31,6 @@ class zym_allianceTaskQuest : public allianceTaskQuest {
     const double filled = bar.width() * header.percent / 100;
     node().at("Particle_1").setX(bar.x() + (VornDFIsRA() ? -filled : filled));
     Node& stage = node().at("Text_stage");
-    VornDAutoScaleLabel(&stage, kStageWidth);
     for (auto [name, side] : {std::pair{"Image_left", -1}, {"Image_right", 1}}) {
       Node& ornament = node().at(name);
       ornament.setX(side * (stage.width() / 2 + ornament.width() / 2 + kOrnamentGap));
@@ -43,7 +41,7 @@ class zym_allianceTaskQuest : public allianceTaskQuest {
   void priceShown() override { VornDToCenter(&node().at("Node_9"), 0, VornDFIsRA()); }
 
  private:
-  static constexpr double kStageWidth = 200, kOrnamentGap = 10;
+  static constexpr double kOrnamentGap = 10;
 
   void showEmblem(const std::string& layout) {
     Node& place = node().at("Node_icon");

@@ -16,7 +16,6 @@
 #include "app/state/world/famousCityRead.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
-#include "engine/text/textFit.h"
 
 namespace {
 
@@ -30,7 +29,7 @@ struct FamousCity : Record {
 };
 
 constexpr Color kNobody{0, 0, 0}, kLink{22, 92, 12};
-constexpr double kPlaceWidth = 340, kPlaceHeight = 44;
+constexpr double kPlaceHeight = 44;
 
 }  // namespace
 
@@ -62,7 +61,6 @@ class allianceStrongholdFamousSingle : public basePanelEx {
     place.setText(i18n("common_text_465", tile) + "   " + i18n("AllianceArea_text_116") +
                   i18n("common_text_489", {{"distance", way}}));
     VornDDrawTextUnderLine(place, kLink);
-    fitText(place, {kPlaceWidth, kPlaceHeight});
     jump_->setSize(place.width() * place.scale(), kPlaceHeight);
   }
 

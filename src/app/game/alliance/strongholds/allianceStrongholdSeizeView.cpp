@@ -6,7 +6,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -66,7 +65,6 @@ class allianceStrongholdSeizeView : public basePanel {
     description_->label().setText(i18n_html("AllianceArea_text_63", {{"image1", mark}}));
     Button& bonuses = node().at<Button>("Button_addtion");
     bonuses.setTitle(i18n("AllianceArea_text_36"));
-    VornDAutoSizeButtonTextScale(&bonuses);
     bindClick(bonuses, [] { openPanel("allianceSeizeAddtionView"); });
     VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE_ZYM",
                      {{"step", gGuideModuleStepCfg_zym::STRONGHOLD_STUDY}});

@@ -6,7 +6,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
@@ -42,7 +41,7 @@ constexpr auto kStates = definitionMap<int, State>({
     {gNeutralBuildState::occupy, {"zym_youjian_bzl.png", "alliance_outpost_attack"}},
 });
 
-constexpr double kNameWidth = 120, kGap = 10;
+constexpr double kGap = 10;
 
 }  // namespace
 
@@ -70,7 +69,6 @@ void allianceStrongholdStudySingle::initData(const Args& data) {
   setChildText(node(), "Text_lv", i18n("common_text_100", {{"lv", rules.buildLv()}}));
   node().at<Image>("Image_build").setFrame(rules.pic());
   status_->setText(worldMapDefine::getNeutralBuildingName(bid));
-  VornDAutoScaleLabel(status_.get(), kNameWidth);
   const State* state = kStates.find(record_.state());
   Node& sign = node().at("Image_status");
   sign.setVisible(state != nullptr);

@@ -12,7 +12,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -65,7 +64,6 @@ class allianceTerritoryNode : public basePanel {
     setChildText(node(), "Text_Resource_Title", i18n("AllianceArea_text_17"));
     setChildText(node(), "Text_Resource_Tip", i18n("AllianceArea_text_119"));
     claim_->setTitle(i18n("AllianceArea_text_21"));
-    VornDAutoSizeButtonTextScale(claim_.get());
     if (!timer_) timer_ = VorndCreateTimer(this, [this](double) { updateTime(); });
     updateTime();
   }
@@ -185,7 +183,6 @@ class allianceTerritoryNode : public basePanel {
     time.setText(isGathering
                      ? i18n("AllianceArea_text_20") + VornDConvertSecondToStringNoDay(seconds)
                      : i18n("AllianceArea_text_129"));
-    VornDAutoScaleLabel(&time, 500);
     const bool canClaim = isAny && (seconds >= kClaimAfter || !isGathering);
     enableButton(*claim_, canClaim);
     claim_->setTouchEnabled(canClaim);
@@ -213,9 +210,7 @@ class allianceTerritoryNode : public basePanel {
     node().at("Panel_TransferCity").setVisible(!record_.isInTerr());
     Text& tip = node().at<Text>("Text_Transfer_tip");
     tip.setText(i18n("AllianceArea_text_15"));
-    VornDAutoScaleLabel(&tip, 500);
     transfer_->setTitle(i18n("AllianceArea_text_16"));
-    VornDAutoSizeButtonTextScale(transfer_.get());
     enableButton(*transfer_, isMainPalaceBuilt().has_value());
   }
 

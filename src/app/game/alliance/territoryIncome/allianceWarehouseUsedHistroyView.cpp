@@ -7,7 +7,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
@@ -41,7 +40,6 @@ constexpr Resource kResources[] = {{gIDDef::ALLIANCE_FOOD, "Button_food", "ALLIA
                                    {gIDDef::ALLIANCE_MITHRIL, "Button_mithril", "ALLIANCE_GEM_MAX",
                                     "AllianceArea_text_91", "AllianceArea_des_91"}};
 constexpr Size kRow{552, 80};
-constexpr double kDesWidth = 330;
 
 struct Consumption : Record {
   RECORD(Consumption)
@@ -129,7 +127,6 @@ class allianceWarehouseUsedHistroyView : public touchBaseView {
         row, "Text_des",
         i18n("AllianceArea_text_93", {{"lordName", record.nickName()},
                                       {"buildName", allianceDesRead::getBuildName(record.bid())}}));
-    VornDAutoScaleLabel(row.find("Text_des"), kDesWidth);
     const Table lord{{"base", Table{{"uid", record.uid()},
                                     {"imageId", record.headPic1()},
                                     {"avatar", record.headPic2()},

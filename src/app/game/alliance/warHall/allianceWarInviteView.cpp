@@ -142,7 +142,6 @@ class allianceWarInviteView : public touchBaseView {
     head->setBtnTouchEnabled(false);
     Text& name = cell.at<Text>("Text_name");
     name.setText(known["nickName"].text());
-    VornDSingleLineScale(name, 140, true);
     const bool isThere = candidate.mapId == ownMap_ && candidate.online == 0;
     cell.at<Image>("Image_bg").setFrame(isThere ? "zym_jijiedi.png" : "zym_jijiedi_an.png");
     cell.at<Image>("Image_check_bg")

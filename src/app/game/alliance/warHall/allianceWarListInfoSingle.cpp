@@ -3,7 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -14,20 +13,13 @@
 #include "app/facade/world/navigation.h"
 #include "app/game/alliance/warHall/warHeads.h"
 #include "app/state/player/ownUid.h"
+#include "engine/widgets/button.h"
 
 VIEW_CLASS(allianceWarListInfoSingle);
-
-namespace {
-
-constexpr double kNameWidth = 240, kCountWidth = 88, kTitleShare = 0.9;
-
-}  // namespace
 
 void allianceWarListInfoSingle::ctor(const Args&) {
   Button& speedUp = node().at<Button>("Button_speedUp");
   speedUp.setTitle(i18n("common_text_018"));
-  VornDAutoSizeButtonText(&speedUp,
-                          Size{speedUp.width() * kTitleShare, speedUp.height() * kTitleShare});
   speedUp.setVisible(false);
   bindClick(speedUp, [this] {
     openPanel("speedUpReCallBuyView",
@@ -53,7 +45,6 @@ void allianceWarListInfoSingle::initData(const MarchQueue& march, int dataType) 
   for (const Value& troop : from["army"].table().values()) soldiers += troop["num"].num();
   Text& count = node().at<Text>("Text_armyCount");
   count.setText(thousandsText(soldiers));
-  VornDAutoScaleLabel(&count, kCountWidth);
   showMember(from, from, dataType);
   if (!timer_) timer_ = node().every(1, [this](double) { openTimeUp(); });
   openTimeUp();
@@ -81,7 +72,6 @@ void allianceWarListInfoSingle::showMember(const Table& record, const Table& pla
                  {.scale = 0.25, .flagAt = {49, 49}});
   Text& name = node().at<Text>("Text_name");
   name.setText(special ? special->name : warTargets::playerName(record));
-  VornDSingleLineScale(name, kNameWidth, true);
   name.setDirectionMark(TextDirectionMark::None);
   toPos_.reset();
   if (place.has("x") && place.has("y")) toPos_ = Table{{"x", place["x"]}, {"y", place["y"]}};

@@ -7,7 +7,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -26,7 +25,6 @@ using namespace gMapMoveLineStatusType;
 
 namespace {
 
-constexpr double kNameWidth = 280;
 constexpr double kHead = 60;  // points across
 constexpr Point kTopHead{40, 40}, kBottomHead{275, 70};
 constexpr double kTopPitch = 80, kBottomPitch = 75;
@@ -214,7 +212,6 @@ void allianceWarListRallySingle::showTop(const Side& side) {
   if (showKingdomWarBuild(side, true)) return;
   Text& name = node().at<Text>("Text_ownName");
   name.setText(warTargets::playerName(side.record));
-  VornDAutoScaleLabel(&name, kNameWidth);
   const int count = side.members.size();
   const int total = module<allianceMgr>().getAllianceBattlePeopleCount();
   const std::string counted = std::to_string(count);
@@ -234,7 +231,6 @@ void allianceWarListRallySingle::showBottom(const Side& side) {
   if (showKingdomWarBuild(side, false)) return;
   Text& name = node().at<Text>("Text_otherName");
   name.setText(warTargets::playerName(side.record));
-  VornDAutoScaleLabel(&name, kNameWidth);
   setChildText(node(), "Text_otherMember", std::to_string(side.members.size()));
   for (int i = 0; i < std::min(kMostBelow, side.members.size()); ++i) {
     const double x = kBottomHead.x + kBottomPitch * i;

@@ -270,7 +270,6 @@ void allianceWarRallyView::showInfo(const Table& record) {
   setChildText(node().at("Node_name"), "Text_name", i18n("common_text_650", {{"name", ""}}));
   Text& name = node().at<Text>("Text_name_value");
   name.setText(record["name"].text());
-  VornDAutoScaleLabel(&name, 250);
   node().at("Node_name").setVisible(!name.text().empty());  // buildings have no lord
   setChildText(node(), "Text_memeber", i18n("common_text_651"));
   setChildText(node(), "Text_pos_value",

@@ -22,7 +22,6 @@ namespace {
 // Levels from 31 on are war levels: each stands for ten.
 constexpr int kPlainLevels = 30, kSteps = 10, kMostLevel = 40;
 constexpr int kLevelLetters = 2, kPowerLetters = 11;
-constexpr double kLabelWidth = 160;
 constexpr Color kOff{123, 123, 123};
 
 int warLvToNormalLv(int shown) {
@@ -57,8 +56,6 @@ class allianceWarSettingView : public touchBaseView {
           std::pair{"Text_level", "set_title_04"}, std::pair{"Text_power", "set_title_05"},
           std::pair{"Text_moveline", "set_title_06"}, std::pair{"Text_info", "set_title_02"}})
       setChildText(node(), label, i18n(key));
-    VornDSingleLineScale(node().at<Text>("Text_level"), kLabelWidth);
-    VornDSingleLineScale(node().at<Text>("Text_power"), kLabelWidth);
     VornDSetTextWidthHeight(&node().at<Text>("Text_moveline"), {380, 60});
     for (CheckBox* box : {&*single_, &*mass_})
       box->onSelect([this](bool) {

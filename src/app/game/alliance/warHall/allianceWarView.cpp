@@ -6,7 +6,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -63,7 +62,6 @@ void allianceWarView::ctor(const Args&) {
                             list_->height());
 
   showTitle(*this, i18n("common_text_047"));
-  VornDAutoSizeButtonText(&*record_, Size{record_->width() * 0.85, record_->height() * 0.85});
   for (const WarTab& tab : kTabs) {
     Button& button = node().at<Button>(tab.button);
     button.setTitle(i18n(tab.title));

@@ -3,7 +3,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -22,7 +21,6 @@ using namespace gAWarViewMemberType;
 namespace {
 
 constexpr double kBar = 77;  // the bottom bar's height
-constexpr double kTitleShare = 0.85;
 
 }  // namespace
 
@@ -44,8 +42,6 @@ void allianceWarRallyView::updateBottomBtn() {
         module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesDefendQueues(main_).size() > 1;
     dissolve_->setImages(look.frame, look.frame, look.frame);
     dissolve_->setTitle(i18n(look.title));
-    VornDAutoSizeButtonText(
-        &*dissolve_, Size{dissolve_->width() * kTitleShare, dissolve_->height() * kTitleShare});
     dissolve_->setEnabled(viewType != DEFENDER || hasHelp);
   }
   initVisitBtnState();

@@ -36,7 +36,6 @@ class zym_allianceWarRallyView : public allianceWarRallyView {
     Text& caption = node().at<Text>("Text_visit");
     caption.setY(waits ? 23 : 34);
     caption.setFontSize(waits ? 20 : 26);
-    VornDSingleLineScale(caption, 200, true);
     visit_->setBright(!waits);
     node().at("Text_visit_time").setVisible(waits);
     node().at("Image_visit_icon").setVisible(waits);

@@ -2,7 +2,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -41,7 +40,7 @@ class heroChipDetailView : public touchBaseView {
   }
 
  private:
-  static constexpr double kTextWidth = 370, kSkillGap = 105, kDetailGap = 20;
+  static constexpr double kSkillGap = 105, kDetailGap = 20;
 
   using touchBaseView::show;
   void show(const Value& item) {
@@ -49,7 +48,6 @@ class heroChipDetailView : public touchBaseView {
     showTitle(*this, itemDesRead::getName(item));
     heroName_->setText(heroRead::getHeroName(hero_));
     heroName_->setTextColor(heroRead::getHeroNameColorByQuality(hero_));
-    VornDAutoScaleLabel(heroName_.get(), kTextWidth);
     about_->setText(i18n(heroRead::getHeroRaiders(hero_)));
     picture_->setFrame(itemDesRead::getIcon(item));
     head_->setFrame(itemDesRead::getIcon(item), true);

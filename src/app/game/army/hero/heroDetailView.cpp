@@ -69,7 +69,6 @@ class heroDetailView : public touchBaseView {
     auto own = module<heroCtrl>().getHero(id);
     showTitle(*this, heroRead::getHeroName(id));
     class_->setText(i18n("hero_type_" + std::to_string(heroRead::getHeroType(id))));
-    VornDAutoScaleLabel(class_.get(), kRowWidth);
     showHead(id);
     head_->hideHeroName();
     rows_->removeAllChildren();

@@ -2,7 +2,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -16,7 +15,6 @@ VIEW_CLASS(hospitalSingle, .isPart = true);
 namespace {
 
 constexpr Color kCount{255, 230, 100};
-constexpr double kNameWidth = 260;
 
 }  // namespace
 
@@ -32,7 +30,6 @@ void hospitalSingle::showArmy(const WoundedArmy& army) {
   cellChild<soldierItem>(node(), "CCS_soldierItem")->initData(army.id, special);
   name_ = armyDesRead::getName(army.id, special.has_value());
   setChildText(node(), "textSoldier", name_);
-  VornDAutoScaleLabel(&node().at("textSoldier"), kNameWidth);
   slider_->setSliderCallBack({});
   slider_->initData({.maxValue = army.num, .curValue = army.cur, .editBoxData = {.color = kCount}});
   slider_->setSliderCallBack([this](double cur) {

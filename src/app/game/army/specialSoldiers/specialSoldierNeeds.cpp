@@ -6,7 +6,6 @@
 #include "app/common/effects/grayNodes.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/widgets/timeTabs.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/technologyDef.h"
@@ -18,7 +17,7 @@
 
 namespace {
 
-constexpr double kRow = 50, kDiscountHeight = 10, kTitleWidth = 200;
+constexpr double kRow = 50, kDiscountHeight = 10;
 constexpr Color kBright{255, 255, 255}, kDim{175, 175, 175};
 
 }  // namespace
@@ -95,7 +94,6 @@ void specialSoldierNeeds::updateButton() {
   const bool isPossible = getCanEvolve(details_);
   ok_->setBright(isPossible);
   ok_->setTitleColor(isPossible ? kBright : kDim);
-  VornDAutoScaleButtonText(&*ok_, kTitleWidth);
   VornDSetNodeGray(&*icon_, !technology_.isOpened(), true);
 }
 

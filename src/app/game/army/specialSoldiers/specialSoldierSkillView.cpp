@@ -6,7 +6,7 @@
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
@@ -23,7 +23,7 @@ VIEW_PHASE(specialSoldierSkillView, topRank, [] { return Args{gSpecialSoldierTyp
 namespace {
 
 constexpr double kBegin = 20, kEnd = 5, kRow = 370, kLastRow = 350;
-constexpr double kNameWidth = 250, kEvolveWidth = 125;
+constexpr double kNameWidth = 250;
 constexpr Size kLockedText{267, 53}, kEvolvedText{293, 53}, kRankName{82, 30}, kSkillName{145, 30};
 constexpr Color kCurrentRank{162, 43, 1}, kOtherRank{35, 35, 35};
 constexpr Color kSkillOpen{75, 25, 5}, kSkillLocked{65, 65, 65}, kUnmet{255, 25, 25};
@@ -195,7 +195,6 @@ void specialSoldierSkillView::showSoldier(Node& row, const SpecialSoldier& soldi
   evolve.setBright(isOpened && state.isUnlocked);
   evolve.setTag(soldier.technologyID());
   evolve.setTitle(i18n("specialsoldier_text_26"));
-  VornDSingleLineScaleBtn(evolve, kEvolveWidth, true);
 }
 
 void specialSoldierSkillView::showRank(Node& row, const State& state) {

@@ -1,7 +1,6 @@
 // A skill of a special soldier: what it does, and what its next level does and takes.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/panelTitle.h"
@@ -14,7 +13,7 @@
 namespace {
 
 constexpr Color kTopLevel{0, 100, 0}, kBelow{45, 25, 15};
-constexpr double kTitleGap = 10, kNameWidth = 300;
+constexpr double kTitleGap = 10;
 constexpr Size kTopLevelBox{606, 368};
 
 class specialSoldierUpgradeView : public specialSoldierNeeds {
@@ -52,7 +51,6 @@ class specialSoldierUpgradeView : public specialSoldierNeeds {
     showTitle(*this, armyDesRead::getName(soldier_.armyID(), true));
     Text& name = node().at<Text>("Text_name");
     name.setText(collegeDesRead::getName(technologyId_));
-    VornDAutoScaleLabel(&name, kNameWidth);
     if (isTopLevel()) showTopLevel();
   }
 

@@ -3,7 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/constdef/player/specialSoldierDef.h"
@@ -16,7 +15,6 @@ namespace {
 
 constexpr int kKinds[] = {gSpecialSoldierType::infantry, gSpecialSoldierType::cavalry,
                           gSpecialSoldierType::archer, gSpecialSoldierType::charists};
-constexpr double kNameWidth = 120;
 
 class specialSoldierView : public basePanel, public flowScreen {
  public:
@@ -58,7 +56,6 @@ class specialSoldierView : public basePanel, public flowScreen {
     setChildText(info, "Text_progress", std::to_string(learnt) + "/" + std::to_string(total));
     Text& name = info.at<Text>("Text_name");
     name.setText(specialSoldierRules::kindName(kind));
-    VornDSingleLineScale(name, kNameWidth);
     bindClick(info.at("Button_army"), [this, kind] {
       tell({{"name", "select_soldier"}, {"type", kind}});
     });

@@ -10,7 +10,7 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -78,7 +78,6 @@ void troopFlagView::afterCtor() {
   for (const auto& [tab, title] :
        {std::pair{&*in_, "common_text_4440"}, {&*out_, "common_text_4441"}}) {
     tab->setTitle(i18n(title));
-    VornDAutoSizeButtonTextScale(tab, 0.9, 0.8);
   }
 }
 

@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -47,7 +46,6 @@ double soldierInfo::fill(int armyId) {
   node().at("Node_dismiss").setY(-height + 11);
   Text& name = node().at<Text>("textSoldierName");
   name.setText(armyDesRead::getName(armyId, special.has_value()));
-  VornDAutoScaleLabel(&name, 230);
   node().at("spriteSoldierLv").showFrame(armyDesRead::getLvImg(armyId));
   auto item = cellChild<soldierItem>(node(), "CCS_soldierItem");
   item->initData(armyId, special);
@@ -103,7 +101,6 @@ void soldierInfo::fillSkill(Node& button, const Value& skill, bool isSpecial) {
 void soldierInfo::updateSoldier() {
   const double count = module<armyCtrl>().getArmyCount(armyId_, gArmyOpType::normal);
   have_->setText(i18n("common_text_318") + thousandsText(count));
-  VornDSingleLineScale(*have_, 200, true);
   dissolve_->setVisible(!hideDissolve_ && count > 0);
   if (dissolve_->isVisible()) {
     VornDAlignNodeArrayOnCenterX(0, {have_.get(), dissolve_.get()}, VornDFIsRA(), {5});

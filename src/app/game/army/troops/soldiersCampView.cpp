@@ -127,9 +127,7 @@ void soldiersCampView::raiseValues() {
 void soldiersCampView::initNewUi() {
   setChildText(node(), "Text_elite", i18n("common_text_3231"));
   setChildText(node(), "Text_speedUp", i18n("common_text_317"));
-  Button& cancel = node().at<Button>("Button_Cancel");
-  cancel.setTitle(i18n("common_text_383"));
-  VornDAutoScaleLabel(&cancel.title(), 100);
+  node().at<Button>("Button_Cancel").setTitle(i18n("common_text_383"));
   setChildText(node(), "Text_Point_Name", i18n("army_text_01"));
   node().at("Button_fire").setVisible(false);
   node().at("Sprite_lv").setVisible(false);

@@ -10,7 +10,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/nodes/screenFit.h"
@@ -59,7 +58,6 @@ class soldiersPromotion : public touchBaseView {
       tableCurSoldier.armyCount(count);
       computing();
     });
-    VornDSingleLineScale(node().at<Text>("textNowPromotion"), 180, true);
     costs_.create(node().at("Node_bottom"));
     if (gzym()) costs_.setColors({190, 20, 0}, {60, 20, 0});
     for (const char* above : {"FLIP_sprite_arr", "imgPromotionBg", "textSoldierPromotion"})

@@ -12,7 +12,7 @@
 VIEW_CLASS(soldiersTrainScrollSingle);
 
 namespace {
-constexpr double kCountWidth = 105, kNameWidth = 165, kNamePadding = 50, kNameHeight = 30;
+constexpr double kNameWidth = 165, kNamePadding = 50, kNameHeight = 30;
 }
 
 void soldiersTrainScrollSingle::initData(const TrainKind& kind,
@@ -28,7 +28,6 @@ void soldiersTrainScrollSingle::initData(const TrainKind& kind,
   counts_->setVisible(isOpen && hasCount);
   if (hasCount) {
     count_->setText(thousandsText(module<armyCtrl>().getArmyCount(id, gArmyOpType::normal)));
-    VornDAutoScaleLabel(count_.get(), kCountWidth);
     VornDToCenter(counts_.get(), 5, VornDFIsRA(), true);
   }
   if (Node* name = item_->getMember("Text_name")) {

@@ -2,7 +2,6 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/strings/numberText.h"
@@ -32,7 +31,6 @@ void troopPromotionSingle::initData(int id) {
   item_->initData(id, special);
   Text& name = node().at<Text>("TextName");
   name.setText(armyDesRead::getName(id, special.has_value()));
-  VornDSingleLineScale(name, 130, true);
   if (gzym()) {
     Sprite& picture = node().at<Sprite>("imageArmy");
     picture.setFrame(armyDesRead::getPortrait(id));

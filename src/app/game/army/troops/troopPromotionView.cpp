@@ -11,7 +11,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
@@ -38,7 +37,6 @@ void troopPromotionView::ctor(const Args&) {
   auto title = extendedChild<commonFramTitle>(*this, "Top_CCS_commonFramTitle_flag");
   title->setTitle(i18n("soldier_promotion_1"));
   bindBtnClose();
-  VornDSingleLineScale(node().at<Text>("Text_trainNow"), 180, true);
   Node& costs = node().at("Node_res");
   costs.setZ(10);
   costs_.setMakesCells(true);

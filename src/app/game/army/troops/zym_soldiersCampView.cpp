@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -28,7 +27,6 @@ VIEW_OVERLAY(soldiersCampView);
 
 void zym_soldiersCampView::initNewUi() {
   setChildText(node(), "Text_speedUp", i18n("common_text_317"));
-  VornDAutoScaleLabel(&node().at<Button>("Button_Cancel").title(), 100);
   node().at<Text>("Text_name").setMarkup(true);
   bindShortcuts();
   createSecelted();
@@ -103,12 +101,10 @@ void zym_soldiersCampView::initTrapInfoState() {
   const double room = armyLogic::getTotalTrapCapacity().total;
   Text& title = info.at<Text>("Text_trap_title");
   title.setText(i18n("train_trap_volume"));
-  VornDAutoScaleLabel(&title, 155);
   Text& count = info.at<Text>("Text_trap_count");
   count.setText(
       i18n("common_text_155", {{"member", thousandsText(have)}, {"total", thousandsText(room)}}));
   count.setTextColor(room <= have ? Color{255, 0, 0} : Color{255, 255, 255});
-  VornDAutoScaleLabel(&count, 120);
   VornDAlignNodeArrayOnCenterX(0, {&info.at("Image_trap_icon"), &count}, VornDFIsRA(), {5});
 }
 

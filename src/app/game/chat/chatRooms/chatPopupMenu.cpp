@@ -3,7 +3,6 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/facade/chat/chatFunctions.h"
@@ -17,7 +16,7 @@ using namespace chatConst::OpId;
 
 constexpr double kWidth = 580, kPitch = 75, kAround = 50, kHeading = 30;
 constexpr double kColumns[] = {160, 420}, kAlone = kWidth / 2;
-constexpr double kTitleBelowTop = 35, kTitleWidth = 480;
+constexpr double kTitleBelowTop = 35;
 
 class chatPopupMenu : public touchBaseView {
  public:
@@ -27,7 +26,6 @@ class chatPopupMenu : public touchBaseView {
     other = data[0]["other"].table();
     sortOperations();
     title_->setText(data[0]["name"].text());
-    VornDAutoScaleLabel(&*title_, kTitleWidth);
     double height = (opIds.size() + 1) / 2 * kPitch + kAround;
     addButtons(height);
     fitFrame(height + kHeading);

@@ -2,7 +2,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/chat/chatDef.h"
@@ -29,7 +28,6 @@ class chatReportView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     bindBtnClose();
-    VornDAutoSizeButtonTextScale(&*confirm_, 0.9, 0.9);
     bindClick(*confirm_, [this] { send(); });
     confirm_->setEnabled(false);
   }

@@ -2,7 +2,6 @@
 
 #include "app/common/effects/grayNodes.h"
 #include "app/state/city/buildDescribeRead.h"
-#include "engine/text/textFit.h"
 
 VIEW_CLASS(buildCreateScrollSingle);
 VIEW_SAMPLE(buildCreateScrollSingle, [] {
@@ -12,7 +11,6 @@ VIEW_SAMPLE(buildCreateScrollSingle, [] {
 void buildCreateScrollSingle::initData(const Table& entry) {
   entry_ = entry;
   name_->setText(buildDescribeRead::getName(entry["bid"]));
-  fitText(*name_, {122, 51});
   icon_->setFrame(buildDescribeRead::getIcon(entry["bid"]));
   const bool isLocked = !entry["iscanbuild"].isTrue();
   lock_->setVisible(isLocked);

@@ -4,7 +4,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
@@ -21,7 +20,7 @@
 namespace {
 
 constexpr Color kMet{0, 190, 30}, kUnmet{255, 0, 0}, kLucky{0, 255, 0};
-constexpr double kTitleWidth = 100, kLuckLine = 616, kRoomOfCountdown = 230, kNeedGap = 10;
+constexpr double kLuckLine = 616, kRoomOfCountdown = 230, kNeedGap = 10;
 
 }  // namespace
 
@@ -72,10 +71,7 @@ void buildCreateSingle::showIcon(const std::string& frame, double height) {
   icon_->setScale(height / icon_->height());
 }
 
-void buildCreateSingle::showButton(const char* title) {
-  jump_->setTitle(i18n(title));
-  VornDSingleLineScaleBtn(*jump_, kTitleWidth);
-}
+void buildCreateSingle::showButton(const char* title) { jump_->setTitle(i18n(title)); }
 
 void buildCreateSingle::showBuilding() {
   const Table data = record_.singleData();

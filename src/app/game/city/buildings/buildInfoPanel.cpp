@@ -8,7 +8,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -132,7 +131,6 @@ void buildInfoPanel::ctor(const Args&) {
   listHeight_ = scroll_->height();
   cancelPlace_ = cancel_->position();
   morePlace_ = more_->position();
-  VornDSingleLineScaleBtn(*more_, more_->width() - 30);
   bindClick(*more_, own([this] { openLevels(); }));
   bindClick(*cancel_, own([this] { act(); }));
 }
@@ -199,7 +197,6 @@ void buildInfoPanel::offer(const char* title, int state, const char* frame) {
   if (!title) return;
   cancel_->setImages(frame);
   cancel_->setTitle(i18n(title));
-  VornDSingleLineScaleBtn(*cancel_, cancel_->width() - 30);
 }
 
 void buildInfoPanel::updateState() {

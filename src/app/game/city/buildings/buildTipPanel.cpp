@@ -7,7 +7,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -44,7 +43,6 @@ constexpr double kShowEnd = 0.02;          // after the spread
 constexpr int tag_act_init_view = 30000, tag_act_tip_show_end = 999, tag_act_single_btn = 1000;
 constexpr double circleRadius = 260;
 constexpr double circleOffsetNormal = 170, circleOffsetCooling = 115;
-constexpr double kNameWidth = 145;
 constexpr double kSqueezed = 0.1;
 constexpr int kMostButtons = 7;
 constexpr int kAppointmentLv = 19;  // of the drill ground
@@ -124,7 +122,6 @@ void buildTipPanel::delayInitView() {
       isByKind ? CBInfoGetBuildInfoByCfgId(relyBuildCfgId) : CBGetCityBuildByUId(relyBuildUId);
   if (!info) return;
   name_->setText(i18n(info->BuildingName()));
-  VornDSingleLineScale(*name_, kNameWidth);
   if (!relyBuildEntity && info->CityBuildingState() != EnumCityBuildingStates::eCBS_Normal) return;
   const Choice choice = chooseOperations(*info);
   circleOffsetY = choice.offset;

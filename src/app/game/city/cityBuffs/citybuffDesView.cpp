@@ -7,7 +7,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
@@ -27,7 +26,7 @@
 
 namespace {
 
-constexpr double kRoomOfTime = 66, kHeaderScale = 0.65, kCountWidth = 450, kItemWidth = 560;
+constexpr double kRoomOfTime = 66, kHeaderScale = 0.65, kItemWidth = 560;
 constexpr const char* kTag = "CITY_BUFF_DES_VIEW_ITEM_USE_";
 
 class citybuffDesView : public basePanel {
@@ -102,7 +101,6 @@ class citybuffDesView : public basePanel {
   void showCount(const std::string& text) {
     Text& count = node().at<Text>("Text_buffCount");
     count.setText(text);
-    VornDAutoScaleLabel(&count, kCountWidth);
   }
 
   // ---- the time

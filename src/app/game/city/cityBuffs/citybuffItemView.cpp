@@ -5,7 +5,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
@@ -14,10 +13,11 @@
 #include "app/game/city/cityBuffs/cityBuffItems.h"
 #include "app/game/city/cityBuffs/citybuffProgressBar.h"
 #include "app/state/overall/cityEffectInfoRead.h"
+#include "engine/widgets/button.h"
 
 namespace {
 
-constexpr double kCloseRoom = 45, kCloseWidth = 130, kListWidth = 560;
+constexpr double kCloseRoom = 45, kListWidth = 560;
 constexpr double kListBelow = 45, kHeaderAbove = 105;
 
 class citybuffItemView : public basePanel {
@@ -26,7 +26,6 @@ class citybuffItemView : public basePanel {
     isHideCurrentSceneView = true;
     bar_ = extendedChild<citybuffProgressBar>(*this, "Top_CCS_citybuffProgressBar_itemViewProBar");
     items_ = createView<itemBuyScroll>(list_.get());
-    VornDSingleLineScaleBtn(*close_, kCloseWidth);
     bindClick(*close_, [] { module<buffCtrl>().closeAntiScoutBuff(); });
     listY_ = list_->y();
     listHeight_ = list_->height();

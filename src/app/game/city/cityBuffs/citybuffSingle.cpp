@@ -3,7 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -23,7 +22,6 @@ namespace {
 
 constexpr Size kBar{402, 11};
 constexpr int kSnowball = 415101;
-constexpr double kNameWidth = 300;
 
 // The details of a kind that is no plain buff.
 void openDetails(const char* operation) { openPanel("citybuffDesView", {operation}); }
@@ -51,7 +49,6 @@ void citybuffSingle::ctor(const Args&) {
 
 void citybuffSingle::showTexts(const std::string& name, const std::string& about) {
   name_->setText(name);
-  VornDAutoScaleLabel(name_.get(), kNameWidth);
   des_->setText(about);
 }
 

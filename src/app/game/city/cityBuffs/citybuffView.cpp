@@ -6,7 +6,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -22,11 +21,12 @@
 #include "app/state/overall/itemLogic.h"
 #include "app/state/shop/shopltCtrl.h"
 #include "app/state/world/worldMapDefine.h"
+#include "engine/widgets/button.h"
 
 namespace {
 
 constexpr Color kSelected{40, 12, 4}, kOther{167, 147, 126};
-constexpr double kTabWidth = 286, kProductX = 6;
+constexpr double kProductX = 6;
 
 class citybuffView : public basePanel {
  public:
@@ -151,7 +151,6 @@ class citybuffAndinfoView : public basePanel {
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("common_text_014"));
     for (Button* tab : {&*buffs_, &*product_}) {
-      VornDSingleLineScaleBtn(*tab, kTabWidth, true);
       bindClick(*tab, [this, tab] { initShowBtn(tab == &*buffs_); });
     }
     initShowBtn(true);

@@ -38,7 +38,7 @@
 namespace {
 
 constexpr Color kFew{191, 20, 2}, kEnough{255, 250, 150};
-constexpr double kButtonEdge = 12, kToolGap = 5, kNameWidth = 236, kNumberWidth = 116;
+constexpr double kButtonEdge = 12, kToolGap = 5;
 
 struct Resource {
   int id;
@@ -80,12 +80,10 @@ class cityInfoSingle : public basePanel {
     bid_ = buildLogic::getBuildID(resource.id).value_or(0);
     buildings_ = resBuildings(bid_);
     setChildText(node(), "Text_name", gGetBuildName(bid_));
-    VornDAutoScaleLabel(&node().at("Text_name"), kNameWidth);
     showRich(
         node().at<Text>("Text_num"), "build_newadd_03",
         {{"num1", buildings_.size()}, {"num2", cityltCtrl::buildAttr(bid_, BUILD_ATTR::BMAXCOUNT)}},
         gzym() ? "#006400" : "#ffeebb", gzym() ? "#3C3C3C" : "#afafaf");
-    VornDAutoScaleLabel(&node().at("Text_num"), kNumberWidth);
     node()
         .at("Image_res")
         .showFrame((gzym() ? "ZYM_build_icon_" : "quest_building_") + std::to_string(bid_) +

@@ -6,7 +6,6 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
@@ -17,12 +16,6 @@
 #include "engine/text/text.h"
 
 VIEW_CLASS(cityinfoResSingle, .isPart = true);
-
-namespace {
-
-constexpr double kLevelWidth = 300;
-
-}  // namespace
 
 void cityinfoResSingle::ctor(const Args&) {
   node().setTouchEnabled(false);
@@ -57,7 +50,6 @@ void cityinfoResSingle::showWork() {
     text = i18n("common_text_773", {{"level", level}, {"name", gGetBuildName(building_.bid)}});
   }
   setChildText(node(), "Text_Level", text);
-  VornDAutoScaleLabel(&node().at("Text_Level"), kLevelWidth);
   Node& work = node().at("Image_work");
   work.setVisible(building_.isBusy);
   work.showFrame(building_.isUpgrading ? "icon_main_build_upgrade.png" : "icon_main_building.png");

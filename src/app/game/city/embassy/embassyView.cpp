@@ -10,7 +10,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelFactory.h"
@@ -45,8 +44,6 @@ class embassyView : public basePanel {
     useController = true;
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("common_text_193"));
-    VornDAutoSizeButtonTextScale(&node().at("Button_join"));
-    VornDAutoSizeButtonTextScale(&node().at("Button_helpAll"));
     bindClick(node().at("Button_helpAll"), [this] { helpAll(); });
     bindClick(node().at("Button_join"), [] { join(); });
     bindClick(node().at("Button_rules"), [] { VornDShowMsgBox(i18n("alliance_help_rules_01")); });

@@ -3,7 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -18,7 +17,6 @@ VIEW_CLASS(embassyViewSingle, .isPart = true);
 
 namespace {
 
-constexpr double kRequestWidth = 306;  // beside the button
 constexpr Color kOwnName{0x55, 0x37, 0x1f}, kOtherName{0, 0, 0};
 
 }  // namespace
@@ -39,7 +37,6 @@ void embassyViewSingle::showRequest(const HelpRequest& request, bool isMe) {
   name.setTextColor(isMe ? kOwnName : kOtherName);
   if (const std::string text = requestText(); !text.empty())
     setChildText(node(), "Text_request", text);
-  VornDAutoScaleLabel(&node().at("Text_request"), kRequestWidth);
   const int helps = request.curHp(), most = request.totalHp();
   setChildText(node(), "Text_progress", std::to_string(helps) + "/" + std::to_string(most));
   node().at<LoadingBar>("LoadingBar_help").setPercent(most > 0 ? 100.0 * helps / most : 0);

@@ -20,7 +20,6 @@ VIEW_CLASS(reinforcementsSingle, .isPart = true);
 namespace {
 
 constexpr double kWidth = 600, kHeroX = 200, kPanelX = 20, kGap = 30;
-constexpr double kNameWidth = 300;
 
 }  // namespace
 
@@ -39,7 +38,6 @@ void reinforcementsSingle::initData(const StationedTroops& troops, bool isFold) 
   troops_ = troops;
   qid_ = troops.qid();
   setChildText(node(), "Text_name", troops.name());
-  VornDAutoScaleLabel(node().find("Text_name"), kNameWidth);
   VornDGetHeadFromManager(&node().at("Image_head"), troops.headIcon(), troops.avatar(), false,
                           troops.uid());
   setChildText(node(), "Text_power",

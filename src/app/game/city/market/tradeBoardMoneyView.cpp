@@ -2,7 +2,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -13,12 +12,12 @@
 #include "app/game/city/market/auctionText.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
+#include "engine/widgets/button.h"
 
 class tradeBoardMoneyView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_059"));
-    VornDAutoSizeButtonText(all_.get(), Size{all_->width() * 0.9, all_->height() * 0.9});
     bindClick(*all_, [] { module<salesRoomAgCtrl>().sendReceiveGold(); });
     row_ = &node().at("Panel_row");
     row_->removeFromParent();

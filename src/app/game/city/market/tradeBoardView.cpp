@@ -8,7 +8,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -46,7 +45,6 @@ class tradeBoardView : public basePanel {
     resting_->setVisible(false);
     Button& gain = node().at<Button>("Button_gain");
     gain.setTitle(i18n("common_text_059"));
-    VornDAutoSizeButtonText(&gain, Size{gain.width() * 0.9, gain.height() * 0.9});
     setChildText(node(), "Text_gold", "0");
     bindClick(node().at("Top_Button_help"), [] {
       VornDShowHelpMsgTip(i18n("common_text_2829"), {.title = i18n("common_text_2768")});
@@ -135,7 +133,6 @@ class tradeBoardView : public basePanel {
 
   void placeClock() {
     Text& label = node().at<Text>("Text_time");
-    VornDAutoScaleLabel(&label, kTimeWidth);
     Node& clock = node().at("Image_clock");
     const double beside = (std::min(label.width(), kTimeWidth) + clock.width()) / 2 + 10;
     clock.setX(VornDFIsRA() ? beside : -beside);

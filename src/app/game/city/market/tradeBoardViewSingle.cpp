@@ -7,7 +7,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
@@ -23,7 +22,6 @@ namespace {
 
 constexpr int kMostDigits = 8;
 constexpr Color kTooLow{254, 69, 69}, kAmount{255, 192, 0};
-constexpr double kNameWidth = 300;
 
 }  // namespace
 
@@ -75,7 +73,6 @@ void tradeBoardViewSingle::initView() {
   Text& name = node().at<Text>("Text_name");
   name.setText(publicRead::getName(item));
   name.setTextColor(publicRead::checkLevelCondition(item) ? kTooLow : nameColor());
-  VornDAutoScaleLabel(&name, kNameWidth);
 }
 
 void tradeBoardViewSingle::showTime() {

@@ -6,7 +6,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
@@ -26,8 +25,7 @@ VIEW_CLASS(merchanteSingle, .isPart = true);
 namespace {
 
 constexpr const char* kNoTip = "merchantView:noTipToday~integer";
-constexpr double kPriceWidth = 75, kPriceGap = 3;
-constexpr Size kBoughtTitle{110, 42};
+constexpr double kPriceGap = 3;
 constexpr int kFirstBadge = 2;
 
 }  // namespace
@@ -71,14 +69,10 @@ void merchanteSingle::initView() {
   isBought ? showBought() : showPrice();
 }
 
-void merchanteSingle::showBought() {
-  buy_->setTitle(i18n("common_text_4288"));
-  VornDAutoSizeButtonText(&*buy_, kBoughtTitle);
-}
+void merchanteSingle::showBought() { buy_->setTitle(i18n("common_text_4288")); }
 
 void merchanteSingle::showPrice() {
   price_->setText(thousandsText(good_["price"]));
-  VornDAutoScaleLabel(price_.get(), kPriceWidth);
   showPriceEnough(*price_, isAffordable());
   node().at("Image_cost_0").showFrame(publicRead::getSIcon(good_["pricetype"]));
   VornDToCenter(priceRow_.get(), kPriceGap, VornDFIsRA(), true);

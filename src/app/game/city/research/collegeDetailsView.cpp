@@ -12,7 +12,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -59,8 +58,8 @@ VIEW_PHASE(collegeDetailsView, war, [] {
 
 namespace {
 
-constexpr double kButtonX = 134, kGap = 5, kValueGap = 10, kTipWidth = 430;
-constexpr double kNameWidth = 380, kRows = 5, kLuckySpace = 10;
+constexpr double kButtonX = 134, kGap = 5, kValueGap = 10;
+constexpr double kRows = 5, kLuckySpace = 10;
 constexpr Color kEnough{255, 230, 100}, kShort{135, 0, 0};
 constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set
 
@@ -180,7 +179,6 @@ void collegeDetailsView::showHeader() {
       .showFrame(VornDCheckPNG(collegeDesRead::getIcon(tid_), "science_def_a_1.png"));
   Text& name = des.at<Text>("Text_name");
   name.setText(collegeDesRead::getName(tid_));
-  VornDAutoScaleLabel(&name, kNameWidth);
   setChildText(des, "Text_des", collegeDesRead::getDes(tid_));
   const int level = technology_.currentLevel(), most = technology_.maxLevel();
   Text& levels = des.at<Text>("Text_lv");
@@ -223,7 +221,6 @@ void collegeDetailsView::showFreeTip() {
   Text& tip = freeTip_->at<Text>("Text_freeTip");
   tip.setMarkup(true);
   tip.setText(researchQueue::freeTip());
-  VornDAutoScaleLabel(&tip, kTipWidth);
   freeTip_->setVisible(minutes > 0 && technology_.currentLevel() < technology_.maxLevel());
 }
 

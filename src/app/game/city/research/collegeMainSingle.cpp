@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/facade/guide/mildGuideManager.h"
@@ -13,8 +12,6 @@
 VIEW_CLASS(collegeMainSingle);
 
 namespace {
-
-constexpr double kNameWidth = 150;
 
 struct Category {
   std::string_view type;
@@ -51,7 +48,6 @@ void collegeMainSingle::initData(std::string_view category) {
   isClosed_ = shown.isClosed;
   spriteIcon_->showFrame(shown.icon);
   labelName_->setText(i18n(shown.name));
-  VornDAutoScaleLabel(labelName_.get(), kNameWidth);
   unlock();
   colorName(isClosed_);
 }

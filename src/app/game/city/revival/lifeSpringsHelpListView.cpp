@@ -7,7 +7,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -21,7 +20,6 @@
 
 namespace {
 
-constexpr double kNameWidth = 145;
 constexpr double kListWidth = 549, kBelow = 0.8, kAbove = 1.2;  // of the view's height
 
 class lifeSpringsHelpListView : public touchBaseView {
@@ -124,7 +122,6 @@ class lifeSpringsHelpListView : public touchBaseView {
     Node& shown = *row.node;
     const LifeWaterHelp& help = row.help;
     setChildText(shown, "Text_1", help.name());
-    VornDAutoScaleLabel(shown.find("Text_1"), kNameWidth);
     shown.at("Panel_2").setVisible(hasStripe);
     showHelpCount(shown.at<Text>("Text_6_0"), help);
     showHelpedTroops(shown.at<Text>("Text_6"), help);

@@ -9,7 +9,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -28,7 +27,7 @@
 
 namespace {
 
-constexpr double kCaptionWidth = 420, kTipWidth = 470, kButtonWidth = 190;
+constexpr double kTipWidth = 470;
 
 class lifeSpringsDeadArmyInfoView : public touchBaseView {
  public:
@@ -63,7 +62,6 @@ class lifeSpringsDeadArmyInfoView : public touchBaseView {
     }
     caption.setText(data[0].isTrue() ? i18n("Teamfight_text_276")
                                      : i18n("common_text_2509", {{"total", ""}}));
-    VornDAutoScaleLabel(&caption, kCaptionWidth);
     caption.setY(0);
     setChildText(node(), "Text_totalDeadValue", thousandsText(total));
     VornDToCenter(&node().at("Node_Info"), 1, VornDFIsRA(), true);
@@ -158,7 +156,6 @@ class lifeSpringsLogView : public touchBaseView {
   void showButton() {
     const bool isClaimed = module<lifeWaterCtrl>().getIsReceive();
     receive_->setTitle(i18n(isClaimed ? "common_text_1892" : "common_text_1146"));
-    VornDSingleLineScaleBtn(*receive_, kButtonWidth);
     receive_->setBright(count_ > 0 && !isClaimed);
   }
 

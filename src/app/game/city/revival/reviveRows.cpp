@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
@@ -16,7 +15,7 @@ VIEW_CLASS(resurgenceDeadArmyInfoSingle, .isPart = true);
 
 namespace {
 
-constexpr double kListWidth = 533, kNameWidth = 220;
+constexpr double kListWidth = 533;
 
 }  // namespace
 
@@ -57,7 +56,6 @@ void resurgenceDeadArmyInfoSingle::initDataEx(const Table& record) {
   showIcon(id);
   const bool isSpecial = module<armyCtrl>().getArmySpecialInfo(id).has_value();
   setChildText(node(), "text_sunshi", armyDesRead::getName(id, isSpecial));
-  VornDAutoScaleLabel(&node().at("text_sunshi"), kNameWidth);
   showCount("text_cunhuo", record["num"].num());
 }
 

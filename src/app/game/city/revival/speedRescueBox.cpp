@@ -11,7 +11,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
@@ -33,7 +32,7 @@
 namespace {
 
 constexpr int kQueue = gQueueTypeDef::hostpital_queue;
-constexpr double kTextWidth = 300, kGap = 4, kBeforeTime = 0.1;
+constexpr double kGap = 4, kBeforeTime = 0.1;
 constexpr Color kEnough{255, 230, 100}, kShort{135, 0, 0};
 
 class speedRescueBox : public touchBaseView {
@@ -85,7 +84,6 @@ class speedRescueBox : public touchBaseView {
     const double count = module<armyCtrl>().getCuringArmyCount().value_or(0);
     des.setText(i18n_html("common_text_1532_s", {{"num", VornDConvertNumberWithUnit(count)}},
                           {{"num", inColor("#006400")}}));
-    VornDAutoScaleLabel(&des, kTextWidth);
     if (!queue_) return end();
     setChildText(node(), "textTitle", i18n("common_text_768"));
     setChildText(node(), "textUpNow", i18n("common_text_402"));

@@ -8,7 +8,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -78,7 +77,6 @@ void weeklyCalendarView::ctor(const Args&) {
     node().at("Center_Node").setScale(0.8);
     node().at("Panel_box").setScale(1.15);  // it leaves room enough, and small type is hard to read
   }
-  for (Button* tab : {&*daily_, &*mega_}) VornDAutoSizeButtonText(tab, Size{230, 50});
   bindClick(*daily_, [this] { switchToDailyAcvitity(); });
   bindClick(*mega_, [this] { switchToBigAcvitity(); });
   switchToDailyAcvitity();

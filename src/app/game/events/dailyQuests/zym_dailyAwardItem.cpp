@@ -2,17 +2,13 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/commonProgressBar.h"
 #include "app/game/events/dailyQuests/dailyAwardItem.h"
-#include "engine/text/textFit.h"
 
 namespace {
-
-constexpr Size kBesideBar{70, 46};
 
 class zym_dailyAwardItem : public dailyAwardItem {
  public:
   void ctor(const Args& params) override {
     dailyAwardItem::ctor(params);
-    fitText(node().at<Text>("Text_Complete"), kBesideBar);
     bar_ = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_bar");
     bar_->setHideParticlePercentList({0, 1});
   }

@@ -5,7 +5,6 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
@@ -85,7 +84,6 @@ void itemSingleUse::initData(const Args& data) {
                                                    : 1);
   denominator_->setDirectionMark(TextDirectionMark::None);
   denominator_->setText("/" + numberText(item_.count()));
-  VornDSingleLineScale(*denominator_, 90);
 }
 
 void itemSingleUse::setSlider(double value) {

@@ -7,7 +7,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -42,7 +41,6 @@ VIEW_SAMPLE(shopSingleBuy, [] { return Args{*shopltCtrl::getShopItem(1000021)}; 
 namespace {
 
 constexpr double kMost = 9999;
-constexpr double kNameWidth = 400, kNoticeWidth = 560, kPriceWidth = 180;
 // The price makes room for the one before the discount.
 constexpr double kPriceY = 42, kDiscountedPriceY = 54;
 
@@ -157,7 +155,6 @@ void shopSingleBuy::refresh() {
 void shopSingleBuy::showThing(const Value& itemId) {
   picture_->initData({{"itemID", itemId}});
   name_->setText(itemDesRead::getName(itemId));
-  VornDAutoScaleLabel(name_.get(), kNameWidth);
   description_->setText(itemDesRead::getDes(itemId));
 }
 
@@ -193,7 +190,6 @@ void shopSingleBuy::showPayable(Text& label, double price, Color color) {
 void shopSingleBuy::showPrice() {
   if (singCount_) {
     price_->setText(numberText(*singCount_ * needBuy_));
-    VornDAutoScaleLabel(price_.get(), kPriceWidth);
     return;
   }
   const bool isReduced = clientDiscountFlag() || good_.originalPrice();
@@ -201,7 +197,6 @@ void shopSingleBuy::showPrice() {
   const double oldPrice = good_.originalPrice().value_or(good_.price()) * needBuy_;
   price_->setText(thousandsText(price));
   showPayable(*price_, price, colors().goldNormal);
-  VornDAutoScaleLabel(price_.get(), kPriceWidth);
   priceRow_->setY(isReduced ? kDiscountedPriceY : kPriceY);
   oldPriceRow_->setVisible(isReduced);
   if (!isReduced) return;
@@ -221,7 +216,6 @@ void shopSingleBuy::showYield() {
                : i18n("common_text_1955", {{"count", needBuy_},
                                            {"res", thousandsText(yield.count * needBuy_)},
                                            {"resname", resDesRead::getName(yield.id)}}));
-  VornDAutoScaleLabel(resNotice_.get(), kNoticeWidth);
 }
 
 void shopSingleBuy::setUseAndBuy(bool isUsed) {

@@ -6,7 +6,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
@@ -40,7 +39,6 @@ void beautyDialogNode::ctor(const Args&) {
   buttonGroup_->setOpacity(100);
   for (int i = 0; i < 3; ++i) {
     node().at("FNoChange_IncludeSelf_Node_btn_" + std::to_string(i + 1)).setVisible(false);
-    VornDAutoSizeButtonTextScale(&*buttons_[i], 0.8, 0.85);
     bindClick(*buttons_[i], [this, i] { answer(std::size_t(i)); });
   }
 }

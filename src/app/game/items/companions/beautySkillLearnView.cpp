@@ -8,7 +8,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -70,7 +69,6 @@ class beautySkillLearnView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("beauty_title_13"));
-    for (Button* button : {&*get_, &*learn_}) VornDAutoSizeButtonTextScale(button, 0.9, 0.9);
     bindClick(*get_, [this] { onGet(); });
     bindClick(*learn_, [this] { onLearn(); });
     for (const Tab& tab : kTabs) {

@@ -12,7 +12,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
@@ -65,7 +64,6 @@ class beautyTributeView : public touchBaseView {
         parseNumber(constantRead::getValueByKey("BEAUTY_DIVINE_ITEM").text()).value_or(0);
     priceColor_ = fastCost().textColor();
     showTitle(*this, i18n("beauty_des_16"));
-    VornDAutoSizeButtonTextScale(&*free_, 0.9, 0.8);
     node().at("Text_tip_no_item").setVisible(false);
     tip_->setTextColor(kNote);
     pattern_->setVisible(false);

@@ -11,7 +11,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -90,7 +89,6 @@ void beautyView::fitScreen() {
 }
 
 void beautyView::findTexts() {
-  VornDAutoSizeButtonTextScale(&*reset_, 0.8, 0.8);
   const std::pair<const char*, const char*> names[] = {{"Button_skill", "hero_button_09"},
                                                        {"Button_divination", "beauty_title_03"},
                                                        {"Button_patronize", "beauty_title_04"},

@@ -5,7 +5,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"
@@ -34,7 +33,6 @@ void castleChangeView::prepareInfo() {
   buy.at<Text>("Text_useing").setText(i18n("dressup_text_21"));
   have.at<Text>("Text_using").setText(i18n("dressup_text_21"));
   buy.at<Button>("Button_Acquisition").setTitle(i18n("dressup_text_47"));
-  VornDButtonMultiLineFit(buy.at<Button>("Button_Acquisition"), 180, {}, 40);
   buy.at<Text>("Text_gold").setText("0");
   for (const char* part : {"Text_have", "Text_useing", "Button_Acquisition", "Button_buy"})
     buy.at(part).setVisible(false);
@@ -68,7 +66,6 @@ void castleChangeView::updataDressInfo() {
   node()
       .at<Text>("Text_curDressName")
       .setText(curDressData_ ? castleSkinRead::getName(curDressData_->dressID()) : "");
-  VornDAutoScaleLabel(&node().at("Text_curDressName"), 250);
   if (!curDressData_) {
     node().at("Node_buy").setVisible(false);
     node().at("Node_have").setVisible(false);

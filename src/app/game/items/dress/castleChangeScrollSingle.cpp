@@ -1,7 +1,6 @@
 #include "app/game/items/dress/castleChangeScrollSingle.h"
 
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/state/dress/castleSkinRead.h"
@@ -11,7 +10,7 @@ VIEW_CLASS(castleChangeScrollSingle);
 
 namespace {
 
-constexpr double kSize = 0.5, kCastleHeight = 68, kNameWidth = 160;
+constexpr double kSize = 0.5, kCastleHeight = 68;
 
 }  // namespace
 
@@ -26,7 +25,6 @@ void castleChangeScrollSingle::initData(const DressRecord& record, int tag) {
   }
   if (type == gDressType::CASTLE && !gzym()) icon_->setY(kCastleHeight);
   name_->setText(castleSkinRead::getName(record.dressID()));
-  VornDAutoScaleLabel(&*name_, kNameWidth);
   name_->setVisible(false);
   new_->setRotation(VornDFSign(20));
   const dressCtrl& dresses = module<dressCtrl>();

@@ -7,7 +7,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -24,6 +23,7 @@
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/dressShopltCtrl.h"
 #include "engine/scene/stage.h"
+#include "engine/widgets/button.h"
 
 VIEW_CLASS(castleInfoSingle);
 
@@ -58,7 +58,6 @@ void lookAtCastle() {
 void castleInfoSingle::ctor(const Args&) {
   Button& activate = node().at<Button>("Button_Acquisition");
   activate.setTitle(i18n("dressup_text_47"));
-  VornDSingleLineScaleBtn(activate, 140);
   for (const char* part : {"Text_useing", "Button_use", "Button_Acquisition", "Button_buy"})
     node().at(part).setVisible(false);
   durations_ = createView<dressDurations>(&node().at("Panel_Sort"));
@@ -84,7 +83,6 @@ void castleInfoSingle::initData(const DressRecord& dress) {
   node().at<Sprite>("Sprite_icon").setFrame(castleSkinRead::getIcon(skin_));
   Text& name = node().at<Text>("Text_name");
   name.setText(itemId_.isNothing() ? castleSkinRead::getName(skin_) : publicRead::getName(itemId_));
-  VornDAutoScaleLabel(&name, kLineWidth);
   const auto points = dressShopltCtrl::getCastlrDressPoint(skin_);
   node().at("Node_point").setVisible(points.has_value());
   if (points) node().at<Text>("Text_point").setText(_q("X") + std::to_string(*points));

@@ -3,7 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
@@ -38,7 +37,6 @@ void castleInfoView::ctor(const Args&) {
   for (int i = 0; i < int(std::size(kTabs)); ++i) {
     Button& tab = node().at<Button>("Button_tab" + std::to_string(i + 1));
     tab.setTitle(i18n(kTabs[i]));
-    gzym() ? VornDButtonMultiLineFit(tab, 160, {}, 46) : VornDSingleLineScaleBtn(tab, 170);
     bindClick(tab, [this, i] { choose(i); });
   }
   choose(0);
@@ -150,7 +148,6 @@ void castleInfoView::showPoints() {
   header->at<Text>("Text_points").setText(std::to_string(points));
   header->at<Text>("Text_pointsName").setText(i18n("dressup_text_25"));
   header->at<Text>("Text_pointsHint").setText(i18n("dressup_text_36"));
-  VornDAutoScaleLabel(&header->at("Text_pointsHint"), 500);
   scroll_->addChild(header);
   y -= header->height() + 4;
   for (int i = 1; i <= thresholds.size(); ++i) {
@@ -167,14 +164,12 @@ void castleInfoView::showPoints() {
     const auto [name, value] = buffDesRead::getTitleAndValue(bonus[1], bonus[3]);
     Text& label = row->at<Text>("Text_bonus");
     label.setText(i18n(name));
-    VornDAutoScaleLabel(&label, 210);
     Text& amount = row->at<Text>("Text_amount");
     amount.setText(value);
     if (isReached && !gzym()) amount.setTextColor(kReached);
     Text& locked = row->at<Text>("Text_locked");
     locked.setText(i18n("common_text_4120"));
     locked.setVisible(!isReached);
-    VornDAutoScaleLabel(&locked, 130);
     scroll_->addChild(row);
     y -= kPointStep;
   }

@@ -3,24 +3,18 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordLocalData.h"
+#include "engine/text/text.h"
 
 VIEW_CLASS(halloweenSendSingle, .isPart = true);
 VIEW_SAMPLE(halloweenSendSingle, [] {
   return Args{nullptr, module<realmWorld>().lords()[3].uinfo()};
 });
-
-namespace {
-
-constexpr double kNameWidth = 136, kStripWidth = 290;
-
-}  // namespace
 
 void halloweenSendSingle::ctor(const Args&) {
   bindCellTap(*touch_, [this] { tapped(); });
@@ -37,7 +31,6 @@ void halloweenSendSingle::refresh() {
   setChildText(node(), "Text_power", thousandsText(get("totalFc")));
   Text& name = node().at<Text>("Text_name");
   name.setText(get("nickName").text());
-  VornDAutoScaleLabel(&name, kNameWidth);
   setCastleLv(castleLevel());
   showTick();
 }
@@ -74,7 +67,6 @@ void halloweenSendSingle::showTick() {
   if (isLow) {
     Text& reason = strip_->at<Text>("Text_lock");
     reason.setText(i18n("common_text_3655", {{"lv", limitCon_["cityLevelLimit"]}}));
-    VornDAutoScaleLabel(&reason, kStripWidth);
   }
   touch_->setTouchEnabled(!isLow);
   box_->setVisible(!isLow && (isSelect_ || !isLock_));

@@ -13,7 +13,6 @@
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/usedItemScreen.h"
 #include "engine/scene/action.h"
-#include "engine/text/textFit.h"
 #include "engine/widgets/button.h"
 
 namespace {
@@ -66,8 +65,6 @@ class halloweenView : public touchBaseView {
                  i18n("common_text_2227", {{"count", jokeData_["unlikeNum"].num() + dislikes}}));
     setChildText(node(), "Text_good",
                  i18n("common_text_2228", {{"count", jokeData_["likeNum"].num() + likes}}));
-    for (const char* label : {"Text_bad", "Text_good", "Text_copy"})
-      fitText(node().at<Text>(label), {116, 48});
   }
 
   void copy() {

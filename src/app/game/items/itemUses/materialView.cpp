@@ -5,7 +5,6 @@
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
@@ -25,8 +24,6 @@ void materialView::prepare(const Texts& texts) {
   list_->setBounces(false);
   one_->setTitle(i18n(texts.one));
   all_->setTitle(i18n(texts.all));
-  for (Button* button : {one_.get(), all_.get()})
-    VornDAutoSizeButtonText(button, Size{all_->width() * 0.9, all_->height() * 0.9});
   bindClick(*one_, [this] { pressed(false); });
   bindClick(*all_, [this] { pressed(true); });
 }

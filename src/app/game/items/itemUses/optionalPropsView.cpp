@@ -6,7 +6,6 @@
 #include "app/common/language/markupText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -29,7 +28,7 @@
 
 namespace {
 
-constexpr double kMostOfScreen = 0.9, kNoticeWidth = 520;
+constexpr double kMostOfScreen = 0.9;
 constexpr Color kGray{200, 200, 200}, kWhite{255, 255, 255}, kInk{65, 65, 65};
 
 Value convertToNormalId(const Value& id) {
@@ -172,7 +171,6 @@ class optionalPropsView : public touchBaseView {
 
   void showNotice(const std::string& text) {
     notice_->setText(text);
-    VornDAutoScaleLabel(notice_.get(), kNoticeWidth);
     notice_->setVisible(true);
   }
 

@@ -98,7 +98,6 @@ void castleLevelUpView::onMessageListener() {
 
 void castleLevelUpView::initUi() {
   setBackGround(kBackdrop);
-  VornDAutoScaleLabel(node().find("Text_onetime"), 172);
   VornDMultiLineFitWithoutAutoFit(*text_atonce, {.width = 72, .tempHeight = 42});
   playTimeline(node(), className());
 }

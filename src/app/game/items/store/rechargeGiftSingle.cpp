@@ -2,7 +2,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/player/rechargeDef.h"
@@ -22,7 +21,6 @@ VIEW_CLASS(rechargeGiftSingle, .isPart = true);
 namespace {
 
 constexpr int kGoods = 4;  // as many as have room
-constexpr double kNameWidth = 380;
 
 Table goodsOf(const Value& rid) {
   const Value castleGift = privilegeGiftRead::getRechargeGiftByID(rid);
@@ -40,7 +38,6 @@ void rechargeGiftSingle::showPack(const Value& rid, const Value& entrance, bool 
   rid_ = rid;
   entrance_ = entrance;
   name_->setText(rechargeRead::getGiftName(rid));
-  VornDAutoScaleLabel(name_.get(), kNameWidth);
   node().at("Image_focus").setVisible(isFocused);
   const double price = rechargeRead::getRechargePrice(rid);
   VornDSetRechargePriceString(

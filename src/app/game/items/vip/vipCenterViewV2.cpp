@@ -4,7 +4,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -23,8 +22,6 @@ VIEW_OPERATION(vipCenterViewV2, setDefaultShowVipLevel);
 VIEW_SAMPLE(vipCenterViewV2, [] { return Args(); });
 
 namespace {
-
-constexpr double kTextWidth = 330;
 
 std::string levelName(int lv) {
   return lv > VIP_SVIP_LV ? i18n("vip_name_svip", {{"lv", lv - VIP_SVIP_LV}})
@@ -101,7 +98,6 @@ void vipCenterViewV2::showTime() {
 
 void vipCenterViewV2::showLevel() {
   shown_->setText(i18n("vip_privileges", {{"level", levelName(lv_)}}));
-  VornDAutoScaleLabel(shown_.get(), kTextWidth);
   previous_->setEnabled(lv_ > VIP_MIN_LV);
   next_->setEnabled(lv_ < VIP_MAX_LV);
   rows_->removeAllChildren();

@@ -8,7 +8,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -48,7 +47,6 @@ void wargemCompositeView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_3892"));
   Button& shop = node().at<Button>("Top_Button_help");
   shop.setTitle(i18n("common_text_3882"));
-  VornDAutoScaleButtonText(&shop, shopTitleWidth());
   bindClick(shop, [] { openPanel("vipBuyView", {gItemType::WAR_GEM}); });
   merge_->onClick([this] { btnClickCallBack(false); });
   mergeAll_->onClick([this] { btnClickCallBack(true); });

@@ -3,7 +3,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
@@ -17,7 +16,6 @@ VIEW_CLASS(wargemInlaySingle);
 
 namespace {
 
-constexpr double kNameWidth = 140, kNameHeight = 40;
 constexpr Color kLocked{255, 69, 69}, kOpen{255, 255, 255};
 enum Sound { kEmptyTapped = 1, kGemTapped = 2 };
 
@@ -54,7 +52,6 @@ void wargemInlaySingle::refresh() {
   disc_->setVisible(!isLocked);
   if (isLocked) return showLocked();
   hasGem ? showGem() : showEmpty();
-  VornDAutoScaleLabel(name_.get(), kNameWidth);
 }
 
 void wargemInlaySingle::showGem() {
@@ -79,7 +76,6 @@ void wargemInlaySingle::showLocked() {
   nameGround_->setVisible(isNext);
   name_->setVisible(true);
   name_->setText(isNext ? i18n("soul_stone_des_02") : "");
-  VornDMultiLineFit(*name_, kNameWidth, {}, kNameHeight);
   name_->setVerticalAlign(VerticalAlign::Center);
   frame_->setFrame("zym_baoshiyouhua_di.png");
 }

@@ -10,7 +10,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/nodes/screenFit.h"
@@ -42,7 +41,6 @@ void wargemInlayView::ctor(const Args&) {
         std::tuple("Button_gem_shop", "common_text_3882", "wargemGemShopView")}) {
     Button& button = node().at<Button>(name);
     button.setTitle(i18n(title));
-    VornDAutoSizeButtonTextScale(&button);
     bindClick(button, [screen = screen] { openOverview(screen); });
   }
   bindClick(node().at("Button_help"), [] { VornDShowHelpMsgTip(i18n("common_text_4038")); });

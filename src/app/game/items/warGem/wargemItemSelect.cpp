@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -50,7 +49,6 @@ class wargemItemSelect : public touchBaseView {
     grid_->setnoShowRpMark(true);
     grid_->setSelectMark(true);
     grid_->setSelectHandle([this] { showInlay(true); });
-    VornDAutoSizeButtonTextScale(inlay_.get());
     showInlay(false);
     bindClick(*inlay_, [this] { ask(); });
   }

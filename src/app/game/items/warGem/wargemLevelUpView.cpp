@@ -10,7 +10,6 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/rowCentering.h"
@@ -37,7 +36,7 @@ constexpr Size kCell{141, 113};
 constexpr CellPadding kPadding{.left = 20, .top = 10};
 constexpr Size kSpacing{-10, 7};
 constexpr Point kRingMiddle{166, 168};
-constexpr double kHelpGap = 30, kHintWidth = 600, kStoneGap = 5, kMaxTitleWidth = 160;
+constexpr double kHelpGap = 30, kStoneGap = 5;
 constexpr int kLevelUpSound = 6;
 constexpr int kRestFrame = 80;  // of the attributes' timeline
 constexpr const char* kAttributeLayout = "wargemNodeLevelUp2";
@@ -57,7 +56,6 @@ void wargemLevelUpView::ctor(const Args&) {
   showTitle(*this, i18n("soul_stone_title_09"));
   Text& hint = node().at<Text>("Text_hint");
   hint.setText(i18n("soul_stone_des_09"));
-  VornDAutoScaleLabel(&hint, kHintWidth);
   VornDToCenter(&node().at("Node_stone"), kStoneGap, !VornDFIsRA());
 
   ring_ = gCreateCircleProgressBar(node().at<Sprite>("Sprite_ring"));
@@ -66,7 +64,6 @@ void wargemLevelUpView::ctor(const Args&) {
   node().at("Image_ring_bg").addChild(ring_);
   playTimeline(*attributes_, kAttributeLayout)->hold(kRestFrame);
 
-  for (Button* button : {&*levelUp_, &*shop_}) VornDAutoSizeButtonTextScale(button);
   bindClick(*levelUp_, [this] { onLevelUp(); });
   bindClick(*fastSelect_, [this] { onFastSelect(); });
   bindClick(*shop_, [] { VornDCreatePanel("wargemGemShopView")->show(); });
@@ -159,7 +156,6 @@ void wargemLevelUpView::updateLevelMax() {
   levelUp_->setTitle(i18n("common_text_283"));
   levelUp_->setBright(false);
   VornDSetButtonGaryColor(*levelUp_);
-  VornDAutoScaleButtonText(levelUp_.get(), kMaxTitleWidth);
   setChildText(node(), "Text_stone", i18n("common_text_3900"));
   VornDToCenter(&node().at("Node_stone"), kStoneGap, !VornDFIsRA(), true);
   ring_->setPercentage(100);

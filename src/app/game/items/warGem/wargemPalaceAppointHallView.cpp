@@ -4,7 +4,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
@@ -24,7 +23,6 @@ namespace {
 
 constexpr int kSeats = 6, kLines = 5;
 constexpr Size kSeatName{120, 56};
-constexpr double kMoreWidth = 90, kUpdateWidth = 250, kUpdateWidthZym = 200;
 constexpr double kRowWidth = 640, kRowGapZym = 10;
 constexpr double kTypeX = 40, kTypeRoom = 632;
 constexpr Color kSeatText{243, 227, 192}, kSeatTextZym{22, 22, 22}, kNameOnPaper{58, 29, 12};
@@ -46,7 +44,6 @@ class wargemPalaceAppointHallView : public basePanel {
         hallName() + " " +
             i18n("common_text_100", {{"lv", module<warGemCtrl>().getSoulHallLv(hallType)}}));
     update_->setTitle(i18n("soulstone_hall_text_11", {{"name", i18n("common_text_055")}}));
-    VornDAutoScaleButtonText(update_.get(), gzym() ? kUpdateWidthZym : kUpdateWidth);
     showEmblem();
   }
 
@@ -132,7 +129,6 @@ class wargemPalaceAppointHallView : public basePanel {
       fillSeat(*row, subHall, position, seats[position]);
     Button& more = row->at<Button>("Button_More");
     more.setTitle(i18n("common_text_1720"));
-    VornDAutoScaleButtonText(&more, kMoreWidth);
     more.setVisible(module<warGemCtrl>().anyHeroInSoulHallHerosBySubHallType(subHall));
     bindClick(more, [subHall] { openPanel("wargemPalaceAppointAttrListView", {subHall}); });
     return row;

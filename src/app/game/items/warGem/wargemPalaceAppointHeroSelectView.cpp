@@ -3,7 +3,7 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
@@ -23,7 +23,7 @@
 namespace {
 
 constexpr int kLines = 4;
-constexpr double kListHeight = 200, kConfirmWidth = 170, kBlockTitle = 250;
+constexpr double kListHeight = 200, kBlockTitle = 250;
 constexpr double kIconRoom = 270;
 constexpr Size kHeroName{170, 28};
 constexpr Color kNameOnPaper{58, 29, 12};
@@ -80,7 +80,6 @@ class wargemPalaceAppointHeroSelectView : public touchBaseView {
     list_ = extendedChild<heroListView>(*this, "CCS_heroListView");
     list_->setHorizontalStyle();
     list_->setHandle([this](const Table& hero) { select(hero); });
-    VornDAutoScaleButtonText(confirm_.get(), kConfirmWidth);
     bindClick(*confirm_, [this] { confirm(); });
     if (gzym() && VornDFIsRA())
       for (const char* name : {"Sprite_447", "Sprite_448", "Sprite_447_0", "Sprite_448_0"})

@@ -2,7 +2,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/constdef/edition.h"
 #include "app/state/warGems/warGemCtrl.h"
@@ -15,7 +14,6 @@ namespace {
 constexpr const char* kLayout = "wargemPalaceHallTypeSingle";
 constexpr int kMiddleHall = 5, kRestFrame = 200;
 constexpr double kMiddleLevelY = -106, kLevelY = -94, kLevelYZym = -77;
-constexpr double kNameWidth = 190;
 
 }  // namespace
 
@@ -41,7 +39,6 @@ void wargemPalaceHallTypeSingle::initData(int hallType, Handler callback) {
   level_->setY(hallType == kMiddleHall ? kMiddleLevelY : gzym() ? kLevelYZym : kLevelY);
   if (Node* plate = node().find("Image_1")) plate->setY(level_->y());
   name_->setText(i18n(wargemResRead::getSoulHallNameByType(hallType)));
-  VornDAutoScaleLabel(name_.get(), kNameWidth);
   if (!gzym()) background_->showFrame(wargemResRead::getSoulHallBgIconByType(hallType));
   if (!std::exchange(isPlaying_, true)) playHall(node(), hallType);
 }

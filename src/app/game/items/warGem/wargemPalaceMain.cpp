@@ -5,13 +5,11 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/game/items/warGem/gemHole.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/stage.h"
-#include "engine/text/textFit.h"
 
 VIEW_CLASS(wargemPalaceMain, .isPart = true);
 VIEW_SAMPLE(wargemPalaceMain, [] { return Args{}; });
@@ -20,8 +18,6 @@ namespace {
 
 constexpr int kHalls = 5, kMiddleHall = 5;
 constexpr double kMiddleScale = 0.9, kDesign = 1136, kWidth = 640;
-constexpr double kDetailWidth = 170;
-constexpr Size kTipRoom{396, 56};
 
 }  // namespace
 
@@ -30,12 +26,10 @@ Ref<Node> wargemPalaceMain::makeNode(const ViewTarget&) { return loadLayout("war
 void wargemPalaceMain::ctor(const Args&) {
   Button& detail = node().at<Button>("Button_Detail");
   detail.setTitle(i18n("soulstone_hall_text_10"));
-  VornDButtonMultiLineFit(detail, kDetailWidth, {}, detailHeight());
   bindClick(detail, [] { openOverview("wargemPalaceAllHallAttributes"); });
   bindClick(node().at("Button_help"), [this] { showHelp(); });
   Text& tip = node().at<Text>("Text_Tip");
   tip.setText(i18n("soulstone_hall_text_46"));
-  fitText(tip, kTipRoom);
   for (int hall = 1; hall <= kHalls; ++hall)
     halls_.push_back(extendedChild<wargemPalaceHallTypeSingle>(
         *this, "CCS_wargemPalaceHallTypeSingle_" + std::to_string(hall)));

@@ -2,7 +2,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -12,6 +11,7 @@
 #include "app/game/items/warGem/gemHole.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/warGems/wargemResRead.h"
+#include "engine/widgets/button.h"
 
 namespace {
 
@@ -65,7 +65,6 @@ class wargemRemove : public touchBaseView {
     levelUp_->setTitle(i18n(isPossible ? "common_text_055" : "common_text_283"));
     levelUp_->setTitleColor(isPossible ? kPossible : kImpossible);
     levelUp_->setBright(isPossible);
-    VornDAutoSizeButtonTextScale(levelUp_.get());
   }
 
   void levelUp() {

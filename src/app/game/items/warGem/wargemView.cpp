@@ -4,7 +4,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -28,7 +27,6 @@ VIEW_PHASE(wargemView, palace, [] {
 
 namespace {
 
-constexpr double kTabWidth = 180, kTabHeight = 60;
 constexpr Point kInlayPlace{0, 798};
 constexpr Color kOtherTab{167, 147, 126}, kChosenTab{40, 12, 4};
 constexpr double kGuideDelay = 0.02;
@@ -44,7 +42,6 @@ void wargemView::ctor(const Args&) {
        {std::tuple(&*inlayButton_, eTabTypeInlay, "common_text_3879"),
         std::tuple(&*palaceButton_, eTabTypePalace, "soulstone_hall_text_01")}) {
     button->setTitle(i18n(title));
-    VornDButtonMultiLineFit(*button, kTabWidth, {}, kTabHeight);
     button->setPressZoom(false);
     bindClick(*button, [this, type = type] { OnBtnChangeClick(type); });
   }
@@ -54,7 +51,6 @@ void wargemView::ctor(const Args&) {
 
   Button& bag = node().at<Button>("Button_gem_bag");
   bag.setTitle(i18n("common_text_3880"));
-  VornDAutoSizeButtonTextScale(&bag);
   bindClick(bag, [] { VornDCreatePanel("wargemBagView")->show(); });
   initShowBtn();
 }

@@ -1,13 +1,12 @@
 #include <algorithm>
 
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/game/items/warGem/wargemCompositeView.h"
 #include "engine/scene/stage.h"
 
 namespace {
 
 constexpr int kLeastLevels = 10;
-constexpr double kStripY = 33, kMergeAllWidth = 180;
+constexpr double kStripY = 33;
 constexpr double kTallScreen = 1186, kDesign = 960;
 
 }  // namespace
@@ -15,10 +14,7 @@ constexpr double kTallScreen = 1186, kDesign = 960;
 // The strip stands lower on its ground, and a merge shows only when its light has come that far.
 class zym_wargemCompositeView : public wargemCompositeView {
  protected:
-  void ctor(const Args& params) override {
-    wargemCompositeView::ctor(params);
-    VornDAutoScaleButtonText(&node().at("Button_compoundAll"), kMergeAllWidth);
-  }
+  void ctor(const Args& params) override { wargemCompositeView::ctor(params); }
 
   int stripLength() const override {
     return std::max(wargemCompositeView::stripLength(), kLeastLevels);

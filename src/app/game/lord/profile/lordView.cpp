@@ -2,7 +2,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -21,7 +20,6 @@ class lordView : public touchBaseView {
     LordBase base = lord_.base();
     VornDCreatePlayerHeadBox(*head_, 1.1, &lord_.table)->setBtnTouchEnabled(false);
     name_->setText(base.nickName());
-    VornDAutoScaleLabel(name_.get(), kNameWidth);
     alliance_->setText(lord_.abbr().empty()
                            ? i18n("common_text_no_alliance")
                            : i18n("common_text_alliance_of", {{"abbr", lord_.abbr()}}));
@@ -59,8 +57,6 @@ class lordView : public touchBaseView {
   }
 
  private:
-  static constexpr double kNameWidth = 350;
-
   void showRows() {
     rows_->removeAllChildren();
     LordBase base = lord_.base();

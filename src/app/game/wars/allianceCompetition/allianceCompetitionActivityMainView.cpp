@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -108,7 +107,6 @@ VIEW_PHASE(allianceCompetitionActivityMainView, closed,
 
 namespace {
 
-constexpr double kButtonWidth = 110;
 constexpr double kTallScreen = 1200, kTallShift = 70, kTallContent = 266;
 
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
@@ -143,8 +141,6 @@ void allianceCompetitionActivityMainView::initView() {
   node().at("Node_content").addChild(ACStatusNode.node());
 
   showTitle(*this, i18n("showdown_tips_001"));
-  for (const char* label : {"Text_shop", "Text_group_rank"})
-    VornDAutoScaleLabel(&node().at(label), kButtonWidth);
   for (auto [button, screen] : {std::pair{"Button_group_info", "allianceCompetitionTotleRankView"},
                                 {"Button_shop", "allianceCompetitionShopView"},
                                 {"Button_group_rank", "allianceCompetitionGroupBattleView"}})

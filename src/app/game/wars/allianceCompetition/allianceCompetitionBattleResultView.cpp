@@ -2,7 +2,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -14,7 +13,6 @@ class allianceCompetitionBattleResultView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_3035"));
-    for (Button* button : {&*replay_, &*details_}) VornDAutoSizeButtonTextScale(button);
     bindClick(*replay_, [this] {
       VornDSendMessage("MESSAGE_ALLIACNE_COMPETITION_RESTART");
       closePanel();

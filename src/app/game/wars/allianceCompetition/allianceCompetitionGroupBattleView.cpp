@@ -8,7 +8,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -69,7 +68,6 @@ constexpr int kRounds = 5, kPodium = 3;
 constexpr Size kMatch{595, 177};
 constexpr double kAnswerTime = 30;  // as long as loading marks stay
 constexpr double kAgainSeconds = 3;
-constexpr double kNameWidth = 190;
 
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 
@@ -86,12 +84,10 @@ void allianceCompetitionGroupBattleView::ctor(const Args&) {
     Button& tab = node().at<Button>("Button_round_" + std::to_string(round));
     tab.setTag(round);
     tab.setTitle(roundName(round));
-    VornDAutoSizeButtonTextScale(&tab);
     bindClick(tab, [this, round] { onSwitch(round); });
   }
   Button& standings = node().at<Button>("Button_group_rank");
   standings.setTitle(i18n("showdown_tips_061"));
-  VornDAutoSizeButtonTextScale(&standings);
   bindClick(standings, [this] {
     openPanel("allianceCompetitionGroupRankView", {groupAllianceInfos, groupRank});
   });
@@ -172,7 +168,6 @@ void allianceCompetitionGroupBattleView::refreshTopRank() {
     stand.at("Image_rank").showFrame(rankMedal(place, true));
     Text& name = stand.at<Text>("Text_name");
     name.setText(competitionParts::allianceName(info));
-    VornDAutoScaleLabel(&name, kNameWidth);
     setChildText(stand, "Text_kingdom", competitionParts::kingdomName(alliance["kid"]));
   }
 }

@@ -1,6 +1,5 @@
 // The standings of the alliance's group.
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
@@ -32,7 +31,7 @@ class allianceCompetitionGroupRankView : public touchBaseView {
   }
 
  private:
-  static constexpr double kPitch = 86, kNameWidth = 260;
+  static constexpr double kPitch = 86;
   static constexpr int kMedals = 3;
 
   static void rankSingle(Node& row, const Value& alliance, int place, int score) {
@@ -42,7 +41,6 @@ class allianceCompetitionGroupRankView : public touchBaseView {
     competitionParts::showFlag(row.at("Node_flag"), info);
     Text& name = row.at<Text>("Text_name");
     name.setText(competitionParts::allianceName(info));
-    VornDAutoScaleLabel(&name, kNameWidth);
     setChildText(row, "Text_kingdom", competitionParts::kingdomName(alliance["kid"]));
     setChildText(row, "Text_score", std::to_string(score));
     row.at("Image_own").setVisible(alliance["aid"].num() == module<allianceMgr>().getOwnAid());

@@ -7,7 +7,6 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -53,7 +52,6 @@ void allianceCompetitionRuleView::ctor(const Args&) {
   Button& details = node().at<Button>("Button_rule");
   details.setY(details.y() - more);
   details.setTitle(i18n("showdown_tips_159"));
-  VornDAutoSizeButtonTextScale(&details);
   bindClick(details, [] { VornDCreatePanel("allianceCompetitionDetailRuleView")->show(); });
   fillRules();
 }

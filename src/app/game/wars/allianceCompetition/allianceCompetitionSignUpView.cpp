@@ -10,8 +10,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
@@ -24,7 +22,6 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "engine/scene/stage.h"
-#include "engine/text/textFit.h"
 #include "engine/widgets/button.h"
 
 class allianceCompetitionSignUpView : public basePanel {
@@ -103,7 +100,7 @@ VIEW_PHASE(allianceCompetitionSignUpView, later, [] {
 namespace {
 
 constexpr Color kChosen{255, 229, 0}, kOther{255, 250, 199};
-constexpr double kLabelWidth = 88, kNumberWidth = 84, kCaptionWidth = 114, kGap = 10;
+constexpr double kGap = 10;
 constexpr double kFieldHeight = 1388;  // of a screen on which the lanes have their full size
 constexpr double kScreenWidth = 640, kBubbleMargin = 10;
 constexpr double kSettling = 0.2;
@@ -118,7 +115,6 @@ void allianceCompetitionSignUpView::ctor(const Args&) {
   showTitle(*this, i18n("showdown_tips_034"));
   Button& edit = node().at<Button>("Button_edit");
   edit.setTitle(i18n("showdown_tips_112"));
-  VornDAutoSizeButtonTextScale(&edit);
   bindClick(edit, [this] { openDetail({}); });
   bindClick(node().at("Button_edit_branch"), [this] { openDetail(curSelectBranch); });
   bindClick(*signUp_, [this] { onSignUp(); });
@@ -150,7 +146,6 @@ void allianceCompetitionSignUpView::readData() {
   showTip();
   Text& edit = node().at<Text>("Text_edit");
   edit.setText(i18n("common_text_016"));
-  VornDAutoScaleLabel(&edit, kCaptionWidth);
   refreshView();
   signUp_->setVisible(isAdjustType);
   VornDToCenter(&*bubble_, kGap, VornDFIsRA(), false, true);
@@ -181,10 +176,6 @@ void allianceCompetitionSignUpView::refreshBranch(const Lane& lane, const Table&
                (lane.lane == signUpBranch ? " (" + i18n("showdown_tips_127") + ")" : ""));
   name.setTextColor(isChosen ? kChosen : kOther);
   card.at("Panel_5").setColor(isChosen ? kChosen : kOther);
-  for (const char* label : {"Text_join_des", "Text_power_des"})
-    VornDAutoScaleLabel(&card.at(label), kLabelWidth);
-  for (const char* label : {"Text_join_num", "Text_power"})
-    VornDAutoScaleLabel(&card.at(label), kNumberWidth);
 }
 
 void allianceCompetitionSignUpView::refreshCards() {
@@ -199,7 +190,6 @@ void allianceCompetitionSignUpView::refreshView() {
   caption.setText(i18n(isChange            ? "showdown_tips_162"
                        : signUpBranch != 0 ? "showdown_tips_128"
                                            : "showdown_tips_129"));
-  fitText(caption, {kCaptionWidth, 44});
   node()
       .at("Image_25")
       .showFrame(isChange ? "zym_lianmeng_zhuanhuan.png" : "zym_lianmeng_paiqian.png");

@@ -9,8 +9,6 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -41,17 +39,14 @@ const allianceCompetitionStatusNode::Section allianceCompetitionStatusNode::kSec
 namespace {
 
 constexpr double kDay = 86400, kInterval = 0.5;
-constexpr double kSubTitleWidth = 500, kDigitGap = 25;
+constexpr double kDigitGap = 25;
 constexpr const char *kEnough = "#5DFF32", *kTooFew = "#FF3E24";
 
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 
 bool isWarmUp() { return league().getStatusType() == gAllianceCompetitionViewState::warmUp; }
 
-void setCaption(Button& button, const std::string& text) {
-  button.setTitle(text);
-  VornDAutoSizeButtonTextScale(&button);
-}
+void setCaption(Button& button, const std::string& text) { button.setTitle(text); }
 
 void setMarkup(Text& label, const std::string& text) {
   label.setMarkup(true);
@@ -92,7 +87,6 @@ void allianceCompetitionStatusNode::initView(const std::vector<int>& sections,
   }
   Text& label = node().at<Text>("Text_subTitle");
   setMarkup(label, i18n(subTitle));
-  VornDAutoScaleLabel(&label, kSubTitleWidth);
 }
 
 int allianceCompetitionStatusNode::signedUpCount() {

@@ -1,6 +1,5 @@
 #include "app/game/wars/allianceCompetition/allianceCompetitionTotleRankSingle.h"
 
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/game/wars/allianceCompetition/competitionParts.h"
@@ -12,7 +11,6 @@ VIEW_CLASS(allianceCompetitionTotleRankSingle);
 namespace {
 
 constexpr int kMedals = 3;
-constexpr double kNameWidth = 220;
 
 }  // namespace
 
@@ -27,7 +25,6 @@ void allianceCompetitionTotleRankSingle::initData(const Table& record, int index
   competitionParts::showFlag(node().at("Node_flag"), record);
   Text& name = node().at<Text>("Text_alliance_name");
   name.setText(competitionParts::allianceName(record));
-  VornDAutoScaleLabel(&name, kNameWidth);
   const auto tier = allianceCompetitionRead::getAllianceRank(record["score"].integer());
   for (const char* part : {"Sprite_stage", "Text_stage"}) node().at(part).setVisible(!!tier);
   if (tier) {

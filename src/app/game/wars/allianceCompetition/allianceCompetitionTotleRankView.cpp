@@ -1,8 +1,6 @@
 // All about a season of the alliance competition: its rules, its rewards and its ranking.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
@@ -55,10 +53,9 @@ constexpr const char* kTabs[] = {"Button_myIntegral", "Button_sectionRanking",
                                  "Button_totalRanking"};
 constexpr const char* kTitles[] = {"common_text_1173", "king_secret_title_05",
                                    "dragonbattle_text_97"};
-constexpr Size kTitle{180, 40}, kRow{576, 90};
+constexpr Size kRow{576, 90};
 constexpr Color kChosen{42, 26, 0}, kOther{182, 162, 153};
 constexpr int kListed = 100;
-constexpr double kNameWidth = 220;
 
 }  // namespace
 
@@ -82,7 +79,6 @@ void allianceCompetitionTotleRankView::ctor(const Args&) {
   for (int tab = 1; tab <= int(std::size(kTabs)); ++tab) {
     Button& button = node().at<Button>(kTabs[tab - 1]);
     button.setTitle(i18n(kTitles[tab - 1]));
-    VornDAutoSizeButtonText(&button, kTitle);
     bindClick(button, [this, tab] { select(tab); });
   }
   VornDPlaySound();
@@ -156,7 +152,6 @@ void allianceCompetitionTotleRankView::showOwn(const Table& record) {
   competitionParts::showFlag(bar.at("Node_flag"), record);
   Text& name = bar.at<Text>("Text_alliance_name");
   name.setText(competitionParts::allianceName(record));
-  VornDAutoScaleLabel(&name, kNameWidth);
   setChildText(bar, "Text_own_kingdom", competitionParts::kingdomName(record["kid"]));
   if (const auto tier = allianceCompetitionRead::getAllianceRank(record["score"].integer())) {
     bar.at("Sprite_stage").showFrame(tier->rankImage());

@@ -380,7 +380,6 @@ void allianceCompetitionVedio::onButton_stop() {
   const bool wasPaused = playing->isPaused();
   wasPaused ? playing->resume() : playing->pause();
   setChildText(node(), "Text_stop", i18n(wasPaused ? "showdown_tips_146" : "showdown_tips_145"));
-  fitText(node().at<Text>("Text_stop"), kCaptionRoom);
   node()
       .at("Image_stop")
       .showFrame(wasPaused ? "zym_lianmeng_zanting.png" : "zym_lianmeng_bofang.png");

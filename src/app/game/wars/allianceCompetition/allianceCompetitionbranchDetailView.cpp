@@ -11,7 +11,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -88,7 +87,7 @@ namespace {
 constexpr const char* kTabs[] = {"Button_top", "Button_mid", "Button_bot"};
 constexpr Size kRow{571, 100}, kDivider{571, 60};
 constexpr Color kChosen{42, 26, 0}, kOther{182, 162, 153};
-constexpr double kHeadScale = 0.8, kDividerWidth = 400, kGap = 10;
+constexpr double kHeadScale = 0.8, kGap = 10;
 constexpr double kAnswerTime = 30;  // as long as loading marks stay
 
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
@@ -248,7 +247,6 @@ void allianceCompetitionbranchDetailView::refreshSingle(Node& cell, const LaneRo
 void allianceCompetitionbranchDetailView::refreshFGX(Node& cell) {
   Text& text = cell.at<Text>("Text_fgx_des");
   text.setText(i18n("showdown_tips_088"));
-  VornDAutoScaleLabel(&text, kDividerWidth);
   bindCellTap(cell.at("Button_fgx_tip"), [this] { onFgxTip(); });
   VornDToCenter(&cell.at("Node_fgx"), kGap, VornDFIsRA(), true);
 }

@@ -149,7 +149,6 @@ class allianceTeamAttrMemberForBattleSingle : public basePanel {
     setChildText(node(), "Text_number", std::to_string(row.index()));
     Text& name = node().at<Text>("Text_nickName");
     name.setText(row.nickName());
-    VornDAutoScaleLabel(&name, kNameWidth);
     int place = 0;
     for (const char* label : {"Text_atk", "Text_def", "Text_life"})
       setChildText(node(), label, teamTexts::addition(row.armyAdds()[++place]));
@@ -157,7 +156,6 @@ class allianceTeamAttrMemberForBattleSingle : public basePanel {
   }
 
  private:
-  static constexpr double kNameWidth = 190;
 };
 VIEW_CLASS(allianceTeamAttrMemberForBattleSingle, .isPart = true);
 VIEW_SAMPLE(allianceTeamAttrMemberForBattleSingle, [] {

@@ -66,7 +66,6 @@ class allianceTeamAttrMemberLittleSingle : public basePanel {
     ground.setSize(ground.width(), kHigh);
     node().setSize(node().width(), kHigh);
     for (const Ref<Node>& part : ground.parent()->children()) part->setY(kHigh / 2);
-    fitText(node().at<Text>("Text_title"), {kTitleWidth, kHigh});
   }
 };
 VIEW_CLASS(allianceTeamAttrMemberLittleSingle, .isPart = true);
@@ -111,7 +110,6 @@ class allianceTeamAttrMemberSingle : public basePanel {
     const MemberTeams::Player player = data_.playerInfo();
     Text& name = node().at<Text>("Text_user_name");
     name.setText(player.nickName());
-    VornDAutoScaleLabel(&name, kNameWidth);
     head_->node().setVisible(!player.table.isEmpty());
     if (!player.table.isEmpty())
       head_->initWithData({{"imageId", player.imageId()}, {"avatar", player.avatar()}});
@@ -172,8 +170,6 @@ class allianceTeamAttrMemberSingle : public basePanel {
   }
 
   void onViewDetail() { openPanel("allianceTeamAttrDetailView", {data_}); }
-
-  static constexpr double kNameWidth = 200;
 
   Child<Text> detail_{this, "Text_detail"};
   Child<Node> link_{this, "Button_detail"};

@@ -6,7 +6,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/nodes/screenFit.h"
@@ -46,8 +45,6 @@ constexpr Color kDimmed{200, 200, 200}, kOtherMembers{255, 239, 210};
 void allianceTeamAttrView::ctor(const Args&) {
   isHideCurrentSceneView = true;
   showTitle(*this, i18n("armyattr_text_01"));
-  for (Node* button : {static_cast<Node*>(&*otherMembers_), static_cast<Node*>(&*save_)})
-    VornDAutoSizeButtonTextScale(button, 0.9, 0.9);
   VornDToCenter(&node().at("Node_center_title"), 10, VornDFIsRA(), true);
   VornDToCenter(&node().at("Center_Node_center_des"), 10, false, true);
 

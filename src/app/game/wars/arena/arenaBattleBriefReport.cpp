@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -29,7 +28,7 @@ namespace {
 
 constexpr Size kRound{541, 185};
 constexpr double kRoundGap = 40;
-constexpr double kConfirmWidth = 190, kReplayGap = 10;
+constexpr double kReplayGap = 10;
 constexpr double kHeadScale = 0.75, kBadgeScale = 0.7;
 constexpr Point kBadge{32, -23};  // on the head
 constexpr double kHeroWidth = 126, kHeroGap = 20, kCountGap = 2;
@@ -51,7 +50,6 @@ class arenaBattleBriefReport : public touchBaseView {
     showTitle(*this, i18n("Trial_new_text_62"));
     Button& confirm = node().at<Button>("Button_confirm");
     confirm.setTitle(i18n("Trial_new_text_63"));
-    VornDSingleLineScaleBtn(confirm, kConfirmWidth, true);
     bindClick(confirm, [this] { OnBtnConfirmlick(); });
   }
 

@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/touchBaseView.h"
@@ -22,7 +21,7 @@ namespace {
 // The middle part makes room for what the victory tells.
 constexpr double kInfoYStay = 28, kInfoYNewRank = -45, kTipRise = 73;
 constexpr int kWinLoop = 240, kLoseLoop = 160;  // the frames from which the lights go on
-constexpr double kNameWidth = 180, kRankWidth = 180, kRankGap = 3;
+constexpr double kRankWidth = 180, kRankGap = 3;
 constexpr double kHeadScale = 0.75, kRewardGap = 97;
 constexpr Color kWon{123, 223, 55}, kLost{249, 62, 4};
 
@@ -107,7 +106,6 @@ class arenaBattleResultView : public touchBaseView {
     Node& arrow = block.at("Image_arrow");
     arrow.showFrame(isWinner ? "zym_chuancheng_shangsheng.png" : "zym_chuancheng_xiajiang.png");
     setChildText(block, "Text_name", info.nickName());
-    VornDAutoScaleLabel(block.find("Text_name"), kNameWidth);
     Text& rank = block.at<Text>("Text_rank");
     rank.setText(i18n("Trial_new_text_61") + " " +
                  module<arenaCtrl>().getRankHtmlStr(side.afterRank()));

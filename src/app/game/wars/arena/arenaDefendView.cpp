@@ -23,7 +23,7 @@
 namespace {
 
 constexpr double kPitch = 206;
-constexpr double kRankScale = 0.5, kPowerWidth = 150;
+constexpr double kRankScale = 0.5;
 constexpr Size kLockRoom{440, 100};
 constexpr double kLockGap = 5;
 constexpr Color kWhite{255, 255, 255}, kGray{200, 200, 200};
@@ -90,7 +90,6 @@ class arenaDefendView : public arenaTeamsView {
     showArenaPlayer(header, own, {.isSelf = true});
     header.at("Node_head").children()[0]->as<chatHeadNode>().setBtnTouchEnabled(false);
     showArenaRank(header.at("Node_rank"), own.rank(), kRankScale);
-    VornDAutoScaleLabel(header.find("Text_power"), kPowerWidth);
     const ChildrenRange range = VornDCalcChildrenRange(header, true);
     header.setX(-(range.left + range.right) / 2);
   }

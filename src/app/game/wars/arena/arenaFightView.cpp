@@ -8,7 +8,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -25,7 +24,7 @@
 
 namespace {
 
-constexpr double kPitch = 188, kHeadGap = 100, kPowerWidth = 150, kNameWidth = 160;
+constexpr double kPitch = 188, kHeadGap = 100, kNameWidth = 160;
 constexpr const char* kSkips = "Game:arenaFightView:jumpFight~bool";
 
 }  // namespace
@@ -83,7 +82,6 @@ class arenaFightView : public arenaTeamsView {
     showArenaPlayer(side, player,
                     {.headScale = 1, .nameWidth = kNameWidth, .isSelf = isOwn, .hasRank = false});
     side.at("Node_head").children()[0]->as<chatHeadNode>().setBtnTouchEnabled(false);
-    VornDAutoScaleLabel(side.find("Text_power"), kPowerWidth);
   }
 
   void refreshTeamSingle(Node& row, const arenaTeamBoard& board, int index, bool isOwn) {

@@ -9,7 +9,6 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -33,7 +32,7 @@ namespace {
 
 constexpr double kTopMargin = 5, kTickSeconds = 0.5, kAgainSeconds = 3;
 constexpr Size kRow{540, 101}, kHeroes{540, 78};
-constexpr double kFightsWidth = 280, kOwnNameWidth = 360, kNameWidth = 205, kFightWidth = 105;
+constexpr double kOwnNameWidth = 360, kNameWidth = 205;
 constexpr double kHeadScale = 0.7;
 constexpr double kPriceMiddle = 106, kPriceGap = 5;
 constexpr ArenaHeroesLook kHeroesLook{
@@ -92,7 +91,6 @@ void arenaSelectView::refreshFightInfo() {
   fights.setText(
       i18n("common_text_1000", {{"name", i18n("Trial_new_text_33")},
                                 {"msg", std::to_string(left) + "/" + std::to_string(perDay)}}));
-  VornDAutoScaleLabel(&fights, kFightsWidth);
 
   const auto [canBuy, price] = arena.getBuyFightNumGold();
   const bool hasGold = VornDEnoughGold(price, true);
@@ -168,7 +166,6 @@ void arenaSelectView::refreshSingle(Node& row, const arenaPlayerRow& player) {
   bindCellTap(row, own([this, player] { rows_.onSelectHandle(player); }));
   Button& fight = row.at<Button>("Button_fight");
   fight.setTitle(i18n("Trial_new_text_04"));
-  VornDAutoScaleButtonText(&fight, kFightWidth);
   bindCellTap(fight, [player] {
     if (module<arenaCtrl>().getSubFightCount().left <= 0)
       return void(VornDShowMsgTip(i18n("Trial_new_text_59")));

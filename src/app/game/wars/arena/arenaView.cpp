@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -31,7 +30,7 @@ namespace {
 
 constexpr int kPage = 10, kLastRank = 100;  // of the ranking that is shown
 constexpr int kUnranked = 99999;
-constexpr double kTopMargin = 2, kDetailWidth = 100;
+constexpr double kTopMargin = 2;
 constexpr Size kRow{640, 98}, kHeroes{640, 150}, kTip{640, 70};
 constexpr Size kColumn{82, 195}, kShortColumn{82, 105};
 constexpr ArenaHeroesLook kHeroesLook{
@@ -197,7 +196,6 @@ void arenaView::refreshHerosSingle(Node& row, const arenaPlayerRow& player) {
       row, [&](int team) { return player.fight().team(team); }, kHeroesLook);
   Button& detail = row.at<Button>("Button_detail");
   detail.setTitle(i18n("Trial_new_text_07"));
-  VornDAutoScaleButtonText(&detail, kDetailWidth);
   bindCellTap(detail, [player] {
     Handle<basePanel> panel = VornDCreatePanel("arenaPlayerDetail");
     panel->show();

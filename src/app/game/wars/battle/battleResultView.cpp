@@ -6,7 +6,6 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -49,7 +48,6 @@ const RowKind& rowKind(const Value& entry) {
                                [&](const RowKind& row) { return entry["name"] == row.name; });
 }
 
-constexpr double kButtonFit = 0.85;
 constexpr int kHeroSlots = 2;
 
 Args lastReport() {
@@ -65,7 +63,6 @@ VIEW_SAMPLE(battleResultView, &lastReport);
 
 void battleResultView::ctor(const Args&) {
   showTitle(*this, "");
-  VornDAutoSizeButtonTextScale(ok_.get(), kButtonFit, kButtonFit);
   node().at("Node_win").setVisible(false);
   node().at("Node_lose").setVisible(false);
   setEnableTouchCloseSelf(true);

@@ -6,7 +6,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
@@ -64,7 +63,6 @@ void kingdomBattleHistoryView::ctor(const Args&) {
           .as<kingdomBattleHonourBoard>();
   empty_->setVisible(false);
   sample_->setVisible(false);
-  for (Button* tab : {left_.get(), right_.get()}) VornDButtonMultiLineFit(*tab, 300, {}, 60);
   bindClick(*left_, [this] { showTab(History); });
   bindClick(*right_, [this] { showTab(Honour); });
   showTab(History);

@@ -6,7 +6,6 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -66,11 +65,9 @@ Rule ruleOf(int eventType, const Value& row) {
 }  // namespace
 
 void kingdomBattlePriceView::ctor(const Args&) {
-  const Size title = gzym() ? Size{230, 60} : Size{280, 70};
   showTitle(*this, i18n("common_text_2201"));
   for (Button* tab : {points_.get(), rewards_.get()}) {
     tab->setPressZoom(false);
-    VornDAutoSizeButtonText(tab, title);
   }
   bindClick(*points_, [this] { switchTo(false); });
   bindClick(*rewards_, [this] { switchTo(true); });

@@ -2,7 +2,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -17,14 +16,12 @@
 #include "app/game/wars/kingdomWar/kingdomBattleReadyView.h"
 
 void kingdomBattleReadyView::bindButtons() {
-  const Size title = gzym() ? Size{212, 55} : Size{220, 72};
   for (auto [name, key] : {std::pair{"Button_go", "common_text_2186"},
                            {"Button_detect", "server_war_title_01"},
                            {"Button_Resurgence_Tree", "server_war_title_10"},
                            {"Button_DeadArmy", "server_war_title_09"}}) {
     Button& button = node().at<Button>(name);
     button.setTitle(i18n(key));
-    VornDButtonMultiLineFit(button, title.width, {}, title.height);
   }
   for (auto [label, key] :
        {std::pair{"Text_btn_price", "common_text_2078"}, {"Text_btn_history", "common_text_3032"}})

@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
@@ -56,7 +55,7 @@ VIEW_PHASE(kingdomBattleReportView, found, [] { return Args{"a"}; });
 namespace {
 
 constexpr const char* kAsker = "KingdomBattleReportView";
-constexpr double kHeadScale = 0.75, kNameWidth = 210;
+constexpr double kHeadScale = 0.75;
 
 }  // namespace
 
@@ -144,7 +143,6 @@ Ref<Node> kingdomBattleReportView::createRow(const Table& player) {
   const std::string name = player["nickName"].text(), abbr = player["abbr"].text();
   setChildText(*row, "Text_name",
                abbr.empty() ? name : i18n("common_text_186", {{"abbr", abbr}, {"name", name}}));
-  VornDAutoScaleLabel(row->find("Text_name"), kNameWidth);
   showWarHead(row->at("Node_head"), kHeadScale, player, player["kid"],
               Table{{"targetName", kAsker}}, {});
   button.onClick([this, player, shown = row.get()] { report(player, *shown); });

@@ -2,7 +2,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
@@ -11,6 +10,7 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/itemDesRead.h"
+#include "engine/widgets/button.h"
 
 namespace {
 
@@ -28,11 +28,9 @@ void go() {
 class kingdomBattleSpecialTip : public touchBaseView {
  public:
   void ctor(const Args&) override {
-    constexpr double kTitleWidth = 200;
     showTitle(*this, itemDesRead::getName(kSpecialSoldiers));
     Button& button = node().at<Button>("Button_go");
     button.setTitle(i18n("specialsoldier_text_71"));
-    VornDSingleLineScaleBtn(button, kTitleWidth, true);
     bindClick(button, [] { go(); });
   }
 };

@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
@@ -39,7 +38,6 @@ using namespace worldMapDefine;
 using namespace gMapMoveLineServerType;
 
 constexpr int kRallyMinutes[] = {5, 15, 30, 60};
-constexpr double kTargetWidth = 390;
 constexpr Point kFirstHero{-190, 450};  // from the troops' origin
 
 int attackOn(int mapObjType) {
@@ -179,7 +177,6 @@ void worldDispatchArmyView::initData(const Args& data) {
     node().after(seconds, [this] { closePanel(); });  // the rally has left
 
   targetName_->setText(i18n(target_.targetName()));
-  VornDAutoScaleLabel(targetName_.get(), kTargetWidth);
   const Table out = target_.isACMode() ? Table() : heroesOut();
   Table heroes;
   for (const Value& hero : target_.selectHero().values())
@@ -266,7 +263,9 @@ void worldDispatchArmyView::march() {
     return void(module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(),
                                                             troops_->heroIds(), army()));
   if (!VornDEnoughTroops()) return;
-  const bool isAtPlayer = queueTypeOf(target_) == moveLineTypeAttackLord;
+  const int type = queueTypeOf(target_);
+  const bool isAtPlayer = target_.instanceType() == gMapObjTypeDef::mapObjTypePlayer &&
+                          (type == moveLineTypeAttackLord || type == moveLineTypeMass);
   auto go = own([this] { send(army(), troops_->heroIds()); });
   isAtPlayer ? VornDShowPvpTipsPanel(go) : go();
 }

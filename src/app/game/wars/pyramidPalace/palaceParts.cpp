@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/gameDefines.h"
@@ -17,7 +16,7 @@ namespace {
 
 constexpr double kTallScreen = 1136, kNameWidth = 380;
 constexpr int kLetters = 200;
-constexpr double kFieldFont = 20, kEditWidth = 120;
+constexpr double kFieldFont = 20;
 
 }  // namespace
 
@@ -67,7 +66,6 @@ palaceProfile::palaceProfile(View& screen, const char* question, Fn<void(const s
   };
   edit_->setVisible(false);
   edit_->setTitle(i18n("common_text_3628"));
-  VornDAutoScaleButtonText(edit_, kEditWidth);
   field_->setAlign(Align(VornDFLabelR()));
   field_->setInputFlag(InputFlag::CapitalSentences);
   field_->setFontSize(kFieldFont);

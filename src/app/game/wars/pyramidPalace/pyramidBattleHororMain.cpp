@@ -4,7 +4,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -17,7 +16,6 @@
 namespace {
 
 constexpr double kScreenWidth = 640, kCellWidth = 150, kCellGap = 40, kTitleGap = 7;
-constexpr Size kDetailTitle{180, 40};
 
 struct PalaceSeason : PalaceTeam {  // without a name it has no champion
   using PalaceTeam::PalaceTeam;
@@ -70,7 +68,6 @@ class pyramidBattleHororMain : public basePanel {
     showChampion(*champion_, season, "Text_centerTitle");
     detail_->setVisible(true);
     detail_->setTitle(i18n("Hall_of_Fame_btn_01"));
-    VornDButtonMultiLineFit(*detail_, kDetailTitle.width, {}, kDetailTitle.height);
   }
 
   // The latest season stands at the end, which shows first.

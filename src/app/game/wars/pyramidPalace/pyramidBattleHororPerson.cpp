@@ -4,7 +4,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
@@ -17,7 +16,7 @@
 namespace {
 
 constexpr int kInRow = 3;
-constexpr double kCellHeight = 275, kDetailWidth = 100, kGap = 5;
+constexpr double kCellHeight = 275, kGap = 5;
 constexpr Point kPlusPlace{0, 15};
 
 }  // namespace
@@ -87,7 +86,6 @@ class pyramidBattleHororPerson : public basePanel {
     cell->setVisible(true);
     Button& detail = cell->at<Button>("Button_Detail");
     detail.setTitle(i18n("common_text_1720"));
-    VornDAutoScaleButtonText(&detail, kDetailWidth);
     bindCellTap(detail, own([this, star] {
                   openPanel("pyramidBattleHororPersonDetailInfo", {star, seasonNo_, spot_});
                 }));

@@ -9,7 +9,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
@@ -21,7 +20,7 @@
 
 namespace {
 
-constexpr double kGap = 5, kCheerWidth = 130, kPlusY = 25;
+constexpr double kGap = 5, kPlusY = 25;
 
 }  // namespace
 
@@ -82,7 +81,6 @@ class pyramidBattleHororPersonDetailInfo : public touchBaseView {
     setChildText(node(), "Text_Title_Profile", i18n("Hall_of_Fame_btn_07"));
     Text& cheer = node().at<Text>("Text_Cheer_Him");
     cheer.setText(i18n("Hall_of_Fame_btn_08"));
-    VornDAutoScaleLabel(&cheer, kCheerWidth);
     setChildText(node(), "Text_Cheer_Tip", i18n("Hall_of_Fame_text_20"));
     VornDToCenter(&node().at("Node_Cheer_Him"), kGap, VornDFIsRA(), true);
   }

@@ -2,7 +2,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -16,7 +15,7 @@
 namespace {
 
 constexpr int kTeams = 16;
-constexpr double kTallScreen = 1236, kCardHeight = 420, kBadgeWidth = 35, kNameWidth = 140;
+constexpr double kTallScreen = 1236, kCardHeight = 420, kBadgeWidth = 35;
 constexpr Point kFlagPlace{0, -113};
 
 std::string titleOf(int rank) {
@@ -100,7 +99,6 @@ class pyramidBattleHororTeamChampionOf16 : public basePanel {
     setChildText(*flag, "Text_Kid", kingdomText(team.nKid()));
     Text& name = flag->at<Text>("Text_AName");
     name.setText(team.aName());
-    VornDAutoScaleLabel(&name, kNameWidth);
     bindFlag(flag->at("Button_Flag"), team);
   }
 

@@ -7,7 +7,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -23,7 +22,6 @@ namespace {
 
 constexpr int kStars = 3;
 constexpr double kTallScreen = 1236, kScreenWidth = 640, kGap = 5, kBadgeWidth = 35;
-constexpr Size kAllMembers{230, 56};
 
 }  // namespace
 
@@ -37,7 +35,6 @@ class pyramidBattleHororTeamDetailInfo : public basePanel {
     VornDToCenter(&node().at("Node_Profile"), kGap, false, true);
     Button& all = node().at<Button>("Button_All_Mem");
     all.setTitle(i18n("Hall_of_Fame_btn_06"));
-    VornDButtonMultiLineFit(all, kAllMembers.width, {}, kAllMembers.height);
     bindClick(all, [this] {
       openPanel("pyramidBattleHororTeamMembersList", {members_, seasonNo_});
     });

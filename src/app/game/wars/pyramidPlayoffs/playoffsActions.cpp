@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/screenTimers.h"
@@ -18,12 +17,6 @@
 
 VIEW_CLASS(playoffsActions, .isPart = true);
 
-namespace {
-
-constexpr Size kTitle{180, 70};
-
-}  // namespace
-
 void playoffsActions::init(const Form& form) {
   form_ = form;
   time_ = VornDCreateTimerLabel(node().at(form.time));
@@ -31,7 +24,6 @@ void playoffsActions::init(const Form& form) {
        {std::pair{&*selectTime_, "common_text_4002"}, std::pair{&*manager_, "common_text_3317"},
         std::pair{&*enter_, "common_text_3318"}}) {
     button->setTitle(i18n(key));
-    VornDAutoSizeButtonText(button, kTitle);
   }
   bindClick(*selectTime_, [] { openPanel("pyramidPlayoffsSignUp"); });
   bindClick(*manager_, [] { openPanel("pyramidBattleManager"); });

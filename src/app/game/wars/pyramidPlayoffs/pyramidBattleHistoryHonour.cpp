@@ -8,7 +8,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -24,7 +23,6 @@
 namespace {
 
 constexpr Size kRow{640, 125};
-constexpr double kNameWidth = 250;
 constexpr int kBehind = -2;
 constexpr const char* kTag = "PyramidBattleHistoryHonour";
 
@@ -109,7 +107,6 @@ class pyramidBattleHistoryHonour : public basePanel {
     row->setVisible(true);
     Text& name = row->at<Text>("Text_name");
     name.setText(i18n("common_text_186", {{"abbr", champion.abbr()}, {"name", champion.name()}}));
-    VornDAutoScaleLabel(&name, kNameWidth);
     setChildText(*row, "Text_alliance", i18n("common_text_170", {{"name", champion.leadername()}}));
     const auto kingdom = module<kingdomCtrl>().isFoundKingdomID(champion.kid());
     setChildText(*row, "Text_server", kingdom ? kingdom->kname() : std::to_string(champion.kid()));

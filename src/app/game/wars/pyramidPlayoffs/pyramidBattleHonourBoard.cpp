@@ -6,8 +6,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -23,7 +21,7 @@
 namespace {
 
 constexpr int kPlaces = 3;
-constexpr double kRowHeight = 240, kNameWidth = 360;
+constexpr double kRowHeight = 240;
 constexpr const char* kTag = "pyramidBattleHonourBoard";
 constexpr const char* kMedals[] = {"icon_battlefield_playoff_gold.png",
                                    "icon_battlefield_playoff_silver.png",
@@ -38,7 +36,6 @@ class pyramidBattleHonourBoard : public basePanel {
     showTitle(*this, i18n("common_text_4010"));
     Button& history = node().at<Button>("Button_history");
     history.setTitle(i18n("pyramid_btn_01"));
-    VornDAutoSizeButtonText(&history);
     history.onClick([] { openPanel("pyramidBattleHistoryHonour"); });
     node().at("Image_copy").setVisible(false);
     initData();
@@ -76,7 +73,6 @@ class pyramidBattleHonourBoard : public basePanel {
     row->setAnchor(0.5, 1);
     Text& name = row->at<Text>("Text_name");
     name.setText(i18n("common_text_186", {{"abbr", info["abbr"]}, {"name", info["name"]}}));
-    VornDAutoScaleLabel(&name, kNameWidth);
     setChildText(*row, "Text_king", info["kname"].text());
     setChildText(*row, "Text_power", thousandsText(info["power"]));
     setChildText(*row, "Text_people", info["memnum"].text());

@@ -20,9 +20,11 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/world/navigation.h"
+#include "app/facade/world/watchedBattle.h"
 #include "app/game/wars/pyramidPlayoffs/playoffsActions.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -159,6 +161,11 @@ class PyramidPlayoffsFinalMatchSingle : public View {
 
   void watch() {
     if (!kid_) return;
+    whenWatchedBattleEnds(kid_, [] {
+      VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW",
+                       {{"viewType", VIEW_TYPE_CITY}, {"otherData", Table()}});
+      openPanel(kScreen);
+    });
     VornDGotoWorldMapPoint({.point = Table{{"x", kMapMiddle}, {"y", kMapMiddle}},
                             .kingdomID = kid_,
                             .isSearch = true,

@@ -25,7 +25,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/world/navigation.h"
-#include "app/game/wars/pyramidPostSeason/watchedMatch.h"
+#include "app/facade/world/watchedBattle.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "engine/widgets/button.h"
@@ -331,7 +331,12 @@ class pyramidBattleCheerUpView : public touchBaseView {
       return readMatch();
     }
     const int kingdom = battleKid_;
-    showResultWhenOver(kingdom, round_, match_);
+    whenWatchedBattleEnds(kingdom, [round = round_, match = match_] {
+      Handle<basePanel> result = VornDCreatePanel("pyramidBattleCheerUpView");
+      result->call("initWithMatchData",
+                   {postSeason().getChampionMatchInfo(round, match).value_or(Table())});
+      result->show();
+    });
     VornDGotoWorldMapPoint({.point = Table{{"x", kMapMiddle}, {"y", kMapMiddle}},
                             .kingdomID = kingdom,
                             .inPyramid = true});

@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -21,7 +20,6 @@ VIEW_CLASS(pyramidBattlePostSeasonSignUpNode, .isPart = true);
 
 namespace {
 
-constexpr double kRankTitle = 130, kSignUpTitle = 230;
 constexpr int kPostSeasonTeam = 4;
 
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -37,7 +35,6 @@ void pyramidBattlePostSeasonSignUpNode::ctor(const Args&) {
   });
   Button& teams = node().at<Button>("Button_SignUpTeamsInfo");
   teams.setTitle(i18n("Seasonfight_text_24"));
-  VornDAutoScaleButtonText(&teams, kRankTitle);
   bindClick(teams, [] { openPanel("pyramidBattleSignUpTeamsRankView"); });
   bindClick(*signUp_, [this] { btnSignUpClickCallBack(); });
 }
@@ -50,7 +47,6 @@ void pyramidBattlePostSeasonSignUpNode::onMessageListener() {
 void pyramidBattlePostSeasonSignUpNode::refreshView() {
   signUp_->setTitle(
       i18n(postSeason().isMyAllianceSignUp() ? "common_text_3317" : "Seasonfight_btn_06"));
-  VornDAutoScaleButtonText(signUp_.get(), kSignUpTitle);
   refreshStateTime();
 }
 

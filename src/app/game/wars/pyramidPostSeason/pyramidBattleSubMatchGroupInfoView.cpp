@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
@@ -24,7 +23,6 @@ namespace {
 using namespace gPyramidWarGroupTeamClassify;
 
 constexpr Size kRow{551, 90};
-constexpr double kNameWidth = 210;
 constexpr Color kChosenTab{40, 12, 4};  // on yellow in both editions
 // Where the columns' names and the list begin, and the list's size.
 struct Place {
@@ -150,7 +148,6 @@ class pyramidBattleSubMatchGroupInfoView : public touchBaseView {
     VornDSetRankNodeDisplay(cell->at("Node_rank"), row.rank, {.notUseSpecailRank = true});
     Text& name = cell->at<Text>("Text_Abbr_name");
     name.setText(row.abbr);
-    VornDAutoScaleLabel(&name, kNameWidth);
     setChildText(*cell, "Text_Kingdom_name", row.kingdomName);
     setChildText(*cell, "Text_Power", row.power);
     cell->at("Panel_Bg").setVisible(row.index % 2 == 0);

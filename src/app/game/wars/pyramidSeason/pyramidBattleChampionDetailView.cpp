@@ -1,6 +1,5 @@
 // Presents the champion of the post-season.
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -15,7 +14,7 @@
 
 namespace {
 
-constexpr double kGap = 5, kNameWidth = 460;
+constexpr double kGap = 5;
 constexpr int kChampionSound = 1;
 
 }  // namespace
@@ -34,7 +33,6 @@ class pyramidBattleChampionDetailView : public touchBaseView {
     const PyramidChampionSide champion = data[0];
     Text& name = node().at<Text>("Text_Abbr");
     name.setText(VornDWrapAllianceName(champion.abbr(), champion.aName()));
-    VornDAutoScaleLabel(&name, kNameWidth);
     const Value kingdom = champion.table["nKid"];
     setChildText(node(), "Text_Kid", "K:" + (kingdom.isNothing() ? "????" : kingdom.text()));
     Node& flag = node().at("Node_Flag");

@@ -8,7 +8,6 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -35,7 +34,7 @@ struct RuleRow {
 constexpr const char* kTabs[] = {"Button_SIgnUp", "Button_Champion", "Button_Other"};
 constexpr const char* kTabTitles[] = {"Seasonfight_text_60", "Seasonfight_des_12",
                                       "Seasonfight_text_61"};
-constexpr double kTabWidth = 166, kTextWidth = 520, kTextMargin = 20;
+constexpr double kTextWidth = 520, kTextMargin = 20;
 constexpr Color kPlain{190, 170, 140};
 constexpr const char *kRed = "#be2828", *kGreen = "#28be00", *kRest = "#beaa8c";
 
@@ -78,7 +77,6 @@ class pyramidBattleRuleHelpView : public touchBaseView {
       Button& tab = node().at<Button>(kTabs[i]);
       tab.setTag(i + 1);
       tab.setTitle(i18n(kTabTitles[i]));
-      VornDAutoScaleButtonText(&tab, kTabWidth);
       bindClick(tab, [this, type = i + 1] {
         ruleType = type;
         refreshView();

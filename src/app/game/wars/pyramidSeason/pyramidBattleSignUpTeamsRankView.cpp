@@ -1,7 +1,6 @@
 // The alliances that have signed up for the post-season, by the power of their teams.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
@@ -18,7 +17,6 @@
 namespace {
 
 constexpr Size kCell{551, 90};
-constexpr double kNameWidth = 210;
 constexpr RankDisplay kOwnRank{.isFilter = true, .maxPlus = gPyramidWarMatchTeam};
 
 struct RankedTeam : Record {
@@ -80,7 +78,6 @@ class pyramidBattleSignUpTeamsRankView : public touchBaseView {
     VornDSetRankNodeDisplay(cell.at("Node_rank"), team.rank(), rank);
     Text& name = cell.at<Text>("Text_Abbr_name");
     name.setText(VornDWrapAllianceName(team.abbr(), team.aName()));
-    VornDAutoScaleLabel(&name, kNameWidth);
     setChildText(cell, "Text_Kingdom_name",
                  "K:" + (team.nKid() ? std::to_string(*team.nKid()) : std::string("???")));
     setChildText(cell, "Text_Power", thousandsText(team.power()));

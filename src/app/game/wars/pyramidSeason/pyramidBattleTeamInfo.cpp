@@ -5,7 +5,6 @@
 #include "app/common/language/markupText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
@@ -21,7 +20,7 @@
 
 namespace {
 
-constexpr double kButtonText = 178, kNameWidth = 360, kValueWidth = 270;
+constexpr double kValueWidth = 270;
 constexpr double kRowsTop = 480, kRowsRoom = 260;
 
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -32,7 +31,6 @@ class pyramidBattleTeamInfo : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("Seasonfight_text_51"));
-    VornDAutoScaleButtonText(quit_.get(), kButtonText);
     bindClick(*quit_, [this] { onBtnExitTeam(); });
   }
 
@@ -52,7 +50,6 @@ class pyramidBattleTeamInfo : public touchBaseView {
     node().at("Sprite_Alliance_Flag").showFrame(allianceDesRead::getFlagIcon(team.flag()));
     Text& name = node().at<Text>("Text_Alliance_Name_Value");
     name.setText(VornDWrapAllianceName(team.abbr(), team.name()));
-    VornDAutoScaleLabel(&name, kNameWidth);
 
     const bool isRanked = team.nJoinRank() != 0 || !isSigningUp;
     showValue("Text_Power_Rank_Value",

@@ -12,7 +12,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -44,7 +44,6 @@ VIEW_CLASS(PyramidBattleFieldIntegralSingle, .isPart = true);
 namespace {
 
 constexpr double kWatchersRoom = 170;  // that the own line leaves to the list
-constexpr Size kButtonTitle{190, 65};
 constexpr double kNameWidth = 190;
 
 // Both states of a row.
@@ -141,7 +140,6 @@ void pyramidBattleFieldIntegral::ctor(const Args&) {
   Button &leave = node().at<Button>("Button_exit"), &price = node().at<Button>("Button_price");
   leave.setTitle(i18n("common_text_3351"));
   price.setTitle(i18n("common_text_2078"));
-  for (Button* button : {&leave, &price}) VornDAutoSizeButtonText(button, kButtonTitle);
   for (const char* heading : {"Text_integralTip", "Text_total_tip"})
     setChildText(node(), heading, i18n("common_text_1764"));
   node().at("Node_head_my").setVisible(false);

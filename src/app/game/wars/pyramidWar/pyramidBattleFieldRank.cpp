@@ -8,7 +8,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -20,7 +19,6 @@
 namespace {
 
 constexpr int kWindow = 50, kNone = -1;
-constexpr Size kTitle{140, 60};
 
 }  // namespace
 
@@ -125,7 +123,6 @@ class pyramidBattleFieldRank : public pyramidRanking {
   void bind(const char* name, const char* title, Fn<void()> act) {
     Button& button = node().at<Button>(name);
     button.setTitle(i18n(title));
-    VornDAutoSizeButtonText(&button, kTitle);
     bindClick(button, std::move(act));
   }
 

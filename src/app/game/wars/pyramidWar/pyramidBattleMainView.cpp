@@ -134,15 +134,6 @@ void pyramidBattleMainView::ctor(const Args&) {
   initUi();
 }
 
-void pyramidBattleMainView::initUi() {
-  if (GameLanguageCopy == "sv") {
-    VornDCustomSizeLabel(node().at<Text>("Text_btn_manager"), 140, 42);
-    VornDCustomSizeLabel(node().at<Text>("Text_btn_history"), 140, 42);
-    VornDCustomSizeLabel(node().at<Text>("Text_btn_price"), 80, 42);
-  }
-  VornDMultiLineFit(node().at<Text>("Text_btn_price"), 130, {}, 42);
-}
-
 void pyramidBattleMainView::onMessageListener() {
   auto initialise = [this](const Table&) { initData(); };
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", initialise);

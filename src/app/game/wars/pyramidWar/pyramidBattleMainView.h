@@ -39,7 +39,7 @@ class pyramidBattleMainView : public basePanel {
     Color manager, refusedManager;
   };
   virtual const Look& look() const;
-  virtual void initUi();
+  virtual void initUi() {}
   virtual void showOpponentName(Text& label, const PyramidOpponent& opponent);
   virtual void placeTabMarks(Button& tab) {}
   virtual void setAllainceFlagVisibleMode(bool isInPyramid);

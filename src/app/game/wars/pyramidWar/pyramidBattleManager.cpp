@@ -11,7 +11,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -143,12 +143,10 @@ void pyramidBattleManager::ctor(const Args&) {
   clock_->setVisible(false);
   Button& oneKey = node().at<Button>("Button_Quick_Manage");
   oneKey.setTitle(i18n("hero_assign_button_02"));
-  VornDAutoSizeButtonTextScale(&oneKey, 0.9, 0.9);
   bindClick(oneKey, own([this] {
               if (auto slot = getCurSelectedBattleFiledNo())
                 module<pyramidWarCtrl>().pyramidwarOnekeyAppointReq(*slot);
             }));
-  VornDAutoScaleButtonText(attributes_.get(), look().attributesTitle);
   bindClick(*attributes_, own([this] { showAttributes(); }));
   updateAttributesButton();
   const std::string season = "S" + std::to_string(postSeason().getCurSeasonNo());
@@ -276,7 +274,6 @@ void pyramidBattleManager::updateButtonStateByTag() {
     const int place = tab == kPostSeasonTab ? 0 : hasPostSeason ? tab : tab - 1;
     button.setSize(width, button.height());
     button.setX(VornDFPosXForRight((place + 0.5) * width, row));
-    VornDAutoSizeButtonTextScale(&button, 0.62, 0.9);
     const bool isLocked = ifNotSignedUp(tab);
     Node& lock = button.at("commom_lock");
     lock.setVisible(isLocked);

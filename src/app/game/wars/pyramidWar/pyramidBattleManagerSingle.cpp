@@ -79,7 +79,6 @@ void pyramidManagerRow::ctor(const Args&) {
   bindCellTap(*open_, own([this] { open(); }));
   bindCellTap(*close_, own([this] { close(); }));
   bindCellTap(node().at("Image_itemHead"), own([this] { showLord(); }));
-  initUi();
 }
 
 void pyramidManagerRow::initData(const PyramidAppointment& member) {

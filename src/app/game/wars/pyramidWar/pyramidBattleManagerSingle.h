@@ -27,7 +27,6 @@ class pyramidManagerRow : public View {
     bool hasQuit = false;
   };
   void ctor(const Args& params) override;
-  virtual void initUi() {}
   virtual bool isInTeam() const = 0;
   virtual void changeMode() = 0;
   virtual void open() = 0;

@@ -6,8 +6,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -17,10 +15,11 @@
 #include "app/game/wars/pyramidWar/winRate.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "engine/widgets/button.h"
 
 namespace {
 
-constexpr double kLoadingSeconds = 30, kFlagScale = 0.8, kNameWidth = 350;
+constexpr double kLoadingSeconds = 30, kFlagScale = 0.8;
 constexpr const char* kUnknown = "?????";
 
 template <class T>
@@ -39,7 +38,6 @@ class pyramidBattleOppoInfo : public touchBaseView {
       setChildText(node(), text, "");
     Button& others = node().at<Button>("Button_otherOppo");
     others.setTitle(i18n("common_text_3316"));
-    VornDAutoSizeButtonText(&others);
     bindClick(others, [] { openPanel("pyramidBattleOtherOppoView"); });
     VornDShowLoading(nullptr, {.timeOut = kLoadingSeconds});
     keepAsking(*this,
@@ -78,7 +76,6 @@ class pyramidBattleOppoInfo : public touchBaseView {
     };
     show("Text_name", "common_text_186",
          {{"abbr", orUnknown(opponent.abbr())}, {"name", orUnknown(opponent.name())}});
-    VornDAutoScaleLabel(node().find("Text_name"), kNameWidth);
     show("Text_king", "common_text_342", {{"kid", orUnknown(opponent.kname())}});
     show("Text_alliance", "common_text_926", {{"name", orUnknown(opponent.leadername())}});
     show("Text_rank", "common_text_3042",

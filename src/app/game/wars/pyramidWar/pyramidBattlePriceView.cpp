@@ -8,7 +8,7 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -33,7 +33,6 @@ namespace {
 
 constexpr int kMostCells = 6, kRoomyCells = 4;
 constexpr double kFirstCell = 150, kCellStep = 100, kCellRoom = 440, kGap = 5;
-constexpr double kTitleWidth = 160;
 
 struct Tab3 {
   std::string_view key;
@@ -102,9 +101,7 @@ void pyramidBattlePriceView::ctor(const Args&) {
   for (Button* button : {&win, &lose, &*points_}) {
     const bool isWrapped = isPostSeason() ? !hasShortTitles() : button != &lose;
     if (isWrapped) {
-      VornDAutoSizeButtonTextScale(button, 0.8, 0.7);
     } else if (isPostSeason()) {
-      VornDAutoScaleButtonText(button, kTitleWidth);
     }
     bindClick(*button, own([this, name = button->name()] {
       for (const Tab3& one : kTabs)

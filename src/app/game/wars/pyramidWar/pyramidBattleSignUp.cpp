@@ -13,7 +13,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -194,7 +193,6 @@ void pyramidBattleSignUp::ctor(const Args&) {
   initCfg();
   initUi();
   time_->setText("");
-  VornDAutoScaleButtonText(signUp_.get(), signUp_->width() * 0.9);
   bindClick(*signUp_, own([this] { btnSignUpClick(); }));
   template_->setVisible(false);
   initTimeRange();

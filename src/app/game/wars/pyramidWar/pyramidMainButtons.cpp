@@ -6,7 +6,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/touchBaseView.h"
@@ -31,7 +30,6 @@
 namespace {
 
 constexpr int kTeams = 3, kPostSeasonTeam = 4;
-constexpr double kTeamTitleWidth = 104;
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -92,13 +90,10 @@ void pyramidBattleMainView::bindButtons() {
       Button& tab = panel->at<Button>("Button_Team_" + std::to_string(i));
       tab.setTag(i);
       tab.setTitle(i18n("new_battlefield_des_66", {{"num", " " + std::to_string(i)}}));
-      VornDAutoScaleButtonText(&tab, kTeamTitleWidth);
       bindClick(tab, [this, i, panel] { selectTeam(i, *panel); });
     }
   }
   node().at("Node_SignUp_Info_Post_Season").at("Button_wanted").setVisible(false);
-  for (const char* name : {"Button_signUp", "Button_exit", "Button_enter"})
-    VornDAutoSizeButtonTextScale(&node().at(name), 0.9, 0.9);
 }
 
 // ---- into the battle, and out of it

@@ -25,7 +25,6 @@
 namespace {
 
 constexpr Size kStage{140, 69}, kWatchLine{400, 23};
-constexpr double kSeasonWidth = 58;
 constexpr const char* kUnknown = "?????";
 
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -60,7 +59,6 @@ void pyramidBattleMainView::initPostSeasonView() {
 
   Text& number = node().at<Text>("BitmapFontLabel_SeasonNo");
   number.setText("S" + std::to_string(season));
-  VornDAutoScaleLabel(&number, kSeasonWidth);
 
   Text& points = node().at<Text>("Text_Integral_Point");
   Node& help = node().at("Button_Integral_Help");

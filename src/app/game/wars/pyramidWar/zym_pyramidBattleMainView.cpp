@@ -25,11 +25,6 @@ class zym_pyramidBattleMainView : public pyramidBattleMainView {
 
   void initUi() override {
     VornDShowShadow(node().at<Text>("Text_centerTitle"), {38, 18, 18}, {1, -1}, 0.1);
-    for (const char* name : {"Text_btn_manager", "Text_btn_history", "Text_btn_price"}) {
-      Text& label = node().at<Text>(name);
-      label.setSize({130, 36});  // Thai is scaled by the label's size, not by its text's
-      VornDMultiLineFit(label, 130, {}, 36);
-    }
   }
 
   void showOpponentName(Text& label, const PyramidOpponent& opponent) override {

@@ -1,11 +1,8 @@
 // The second edition marks those in the team by grounds and letters of their own.
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/game/wars/pyramidWar/pyramidBattleManagerSingle.h"
 
 class zym_pyramidBattleManagerSingle : public pyramidBattleManagerSingle {
  protected:
-  void initUi() override { VornDAutoSizeButtonTextScale(close_.get(), 0.9, 0.9); }
-
   void show(const Mode& mode) override {
     pyramidBattleManagerSingle::show(mode);
     for (const char* ground : {"Image_Info_bg_other", "Image_Info_bg_self"})

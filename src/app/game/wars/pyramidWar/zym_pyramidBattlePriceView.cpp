@@ -1,13 +1,9 @@
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/game/wars/pyramidWar/pyramidBattlePriceView.h"
 
 class zym_pyramidBattlePriceView : public pyramidBattlePriceView {
  protected:
-  void initUi() override {
-    for (const char* name : {"Button_success", "Button_failure"})
-      VornDAutoSizeButtonTextScale(&tab(name), 0.85, 0.6);
-  }
+  void initUi() override {}
 
   TabLook look() const override { return {"#2e1b0d", "#2e1b0d", {90, 45, 536, 80, 96}}; }
 

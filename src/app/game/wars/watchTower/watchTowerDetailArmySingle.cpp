@@ -1,7 +1,6 @@
 #include "app/game/wars/watchTower/watchTowerDetailArmySingle.h"
 
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
@@ -10,9 +9,7 @@
 
 VIEW_CLASS(watchTowerDetailArmySingle, .isPart = true);
 
-namespace {
-constexpr double kLevelWidth = 418;
-}
+namespace {}
 
 void watchTowerDetailArmySingle::initData(const Table& origin) {
   origin_ = origin;
@@ -20,7 +17,6 @@ void watchTowerDetailArmySingle::initData(const Table& origin) {
   const Value level = origin["level"];
   level_->setText(level.isNothing() ? neededLevelText(WATCH_TOWER_VIEW_LORD_LV)
                                     : i18n("common_text_2485", {{"lv", level}}));
-  VornDAutoScaleLabel(level_.get(), kLevelWidth);
   if (origin.has("headid"))
     VornDGetHeadFromManager(&node().at("imgHead"), origin["headid"], origin["avatar"], false,
                             origin["uid"]);

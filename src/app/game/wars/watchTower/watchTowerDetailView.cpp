@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -29,8 +28,6 @@ VIEW_PHASE(watchTowerDetailView, scout, [] { return Args{520}; });
 VIEW_PHASE(watchTowerDetailView, guardians, [] { return Args{702}; });
 
 namespace {
-
-constexpr double kNameWidth = 250;
 
 KingdomMapCell& map() { return module<kingdomMapCtrl>().kingdomMapCell; }
 
@@ -59,7 +56,6 @@ void watchTowerDetailView::ctor(const Args& params) {
   sections_[1] = {&node().at<Button>("btnScience"), science_.get(), false};
   sections_[2] = {&node().at<Button>("btnTalent"), talent_.get(), false};
   showTotalArmy("", i18n("common_text_584"));
-  VornDAutoSizeButtonText(hide_.get(), Size{200, 65});
   bindClick(*hide_, own([this] { btnHideClick(); }));
   bindClick(*back_, own([this] { btnBackClick(); }));
   rangeScrollHeigh();
@@ -145,7 +141,6 @@ void watchTowerDetailView::fillOrigin() {
     VornDGetHeadFromManager(&head, from["headid"], from["avatar"], false, from["uid"]);
     level_->setText(i18n("common_text_2485", {{"lv", level.isNothing() ? Value("???") : level}}));
   }
-  VornDAutoScaleLabel(name_.get(), kNameWidth);
 }
 
 void watchTowerDetailView::class2Load() {

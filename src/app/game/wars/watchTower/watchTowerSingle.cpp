@@ -22,7 +22,7 @@ VIEW_CLASS(watchTowerSingle, .isPart = true);
 namespace {
 
 constexpr double kPlaceY = 18, kRallyPlaceY = 50;  // of the target's place within its block
-constexpr double kNameWidth = 250, kAimWidth = 170, kEscortWidth = 340, kTargetWidth = 190;
+constexpr double kAimWidth = 170, kEscortWidth = 340;
 
 }  // namespace
 
@@ -96,7 +96,6 @@ void watchTowerSingle::fillBaseInfo() {
     name_->setText(senderName(from));
     VornDGetHeadFromManager(&head, from["headid"], from["avatar"], false, from["uid"]);
   }
-  VornDAutoScaleLabel(name_.get(), kNameWidth);
 }
 
 void watchTowerSingle::fillTarget() {
@@ -107,7 +106,6 @@ void watchTowerSingle::fillTarget() {
   showLink(*targetPos_, placeText(to["x"], to["y"]));
   if (to.has("mapType"))
     target_->setText(watchTowerView::reOutDoor(to["mapType"], to["subMapType"], to["objId"]));
-  VornDAutoScaleLabel(target_.get(), kTargetWidth);
 }
 
 // The rally first gathers, then it marches.

@@ -6,7 +6,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -37,7 +36,6 @@ constexpr double kMargin = 0.25;  // of what shows, above and below it
 }  // namespace
 
 void watchTowerSoulView::ctor(const Args&) {
-  VornDAutoSizeButtonText(ignoreAll_.get(), Size{200, 65});
   bindClick(*ignoreAll_, [] { soulArmy::askToIgnore(); });
   bindClick(node().at("Button_help"), [] {
     Handle<basePanel> hall = VornDCreatePanel("allianceWarView");

@@ -7,7 +7,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/panelFactory.h"
@@ -66,7 +65,6 @@ void watchTowerView::ctor(const Args&) {
       {&node().at("FLIP_imgLineLeft"), &node().at("Text_filer"), &node().at("FLIP_imgLineRight")},
       VornDFIsRA(), {10, 10});
   filter_->setZ(10);
-  VornDAutoSizeButtonText(ignoreAll_.get(), Size{200, 65});
   bindClick(*ignoreAll_, own([this] { btnIgnoreAllClick(); }));
   Node& setting = node().at("Top_Button_setting");
   setting.setVisible(!worldMapDefine::isInNewTrial());

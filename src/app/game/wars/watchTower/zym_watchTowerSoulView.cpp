@@ -1,6 +1,5 @@
 // The second edition: higher rows, and numbers in colours of their own.
 #include "app/common/language/i18nHtml.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/game/wars/watchTower/watchTowerSoulView.h"
 
 class zym_watchTowerSoulView : public watchTowerSoulView {
@@ -9,7 +8,6 @@ class zym_watchTowerSoulView : public watchTowerSoulView {
   void initRomanPanel() override {
     times_->setMarkup(true);
     time_->setMarkup(true);
-    VornDAutoSizeButtonText(&node().at<Button>("Button_help"), Size{200, 65});
     watchTowerSoulView::initRomanPanel();
   }
   std::string bout(const std::string& number) const override {

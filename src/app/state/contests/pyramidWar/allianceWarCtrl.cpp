@@ -64,18 +64,12 @@ KingdomWar allianceWarCtrl::getWarData(const Value& kingdomId) const {
   Table camps;
   for (int camp : kCamps) {
     const std::vector<Member> members = fighters(kingdomId, camp);
-    int count = int(members.size());
     double points = 0;
     for (const Member& member : members) points += std::ceil(pointsOf(member));
-    // Nobody knows the members of a far alliance.
-    if (const auto team = module<pyramidTeams>().find(found->aids()[camp]); team && !count) {
-      count = team->fighters(mostFighters(found->isPostSeason())).count;
-      points = team->points(mostFighters(found->isPostSeason()));
-    }
     camps.set(keyOf(camp), Table{{"number", found->number()},
                                  {"aid", found->aids()[camp]},
                                  {"points", hasBegun ? points : 0},
-                                 {"memberNum", count}});
+                                 {"memberNum", int(members.size())}});
   }
   return Table{
       {"warStatus", hasBegun ? gKingdomWarStatusType::inWar : gKingdomWarStatusType::notInWar},
@@ -92,8 +86,13 @@ Table allianceWarCtrl::getAllianceWarCampData(const Value& kingdomId) const {
 std::vector<Member> allianceWarCtrl::fighters(const Value& kingdomId, int camp) const {
   realmWorld& world = module<realmWorld>();
   const auto found = battlefield(kingdomId);
-  const auto alliance = found ? world.alliance(found->aids()[camp]) : std::nullopt;
-  if (!alliance) return {};
+  if (!found) return {};
+  const int most = mostFighters(found->isPostSeason());
+  const auto alliance = world.alliance(found->aids()[camp]);
+  if (!alliance) {
+    const auto far = module<pyramidTeams>().find(found->aids()[camp]);
+    return far ? far->farFighters(most) : std::vector<Member>();
+  }
   std::vector<Member> members = world.members(*alliance);
   if (alliance->property().aid() == world.own().minfo().aid() && !found->isPostSeason()) {
     std::vector<Member> appointed;
@@ -110,7 +109,6 @@ std::vector<Member> allianceWarCtrl::fighters(const Value& kingdomId, int camp) 
     const bool isFirstOwn = a.minfo().uid() == own, isSecondOwn = b.minfo().uid() == own;
     return isFirstOwn != isSecondOwn ? isFirstOwn : a.uinfo().totalFc() > b.uinfo().totalFc();
   });
-  const int most = mostFighters(found->isPostSeason());
   if (int(members.size()) > most) members.resize(std::size_t(most));
   return members;
 }

@@ -4,9 +4,11 @@
 #include <cmath>
 #include <numeric>
 
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/records.h"
+#include "app/state/others/foreignLords.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomCtrl.h"
 
@@ -14,8 +16,8 @@ namespace {
 
 constexpr int kPlaces = 60;  // in an alliance
 
-// What a fighter has done in a battle follows from his power; what a far alliance has done, whose
-// members nobody knows, from its place in the ranking.
+// What a fighter has done in a battle follows from his power; what a far alliance has done, from
+// its place in the ranking.
 constexpr double kPowerOfPoint = 1500;
 constexpr double kBestPoints = 17000, kOtherPoints = 14000, kPointsOfPlace = 60;
 
@@ -38,6 +40,55 @@ std::optional<Alliance> profile(const Value& aid) {
                         {"invitelist", Table()}});
 }
 const FeatureEntry<ForeignAlliances> alliances({&profile});
+
+// ---- players of far alliances
+
+// Their ids tell the alliance and their place in it.
+constexpr long long kFarPlayers = 100'000'000, kIdsOfAlliance = 100;
+
+int farPlayers(const WarTeam& team) { return std::min(team.members, gPyramidWarCsMaxMemberCount); }
+
+// Together they bring the points of their alliance, the first about twice as many as the last.
+double pointsOfPlayer(const WarTeam& team, int place) {
+  const int count = farPlayers(team), shares = (3 * count * count - count) / 2;
+  const double points = team.points(count);
+  auto part = [&](int each) { return std::floor(points * (2 * count - each) / shares); };
+  if (place > 1) return part(place);
+  double others = 0;
+  for (int each = 2; each <= count; ++each) others += part(each);
+  return points - others;
+}
+
+Member farPlayer(const WarTeam& team, int place) {
+  constexpr int kBestCastle = 30, kHeads = 12;
+  const Table names = records("pyramidTeams")["players"].table();
+  const long long uid = kFarPlayers + team.aid * kIdsOfAlliance + place;
+  const Value name = place == 1
+                         ? Value(team.leaderName)
+                         : names[int((team.aid * 7 + place * 23) % std::max(1, names.size())) + 1];
+  return Table{{"minfo", Table{{"uid", uid},
+                               {"aid", team.aid},
+                               {"rank", place == 1 ? gAllianceRank::R6 : gAllianceRank::R1}}},
+               {"uinfo", Table{{"uid", uid},
+                               {"nickName", name},
+                               {"iconID", int((team.aid + place) % kHeads) + 1},
+                               {"totalFc", pointsOfPlayer(team, place) * kPowerOfPoint},
+                               {"cityLevel", kBestCastle - place / 2},
+                               {"sourceKid", team.kid},
+                               {"allianceAbbr", team.abbr},
+                               {"abbr", team.abbr}}}};
+}
+
+std::optional<Member> findFarPlayer(long long uid) {
+  if (uid <= kFarPlayers) return {};
+  const long long id = uid - kFarPlayers;
+  const int place = int(id % kIdsOfAlliance);
+  const auto team = module<pyramidTeams>().find(id / kIdsOfAlliance);
+  const bool isThere =
+      team && !module<realmWorld>().alliance(team->aid) && place >= 1 && place <= farPlayers(*team);
+  return isThere ? std::optional(farPlayer(*team, place)) : std::nullopt;
+}
+const FeatureEntry<ForeignLords> players({&findFarPlayer});
 
 Table teams() { return records("pyramidTeams")["teams"].table(); }
 
@@ -112,6 +163,13 @@ Fighters WarTeam::fighters(int most) const {
     ++sent.count;
     sent.power += member.uinfo().totalFc();
   }
+  return sent;
+}
+
+std::vector<Member> WarTeam::farFighters(int most) const {
+  std::vector<Member> sent;
+  for (int player = 1; player <= std::min(most, farPlayers(*this)); ++player)
+    sent.push_back(farPlayer(*this, player));
   return sent;
 }
 

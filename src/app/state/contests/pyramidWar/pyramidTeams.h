@@ -31,6 +31,8 @@ struct WarTeam {
   PyramidOpponent opponent(int most) const;
   // The members whom the team sends to a battle, at most so many.
   Fighters fighters(int most) const;
+  // Those of an alliance of a far kingdom, the strongest first.
+  std::vector<Member> farFighters(int most) const;
   // The points that they bring to the end of a battle: who has more of them wins.
   double points(int most) const;
   static double pointsOf(const Member& fighter);

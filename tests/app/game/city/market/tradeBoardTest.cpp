@@ -93,12 +93,12 @@ TEST_F(TradeBoardTest, TheAuctionRestsAndBeginsAnew) {
 TEST_F(TradeBoardTest, WhatEndsGoesToTheHighestBidderAtOnce) {
   open("tradeBoardView");
   step(0.5);
-  const double owned = playerGoods::count(811042);
+  const double owned = playerGoods::count(301103);
   module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 105);  // ends in 47 minutes
   step(0.5);
   EXPECT_TRUE(reads("105"));
   clock_.step(47 * 60);
   step(2);
-  EXPECT_EQ(playerGoods::count(811042), owned + 3);
+  EXPECT_EQ(playerGoods::count(301103), owned + 3);
   EXPECT_FALSE(reads("105"));
 }

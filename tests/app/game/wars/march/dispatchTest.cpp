@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -42,6 +43,22 @@ TEST_F(DispatchTest, AnArmyOfTheChosenSoldiersSetsOut) {
   EXPECT_TRUE(reads("Your army is on its way."));
 }
 
+TEST_F(DispatchTest, WhoMarchesAgainstAPlayerIsWarned) {
+  using namespace worldMapDefine;
+  for (auto [order, type, isWarned] :
+       {std::tuple{worldMapTipButtonType_gongji, gMapObjTypeDef::mapObjTypePlayer, true},
+        {worldMapTipButtonType_jijie, gMapObjTypeDef::mapObjTypePlayer, true},
+        {worldMapTipButtonType_gongji, gMapObjTypeDef::mapObjTypeBoss, false}}) {
+    Table aim = target(order);
+    aim.set("instanceType", type);
+    open("worldDispatchArmyView", {aim});
+    tap("Button_march");
+    step(0.1);
+    EXPECT_EQ(reads("Marching against another player"), isWarned) << order << " " << type;
+    VornDRemoveAllPanelFromManager();
+  }
+}
+
 TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
   using namespace worldMapDefine;
   using namespace gMapObjTypeDef;
@@ -71,7 +88,7 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
     if (isRally) tap("15 min");
     const double soldiers = module<armyCtrl>().getArmyCount(406, gArmyOpType::normal);
     tap("Button_march");
-    if (c.march == moveLineTypeAttackLord) tap("OK");  // he may strike back
+    if (isRally || c.march == moveLineTypeAttackLord) tap("OK");  // he may strike back
     step(0.1);
     const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
     const MarchQueue march = all[all.size()];

@@ -1,11 +1,12 @@
 // The playoffs of the older form, from their entry to the final.
+#include "app/common/panels/sceneViews.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
-#include "clientTest.h"
 #include "engine/widgets/button.h"
+#include "gameTest.h"
 
 namespace {
 
@@ -59,6 +60,21 @@ TEST_F(PyramidPlayoffsTest, AFailedProfileBlocksNothing) {
   replies({});
   tap("Button_price");
   EXPECT_EQ(opened(), "pyramidPlayoffsPriceView");
+}
+
+class PyramidPlayoffsGameTest : public GameTest {};
+
+TEST_F(PyramidPlayoffsGameTest, WhoWatchesASemifinalIsBackWhenItIsOver) {
+  module<pyramidWarCtrl>().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, Own::RUNNING, 4);
+  open("pyramidPlayoffsFinalMatchView", {});
+  step(1);
+  tap("Button_look");
+  step(1);
+  EXPECT_TRUE(VornDCurrentSceneShowView("worldMapView"));
+  clock_.step(3600);
+  step(2);
+  EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
+  EXPECT_TRUE(reads("Semi-Finals"));
 }
 
 TEST_F(PyramidPlayoffsTest, TheFinalShowsItsMedals) {

@@ -59,10 +59,10 @@ TEST_F(PyramidBattlefieldTest, TheEndBringsTheResult) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   enter();
   finishBattle(kingdom());
-  step(1);
+  step(0.5);
   EXPECT_TRUE(reads("You have earned"));
   tap("Button_ok");
-  step(1);
+  step(0.3);
   EXPECT_TRUE(isShown("Button_ok")) << "the server hasn't sent him home yet";
 
   step(6);

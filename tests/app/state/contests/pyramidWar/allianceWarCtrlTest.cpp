@@ -1,9 +1,12 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -48,6 +51,19 @@ TEST_F(AllianceWarCtrlTest, ABattleBeginsIsFoughtAndEnds) {
   step(1.1);
   EXPECT_FALSE(worldMapDefine::isInPyramid());
   EXPECT_EQ(module<kingdomMapCtrl>().getPyramidWarStatusTime(), 0);
+}
+
+TEST_F(AllianceWarCtrlTest, FightersOfFarAlliancesBringItsPoints) {
+  const int kingdom = openBattle(
+      {.number = 9, .red = 5133, .blue = 5165, .begin = clock_.time(), .isPostSeason = true});
+  const double points = module<pyramidTeams>().find(5133)->points(gPyramidWarCsMaxMemberCount);
+  EXPECT_EQ(wars().getWarData(kingdom).camp(gAllianceWarCampType::red)->points(), points)
+      << "the bracket knows the same";
+  const Table rows = board(kingdom, true, false).table();
+  ASSERT_EQ(rows.size(), gPyramidWarCsMaxMemberCount);
+  EXPECT_EQ(rows[2]["abbr"], "LDM");
+  EXPECT_EQ(module<realmWorld>().lord(rows[2]["uid"])->uinfo().nickName(),
+            rows[2]["nickName"].text());
 }
 
 TEST_F(AllianceWarCtrlTest, ThePlayersCityComesBackToItsPlace) {

@@ -3,6 +3,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/chatDataDef.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/player/settingCtrl.h"
 
@@ -118,6 +119,7 @@ std::optional<Size> chatItemView::getLabelSize() const {
 // Also in the mail or room message that the line was made of.
 void chatItemView::setShowTranslate(bool isShown) {
   itemData_.isShowTranslate(isShown);
+  const RealmActs notes;  // of the screen's own, beside what the server has told
   if (Value data = itemData_.mail()["property"]["data"]; data.isTable())
     data.table().set("isShowTranslate", isShown);
   if (Value data = itemData_.serverMsg()["data"];

@@ -51,7 +51,6 @@ class castleExchangeDressView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_1889"));
-    VornDSingleLineScaleBtn(*use_, 140, true);
     bindClick(*use_, [this] { useItem(); });
     bindClick(*buy_, [this] { askToBuyDress(dress(), true); });
     bindClick(*source_, [this] { openPanel("castleSourceView", {skin_, selected_}); });

@@ -81,7 +81,6 @@ void castleIllustrationView::onMessageListener() {
 
 void castleIllustrationView::nameTab(Button& button, const DegreeTab& tab) {
   button.setTitle(i18n(tab.text));
-  VornDSingleLineScaleBtn(button, tab.width);
 }
 
 castleIllustrationView::Grid castleIllustrationView::grid() const {
@@ -122,7 +121,6 @@ void castleIllustrationView::layCards() {
 void castleIllustrationView::fillCard(int index, Node& card) {
   const int skin = skins_[index];
   setChildText(card, "Text_itemName", castleSkinRead::getName(skin));
-  VornDAutoScaleLabel(card.find("Text_itemName"), 176);
   card.at("sprite_castleDress").showFrame(castleSkinRead::getIcon(skin));
   const int degree = castleSkinRead::getDressDegreeDes(skin);
   setChildText(card, "Text_honor",

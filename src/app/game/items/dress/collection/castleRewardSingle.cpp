@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/services/sound.h"
@@ -20,7 +19,6 @@ VIEW_CLASS(castleRewardSingle, .isPart = true);
 
 namespace {
 
-constexpr Size kTitleRoom{140, 50};
 constexpr double kPressedZoom = 1.4;
 
 }  // namespace
@@ -60,7 +58,6 @@ void castleRewardSingle::showState() {
   receive_->setVisible(!isReceived);
   receive_->setEnabled(state_ == Receivable);
   receive_->setTitle(i18n(state_ == Locked ? "common_text_2139" : "common_text_1146"));
-  if (gzym()) VornDButtonMultiLineFit(*receive_, kTitleRoom.width, {}, kTitleRoom.height);
   received_->setVisible(isReceived);
   received_->setText(i18n("common_text_1892"));
   if (!gzym()) received_->setTextColor({170, 170, 170});

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/strings/numberText.h"
@@ -18,7 +17,7 @@ VIEW_CLASS(castleChangeCartSingle, .isPart = true);
 namespace {
 
 constexpr Size kIconRoom{124, 110};
-constexpr double kIconScale = 0.8, kNameWidth = 250;
+constexpr double kIconScale = 0.8;
 
 }  // namespace
 
@@ -44,7 +43,6 @@ void castleChangeCartSingle::initData(const DressRecord& entry, double charge) {
   icon.setScale(std::min(kIconScale, kIconRoom.width * kIconScale / icon.width()));
   setCheck(charge > 0);
   setChildText(node(), "Text_name", castleSkinRead::getName(entry.dressID()));
-  VornDAutoScaleLabel(node().find("Text_name"), kNameWidth);
   setChildText(node(), "Text_price", thousandsText(dressEntry::price(entry)));
 }
 

@@ -4,7 +4,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/lists/wheelScrollView.h"
 #include "app/constdef/chat/chatNodeDef.h"
@@ -18,7 +17,6 @@ constexpr double kRowWidth = 215, kRowHeight = 170, kRowY = 100;
 constexpr double kFirst = 528.33, kPitch = 208.33;
 constexpr Size kCarousel{500, 200};
 constexpr double kCardScale = 0.5;
-constexpr double kBackWidth = 100;
 
 }  // namespace
 
@@ -77,7 +75,6 @@ class newCastle : public oldCastle {
   void stageSweeps(bool toWorld) override {
     Text& back = node().at<Text>("Text_back");
     back.setText(i18n(toWorld ? "common_text_006" : "dressup_text_12"));
-    VornDSingleLineScale(back, kBackWidth);
   }
   double frameScale(int kind) const override {
     return kind > gAvatarFrameId::AVATAR_FRAME_ID_CAMEL ? 1 : oldCastle::frameScale(kind);

@@ -41,7 +41,6 @@ void oldCastle::updataDressInfo() {
   if (!selected_) return;
   const DressRecord& entry = *selected_;
   name_->setText(castleSkinRead::getName(entry.dressID()));
-  VornDAutoScaleLabel(name_.get(), kDesWidth);
   state_->setVisible(false);
   showButtons(entry);
   if (entry.gold()) {
@@ -62,7 +61,6 @@ void oldCastle::updataDressInfo() {
 void oldCastle::showState(const char* text) {
   state_->setVisible(true);
   state_->setText(i18n(text));
-  VornDAutoScaleLabel(state_.get(), kDesWidth);
 }
 
 void oldCastle::setDescription(double height, double y) {
