@@ -192,7 +192,7 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
       });
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcEnterBattleGround() {
-  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround"));
+  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround");
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcGroupDrowLots() {
   return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots"));

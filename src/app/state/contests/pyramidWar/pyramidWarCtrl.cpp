@@ -181,9 +181,7 @@ Request pyramidWarCtrl::regularSeasonGetRankReq(int kind, const Table& params,
 Request pyramidWarCtrl::regularSeasonGetBattleRecordReq() {
   return ask("pyramidWarCtrl.regularSeasonGetBattleRecordReq");
 }
-Request pyramidWarCtrl::pyramidwarEnterReq() {
-  return tellLoss(ask("pyramidWarCtrl.pyramidwarEnterReq"));
-}
+Request pyramidWarCtrl::pyramidwarEnterReq() { return ask("pyramidWarCtrl.pyramidwarEnterReq"); }
 
 Request pyramidWarCtrl::pyramidwarGetAppointInfoReq() {
   return ask("pyramidWarCtrl.pyramidwarGetAppointInfoReq");
