@@ -84,8 +84,7 @@ void PageTurn::bend() {
       grid.texCoords.insert(grid.texCoords.end(), {u, v});
       if (row == rows_ || column == columns_) continue;
       const int here = row * (columns_ + 1) + column, above = here + columns_ + 1;
-      for (int corner : {here, here + 1, above + 1, here, above + 1, above})
-        grid.triangles.push_back(std::uint16_t(corner));
+      for (int corner : {here, here + 1, above + 1, here, above + 1, above}) grid.addCorner(corner);
     }
   }
   updateData(std::move(grid));

@@ -41,8 +41,8 @@ void MeshBuffers::build(const Mesh& mesh) {
   part(Program::Binormal, mesh.binormals, 3);
   part(Program::BlendWeight, mesh.blendWeights, 4);
   part(Program::BlendIndex, mesh.blendIndices, 4);
-  if (!mesh.triangles.empty())
-    buffer(GL_ELEMENT_ARRAY_BUFFER, mesh.triangles.data(), mesh.triangles.size() * 2);
+  if (mesh.triangles)
+    buffer(GL_ELEMENT_ARRAY_BUFFER, mesh.triangles->data(), mesh.triangles->size() * 2);
   if (const unsigned error = glGetError()) {
     char text[40];
     std::snprintf(text, sizeof text, "OpenGL error 0x%04x", error);
@@ -57,9 +57,9 @@ void MeshBuffers::draw(const Mesh& mesh) {
     build(mesh);
   if (mesh.colors.empty()) glVertexAttrib4f(Program::Color, 1, 1, 1, 1);
   const GLenum kind = mesh.isStrip ? GL_TRIANGLE_STRIP : GL_TRIANGLES;
-  if (mesh.triangles.empty())
+  if (!mesh.triangles)
     glDrawArrays(kind, 0, mesh.vertexCount());
   else
-    glDrawElements(kind, GLsizei(mesh.triangles.size()), GL_UNSIGNED_SHORT, nullptr);
+    glDrawElements(kind, GLsizei(mesh.triangles->size()), GL_UNSIGNED_SHORT, nullptr);
   gl::bindVAO();
 }

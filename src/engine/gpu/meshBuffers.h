@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/gpu/opengl_ext.h"
@@ -14,10 +15,15 @@ struct Mesh {
   std::vector<float> normals;                     // as many numbers as a position
   std::vector<float> tangents, binormals;         // x, y, z
   std::vector<float> blendWeights, blendIndices;  // of up to four joints that move the vertex
-  std::vector<std::uint16_t> triangles;  // places of vertices, from 0; empty: all in their order
+  // Places of vertices, from 0. Without a list all are drawn in their order.
+  std::optional<std::vector<std::uint16_t>> triangles = {};
   int dimensions = 2;
   bool isStrip = false;  // each vertex makes a triangle with the two before it
   int vertexCount() const { return int(positions.size()) / dimensions; }
+  void addCorner(int place) {
+    if (!triangles) triangles.emplace();
+    triangles->push_back(std::uint16_t(place));
+  }
 };
 
 // Made when the mesh is first drawn. Drawing needs an open device; the rest doesn't.

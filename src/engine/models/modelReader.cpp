@@ -274,9 +274,10 @@ class ModelReader {
       if (index < 0 || index >= joints) throw Broken{"a vertex follows a joint that isn't there"};
     sortWeights(mesh, count);
     if (primitive.indices < 0) return;
+    mesh.triangles.emplace();
     for (float place : numbers(primitive.indices, 1)) {
       if (place < 0 || std::size_t(place) >= count) throw Broken{"a triangle lacks a corner"};
-      mesh.triangles.push_back(std::uint16_t(place));
+      mesh.addCorner(int(place));
     }
   }
 

@@ -183,8 +183,10 @@ TEST_F(LoginTest, DamagedRecordsAreNamedAndTheGameGoesOn) {
   EXPECT_TRUE(reads("config/realm/chat.json"));
   EXPECT_TRUE(reads("config/realm/competition.json"));
   EXPECT_EQ(errors().size(), 3u);
-  VornDRemoveAllPanelFromManager();
   files::clearSearchPaths();
+  VornDRemoveAllPanelFromManager();
+  step(2);
+  VornDRemoveAllPanelFromManager();  // the day's reward follows
   tap("Button_chat");
   step(1);
   EXPECT_TRUE(reads("Write a message"));

@@ -135,10 +135,13 @@ TEST_F(DrawingTest, RunsProgramsOnSpritesAndMeshes) {
   Ref<Node> kept(mesh);
   mesh->removeFromParent();
   scene_->addChild(kept);
-  mesh->updateData({.positions = {50, 50, 90, 50, 50, 90, 90, 90}, .triangles = {1, 2, 3}});
+  mesh->updateData({.positions = {50, 50, 90, 50, 50, 90, 90, 90}, .triangles = {{1, 2, 3}}});
   draw();
   EXPECT_EQ(at(85, 85), (Color{255, 0, 255}));
   EXPECT_EQ(at(55, 55), kBlack);
+  mesh->updateData({.positions = {50, 50, 90, 50, 50, 90}, .triangles = {{}}});
+  draw();
+  EXPECT_EQ(at(60, 60), kBlack) << "of no triangles none is drawn";
 }
 
 TEST_F(DrawingTest, ASolidMeshTurnsAndHidesItsBack) {
@@ -149,7 +152,7 @@ TEST_F(DrawingTest, ASolidMeshTurnsAndHidesItsBack) {
   const char* fragment = "in vec4 color; void main() { fragColor = color; }";
   MeshNode* mesh =
       scene_->add(make<MeshNode>(make<ProgramState>(make<Program>("solid", vertex, fragment))));
-  Mesh faces{.triangles = {0, 1, 2, 1, 3, 2, 4, 5, 6, 5, 7, 6}, .dimensions = 3};
+  Mesh faces{.triangles = {{0, 1, 2, 1, 3, 2, 4, 5, 6, 5, 7, 6}}, .dimensions = 3};
   for (float z : {10.f, -10.f})
     for (float y : {-20.f, 20.f})
       for (float x : {-20.f, 20.f}) {

@@ -61,7 +61,7 @@ MeshNode* VornDCreateLightEffect(Node& node, double speed, double delay1, double
   const bool isTrimmed = frame->offset != Point();
   const Size shown = isTrimmed ? inTexture : frame->size;
   const float w = float(shown.width), h = float(shown.height);
-  Mesh mesh{.positions = {0, 0, w, 0, 0, h, w, h}, .triangles = {0, 1, 2, 1, 3, 2}};
+  Mesh mesh{.positions = {0, 0, w, 0, 0, h, w, h}, .triangles = {{0, 1, 2, 1, 3, 2}}};
   for (Point corner : {Point{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {
     const Point place = placeInTexture(*frame, corner.x, corner.y);
     mesh.texCoords.insert(mesh.texCoords.end(), {float(place.x), float(place.y)});

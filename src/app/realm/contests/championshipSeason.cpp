@@ -155,6 +155,7 @@ void enter(int state, double time) {
 
 // Who was away finds all of it done, one after the other.
 const FeatureEntry<Clockwork> calendar({[](double, double now) {
+  if (!season().has("state")) return;  // its file is damaged: there is no championship
   bool hasChanged = false;
   for (;; hasChanged = true) {
     settleChampionship(now);

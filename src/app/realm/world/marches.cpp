@@ -319,6 +319,12 @@ void marches::turnBack(MarchQueue march, double at) {
       turnBack(e.value, at);
 }
 
+void marches::workUntil(CityTile tile, double end) {
+  for (const Table::Entry& e : allMarches())
+    if (MarchQueue march = e.value; march.isWorking() && march.isHeadingFor(tile.x, tile.y))
+      march.statusEndTime(end);
+}
+
 void marches::turnBackFrom(CityTile tile, double at) {
   std::vector<MarchQueue> there;
   for (const Table::Entry& e : allMarches())

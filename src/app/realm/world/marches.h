@@ -12,6 +12,8 @@ MarchQueue add(MarchQueue march, long long uid, CityTile to);
 void turnBack(MarchQueue march, double at);
 void turnBack(MarchQueue march);              // now
 void turnBackFrom(CityTile tile, double at);  // all that are there or on their way
+// Those who work there go home at that server time.
+void workUntil(CityTile tile, double end);
 
 // All that is due by then, each at its own time: whoever reckons with armies at work comes after.
 void advance(double now);

@@ -86,12 +86,17 @@ const Rule demolish("allianceBuild.demolishBuilding", [](int bid, int iid) -> An
   return {};
 });
 
-// A new alliance has dug nowhere.
+// A new alliance has dug nowhere. Those who dig for the one before go on.
 const FeatureEntry<AllianceChange> change(
     {.founded =
          [] {
-           for (const AllianceMine& mine : module<allianceBuild>().getBuildingList())
-             if (mine.isPlaced()) module<allianceBuild>().setBuildingStatus(mine.bid(), NONE);
+           for (const AllianceMine& mine : module<allianceBuild>().getBuildingList()) {
+             if (!mine.isPlaced()) continue;
+             marches::workUntil(mine.getPos(), mine.status() == COMPLETE
+                                                   ? mine.lifeEndTime()
+                                                   : serviceFunctions::systemTime());
+             module<allianceBuild>().setBuildingStatus(mine.bid(), NONE);
+           }
          },
      .getOwned = [] { return records("allianceMines")["mines"].table(); },
      .topic = "mines"});

@@ -38,15 +38,19 @@ void tell(const RoseGarden& garden, const char* change) {
        {{"bid", garden.bid()}, {"id", garden.iid()}, {"notifyType", change}});
 }
 
-void remove(const RoseGarden& garden, double at) {
-  if (garden.isCompleted()) at = std::min(at, garden.endTime());  // nothing grows after that
-  for (const MarchQueue& march : garden.workers()) marches::turnBack(march, at);
+void forget(const RoseGarden& garden) {
   Table left;
   for (const Value& other : ctrl().getPlaced().table.values())
     if (RoseGarden(other).iid() != garden.iid()) left.push(other);
   state().set("gardens", left);
   push("MESSAGE_ALLIANCE_ROSE_GARDEN_MAP_DEMOLISH", {{"data", Table{{"bid", garden.bid()}}}});
   tell(garden, "destroy");
+}
+
+void remove(const RoseGarden& garden, double at) {
+  if (garden.isCompleted()) at = std::min(at, garden.endTime());  // nothing grows after that
+  for (const MarchQueue& march : garden.workers()) marches::turnBack(march, at);
+  forget(garden);
 }
 
 void removeAll() {
@@ -117,11 +121,17 @@ const Rule plant("allianceRoseGardenCtrl.placeRoseGarden", [](int bid, int x, in
   return {"MESSAGE_ALLIANCE_BUILDING_CHANGE", {{"bid", bid}, {"id", iid}, {"notifyType", "build"}}};
 });
 
-// A new alliance has planted nothing.
+// A new alliance has planted nothing. Those who pick for the one before go on.
 const FeatureEntry<AllianceChange> founded(
     {.founded =
          [] {
-           removeAll();
+           for (const Value& value : ctrl().getPlaced().table.values()) {
+             const RoseGarden garden = value;
+             marches::workUntil(garden.getPos(), garden.isCompleted()
+                                                     ? garden.endTime()
+                                                     : serviceFunctions::systemTime());
+             forget(garden);
+           }
            state().merge({{"seeds", 0}, {"earned", Table()}});
          },
      .getOwned = [] { return state(); },
@@ -131,7 +141,9 @@ const FeatureEntry<AllianceChange> founded(
 
 Table pickRoses(const MarchQueue& march, double at) {
   auto garden = ctrl().getBuildingByIID(march.to()["iid"]);
-  if (!garden || !garden->isCompleted()) return {};
+  if (!garden || !garden->isCompleted() ||
+      !march.isHeadingFor(garden->getPos().x, garden->getPos().y))
+    return {};
   const double picked = RoseGarden::pickedBy(march, at);
   const Table reward = garden->rules().pickReward();
   garden->picked(garden->picked() + picked);

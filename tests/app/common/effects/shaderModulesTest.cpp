@@ -80,7 +80,7 @@ class ShaderModulesTest : public DrawnStage {
                        .binormals = {0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 1, 0},
                        .blendWeights = std::vector<float>(16, 0.25f),
                        .blendIndices = {0, 0, 0, 59, 0, 0, 0, 59, 0, 0, 0, 59, 0, 0, 0, 59},
-                       .triangles = {0, 1, 2, 1, 3, 2},
+                       .triangles = {{0, 1, 2, 1, 3, 2}},
                        .dimensions = 3});
     mesh_->setScale(100 / units);
     mesh_->setCovering();

@@ -66,8 +66,11 @@ TEST_F(KingdomMap, WhatAnAllianceHasBuiltStaysWhenThePlayerLeavesIt) {
   module<allianceMgr>().reqJoinAlliance(3106);
   EXPECT_NE(module<realmWorld>().own().minfo().aid(), aid);
   expectAll();
+  EXPECT_GT(map().garrison(392, 420).size(), 0) << "its members pick on";
   tick(3 * 86400);
   EXPECT_FALSE(isThere(404, 411, gMapObjTypeDef::mapObjTypeSuperResource)) << "it is dug out";
+  for (const CityTile& site : {CityTile{404, 411}, {392, 420}})
+    EXPECT_EQ(map().garrison(site.x, site.y).size(), 0);
 }
 
 TEST_F(KingdomMap, TheWarHallSortsMarchesByWhomTheyStrike) {

@@ -28,6 +28,7 @@
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/chat/rechargeRedEnvelopesltCtrl.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/overall/gametop.h"
@@ -50,6 +51,14 @@ bool IsSDKOpened() { return native("IsSDKOpened").isTrue(); }
 
 void respond(const std::string& json) {
   native("Call2SDK", {Table{{"name", "Response"}, {"args", Table{{"parameter", json}}}}});
+}
+
+// The game's own tips would lie under the native screen.
+void tellEnd(const Request& order, const char* done = nullptr) {
+  order.then([done](const Answer& answer) {
+    if (answer.isDone() && done) native("ShowMsgTip", {i18n(done)});
+    if (answer.isLost) native("ShowMsgTip", {i18n("login_no_answer")});
+  });
 }
 
 void showSDKDialog(const std::string& question, const char* yes, const char* no, Fn<void()> act) {
@@ -263,7 +272,9 @@ void chatDataClient::sMsgRedPacketSuccess(const Table& message) {
          {idOf(isDetail && isClaim ? "claimLuckypack" : "luckyPack"),
           Table{{"canClaim", !isDetail}, {"success", true}, {"message", "xxx"}}});
   if (!isDetail) return;
-  openPanel("redPacketDetail", {info});
+  const Value content = module<chatDataModuleAPI>().findRedPacket(info.RID()).content();
+  const std::string phrase = rechargeRedEnvelopesltCtrl::phraseOf(content);
+  openPanel("redPacketDetail", {info, phrase.empty() ? content["text"] : Value(phrase)});
   reopenNativeChat("redPacketDetail");
 }
 
@@ -330,12 +341,13 @@ void chatDataClient::onMenuCallBack(const Table& dataJson) {
       return onMenuInvite(message);
     case OpShield:
       return showSDKDialog(i18n("common_text_512", name), "common_text_054", "common_text_185",
-                           [playerId] { module<chatCtrl>().shieldUser(playerId); });
+                           [playerId] { tellEnd(module<chatCtrl>().shieldUser(playerId)); });
     case OpUnShield:
-      return void(module<chatCtrl>().unShieldUser(playerId));
+      return tellEnd(module<chatCtrl>().unShieldUser(playerId));
     case OpForbidLord:
       return showSDKDialog(i18n("common_text_1881", name), "common_text_054", nullptr, [playerId] {
-        module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::add, {{"uid", playerId}});
+        tellEnd(module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::add,
+                                                           {{"uid", playerId}}));
       });
     case OpReport:
       return onMenuReport(message, parameter["extra"]);
@@ -373,19 +385,24 @@ void chatDataClient::onMenuInvite(const ChatRecord& message) {
       allianceDesRead::isPlayerMigrated())
     return;
   showSDKDialog(i18n("common_text_2301"), "common_text_204", "common_text_185",
-                [playerId = message.playerId()] { module<allianceMgr>().reqInviteJoin(playerId); });
+                [playerId = message.playerId()] {
+                  tellEnd(module<allianceMgr>().reqInviteJoin(playerId), "chat_invited");
+                });
 }
 
 void chatDataClient::onMenuReport(const ChatRecord& message, const Value& extra) {
   if (!checkReportMsgSDK(message.chatId() ? Value(message.chatId()) : Value())) return;
-  native("ShowMsgTip", {i18n("common_text_1452")});
   bool isVoice = message.dataType() == gChatDataType::dataType_audio;
   chatFunctions::sendComplain(
       {{"complainid", chatFunctions::getSelfId()},
        {"bycomplainid", message.playerId()},
        {"message", isVoice ? message.customData()["audioId"] : Value(message.content())},
        {"serverid", module<gametop>().getKingdomID()},
-       {"reportReason", extra["reportReason"].num()}});
+       {"reportReason", extra["reportReason"].num()}},
+      [this, id = Value(message.chatId()).text()](bool isSent) {
+        native("ShowMsgTip", {i18n(isSent ? "common_text_1452" : "chat_report_failed")});
+        if (!isSent) reported_.erase(id);
+      });
 }
 
 bool chatDataClient::checkReportMsgSDK(const Value& chatId) {

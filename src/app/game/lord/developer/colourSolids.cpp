@@ -17,7 +17,7 @@ void addVertex(Mesh& mesh, double degree, double radius, double z, double hue, d
 }
 
 void addTriangle(Mesh& mesh, int a, int b, int c) {
-  for (int corner : {a, b, c}) mesh.triangles.push_back(std::uint16_t(corner));
+  for (int corner : {a, b, c}) mesh.addCorner(corner);
 }
 
 void createMeshNode(Mesh mesh) {

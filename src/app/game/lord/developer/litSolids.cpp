@@ -18,7 +18,7 @@ void addVertex(Mesh& mesh, Corner at, Corner normal) {
 }
 
 void addTriangles(Mesh& mesh, std::initializer_list<int> corners) {
-  for (int corner : corners) mesh.triangles.push_back(std::uint16_t(corner));
+  for (int corner : corners) mesh.addCorner(corner);
 }
 
 // A fan over a ring from its first point, seen from above or from below.
@@ -49,7 +49,7 @@ Table describe(const Mesh& mesh) {
     return all;
   };
   return {{"vertices", list(mesh.positions)},
-          {"triangles", list(mesh.triangles)},
+          {"triangles", list(*mesh.triangles)},
           {"colors", list(mesh.colors)}};
 }
 

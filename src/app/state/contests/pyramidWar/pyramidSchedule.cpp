@@ -35,7 +35,11 @@ constexpr Stage kCalendar[] = {
 };
 constexpr double kClosed = 30 * kDay;  // the last one
 
-const Stage* stageOf(int state) { return std::ranges::find(kCalendar, state, &Stage::state); }
+// The first, where no season is told of.
+const Stage* stageOf(int state) {
+  const Stage* stage = std::ranges::find(kCalendar, state, &Stage::state);
+  return stage == std::end(kCalendar) ? kCalendar : stage;
+}
 
 std::vector<Match> matchesOf(int teamGroup) {
   switch (teamGroup) {

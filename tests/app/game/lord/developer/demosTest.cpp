@@ -54,8 +54,8 @@ TEST_F(DemosTest, TheSolidsAreClosed) {
         Case{getMouhefanggaiMesh(100, 20), 84, 480}}) {
     EXPECT_EQ(mesh.vertexCount(), vertices);
     EXPECT_EQ(int(mesh.colors.size()), 4 * vertices);
-    EXPECT_EQ(int(mesh.triangles.size()), corners);
-    EXPECT_LT(*std::max_element(mesh.triangles.begin(), mesh.triangles.end()), vertices);
+    EXPECT_EQ(int(mesh.triangles->size()), corners);
+    EXPECT_LT(*std::ranges::max_element(*mesh.triangles), vertices);
   }
 }
 
