@@ -19,8 +19,8 @@ VIEW_SAMPLE(commonTroopsPanel, [] {
 
 namespace {
 
-constexpr double kHeroHeight = 152;
-constexpr double kHeroY = 94;  // of a head's middle above its row's foot
+constexpr double kHeroHeight = 162;
+constexpr double kHeroY = 104;  // of a head's middle above its row's foot
 constexpr double kGap = 6;
 constexpr double kPetSide = 70;
 

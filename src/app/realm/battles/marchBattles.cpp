@@ -77,6 +77,14 @@ Table garrison(const Member& lord) {
   return soldiers(rank, lord.uinfo().totalFc() * kAtHome / power);
 }
 
+Table spoilsOf(int level) {
+  const int times = playerGoods::useFind() ? 2 : 1;
+  Table spoils = Table::list(
+      {goods(gIDDef::FOOD, 1000 * level * times), goods(gIDDef::WOOD, 1000 * level * times)});
+  if (level >= kSpeedUpFrom) spoils.push(goods(kSpeedUp, level / kSpeedUpFrom * times));
+  return spoils;
+}
+
 // The player's own army brings home what falls to him.
 void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   const Table target = hunters[1].to();
@@ -86,11 +94,7 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   const bool isRewarded = target["objType"] != gMapObjTypeDef::mapObjTypeBoss ||
                           monsters::countBossFight((long long)target["objId"].num(), isWon);
   if (!isWon) return;
-  const int level = target["lv"].integer(1);
-  Table spoils =
-      Table::list({goods(gIDDef::FOOD, 1000 * level), goods(gIDDef::WOOD, 1000 * level)});
-  if (level >= kSpeedUpFrom) spoils.push(goods(kSpeedUp, level / kSpeedUpFrom));
-  if (isRewarded) own.data().set("gathered", spoils);
+  if (isRewarded) own.data().set("gathered", spoilsOf(target["lv"].integer(1)));
   monsters::defeat(target["x"].integer(), target["y"].integer());
   tellDeed(PlayerDeed::Hunt);
 }

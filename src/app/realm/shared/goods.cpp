@@ -105,6 +105,17 @@ void playerGoods::change(Table counts, const Value& armyId, double by) {
   counts.setById(armyId, left > 0 ? Value(left) : Value());
 }
 
+bool playerGoods::useFind() {
+  for (const Value& item : module<backpackCtrl>().getDropGainItemInfos().items.values()) {
+    const double left = item["remainCount"].num();
+    if (left <= 0) continue;
+    ::records("backpack")["finds"].table().setById(item["id"], left - 1);
+    push("MESSAGE_SERVER_DROP_GAIN_ITEM_USE");
+    return true;
+  }
+  return false;
+}
+
 void playerGoods::addWounded(const Value& armyId, double count) {
   const armyCtrl& army = module<armyCtrl>();
   const Value beds = armyLogic::getHostpitalMaxCapacity().total;

@@ -6,3 +6,5 @@
 #include "app/state/base/request.h"
 
 Request tellLoss(const Request& order);
+// It may have been carried out all the same: the screens that hear the message then show that.
+Request tellLoss(const Request& order, MessageName refresh, const Table& data = {});

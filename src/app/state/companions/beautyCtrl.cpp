@@ -6,6 +6,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -120,25 +121,33 @@ int beautyCtrl::getBuyDivineCount() const {
 
 // ---- requests
 
+static Request askHer(std::string_view name, const Value& beautyId, const Args& values) {
+  return tellLoss(ask(name, values), "MESSAGE_UI_BEAUTY_REFRESH_VIEW",
+                  {{"data", Table{{"id", beautyId}}}});
+}
+
 Request beautyCtrl::reqDivine(const Value& beautyId, int sceneId, int optionId) {
   return ask("beautyCtrl.reqDivine", {beautyId, sceneId, optionId});
 }
 Request beautyCtrl::reqSendPresent(const Value& beautyId, const Value& itemId) {
-  return ask("beautyCtrl.reqSendPresent", {beautyId, itemId});
+  return askHer("beautyCtrl.reqSendPresent", beautyId, {beautyId, itemId});
 }
 Request beautyCtrl::reqResetPresentCount(const Value& beautyId) {
-  return ask("beautyCtrl.reqResetPresentCount", {beautyId});
+  return askHer("beautyCtrl.reqResetPresentCount", beautyId, {beautyId});
 }
-Request beautyCtrl::reqRename(const Table& named) { return ask("beautyCtrl.reqRename", {named}); }
+Request beautyCtrl::reqRename(const Table& named) {
+  return askHer("beautyCtrl.reqRename", named["nTypeId"], {named});
+}
 Request beautyCtrl::reqPatronize(const Value& beautyId) {
-  return ask("beautyCtrl.reqPatronize", {beautyId});
+  return askHer("beautyCtrl.reqPatronize", beautyId, {beautyId});
 }
 Request beautyCtrl::reqLearnSkill(const Value& beautyId, const Value& skillId) {
-  return ask("beautyCtrl.reqLearnSkill", {beautyId, skillId});
+  return askHer("beautyCtrl.reqLearnSkill", beautyId, {beautyId, skillId});
 }
 Request beautyCtrl::reqRefreshTribute(int kind) {
-  return ask("beautyCtrl.reqRefreshTribute", {kind});
+  const Request request = ask("beautyCtrl.reqRefreshTribute", {kind});
+  return kind == Info ? request : tellLoss(request, "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
 }
 Request beautyCtrl::reqBuyTribute(const Value& tributeId) {
-  return ask("beautyCtrl.reqBuyTribute", {tributeId});
+  return tellLoss(ask("beautyCtrl.reqBuyTribute", {tributeId}), "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -51,15 +50,11 @@ bool vipCtrl::isVipExclusiveGiftHadBeenClaimed(int lv) const {
   return vip()["claimedGifts"].table().byId(lv).isTrue();
 }
 
-// Without an answer it may have been bought all the same: then the screens show that.
-static Request followPurchase(const Request& order) {
-  return tellLoss(order).then([](const Answer& answer) {
-    if (answer.isLost) VornDSendMessage("MESSAGE_LORDVALUE_VIP");
-  });
+Request vipCtrl::reqBuyActiveDay() {
+  return tellLoss(ask("vipCtrl.reqBuyActiveDay"), "MESSAGE_LORDVALUE_VIP");
 }
-Request vipCtrl::reqBuyActiveDay() { return followPurchase(ask("vipCtrl.reqBuyActiveDay")); }
 Request vipCtrl::requestBuyVipExclusiveGift(int lv) {
-  return followPurchase(ask("vipCtrl.requestBuyVipExclusiveGift", {lv}));
+  return tellLoss(ask("vipCtrl.requestBuyVipExclusiveGift", {lv}), "MESSAGE_LORDVALUE_VIP");
 }
 Request vipCtrl::reqBuyVipRechargeGift(const Value& rechargeID) {
   return ask("vipCtrl.reqBuyVipRechargeGift", {rechargeID});

@@ -338,11 +338,15 @@ void hospitalView::send(int mode) {
   Table chosen;
   for (const Row& row : rows_)
     if (row.army.cur > 0) chosen.setById(row.army.id, row.army.cur);
-  tellLoss(module<armyCtrl>().cureWoundedArmyReq(chosen, mode))
-      .then(own([this](const Answer& answer) {
-        if (answer.isDone()) return closePanel();
-        if (answer.isLost) updateData();  // they may lie in treatment all the same
-      }));
+  const double wounded = module<armyCtrl>().getTotalWoundedArmyCount();
+  const Request healing = module<armyCtrl>().cureWoundedArmyReq(chosen, mode);
+  healing.then(own([this, healing, wounded](const Answer& answer) {
+    if (answer.isDone()) return closePanel();
+    if (!answer.isLost) return;
+    // They may lie in treatment all the same.
+    if (module<armyCtrl>().getTotalWoundedArmyCount() == wounded) tellLoss(healing);
+    updateData();
+  }));
 }
 
 void hospitalView::heal() {

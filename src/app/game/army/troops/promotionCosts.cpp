@@ -38,10 +38,11 @@ void promoteAtOnce(View& screen, Node& button, double gold, Fn<void()> send) {
 }
 
 void closeWhenBegun(basePanel& screen, const Request& promotion) {
-  tellLoss(promotion).then(screen.own([&screen](const Answer& answer) {
+  promotion.then(screen.own([&screen, promotion](const Answer& answer) {
+    // Only its answer may have been lost.
     const bool isRunning =
         module<queueCtrl>().queryQueue(gQueueTypeDef::drill_promote_army).has_value();
-    if (!answer.isDone() && !(answer.isLost && isRunning)) return;
+    if (!answer.isDone() && !(answer.isLost && isRunning)) return void(tellLoss(promotion));
     screen.closePanel();
     VornDSendMessage("MESSAGE_MAINCITY_CLOSE_PROMOTION");
   }));

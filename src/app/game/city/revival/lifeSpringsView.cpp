@@ -242,8 +242,14 @@ class lifeSpringsView : public basePanel {
                       }));
       return;
     }
-    isAll ? springs.reqQuickResurrection() : springs.reqResurrection();
     hasRevived_ = isAwaited_ = true;
+    (isAll ? springs.reqQuickResurrection() : springs.reqResurrection())
+        .then(own([this](const Answer& answer) {
+          if (!answer.isLost) return;
+          VornDCloseLoading();
+          hasRevived_ = isAwaited_ = false;
+          refresh();  // some may be back all the same
+        }));
     VornDShowLoading();  // keeps touches off, also when the answer is a refusal that goes elsewhere
     VornDPlaySound(soundFileRead::getInnerControlSound(kReviveSound));
   }

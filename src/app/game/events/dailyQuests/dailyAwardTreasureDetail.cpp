@@ -13,7 +13,6 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"
 
@@ -102,9 +101,11 @@ void dailyAwardTreasureDetail::requestRefresh() {
 
 void dailyAwardTreasureDetail::buy() {
   const TreasureOffer offer = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
-  askForGold("common_text_2702", offer.offPrice(), [this, price = offer.offPrice()] {
+  const double price = offer.offPrice();
+  askForGold("common_text_2702", price, [this, price, item = offer.item()] {
     const TreasureOffer now = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
-    if (now.offPrice() != price) return;  // midnight has passed: he agreed to another offer
+    // Midnight may have passed: he agreed to another offer.
+    if (now.offPrice() != price || !(now.item() == item)) return;
     if (!VornDEnoughGold(price)) return;
     VornDCreatrNewLoading(this);
     followLoss(module<newDailyQuestCtrl>().requestBuyTreasure(record_.index()));
@@ -113,7 +114,7 @@ void dailyAwardTreasureDetail::buy() {
 
 // Only its answer may have been lost: what shows is what is offered now.
 void dailyAwardTreasureDetail::followLoss(const Request& request) {
-  tellLoss(request).then(own([this](const Answer& answer) {
+  request.then(own([this](const Answer& answer) {
     if (!answer.isLost) return;
     VornDCloseLoading(this);
     VornDSendMessage("MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS");

@@ -15,7 +15,6 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/base/constantRead.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "engine/pictures/sprite.h"
@@ -121,7 +120,7 @@ class beautyRenameView : public touchBaseView {
   }
 
   void send() {
-    tellLoss(module<beautyCtrl>().reqRename({{"nTypeId", beautyId_}, {"sName", field_->text()}}));
+    module<beautyCtrl>().reqRename({{"nTypeId", beautyId_}, {"sName", field_->text()}});
     closePanel();
   }
 

@@ -54,6 +54,9 @@ class beautySkillView : public basePanel {
                     [this](const Table& m) { refreshCell(m["data"].table()); });
     VornDAddMessage(this, "MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT",
                     [this](const Table&) { refreshRedPoint(); });
+    VornDAddMessage(this, "MESSAGE_UI_BEAUTY_REFRESH_VIEW", [this](const Table& m) {
+      if (m["data"]["id"].num() == beautyId_.num()) initData({beautyId_});
+    });
     VornDAddMessage(this, "MESSAGE_UI_BEAUTY_SKILL_UNLOCKED", [this](const Table& m) {
       if (m["data"]["beautyId"].num() == beautyId_.num()) initData({beautyId_});
     });

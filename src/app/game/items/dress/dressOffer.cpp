@@ -22,6 +22,9 @@ namespace {
 constexpr Color kStrike{230, 40, 30};
 constexpr double kStrikeWidth = 5, kStrikeEnd = 2;
 
+// What was paid or worn all the same shows.
+void order(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"); }
+
 double heldItems(const Value& itemId) {
   return module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getItemCount(itemId);
 }
@@ -77,13 +80,13 @@ void askToBuyDress(const Value& dressId, bool checksGold) {
                     if (answer != MSGBOX_CALLBACK_YES) return;
                     if (price() != asked) return askToBuyDress(dressId, checksGold);
                     if (checksGold && !VornDEnoughGold(asked)) return;
-                    tellLoss(module<shopCtrl>().buyInDressShop(entry, 1, true));
+                    order(module<shopCtrl>().buyInDressShop(entry, 1, true));
                   });
 }
 
 void askToUseDressItem(const Value& itemId) {
   askToUse(itemDesRead::getName(itemId),
-           [itemId] { tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1)); });
+           [itemId] { order(module<backpackCtrl>().reqUseItem(itemId, 1)); });
 }
 
 void askToActivateDress(const Value& itemId) {
@@ -98,14 +101,14 @@ void askToActivateDress(const Value& itemId) {
   VornDShowMsgBox(i18n("dressup_text_02", {{"name", name}, {"dressName", name}, {"num", gold}}),
                   i18n("common_text_204"), {}, onYes([itemId] {
                     VornDPlaySound("uicontrol");
-                    tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1));
+                    order(module<backpackCtrl>().reqUseItem(itemId, 1));
                   }));
 }
 
 void askToWearDress(const Value& dressId) {
   askToUse(castleSkinRead::getName(dressId), [dressId] {
     dressCtrl& dresses = module<dressCtrl>();
-    tellLoss(dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId)
-                                        : dresses.selectDress(dressId));
+    order(dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId)
+                                     : dresses.selectDress(dressId));
   });
 }

@@ -60,8 +60,9 @@ TEST_F(TroopPromotionTest, WhatHasBegunIsNotOfferedAgainAfterALostAnswer) {
     replies(way);
     tap("Button_train");
     step(31);
-    EXPECT_TRUE(reads("The server is busy. Please try again."));
-    EXPECT_EQ(isShown("Button_train"), have(401) == recruits);
+    const bool isLost = have(401) == recruits;
+    EXPECT_EQ(reads("The server is busy. Please try again."), isLost);
+    EXPECT_EQ(isShown("Button_train"), isLost);
   }
 }
 

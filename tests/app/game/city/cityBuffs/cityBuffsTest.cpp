@@ -1,8 +1,11 @@
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/overall/cityEffectInfoRead.h"
+#include "app/state/world/realmMap.h"
+#include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
 
 class CityBuffsTest : public ClientTest {
@@ -40,6 +43,27 @@ TEST_F(CityBuffsTest, OnlyTheAntiScoutCanBeSwitchedOff) {
   step(0.5);
   EXPECT_FALSE(module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT));
   EXPECT_FALSE(isShown("Button_closeBuff"));
+}
+
+TEST_F(CityBuffsTest, WithACloverMonstersDropMore) {
+  constexpr int kClover = 811039, kSpeedUp = 200102;
+  playerGoods::gain(kClover, 1);
+  module<backpackCtrl>().reqUseItem(kClover, 1);
+  const auto finds = [] { return module<backpackCtrl>().getDropGainItemInfos().remainCount; };
+  const int before = finds();
+  const double speedUps = playerGoods::count(kSpeedUp);
+  MapObject prey;
+  for (const MapObject& object : module<realmMap>().objects())
+    if (object.objType() == gMapObjTypeDef::mapObjTypeNpc && object.lv() == 5) prey = object;
+  open("worldDispatchArmyView",
+       {Table{{"toPoint", Table{{"x", prey.x()}, {"y", prey.y()}}},
+              {"dispatchType", worldMapDefine::worldMapTipButtonType_gongji},
+              {"instanceType", gMapObjTypeDef::mapObjTypeNpc}}});
+  tap("Button_march");
+  clock_.step(7200);
+  step(1.1);
+  EXPECT_EQ(finds(), before - 1);
+  EXPECT_EQ(playerGoods::count(kSpeedUp), speedUps + 2);
 }
 
 TEST_F(CityBuffsTest, ASurpriseGiftChangesTheCastleAndAsksTheSecondTime) {

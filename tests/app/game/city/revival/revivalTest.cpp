@@ -66,6 +66,19 @@ TEST_F(RevivalTest, ARefusalLetsThePlayerTryAgain) {
   }
 }
 
+TEST_F(RevivalTest, AfterALostAnswerTheProgressIsTrue) {
+  for (const char* screen : {"lifeSpringsView", "resurgenceTreeView"}) {
+    begin();
+    playerGoods::gain(kLifeWater, 100);
+    open(screen);
+    const std::string before = text("Text_progress");
+    replies({.isAnswerLost = true});
+    tap("Button_add");
+    step(32);
+    EXPECT_NE(text("Text_progress"), before) << screen;
+  }
+}
+
 TEST_F(RevivalTest, TooLittleWaterLeadsToTheOffers) {
   playerGoods::pay(kLifeWater, playerGoods::count(kLifeWater) - 3);
   open("lifeSpringsView");

@@ -145,6 +145,17 @@ TEST_F(BeautyViewTest, PresentsAreGivenUntilSheHasAll) {
   EXPECT_EQ(her(1).giftCount(), 0);
 }
 
+TEST_F(BeautyViewTest, APresentWhoseAnswerGotLostShows) {
+  open("beautyView", {1});
+  step(4);
+  EXPECT_TRUE(reads("640/1,000"));
+  tap(beside("12", "Panel_item"));
+  replies({.isAnswerLost = true});
+  tap("Button_send_present");
+  step(31);
+  EXPECT_FALSE(reads("640/1,000"));
+}
+
 TEST_F(BeautyViewTest, FavoursAreCountedForAll) {
   open("beautyView", {2});
   step(1);

@@ -101,6 +101,16 @@ TEST_F(CastleChangeTest, WearsFromTheWardrobe) {
   EXPECT_TRUE(isShown("Text_using"));
 }
 
+TEST_F(CastleChangeTest, ALookWhoseAnswerGotLostIsWorn) {
+  open("castleChangeView", {});
+  tap("Button_bag");
+  replies({.isAnswerLost = true});
+  tap("Button_uesing");
+  tap("OK");
+  step(31);
+  EXPECT_TRUE(isShown("Text_using"));
+}
+
 // One control at a time, whatever the dress before offered.
 TEST_F(CastleChangeTest, OffersWhatFits) {
   struct {

@@ -267,7 +267,9 @@ class castleExchangeDressView : public touchBaseView {
 
   void useItem() {
     const Value item = selected_, given = dress();
-    auto use = [item] { tellLoss(module<backpackCtrl>().reqUseItem(item, 1)); };
+    auto use = [item] {
+      tellLoss(module<backpackCtrl>().reqUseItem(item, 1), "MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
+    };
     std::string question = i18n("common_text_315", {{"name", itemDesRead::getName(item)}});
     if (module<dressCtrl>().ownDress(skin_.num() * 10)) {
       const std::string name = castleSkinRead::getName(skin_);

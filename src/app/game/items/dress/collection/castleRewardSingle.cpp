@@ -3,7 +3,6 @@
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -11,6 +10,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/facade/items/commonItemTips.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/publicRead.h"
@@ -26,9 +26,7 @@ constexpr double kPressedZoom = 1.4;
 void castleRewardSingle::ctor(const Args&) {
   worth_ = VornDShowNumForItem(*frame_);
   bindCellTap(*receive_, own([this] {
-    module<dressCtrl>().receiveAward(num_).then([](const Answer& answer) {
-      if (answer.isLost) VornDSendMessage("MESSAGE_CASTLE_REWARD");  // it may have come
-    });
+    tellLoss(module<dressCtrl>().receiveAward(num_), "MESSAGE_CASTLE_REWARD");
   }));
   frame_->setSwallowsTouches(false);
   frame_->onTouch([this](const Touch& touch) { showTip(touch); });
