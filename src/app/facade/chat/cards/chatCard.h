@@ -36,6 +36,8 @@ struct ChatCard {
   void (*open)(const SharedCard& s) = nullptr;
   std::vector<Message> messages = {};
   Keeps keeps = Keeps::Content;  // what of a message goes with the line
+  // The screen, or the "module.operation", to which it leads, where this client may lack it.
+  std::string_view needs = {};
 };
 
 // The card of a data type; null for a line that is none.
@@ -46,3 +48,5 @@ struct CardOfMessage {
   const ChatCard::Message* message = nullptr;
 };
 CardOfMessage cardOfMessage(std::string_view kind);
+// Whether a tap opens something. Lines that lead nowhere show no link.
+bool opensSomething(int dataType);
