@@ -19,11 +19,11 @@
 
 class lordSelectView : public touchBaseView {
  public:
-  // Who is listed at first, a lordSearchType; how many may be chosen; what for.
+  // Who is listed at first, a lordSearchType; how many may be chosen; what is done with them.
   void initData(const Args& data) override {
     listType_ = searchType_ = data[0].integer();
     setMaxCount(data[1].integer(1));
-    hint_->setText(data[2].text());
+    ok_->setTitle(data[2].text());
     field_->setPlaceholder(i18n("common_text_search_player"));
     request("", 1);
   }
@@ -179,7 +179,6 @@ class lordSelectView : public touchBaseView {
     handle({uids, count, self});
   }
 
-  Child<Text> hint_{this, "Text_hint"};
   Child<TextField> field_{this, "EditBox_search"};
   Child<Button> search_{this, "Button_search"};
   Child<Node> empty_{this, "Text_empty"};
@@ -208,5 +207,5 @@ VIEW_OPERATION(lordSelectView, setShieldMap);
 VIEW_OPERATION(lordSelectView, setMaxCount);
 VIEW_OPERATION(lordSelectView, applyData);
 VIEW_SAMPLE(lordSelectView, [] {
-  return Args{lordSearchType::ALLIANCE, 3, i18n("common_text_choose_players")};
+  return Args{lordSearchType::ALLIANCE, 3, i18n("common_text_073")};
 });
