@@ -20,3 +20,15 @@ INSTANTIATE_TEST_SUITE_P(
                     UnheardOrder{"allianceShopView", {"Button_buy", "Button_Buy"}, "In stock: 12"},
                     UnheardOrder{"allianceGiftView", {"Tidy up", "Confirm"}, "Expired"},
                     UnheardOrder{"embassyView", {"Help all"}, "Upgrades the Castle"}));
+
+class FirstAnswerLostTest : public ClientTest {};
+
+TEST_F(FirstAnswerLostTest, TheSilencedComeByThemselves) {
+  replies({.isLost = true});
+  open("allianceUnlockMessagesView");
+  step(31);
+  EXPECT_FALSE(reads("Chiara Neri"));
+  replies({});
+  step(5);
+  EXPECT_TRUE(reads("Chiara Neri"));
+}

@@ -6,7 +6,6 @@
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -33,7 +32,6 @@ namespace {
 
 constexpr int kTurningRows = 10;
 constexpr double kTurnStep = 0.075, kHalfTurn = 0.2;
-constexpr double kNameWidth = 150, kStateWidth = 130;
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -84,9 +82,7 @@ void pyramidManagerRow::initData(const PyramidAppointment& member) {
   member_ = member;
   VornDGetHeadFromManager(&node().at("Image_itemHead"), member.iconID(), member.avatar(), false,
                           member.uid());
-  Text& name = node().at<Text>("Text_itemName");
-  name.setText(member.nickName());
-  VornDAutoScaleLabel(&name, kNameWidth);
+  setChildText(node(), "Text_itemName", member.nickName());
   setChildText(node(), "Text_itemForce", thousandsText(member.power()));
   VornDCreateTimerLabel(*state_)->endTime();
   changeMode();
@@ -103,7 +99,6 @@ void pyramidManagerRow::show(const Mode& mode) {
   close_->setVisible(mode.canClose);
   if (*mode.label) setChildText(node(), "Text_Appoint", i18n(mode.label));
   state_->setText(*mode.text ? i18n(mode.text) : "");
-  VornDAutoScaleLabel(state_.get(), kStateWidth);
   setTone(mode.tone);
 }
 
@@ -198,7 +193,6 @@ bool pyramidBattleManagerSingle::showWaiting() {
     war().pyramidwarGetAppointInfoReq();
   }));
   time->beginTime(APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN - waited);
-  VornDAutoScaleLabel(state_.get(), kStateWidth);
   return true;
 }
 
