@@ -261,7 +261,7 @@ TEST_P(StoriesTest, ResearchHurriesTheBuilders) {
 TEST_P(StoriesTest, ABoughtPackIsOpenedInTheBag) {
   constexpr int kPack = 8102, kFood = 100004;
   press("Button_gold");
-  drag(beside(rechargeRead::getGiftName(8001), "Button_buy"), {0, 700});
+  drag(beside(rechargeRead::getGiftName(8001), "Button_buy"), {0, 1000});
   step(1);
   tap(beside(rechargeRead::getGiftName(kPack), "Button_buy"));
   step(1);
