@@ -60,8 +60,7 @@ void appoint(pyramidBattleManager& manager, const PyramidAppointment& member) {
     return void(VornDShowMsgTip(i18n("common_text_3406")));
   const auto field = manager.getCurSelectedBattleFiledNo();
   if (!field || !judgeBattlePSState(member)) return;
-  VornDShowLoading(&manager);
-  war().pyramidwarAppointReq(member.uid(), *field);
+  manager.follow(war().pyramidwarAppointReq(member.uid(), *field));
 }
 
 }  // namespace
@@ -201,8 +200,7 @@ void pyramidBattleManagerSingle::close() {
   if (isLowRank()) return void(VornDShowMsgTip(i18n("common_text_3407")));
   const auto field = manager_ ? manager_->getCurSelectedBattleFiledNo() : std::nullopt;
   if (!field) return;
-  VornDShowLoading(manager_.get());
-  war().pyramidwarCancelAppointReq(member_.uid(), *field);
+  manager_->follow(war().pyramidwarCancelAppointReq(member_.uid(), *field));
 }
 
 // Out of another team only after a question, which outlives the row: any news of the teams makes
@@ -247,14 +245,12 @@ void pyramidBattleManagerPostSeasonSingle::changeMode() { show(modeOf()); }
 
 void pyramidBattleManagerPostSeasonSingle::close() {
   if (!manager_) return;
-  VornDShowLoading(manager_.get());
-  postSeason().reqPwHcDisappoint(member_.uid());
+  manager_->follow(postSeason().reqPwHcDisappoint(member_.uid()));
 }
 
 void pyramidBattleManagerPostSeasonSingle::open() {
   if (!manager_) return;
   if (manager_->getInWarPeople() >= gPyramidWarCsMaxMemberCount)
     return void(VornDShowMsgTip(i18n("common_text_3406")));
-  VornDShowLoading(manager_.get());
-  postSeason().reqPwHcAppoint(member_.uid());
+  manager_->follow(postSeason().reqPwHcAppoint(member_.uid()));
 }
