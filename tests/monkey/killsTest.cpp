@@ -137,9 +137,8 @@ std::string lostNow(const Game& game, const std::string& folder) {
 }  // namespace
 
 TEST(KillsTest, LoseNothingThatWasAnswered) {
-  constexpr int kLooks = 5;  // at each game
   const char* asked = std::getenv("KILLS");
-  const int games = asked ? std::max(2, std::atoi(asked) / kLooks) : 2;
+  const int kills = asked ? std::atoi(asked) : 10, games = std::max(2, kills / 20);
   const ScratchFolder folder;
   files::setResourceFolder(std::filesystem::absolute(files::resourceFolder()));
   std::mt19937 random(1);
@@ -153,7 +152,7 @@ TEST(KillsTest, LoseNothingThatWasAnswered) {
     EXPECT_EQ(game.line(), "\n") << "lost by a kill of game " << i;
     ASSERT_EQ(game.line(), "an action\n") << "game " << i << " doesn't begin:\n"
                                           << files::read(output).value_or("");
-    for (int look = 0; look < kLooks && i < games; ++look) {
+    for (int look = 0; look < kills / games && i < games; ++look) {
       ::usleep(random() % 300000);
       EXPECT_EQ(lostNow(game, folder.path()), "\n") << "lost in game " << i;
     }

@@ -10,6 +10,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/damage.h"
+#include "app/realm/allianceWorks/guards.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/rule.h"
@@ -26,6 +27,8 @@
 namespace {
 
 constexpr double kFlagHP = 30000;
+constexpr double kWorkOfSoldier = 0.0005;  // hit points a second
+constexpr double kLeastWork = 1;
 constexpr double kHour = 3600;
 
 allianceTerritoryAPI& territory() { return module<allianceTerritoryAPI>(); }
@@ -259,6 +262,24 @@ const FeatureEntry<AllianceChange> change({.founded =
                                            .topic = "buildings"});
 
 }  // namespace
+
+void setGuards(CityTile tile, double soldiers) {
+  auto building = territory().buildingAt(tile);
+  if (!building) return;
+  building->update();
+  const int state = building->buildingState();
+  const double speed = soldiers > 0 ? std::max(kLeastWork, soldiers * kWorkOfSoldier) : 0;
+  if (state == gAllianceBuildingWorldState::build) {
+    building->begin(state, speed);
+  } else if (speed > 0 && building->currentHP() < building->HPMax()) {
+    building->begin(gAllianceBuildingWorldState::recovering, speed);
+  } else if (state == gAllianceBuildingWorldState::recovering) {
+    building->begin(gAllianceBuildingWorldState::complete, 0);
+  } else {
+    return;
+  }
+  push("MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(*building, "update"));
+}
 
 void damageBuilding(CityTile place) {
   constexpr double kLeft = 0.75, kMending = 6 * kHour;

@@ -10,6 +10,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/guards.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/harvests.h"
@@ -65,7 +66,7 @@ void tellBuilding(const MarchQueue& march) {
     if (const MarchQueue other = e.value; other.isWorking() && other.getToId() == march.getToId() &&
                                           other.queueType() == moveLineTypeGuardAllianceBuild)
       guards += other.totalNum();
-  module<allianceTerritoryAPI>().setGuards(tileOf(march), guards);
+  setGuards(tileOf(march), guards);
 }
 
 // ---- who goes home before his time
@@ -84,7 +85,7 @@ bool hasLostItsBuilding(const MarchQueue& march) {
     return !module<allianceRoseGardenCtrl>().getBuildingByIID(march.to()["iid"]);
   return march.queueType() == moveLineTypeGuardAllianceBuild &&
          march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild &&
-         !module<allianceTerritoryAPI>().isStanding(tileOf(march));
+         !module<allianceTerritoryAPI>().buildingAt(tileOf(march));
 }
 
 // Whoever changes his alliance leaves its works, cities and rallies, and its armies leave his city.

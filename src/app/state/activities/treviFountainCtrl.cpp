@@ -64,14 +64,14 @@ void treviFountainCtrl::addFreeWishes(double count) {
 
 // ---- requests
 
-Request treviFountainCtrl::multiple(const Value& resourceId) {
+Request treviFountainCtrl::multiple(int resourceId) {
   return ask("treviFountainCtrl.multiple", {resourceId});
 }
 
-Request treviFountainCtrl::sendWitchAttackCity(const Value& uid) {
+Request treviFountainCtrl::sendWitchAttackCity(long long uid) {
   return ask("treviFountainCtrl.sendWitchAttackCity", {uid});
 }
 
-bool treviFountainCtrl::isBewitched(const Value& uid) const {
+bool treviFountainCtrl::isBewitched(long long uid) const {
   return fountain()["bewitched"].table().byId(uid).num() > serviceFunctions::systemTime();
 }

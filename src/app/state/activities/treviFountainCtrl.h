@@ -14,10 +14,10 @@ class treviFountainCtrl : public PlayerModule {
   // MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}: how many
   // times the amount came, and items {id, num} besides. Then
   // MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE.
-  Request multiple(const Value& resourceId);
+  Request multiple(int resourceId);
   // Plays a prank on that lord's city: for an hour the map shows a tent in its place.
-  Request sendWitchAttackCity(const Value& uid);
-  bool isBewitched(const Value& uid) const;
+  Request sendWitchAttackCity(long long uid);
+  bool isBewitched(long long uid) const;
 
   struct Today {
     double free = 0, paid = 0, wishes = 0;

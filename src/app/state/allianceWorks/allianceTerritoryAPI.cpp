@@ -15,9 +15,7 @@ PLAYER_MODULE(allianceTerritoryAPI);
 
 namespace {
 
-constexpr double kWellDestroyed = 0.3;     // of the hit points
-constexpr double kWorkOfSoldier = 0.0005;  // hit points a second
-constexpr double kLeastWork = 1;
+constexpr double kWellDestroyed = 0.3;  // of the hit points
 
 const ConfigTable buildingTypes("allianceBuilding");
 
@@ -33,12 +31,6 @@ bool needsSoldiers(const TerritoryBuilding& building) {
   if (building.buildingState() == gAllianceBuildingWorldState::build)
     return building.buildSpeed() <= 0;
   return building.currentHP() < building.HPMax();
-}
-
-std::optional<TerritoryBuilding> buildingAt(CityTile tile) {
-  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
-    if (building.isPlaced() && building.getPos() == tile) return building;
-  return {};
 }
 
 }  // namespace
@@ -97,25 +89,10 @@ double allianceTerritoryAPI::getScore() const {
   return score;
 }
 
-bool allianceTerritoryAPI::isStanding(CityTile tile) const { return buildingAt(tile).has_value(); }
-
-void allianceTerritoryAPI::setGuards(CityTile tile, double soldiers) {
-  auto building = buildingAt(tile);
-  if (!building) return;
-  building->update();
-  const int state = building->buildingState();
-  const double speed = soldiers > 0 ? std::max(kLeastWork, soldiers * kWorkOfSoldier) : 0;
-  if (state == gAllianceBuildingWorldState::build) {
-    building->begin(state, speed);
-  } else if (speed > 0 && building->currentHP() < building->HPMax()) {
-    building->begin(gAllianceBuildingWorldState::recovering, speed);
-  } else if (state == gAllianceBuildingWorldState::recovering) {
-    building->begin(gAllianceBuildingWorldState::complete, 0);
-  } else {
-    return;
-  }
-  push("MESSAGE_ALLIANCE_BUILDING_CHANGE",
-       {{"bid", building->bid()}, {"id", building->id()}, {"notifyType", "update"}});
+std::optional<TerritoryBuilding> allianceTerritoryAPI::buildingAt(CityTile tile) const {
+  for (const TerritoryBuilding& building : getBuildings())
+    if (building.isPlaced() && building.getPos() == tile) return building;
+  return {};
 }
 
 List<TerritoryBuilding> allianceTerritoryAPI::select(std::initializer_list<int> bids) const {

@@ -69,9 +69,7 @@ class allianceTerritoryAPI : public PlayerModule {
   double getTaxResourceLimit(const Value& resId) const;
   double getTaxPer() const;  // tenths of a percent
 
-  // For the marches: soldiers build and repair where they stand.
-  void setGuards(CityTile tile, double soldiers);
-  bool isStanding(CityTile tile) const;
+  std::optional<TerritoryBuilding> buildingAt(CityTile tile) const;
 
   // ---- requests
   Request demolishAllianceBuilding(int id, int bid);

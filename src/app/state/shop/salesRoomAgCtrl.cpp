@@ -37,7 +37,7 @@ double salesRoomAgCtrl::getNotReceiveGold() const {
 // ---- requests
 
 Request salesRoomAgCtrl::sendInitMsg() { return ask("salesRoomAgCtrl.sendInitMsg"); }
-Request salesRoomAgCtrl::sendAddPlusMsg(const Value& shopID, const Value& gold) {
+Request salesRoomAgCtrl::sendAddPlusMsg(int shopID, double gold) {
   return ask("salesRoomAgCtrl.sendAddPlusMsg", {shopID, gold});
 }
 Request salesRoomAgCtrl::sendReceiveOneGold(const ReturnedGold& entry) {

@@ -56,7 +56,7 @@ class salesRoomAgCtrl : public PlayerModule {
   // itself when an offer ends or the phase changes; a refusal
   // brings MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING, the end of the auction …_CLOSE.
   Request sendInitMsg();
-  Request sendAddPlusMsg(const Value& shopID, const Value& gold);
+  Request sendAddPlusMsg(int shopID, double gold);
   Request sendReceiveOneGold(const ReturnedGold& entry);
   Request sendReceiveGold();
   // A page of the returned gold or of the records, from that index: MESSAGE_MARKET_TRADEBOARDRETURN

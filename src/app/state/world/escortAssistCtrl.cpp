@@ -6,9 +6,9 @@ PLAYER_MODULE(escortAssistCtrl);
 
 Table escortAssistCtrl::getInvitations() const { return records("escort")["invitations"].table(); }
 
-Request escortAssistCtrl::reqAcceptAssist(const Value& uid) {
+Request escortAssistCtrl::reqAcceptAssist(long long uid) {
   return ask("escortAssistCtrl.reqAcceptAssist", {uid});
 }
-Request escortAssistCtrl::reqRejectAssist(const Value& uid) {
+Request escortAssistCtrl::reqRejectAssist(long long uid) {
   return ask("escortAssistCtrl.reqRejectAssist", {uid});
 }

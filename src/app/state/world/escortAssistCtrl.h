@@ -11,6 +11,6 @@ class escortAssistCtrl : public PlayerModule {
 
   // Answered by MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED {data = {uid}}. The invitation
   // stays for the minute in which the army has to set out.
-  Request reqAcceptAssist(const Value& uid);
-  Request reqRejectAssist(const Value& uid);
+  Request reqAcceptAssist(long long uid);
+  Request reqRejectAssist(long long uid);
 };

@@ -12,6 +12,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/chat/allianceMsg.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -89,7 +90,7 @@ class allianceUnlockMessagesView : public basePanel {
         });
     empty_->setVisible(false);
     changeState(true);
-    module<allianceMsg>().reqAllianceMessageShieldList();
+    keepAsking(*this, [] { return module<allianceMsg>().reqAllianceMessageShieldList(); });
   }
 
   void onMessageListener() override {

@@ -16,6 +16,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "engine/scene/action.h"
 
 VIEW_CLASS(allianceNewMemberList);
@@ -97,7 +98,7 @@ void allianceNewMemberList::initData(const Args& args) {
   if (!isOwnAid_) list_->setSize({kWidth, list_->height() + kBarHeight});
   showNotice();
   memberLists::showBottomButtons(*bottom_, rankInfoX_);
-  module<allianceQuery>().reqMemberList(aid_);
+  keepAsking(*this, [this] { return module<allianceQuery>().reqMemberList(aid_); });
   build();
 }
 

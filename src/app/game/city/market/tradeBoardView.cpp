@@ -140,18 +140,20 @@ class tradeBoardView : public basePanel {
   void popBuyWindow(const AuctionBid& bid) {
     if (box_) box_->removeFromParent();
     const std::string item = auctionText::item(bid.itemID, bid.itemNum);
-    box_ = VornDShowMsgBox(
-               i18n("common_text_2812",
-                    {{"item", item}, {"gold", thousandsText(Value(bid.price).num())}}),
-               i18n("common_text_054"), i18n("common_text_185"), own([this, bid](int answer) {
-                 box_ = {};
-                 if (answer != MSGBOX_CALLBACK_YES) return;
-                 VornDCreatrNewLoading(this);
-                 auction().sendAddPlusMsg(bid.id, bid.price).then(own([this](const Answer& answer) {
-                   if (!answer.isDone()) updateScrollData();
-                 }));
-               }),
-               {.align = Align::Center})
+    box_ = VornDShowMsgBox(i18n("common_text_2812",
+                                {{"item", item}, {"gold", thousandsText(Value(bid.price).num())}}),
+                           i18n("common_text_054"), i18n("common_text_185"),
+                           own([this, bid](int answer) {
+                             box_ = {};
+                             if (answer != MSGBOX_CALLBACK_YES) return;
+                             VornDCreatrNewLoading(this);
+                             auction()
+                                 .sendAddPlusMsg(bid.id, Value(bid.price).num())
+                                 .then(own([this](const Answer& answer) {
+                                   if (!answer.isDone()) updateScrollData();
+                                 }));
+                           }),
+                           {.align = Align::Center})
                .node()
                .get();
   }

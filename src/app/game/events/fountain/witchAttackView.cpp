@@ -54,7 +54,7 @@ void witchAttackView::btnSelectClick() {
   chooser->call("setHandle", {Value([](const Args& chosen) {
                   const Value uid = chosen[0][1];
                   if (uid.isNothing()) return;
-                  tellLoss(module<treviFountainCtrl>().sendWitchAttackCity(uid))
+                  tellLoss(module<treviFountainCtrl>().sendWitchAttackCity((long long)uid.num()))
                       .then([](const Answer& answer) {
                         if (answer.isDone()) VornDShowMsgTip(i18n("fountain_witch_sent"));
                       });

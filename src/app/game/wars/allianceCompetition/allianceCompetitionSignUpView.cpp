@@ -224,6 +224,9 @@ void allianceCompetitionSignUpView::openDetail(const Value& lane) {
 // ---- signing up
 
 void allianceCompetitionSignUpView::onSignUp() {
+  if (curSelectBranch != 0 && curSelectBranch != signUpBranch &&
+      branchMember[curSelectBranch].table().size() >= maxBranchNum)
+    return (void)VornDShowMsgTip(i18n("common_text_3406"));
   if (signUpBranch != 0 && curSelectBranch != 0 && curSelectBranch != signUpBranch) {
     VornDShowMsgBox(
         i18n("showdown_tips_068", {{"road", competitionParts::laneName(curSelectBranch)}}),

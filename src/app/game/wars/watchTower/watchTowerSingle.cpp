@@ -139,8 +139,9 @@ void watchTowerSingle::setYayunBtns() {
   bindCellTap(node().at("btnAgree"), [this] {
     if (module<escortCtrl>().isReachAssistLimit())
       return void(VornDShowMsgTip(i18n("common_text_2488"), "#icon_escort_convey.png"));
-    module<escortAssistCtrl>().reqAcceptAssist(march_.getFromUid());
+    module<escortAssistCtrl>().reqAcceptAssist((long long)march_.getFromUid().num());
   });
-  bindCellTap(node().at("btnRefuse"),
-              [this] { module<escortAssistCtrl>().reqRejectAssist(march_.getFromUid()); });
+  bindCellTap(node().at("btnRefuse"), [this] {
+    module<escortAssistCtrl>().reqRejectAssist((long long)march_.getFromUid().num());
+  });
 }

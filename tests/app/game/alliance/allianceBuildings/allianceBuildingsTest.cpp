@@ -5,6 +5,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/world/alliancePlacing.h"
 #include "app/game/alliance/allianceBuildings/allianceBuildView.h"
+#include "app/realm/allianceWorks/guards.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
@@ -171,10 +172,10 @@ TEST_F(AllianceBuildingsTest, WhatEnemiesTearDownIsGoneInTheEnd) {
   step(10);
   EXPECT_TRUE(reads("6586/30000") || reads("6587/30000"));
   // Soldiers turn the tide.
-  territory().setGuards(tile, 40000);
+  setGuards(tile, 40000);
   step(0.1);
   EXPECT_TRUE(reads("Under repair"));
-  territory().setGuards(tile, 0);
+  setGuards(tile, 0);
   step(0.1);
   EXPECT_TRUE(reads("Damaged"));
   EXPECT_LT(flag.currentHP(), flag.HPMax());

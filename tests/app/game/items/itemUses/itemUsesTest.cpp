@@ -143,7 +143,7 @@ TEST_F(ItemUsesTest, OrdersWithoutAnAnswerAreTold) {
     replies({.isLost = true});
     tap(button);
     step(30.5);
-    EXPECT_TRUE(reads("The server is busy.")) << dialog;
+    EXPECT_TRUE(reads("No answer came.")) << dialog;
   }
 }
 

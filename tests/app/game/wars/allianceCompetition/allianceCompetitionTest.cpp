@@ -47,6 +47,9 @@ TEST_F(AllianceCompetitionTest, TellsWhatThereIsToDo) {
 TEST_F(AllianceCompetitionTest, AMemberChangesHisLane) {
   openIn(APPLY, "allianceCompetitionSignUpView");
   ASSERT_EQ(league().getOwnSignBranch(), gACWarBranchType::MID);
+  tap("Button_bot");
+  tap("Button_sign_up");
+  EXPECT_TRUE(reads("This team is full."));
   tap("Button_top");
   EXPECT_TRUE(reads("Change"));
   tap("Button_sign_up");
