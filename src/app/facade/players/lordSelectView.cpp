@@ -3,7 +3,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
@@ -90,7 +89,7 @@ class lordSelectView : public touchBaseView {
   }
 
  private:
-  static constexpr double kRowWidth = 560, kRowHeight = 96, kHeadScale = 0.6, kNameWidth = 340;
+  static constexpr double kRowWidth = 560, kRowHeight = 96, kHeadScale = 0.6;
 
   static Table ownRecord() {
     LordInfo own = module<lordInfoCtrl>().getLordInfo();
@@ -133,10 +132,8 @@ class lordSelectView : public touchBaseView {
     PlayerInfo lord(record);
     Table headOf{{"base", record}};
     VornDCreatePlayerHeadBox(row->at("Node_head"), kHeadScale, &headOf)->setBtnTouchEnabled(false);
-    auto* name = &row->at<Text>("Text_name");
     std::string abbr = lord.allianceAbbr().empty() ? "" : "(" + lord.allianceAbbr() + ")";
-    name->setText(abbr + lord.nickName());
-    VornDAutoScaleLabel(name, kNameWidth);
+    row->at<Text>("Text_name").setText(abbr + lord.nickName());
     std::string info = i18n("common_text_lord_info",
                             {{"power", thousandsText(lord.totalFc())}, {"lv", lord.cityLevel()}});
     if (showsKingdom_)

@@ -6,7 +6,9 @@
 //                                     .messages = {{pet_share, petShared}}});
 //
 // Its number, and the names of its messages, stand in constdef/chat/chatDataDef.h, how its line
-// ends in that one's .cpp, and its texts in chat.json.
+// ends in that one's .cpp, and its texts in chat.json. Most lines end with "View"; what names the
+// thing itself is made in parsers/chatRichText.cpp. The phone's own chat opens only the cards of
+// the table in sdk/chatSDKMessageActions.cpp.
 #pragma once
 
 #include <vector>
