@@ -23,6 +23,7 @@
 #include "app/game/alliance/allianceBuildings/buildingPicture.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
 
@@ -224,8 +225,9 @@ void allianceBuildMainInfoView::askToRecycle() {
                     if (!isOnStage()) return;
                     if (state_ == World::dismantle)
                       return void(VornDShowMsgTip(i18n("union_build_tips_01")));
-                    module<allianceTerritoryAPI>().demolishAllianceBuilding(entry_.id().integer(),
-                                                                            entry_.bid());
+                    tellLoss(module<allianceTerritoryAPI>().demolishAllianceBuilding(
+                                 entry_.id().integer(), entry_.bid()),
+                             "MESSAGE_ALLIANCE_BUILDING_CHANGE");
                     closePanel();
                   })));
 }
