@@ -78,25 +78,29 @@ bool worldMapView::isFree(CityTile tile, int size) const {
 void worldMapView::finishPlacing() {
   VornDPlaySound();
   if (!placing_->isFree()) return VornDShowMsgTip(i18n("map_taken")), void();
-  const Placement what = placing_->what();
-  Fn<void()> order = own([this, what, tile = placing_->tile(), placing = Weak<Node>(placing_)] {
-    if (!placing) return;
+  Fn<void()> order = own([this, placing = placing_, tile = placing_->tile()] {
+    if (placing_ != placing) return;
     VornDShowLoading(&placingButtons_->at("Button_build"));
-    tellLoss(place(what, tile)).then(own([this, tile, placing](const Answer& answer) {
-      if (placing) hearPlaced(answer, tile);
-    }));
+    const Request placed = place(placing->what(), tile);
+    placed.then(
+        own([=, this](const Answer& answer) { hearPlaced(placed, answer, placing, tile); }));
   });
   // A flag's cost is asked for here, that of the others before the map opened.
-  if (what.bid != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup)) return order();
+  if (placing_->what().bid != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup))
+    return order();
   Handle<basePanel> popup = VornDCreatePanel(kFlagPopup);
   popup->call("setHandle", {[order](const Args&) -> Value { return order(), Value(); }});
   popup->show();
 }
 
 // Refused, it can be tried elsewhere. Where the answer got lost, it may stand all the same.
-void worldMapView::hearPlaced(const Answer& answer, CityTile tile) {
+void worldMapView::hearPlaced(const Request& placed, const Answer& answer,
+                              const Ref<worldMapPlacing>& placing, CityTile tile) {
   if (answer.isLost) refreshObjects();
-  if (answer.isDone() || (answer.isLost && !isFree(tile, placing_->size()))) return endPlacing();
+  const bool stands = answer.isDone() || (answer.isLost && !isFree(tile, placing->size()));
+  if (!stands) tellLoss(placed);
+  if (placing_ != placing) return;
+  if (stands) return endPlacing();
   placing_->moveTo(placing_->tile(), isFree(placing_->tile(), placing_->size()));
 }
 

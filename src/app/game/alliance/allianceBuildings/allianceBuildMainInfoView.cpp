@@ -225,9 +225,11 @@ void allianceBuildMainInfoView::askToRecycle() {
                     if (!isOnStage()) return;
                     if (state_ == World::dismantle)
                       return void(VornDShowMsgTip(i18n("union_build_tips_01")));
-                    tellLoss(module<allianceTerritoryAPI>().demolishAllianceBuilding(
-                                 entry_.id().integer(), entry_.bid()),
-                             "MESSAGE_ALLIANCE_BUILDING_CHANGE");
+                    const Request order = module<allianceTerritoryAPI>().demolishAllianceBuilding(
+                        entry_.id().integer(), entry_.bid());
+                    order.then([order, building = entry_](const Answer&) {
+                      if (!building.isTornDown()) tellLoss(order);
+                    });
                     closePanel();
                   })));
 }

@@ -173,9 +173,11 @@ class allianceBuildInfoView : public memberSlotsView {
     const Table named{{"build", name()}};
     VornDShowMsgBox(i18n("common_text_2144", named) + "\n" + i18n("common_text_2145", named),
                     i18n("common_text_490"), i18n("common_text_185"), onYes(own([this] {
-                      tellLoss(module<allianceBuild>().demolishBuilding(buildSingle_.getBID(),
-                                                                        buildSingle_.getIID()),
-                               "MESSAGE_ALLIANCE_BUILDING_CHANGE");
+                      const Request order = module<allianceBuild>().demolishBuilding(
+                          buildSingle_.getBID(), buildSingle_.getIID());
+                      order.then([order, mine = buildSingle_](const Answer&) {
+                        if (mine.isPlaced()) tellLoss(order);
+                      });
                       closePanel();
                     })),
                     {.align = Align::Center});
