@@ -12,6 +12,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -243,14 +244,14 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
 Request kingdomMapCtrl::dispatch(const MarchOrder& order) {
   return ask("kingdomMapCtrl.dispatch",
              {order.queueType, order.toPoint.x, order.toPoint.y, order.army, order.heroes,
-              order.rallyTime, order.massId, order.resourceList});
+              order.rallyTime, order.massId, order.resourceList, order.farTarget});
 }
 
 Request kingdomMapCtrl::reqBackQueueById(const Value& id) {
   return reqBackAllQueue(Table::list({id}));
 }
 Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
-  return ask("kingdomMapCtrl.reqBackAllQueue", {ids});
+  return tellLoss(ask("kingdomMapCtrl.reqBackAllQueue", {ids}));
 }
 
 Request kingdomMapCtrl::reqInviteJoinMass(const Value& indexID, const Table& uids) {

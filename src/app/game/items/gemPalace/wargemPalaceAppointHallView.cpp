@@ -12,10 +12,10 @@
 #include "app/constdef/edition.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/facade/army/teamHeroes.h"
-#include "app/game/items/warGem/hallAttributes.h"
-#include "app/game/items/warGem/hallHero.h"
-#include "app/game/items/warGem/wargemPalaceHallTypeSingle.h"
-#include "app/game/items/warGem/wargemView.h"
+#include "app/game/items/gemPalace/hallAttributes.h"
+#include "app/game/items/gemPalace/hallHero.h"
+#include "app/game/items/gemPalace/wargemPalaceAppointHeroSelectView.h"
+#include "app/game/items/gemPalace/wargemPalaceHallTypeSingle.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/layout/layout.h"
 
@@ -76,10 +76,11 @@ class wargemPalaceAppointHallView : public basePanel {
   // The gems of the hall's colour raise it.
   void goToGems() {
     Handle<basePanel> keep(this);
-    auto gems = VornDCreateUinquePanel("wargemView").as<wargemView>();
-    gems->switchToTargetType(wargemView::eTabTypeInlay);
+    constexpr int kHoles = 1;  // the tab
+    Handle<basePanel> gems = VornDCreateUinquePanel("wargemView");
+    gems->call("switchToTargetType", {kHoles});
     gems->show();
-    gems->jumpToTargetColor(hallType);
+    gems->call("jumpToTargetColor", {hallType});
     closePanel();
   }
 
@@ -166,12 +167,13 @@ class wargemPalaceAppointHallView : public basePanel {
     const HallHeroChoice choice = heroesForSeat(subHall, position, seats[position].integer());
     if (choice.heroDataList().size() == 0)
       return offerHeroDraw(*this, i18n("soulstone_hall_text_47"));
-    Handle<basePanel> view = VornDCreatePanel("wargemPalaceAppointHeroSelectView");
-    view->call("setIsAutoCloseMode", {true});
-    view->call("setHandler", {Function([](const Args& result) {
-                 if (result[1] == "confirm") appoint(result[0].table());
-                 return Value();
-               })});
+    auto view = VornDCreatePanel("wargemPalaceAppointHeroSelectView")
+                    .as<wargemPalaceAppointHeroSelectView>();
+    view->setIsAutoCloseMode(true);
+    view->setHandler([](const Args& result) {
+      if (result[1] == "confirm") appoint(result[0].table());
+      return Value();
+    });
     view->initData({choice});
     view->show();
   }
