@@ -11,7 +11,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/facade/army/rewardHeroItem.h"
-#include "app/game/items/warGem/hallAttributes.h"
+#include "app/game/items/gemPalace/hallAttributes.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroPromotionCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
