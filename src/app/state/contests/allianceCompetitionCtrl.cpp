@@ -192,10 +192,6 @@ Table allianceCompetitionCtrl::getMemberInfoByUid(long long uid) const {
           {"avatarFrameId", 0}};
 }
 
-Table allianceCompetitionCtrl::ownReport(int round) const {
-  return decideRequest("allianceCompetitionCtrl.ownReport", {round}).data;
-}
-
 // ---- shop
 
 int allianceCompetitionCtrl::getKingdomStage() const {
