@@ -17,11 +17,11 @@ namespace {
 std::string numbered(int mapType, const Value& id) {
   switch (mapType) {
     case mapObjTypeRemainsWar:
-      return remainsWarRead::getBuildName(id);
+      return remainsWarRead::getBuildName(id.integer());
     case mapTypeFamousCity:
-      return famousCityRead::getFamousCityName(id);
+      return famousCityRead::getFamousCityName(id.integer());
     case mapTypeCloudPeakWarBuilding:
-      return cloudPeakRead::getCloudPeakBuildingName(id);
+      return cloudPeakRead::getCloudPeakBuildingName(id.integer());
     case mapTypeNeutralBuild:
       return worldMapDefine::getNeutralBuildingName(id);
     default:
@@ -45,7 +45,8 @@ std::string placeName(const Value& mapType, const Value& id, const Value& kind) 
       return worldMapDefine::getPyramidbuildingName(
           kind.isNothing() ? Value(worldMapDefine::getPyramidbuildingType(id)) : kind);
     case mapObjTypeLegendLord: {
-      const std::string name = kind.isNothing() ? "" : hegemonRead::getNameBySubMaptype(kind);
+      const std::string name =
+          kind.isNothing() ? "" : hegemonRead::getNameBySubMaptype(kind.integer());
       return name.empty() ? i18n("common_text_4242") : name;
     }
     case mapObjNewTrialCity:

@@ -69,7 +69,8 @@ std::optional<allianceWarListRallySingle::Special> allianceWarListRallySingle::s
       return Special{.name = place, .hasCount = true};
     case mapObjTypeRemainsWar:
       if (!record.has("objId")) return Special{.hasCount = true};
-      return Special{.name = place, .icon = remainsWarRead::getBuildMailIcon(id), .hasCount = true};
+      return Special{
+          .name = place, .icon = remainsWarRead::getBuildMailIcon(id.integer()), .hasCount = true};
     case mapObjTypeFortress:
       return Special{.name = place, .icon = "Map_build_fort.png", .frame = ground};
     case mapObjTypeBattlefieldSite:
@@ -93,7 +94,8 @@ std::optional<allianceWarListRallySingle::Special> allianceWarListRallySingle::s
     case mapTypeNeutralBuild:
       return Special{.name = place, .icon = worldMapDefine::getNeutralBuildingModel(id)};
     case mapTypeCloudPeakWarBuilding:
-      return Special{.name = place, .icon = cloudPeakRead::getCloudPeakBuildingMailIcon(id)};
+      return Special{.name = place,
+                     .icon = cloudPeakRead::getCloudPeakBuildingMailIcon(id.integer())};
     default:
       return {};
   }
