@@ -58,9 +58,10 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
                 entity->building().requestAllianceHelp();
               }};
     case kCargo:
-      return {.imgIcon = "ring_op_time_reward.png", .topType = offer, .callback = [] {
-                openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail");
-              }};
+      return {
+          .imgIcon = gzym() ? "ring_op_locomotive.png" : "ring_op_time_reward.png",
+          .topType = offer,
+          .callback = [] { openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail"); }};
     default:
       return {.imgIcon =
                   resDesRead::getIcon(cityltCtrl::buildLvInfo(entity->getBuildBid(), 1, "resId")),

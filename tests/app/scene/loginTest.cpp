@@ -133,6 +133,8 @@ TEST_F(LoginTest, AKickOutLeavesOnlyTheWayOut) {
   pressBackKey();
   EXPECT_EQ(VornDPanelManager().size(), 1u);
   EXPECT_FALSE(MyApp::get().hasEnded());
+  VornDShowLoading();  // of something that goes on
+  VornDCreatrNewLoading();
   tap("Button_yes");
   EXPECT_TRUE(MyApp::get().hasEnded());
 }

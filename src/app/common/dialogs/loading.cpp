@@ -3,7 +3,10 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/panels/basePanel.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/panelDef.h"
 #include "engine/scene/stage.h"
 
 namespace {
@@ -18,6 +21,14 @@ const char* newStyle() { return gzym() ? "commonNewZYMLoading" : "commonNewLoadi
 Handle<commonLoading> loadingOn(const Node* parent, const char* name) {
   Node* node = parent ? parent->child(name) : nullptr;
   return node ? Handle<commonLoading>(node->view<commonLoading>()) : Handle<commonLoading>();
+}
+
+// Once the player may only leave the game, nothing ends a mark over the box that says so.
+void hideFromLastBox(commonLoading& loading, const Node& parent) {
+  const basePanel* top = VornDCurrentTopPanelFromManager();
+  if (top && top->showPanelPowerValue == POP_WINDOW_POWERVALUE_GAME_EXIT &&
+      &parent == Stage::get().scene())
+    loading.node().setVisible(false);
 }
 
 // The newcomer takes the place of the one that stands there.
@@ -50,6 +61,7 @@ Handle<commonLoading> VornDShowLoading(LoadingParent place, const LoadingOptions
   if (!parent) return {};
   Handle<commonLoading> loading = takePlace(*parent, "commonLoading");
   loading->showLoading(*parent, options);
+  hideFromLastBox(*loading, *parent);
   return loading;
 }
 
@@ -62,6 +74,7 @@ Handle<commonLoading> VornDCreatrNewLoading(LoadingParent place, const LoadingOp
   node.setOpacity(0);
   loading->setBackground(options.isTransparent ? 0 : kNewBackground);
   loading->showLoading(*parent, options);
+  hideFromLastBox(*loading, *parent);
   double opacity = options.isTransparent ? 0 : 255;
   if (gzym() && times.immediately) {
     node.setOpacity(opacity);

@@ -7,6 +7,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/condTypeDef.h"
+#include "app/facade/chat/cards/chatCard.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/condParser.h"
@@ -85,7 +86,7 @@ bool isOffered(int opId, const ChatRecord& record) {
     case OpCopy:
       return !(kind && kind->noMenuCopy) && !record.isSysMsg();
     case OpCommonView:
-      return kind && kind->needCommonView;
+      return kind && kind->needCommonView && opensSomething(record.dataType());
     case OpTranslate:
       return isPlainText(record) && !record.isShowTranslate().isTrue();
     case OpOriginText:

@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 
 VIEW_CLASS(buildingToptip);
@@ -12,7 +11,7 @@ VIEW_SAMPLE(buildingToptip, [] { return Args{"icon_middle_food.png"}; });
 
 namespace {
 
-constexpr double kTextWidth = 60, kShownFor = 9;  // points, seconds
+constexpr double kShownFor = 9;  // seconds
 
 }  // namespace
 
@@ -48,7 +47,6 @@ void buildingToptip::setToptip(const Setting& record) {
     Text& label = badge_->at<Text>("textTip");
     label.setVisible(!text.empty());
     label.setText(text);
-    VornDAutoScaleLabel(&label, kTextWidth);
   }
   if (record.isWobbling != isWobbling_) {
     badge_->stopActions();

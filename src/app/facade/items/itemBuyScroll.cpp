@@ -1,6 +1,5 @@
 #include "app/facade/items/itemBuyScroll.h"
 
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
@@ -15,8 +14,6 @@
 VIEW_CLASS(itemBuyScroll);
 
 namespace {
-
-constexpr double kNameWidth = 262;
 
 ItemBarControl controlOf(const Value& itemId) {
   auto offer = module<shopCtrl>().getShopItemByItemID(itemId);
@@ -59,9 +56,7 @@ Ref<Node> itemBuyScroll::bar(const Value& itemId, Node* reused) {
   reward->setScroll(&scroll());
   reward->initData({{"itemID", itemId}, {"num", control.itemCount()}});
 
-  auto* name = &bar->at<Text>("Text_name");
-  name->setText(itemDesRead::getName(itemId));
-  VornDAutoScaleLabel(name, kNameWidth);
+  bar->at<Text>("Text_name").setText(itemDesRead::getName(itemId));
   bar->at<Text>("Text_des").setText(itemDesRead::getDes(itemId));
   bar->at<Text>("Text_gold").setText(thousandsText(control.needGold()));
 

@@ -3,7 +3,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
@@ -19,11 +18,11 @@
 
 class lordSelectView : public touchBaseView {
  public:
-  // Who is listed at first, a lordSearchType; how many may be chosen; what for.
+  // Who is listed at first, a lordSearchType; how many may be chosen; what is done with them.
   void initData(const Args& data) override {
     listType_ = searchType_ = data[0].integer();
     setMaxCount(data[1].integer(1));
-    hint_->setText(data[2].text());
+    ok_->setTitle(data[2].text());
     field_->setPlaceholder(i18n("common_text_search_player"));
     request("", 1);
   }
@@ -90,7 +89,7 @@ class lordSelectView : public touchBaseView {
   }
 
  private:
-  static constexpr double kRowWidth = 560, kRowHeight = 96, kHeadScale = 0.6, kNameWidth = 340;
+  static constexpr double kRowWidth = 560, kRowHeight = 96, kHeadScale = 0.6;
 
   static Table ownRecord() {
     LordInfo own = module<lordInfoCtrl>().getLordInfo();
@@ -133,10 +132,8 @@ class lordSelectView : public touchBaseView {
     PlayerInfo lord(record);
     Table headOf{{"base", record}};
     VornDCreatePlayerHeadBox(row->at("Node_head"), kHeadScale, &headOf)->setBtnTouchEnabled(false);
-    auto* name = &row->at<Text>("Text_name");
     std::string abbr = lord.allianceAbbr().empty() ? "" : "(" + lord.allianceAbbr() + ")";
-    name->setText(abbr + lord.nickName());
-    VornDAutoScaleLabel(name, kNameWidth);
+    row->at<Text>("Text_name").setText(abbr + lord.nickName());
     std::string info = i18n("common_text_lord_info",
                             {{"power", thousandsText(lord.totalFc())}, {"lv", lord.cityLevel()}});
     if (showsKingdom_)
@@ -179,7 +176,6 @@ class lordSelectView : public touchBaseView {
     handle({uids, count, self});
   }
 
-  Child<Text> hint_{this, "Text_hint"};
   Child<TextField> field_{this, "EditBox_search"};
   Child<Button> search_{this, "Button_search"};
   Child<Node> empty_{this, "Text_empty"};
@@ -208,5 +204,5 @@ VIEW_OPERATION(lordSelectView, setShieldMap);
 VIEW_OPERATION(lordSelectView, setMaxCount);
 VIEW_OPERATION(lordSelectView, applyData);
 VIEW_SAMPLE(lordSelectView, [] {
-  return Args{lordSearchType::ALLIANCE, 3, i18n("common_text_choose_players")};
+  return Args{lordSearchType::ALLIANCE, 3, i18n("common_text_073")};
 });

@@ -153,7 +153,7 @@ const NativeCallback failedSomehow("paymentManager_android_googlePayFailed",
 const NativeCallback delayed("paymentManager_android_purchaseDelay_huawei", [](const Value&) {
   if (!canPost2Server) return;
   endPurchase();  // the sale is told when it has gone through
-  tellDelay();
+  tellDelay("common_text_4621");
 });
 
 }  // namespace

@@ -80,8 +80,8 @@ void paymentManager::endPurchase() {
   VornDCloseLoading();
 }
 
-void paymentManager::tellDelay() {
-  delayBox = VornDShowMsgBox(i18n("common_text_4621"), i18n("common_text_2102"), {}, onYes([] {
+void paymentManager::tellDelay(std::string_view reason) {
+  delayBox = VornDShowMsgBox(i18n(reason), i18n("common_text_2102"), {}, onYes([] {
                                VornDPlaySound();
                                userSDKManager::openFeedback("Purchase", true);
                              }),

@@ -19,8 +19,8 @@ Value beginOrder(const Value& rid, const Value& orderID);
 // The store has failed, or the player left it; `sku` tells of which product, if the store does.
 void storeFailed(const Value& sku);
 void endPurchase();  // whatever came of it
-// What is paid for takes long to come; the box closes when it does.
-void tellDelay();
+// Why what is paid for takes long to come; the box closes when it does.
+void tellDelay(std::string_view reason);
 // Tells the screens, and shows what has come, [{id, count}].
 void showGoods(const Value& rid, const Value& goods);
 

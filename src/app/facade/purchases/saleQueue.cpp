@@ -19,9 +19,9 @@ namespace {
 
 constexpr double kPatience = 30;  // of the waiting mark, in seconds
 constexpr double kOrderLife = 30 * 24 * 3600;
-constexpr double kPauses[] = {5, 30};  // seconds before a sale without an answer is sent again
+constexpr double kPauses[] = {5, 30};  // seconds before a sale that failed is sent again
 
-std::size_t failures = 0;     // requests in a row that had no answer
+std::size_t failures = 0;     // requests in a row that had no answer, or a refusal
 TimerId nextTry = 0;          // after one of them
 std::vector<Value> underWay;  // sales that the server has and hasn't answered
 
@@ -54,11 +54,22 @@ bool isGateOpen() {
   return isInit && canPost2Server && loadNoFinishDone;
 }
 
+// Those that nothing has come of, but for what the server looks at: it may refuse a receipt that it
+// is shown twice.
+void queueAgain() {
+  using namespace paymentManager;
+  for (const Value& report : std::exchange(transationToReWhenRelogin, underWay))
+    queueReport(report);
+}
+
 // After the last pause the sales wait until the player comes back to the game, or logs in.
 void tryAgainLater() {
-  if (failures++ >= std::size(kPauses)) return;
+  if (nextTry || failures++ >= std::size(kPauses)) return;
   nextTry = Scheduler::main().after(kPauses[failures - 1], [] {
-    if (isGateOpen()) paymentManager::loopForFinishTransaction();
+    nextTry = 0;
+    if (!isGateOpen()) return;
+    queueAgain();
+    paymentManager::loopForFinishTransaction();
   });
 }
 
@@ -66,7 +77,7 @@ void tryAgainLater() {
 
 void paymentManager::forgetSalesUnderWay() {
   forgetAnswers();
-  Scheduler::main().cancel(nextTry);
+  Scheduler::main().cancel(std::exchange(nextTry, 0));
   failures = 0;
   underWay.clear();
 }
@@ -99,13 +110,16 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
     take(underWay, report);
     const bool isAwaited = isInRecharging;
     endPurchase();
-    if (reply.isNothing()) {
-      if (isAwaited) tellDelay();
-      take(transationToReWhenRelogin, report);
-      queueReport(report);
-      return tryAgainLater();
+    // The player has paid: what failed is told as late, so that he doesn't buy it again.
+    if (!isGranted(reply)) {
+      if (isAwaited) tellDelay("purchase_unconfirmed");
+      tryAgainLater();
     }
-    failures = 0;
+    if (reply.isNothing()) {
+      take(transationToReWhenRelogin, report);
+      return queueReport(report);
+    }
+    if (isGranted(reply)) failures = 0;
     if (isGranted(reply) && isIn(transationToReWhenRelogin, report)) {
       finishTransaction(report, order["rid"], order["orderID"]);
       TalvoPost2ServerSuccess(order["rid"]);
@@ -157,13 +171,12 @@ void paymentManager::finishTheLostTransaction() {
 
 void paymentManager::onEnterForeground() {
   const bool isWaiting = std::exchange(failures, 0) > 0;
+  if (canPost2Server && isWaiting) queueAgain();
   if (canPost2Server && (!isios() || isWaiting)) finishTheLostTransaction();
 }
 
 void paymentManager::dealTrhanWithRelogin() {
   if (!canPost2Server) throw Error("sales are sent again only in the game");
-  // A server may refuse a receipt that it is shown twice.
-  for (const Value& report : std::exchange(transationToReWhenRelogin, underWay))
-    queueReport(report);
+  queueAgain();
   if (isGateOpen()) loopForFinishTransaction();
 }

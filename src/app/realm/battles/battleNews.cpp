@@ -20,7 +20,9 @@ Table battleNews::sideOf(const Member& lord) {
              {"nname", info.nickName()},
              {"iconID", info.iconID()},
              {"avatar", info.avatar()},
-             {"sourcekid", module<lordInfoCtrl>().getMapSourceKid()}};
+             {"abbr", info.allianceAbbr()},
+             {"sourcekid",
+              info.sourceKid() ? info.sourceKid() : module<lordInfoCtrl>().getMapSourceKid()}};
   if (const auto alliance = module<realmWorld>().alliance(lord.minfo().aid()))
     side.merge(::sideOf(*alliance));
   return side;
@@ -34,7 +36,8 @@ void battleNews::tellSiege(const MarchQueue& attack, const Member& attacker,
   const Table place = attack.to();
   Table defender = holder ? ::sideOf(*holder) : Table();
   defender.merge({{"uid", 0},
-                  {"sourcekid", module<lordInfoCtrl>().getMapSourceKid()},
+                  {"sourcekid", attack.farKingdom() ? attack.farKingdom()
+                                                    : module<lordInfoCtrl>().getMapSourceKid()},
                   {"objType", place["objType"]},
                   {"subMapType", place["subMapType"]},
                   {"objId", place["objId"]}});

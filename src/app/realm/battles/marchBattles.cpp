@@ -32,6 +32,7 @@
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -275,6 +276,7 @@ void storm(const List<MarchQueue>& attackers) {
 }
 
 void attack(MarchQueue march) {
+  if (march.farKingdom() && !module<conquestWarCtrl>().isFoughtIn(march.farKingdom())) return;
   const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);
   if (isBeast(march.to())) {
     if (const auto own = ownAmong(all)) hunt(all, *own);

@@ -14,6 +14,7 @@
 #include "app/realm/world/raiders.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -40,18 +41,27 @@ Table guardsOf(const MapObject& place) {
   }
 }
 
-// Strongholds and famous cities can be taken only while they are at war.
+// Strongholds and famous cities can be taken only while they are at war, and what belongs to
+// another kingdom while that is fought.
 bool isOpen(const MapObject& place, double time) {
+  if (kingdomMapUtil::gSplitId(place.id()).kingdom)
+    return module<conquestWarCtrl>().isFoughtIn(place.kingdomId());
   const Value state = place.table["build"];
   if (place.objType() == mapTypeNeutralBuild)
     return state["state"] == gNeutralBuildState::war && state["stateEndTime"].num() >= time;
   return place.objType() != mapTypeFamousCity || module<famousCityCtrl>().isAtWar();
 }
 
+// Whether the army, which belongs to the place's holders, is there or on its way.
+bool isAt(const MarchQueue& march, const MapObject& place) {
+  return !march.isReturning() && march.getToId() == place.id() && march.isFromAlliance(place.aid());
+}
+
 List<MarchQueue> holdersOf(const MapObject& place) {
   List<MarchQueue> holders;
-  for (const MarchQueue& march : module<kingdomMapCtrl>().garrison(place.x(), place.y()))
-    if (march.isFromAlliance(place.aid())) holders.push(march);
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (const MarchQueue march = e.value; march.isWorking() && isAt(march, place))
+      holders.push(march);
   return holders;
 }
 
@@ -74,17 +84,26 @@ void sendHome(const MapObject& place, double at) {
   std::vector<MarchQueue> leaving;
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
     if (const MarchQueue march = e.value;
-        march.isHeadingFor(place.x(), place.y()) && march.isFromAlliance(place.aid()) &&
-        (march.isWorking() || !marchKind::isAttack(march.queueType())))
+        isAt(march, place) && (march.isWorking() || !marchKind::isAttack(march.queueType())))
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) marches::turnBack(march, at);
 }
 
-void take(const MapObject& place, long long aid) {
+void takeAtHome(const MapObject& place, long long aid) {
   for (const Value& row : records("mapObjects")["objects"].table().values())
     if (row["x"] == place.x() && row["y"] == place.y()) row.table().set("aid", aid);
   module<realmMap>().load();
   countStrongholds();
+}
+
+void take(const MapObject& place, long long aid) {
+  if (kingdomMapUtil::gSplitId(place.id()).kingdom) {
+    Table holders = records("mapObjects")["farHolders"].table();
+    holders.set(place.id(), aid);
+    records("mapObjects").set("farHolders", holders);
+  } else {
+    takeAtHome(place, aid);
+  }
   MapObject taken = place.table.copy();
   taken.aid(aid);
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({taken})}});

@@ -166,6 +166,11 @@ void addPoints(double now) {
   forAllOthers([share](Table holder, const char* score) {
     if (holder.has("goal")) holder.set(score, std::floor(holder["goal"].num() * share));
   });
+  // What the player has done counts for his kingdom.
+  Table home = war()["matchKingdomInfo"].table().byId(war()["kid"]).table();
+  for (const Value& lord : war()["scores"].table().values())
+    if (isOwn(lord["uid"]) && home.has("goal"))
+      home.set("kingdomScore", home["kingdomScore"].num() + lord["score"].num());
 }
 
 // ---- the ranking
@@ -293,14 +298,49 @@ void payEnd() {
     if (row["type"] == outcome) givePrizes(i18n("server_war_title_15"), prizesOf(row["reward"]));
 }
 
+// ---- the enemy's kingdom
+
+// The player's alliance may have held the palace to the end.
+void tellOccupation() {
+  const auto own = module<realmWorld>().alliance(module<realmWorld>().own().minfo().aid());
+  const int enemy = module<conquestWarCtrl>().matchKid().value_or(0);
+  for (const MapObject& place : module<realmMap>().objects(enemy))
+    if (own && place.objType() == gMapObjTypeDef::mapObjTypeCastale &&
+        place.aid() == own->property().aid())
+      module<conquestWarCtrl>().endInfo()["enemy"].table().merge(
+          {{"beOccupy", 1}, {"occupyName", own->property().name()}});
+}
+
+// After the war nobody stays there.
+void leaveEnemy(double time) {
+  std::vector<MarchQueue> leaving;
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (const MarchQueue march = e.value;
+        march.farKingdom() && !march.isReturning() &&
+        (march.isWorking() || march.status() == gMapMoveLineStatusType::moveLineStatusTypeRally))
+      leaving.push_back(march);
+  for (const MarchQueue& march : leaving) marches::turnBack(march, time);
+  if (!records("mapObjects")["farHolders"].table().isEmpty())
+    records("mapObjects").set("farHolders", Table());
+}
+
+void end() {
+  const double time = war()["stateEndTime"].num();
+  countHolding(time);
+  addPoints(time);
+  payReached();
+  payEnd();
+  module<conquestWarCtrl>().advance();
+  tellOccupation();
+  leaveEnemy(time);
+}
+
 void passTo(double time) {
   while (module<conquestWarCtrl>().getConquestWarState() != gConquestWarState::LOCK &&
          war()["stateEndTime"].num() <= time) {
     if (isFought()) {
-      countHolding(time);
-      addPoints(time);
-      payReached();
-      payEnd();
+      end();
+      continue;
     }
     module<conquestWarCtrl>().advance();
     if (isFought()) beginPoints();
@@ -311,7 +351,7 @@ const FeatureEntry<MarchSeason> season({&passTo});
 const FeatureEntry<Clockwork> states({[](double, double now) {
   marches::advance(now);
   passTo(now);
-  if (!isFought()) return;
+  if (!isFought()) return leaveEnemy(now);
   countHolding(now);
   addPoints(now);
   payReached();

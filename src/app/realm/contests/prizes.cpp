@@ -18,5 +18,5 @@ void givePrizes(const std::string& reason, const std::vector<Prize>& prizes) {
   mails::add(Table{{"property", Table{{"sender", 0},
                                       {"mailType", gMailType::ACTIVITY_NOTICE},
                                       {"isRead", false},
-                                      {"data", Table{{"content", content}}}}}});
+                                      {"data", Table{{"title", reason}, {"content", content}}}}}});
 }

@@ -14,6 +14,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
+#include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -42,12 +43,22 @@ bool isEnough(const Table& list, F&& owned) {
   });
 }
 
+// In the enemy's kingdom only spies are about before the war has begun.
+bool mayMarchOn(const std::optional<MapObject>& target, int queueType) {
+  return target && (queueType == gMapMoveLineServerType::moveLineTypeScout ||
+                    module<conquestWarCtrl>().isFoughtIn(target->kingdomId()));
+}
+
 const Rule dispatch(
     "kingdomMapCtrl.dispatch",
     [](int queueType, int x, int y, const Table& army, const Table& heroes, double rallyTime,
-       long long massId, const Table& resourceList) -> Answer {
+       long long massId, const Table& resourceList, const std::string& farTarget) -> Answer {
       const bool isRally = marchKind::isRally(queueType);
       if (isRally && !module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
+        return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      const auto target =
+          farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
+      if (!farTarget.empty() && !mayMarchOn(target, queueType))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
       armyCtrl& troops = module<armyCtrl>();
       const auto atHome = [&](const Value& id) {
@@ -59,7 +70,6 @@ const Rule dispatch(
       for (const Value& res : resourceList.values()) playerGoods::pay(res["id"], res["num"].num());
 
       const kingdomMapCtrl& map = module<kingdomMapCtrl>();
-      const auto target = module<realmMap>().at(x, y);
       const int dispatchType = isRally ? worldMapDefine::worldMapTipButtonType_jijie
                                : queueType == gMapMoveLineServerType::moveLineTypeScout
                                    ? worldMapDefine::worldMapTipButtonType_zhencha
@@ -77,6 +87,9 @@ const Rule dispatch(
               {"statusEndTime", serviceFunctions::systemTime() + (isRally ? rallyTime : moveTime)},
               {"moveTime", moveTime},
               {"massId", massId},
+              {"to", farTarget.empty()
+                         ? Table()
+                         : Table{{"id", farTarget}, {"kingdomId", target->kingdomId()}}},
               {"from", Table{{"army", army}, {"heros", Table{{std::to_string(ownUid()), sent}}}}},
               {"data", Table{{"data", Table{{"resourceList", resourceList}}},
                              {"load", loadOf(army, map.getArmyWeightPlus(heroes))}}}},

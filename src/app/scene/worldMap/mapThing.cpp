@@ -14,6 +14,7 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/famousCityRead.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -85,12 +86,12 @@ std::string pictureName(const MapObject& object) {
   }
 }
 
-// On a battlefield there are only two sides.
+// On a battlefield and in an enemy's kingdom there are only two sides.
 MapThing::Side sideIn(const MapObject& object) {
   const MapThing::Side side = sideOf(object.uid(), object.aid());
   const bool isFoe = side > MapThing::Side::Alliance && object.aid() != 0;
-  return isFoe && worldMapDefine::isPyramidKingdomID(object.kingdomId()) ? MapThing::Side::Enemy
-                                                                         : side;
+  const bool isHome = object.kingdomId() == module<lordInfoCtrl>().getMapSourceKid();
+  return isFoe && !isHome ? MapThing::Side::Enemy : side;
 }
 
 }  // namespace

@@ -4,13 +4,16 @@
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/sceneViewDef.h"
+#include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
@@ -63,9 +66,22 @@ void sendResources(const MapThing& thing) {
 
 // ---- marches
 
-// Strongholds and famous cities can be taken only while they are at war; otherwise the player is
-// told.
+bool isAbroad(const MapThing& thing) {
+  return thing.object.kingdomId() != module<lordInfoCtrl>().getMapSourceKid();
+}
+
+// Strongholds and famous cities can be taken only while they are at war, and whatever belongs to
+// another kingdom while that is fought; otherwise the player is told.
 bool isClosed(const MapThing& thing) {
+  const conquestWarCtrl& war = module<conquestWarCtrl>();
+  if (isAbroad(thing)) {
+    if (war.isFoughtIn(thing.object.kingdomId())) return false;
+    const bool isPreparing = war.getConquestWarState() == gConquestWarState::PREPARE;
+    VornDShowMsgTip(isPreparing ? i18n("new_battlefield_des_89",
+                                       {{"time", VornDConvertSecondToString(war.getLeftTime())}})
+                                : i18n("common_text_2486"));
+    return true;
+  }
   if (thing.type == mapTypeFamousCity && !module<famousCityCtrl>().isAtWar())
     return VornDShowMsgTip(i18n("common_text_2486")), true;
   if (thing.type != mapTypeNeutralBuild) return false;
@@ -102,7 +118,7 @@ void rally(const MapThing& thing) {
 void gather(const MapThing& thing) { dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji); }
 std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
-    if (march.isWorking() && march.isHeadingFor(thing.x, thing.y)) return march;
+    if (march.isWorking() && march.getToId() == thing.object.id()) return march;
   return {};
 }
 void recall(const MapThing& thing) {
@@ -154,7 +170,8 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
   // No marches set out on a battlefield.
   if (worldMapDefine::isPyramidKingdomID(thing.object.kingdomId()))
     return thing.isCity() ? std::vector<MapAction>{kLord} : std::vector<MapAction>();
-  switch (thing.type) {
+  // Of another kingdom's strongholds nobody tells how they stand.
+  switch (isAbroad(thing) && thing.type == mapTypeNeutralBuild ? mapTypeStronghold : thing.type) {
     case mapObjTypePlayer:
       if (thing.side == Side::Own) return {kLord, kEnter};
       if (isOurs) return {kLord, kReinforce, kResources};

@@ -10,6 +10,7 @@
 #include "app/scene/worldMap/worldMapMoveLine.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/dress/dressltCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
 
 namespace {
@@ -40,7 +41,8 @@ const mapPictures::Picture* lightOf(const Value& uid) {
 
 }  // namespace
 
-worldMapMarches::worldMapMarches() {
+worldMapMarches::worldMapMarches(int kingdom)
+    : farKingdom_(kingdom == module<lordInfoCtrl>().getMapSourceKid() ? 0 : kingdom) {
   refresh();
   every(kRefresh, [this](double) { refresh(); });
 }
@@ -50,7 +52,8 @@ void worldMapMarches::refresh() {
   marches_.clear();
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches) {
     MarchQueue march = e.value;
-    if (march.status() != gMapMoveLineStatusType::moveLineStatusTypeMoving || march.massId())
+    if (march.status() != gMapMoveLineStatusType::moveLineStatusTypeMoving || march.massId() ||
+        march.farKingdom() != farKingdom_)
       continue;
     double start = march.statusStartTime(), end = march.statusEndTime();
     // Called back early, it has only a part of the way to go.

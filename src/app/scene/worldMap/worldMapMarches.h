@@ -8,7 +8,7 @@
 
 class worldMapMarches : public Node {
  public:
-  worldMapMarches();
+  explicit worldMapMarches(int kingdom);  // those that head for places there
   const char* kind() const override { return "worldMapMarches"; }
 
   struct March {
@@ -34,6 +34,7 @@ class worldMapMarches : public Node {
   void move();
   double now();
 
+  int farKingdom_;                     // 0 for the player's own
   std::vector<March> marches_, last_;  // `last_` of the refresh before
   std::vector<Vertex> vertices_;
   Rect seen_;

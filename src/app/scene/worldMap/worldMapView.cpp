@@ -128,7 +128,7 @@ void worldMapView::makeLand(int kingdom) {
   territory_ = pane_->map().add(make<worldMapTerritory>(), kTerritoryLayer);
   cursor_ = pane_->map().add(make<Node>(), kCursorLayer);
   things_ = pane_->map().add(make<worldMapThings>(*land_), kThingsLayer);
-  marches_ = pane_->map().add(make<worldMapMarches>(), kMarchesLayer);
+  marches_ = pane_->map().add(make<worldMapMarches>(kingdom_), kMarchesLayer);
   names_ = pane_->map().add(make<worldMapNames>(), kNamesLayer);
   const double width = side_ * worldMapPlace::kHalfWidth,
                height = side_ * worldMapPlace::kHalfHeight;
@@ -138,12 +138,7 @@ void worldMapView::makeLand(int kingdom) {
   showBattleButtons();
 }
 
-void worldMapView::refreshObjects() {
-  // Of other kingdoms the realm only knows the land, but for battlefields.
-  const bool isOwn = kingdom_ == module<lordInfoCtrl>().getMapSourceKid();
-  marches_->setVisible(isOwn);
-  showObjects(isOwn ? module<realmMap>().objects() : module<allianceWarCtrl>().objects(kingdom_));
-}
+void worldMapView::refreshObjects() { showObjects(module<realmMap>().objects(kingdom_)); }
 
 void worldMapView::showObjects(const std::vector<MapObject>& objects) {
   things_->setObjects(objects);

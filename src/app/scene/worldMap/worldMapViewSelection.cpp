@@ -8,11 +8,13 @@
 #include "app/common/panels/sceneViews.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/constdef/world/worldMapDef.h"
 #include "app/scene/worldMap/worldMapFaceToDistance.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/gametop.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/layout/layout.h"
@@ -122,9 +124,13 @@ void worldMapView::select(int tileX, int tileY) {
 }
 
 void worldMapView::selectMarch(const Value& id, bool isHideMenu) {
+  const auto record = module<KingdomMapCell>().localQueueMgr.getQueue(id);
+  if (!record) return;
+  const int far = record->farKingdom(),
+            kingdom = far ? far : module<lordInfoCtrl>().getMapSourceKid();
+  if (kingdom != kingdom_ && mapClassType() != gKingdomClassType::pyramid) makeLand(kingdom);
   const worldMapMarches::March* march = marches_->find(id);
-  auto record = module<KingdomMapCell>().localQueueMgr.getQueue(id);
-  if (!march || !record) return;
+  if (!march) return;
   selection_ = Selection{march->at, march->id};
   tip_->showMarch(*record, isHideMenu);
   if (!pane_->seen().contains(march->at)) pane_->show(march->at, middle());

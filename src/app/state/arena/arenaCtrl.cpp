@@ -16,6 +16,7 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/activityShowCtrl.h"
 
@@ -91,7 +92,7 @@ bool arenaCtrl::isWaitConfigArmy() const {
 }
 
 Request arenaCtrl::reqSaveDefend(const Table& defence) {
-  return ask("arenaCtrl.reqSaveDefend", {defence});
+  return tellLoss(ask("arenaCtrl.reqSaveDefend", {defence}));
 }
 
 void arenaCtrl::setNewcomer() {
@@ -126,7 +127,7 @@ int arenaCtrl::getSubRewardCount() const {
   return std::max(0, constant("TRIAL_REWARD_NUM") - state()["paidFights"].integer());
 }
 
-Request arenaCtrl::reqBuyFightNum() { return ask("arenaCtrl.reqBuyFightNum"); }
+Request arenaCtrl::reqBuyFightNum() { return tellLoss(ask("arenaCtrl.reqBuyFightNum")); }
 
 // ---- the ranking and the opponents
 
@@ -154,7 +155,9 @@ Request arenaCtrl::reqArenaOpen(int firstRank, int count) {
 
 // ---- fights
 
-Request arenaCtrl::reqFight(const Table& fight) { return ask("arenaCtrl.reqFight", {fight}); }
+Request arenaCtrl::reqFight(const Table& fight) {
+  return tellLoss(ask("arenaCtrl.reqFight", {fight}));
+}
 Request arenaCtrl::reqGetBattleRecord() { return ask("arenaCtrl.reqGetBattleRecord"); }
 
 List<arenaBattleRecord> arenaCtrl::getRecords() const {
@@ -196,7 +199,7 @@ int arenaCtrl::countTasks(int status) const {
 }
 
 Table arenaCtrl::getStageRankReward() const { return state()["stageReward"].table().copy(); }
-Request arenaCtrl::reqGetStageRank() { return ask("arenaCtrl.reqGetStageRank"); }
+Request arenaCtrl::reqGetStageRank() { return tellLoss(ask("arenaCtrl.reqGetStageRank")); }
 
 // ---- shop
 
@@ -234,7 +237,7 @@ bool arenaCtrl::isShopRedPoint() const {
 }
 
 Request arenaCtrl::reqBuyGood(int index, int shopId, int count) {
-  return ask("arenaCtrl.reqBuyGood", {index, shopId, count});
+  return tellLoss(ask("arenaCtrl.reqBuyGood", {index, shopId, count}));
 }
 
-Request arenaCtrl::reqRefreshGood() { return ask("arenaCtrl.reqRefreshGood"); }
+Request arenaCtrl::reqRefreshGood() { return tellLoss(ask("arenaCtrl.reqRefreshGood")); }

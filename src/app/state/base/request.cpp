@@ -73,6 +73,7 @@ struct RequestRun : Object {
   Args values;
   Fn<Answer()> work;
   std::optional<Answer> end;
+  bool explainsRefusal = false;  // the asker does
   std::vector<Fn<void(const Answer&)>> heard;
   TimerId patience = 0;
 
@@ -163,6 +164,7 @@ Request ask(std::string_view name, const Args& given) {
   Scheduler::main().after(way.seconds, [run, way, answer, messages, login = logins]() mutable {
     if (login != logins) return;
     if (!answer) answer = run->decide(messages);
+    if (run->explainsRefusal) answer->isShown = false;
     if (!way.isAnswerLost) {
       run->endWith(*answer);
       tell(*answer);
@@ -170,6 +172,11 @@ Request ask(std::string_view name, const Args& given) {
     for (const Answer& message : messages) tell(message);
   });
   return RequestRun::holding(run);
+}
+
+Request explainsRefusal(const Request& request) {
+  runOf(Value(request).object()).explainsRefusal = true;
+  return request;
 }
 
 void forgetRequests() {

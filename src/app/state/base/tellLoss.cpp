@@ -5,7 +5,7 @@
 
 Request tellLoss(const Request& order) {
   return order.then([](const Answer& answer) {
-    if (answer.isLost) coreHooks().showRefusal(answer.error());
+    if (answer.isLost) coreHooks().showRefusal("lost");  // it may have been carried out
   });
 }
 

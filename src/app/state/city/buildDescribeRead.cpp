@@ -1,6 +1,8 @@
 #include "app/state/city/buildDescribeRead.h"
 
 #include "app/common/language/i18n.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/base/configTable.h"
 
@@ -14,16 +16,23 @@ std::string textOr(const char* prefix, const Value& bid, const char* common) {
   return i18n(i18n.has(key) ? key : std::string(common));
 }
 
+// Goods come by train in the second edition, in the first by ship.
+bool isStation(const Value& bid) { return gzym() && bid.num() == BUILDID::HARBOR; }
+
 std::optional<int> number(const Value& value) {
   return value.isNothing() ? std::nullopt : std::optional(value.integer());
 }
 
 }  // namespace
 
-std::string buildDescribeRead::getName(const Value& bid) {
-  return configText("buildDes_name_", bid);
+std::string buildDescribeRead::nameKey(const Value& bid) {
+  return isStation(bid) ? "StationRES_text_01" : "buildDes_name_" + bid.text();
 }
-std::string buildDescribeRead::getDes(const Value& bid) { return configText("buildDes_des_", bid); }
+
+std::string buildDescribeRead::getName(const Value& bid) { return i18n(nameKey(bid)); }
+std::string buildDescribeRead::getDes(const Value& bid) {
+  return isStation(bid) ? i18n("ZYM_common_text_4910") : configText("buildDes_des_", bid);
+}
 std::string buildDescribeRead::getBrief(const Value& bid) { return getDes(bid); }
 
 std::string buildDescribeRead::getWarDes(const Value& bid) {

@@ -8,6 +8,7 @@
 
 namespace buildDescribeRead {
 
+std::string nameKey(const Value& bid);  // of the name's text
 std::string getName(const Value& bid);
 std::string getDes(const Value& bid);
 std::string getBrief(const Value& bid);

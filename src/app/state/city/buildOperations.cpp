@@ -2,7 +2,9 @@
 
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/edition.h"
 #include "app/state/base/configTable.h"
+#include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
 
 namespace {
@@ -19,7 +21,8 @@ Table listOf(const Table& names) {
 }  // namespace
 
 BuildOperation BOP_List::create(std::string_view opName) {
-  return operations.row(opName).deepCopy();
+  const std::string second = "zym_" + std::string(opName);
+  return operations.row(gzym() && operations.has(second) ? second : opName).deepCopy();
 }
 
 std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(const Value& cfgId) {
@@ -27,7 +30,7 @@ std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(const Value& cfgId) {
   const Table ring = rings.row(cfgId);
   const Table normal = ring["normal"].table();
   return CityBuildingInfo(Table{
-      {"BuildingName", "buildDes_name_" + cfgId.text()},
+      {"BuildingName", buildDescribeRead::nameKey(cfgId)},
       {"CityBuildingState", EnumCityBuildingStates::eCBS_Normal},
       {"NormalOperateList", listOf(normal)},
       {"TrainingOperateList", listOf(ring.has("training") ? ring["training"].table() : normal)},

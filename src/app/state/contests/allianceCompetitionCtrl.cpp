@@ -8,6 +8,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/contests/contestSchedule.h"
 #include "app/state/others/realmWorld.h"
@@ -217,15 +218,16 @@ Request allianceCompetitionCtrl::reqGetInitData(bool isForMain) {
 }
 
 Request allianceCompetitionCtrl::reqSignUp(int lane, const Table& heroes, const Table& troops) {
-  return ask("allianceCompetitionCtrl.reqSignUp", {lane, heroes, troops});
+  return tellLoss(ask("allianceCompetitionCtrl.reqSignUp", {lane, heroes, troops}));
 }
 
 Request allianceCompetitionCtrl::reqAdjustOrder(const Table& branchMember) {
-  return ask("allianceCompetitionCtrl.reqAdjustOrder", {branchMember});
+  return tellLoss(ask("allianceCompetitionCtrl.reqAdjustOrder", {branchMember}));
 }
 
 Request allianceCompetitionCtrl::reqShopExchange(int itemID, double count) {
-  return ask("allianceCompetitionCtrl.reqShopExchange", {itemID, count});
+  return tellLoss(ask("allianceCompetitionCtrl.reqShopExchange", {itemID, count}),
+                  "MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE");
 }
 
 Request allianceCompetitionCtrl::reqMemberInfo(long long uid) {

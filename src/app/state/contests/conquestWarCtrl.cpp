@@ -64,6 +64,9 @@ Table conquestWarCtrl::reportData() const { return war()["reportData"].table(); 
 int conquestWarCtrl::getConquestWarState() const {
   return war()["state"].integer(gConquestWarState::LOCK);
 }
+bool conquestWarCtrl::isFoughtIn(int kingdom) const {
+  return getConquestWarState() == gConquestWarState::OPENING && matchKid() == kingdom;
+}
 double conquestWarCtrl::getLeftTime() const { return left(war()["stateEndTime"]); }
 
 bool conquestWarCtrl::isPlayerConquestWarMigration() const {

@@ -15,8 +15,9 @@ class conquestWarCtrl : public PlayerModule {
   Table endInfo() const;                // {mySelf, enemy}: {beOccupy, score, occupyName}
   Table reportData() const;             // {leftTimes}
   bool isFortissimoKingdom() const;
-  int getConquestWarState() const;  // gConquestWarState
-  double getLeftTime() const;       // whole seconds of that state
+  int getConquestWarState() const;     // gConquestWarState
+  bool isFoughtIn(int kingdom) const;  // whether the player may attack there
+  double getLeftTime() const;          // whole seconds of that state
   bool getIsLastBattleWin() const;
   bool isPlayerConquestWarMigration() const;
   std::optional<double> getConquestWarWinBuffLefttime() const;

@@ -1,5 +1,7 @@
 #include "app/state/shop/rechargeRequests.h"
 
+#include "app/state/base/explainedRefusal.h"
+
 PLAYER_MODULE(rechargeCtrl);
 
 Request rechargeRequests::rechargeCheckReq(const Value& rid) {
@@ -10,11 +12,13 @@ Request rechargeRequests::rechargeGooglePlayVerify(const Value& rid,
                                                    const std::string& purchaseText,
                                                    const std::string&, const std::string&,
                                                    const std::string&, const Value& orderID) {
-  return ask("rechargeRequests.rechargeGooglePlayVerify", {rid, purchaseText, orderID});
+  return explainsRefusal(
+      ask("rechargeRequests.rechargeGooglePlayVerify", {rid, purchaseText, orderID}));
 }
 
 Request rechargeRequests::rechargeIOSVerify(const Value& rid, const std::string& receipt,
                                             const std::string&, const Table& transaction,
                                             const Value& orderID) {
-  return ask("rechargeRequests.rechargeIOSVerify", {rid, receipt, transaction, orderID});
+  return explainsRefusal(
+      ask("rechargeRequests.rechargeIOSVerify", {rid, receipt, transaction, orderID}));
 }

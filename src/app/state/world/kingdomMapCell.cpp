@@ -47,6 +47,8 @@ Table sideOf(const MapObject& object) {
              {"objId", object.objId()},
              {"lv", object.lv()},
              {"level", object.lv()}};
+  if (const int kingdom = kingdomMapUtil::gSplitId(object.id()).kingdom)
+    side.set("kingdomId", kingdom);
   if (object.table.has("build")) side.set("iid", object.table["build"]["iid"]);
   if (isActivityTarget(object.objType())) side.set("bossType", object.objId());
   if (auto alliance = module<realmWorld>().alliance(object.aid())) {
@@ -68,7 +70,8 @@ Table sideOf(const MapObject& object) {
 
 // What stands there, or what a march of another map tells of its target.
 Table targetOf(const Table& given, int x, int y) {
-  if (auto object = module<realmMap>().at(x, y)) {
+  const realmMap& map = module<realmMap>();
+  if (auto object = given.has("kingdomId") ? map.object(given["id"]) : map.at(x, y)) {
     Table side = sideOf(*object);
     if (given.has("uid")) side.set("uid", given["uid"]);  // who digs there
     return side;

@@ -243,7 +243,7 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
 Request kingdomMapCtrl::dispatch(const MarchOrder& order) {
   return ask("kingdomMapCtrl.dispatch",
              {order.queueType, order.toPoint.x, order.toPoint.y, order.army, order.heroes,
-              order.rallyTime, order.massId, order.resourceList});
+              order.rallyTime, order.massId, order.resourceList, order.farTarget});
 }
 
 Request kingdomMapCtrl::reqBackQueueById(const Value& id) {

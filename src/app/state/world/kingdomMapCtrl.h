@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/state/world/kingdomMapCell.h"
@@ -11,11 +12,12 @@
 struct MarchOrder {
   int queueType = 0;  // gMapMoveLineServerType
   CityTile toPoint;
-  Table army;            // [{id, num}]
-  Table heroes;          // the player's own
-  double rallyTime = 0;  // seconds that others have to join
-  Value massId;          // the rally to join
-  Table resourceList;    // [{id, num}] to carry there
+  std::string farTarget;  // the id of what stands there, in another kingdom
+  Table army;             // [{id, num}]
+  Table heroes;           // the player's own
+  double rallyTime = 0;   // seconds that others have to join
+  Value massId;           // the rally to join
+  Table resourceList;     // [{id, num}] to carry there
 };
 
 class kingdomMapCtrl : public PlayerModule {

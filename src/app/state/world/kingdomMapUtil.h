@@ -8,12 +8,14 @@
 
 namespace kingdomMapUtil {
 
-// "x-y-objType-subMapType-objId" in its parts; missing ones are 0.
+// "x-y-objType-subMapType-objId" in its parts, in another kingdom with "-kingdom" behind it;
+// missing ones are 0.
 struct SplitId {
   int x = 0, y = 0;
   int objType = 0;     // gMapObjTypeDef
   int subMapType = 0;  // which of that type: the resource, the alliance building
   long long objId = 0;
+  int kingdom = 0;  // 0 is the player's own
 };
 SplitId gSplitId(std::string_view id);
 std::string joinId(const SplitId& parts);

@@ -74,7 +74,7 @@ bool MarchQueue::isFromAlliance(const Value& aid) const {
 }
 
 bool MarchQueue::isHeadingFor(int x, int y) const {
-  return !isReturning() && to()["x"] == x && to()["y"] == y;
+  return !isReturning() && !farKingdom() && to()["x"] == x && to()["y"] == y;
 }
 
 bool MarchQueue::isTargetCapture() const {

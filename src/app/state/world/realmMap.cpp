@@ -1,5 +1,6 @@
 #include "app/state/world/realmMap.h"
 
+#include "app/common/tables/featureEntry.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
@@ -10,10 +11,8 @@
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
 
-namespace {
-
-MapObject objectOf(int kingdom, const kingdomMapUtil::SplitId& place, int lv, long long uid,
-                   long long aid) {
+MapObject mapObject(int kingdom, const kingdomMapUtil::SplitId& place, int lv, long long uid,
+                    long long aid) {
   return Table{{"id", kingdomMapUtil::joinId(place)},
                {"x", place.x},
                {"y", place.y},
@@ -26,10 +25,12 @@ MapObject objectOf(int kingdom, const kingdomMapUtil::SplitId& place, int lv, lo
                {"aid", aid}};
 }
 
+namespace {
+
 MapObject cityOf(int kingdom, const Member& lord) {
   long long uid = lord.minfo().uid();
   Table place = lord.uinfo().table;
-  return objectOf(
+  return mapObject(
       kingdom,
       {place["x"].integer(), place["y"].integer(), gMapObjTypeDef::mapObjTypePlayer, 0, uid},
       lord.uinfo().cityLevel(), uid, lord.minfo().aid());
@@ -37,7 +38,7 @@ MapObject cityOf(int kingdom, const Member& lord) {
 
 MapObject territoryOf(int kingdom, const TerritoryBuilding& building, long long aid) {
   CityTile pos = building.getPos();
-  return objectOf(
+  return mapObject(
       kingdom,
       {pos.x, pos.y, gMapObjTypeDef::mapObjTypeAllianceBuild, building.bid(), building.bid()}, 1, 0,
       aid);
@@ -46,17 +47,17 @@ MapObject territoryOf(int kingdom, const TerritoryBuilding& building, long long 
 MapObject mineOf(int kingdom, const AllianceMine& mine, long long aid) {
   constexpr int kFirstBid = 3721;
   const CityTile pos = mine.getPos();
-  MapObject object = objectOf(kingdom,
-                              {pos.x, pos.y, gMapObjTypeDef::mapObjTypeSuperResource,
-                               1 + mine.bid() - kFirstBid, mine.bid()},
-                              1, 0, aid);
+  MapObject object = mapObject(kingdom,
+                               {pos.x, pos.y, gMapObjTypeDef::mapObjTypeSuperResource,
+                                1 + mine.bid() - kFirstBid, mine.bid()},
+                               1, 0, aid);
   object.table.set("build", Table{{"iid", mine.iid()}});
   return object;
 }
 
 MapObject gardenOf(int kingdom, const RoseGarden& garden, long long aid) {
   const CityTile pos = garden.getPos();
-  MapObject object = objectOf(
+  MapObject object = mapObject(
       kingdom, {pos.x, pos.y, gMapObjTypeDef::mapTypeRoseGarden, garden.bid(), garden.bid()},
       garden.getLevel(), 0, aid);
   object.table.set("build", Table{{"iid", garden.iid()}});
@@ -87,10 +88,10 @@ void realmMap::load() {
                           row[5].integer(), row[6].integer()});
   for (const Value& value : file["objects"].table().values()) {
     Table row = value.table();
-    MapObject object = objectOf(kingdom_,
-                                {row["x"].integer(), row["y"].integer(), row["type"].integer(),
-                                 row["subType"].integer(), (long long)row["objId"].num()},
-                                row["lv"].integer(1), 0, (long long)row["aid"].num());
+    MapObject object = mapObject(kingdom_,
+                                 {row["x"].integer(), row["y"].integer(), row["type"].integer(),
+                                  row["subType"].integer(), (long long)row["objId"].num()},
+                                 row["lv"].integer(1), 0, (long long)row["aid"].num());
     object.table.set("build", row["build"]);
     wild_.push_back(object);
   }
@@ -138,8 +139,8 @@ void realmMap::visitObjects(F&& visit) const {
   for (const Value& treasure : module<treasureMapCtrl>().treasures().values()) {
     const int x = treasure["x"].integer(), y = treasure["y"].integer();
     if (visit(x, y, [&] {
-          return objectOf(kingdom_, {x, y, gMapObjTypeDef::mapObjTypeTreasure, 0, 1},
-                          treasure["quality"].integer(), 0, 0);
+          return mapObject(kingdom_, {x, y, gMapObjTypeDef::mapObjTypeTreasure, 0, 1},
+                           treasure["quality"].integer(), 0, 0);
         }))
       return;
   }
@@ -151,7 +152,7 @@ void realmMap::visitObjects(F&& visit) const {
   }
   for (const Scattered& s : scattered_)
     if (visit(s.x, s.y, [&] {
-          return objectOf(kingdom_, {s.x, s.y, s.objType, s.subMapType, s.objId}, s.lv, 0, 0);
+          return mapObject(kingdom_, {s.x, s.y, s.objType, s.subMapType, s.objId}, s.lv, 0, 0);
         }))
       return;
 }
@@ -174,8 +175,20 @@ std::optional<MapObject> realmMap::at(int x, int y) const {
   return found;
 }
 
+std::vector<MapObject> realmMap::objects(int kingdom) const {
+  if (kingdom == kingdom_) return objects();
+  for (const FarKingdom* far : FeatureEntry<FarKingdom>::all())
+    if (std::vector<MapObject> told = far->objects(kingdom); !told.empty()) return told;
+  return {};
+}
+
 std::optional<MapObject> realmMap::object(const Value& id) const {
   auto place = kingdomMapUtil::gSplitId(id.text());
+  if (place.kingdom) {
+    for (const MapObject& object : objects(place.kingdom))
+      if (object.id() == id.text()) return object;
+    return {};
+  }
   auto found = at(place.x, place.y);
   return found && found->id() == id.text() ? found : std::nullopt;
 }

@@ -23,13 +23,22 @@ struct MapObject : Record {
   FIELD(long long, aid)  // the alliance that holds it, or 0
 };
 
+MapObject mapObject(int kingdom, const kingdomMapUtil::SplitId& place, int lv, long long uid,
+                    long long aid);
+
+// What a server tells of another kingdom, for as long as it matters to the player; else nothing.
+struct FarKingdom {
+  std::vector<MapObject> (*objects)(int kingdom);
+};
+
 class realmMap : public PlayerModule {
  public:
   realmMap();
 
   std::vector<MapObject> objects() const;
+  std::vector<MapObject> objects(int kingdom) const;
   std::optional<MapObject> at(int x, int y) const;
-  std::optional<MapObject> object(const Value& id) const;
+  std::optional<MapObject> object(const Value& id) const;  // in other kingdoms too
   std::optional<MapObject> city(const Value& uid) const;
 
   void load();  // after the realm has changed what stands there

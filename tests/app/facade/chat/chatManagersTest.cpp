@@ -286,6 +286,11 @@ TEST_F(ChatManagersTest, OffersWhatCanBeDone) {
   ChatRecord own(text.table.copy());
   own.playerId(chatFunctions::getSelfId());
   EXPECT_EQ(menus.getMenus(own), (Menu{OpCopy}));
+  // Of what is shared, only that can be viewed which opens something.
+  own.dataType(gChatDataType::dataType_rally);
+  EXPECT_EQ(menus.getMenus(own), (Menu{OpCopy, OpCommonView}));
+  own.dataType(gChatDataType::dataType_wish_askhelp);
+  EXPECT_EQ(menus.getMenus(own), (Menu{OpCopy}));
   own.dataType(gChatDataType::dataType_rally);
   EXPECT_EQ(menus.getMenus(own), (Menu{OpCopy, OpCommonView}));
 }

@@ -1,3 +1,4 @@
+#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/payment/pendingOrders.h"
 #include "app/facade/purchases/purchaseFlow.h"
@@ -311,24 +312,44 @@ TEST_F(PurchaseFlowTest, ASaleFindsItsPackAlsoAfterDays) {
   }
 }
 
-// Without a network a request fails at once.
+// And the player isn't asked to try again: he has paid.
 TEST_F(PurchaseFlowTest, AFailedReceiptIsSentAgainAfterAWhile) {
+  for (const ReplyWay& failure :
+       {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_SERVICE_EXCEPTION}}) {
+    SCOPED_TRACE(failure.refusal);
+    begin();
+    FakeStore store("googleplay");
+    restart(store);
+    buy();
+    int requests = 0;
+    replyWay = [&](std::string_view) { return ++requests, failure; };
+    store.pay();
+    step(300);
+    EXPECT_EQ(requests, 3);
+    EXPECT_TRUE(reads("Your payment isn't confirmed yet."));
+    EXPECT_FALSE(reads("try again"));
+    paymentManager::onEnterForeground();
+    step(1);
+    EXPECT_EQ(requests, 4);
+    replies({});
+    step(40);
+    EXPECT_EQ(store.unfinished(), 0);
+    EXPECT_FALSE(reads("Purchase Delayed")) << "the goods have come";
+  }
+}
+
+// What the server never takes doesn't keep the player from buying more.
+TEST_F(PurchaseFlowTest, ARefusedReceiptBlocksNoOther) {
   FakeStore store("googleplay");
   restart(store);
   buy();
-  int requests = 0;
-  replyWay = [&](std::string_view) { return ++requests, ReplyWay{.isLost = true}; };
+  replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
   store.pay();
-  step(300);
-  EXPECT_EQ(requests, 3);
-  EXPECT_TRUE(reads("Purchase Delayed"));
-  paymentManager::onEnterForeground();
-  step(1);
-  EXPECT_EQ(requests, 4);
+  step(60);
+  VornDRemoveAllPanelFromManager();
   replies({});
-  step(40);
-  EXPECT_EQ(store.unfinished(), 0);
-  EXPECT_FALSE(reads("Purchase Delayed")) << "the goods have come";
+  buy(kGoldPack);
+  EXPECT_TRUE(store.isAsked());
 }
 
 // A purchase in the store during a new login keeps its order.

@@ -1,13 +1,4 @@
-// Where only the answer got lost, the screen shows what was done and offers it no second time.
-#include "clientTest.h"
-
-struct UnheardOrder {
-  const char* screen;
-  std::vector<const char*> taps;
-  const char* before;  // what reads so no more
-};
-
-class UnheardOrderTest : public ClientTest, public testing::WithParamInterface<UnheardOrder> {};
+#include "unheardOrder.h"
 
 TEST_P(UnheardOrderTest, ShowsAsDone) {
   open(GetParam().screen);
@@ -18,6 +9,7 @@ TEST_P(UnheardOrderTest, ShowsAsDone) {
     step(1);
   }
   EXPECT_TRUE(reads(GetParam().before)) << "nobody has answered yet";
+  replies({});
   step(31);
   EXPECT_FALSE(reads(GetParam().before));
 }

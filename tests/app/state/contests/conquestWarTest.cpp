@@ -9,6 +9,7 @@
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
@@ -109,6 +110,54 @@ TEST_F(ConquestWar, WhoHoldsAStrongholdEarnsPointsByTheMinute) {
   EXPECT_GT(fought, 0);
   pass(120);
   EXPECT_EQ(stages()["personScore"].num(), fought + 5);
+}
+
+TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
+  constexpr int kSoldiers = 404, kMany = 400000;
+  const int enemy = *war().matchKid();
+  kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  const auto find = [enemy](int type) {
+    for (const MapObject& object : module<realmMap>().objects(enemy))
+      if (object.objType() == type) return object;
+    return MapObject();
+  };
+  const auto send = [&](int queueType, const MapObject& target) {
+    playerGoods::gain(kSoldiers, kMany);
+    const int before = map.getDispatchQueueCount();
+    map.dispatch({.queueType = queueType,
+                  .toPoint = {target.x(), target.y()},
+                  .farTarget = target.id(),
+                  .army = Table::list({Table{{"id", kSoldiers}, {"num", kMany}}})});
+    return map.getDispatchQueueCount() > before
+               ? std::optional(map.getMapEventList()[map.getDispatchQueueCount()])
+               : std::nullopt;
+  };
+  const MapObject city = find(gMapObjTypeDef::mapObjTypePlayer);
+  war().setState(gConquestWarState::PREPARE);
+  EXPECT_TRUE(send(gMapMoveLineServerType::moveLineTypeScout, city));
+  EXPECT_FALSE(send(gMapMoveLineServerType::moveLineTypeAttackLord, city));
+
+  pass(kDay + 1);
+  const auto raid = send(gMapMoveLineServerType::moveLineTypeAttackLord, city);
+  pass(raid->getStatusRemainTime() + 1);
+  const double forFallen = stages()["personScore"].num();
+  EXPECT_GT(forFallen, 0);
+
+  const MapObject palace = find(gMapObjTypeDef::mapObjTypeCastale);
+  const auto siege = send(gMapMoveLineServerType::moveLineTypeOccupy, palace);
+  pass(siege->getStatusRemainTime() + 1);
+  EXPECT_TRUE(siege->isWorking());
+  EXPECT_NE(module<realmMap>().at(palace.x(), palace.y())->aid(), siege->getFromAid())
+      << "the own kingdom's is another one";
+  EXPECT_TRUE(map.garrison(palace.x(), palace.y()).table.isEmpty());
+  pass(600);
+  EXPECT_GE(stages()["personScore"].num(), forFallen + 100 + 10 * 150);
+
+  pass(kFighting);
+  EXPECT_TRUE(siege->isReturning());
+  EXPECT_EQ(war().endInfo()["enemy"]["occupyName"],
+            module<realmWorld>().alliance(siege->getFromAid())->property().name());
+  EXPECT_NE(find(gMapObjTypeDef::mapObjTypeCastale).aid(), siege->getFromAid());
 }
 
 }  // namespace

@@ -100,7 +100,8 @@ void onMenuCommonView_dataType_wish_askhelp(const SharedCard& s) {
 const FeatureEntry<ChatCard> wish({.dataType = dataType_wish_askhelp,
                                    .open = onMenuCommonView_dataType_wish_askhelp,
                                    .messages = {{wish_askhelp, askedForWish}},
-                                   .keeps = ChatCard::Keeps::Nothing});
+                                   .keeps = ChatCard::Keeps::Nothing,
+                                   .needs = "wishFountainView"});
 
 void onMenuCommonView_alliance_team_attr(const SharedCard& s) {
   openPanel("allianceTeamAttrDetailView", {s.card["attrInfo"], true});

@@ -6,7 +6,9 @@
 //                                     .messages = {{pet_share, petShared}}});
 //
 // Its number, and the names of its messages, stand in constdef/chat/chatDataDef.h, how its line
-// ends in that one's .cpp, and its texts in chat.json.
+// ends in that one's .cpp, and its texts in chat.json. Most lines end with "View"; what names the
+// thing itself is made in parsers/chatRichText.cpp. The phone's own chat opens only the cards of
+// the table in sdk/chatSDKMessageActions.cpp.
 #pragma once
 
 #include <vector>
@@ -34,6 +36,8 @@ struct ChatCard {
   void (*open)(const SharedCard& s) = nullptr;
   std::vector<Message> messages = {};
   Keeps keeps = Keeps::Content;  // what of a message goes with the line
+  // The screen, or the "module.operation", to which it leads, where this client may lack it.
+  std::string_view needs = {};
 };
 
 // The card of a data type; null for a line that is none.
@@ -44,3 +48,5 @@ struct CardOfMessage {
   const ChatCard::Message* message = nullptr;
 };
 CardOfMessage cardOfMessage(std::string_view kind);
+// Whether a tap opens something. Lines that lead nowhere show no link.
+bool opensSomething(int dataType);

@@ -22,14 +22,16 @@ void onMenuCommonView_eliminateGame_share(const SharedCard&) {
   askIfThere("eliminateGameCommon", "enterGame");
 }
 const FeatureEntry<ChatCard> puzzle({.dataType = dataType_eliminateGame_share,
-                                     .open = onMenuCommonView_eliminateGame_share});
+                                     .open = onMenuCommonView_eliminateGame_share,
+                                     .needs = "eliminateGameCommon.enterGame"});
 
 void onMenuCommonView_groupbuy_good(const SharedCard&) {
   if (isActivityOpen(gActivityTimeActivityID::GROUP_BUY)) openPanel("groupBuyView");
 }
 const FeatureEntry<ChatCard> groupBuy({.dataType = dataType_groupbuy_good,
                                        .open = onMenuCommonView_groupbuy_good,
-                                       .messages = {{groupbuy_good}}});
+                                       .messages = {{groupbuy_good}},
+                                       .needs = "groupBuyView"});
 
 void onMenuCommonView_worldcup_puzzle(const SharedCard&) {
   if (isActivityOpen(gActivityTimeActivityID::WORLDCUP_SIEGE_COMBAT))
@@ -38,14 +40,16 @@ void onMenuCommonView_worldcup_puzzle(const SharedCard&) {
 const FeatureEntry<ChatCard> worldCup({.dataType = dataType_worldcup_puzzle,
                                        .open = onMenuCommonView_worldcup_puzzle,
                                        .messages = {{worldcup_puzzle}},
-                                       .keeps = ChatCard::Keeps::Nothing});
+                                       .keeps = ChatCard::Keeps::Nothing,
+                                       .needs = "worldCupGameCommon.enterGame"});
 
 void onMenuCommonView_solomonKey_reward(const SharedCard& s) {
   openPanel("solomonKeyView", {s.values["item"]["keyID"]});
 }
 const FeatureEntry<ChatCard> solomonKey({.dataType = dataType_solomonKey_reward,
                                          .open = onMenuCommonView_solomonKey_reward,
-                                         .messages = {{solomonKey_reward}}});
+                                         .messages = {{solomonKey_reward}},
+                                         .needs = "solomonKeyView"});
 
 std::string circusTask(const Notice& n) {
   Value partner = circusTroupeRead::getCooprateTaskIdBySelfTaskId(n.v["taskId"]);
@@ -76,7 +80,8 @@ void onMenuCommonView_circur_troupe(const SharedCard& s) {
 }
 const FeatureEntry<ChatCard> circus({.dataType = dataType_circus_troupe,
                                      .open = onMenuCommonView_circur_troupe,
-                                     .messages = {{circus_troupe, circusTask}}});
+                                     .messages = {{circus_troupe, circusTask}},
+                                     .needs = "circusTroupeCtrl.reqApplyHelp"});
 
 std::string raceScore(const Notice& n) {
   return i18n("SeaWarfare_text_18", {{"num", n.content.table["shareData"]["maxScore"]}});

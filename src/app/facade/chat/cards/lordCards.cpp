@@ -27,7 +27,8 @@ void onMenuCommonView_equip(const SharedCard& s) {
   panel->show();
 }
 const FeatureEntry<ChatCard> equipment({.dataType = dataType_equip_create,
-                                        .open = onMenuCommonView_equip});
+                                        .open = onMenuCommonView_equip,
+                                        .needs = "storageBoxInfoView"});
 
 std::string heroShown(const Notice&) { return i18n("hero_text_103"); }
 
@@ -56,7 +57,8 @@ const FeatureEntry<ChatCard> pet({.dataType = dataType_pet,
                                   .open = onMenuCommonView_pet,
                                   .messages = {{pet_upgrade_rank, petRisen},
                                                {pet_reach_max_level, petGrown},
-                                               {pet_share, petShown}}});
+                                               {pet_share, petShown}},
+                                  .needs = "petShareView"});
 
 std::string dressShown(const Notice& n) {
   const double dress = std::floor(n.v["ItemID"].num() / 10);

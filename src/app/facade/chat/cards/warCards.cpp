@@ -102,7 +102,8 @@ void onMenuCommonView_pyramid_share(const SharedCard&) {
   openPanel("pyramidView");
 }
 const FeatureEntry<ChatCard> pyramid({.dataType = dataType_pyramid_share,
-                                      .open = onMenuCommonView_pyramid_share});
+                                      .open = onMenuCommonView_pyramid_share,
+                                      .needs = "pyramidView"});
 
 void onMenuCommonView_pyramidwar(const SharedCard&) {
   auto hub = VornDCreatePanel("battleActivityMain");
@@ -159,14 +160,16 @@ void onMenuCommonView_remains_war_team_invite(const SharedCard& s) {
 }
 const FeatureEntry<ChatCard> remainsTeam({.dataType = dataType_remains_war_team_invite,
                                           .open = onMenuCommonView_remains_war_team_invite,
-                                          .messages = {{remains_war_team_invite}}});
+                                          .messages = {{remains_war_team_invite}},
+                                          .needs = "remainsWarUtil.doAllianceInvite"});
 
 void onMenuCommonView_remains_war_share_settle_info(const SharedCard& s) {
   askIfThere("remainsWarUtil", "doOpenShareSettleInfo", {s.card});
 }
 const FeatureEntry<ChatCard> remainsResult({.dataType = dataType_remains_war_share_settle_info,
                                             .open = onMenuCommonView_remains_war_share_settle_info,
-                                            .messages = {{remains_war_share_settle_info}}});
+                                            .messages = {{remains_war_share_settle_info}},
+                                            .needs = "remainsWarUtil.doOpenShareSettleInfo"});
 
 std::string season(const Notice& n) {
   Value info = n.v["seasonInfo"];
@@ -180,7 +183,8 @@ void onMenuCommonView_remains_war_share_season_info(const SharedCard& s) {
 }
 const FeatureEntry<ChatCard> remainsSeason({.dataType = dataType_remains_war_share_season_info,
                                             .open = onMenuCommonView_remains_war_share_season_info,
-                                            .messages = {{remains_war_share_season_info, season}}});
+                                            .messages = {{remains_war_share_season_info, season}},
+                                            .needs = "remainsWarUtil.doOpenShareSeasonInfo"});
 
 // ---- the devil valley
 
@@ -203,6 +207,7 @@ void onMenuCommonView_devil_valley_team(const SharedCard& s) {
   }
 }
 const FeatureEntry<ChatCard> valleyTeam({.dataType = dataType_devil_valley_team,
-                                         .open = onMenuCommonView_devil_valley_team});
+                                         .open = onMenuCommonView_devil_valley_team,
+                                         .needs = "devilValleyCtrl.sendReqJoinTeam"});
 
 }  // namespace

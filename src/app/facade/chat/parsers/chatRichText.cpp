@@ -3,6 +3,7 @@
 #include "app/common/language/markupText.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
+#include "app/facade/chat/cards/chatCard.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/chat/parsers/coordinateLinks.h"
 #include "app/state/chat/chatSkinRead.h"
@@ -50,6 +51,8 @@ std::string wrapSystemRich(const ChatRecord& line, const ChatRichCfg* piece) {
 }
 
 std::string link(const ChatRecord& line, const std::string& text, const std::string& color = {}) {
+  if (!opensSomething(line.dataType()))
+    return color.empty() ? text : VornDWrapHtmlTagByStyle(text, Table{{"color", color}});
   return wrapSystemRich_text(line, {.text = text, .linkcolor = color});
 }
 
@@ -65,12 +68,13 @@ std::string wrapSystemTail_dataType_equip_create(const ChatRecord& line) {
   Table quality = equipDesRead::getAttrColor(made["qly"]);
   auto part = [&](const char* name) { return std::uint8_t(quality[name].integer()); };
   std::string color = VornDRGB2HtmlColor({part("r"), part("g"), part("b")});
-  return link(line, equipDesRead::getName(made["eid"]), color) +
-         wrapSystemRich_icon({.name = "iconEquip",
-                              .icon = "#icon_chat_equip.png",
-                              .width = 34,
-                              .height = 34,
-                              .offsety = 6});
+  const std::string name = link(line, equipDesRead::getName(made["eid"]), color);
+  if (!opensSomething(line.dataType())) return name;
+  return name + wrapSystemRich_icon({.name = "iconEquip",
+                                     .icon = "#icon_chat_equip.png",
+                                     .width = 34,
+                                     .height = 34,
+                                     .offsety = 6});
 }
 
 std::string wrapSystemTail_dataType_hero_share(const ChatRecord& line) {
@@ -97,6 +101,7 @@ std::string wrapSystemTail(const ChatRecord& line, const ChatDataTypeCfg& kind) 
     case gChatTailType::custom:
       return customTail(line);
     case gChatTailType::common:
+      if (!opensSomething(line.dataType())) return {};
       return wrapSystemRich_text(
           line,
           {.des = kind.tailDes.empty() ? "common_text_477" : kind.tailDes, .u = kind.underline});

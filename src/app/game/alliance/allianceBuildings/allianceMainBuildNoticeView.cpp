@@ -7,7 +7,6 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
@@ -27,7 +26,7 @@
 
 namespace {
 
-constexpr double kIconWidth = 40, kCountWidth = 180, kRowGap = 40, kPairGap = 10;
+constexpr double kIconWidth = 40, kRowGap = 40, kPairGap = 10;
 constexpr double kColumn = 130;  // from the middle
 constexpr const char *kEnough = "#00be1e", *kMissing = "#FF1919", *kRest = "#F5D2AF";
 
@@ -133,7 +132,6 @@ bool allianceMainBuildNoticeView::addCost(const Value& cost, Point at, bool isAl
   count.setText(i18n_html(
       "common_text_155", {{"member", thousandsText(owned.count)}, {"total", thousandsText(need)}},
       {{"member", inColor(owned ? kEnough : kMissing)}, {"__default", inColor(kRest)}}));
-  VornDAutoScaleLabel(&count, kCountWidth);
   pair->setPosition(at);
   area_->addChild(pair);
   VornDToCenter(pair.get(), kPairGap, VornDFIsRA(), true);

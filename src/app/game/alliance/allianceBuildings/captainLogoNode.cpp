@@ -58,7 +58,7 @@ void captainLogoNode::openTip() {
   tip->setVisible(true);
   std::string text = i18n("ZYM_common_text_4946");
   if (!uid_.isNothing())
-    text += "." + VornDWrapHtmlTagByStyle(i18n("ZYM_common_text_4969"),
+    text += " " + VornDWrapHtmlTagByStyle(i18n("ZYM_common_text_4969"),
                                           Table{{"color", kGreen}, {"u", true}});
   Text& label = tip->at<Text>("Text_tip");
   const double least = label.height();

@@ -3,7 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceHome/allianceJoining.h"
@@ -17,8 +16,6 @@ VIEW_SAMPLE(allianceListSingle, [] { return Args{module<realmWorld>().alliances(
 
 namespace {
 
-constexpr double kNameWidth = 400;
-constexpr double kLanguageWidth = 100;
 constexpr std::string_view kJoinImage = "zym_common_btn_claim_small.png";
 
 }  // namespace
@@ -46,8 +43,6 @@ void allianceListSingle::onMessageListener() {
 void allianceListSingle::initData(const Args& alliance) {
   alliance_ = alliance[0];
   head_.show(alliance_);
-  VornDSingleLineScale(*head_.name, kNameWidth);
-  VornDSingleLineScale(*head_.language, kLanguageWidth);
   updateApplyLabel();
   updateBWList();
   if (ggg_debugAlliance) showPoints();

@@ -3,7 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -18,12 +17,6 @@
 
 VIEW_CLASS(allianceMainView);
 VIEW_SAMPLE(allianceMainView, [] { return Args{}; });
-
-namespace {
-
-constexpr double kNameWidth = 340;  // up to the mark of the playoffs
-
-}  // namespace
 
 void allianceMainView::ctor(const Args&) {
   isHideCurrentSceneView = true;
@@ -90,7 +83,6 @@ void allianceMainView::refreshAllianceData() {
   std::optional<Alliance> alliance = module<allianceMgr>().getAlliance();
   if (!alliance) return closePanel();
   head_.show(*alliance);
-  VornDAutoScaleLabel(head_.name.get(), kNameWidth);
   refreshFlag();
   refreshBadge();
 }

@@ -7,14 +7,12 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/alliance/allianceDesRead.h"
@@ -28,7 +26,6 @@ namespace {
 
 constexpr std::array kResources{1001, 1002, 1003, 1004, 1005};  // gold first
 constexpr Color kEnough{0, 90, 0}, kTooLittle{150, 30, 0};
-constexpr double kRevenueWidth = 180;
 
 class allianceWarehouseView : public basePanel {
  public:
@@ -40,10 +37,9 @@ class allianceWarehouseView : public basePanel {
                                {"Text_des", "common_text_3015"}})
       setChildText(node(), label, i18n(text));
     const allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
-    Text& revenue = node().at<Text>("Text_revenue");
-    revenue.setText(
+    setChildText(
+        node(), "Text_revenue",
         i18n("common_text_3014", {{"count", VornDAddPercentSign(territory.getTaxPer() / 10)}}));
-    if (gzym()) VornDAutoScaleLabel(&revenue, kRevenueWidth);
     setChildText(node(), "Text_territory",
                  i18n("common_text_4342", {{"count", thousandsText(territory.getScore())}}));
     bindClick(node().at("Button_help"), [] {

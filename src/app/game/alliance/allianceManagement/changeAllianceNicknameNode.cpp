@@ -5,14 +5,12 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
@@ -26,7 +24,6 @@
 namespace {
 
 constexpr Color kNeutral{200, 190, 170}, kWrong{255, 120, 90};
-constexpr double kNoticeWidth = 600, kNewNoticeWidth = 450;
 
 struct Refusal {
   std::string_view error;
@@ -63,9 +60,7 @@ class changeAllianceNicknameNode : public settingsEditor {
   void initData(const Args& args) override {
     nodeTag = args[0].integer();
     setChildText(node(), "Text_title", i18n(isName() ? "common_text_248" : "common_text_249"));
-    Text& notice = node().at<Text>("Text_notice");
-    notice.setText(i18n(isName() ? "common_text_174" : "common_text_176"));
-    VornDAutoScaleLabel(&notice, gzym() ? kNewNoticeWidth : kNoticeWidth);
+    setChildText(node(), "Text_notice", i18n(isName() ? "common_text_174" : "common_text_176"));
     setChildText(node(), "Text_gold", thousandsText(price()));
     field_->setMaxLength(most());
     showLeft(0);

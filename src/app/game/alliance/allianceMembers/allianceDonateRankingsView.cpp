@@ -22,12 +22,11 @@
 #include "app/game/alliance/allianceMembers/allianceDonateRankingsSingle.h"
 #include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "engine/text/textFit.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
 
-constexpr double kWidth = 640, kMenu = 180, kHeadHeight = 46;
+constexpr double kWidth = 640, kMenu = 180;
 constexpr double kAsksAgain = 5;  // seconds, when the server's day is a little longer than ours
 
 struct RankingTab {
@@ -52,7 +51,6 @@ class allianceDonateRankingsView : public basePanel {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_239"));
-    fitText(node().at<Text>("Text_honor"), {gzym() ? 120.0 : 140.0, kHeadHeight});
     if (gzym()) setChildText(node().at("Node_6"), "Text_rank", i18n("common_text_2193"));
     for (const RankingTab& tab : kTabs) {
       Button& button = node().at<Button>(tab.button);

@@ -4,7 +4,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/game/alliance/allianceMembers/memberLists.h"
@@ -15,7 +14,6 @@
 
 namespace {
 
-constexpr double kTitleWidth = 320;
 constexpr double kCountGap = 20;  // behind the title
 
 // A member, or the holder of a post.
@@ -70,7 +68,6 @@ void groupHead::showGroup(int rank, const Table& records, const Value& aid) {
 void groupHead::updateOtherUI() {
   icon_->setFrame(badge(), true);
   title_->setText(titleText(rank_, aid_));
-  VornDAutoScaleLabel(title_.get(), kTitleWidth);
   Rect title = title_->box();
   count_->setX(VornDFIsRA() ? title.x - kCountGap : title.right() + kCountGap);
 }

@@ -34,7 +34,6 @@ VIEW_PHASE(allianceScienceInfoFullLvView, researching, [] {
 
 namespace {
 
-constexpr double kToggleWidth = 242;
 constexpr Rect kBarInsets{2, 9, 91, 1};
 constexpr Color kWhite{255, 255, 255}, kComplete{0, 100, 1}, kFullLevel{66, 252, 30},
     kInk{65, 65, 65};
@@ -141,5 +140,5 @@ void allianceScienceInfoFullLvView::displayRecommendTech(bool isNotFullLv) {
       !module<permissionCtrl>().checkPermission(gAPermission::RECOMMENT_SCIENCE))
     return;
   recommend_->setVisible(true);
-  recommendation::showToggle(*this, isRecommended, kToggleWidth);
+  recommendation::showToggle(*this, isRecommended);
 }

@@ -58,7 +58,6 @@ constexpr int kDonations = 20;
 constexpr int kLastGoldPrice = 15;  // later gold donations cost as much
 constexpr double kRepeat = 0.05;    // seconds between the donations of a held button
 constexpr double kPatience = 30;    // seconds until a lost answer blocks the buttons no longer
-constexpr double kToggleWidth = 220;
 constexpr Rect kBarInsets{85, 3, 171, 6};
 constexpr Color kResShort{135, 0, 0}, kResEnough{255, 250, 100}, kGoldShort{125, 0, 0},
     kGoldEnough{255, 255, 0}, kBothTaken{166, 180, 174}, kOnePlaceFree{241, 255, 193};
@@ -399,7 +398,7 @@ void allianceScienceInfoView::showFull() {
 void allianceScienceInfoView::initRecommend() {
   const auto technology = module<allianceScience>().getScienceData(tableScienceData.id());
   const bool isRecommended = technology && technology->recommend();
-  recommendation::showToggle(*this, isRecommended, kToggleWidth);
+  recommendation::showToggle(*this, isRecommended);
   node()
       .at<Text>("Text_recommend")
       .setTextColor(recommendation::isFull() ? kBothTaken : kOnePlaceFree);

@@ -4,7 +4,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
@@ -24,11 +23,10 @@ int recommendation::count() { return module<allianceScience>().getRecommendList(
 
 bool recommendation::isFull() { return count() >= kMost; }
 
-void recommendation::showToggle(const View& view, bool isRecommended, double labelWidth) {
+void recommendation::showToggle(const View& view, bool isRecommended) {
   Text& label = view.node().at<Text>("Text_recommend");
   label.setText(i18n(isRecommended ? "ZYM_common_text_4942" : "hero_title_04") + " " +
                 std::to_string(count()) + "/" + std::to_string(kMost));
-  VornDAutoScaleLabel(&label, labelWidth);
   label.at("Image_2").setX(VornDFIsRA() ? label.width() + kBoxGap : -kBoxGap);
   view.node().at("Image_gouxuan").setVisible(isRecommended);
   const char* frame = isRecommended ? "zym_lianmeng2_hou.png" : "zym_lianmeng2_tjan.png";

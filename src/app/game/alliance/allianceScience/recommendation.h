@@ -9,7 +9,7 @@ namespace recommendation {
 int count();  // of all technologies
 bool isFull();
 // The toggle's picture, tick and label, which is scaled down to that width.
-void showToggle(const View& view, bool isRecommended, double labelWidth);
+void showToggle(const View& view, bool isRecommended);
 // Recommends the technology, or takes that back after a question, and closes the panel then.
 void toggle(basePanel& panel, const Value& technologyId);
 

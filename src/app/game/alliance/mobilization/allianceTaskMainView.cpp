@@ -5,7 +5,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -36,7 +35,6 @@ VIEW_PHASE(allianceTaskMainView, joinedLate, [] {
 namespace {
 
 constexpr Color kChosen{42, 26, 0}, kOther{182, 162, 153}, kLocked{140, 140, 140};
-constexpr double kLabelHeight = 40;
 
 // Whoever takes part for another alliance, or for none, sees no rankings; nor does anybody before
 // the first scores.
@@ -65,13 +63,8 @@ void allianceTaskMainView::ctor(const Args&) {
   showTitle(*this, i18n("activity_name_9001004"));
   playerRank_->setTag(gMobilizationRankType::PLAYER);
   allianceRank_->setTag(gMobilizationRankType::ALLIANCE);
-  setChildText(*quest_, "text_tab", i18n("alliance_task_main_1"));
-  setChildText(*playerRank_, "text_tab", i18n("alliance_task_main_2"));
-  setChildText(*allianceRank_, "text_tab", i18n("alliance_task_main_3"));
-  for (Button* tab : {playerRank_.get(), allianceRank_.get()}) {
-    VornDMultiLineFit(tab->at<Text>("text_tab"), gzym() ? 150 : 169, {}, kLabelHeight);
+  for (Button* tab : {playerRank_.get(), allianceRank_.get()})
     bindClick(*tab, [this, tab] { onRankEvent(*tab); });
-  }
   bindClick(*quest_, [this] { btnQuestCallback(); });
   bindClick(node().at("btn_help_tip"), [] {
     userSDKManager::showFAQSection(userSDKManager::FAQSectionType::ALLIANCE_MOBILIZATION);

@@ -3,7 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/mobilizationDef.h"
@@ -21,7 +20,7 @@ VIEW_OPERATION(allianceTaskRankingsSingle, init);
 namespace {
 
 constexpr double kTopScale = 0.8;
-constexpr double kNoScoreSize = 20, kNameWidth = 280;
+constexpr double kNoScoreSize = 20;
 
 }  // namespace
 
@@ -30,10 +29,6 @@ void allianceTaskRankingsSingle::initCfg() {
   otherImg = "common_alliance_icon09.png";
   firstImg = 6;
   flagScale = 0.25;
-}
-
-void allianceTaskRankingsSingle::fitTexts(Text& name, Text&) {
-  VornDAutoScaleLabel(&name, kNameWidth);
 }
 
 void allianceTaskRankingsSingle::ctor(const Args&) {
@@ -53,12 +48,10 @@ void allianceTaskRankingsSingle::init(const Table& data, int, int type) {
 }
 
 void allianceTaskRankingsSingle::initUser(Node& row) {
-  Text &name = row.at<Text>("Text_name"), &score = row.at<Text>("Text_score");
-  name.setText(itemData["uInfo"]["nickName"].text());
-  score.setText(thousandsText(itemData["score"]));
+  setChildText(row, "Text_name", itemData["uInfo"]["nickName"].text());
+  setChildText(row, "Text_score", thousandsText(itemData["score"]));
   setChildText(row, "Text_Proportion", mobilizationShareText(itemData["score"].num()));
   showRank(row, scalesUserImg);
-  fitTexts(name, score);
 }
 
 void allianceTaskRankingsSingle::initAlliance(Node& row) {
@@ -77,7 +70,6 @@ void allianceTaskRankingsSingle::initAlliance(Node& row) {
   score.setFontSize(hasScore ? scoreSize_ : kNoScoreSize);
   score.setText(hasScore ? thousandsText(itemData["score"]) : i18n("common_text_3404"));
   showRank(row, true);
-  fitTexts(name, score);
 }
 
 void allianceTaskRankingsSingle::showRank(Node& row, bool isScaled) {

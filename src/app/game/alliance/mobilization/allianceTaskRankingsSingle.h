@@ -13,7 +13,6 @@ class allianceTaskRankingsSingle : public basePanel {
  protected:
   // What the second edition has otherwise.
   virtual void initCfg();
-  virtual void fitTexts(Text& name, Text& score);
 
   std::string rankImg, otherImg;  // for the first three, with a number behind it, and for the rest
   int firstImg = 0;               // that number for the best

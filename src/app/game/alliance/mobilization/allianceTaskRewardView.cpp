@@ -6,7 +6,6 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -32,7 +31,7 @@ constexpr double kPressedZoom = 1.4;
 constexpr double kItemY = 53, kItemWidth = 90;
 constexpr int kInRow = 4;  // more share the row's width
 constexpr double kRankPitch = 100, kRankFirst = 145, kRankBegin = 100, kRankRoom = 450;
-constexpr double kRankWidth = 556, kStageWidth = 545, kBandWidth = 90;
+constexpr double kRankWidth = 556, kStageWidth = 545;
 
 // More cells than fit are smaller.
 double scaleFor(int count) { return count > kInRow ? (kRankRoom / count - 5) / kItemWidth : 1; }
@@ -132,7 +131,6 @@ Ref<Node> allianceTaskRewardView::createNode(const Table& record, int position) 
   if (isBand) {
     name.setText(
         i18n("common_text_617", {{"num", std::to_string(first) + "-" + std::to_string(last)}}));
-    VornDSingleLineScale(name, kBandWidth);
   } else {
     name.setText(std::to_string(first));
     medal.showFrame(rankMedal(first, false));

@@ -7,8 +7,8 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/tabMachine/context.h"
 #include "app/common/widgets/lists/commonLayout.h"
@@ -25,7 +25,7 @@
 namespace {
 
 constexpr Size kCell{256, 101};
-constexpr double kHeadScale = 0.75, kTitleWidth = 440, kWait = 30;
+constexpr double kHeadScale = 0.75, kWait = 30;
 constexpr double kUnknownAway = 99999;
 
 struct Candidate {
@@ -69,13 +69,10 @@ class allianceWarInviteView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     useController = true;
-    bindBtnClose();
+    showTitle(*this, i18n("invite_new_05"));
     const double seconds = rallyInvitations::coolDown();
     const int minutes = seconds < 60 ? 1 : int(seconds / 60);
     setChildText(node(), "Text_des", i18n("invite_new_01", {{"num", minutes}}));
-    Text& title = node().at<Text>("Text_title");
-    title.setText(i18n("invite_new_05"));
-    VornDSingleLineScale(title, kTitleWidth, true);
     node().at("Text_no_one").setVisible(false);
     node().at("Panel_single").setVisible(false);
     node().at<Text>("Text_Invite").setMarkup(true);

@@ -24,7 +24,7 @@ using namespace gAWarViewMemberType;
 
 namespace {
 
-constexpr double kNameWidth = 154, kSearchGap = 5, kLine = 3;
+constexpr double kSearchGap = 5, kLine = 3;
 constexpr Color kFiltered{123, 123, 123};
 
 KingdomMapCell& source() { return module<kingdomMapCtrl>().kingdomMapCell; }
@@ -147,7 +147,6 @@ void allianceWarListSingle::showSide(Half& half, const Table& record, const Tabl
                  isFree);
   Text& name = node().at<Text>(half.name);
   name.setText(special ? special->name : warTargets::playerName(record));
-  VornDSingleLineScale(name, kNameWidth, true);
   name.setDirectionMark(TextDirectionMark::None);
 
   half.toPos.reset();

@@ -101,8 +101,9 @@ class allianceWarSettingView : public touchBaseView {
   void enableConditions() {
     const bool isOn = single_->isSelected() || mass_->isSelected();
     for (Condition* condition : {&level_, &power_}) {
+      for (Node* part : {static_cast<Node*>(&*condition->box), &*condition->panel})
+        part->setVisible(isOn);
       condition->box->setEnabled(isOn);
-      condition->panel->setVisible(isOn);
       condition->field->setTouchEnabled(isOn && condition->box->isSelected());
     }
     moveline_->setEnabled(isOn);

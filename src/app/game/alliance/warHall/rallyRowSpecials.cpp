@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
@@ -19,7 +18,6 @@ using namespace gMapObjTypeDef;
 
 namespace {
 
-constexpr double kNameWidth = 280;
 constexpr const char* kBeastFrame = "zym_zhujiemian_txkd.png";
 
 // They are drawn so on either side, and also once they have been captured.
@@ -111,9 +109,7 @@ bool allianceWarListRallySingle::showKingdomWarBuild(const Side& side, bool isTo
     setJoinBtnState();
     showHeads(side.members);
   }
-  Text& name = node().at<Text>(isTop ? "Text_ownName" : "Text_otherName");
-  name.setText(special->name);
-  VornDAutoScaleLabel(&name, kNameWidth);
+  setChildText(node(), isTop ? "Text_ownName" : "Text_otherName", special->name);
   setChildText(node(), isTop ? "Text_ownMember" : "Text_otherMember",
                std::to_string(special->hasCount ? side.members.size() : 1));
   if (special->icon.empty()) return true;

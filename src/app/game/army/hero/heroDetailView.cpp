@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -56,7 +55,7 @@ class heroDetailView : public touchBaseView {
   Handle<rewardHeroItem> head_;
 
  private:
-  static constexpr double kRowWidth = 290, kSkillStep = 92, kTextWidth = 430;
+  static constexpr double kRowWidth = 290, kSkillStep = 92;
 
   void go(int way) {
     VornDPlaySound();
@@ -92,14 +91,12 @@ class heroDetailView : public touchBaseView {
       y -= kSkillStep;
       createView<heroDetailSkillSingle>(row->find("CCS_heroDetailSkillSingle_skill"))
           ->initData(skill);
-      auto* name = &row->at<Text>("Text_skillName");
-      name->setText(heroSkillltCtrl::getSkillName(skill.id()));
+      setChildText(*row, "Text_skillName", heroSkillltCtrl::getSkillName(skill.id()));
       auto [title, value] = heroSkillltCtrl::getSkillEffect(skill.id(), std::max(1, skill.lv()));
-      auto* effect = &row->at<Text>("Text_effect");
-      effect->setText(skill.isUnlock() || isPreview
-                          ? title + " " + value
-                          : i18n("hero_skill_locked", {{"star", skill.unlockStar()}}));
-      for (Text* text : {name, effect}) VornDAutoScaleLabel(text, kTextWidth);
+      setChildText(*row, "Text_effect",
+                   skill.isUnlock() || isPreview
+                       ? title + " " + value
+                       : i18n("hero_skill_locked", {{"star", skill.unlockStar()}}));
     }
   }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
@@ -340,11 +341,13 @@ void hospitalView::send(int mode) {
     if (row.army.cur > 0) chosen.setById(row.army.id, row.army.cur);
   const double wounded = module<armyCtrl>().getTotalWoundedArmyCount();
   const Request healing = module<armyCtrl>().cureWoundedArmyReq(chosen, mode);
+  VornDCreatrNewLoading(this);
   healing.then(own([this, healing, wounded](const Answer& answer) {
     if (answer.isDone()) return closePanel();
+    VornDCloseLoading(this);
     if (!answer.isLost) return;
     // They may lie in treatment all the same.
-    if (module<armyCtrl>().getTotalWoundedArmyCount() == wounded) tellLoss(healing);
+    if (module<armyCtrl>().getTotalWoundedArmyCount() == wounded) return void(tellLoss(healing));
     updateData();
   }));
 }

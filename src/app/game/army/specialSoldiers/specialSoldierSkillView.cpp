@@ -23,7 +23,6 @@ VIEW_PHASE(specialSoldierSkillView, topRank, [] { return Args{gSpecialSoldierTyp
 namespace {
 
 constexpr double kBegin = 20, kEnd = 5, kRow = 370, kLastRow = 350;
-constexpr double kNameWidth = 250;
 constexpr Size kLockedText{267, 53}, kEvolvedText{293, 53}, kRankName{82, 30}, kSkillName{145, 30};
 constexpr Color kCurrentRank{162, 43, 1}, kOtherRank{35, 35, 35};
 constexpr Color kSkillOpen{75, 25, 5}, kSkillLocked{65, 65, 65}, kUnmet{255, 25, 25};
@@ -177,9 +176,7 @@ void specialSoldierSkillView::showSoldier(Node& row, const SpecialSoldier& soldi
     body.showFrame(*icon);
   VornDSetNodeGray(&body, !isOpened, true);
   row.at("Image_level").showFrame(armyDesRead::getLvImg(armyId));
-  Text& name = row.at("Node_info").at<Text>("Text_name");
-  name.setText(collegeDesRead::getName(soldier.technologyID()));
-  VornDSingleLineScale(name, kNameWidth, true);
+  setChildText(row.at("Node_info"), "Text_name", collegeDesRead::getName(soldier.technologyID()));
 
   const bool isTop = state.info && state.info->getStar() >= kTopRank;
   Text& about = row.at<Text>("Text_des");

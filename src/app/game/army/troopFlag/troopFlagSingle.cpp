@@ -5,7 +5,6 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -26,7 +25,7 @@ VIEW_CLASS(troopFlagSingle);
 namespace {
 
 constexpr int kColumns = 4;
-constexpr double kListWidth = 640, kTextWidth = 130;
+constexpr double kListWidth = 640;
 constexpr double kHeadGap = 3, kGroupGap = 5, kRow = 225;
 constexpr double kMarchRow = 245, kMarchExtra = 25;  // rules between the rows take room
 constexpr double kRuleY = 15, kLineBelowCell = 232, kBandScale = 2.73972602739726,
@@ -187,11 +186,8 @@ void troopFlagSingle::fillCell(const Troop& troop, Node& cell) {
   picture.setY(isTrap ? kTrapY : kSoldierY);
   picture.setScale(isTrap ? kTrapScale : kSoldierScale);
 
-  Text& name = cell.at<Text>("textName");
-  Text& count = cell.at<Text>("textPower");
-  name.setText(armyDesRead::getName(troop.id, special.has_value()));
-  count.setText(thousandsText(troop.count));
-  for (Text* text : {&name, &count}) VornDSingleLineScale(*text, kTextWidth);
+  setChildText(cell, "textName", armyDesRead::getName(troop.id, special.has_value()));
+  setChildText(cell, "textPower", thousandsText(troop.count));
   auto* icon = cell.at("CCS_soldierItem").view<soldierItem>();
   if (!icon)
     icon = VornDGetExtendChildFromCCSByName(&cell, "CCS_soldierItem").as<soldierItem>().get();

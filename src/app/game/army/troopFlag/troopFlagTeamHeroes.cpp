@@ -4,14 +4,13 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
-#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/army/teamHeroes.h"
 #include "app/game/army/troopFlag/troopFlagTeams.h"
 
 namespace {
 
-constexpr double kCombatWidth = 350;
 constexpr const char* kCombatColor = "#00BE1E";
 
 }  // namespace
@@ -39,11 +38,9 @@ void troopFlagTeams::refreshHeroView() {
             module<heroCtrl>().getHeroMgr().getHero(selectedHeroList_[slot - 1]))
       combat += std::floor(hero->getCombat());
   }
-  Text& text = node().at<Text>("Text_hero_combat");
-  text.setMarkup(true);
-  text.setText(i18n("common_text_4466") + " " +
-               VornDWrapHtmlTagByStyle(thousandsText(combat), inColor(kCombatColor)));
-  VornDSingleLineScale(text, kCombatWidth);
+  setChildText(node(), "Text_hero_combat",
+               i18n("common_text_4466") + " " +
+                   VornDWrapHtmlTagByStyle(thousandsText(combat), inColor(kCombatColor)));
 }
 
 void troopFlagTeams::heroesChanged() {

@@ -10,7 +10,6 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -51,7 +50,6 @@ std::string foodText(double food) {
 const troopFlagView::Look& troopFlagView::look() const {
   static const Look look{{190, 170, 140},
                          "#E6E6E6",
-                         270,
                          {175, 175, 175},
                          20,
                          Table{{"width", kWidth}, {"heroItemPosx", 220}},
@@ -207,10 +205,8 @@ void troopFlagView::initTopInfo() {
 
 void troopFlagView::showSummary(const char* line, const char* label, const std::string& value) {
   Text& text = node().at<Text>(line);
-  text.setMarkup(true);
   text.setTextColor(look().label);
   text.setText(i18n(label) + VornDWrapHtmlTagByStyle(value, inColor(look().value)));
-  VornDSingleLineScale(text, look().textWidth);
 }
 
 // ---- out

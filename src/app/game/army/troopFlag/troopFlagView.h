@@ -22,7 +22,6 @@ class troopFlagView : public basePanel {
   struct Look {
     Color label;        // of the summary lines
     const char* value;  // the same for their values, "#rrggbb"
-    double textWidth;   // that a summary line has
     Color empty;        // of the tips that stand for an empty list
     double emptyFontSize;
     TroopsData heroes;  // where they stand

@@ -9,9 +9,9 @@
 class zym_troopFlagView : public troopFlagView {
  protected:
   const Look& look() const override {
-    static const Look look{{60, 20, 0},  "#000000", 252,
-                           {65, 65, 65}, 24,        Table{{"width", 520}, {"heroItemPosx", 190}},
-                           {60, 20, 0},  10};
+    static const Look look{
+        {60, 20, 0}, "#000000", {65, 65, 65}, 24, Table{{"width", 520}, {"heroItemPosx", 190}},
+        {60, 20, 0}, 10};
     return look;
   }
 

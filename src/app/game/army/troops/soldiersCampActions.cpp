@@ -13,7 +13,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/nodes/screenFit.h"
@@ -240,16 +239,14 @@ void soldiersCampView::updateToolTrainInfo() {
   if (bid == BUILDID::ELITE_PALACE || bid == BUILDID::FORTRESS) return tool_->setVisible(false);
   if (const Table info = module<armyCtrl>().getSingleAddInfo(); info["itemCount"].isNumber()) {
     toolInfo_->setVisible(info["itemCount"].num() > 0);
-    const auto show = [&](const char* label, const char* key, const char* value, double width) {
-      Text& line = node().at<Text>(label);
-      line.setMarkup(true);
-      line.setText(i18n_html(
-          key, {{value, info[value]}},
-          {{value, Table{{"color", "#58FF16"}}}, {"__default", Table{{"color", "#D1C39D"}}}}));
-      VornDAutoScaleLabel(&line, width);
+    const auto show = [&](const char* label, const char* key, const char* value) {
+      setChildText(node(), label,
+                   i18n_html(key, {{value, info[value]}},
+                             {{value, Table{{"color", "#58FF16"}}},
+                              {"__default", Table{{"color", "#D1C39D"}}}}));
     };
-    show("Text_toolLeftTimes", "common_text_3528", "itemCount", 330);
-    show("Text_toolAddValue", "common_text_3529", "addCount", 300);
+    show("Text_toolLeftTimes", "common_text_3528", "itemCount");
+    show("Text_toolAddValue", "common_text_3529", "addCount");
     VornDToCenter(toolInfo_.get(), 10, VornDFIsRA(), true);
   }
   tool_->setVisible(std::ranges::any_of(

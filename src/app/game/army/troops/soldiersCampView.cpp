@@ -8,7 +8,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -395,8 +394,6 @@ void soldiersCampView::showSoldier() {
   const bool isSpecial = module<armyCtrl>().getArmySpecialInfo(armyId()).has_value();
   Text& name = node().at<Text>("Text_soldierName");
   name.setText(armyDesRead::getName(armyId(), isSpecial));
-  constexpr double kNameWidth = 160;  // leaves room for the button behind it
-  VornDAutoScaleLabel(&name, kNameWidth);
   node().at("Sprite_icon").showFrame(armyDesRead::getLvImg(armyId()));
   setChildText(node(), "textPower", i18n("common_text_1418", {{"power", ""}}));
   setChildText(node(), "textPowerValue",

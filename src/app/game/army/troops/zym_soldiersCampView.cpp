@@ -60,12 +60,15 @@ void zym_soldiersCampView::decorate() {
   Node& ground = node().at("FLIP_img_soldierBg");
   ground.showFrame("camp_scene_" + std::to_string(scene) + ".png");
   if (bid != BUILDID::FORTRESS) return;
-  // A trap stands in the middle of the picture.
+  // A trap stands in the middle of the picture, on low screens above the panel that covers it.
+  constexpr double kAbovePanel = 130;
+  const Rect panel = node().at("Image_workBg").worldBox();
+  const double lowest = ground.toNode({panel.x, panel.y + panel.height + kAbovePanel}).y;
   const double height = Stage::get().display().height;
   picture_->setScale(height <= 960 ? 0.9 : height <= 1136 ? 0.7 : 0.8);
   Ref<Node> trap(picture_.get());
   trap->removeFromParent(false);
-  trap->setPosition(ground.width() / 2, ground.height() / 2);
+  trap->setPosition(ground.width() / 2, std::max(ground.height() / 2, lowest));
   ground.addChild(trap);
 }
 

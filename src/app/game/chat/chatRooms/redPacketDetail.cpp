@@ -1,7 +1,6 @@
 #include "app/game/chat/chatRooms/redPacketDetail.h"
 
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/chat/chatNodeDef.h"
@@ -25,7 +24,7 @@ VIEW_SAMPLE(redPacketDetail, [] {
 namespace {
 
 constexpr Size kShare{456, 56};
-constexpr double kNameWidth = 290, kHeadScale = 0.72;
+constexpr double kHeadScale = 0.72;
 constexpr Color kOwn{255, 226, 122};
 
 }  // namespace
@@ -76,11 +75,10 @@ void redPacketDetail::initData(const Args& data) {
 // The latest first.
 void redPacketDetail::fillShare(int index, Node& row) {
   Value share = log_[log_.size() - index];
-  setChildText(row, "Text_name", share["nickName"].text());
   setChildText(row, "Text_gold", thousandsText(share["gold"]));
   if (currency_ != gIDDef::GOLD) row.at("Image_gold").showFrame(itemDesRead::getIcon(currency_));
-  Text& name = static_cast<Text&>(row.at("Text_name"));
-  VornDAutoScaleLabel(&name, kNameWidth);
+  Text& name = row.at<Text>("Text_name");
+  name.setText(share["nickName"].text());
   bool isOwn = chatFunctions::getIsPlayerSelf(share["uid"]) == true;
   name.setColor(isOwn ? kOwn : Color{255, 255, 255});
 }

@@ -97,9 +97,9 @@ std::string titleOf(const Mail& mail) {
   if (mail.property().mailType() == gMailType::SCOUT_REPORT)
     return i18n("mail_scout", {{"name", data["name"]}});
   const Value writer = data["playerInfo"];
-  return writer.isTable()
-             ? mailFunctions::getWrappedName(writer["allianceAbbr"], writer["nickName"])
-             : i18n("mail_notice");
+  if (writer.isTable())
+    return mailFunctions::getWrappedName(writer["allianceAbbr"], writer["nickName"]);
+  return data.has("title") ? data["title"].text() : i18n("mail_notice");
 }
 
 std::string textOf(const Mail& mail) {

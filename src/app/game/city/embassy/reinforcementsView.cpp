@@ -45,8 +45,9 @@ class reinforcementsView : public basePanel {
   void ctor(const Args&) override {
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("common_text_010"));
-    showCount();
-    node().at("Text_none").setVisible(false);  // until it is known
+    // Until it is known:
+    setChildText(node(), "Text_total", "");
+    node().at("Text_none").setVisible(false);
     keepAsking(*this, [] { return module<kingdomMapCtrl>().reqArmyHelpList(); });
   }
 

@@ -9,7 +9,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -27,22 +26,10 @@
 
 namespace {
 
-constexpr double kTipWidth = 470;
-
 class lifeSpringsDeadArmyInfoView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_2506"));
-    const struct {
-      const char *label, *text;
-    } heads[] = {{"Text_resurgence", "common_text_2508"},
-                 {"Text_dead", "king_fight_text_7"},
-                 {"Text_count", "common_text_2507"},
-                 {"Text_help", "common_text_037"}};
-    for (const auto& [label, text] : heads) {
-      setChildText(node(), label, i18n(text));
-      VornDAutoScaleLabel(&node().at(label), 100);
-    }
     node().at("Text_1").setVisible(false);
     bindClick(node().at("Button_help"),
               [] { VornDShowHelpMsgTip(i18n("revive_des_01", shares())); });
@@ -71,9 +58,7 @@ class lifeSpringsDeadArmyInfoView : public touchBaseView {
                    [&](resurgenceDeadArmyInfoSingle& row, const Table& record) {
                      row.initDataForLifeSpring(record, true, helped[record["id"].text()].num());
                    });
-    Text& tip = node().at<Text>("Text_tip");
-    tip.setText(i18n("revive_text_10", shares()));
-    VornDAutoScaleLabel(&tip, kTipWidth);
+    setChildText(node(), "Text_tip", i18n("revive_text_10", shares()));
   }
 
   void setExtraDes(const std::string& text) {

@@ -30,6 +30,7 @@
 #include "app/game/city/revival/lifeSprings.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/soundFileRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 #include "app/state/shop/rechargeRead.h"
 #include "engine/scene/action.h"
@@ -243,7 +244,7 @@ class lifeSpringsView : public basePanel {
       return;
     }
     hasRevived_ = isAwaited_ = true;
-    (isAll ? springs.reqQuickResurrection() : springs.reqResurrection())
+    tellLoss(isAll ? springs.reqQuickResurrection() : springs.reqResurrection())
         .then(own([this](const Answer& answer) {
           if (!answer.isLost) return;
           VornDCloseLoading();

@@ -28,6 +28,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/state/base/soundFileRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/revival/resurrectionCtrl.h"
 #include "engine/scene/action.h"
@@ -208,7 +209,7 @@ class resurgenceTreeView : public basePanel {
           }));
       return;
     }
-    isAll ? revival().reqQuickResurrection() : revival().reqResurrection();
+    tellLoss(isAll ? revival().reqQuickResurrection() : revival().reqResurrection());
     isRun_ = isPending_ = true;
     if (wait_) VornDManagerRemoveTimer(this, wait_);
     wait_ = VornDCreateDelayTimer(

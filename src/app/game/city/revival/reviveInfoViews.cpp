@@ -1,7 +1,6 @@
 // Who was revived, and who fell.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/nodes/screenFit.h"
@@ -13,7 +12,7 @@
 
 namespace {
 
-constexpr double kPitch = 62, kMargin = 5, kHeadWidth = 105;
+constexpr double kPitch = 62, kMargin = 5;
 constexpr const char* kRow = "resurgenceDeadArmyInfoSingle";
 
 class resurgenceArmyInfoView : public touchBaseView {
@@ -44,15 +43,6 @@ class resurgenceDeadArmyInfoView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_2506"));
-    const struct {
-      const char *label, *text;
-    } heads[] = {{"Text_resurgence", "common_text_2508"},
-                 {"Text_dead", "king_fight_text_7"},
-                 {"Text_count", "common_text_2507"}};
-    for (const auto& [label, text] : heads) {
-      setChildText(node(), label, i18n(text));
-      VornDSingleLineScale(node().at<Text>(label), kHeadWidth);
-    }
     const resurrectionCtrl& tree = module<resurrectionCtrl>();
     const double total = tree.getTotalArmy();
     Text& caption = node().at<Text>("Text_totalDead");

@@ -10,6 +10,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -117,12 +118,20 @@ void materialFactoryScrollSingle::tapped() {
   if (data_.type() == MATERIAL_FACTORY_SCROLL_TYPE_LOCK) return handle_();
   if (data_.type() != MATERIAL_FACTORY_SCROLL_TYPE_OPEN || !data_.mid()) return;
   const auto queue = running();
-  if (curPos != 1 || !queue)
-    return void(tellLoss(module<stuffWorkshopCtrl>().sendCancelRefinery(curPos)));
+  if (curPos != 1 || !queue) return cancel();
   if (speedCount > 0)
     return void(VornDShowSpeedUpBox(queue->table, {},
                                     i18n("common_text_2045", {{"count", speedCount}}),
                                     {{"isMaterialFactory", true}}));
   VornDShowMsgTip(i18n("common_text_2046"), itemDesRead::getIcon(kSpeedUpItem, true),
                   &node().at("Button_bg"));
+}
+
+void materialFactoryScrollSingle::cancel() {
+  tellLoss(module<stuffWorkshopCtrl>().sendCancelRefinery(curPos))
+      .then(own([this](const Answer& answer) {
+        if (answer.isDone()) return;
+        // It may be gone all the same.
+        keepAsking(*this, [] { return module<stuffWorkshopCtrl>().sendRefresh(); });
+      }));
 }

@@ -25,6 +25,7 @@ class materialFactoryScrollSingle : public baseView {
   void showTimeAction();
   void showFrames(const Value& mid);
   void tapped();
+  void cancel();
 
   FactoryPosition data_;
   int curPos = 1, speedCount = 0;

@@ -48,6 +48,7 @@ class materialFactoryView : public basePanel {
   void onExitPanel() override;
 
  private:
+  void refresh();
   void updateQuality(std::optional<int> setQuality, bool isInit);
   void askForVip(const char* text, int level);
   void showQueue();
@@ -140,7 +141,7 @@ void materialFactoryView::ctor(const Args&) {
   node().at("Panel_touch").onTouch([this](const Touch& touch) { layerClickCallBack(touch); });
   strip_->onScroll([this](ScrollEvent) { scrollEventCallBack(); });
   VornDPlaySound(soundFileRead::getInnerBuildSound(BUILDID::MATERIAL_WORKSHOP));
-  keepAsking(*this, [] { return workshop().sendRefresh(); });
+  refresh();
   updateQuality({}, true);
   showQueue();
   constexpr double kBob = 0.8;
@@ -225,6 +226,10 @@ void materialFactoryView::activeTimeUp() {
 
 // ---- the queue
 
+void materialFactoryView::refresh() {
+  keepAsking(*this, [] { return workshop().sendRefresh(); });
+}
+
 void materialFactoryView::updateView(const Table& data) {
   if (!data["list"].isTable()) return;
   if (data["haveNew"].isTrue()) workshop().sendGetStuff();
@@ -272,12 +277,12 @@ void materialFactoryView::singleUnLockCallBack() {
   }
   if (vip > module<vipCtrl>().getCurrentVipLv()) return askForVip("common_text_1148", vip);
   VornDShowBuyBox(i18n("common_text_2044", {{"gold", price}}), price, i18n("common_text_246"),
-                  [position, price](int answer) {
+                  own([this, position, price](int answer) {
                     if (answer != MSGBOX_CALLBACK_YES || !VornDEnoughGold(price)) return;
-                    workshop().sendOpenPos(position).then([](const Answer& opened) {
-                      if (opened.isLost) workshop().sendRefresh();  // it may be open, and paid
-                    });
-                  });
+                    workshop().sendOpenPos(position).then(own([this](const Answer& opened) {
+                      if (opened.isLost) refresh();  // it may be open, and paid
+                    }));
+                  }));
 }
 
 // The mark under the strip tells how far it is scrolled.
@@ -333,8 +338,8 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
     VornDPlaySound();
     if (!emptyPos)
       return void(VornDShowMsgTip(i18n("common_text_2220"), itemDesRead::getIcon(touchMid, true)));
-    workshop().sendRefinery(touchMid.integer()).then(own([](const Answer& answer) {
-      if (!answer.isDone()) workshop().sendRefresh();  // what lay there as if it were accepted
+    workshop().sendRefinery(touchMid.integer()).then(own([this](const Answer& answer) {
+      if (!answer.isDone()) refresh();  // what lay there as if it were accepted
     }));
     module<guideCtrl>().CompleteGuideStep(kDragStep);
     module<guideCtrl>().completeModule(gGuideModule::MATERIAL_FACTORY);

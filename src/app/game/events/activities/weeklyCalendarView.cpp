@@ -19,7 +19,6 @@
 #include "app/scene/mainUiMgr.h"
 #include "app/state/schedule/weeklyCalendarRead.h"
 #include "engine/scene/stage.h"
-#include "engine/text/textFit.h"
 
 VIEW_CLASS(weeklyCalendarView);
 VIEW_SAMPLE(weeklyCalendarView, [] { return Args{}; });
@@ -182,7 +181,6 @@ void weeklyCalendarView::initWeekTitle() {
       Text& label = row.at<Text>(labels[i]);
       label.setText(texts[i]);
       label.setOpacity(isToday ? 255 : 170);
-      fitText(label, {row.width() - 6, 0});
     }
   }
 }

@@ -1,14 +1,12 @@
 #include "app/game/events/dailyQuests/chestRewards.h"
 
 #include "app/common/language/directionMarks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/overall/publicRead.h"
 
 void showChestReward(const ChestRewardLine& shown) {
-  constexpr double kName = 330;
   const Value id = shown.reward["id"], num = shown.reward["num"];
   Node& icon = shown.line.at("item_icon");
   icon.setVisible(!shown.isAsItem);
@@ -28,9 +26,7 @@ void showChestReward(const ChestRewardLine& shown) {
     item->node().setScale(0.75);
     item->node().setPosition(icon.position());
   }
-  Text& name = shown.line.at<Text>("text_name");
-  name.setText(publicRead::getName(id));
-  VornDAutoScaleLabel(&name, kName);
+  setChildText(shown.line, "text_name", publicRead::getName(id));
   shown.line.at("img_bg").setVisible(shown.place % 2 == 1);
   setChildText(shown.line, "text_num",
                shown.isCountAsItStands ? num.text() : _q("x") + thousandsText(num.num()));

@@ -5,7 +5,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/mainSceneBase.h"
@@ -51,13 +50,10 @@ void dailyAwardItem::initWithData(const DailyQuest& record) {
   node().at("icon_item").showFrame(record_.itemInfo()["image"].text());
   setChildText(node(), "text_name", i18n(record_.itemInfo()["name"].text()));
 
-  Text& label = node().at<Text>("text_addScore");
   Text& points = node().at<Text>("Text_Score");
-  label.setText(i18n("daily_text_3"));
   points.setText(i18n("daily_text_4", {{"num", record_.point()}}));
-  for (Text* text : {&label, &points}) VornDAutoScaleLabel(text, 120);
   const bool isRA = VornDFIsRA();
-  VornDAlignNodeArray({&points, &label}, !isRA, {3});
+  VornDAlignNodeArray({&points, &node().at("text_addScore")}, !isRA, {3});
 
   updateProgress();
   const bool isDone = record_.per() >= 1;

@@ -11,6 +11,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/strings/util_utf8.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
@@ -84,7 +85,7 @@ class beautyRenameView : public touchBaseView {
     setBtnState(isRight);
     if (isRight)
       return showWarning(
-          i18n("common_text_364", {{"count", MAX_BEAUTY_LEN - int(field_->text().size())}}),
+          i18n("common_text_364", {{"count", lettersThatFit(field_->text(), MAX_BEAUTY_LEN)}}),
           kRight);
     showWarning(wrong == gErrDef::Err_NICKNAME_MIN_SIZE
                     ? i18n("common_text_1442", {{"num", MIN_BEAUTY_LEN}})

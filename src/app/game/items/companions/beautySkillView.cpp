@@ -55,10 +55,10 @@ class beautySkillView : public basePanel {
     VornDAddMessage(this, "MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT",
                     [this](const Table&) { refreshRedPoint(); });
     VornDAddMessage(this, "MESSAGE_UI_BEAUTY_REFRESH_VIEW", [this](const Table& m) {
-      if (m["data"]["id"].num() == beautyId_.num()) initData({beautyId_});
+      if (m["data"]["id"].num() == beautyId_.num()) refresh();
     });
     VornDAddMessage(this, "MESSAGE_UI_BEAUTY_SKILL_UNLOCKED", [this](const Table& m) {
-      if (m["data"]["beautyId"].num() == beautyId_.num()) initData({beautyId_});
+      if (m["data"]["beautyId"].num() == beautyId_.num()) refresh();
     });
   }
 
@@ -86,6 +86,13 @@ class beautySkillView : public basePanel {
 
  private:
   Beauty beauty() const { return module<beautyCtrl>().getBeautyMgr().getBeauty(beautyId_); }
+
+  // The player reads on where he is.
+  void refresh() {
+    const Point at = list_->offset();
+    initData({beautyId_});
+    list_->setOffset(at);
+  }
 
   void refreshView() {
     list_->inner().removeAllChildren();

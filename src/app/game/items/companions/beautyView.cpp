@@ -240,10 +240,12 @@ void beautyView::refreshView(const Table& record) {
   if (hasData && data["id"].integer() != beautyId_) return;
   if (allCount_ == 0) return;
   const int refreshType = data["refreshType"].integer();
-  // What comes of a cup that was given up moves nothing, least of all the next talk.
   const bool isDivined = refreshType == gBeautyRefreshType::divine && awaitsCup_;
-  if (refreshType == gBeautyRefreshType::divine && !isDivined && !coffee_->isTouchEnabled())
+  // A new name, or what comes of a cup that was given up, doesn't break into the talk.
+  if (hasData && !isDivined && !coffee_->isTouchEnabled()) {
+    title_->setTitle(beauty().getName());
     return refreshLoveBar();
+  }
   const bool isGiven = refreshType == gBeautyRefreshType::gift;
   isBottomShow_ = true;
   runShowAction(true, true);

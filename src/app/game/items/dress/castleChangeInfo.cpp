@@ -5,7 +5,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"
 #include "app/game/items/dress/castleBuffInfoSingle.h"
@@ -18,7 +17,6 @@
 
 namespace {
 
-constexpr double kExplainWidth = 340;
 constexpr double kLowPrice = 38, kHighPrice = 50;
 // Owned for ever in a way of their own.
 constexpr int kForEverYours[] = {9002812, 9002437, 9002535, 9002247};
@@ -36,12 +34,6 @@ void castleChangeView::prepareInfo() {
   buy.at<Text>("Text_gold").setText("0");
   for (const char* part : {"Text_have", "Text_useing", "Button_Acquisition", "Button_buy"})
     buy.at(part).setVisible(false);
-  for (auto [name, text] :
-       {std::pair{"Text_back", "common_text_2264"}, {"Text_illustration", "common_text_2935"}}) {
-    Text& caption = node().at<Text>(name);
-    caption.setText(i18n(text));
-    VornDAutoScaleLabel(&caption, 110);
-  }
   showPanelSort_ = createView<dressDurations>(&node().at("Panel_Sort"));
   showPanelSort_->close();
 
@@ -124,7 +116,6 @@ void castleChangeView::setBtnBuy() {
   const int skin = dressltCtrl::skinOf(curDressData_->dressID());
   offer_ = DressOffer(skin, buyDressType_);
   textExplain_->setText(offer_.itemText());
-  VornDAutoScaleLabel(textExplain_.get(), kExplainWidth);
 
   const dressCtrl& dresses = module<dressCtrl>();
   const Value worn = dresses.getCurDressID(std::to_string(currentType()));

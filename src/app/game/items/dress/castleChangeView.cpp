@@ -7,7 +7,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -107,9 +106,7 @@ void castleChangeView::onEnterPanel() {
   initWorldCastle();
   for (const Entry& entry : kMenu) {
     Node& holder = node().at(buttonOf(entry.tag));
-    Text& label = holder.at<Text>("Text_1");
-    label.setText(i18n(entry.label));
-    VornDAutoScaleLabel(&label, holder.width() - 16);
+    setChildText(holder, "Text_1", i18n(entry.label));
     VornDAddNoMoveClick(holder.at("Button_seclet"), own([this, tag = entry.tag] {
                           VornDPlaySound();
                           switchMenu(tag);

@@ -7,7 +7,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/zym_buildDef.h"
@@ -31,7 +30,7 @@ namespace {
 
 constexpr const char* kDegrees[] = {"dressup_text_26", "dressup_text_27", "common_text_2697"};
 constexpr DressInk kInk{"#533721", "#1D6600"};
-constexpr double kLineWidth = 400, kExplainWidth = 340, kLowPrice = 26, kHighPrice = 34;
+constexpr double kLineWidth = 400, kLowPrice = 26, kHighPrice = 34;
 constexpr int kCastleSlot = 1050;
 
 // So that the castle stands above the screen that dresses it.
@@ -152,7 +151,6 @@ void castleInfoSingle::fillForBook(std::vector<Ref<Node>> parts) {
 void castleInfoSingle::setBtnBuy(double lifetime) {
   offer_ = DressOffer(skin_, lifetime);
   explain_->setText(offer_.itemText());
-  VornDAutoScaleLabel(explain_.get(), kExplainWidth);
 
   const dressCtrl& dresses = module<dressCtrl>();
   const Value worn = dresses.getCurDressID(gDressType::CASTLE), held = offer_.held();

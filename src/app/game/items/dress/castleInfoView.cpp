@@ -3,7 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
@@ -22,7 +21,7 @@ namespace {
 
 constexpr const char* kTabs[] = {"dressup_text_32", "dressup_text_33", "dressup_text_34"};
 constexpr const char* kSections[] = {"common_text_370", "common_text_371", "common_text_372"};
-constexpr double kStep = 30, kSectionMargin = 50, kNameWidth = 350;
+constexpr double kStep = 30, kSectionMargin = 50;
 constexpr double kPointStep = 91, kPointHeight = 105;
 constexpr Color kChosen{255, 246, 216}, kOther{190, 176, 150}, kReached{36, 96, 15};
 
@@ -78,7 +77,7 @@ void castleInfoView::showAll() {
   const Value worn = module<dressCtrl>().getCurDressID(gDressType::CASTLE);
   if (const Value morale = dressltCtrl::getMoraleEffect(worn); morale.isTable())
     for (const Value& effect : morale.table().values())
-      rows[0].push_back({effect["desc"].text(), "+" + effect["value"].text(), true});
+      rows[0].push_back({effect["desc"].text(), "+" + effect["value"].text()});
   for (auto& section : rows)
     if (section.empty()) section.push_back({i18n("dressup_text_44"), ""});
   double height = 0;
@@ -121,10 +120,7 @@ double castleInfoView::addSection(const std::string& title, const std::vector<Ro
     line->setVisible(true);
     line->setAnchor(0.5, 0.5);
     line->setPosition(section->width() / 2, y);
-    Text& name = line->at<Text>("Text_row_name");
-    name.setText(row.name);
-    row.isWrapped ? VornDMultiLineFit(name, kNameWidth)
-                  : void(VornDAutoScaleLabel(&name, kNameWidth));
+    line->at<Text>("Text_row_name").setText(row.name);
     line->at<Text>("Text_row_value").setText(row.value);
     section->addChild(line);
     y -= kStep;

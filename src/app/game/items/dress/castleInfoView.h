@@ -14,7 +14,6 @@ class castleInfoView : public touchBaseView {
  private:
   struct Row {
     std::string name, value;
-    bool isWrapped = false;
   };
   void choose(int tab);
   void showAll();

@@ -6,7 +6,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/services/sound.h"
@@ -19,7 +18,6 @@
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/dress/skinCtrl.h"
 #include "app/state/shop/shopCtrl.h"
-#include "engine/text/textFit.h"
 
 namespace {
 
@@ -37,7 +35,6 @@ constexpr Category kCategories[] = {{1, "buildDes_name_101", "cityeffect_name_10
 constexpr int kScenes = 9, kCastles = 1;
 constexpr const char* kFilters[] = {"common_text_635", "common_text_4589", "common_text_102"};
 constexpr double kFilterStep = 38, kFilterFirst = 30;
-constexpr Size kLabelRoom{110, 46};
 constexpr Color kChosen{255, 223, 138}, kOther{236, 220, 184}, kGray{140, 132, 120};
 
 }  // namespace
@@ -57,9 +54,7 @@ void zym_castleChangeView::buildCategories() {
     const bool isLocked = category.number == kScenes && !gIsAllObstacleDemolished();
     button.at("Node_center_lock").setVisible(isLocked);
     button.at("Text_btn").setVisible(!isLocked);
-    Text& label = button.at<Text>(isLocked ? "Text_btn_lock" : "Text_btn");
-    label.setText(i18n(category.label));
-    fitText(label, kLabelRoom);
+    setChildText(button, isLocked ? "Text_btn_lock" : "Text_btn", i18n(category.label));
     if (isLocked) VornDToCenter(&button.at("Node_center_lock"), 5, VornDFIsRA(), true);
     VornDAddNoMoveClick(button, own([this, number = category.number] { tapCategory(number); }));
   }
@@ -113,9 +108,7 @@ void zym_castleChangeView::buildFilters() {
     button->setAnchor(0.5, 0.5);
     button->setPosition(list.width() / 2,
                         kFilterFirst + (int(std::size(kFilters)) - filter) * kFilterStep);
-    Text& label = button->at<Text>("Text_Sort_Desc");
-    label.setText(i18n(kFilters[filter - 1]));
-    VornDAutoScaleLabel(&label, list.width() - 24);
+    setChildText(*button, "Text_Sort_Desc", i18n(kFilters[filter - 1]));
     bindClick(*button, own([this, filter] { tapFilter(filter); }));
     list.addChild(button);
   }
@@ -153,7 +146,6 @@ void zym_castleChangeView::tapFilter(int filter) {
 void zym_castleChangeView::useFilter(int filter) {
   tag_ = filter;
   node().at<Text>("Text_selectShow").setText(i18n(kFilters[filter - 1]));
-  VornDAutoScaleLabel(&node().at("Text_selectShow"), 110);
   for (int other = All; other <= Owned; ++other)
     node().at("Panel_Sort").childByTag(other)->setTouchEnabled(other != filter);
   colorFilters();

@@ -3,8 +3,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -49,17 +47,6 @@ void zym_castleChangeView::ctor(const Args&) {
   if (!VornDIsInMainCity()) isHideCurrentSceneView = true;
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_lord")
       ->setTitle(i18n("cityeffect_name_10"));
-  for (auto [name, text] : {std::pair{"Text_useing", "dressup_text_21"},
-                            {"Text_Acquisition", "common_text_314"},
-                            {"Text_btnName", "common_text_2935"},
-                            {"Text_tabName", "ZYM_common_text_4902"},
-                            {"Text_back", "common_text_2264"}})
-    node().at<Text>(name).setText(i18n(text));
-  VornDCustomSizeLabel(node().at<Text>("Text_Acquisition"), 180, 40);
-  for (const char* caption : {"Text_back", "Text_btnName", "Text_tabName"})
-    VornDAutoScaleLabel(&node().at(caption), 110);
-  node().at<Button>("Button_uesing").setTitle(i18n("common_text_314"));
-  node().at<Button>("Button_obtain").setTitle(i18n("beauty_title_24"));
 
   listDress = createView<commonListView>(&node().at("ListView_dress"));
   listDress->setQuickRefresh(true);

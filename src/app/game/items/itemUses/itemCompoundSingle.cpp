@@ -4,7 +4,6 @@
 
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/strings/numberText.h"
@@ -18,7 +17,7 @@ VIEW_CLASS(itemCompoundSingle);
 
 namespace {
 
-constexpr double kHoldSeconds = 0.2, kCountWidth = 112;
+constexpr double kHoldSeconds = 0.2;
 
 }  // namespace
 
@@ -50,7 +49,6 @@ void itemCompoundSingle::updateCount() {
     label.setText(i18n("common_text_155", counts));
     label.setTextColor(held >= needed ? Color{255, 255, 255} : Color{255, 0, 0});
   }
-  VornDAutoScaleLabel(&label, kCountWidth);
 }
 
 double itemCompoundSingle::getMergeCount() {

@@ -2,7 +2,6 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/state/overall/publicRead.h"
@@ -11,7 +10,6 @@ VIEW_CLASS(optionalPropsSingleView, .isPart = true);
 
 namespace {
 
-constexpr double kNameWidth = 330;
 constexpr const char* kLetterMark = "\u061C";  // what follows reads from the right
 
 }  // namespace
@@ -26,8 +24,7 @@ void optionalPropsSingleView::initData(const Table& entry) {
   entry_ = entry;
   picture_->initData({{"itemID", getItemId()}});
   picture_->hideItemCount();
-  Text& name = node().at<Text>("Text_name");
-  name.setText(publicRead::getName(getItemId()) + " x" + (VornDFIsRA() ? kLetterMark : "") +
-               thousandsText(getItemCount()));
-  VornDAutoScaleLabel(&name, kNameWidth);
+  setChildText(node(), "Text_name",
+               publicRead::getName(getItemId()) + " x" + (VornDFIsRA() ? kLetterMark : "") +
+                   thousandsText(getItemCount()));
 }

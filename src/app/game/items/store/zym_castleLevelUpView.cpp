@@ -1,6 +1,5 @@
 #include "app/common/effects/drawingNodes.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/items/store/castleLevelUpView.h"
@@ -15,7 +14,6 @@ class zym_castleLevelUpView : public castleLevelUpView {
   void initUi() override {
     VornDSetArrFillType({&node().at("Image_bg"), &node().at("Image_bg_2")}, Image::Fill::Tile);
     node().at("Image_bg").setOpacity(153);
-    VornDAutoScaleLabel(text_atonce.get(), 172);
     img_castle->setFrame("banner/banner_castlelv_gift2.png");
     playTimeline(node(), className());
   }

@@ -16,6 +16,7 @@
 
 VIEW_CLASS(wargemView);
 VIEW_OPERATION(wargemView, switchToTargetType);
+VIEW_OPERATION(wargemView, jumpToTargetColor);
 VIEW_SAMPLE(wargemView, [] { return Args{}; });
 VIEW_PHASE(wargemView, palace, [] {
   Stage::get().atFrameEnd([] {
@@ -100,10 +101,10 @@ void wargemView::showTab(Button& button, int type, Node* view) {
 }
 
 void wargemView::createPalace() {
-  palace_ = VornDCreatePanel("wargemPalaceMain").as<wargemPalaceMain>();
+  palace_ = VornDCreatePanel("wargemPalaceMain");
   palace_->node().setPosition(0, 0);
   node().at("Top_Node_Palace").addChild(palace_.node());
-  palace_->doLayoutWithParent();
+  palace_->call("doLayoutWithParent");
   VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE", {{"step", gGuideModuleStepCfg::wargemPalace}});
 }
 

@@ -3,7 +3,6 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/game/items/warGem/wargemInlayView.h"
-#include "app/game/items/warGem/wargemPalaceMain.h"
 
 class wargemView : public basePanel {
  public:
@@ -30,7 +29,7 @@ class wargemView : public basePanel {
   Child<Button> inlayButton_{this, "Button_inlay"};
   Child<Button> palaceButton_{this, "Button_palace"};
   Handle<wargemInlayView> inlay_;
-  Handle<wargemPalaceMain> palace_;  // made when it is first shown
+  Handle<basePanel> palace_;  // made when it is first shown
   int btnTabType = eTabTypeInlay;
   bool haveSeenBag = false;  // the player has tapped a tab
 };

@@ -4,7 +4,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
@@ -20,7 +19,6 @@ VIEW_CLASS(allianceCompetitionBattleResultListSingle);
 
 namespace {
 
-constexpr double kNameWidth = 170;
 constexpr double kAnswerTime = 30;  // as long as loading marks stay
 
 Value getIndex(const Table& allMember, const Value& uid) {
@@ -90,9 +88,7 @@ void allianceCompetitionBattleResultListSingle::showSide(const char* side, bool 
   const double power = std::floor(data_[who + "RemainPower"].num());
   setChildText(node(), "Text_power" + place,
                i18n("common_text_186", {{"abbr", abbr}, {"name", thousandsText(power)}}));
-  Text& name = node().at<Text>("Text_name" + place);
-  name.setText(data_[who + "NickName"].text());
-  VornDAutoScaleLabel(&name, kNameWidth);
+  setChildText(node(), "Text_name" + place, data_[who + "NickName"].text());
   node().at("Image_win" + place).setVisible(data_["isAttackWin"].isTrue() == isAttacker);
   setChildText(node(), "Text_index" + place, getIndex(allMember, data_[who + "Uid"]).text());
 }

@@ -8,7 +8,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -210,9 +209,7 @@ void allianceCompetitionGroupBattleView::refreshSwitchPage() {
 void allianceCompetitionGroupBattleView::markRound() {
   Node& mask = node().at("Node_select");
   mask.setPosition(node().at("Button_round_" + std::to_string(selectRound)).position());
-  Text& name = mask.at<Text>("Text_select");
-  name.setText(roundName(selectRound));
-  VornDAutoScaleLabel(&name, mask.at("Image_select").width() * 0.85);
+  setChildText(mask, "Text_select", roundName(selectRound));
 }
 
 void allianceCompetitionGroupBattleView::onSwitch(int round) {

@@ -12,7 +12,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
@@ -27,7 +26,6 @@
 #include "engine/layout/layout.h"
 #include "engine/layout/timeline.h"
 #include "engine/pictures/sprite.h"
-#include "engine/text/textFit.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
 
@@ -95,8 +93,7 @@ VIEW_PHASE(allianceCompetitionVedio, names, [] {
 
 namespace {
 
-constexpr Size kCaptionRoom{104, 44};
-constexpr double kBar = 640, kFirstMvp = 40, kNameWidth = 190;
+constexpr double kBar = 640, kFirstMvp = 40;
 constexpr Color kOpen{255, 228, 0}, kClosed{180, 180, 180};
 constexpr double kDouble = 2;
 
@@ -199,22 +196,8 @@ std::optional<int> allianceCompetitionVedio::firstRoundOf(const Value& uid) cons
 }
 
 void allianceCompetitionVedio::initTexts() {
-  setChildText(node(), "Text_Mvp", i18n("MVP"));
-  setChildText(node(), "Text_Me", i18n("ME"));
-  setChildText(node(), "Text_double", "X2");
-  for (auto [label, text] : {std::pair{"Text_chongbo", "showdown_tips_096"},
-                             {"Text_speed", "common_text_018"},
-                             {"Text_mail", "showdown_tips_144"},
-                             {"Text_stop", "showdown_tips_146"},
-                             {"Text_myDuel", "showdown_tips_094"}}) {
-    setChildText(node(), label, i18n(text));
-    fitText(node().at<Text>(label), kCaptionRoom);
-  }
-  for (auto [label, info] : {std::pair<const char*, const Value&>{"Text_left", atkAllianceInfo},
-                             {"Text_right", defAllianceInfo}}) {
-    setChildText(node(), label, competitionParts::allianceName(info));
-    VornDAutoScaleLabel(&node().at(label), kNameWidth);
-  }
+  setChildText(node(), "Text_left", competitionParts::allianceName(atkAllianceInfo));
+  setChildText(node(), "Text_right", competitionParts::allianceName(defAllianceInfo));
 }
 
 void allianceCompetitionVedio::placeMarker(const char* name, std::optional<int> round,
@@ -355,7 +338,6 @@ void allianceCompetitionVedio::fillCard(Node& card) const {
     Node& half = card.at(side);
     competitionParts::showFlag(half.at("Node_flag"), info);
     setChildText(half, "Text_name", competitionParts::allianceName(info));
-    VornDAutoScaleLabel(&half.at("Text_name"), kNameWidth);
     setChildText(half, "Text_kingdom", competitionParts::kingdomName(info["kid"]));
   }
 }

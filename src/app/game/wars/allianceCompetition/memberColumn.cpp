@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/tabMachine/g_t.h"
 #include "engine/layout/layout.h"
@@ -14,7 +13,7 @@ VIEW_CLASS(memberColumn);
 namespace {
 
 constexpr const char* kRow = "acMemberEf";
-constexpr double kPitch = 42, kNameWidth = 180;
+constexpr double kPitch = 42;
 constexpr double kFadeDelay = 0.1, kFade = 0.2;
 
 }  // namespace
@@ -53,9 +52,7 @@ void memberColumn::fill(Node& row, const LaneMember& member, bool isFront, int a
                !isFront       ? index
                : VornDFIsRA() ? total + "/" + index
                               : index + "/" + total);
-  Text& name = half.at<Text>("Text_name");
-  name.setText(member.name);
-  VornDAutoScaleLabel(&name, kNameWidth);
+  setChildText(half, "Text_name", member.name);
 }
 
 Tab memberColumn::tabFall(Fn<void()> rebuild) {

@@ -7,6 +7,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/ascii.h"
+#include "app/common/strings/util_utf8.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
@@ -69,7 +70,7 @@ class allianceTeamRenameView : public touchBaseView {
     mark_->setVisible(true);
     mark_->showFrame(isValid ? "common_choose_right.png" : "common_choose_wrong.png");
     showWarning(
-        isValid ? i18n("common_text_364", {{"count", kMostBytes - int(name.size())}}) : fault,
+        isValid ? i18n("common_text_364", {{"count", lettersThatFit(name, kMostBytes)}}) : fault,
         isValid ? kNeutral : kWrong);
     setRenameEnabled(isValid);
     return isValid;

@@ -136,8 +136,9 @@ Tab arenaSelectView::tabBuyFightNum(double price) {
              if (VornDEnoughGold(price)) askArena(c, arena.tabRequest(&arenaCtrl::reqBuyFightNum));
            }},
           {"s3", [this](Context& c) {
-             if (!(c.v["reply"]["err"] == gErrDef::Err_None)) return;
-             VornDShowMsgTip(i18n("common_text_2666"));
+             // It may have been bought though no answer came.
+             if (c.v["reply"]["err"] == gErrDef::Err_None)
+               VornDShowMsgTip(i18n("common_text_2666"));
              refreshFightInfo();
              VornDSendMessage("MESSAGE_UI_ARENA_BUY_COUNT");
            }}};

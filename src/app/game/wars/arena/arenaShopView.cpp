@@ -205,9 +205,7 @@ class arenaShopView : public basePanel {
     label.setVisible(limit != 0);
     const Table dark{{"color", "#414141"}}, red{{"color", "#870000"}};
     label.setText(i18n_html("common_text_036", {{"name", i18n("Trial_new_text_51")}, {"num", left}},
-                            {{"name", dark},
-                             {"num", left <= 0 ? red : dark},
-                             {"__default", Table{{"color", "#FFFFFF"}}}}));
+                            {{"num", left <= 0 ? red : dark}, {"__default", dark}}));
   }
 
   void askHowMany(const arenaGoods& goods) {

@@ -18,7 +18,6 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/city/zym_cityCtrl.h"
-#include "engine/text/textFit.h"
 
 namespace {
 
@@ -28,7 +27,6 @@ constexpr double kTouchCloses = 1.5;  // after a victory
 constexpr double kBannerHeight = 149;
 constexpr int kBannerPage = 3;
 constexpr int kDrillCastleLevel = 7;
-constexpr Size kNameBox{115, 46};
 constexpr int kMostTiles = 8;
 
 struct Guide {
@@ -143,9 +141,7 @@ class eventBattleResultView : public touchBaseView {
       effect.node->setPosition(mark.position());
       tile.node->addChild(effect.node);
     }
-    Text& name = tile.node->at<Text>("Text_name");
-    name.setText(i18n(guide.text));
-    fitText(name, kNameBox);
+    setChildText(*tile.node, "Text_name", i18n(guide.text));
     bindClick(icon, [this, kind] {
       jumpToHandle(kind);
       closePanel();

@@ -281,6 +281,7 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
   tellLoss(module<kingdomMapCtrl>().dispatch(
                {.queueType = queueTypeOf(target_),
                 .toPoint = target_.toPoint(),
+                .farTarget = target_.farTarget(),
                 .army = army,
                 .heroes = heroes,
                 .rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0,

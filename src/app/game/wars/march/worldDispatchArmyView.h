@@ -6,6 +6,7 @@
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/facade/army/commonArmyInfo.h"
 #include "app/facade/army/troopFlagDropDownBox.h"
+#include "app/state/world/kingdomMapUtil.h"
 
 struct DispatchTarget : Record {
   RECORD(DispatchTarget)
@@ -18,6 +19,10 @@ struct DispatchTarget : Record {
   FIELD(bool, isACMode)                   // enters a lane of the alliance competition instead
   FIELD(int, branchIndex)
   FIELD(Table, selectHero)
+  std::string farTarget() const {  // the id of one in another kingdom
+    const std::string id = instanceID().text();
+    return kingdomMapUtil::gSplitId(id).kingdom ? id : "";
+  }
   CityTile toPoint() const {
     return {table["toPoint"]["x"].integer(), table["toPoint"]["y"].integer()};
   }

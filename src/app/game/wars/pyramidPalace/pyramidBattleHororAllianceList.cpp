@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -19,7 +18,7 @@
 namespace {
 
 constexpr Size kCard{640, 189};
-constexpr double kTabsHeight = 59, kBadgeWidth = 51, kNameWidth = 190;
+constexpr double kTabsHeight = 59, kBadgeWidth = 51;
 constexpr int kMostDelay = 125;  // hundredths of a second
 
 }  // namespace
@@ -90,9 +89,7 @@ class pyramidBattleHororAllianceList : public basePanel {
     setChildText(*card, "Text_Categroy_Name", honourName(type_, honour.reason().table));
     setChildText(*card, "Text_Reason_Title", i18n("Hall_of_Fame_text_10"));
     setChildText(*card, "Text_Reason_Desc", honourReason(type_, honour.reason()));
-    Text& name = card->at<Text>("Text_Alliance_Name");
-    name.setText(honour.aName());
-    VornDAutoScaleLabel(&name, kNameWidth);
+    setChildText(*card, "Text_Alliance_Name", honour.aName());
     card->at("Sprite_Alliance_Flag").showFrame(allianceDesRead::getFlagIcon(honour.flag()));
     setChildText(*card, "Text_nKid", kingdomText(honour.nKid()));
     return card;

@@ -51,6 +51,13 @@ class pyramidBattleHororPersonDetailInfo : public touchBaseView {
                       showStar();
                       showCheerState();
                     });
+    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_PERSON_HOROR_LIST_GOTTON",
+                    [this](const Table& m) {
+                      if (m["clientData"].integer() != seasonNo_) return;
+                      for (const Value& star : m["data"].table().values())
+                        if (star["uid"].num() == double(star_.uid()))
+                          initData({star, seasonNo_, m["spot"]});
+                    });
   }
 
   // The star's record and the player's own cheers stay those of the caller.

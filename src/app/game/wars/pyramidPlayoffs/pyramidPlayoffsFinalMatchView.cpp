@@ -10,7 +10,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -40,7 +39,7 @@ namespace {
 constexpr const char* kScreen = "pyramidPlayoffsFinalMatchView";
 constexpr int kSemifinals = 4, kFinal = 5;  // phases, and rounds
 constexpr double kCardHeight = 333, kFoot = 130, kManagerAside = 155;
-constexpr double kEmptyNameY = -113, kNameY = -5, kNameWidth = 250;
+constexpr double kEmptyNameY = -113, kNameY = -5;
 constexpr int kMapMiddle = 75;
 constexpr Color kOwn{251, 204, 112}, kOther{255, 255, 255};
 
@@ -122,7 +121,6 @@ class PyramidPlayoffsFinalMatchSingle : public View {
     name.setY(isThere ? kNameY : kEmptyNameY);
     name.setText(isThere ? i18n("common_text_186", {{"abbr", info["abbr"]}, {"name", info["name"]}})
                          : i18n("common_text_927"));
-    VornDAutoScaleLabel(&name, kNameWidth);
     const bool isOwn = aid && aid == module<allianceMgr>().getOwnAid();
     name.setTextColor(isOwn ? kOwn : kOther);
     if (!isThere) return;

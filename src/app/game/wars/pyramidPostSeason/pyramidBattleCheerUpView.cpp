@@ -11,7 +11,6 @@
 #include "app/common/language/markupText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -46,7 +45,6 @@ enum CheerState {
 constexpr double kCheerEnd = 600;  // seconds before the match begins
 constexpr double kResultSeconds = 10;
 constexpr int kMapMiddle = 75;
-constexpr double kNameWidth = 210;
 constexpr const char* kUnknown = "???";
 
 // What only some states show.
@@ -254,9 +252,8 @@ class pyramidBattleCheerUpView : public touchBaseView {
     Node& picture = holder.at("Image_flag");
     picture.showFrame(allianceDesRead::getFlagIcon(fid, true));
     picture.setColor({255, 255, 255});
-    Text& name = node().at<Text>(kSides[i].name);
-    name.setText(isThere ? VornDWrapAllianceName(team.abbr(), team.aName()) : kUnknown);
-    VornDAutoScaleLabel(&name, kNameWidth);
+    setChildText(node(), kSides[i].name,
+                 isThere ? VornDWrapAllianceName(team.abbr(), team.aName()) : kUnknown);
     setChildText(node(), kSides[i].kingdom,
                  "K:" + (isThere ? std::to_string(team.nKid()) : std::string(kUnknown)));
   }

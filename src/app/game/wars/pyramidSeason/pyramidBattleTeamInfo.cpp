@@ -5,7 +5,6 @@
 #include "app/common/language/markupText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -20,7 +19,6 @@
 
 namespace {
 
-constexpr double kValueWidth = 270;
 constexpr double kRowsTop = 480, kRowsRoom = 260;
 
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -52,17 +50,18 @@ class pyramidBattleTeamInfo : public touchBaseView {
     name.setText(VornDWrapAllianceName(team.abbr(), team.name()));
 
     const bool isRanked = team.nJoinRank() != 0 || !isSigningUp;
-    showValue("Text_Power_Rank_Value",
-              isRanked ? std::to_string(team.nJoinRank()) : i18n("Seasonfight_text_41"));
-    showValue("Text_Member_Num_Value",
-              isRanked ? std::to_string(team.outMember()) : i18n("Seasonfight_text_72"));
-    showValue("Text_Team_Region_Value",
-              team.bDrawArea() ? std::to_string(team.nAreaId()) : i18n("Seasonfight_text_55"));
-    showValue("Text_Team_Group_Value",
-              i18n(pyramidWarltCtrl::getGroupNameByGroupID(team.nGroupId())));
+    setChildText(node(), "Text_Power_Rank_Value",
+                 isRanked ? std::to_string(team.nJoinRank()) : i18n("Seasonfight_text_41"));
+    setChildText(node(), "Text_Member_Num_Value",
+                 isRanked ? std::to_string(team.outMember()) : i18n("Seasonfight_text_72"));
+    setChildText(node(), "Text_Team_Region_Value",
+                 team.bDrawArea() ? std::to_string(team.nAreaId()) : i18n("Seasonfight_text_55"));
+    setChildText(node(), "Text_Team_Group_Value",
+                 i18n(pyramidWarltCtrl::getGroupNameByGroupID(team.nGroupId())));
     const auto next = pyramidSchedule::nextMatch(team.nGroupId(), serviceFunctions::systemTime());
     setChildText(node(), "Text_Next_Battle_Time_Key", next ? i18n("Seasonfight_text_73") : "");
-    showValue("Text_Next_Battle_Time_Value", next ? pyramidSchedule::dateText(*next) : "");
+    setChildText(node(), "Text_Next_Battle_Time_Value",
+                 next ? pyramidSchedule::dateText(*next) : "");
 
     quit_->setVisible(isSigningUp);
     setChildText(
@@ -74,12 +73,6 @@ class pyramidBattleTeamInfo : public touchBaseView {
   void reqMyTeamData() { postSeason().reqPwHcGetMyBattleTeam(); }
 
  private:
-  void showValue(const char* label, const std::string& text) {
-    Text& value = node().at<Text>(label);
-    value.setText(text);
-    VornDAutoScaleLabel(&value, kValueWidth);
-  }
-
   // Areas are of no interest once the championship has come; the other rows take their room.
   void placeRows(bool hasArea) {
     node().at("Node_Team_Region").setVisible(hasArea);

@@ -12,7 +12,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -44,7 +43,6 @@ VIEW_CLASS(PyramidBattleFieldIntegralSingle, .isPart = true);
 namespace {
 
 constexpr double kWatchersRoom = 170;  // that the own line leaves to the list
-constexpr double kNameWidth = 190;
 
 // Both states of a row.
 struct FoldLook {
@@ -106,9 +104,8 @@ void PyramidBattleFieldIntegralSingle::initData(const FighterPoints& fighter, in
   (gzym() ? node().at("Image_upPanel_BG") : *upper_).showFrame(resbw(ground));
   VornDGetHeadFromManager(&node().at("Image_head"), fighter.iconID(), fighter.avatar(), false,
                           fighter.uid());
-  Text& name = node().at<Text>("Text_itemName");
-  name.setText(i18n("common_text_186", {{"abbr", fighter.abbr()}, {"name", fighter.nickName()}}));
-  VornDAutoScaleLabel(&name, kNameWidth);
+  setChildText(node(), "Text_itemName",
+               i18n("common_text_186", {{"abbr", fighter.abbr()}, {"name", fighter.nickName()}}));
   setChildText(node(), "Text_force", thousandsText(fighter.fc()));
   setChildText(node(), "Text_honour", numberText(std::ceil(fighter.points())));
   const Table value = inColor(gzym() ? "#2E1B0D" : "#ffc000"),

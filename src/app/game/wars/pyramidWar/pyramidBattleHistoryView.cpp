@@ -6,7 +6,6 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -22,8 +21,6 @@ VIEW_SAMPLE(pyramidBattleHistoryView, [] { return Args{}; });
 
 namespace {
 
-constexpr double kNameWidth = 230;
-
 struct SideNodes {
   const char *name, *flag, *members, *score;
 };
@@ -31,10 +28,9 @@ constexpr SideNodes kLeft{"Text_leftName", "Node_leftFlag", "Text_leftGailv", "T
 constexpr SideNodes kRight{"Text_rightName", "Node_RightFlag", "Text_rightGailv", "Text_rightInt"};
 
 void showSide(Node& cell, const SideNodes& nodes, const PyramidBattleLog::Side& side) {
-  Text& name = cell.at<Text>(nodes.name);
-  name.setText(i18n("common_text_186", {{"abbr", side.abbr()}, {"name", side.name()}}) + "#" +
-               std::to_string(side.kid()));
-  VornDAutoScaleLabel(&name, kNameWidth);
+  setChildText(cell, nodes.name,
+               i18n("common_text_186", {{"abbr", side.abbr()}, {"name", side.name()}}) + "#" +
+                   std::to_string(side.kid()));
   cell.at(nodes.flag)
       .addChild(allianceDesRead::createFlagNode({side.flag(), side.allianceColour()}));
   const Value members = side.memberCount() ? Value(*side.memberCount()) : Value("???");

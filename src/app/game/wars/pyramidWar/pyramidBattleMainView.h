@@ -11,6 +11,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/timerLabel.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/base/request.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
 #include "engine/widgets/button.h"
 
@@ -121,7 +122,7 @@ class pyramidBattleMainView : public basePanel {
   void bindButtons();
   void btnEnterClick();
   void btnEnterPSClick();
-  void enterWithTroops(Fn<void()> request);
+  void enterWithTroops(Fn<Request()> request);
   void btnExitClick();
   void btnWantedIntendClick(int slot);
   void selectTeam(int tag, const Node& panel);

@@ -29,6 +29,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -145,7 +146,7 @@ void pyramidBattleManager::ctor(const Args&) {
   oneKey.setTitle(i18n("hero_assign_button_02"));
   bindClick(oneKey, own([this] {
               if (auto slot = getCurSelectedBattleFiledNo())
-                module<pyramidWarCtrl>().pyramidwarOnekeyAppointReq(*slot);
+                follow(module<pyramidWarCtrl>().pyramidwarOnekeyAppointReq(*slot));
             }));
   bindClick(*attributes_, own([this] { showAttributes(); }));
   updateAttributesButton();
@@ -476,6 +477,13 @@ void pyramidBattleManager::initMyBattleIcon() {
 }
 
 // ---- changes
+
+void pyramidBattleManager::follow(const Request& change) {
+  VornDShowLoading(this);
+  tellLoss(change).then(own([this](const ::Answer& answer) {
+    if (!answer.isDone()) requestAppointments();
+  }));
+}
 
 void pyramidBattleManager::appointed(const Table& message) {
   VornDCloseLoading(this);

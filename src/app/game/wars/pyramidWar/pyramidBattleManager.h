@@ -6,6 +6,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/state/base/request.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -31,6 +32,9 @@ class pyramidBattleManager : public basePanel {
   std::optional<int> getCurSelectedBattleFiledNo() const;  // the match time of the tab
   int getInWarPeople() const { return inWarPeople_; }      // members in the team
   Table getOutMembers() const { return outMembers_; }      // their ids
+  // Waits for a change of the team. When it can't be had, the teams are asked for again: others may
+  // have changed them, or only the answer got lost.
+  void follow(const Request& change);
 
  protected:
   // ---- what the editions show in different ways

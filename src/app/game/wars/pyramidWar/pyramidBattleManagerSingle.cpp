@@ -6,7 +6,6 @@
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -33,7 +32,6 @@ namespace {
 
 constexpr int kTurningRows = 10;
 constexpr double kTurnStep = 0.075, kHalfTurn = 0.2;
-constexpr double kNameWidth = 150, kStateWidth = 130;
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -62,8 +60,7 @@ void appoint(pyramidBattleManager& manager, const PyramidAppointment& member) {
     return void(VornDShowMsgTip(i18n("common_text_3406")));
   const auto field = manager.getCurSelectedBattleFiledNo();
   if (!field || !judgeBattlePSState(member)) return;
-  VornDShowLoading(&manager);
-  war().pyramidwarAppointReq(member.uid(), *field);
+  manager.follow(war().pyramidwarAppointReq(member.uid(), *field));
 }
 
 }  // namespace
@@ -85,9 +82,7 @@ void pyramidManagerRow::initData(const PyramidAppointment& member) {
   member_ = member;
   VornDGetHeadFromManager(&node().at("Image_itemHead"), member.iconID(), member.avatar(), false,
                           member.uid());
-  Text& name = node().at<Text>("Text_itemName");
-  name.setText(member.nickName());
-  VornDAutoScaleLabel(&name, kNameWidth);
+  setChildText(node(), "Text_itemName", member.nickName());
   setChildText(node(), "Text_itemForce", thousandsText(member.power()));
   VornDCreateTimerLabel(*state_)->endTime();
   changeMode();
@@ -104,7 +99,6 @@ void pyramidManagerRow::show(const Mode& mode) {
   close_->setVisible(mode.canClose);
   if (*mode.label) setChildText(node(), "Text_Appoint", i18n(mode.label));
   state_->setText(*mode.text ? i18n(mode.text) : "");
-  VornDAutoScaleLabel(state_.get(), kStateWidth);
   setTone(mode.tone);
 }
 
@@ -199,7 +193,6 @@ bool pyramidBattleManagerSingle::showWaiting() {
     war().pyramidwarGetAppointInfoReq();
   }));
   time->beginTime(APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN - waited);
-  VornDAutoScaleLabel(state_.get(), kStateWidth);
   return true;
 }
 
@@ -207,8 +200,7 @@ void pyramidBattleManagerSingle::close() {
   if (isLowRank()) return void(VornDShowMsgTip(i18n("common_text_3407")));
   const auto field = manager_ ? manager_->getCurSelectedBattleFiledNo() : std::nullopt;
   if (!field) return;
-  VornDShowLoading(manager_.get());
-  war().pyramidwarCancelAppointReq(member_.uid(), *field);
+  manager_->follow(war().pyramidwarCancelAppointReq(member_.uid(), *field));
 }
 
 // Out of another team only after a question, which outlives the row: any news of the teams makes
@@ -253,14 +245,12 @@ void pyramidBattleManagerPostSeasonSingle::changeMode() { show(modeOf()); }
 
 void pyramidBattleManagerPostSeasonSingle::close() {
   if (!manager_) return;
-  VornDShowLoading(manager_.get());
-  postSeason().reqPwHcDisappoint(member_.uid());
+  manager_->follow(postSeason().reqPwHcDisappoint(member_.uid()));
 }
 
 void pyramidBattleManagerPostSeasonSingle::open() {
   if (!manager_) return;
   if (manager_->getInWarPeople() >= gPyramidWarCsMaxMemberCount)
     return void(VornDShowMsgTip(i18n("common_text_3406")));
-  VornDShowLoading(manager_.get());
-  postSeason().reqPwHcAppoint(member_.uid());
+  manager_->follow(postSeason().reqPwHcAppoint(member_.uid()));
 }

@@ -1,4 +1,5 @@
 // What the main screen's buttons do.
+#include "app/common/device/coreHooks.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
@@ -105,7 +106,7 @@ void pyramidBattleMainView::btnEnterClick() {
     if (!selectedSlot() || joined != selectedSlot() ||
         getCurrAllianceTeamState() != gRegularSeasonTeamState::TEAM_RUNNING)
       return tell("new_battlefield_des_16");
-    enterWithTroops([] { war().pyramidwarEnterReq(); });
+    enterWithTroops([] { return war().pyramidwarEnterReq(); });
   });
 }
 
@@ -113,12 +114,12 @@ void pyramidBattleMainView::btnEnterPSClick() {
   if (phase_ != PyramidPhase::PostSeasonFighting) return tell("common_text_3313");
   pyramidClientModule::popSelectMenu([this] {
     if (!postSeason().isSelfAppointToBattle()) return tell("new_battlefield_des_16");
-    enterWithTroops([] { postSeason().reqPwHcEnterBattleGround(); });
+    enterWithTroops([] { return postSeason().reqPwHcEnterBattleGround(); });
   });
 }
 
 // Nobody is left behind wounded, or in a rally.
-void pyramidBattleMainView::enterWithTroops(Fn<void()> request) {
+void pyramidBattleMainView::enterWithTroops(Fn<Request()> request) {
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   if (module<armyCtrl>().getTotalWoundedArmyCount() > 0) {
     const bool hasHospital = gHasHospital();
@@ -131,7 +132,10 @@ void pyramidBattleMainView::enterWithTroops(Fn<void()> request) {
   VornDShowMsgBox(i18n("new_battlefield_des_75"), i18n("common_text_204"), {},
                   onYes(own([this, request = std::move(request)] {
                     VornDCreatrNewLoading(this);
-                    request();
+                    // Who has got in without an answer has left this screen.
+                    request().then(own([](const Answer& answer) {
+                      if (answer.isLost) coreHooks().showRefusal(answer.error());
+                    }));
                   })));
 }
 

@@ -6,7 +6,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -22,7 +21,6 @@ namespace {
 
 constexpr Size kRow{640, 125};
 constexpr double kPressed = 1.1;
-constexpr double kNameWidth = 210;
 
 }  // namespace
 
@@ -89,9 +87,8 @@ Ref<Node> pyramidRanking::createSingle(const PyramidRankRow& row) {
   glow.setVisible(isTop || isOwn);
   if (isTop || isOwn) glow.showFrame("glow_red1_0" + std::to_string(isOwn ? 1 : rank + 1) + ".png");
 
-  Text& name = cell->at<Text>("Text_itemName");
-  name.setText(i18n("common_text_186", {{"abbr", row.abbr()}, {"name", row.name()}}));
-  VornDAutoScaleLabel(&name, kNameWidth);
+  setChildText(*cell, "Text_itemName",
+               i18n("common_text_186", {{"abbr", row.abbr()}, {"name", row.name()}}));
   setChildText(*cell, "Text_rankIntegral", std::to_string(row.honor()));
   setChildText(*cell, "Text_itemVictory", winRateText(row.winrate()));
   setChildText(*cell, "Text_itemKing", i18n(form_.kingdom, {{form_.place, row.kid()}}));

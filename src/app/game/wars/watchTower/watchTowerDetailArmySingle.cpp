@@ -9,8 +9,6 @@
 
 VIEW_CLASS(watchTowerDetailArmySingle, .isPart = true);
 
-namespace {}
-
 void watchTowerDetailArmySingle::initData(const Table& origin) {
   origin_ = origin;
   name_->setText(origin["name"].text());

@@ -4,7 +4,6 @@
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonFramTitle.h"
@@ -16,7 +15,6 @@
 namespace {
 
 constexpr const char* kTitle = "Top_CCS_commonFramTitle_watchTowerDetail";
-constexpr double kTotalWidth = 380, kTotalTitleWidth = 150, kTargetWidth = 240, kAimWidth = 190;
 
 }  // namespace
 
@@ -34,7 +32,6 @@ void watchTowerDetailBase::ctor(const Args&) {
 void watchTowerDetailBase::showAim(const std::string& text) {
   extendedChild<commonFramTitle>(*this, kTitle)->setTitle(text);
   aim_->setText(text);
-  VornDAutoScaleLabel(aim_.get(), kAimWidth);
 }
 
 void watchTowerDetailBase::showPlaces(bool withObjId) {
@@ -44,22 +41,17 @@ void watchTowerDetailBase::showPlaces(bool withObjId) {
   if (to.isEmpty()) return;
   showPlace(node().at<Text>("textTargetPos"), placeText(to["x"], to["y"]));
   if (!to.has("mapType")) return;
-  Text& target = node().at<Text>("textTarget");
-  target.setText(watchTowerView::reOutDoor(to["mapType"], to["subMapType"],
-                                           withObjId ? to["objId"] : Value()));
-  VornDAutoScaleLabel(&target, kTargetWidth);
+  setChildText(node(), "textTarget",
+               watchTowerView::reOutDoor(to["mapType"], to["subMapType"],
+                                         withObjId ? to["objId"] : Value()));
 }
 
 void watchTowerDetailBase::showTotalArmy(const Value& value, const std::string& title) {
-  Text& total = node().at<Text>("textTotalCount");
-  total.setText(value.isNothing()  ? neededLevelText(WATCH_TOWER_VIEW_ARMYTOTALCOUNT)
-                : value.isNumber() ? thousandsText(value)
-                                   : value.text());
-  VornDAutoScaleLabel(&total, kTotalWidth);
-  if (title.empty()) return;
-  Text& label = node().at<Text>("textTotalArmyTitle");
-  label.setText(title);
-  VornDAutoScaleLabel(&label, kTotalTitleWidth);
+  setChildText(node(), "textTotalCount",
+               value.isNothing()  ? neededLevelText(WATCH_TOWER_VIEW_ARMYTOTALCOUNT)
+               : value.isNumber() ? thousandsText(value)
+                                  : value.text());
+  if (!title.empty()) setChildText(node(), "textTotalArmyTitle", title);
 }
 
 void watchTowerDetailBase::showHiddenTroops() {

@@ -162,7 +162,9 @@ void watchTowerDetailView::class2Load() {
   if (aim.isHelpBar) progress_->setProgressBarTexture();
   if (type == moveLineTypeScout) {
     showTotalArmy("", i18n(aim.text));
-    return arrange(-1);
+    if (sections_[0].isOpen)
+      arrange(-1);  // what the player reads stays open when the march changes
+    return;
   }
   if (type == moveLineTypeResourceHelp) {
     showTotalArmy("", i18n(aim.text));

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/featureEntry.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/kingdomDef.h"
@@ -31,6 +32,10 @@ double pointsOf(const Member& fighter) { return WarTeam::pointsOf(fighter); }
 int mostFighters(bool isPostSeason) {
   return isPostSeason ? gPyramidWarCsMaxMemberCount : APPOINT_MAX;
 }
+
+const FeatureEntry<FarKingdom> battlefields({[](int kingdom) {
+  return module<allianceWarCtrl>().objects(kingdom);
+}});
 
 std::string keyOf(int camp) { return std::to_string(camp); }
 // {camps, buildings, cheerWinAid}, the battles by kingdom as `wars`, and of the player his last
@@ -118,16 +123,7 @@ std::vector<MapObject> allianceWarCtrl::objects(const Value& kingdomId) const {
   const auto found = battlefield(kingdomId);
   if (!found) return all;
   auto add = [&](const kingdomMapUtil::SplitId& place, int lv, const Value& uid, const Value& aid) {
-    all.push_back(Table{{"id", kingdomMapUtil::joinId(place)},
-                        {"x", place.x},
-                        {"y", place.y},
-                        {"kingdomId", found->kingdomId()},
-                        {"objType", place.objType},
-                        {"subMapType", place.subMapType},
-                        {"objId", place.objId},
-                        {"lv", lv},
-                        {"uid", uid.num()},
-                        {"aid", aid.num()}});
+    all.push_back(mapObject(found->kingdomId(), place, lv, as<long long>(uid), as<long long>(aid)));
   };
   for (const Value& building : fields()["buildings"].table().values()) {
     const Value id = building["id"];

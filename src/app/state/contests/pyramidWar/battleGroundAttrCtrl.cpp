@@ -2,6 +2,7 @@
 
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -17,5 +18,6 @@ Table battleGroundAttrCtrl::getPyramidBattleAttr() const {
 }
 
 Request battleGroundAttrCtrl::reqSetBattleGroundAttribute(int place) {
-  return ask("battleGroundAttrCtrl.reqSetBattleGroundAttribute", {place});
+  return tellLoss(ask("battleGroundAttrCtrl.reqSetBattleGroundAttribute", {place}),
+                  "MESSAGE_SERVER_PYRAMIDBATTLE_TALENT_INFO_UPDATE");
 }

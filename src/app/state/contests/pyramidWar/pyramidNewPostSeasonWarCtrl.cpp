@@ -7,6 +7,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -171,7 +172,7 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMyTeamDataIfDirty() {
 }
 
 Request pyramidNewPostSeasonWarCtrl::reqPwHcApply() {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcApply");
+  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcApply"));
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMatchTeamInfo() {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo");
@@ -183,16 +184,21 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint(const Value& uid) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", {uid});
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam");
+  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam"),
+                  "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
+                  {{"err", gErrDef::Err_SERVICE_EXCEPTION}})
+      .then([](const Answer& answer) {
+        if (answer.isLost) module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetMyBattleTeam();
+      });
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcEnterBattleGround() {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround");
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcGroupDrowLots() {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots");
+  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots"));
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcPosDrawLots() {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots");
+  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots"));
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcKoMatchData() {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcKoMatchData");
@@ -207,7 +213,8 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcTopTeamRoomData(int round, int match
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData", {round, match});
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcCheer(const Value& aid, int round, int match) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcCheer", {aid, round, match});
+  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcCheer", {aid, round, match}),
+                  "MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE");
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcGetWatchNum(const Value& kid) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum", {kid});
@@ -225,7 +232,7 @@ Request pyramidNewPostSeasonWarCtrl::reqSeasonTeamInfo(int seasonNo, const Value
   return ask("pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", {seasonNo, aid});
 }
 Request pyramidNewPostSeasonWarCtrl::reqModifyTeamProfile(int seasonNo, const std::string& text) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile", {seasonNo, text});
+  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile", {seasonNo, text}));
 }
 Request pyramidNewPostSeasonWarCtrl::reqAllinceHororTeamsList(int seasonNo) {
   return ask("pyramidNewPostSeasonWarCtrl.reqAllinceHororTeamsList", {seasonNo});
@@ -233,9 +240,18 @@ Request pyramidNewPostSeasonWarCtrl::reqAllinceHororTeamsList(int seasonNo) {
 Request pyramidNewPostSeasonWarCtrl::reqPersonHororLordList(int seasonNo) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPersonHororLordList", {seasonNo});
 }
+// Without an answer it may have been done all the same.
+static Request followStars(const Request& order, int seasonNo) {
+  return tellLoss(order).then([seasonNo](const Answer& answer) {
+    if (answer.isLost) module<pyramidNewPostSeasonWarCtrl>().reqPersonHororLordList(seasonNo);
+  });
+}
+
 Request pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer(int seasonNo, const Value& uid) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer", {seasonNo, uid});
+  return followStars(ask("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer", {seasonNo, uid}),
+                     seasonNo);
 }
 Request pyramidNewPostSeasonWarCtrl::reqModifyPersonProfile(int seasonNo, const std::string& text) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile", {seasonNo, text});
+  return followStars(ask("pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile", {seasonNo, text}),
+                     seasonNo);
 }

@@ -4,6 +4,7 @@
 
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -162,13 +163,15 @@ Table pyramidWarCtrl::postSeasonGiftSendRecord() const {
 double pyramidWarCtrl::postSeasonBattleFinishTime() const { return playoffs()["finishTime"].num(); }
 
 Request pyramidWarCtrl::sendPostSeasonGiftReq(const Table& uids) {
-  return ask("pyramidWarCtrl.sendPostSeasonGiftReq", {uids});
+  return tellLoss(ask("pyramidWarCtrl.sendPostSeasonGiftReq", {uids}),
+                  "MESSAGE_SERVER_PYRAMIDPOSTSEASON_POSTSEASONGIFT");
 }
 
 // ---- other requests
 
 Request pyramidWarCtrl::postSeasonApplyReq(const Table& slots) {
-  return ask("pyramidWarCtrl.postSeasonApplyReq", {slots});
+  return tellLoss(ask("pyramidWarCtrl.postSeasonApplyReq", {slots}),
+                  "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
 }
 Request pyramidWarCtrl::getWatchList() { return ask("pyramidWarCtrl.getWatchList"); }
 Request pyramidWarCtrl::getHonourHistoryList() {

@@ -8,6 +8,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/others/realmWorld.h"
@@ -164,7 +165,8 @@ Request pyramidWarCtrl::regularSeasonGetApplyInfoReq() {
   return ask("pyramidWarCtrl.regularSeasonGetApplyInfoReq");
 }
 Request pyramidWarCtrl::regularSeasonApplyReq(const Table& slots) {
-  return ask("pyramidWarCtrl.regularSeasonApplyReq", {slots});
+  return tellLoss(ask("pyramidWarCtrl.regularSeasonApplyReq", {slots}),
+                  "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
 }
 Request pyramidWarCtrl::regularSeasonGetMatchAllianceInfoReq() {
   return ask("pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq");
@@ -197,5 +199,5 @@ Request pyramidWarCtrl::regularSeasonGetMyInfoReq() {
   return ask("pyramidWarCtrl.regularSeasonGetMyInfoReq");
 }
 Request pyramidWarCtrl::regularSeasonSetIntendNumberReq(int slot) {
-  return ask("pyramidWarCtrl.regularSeasonSetIntendNumberReq", {slot});
+  return tellLoss(ask("pyramidWarCtrl.regularSeasonSetIntendNumberReq", {slot}));
 }

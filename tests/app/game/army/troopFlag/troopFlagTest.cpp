@@ -128,7 +128,7 @@ TEST_F(TroopFlagTest, AFormationThatWasNotSavedCanBeSavedAgain) {
   tap("Button_go");
   EXPECT_FALSE(node("Button_go").isTouchEnabled());
   step(31);
-  EXPECT_TRUE(reads("The server"));
+  EXPECT_TRUE(reads("No answer"));
   EXPECT_TRUE(node("Button_go").isTouchEnabled());
 }
 

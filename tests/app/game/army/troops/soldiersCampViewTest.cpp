@@ -63,20 +63,20 @@ TEST_F(SoldiersCampViewTest, ALostOrderIsTold) {
   replies({.isLost = true});
   tap("Button_train");
   step(1);
-  EXPECT_FALSE(reads("The server")) << "it may still answer";
+  EXPECT_FALSE(reads("No answer")) << "it may still answer";
   step(30);
-  EXPECT_TRUE(reads("The server"));
+  EXPECT_TRUE(reads("No answer"));
 
   replies({});
   module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
   step(5);
   openCamp(BUILDID::RANGE);
-  ASSERT_FALSE(reads("The server"));
+  ASSERT_FALSE(reads("No answer"));
   replies({.isLost = true});
   tap("Button_speedUp");
   tap("Button_yes");
   step(31);
-  EXPECT_TRUE(reads("The server"));
+  EXPECT_TRUE(reads("No answer"));
 }
 
 TEST_F(SoldiersCampViewTest, WhoWasTrainedAtOnceIsCountedThoughTheAnswerWasLost) {

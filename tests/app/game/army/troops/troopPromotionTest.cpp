@@ -61,7 +61,7 @@ TEST_F(TroopPromotionTest, WhatHasBegunIsNotOfferedAgainAfterALostAnswer) {
     tap("Button_train");
     step(31);
     const bool isLost = have(401) == recruits;
-    EXPECT_EQ(reads("The server is busy. Please try again."), isLost);
+    EXPECT_EQ(reads("No answer came."), isLost);
     EXPECT_EQ(isShown("Button_train"), isLost);
   }
 }

@@ -120,5 +120,5 @@ TEST_F(MarketViewTest, CartsThatNeverLeftAreTold) {
   replies({.isLost = true});
   tap("Button_trade");
   step(31);
-  EXPECT_TRUE(reads("The server"));
+  EXPECT_TRUE(reads("No answer"));
 }

@@ -74,8 +74,9 @@ TEST_F(RevivalTest, AfterALostAnswerTheProgressIsTrue) {
     const std::string before = text("Text_progress");
     replies({.isAnswerLost = true});
     tap("Button_add");
-    step(32);
+    step(31);
     EXPECT_NE(text("Text_progress"), before) << screen;
+    EXPECT_TRUE(reads("No answer came.")) << screen;
   }
 }
 

@@ -87,6 +87,17 @@ TEST_F(MaterialFactoryViewTest, APlaceThatWasPaidIsOpenThoughTheAnswerWasLost) {
   EXPECT_EQ(closed(), before - 1);
 }
 
+TEST_F(MaterialFactoryViewTest, WhatLiesThereIsAskedForUntilItComes) {
+  replies({.isLost = true});
+  pull(1, {232, -138});
+  step(61);  // neither the order arrives nor the first question
+  forget();
+  replies({});
+  step(35);
+  ASSERT_FALSE(sent("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE").empty());
+  EXPECT_EQ(places()[2], 0);
+}
+
 TEST_F(MaterialFactoryViewTest, SpeedingUpFinishesTheWork) {
   const double gold = playerGoods::count(1001);
   const double price = module<queueCtrl>().getSpeedUpGold(gQueueTypeDef::stuff_workshop, true);

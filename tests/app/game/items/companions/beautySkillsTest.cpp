@@ -87,6 +87,7 @@ TEST_F(BeautySkillsTest, ANameIsTestedAsItIsWritten) {
                         {"(Alina", "bracket", false},
                         {"Alina ", "can't be used", false},
                         {"アアアアアアア", "too long", false},
+                        {"Алина", "5 letters left", true},
                         {"Alina", "15 letters left", true}}) {
     field.setText("");
     field.insert(c.name);

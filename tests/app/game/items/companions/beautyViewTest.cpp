@@ -105,6 +105,20 @@ TEST_F(BeautyViewTest, AnAnswerThatComesTooLateLeavesTheNextTalkAlone) {
   EXPECT_FALSE(isShown("Button_skill"));
 }
 
+TEST_F(BeautyViewTest, ANewNameDoesNotBreakIntoTheTalk) {
+  open("beautyView", {2});
+  step(1);
+  replies({.seconds = 5});
+  {
+    InGame game(*this);
+    module<beautyCtrl>().reqRename({{"nTypeId", 2}, {"sName", "Rosa"}});
+  }
+  tap("Button_coffee");
+  step(6);
+  EXPECT_EQ(her(2).getName(), "Rosa");
+  EXPECT_FALSE(isShown("Button_skill"));
+}
+
 TEST_F(BeautyViewTest, PresentsAreGivenUntilSheHasAll) {
   open("beautyView", {1});
   step(4);

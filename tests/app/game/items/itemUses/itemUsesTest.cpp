@@ -143,7 +143,7 @@ TEST_F(ItemUsesTest, OrdersWithoutAnAnswerAreTold) {
     replies({.isLost = true});
     tap(button);
     step(30.5);
-    EXPECT_TRUE(reads("The server is busy.")) << dialog;
+    EXPECT_TRUE(reads("No answer came.")) << dialog;
   }
 }
 
@@ -190,7 +190,7 @@ TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
   EXPECT_TRUE(isReady());
   for (int i = 0; i < 3; ++i) tap("Button_add");  // no more than there are letters
   tap("Button_use");
-  EXPECT_TRUE(reads("Give Haruka 2 of 1,000 Food?"));
+  EXPECT_TRUE(reads("Give Haruka 2 × 1,000 Food?"));
   tap("OK");
   step(0.5);
   EXPECT_EQ(count(501901), 0);

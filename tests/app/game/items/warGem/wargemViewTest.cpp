@@ -206,24 +206,6 @@ TEST_F(WargemViewTest, MergesInTheBagAndInTheHole) {
   EXPECT_EQ(gems().getItemCount(930103), 1);
 }
 
-TEST_F(WargemViewTest, HeroesServeInOneSeatOnly) {
-  open("wargemPalaceAppointHallView");
-  step(0.5);
-  tap(*node("CCS_rewardHeroItem_2").find("Button_item"));
-  step(0.5);
-  tap("Vera the Fox");  // she serves with the riders
-  step(0.5);
-  tap("Btn_confirm");
-  step(0.5);
-  EXPECT_TRUE(reads("already serves in the Rider Hall"));
-  confirm();
-  EXPECT_EQ(gems().getSoulHallHerosBySubHallType(1)[2].num(), 1402);
-  EXPECT_FALSE(gems().anyHeroInSoulHallHerosBySubHallType(3));
-  tap(*node("CCS_rewardHeroItem_1").find("Button_remove"));
-  step(0.5);
-  EXPECT_EQ(gems().getSoulHallHerosBySubHallType(1)[1].num(), 0);
-}
-
 TEST_F(WargemViewTest, GemsAndSeatedHeroesStrengthenTheSoldiers) {
   constexpr int kDefence = 70, kShields = 1;
   auto fromGems = [] { return module<buffCtrl>().getBuffEffect(kDefence, gBuffSource::WAR_GEM); };

@@ -173,7 +173,7 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
            {DRAW_LOTS, 0, "Draw the area in which your alliance will play."},
            {DOUBLE_LOST, ePyramidWarCsAState::MATCHING, "Your opponents are still being drawn."},
            {DOUBLE_LOST, ePyramidWarCsAState::PREPARE,
-            "Your alliance plays in Group B. Its next match is still to come."},
+            "Your alliance plays here: Group B. Its next match is still to come."},
            {DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY, "[KZR] Kuzey Rüzgârı"},
            {CHAMPIONSHIP, ePyramidWarCsAState::RUNNING, "[HBL] Harbour Lights"}}) {
     postSeason().setState(c.state);

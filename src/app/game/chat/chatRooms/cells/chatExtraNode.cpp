@@ -4,7 +4,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -23,7 +22,6 @@ namespace {
 
 constexpr int kTroops = 4;
 constexpr double kTroopScale = 0.8, kTroopGap = 30;
-constexpr double kTipWidth = 100;
 constexpr double kStripHeight = 112, kStripY = 52, kTroopsY = 34;
 
 // In the row that holds the message.
@@ -47,7 +45,6 @@ void fillRally(Node& strip, const ChatRecord& record) {
   double x = std::abs(tip.x());
   tip.setX(record.direction() == gChatDirection::left ? -x : x);
   tip.setText(i18n("Rally_text_06"));
-  VornDAutoScaleLabel(&tip, kTipWidth);
   Node& troops = strip.at("Node_army");
   troops.setPosition(middleOf(record), kTroopsY);
   Table armies = record.customData()["values"]["armyList"].table();

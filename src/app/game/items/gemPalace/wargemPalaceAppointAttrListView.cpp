@@ -2,27 +2,25 @@
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
-#include "app/constdef/edition.h"
 #include "app/facade/army/rewardHeroItem.h"
-#include "app/game/items/warGem/hallAttributes.h"
+#include "app/game/items/gemPalace/hallAttributes.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroPromotionCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/scene/touch.h"
-#include "engine/text/textFit.h"
 
 namespace {
 
 constexpr int kLines = 4;
-constexpr double kCardWidth = 270, kTipWidth = 450, kTitleWidth = 250;
+constexpr double kCardWidth = 270;
 constexpr Size kHeroName{170, 28};
 constexpr Color kNameOnPaper{58, 29, 12};
 
@@ -34,8 +32,6 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
   void initData(const Args& data) override {
     subHall_ = data[0].integer();
     showTitle(*this, i18n(wargemResRead::getSubSoulHallNameByType(subHall_)));
-    setChildText(node(), "Text_Tip", i18n("soulstone_hall_text_20"));
-    if (gzym()) fitText(node().at<Text>("Text_Tip"), {kTipWidth, 44});
     setChildText(node(), "Text_Total",
                  i18n("soulstone_hall_text_18", {{"num", hallRateText(subHall_)}}));
     list_->init(module<warGemCtrl>().getHeroIdsInSubHall(subHall_),
@@ -71,9 +67,7 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
   static void showBlock(Node& card, const char* name, const char* title,
                         const List<HallAttribute>& attributes) {
     Node& block = card.at(name);
-    Text& label = block.at<Text>("Text_Title");
-    label.setText(i18n(title));
-    if (gzym()) VornDAutoScaleLabel(&label, kTitleWidth);
+    setChildText(block, "Text_Title", i18n(title));
     showHallAttributes(block, attributes, kLines);
   }
 

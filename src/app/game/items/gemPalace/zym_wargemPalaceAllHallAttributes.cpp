@@ -1,5 +1,5 @@
-#include "app/game/items/warGem/hallAttributes.h"
-#include "app/game/items/warGem/wargemPalaceAllHallAttributes.h"
+#include "app/game/items/gemPalace/hallAttributes.h"
+#include "app/game/items/gemPalace/wargemPalaceAllHallAttributes.h"
 #include "engine/scene/stage.h"
 #include "engine/text/text.h"
 

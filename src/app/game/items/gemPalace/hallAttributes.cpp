@@ -1,4 +1,4 @@
-#include "app/game/items/warGem/hallAttributes.h"
+#include "app/game/items/gemPalace/hallAttributes.h"
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"

@@ -1,4 +1,4 @@
-#include "app/game/items/warGem/wargemPalaceMain.h"
+#include "app/game/items/gemPalace/wargemPalaceMain.h"
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18nHtml.h"
@@ -7,11 +7,12 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/game/items/warGem/gemHole.h"
+#include "app/state/warGems/warGemCtrl.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(wargemPalaceMain, .isPart = true);
+VIEW_OPERATION(wargemPalaceMain, doLayoutWithParent);
 VIEW_SAMPLE(wargemPalaceMain, [] { return Args{}; });
 
 namespace {
@@ -26,7 +27,11 @@ Ref<Node> wargemPalaceMain::makeNode(const ViewTarget&) { return loadLayout("war
 void wargemPalaceMain::ctor(const Args&) {
   Button& detail = node().at<Button>("Button_Detail");
   detail.setTitle(i18n("soulstone_hall_text_10"));
-  bindClick(detail, [] { openOverview("wargemPalaceAllHallAttributes"); });
+  bindClick(detail, [] {
+    Handle<basePanel> all = VornDCreatePanel("wargemPalaceAllHallAttributes");
+    all->initData(Args());
+    all->show();
+  });
   bindClick(node().at("Button_help"), [this] { showHelp(); });
   Text& tip = node().at<Text>("Text_Tip");
   tip.setText(i18n("soulstone_hall_text_46"));

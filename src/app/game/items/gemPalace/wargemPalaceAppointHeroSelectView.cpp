@@ -3,8 +3,8 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutCells.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -13,9 +13,9 @@
 #include "app/constdef/edition.h"
 #include "app/facade/army/heroListView.h"
 #include "app/facade/army/rewardHeroItem.h"
-#include "app/game/items/warGem/attributeComparison.h"
-#include "app/game/items/warGem/hallAttributes.h"
-#include "app/game/items/warGem/hallHero.h"
+#include "app/game/items/gemPalace/attributeComparison.h"
+#include "app/game/items/gemPalace/hallAttributes.h"
+#include "app/game/items/gemPalace/hallHero.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
@@ -23,7 +23,7 @@
 namespace {
 
 constexpr int kLines = 4;
-constexpr double kListHeight = 200, kBlockTitle = 250;
+constexpr double kListHeight = 200;
 constexpr double kIconRoom = 270;
 constexpr Size kHeroName{170, 28};
 constexpr Color kNameOnPaper{58, 29, 12};
@@ -152,9 +152,7 @@ class wargemPalaceAppointHeroSelectView : public touchBaseView {
 
   static void showBlock(Node& block, const char* label, const char* title,
                         const List<ComparedAttribute>& attributes) {
-    Text& heading = block.at<Text>(label);
-    heading.setText(i18n(title));
-    if (gzym()) VornDAutoScaleLabel(&heading, kBlockTitle);
+    setChildText(block, label, i18n(title));
     showHallAttributes(block, attributes.table, kLines);
     for (int i = 1; i <= std::min(kLines, attributes.size()); ++i)
       showCompared(block.at("Node_Attri_" + std::to_string(i)).at<Text>("Text_Attr_Value"),

@@ -1,6 +1,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/city/guideDef.h"
-#include "app/game/items/warGem/wargemPalaceMain.h"
+#include "app/game/items/gemPalace/wargemPalaceMain.h"
 #include "engine/scene/stage.h"
 
 namespace {

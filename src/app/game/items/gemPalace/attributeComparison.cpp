@@ -1,4 +1,4 @@
-#include "app/game/items/warGem/attributeComparison.h"
+#include "app/game/items/gemPalace/attributeComparison.h"
 
 #include <map>
 

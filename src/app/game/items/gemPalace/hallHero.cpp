@@ -1,4 +1,4 @@
-#include "app/game/items/warGem/hallHero.h"
+#include "app/game/items/gemPalace/hallHero.h"
 
 #include <algorithm>
 #include <tuple>

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
-#include "app/game/items/warGem/wargemPalaceHallTypeSingle.h"
+#include "app/game/items/gemPalace/wargemPalaceHallTypeSingle.h"
 
 class wargemPalaceMain : public basePanel {
  public:

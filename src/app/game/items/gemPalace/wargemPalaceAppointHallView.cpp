@@ -12,10 +12,9 @@
 #include "app/constdef/edition.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/facade/army/teamHeroes.h"
-#include "app/game/items/warGem/hallAttributes.h"
-#include "app/game/items/warGem/hallHero.h"
-#include "app/game/items/warGem/wargemPalaceHallTypeSingle.h"
-#include "app/game/items/warGem/wargemView.h"
+#include "app/game/items/gemPalace/hallAttributes.h"
+#include "app/game/items/gemPalace/hallHero.h"
+#include "app/game/items/gemPalace/wargemPalaceHallTypeSingle.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/layout/layout.h"
 
@@ -76,10 +75,11 @@ class wargemPalaceAppointHallView : public basePanel {
   // The gems of the hall's colour raise it.
   void goToGems() {
     Handle<basePanel> keep(this);
-    auto gems = VornDCreateUinquePanel("wargemView").as<wargemView>();
-    gems->switchToTargetType(wargemView::eTabTypeInlay);
+    constexpr int kHoles = 1;  // the tab
+    Handle<basePanel> gems = VornDCreateUinquePanel("wargemView");
+    gems->call("switchToTargetType", {kHoles});
     gems->show();
-    gems->jumpToTargetColor(hallType);
+    gems->call("jumpToTargetColor", {hallType});
     closePanel();
   }
 

@@ -1,4 +1,4 @@
-#include "app/game/items/warGem/wargemPalaceHallTypeSingle.h"
+#include "app/game/items/gemPalace/wargemPalaceHallTypeSingle.h"
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"

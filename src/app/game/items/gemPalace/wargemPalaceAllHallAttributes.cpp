@@ -1,10 +1,10 @@
-#include "app/game/items/warGem/wargemPalaceAllHallAttributes.h"
+#include "app/game/items/gemPalace/wargemPalaceAllHallAttributes.h"
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/player/warGemHallDef.h"
-#include "app/game/items/warGem/hallAttributes.h"
+#include "app/game/items/gemPalace/hallAttributes.h"
 #include "app/state/warGems/wargemResRead.h"
 
 VIEW_CLASS(wargemPalaceAllHallAttributes);

@@ -1,0 +1,6 @@
+// For requests whose refusal would mislead the player in the usual words: who asks tells him more.
+#pragma once
+
+#include "app/state/base/request.h"
+
+Request explainsRefusal(const Request& request);

@@ -1,0 +1,24 @@
+#include "app/state/warGems/warGemCtrl.h"
+#include "clientTest.h"
+
+using GemPalaceTest = ClientTest;
+
+TEST_F(GemPalaceTest, HeroesServeInOneSeatOnly) {
+  warGemCtrl& gems = module<warGemCtrl>();
+  open("wargemPalaceAppointHallView");
+  step(0.5);
+  tap(*node("CCS_rewardHeroItem_2").find("Button_item"));
+  step(0.5);
+  tap("Vera the Fox");  // she serves with the riders
+  step(0.5);
+  tap("Btn_confirm");
+  step(0.5);
+  EXPECT_TRUE(reads("already serves in the Rider Hall"));
+  tap("OK");
+  step(1);
+  EXPECT_EQ(gems.getSoulHallHerosBySubHallType(1)[2].num(), 1402);
+  EXPECT_FALSE(gems.anyHeroInSoulHallHerosBySubHallType(3));
+  tap(*node("CCS_rewardHeroItem_1").find("Button_remove"));
+  step(0.5);
+  EXPECT_EQ(gems.getSoulHallHerosBySubHallType(1)[1].num(), 0);
+}
