@@ -70,7 +70,7 @@ bool isWon(const List<MarchQueue>& attackers, const MapObject& place) {
   const int before = mails.size();
   const List<MarchQueue> holders = holdersOf(place);
   const Table info{{"nickName", placeName(place.objType(), place.objId(), place.subMapType())},
-                   {"picture", "junshitandingbao_touxibudui.png"}};
+                   {"picture", placePicture(place.objType(), place.objId(), place.subMapType())}};
   const bool isWon = marchFights::isTaken(
       attackers, marchFights::together(info, guardsOf(place), holders), holders);
   if (mails.size() > before)
