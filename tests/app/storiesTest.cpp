@@ -35,6 +35,7 @@
 #include "engine/pictures/sprite.h"
 #include "engine/scene/stage.h"
 #include "engine/widgets/keyboard.h"
+#include "engine/widgets/scrollView.h"
 #include "engine/widgets/textField.h"
 #include "gameTest.h"
 
@@ -261,7 +262,7 @@ TEST_P(StoriesTest, ResearchHurriesTheBuilders) {
 TEST_P(StoriesTest, ABoughtPackIsOpenedInTheBag) {
   constexpr int kPack = 8102, kFood = 100004;
   press("Button_gold");
-  drag(beside(rechargeRead::getGiftName(8001), "Button_buy"), {0, 700});
+  static_cast<ScrollView &>(node("Top_Size_ScrollView_packs")).setOffset({0, 900});
   step(1);
   tap(beside(rechargeRead::getGiftName(kPack), "Button_buy"));
   step(1);

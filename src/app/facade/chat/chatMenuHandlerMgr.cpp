@@ -78,7 +78,7 @@ void onMenuJoin(const ChatRecord& record) {
     }
   }
   if (module<allianceMgr>().getAlliance() || record.allianceId().isNothing()) return;
-  module<allianceQuery>().reqAllianceByID(record.allianceId(), Table{{"from", "chat"}});
+  tellLoss(module<allianceQuery>().reqAllianceByID(record.allianceId(), Table{{"from", "chat"}}));
 }
 
 void onMenuInvite(const ChatRecord& record) {

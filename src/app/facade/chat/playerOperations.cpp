@@ -23,6 +23,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -66,7 +67,7 @@ void runAsChatMenu(int opId, const OperationTarget& target) {
 
 void askForAlliance(const OperationTarget& target, const char* from) {
   if (target.allianceId().isNothing()) return;
-  module<allianceQuery>().reqAllianceByID(target.allianceId(), Table{{"from", from}});
+  tellLoss(module<allianceQuery>().reqAllianceByID(target.allianceId(), Table{{"from", from}}));
 }
 
 void showLord(const Value& uid, const Value& kid = {}) {
@@ -128,7 +129,7 @@ void expel(const OperationTarget& target, const Fn<void()>& expelled) {
   }
   VornDShowMsgBox(i18n("common_text_671", {{"name", target.nickName()}}), i18n("common_text_054"),
                   {}, onYes([uid = target.playerId(), expelled] {
-                    module<allianceMgr>().reqExpelMember(uid);
+                    tellLoss(module<allianceMgr>().reqExpelMember(uid));
                     expelled();
                   }));
 }

@@ -26,16 +26,6 @@ const Rule hear("mailCtrl.viewVoiceMsg", [](const Value& mid) {
   return Answer();
 });
 
-// With whom: the other player, or the alliance.
-std::string conversationOf(const Mail& mail) {
-  Mail::Property property = mail.property();
-  Value target = property.table["target"];
-  bool isOwn = property.sender() == ownUid();
-  bool isToAll = property.mailType() == gMailType::ALLIANCE_GROUP_MAIL;
-  return mailLogic::getKeyOfMailList(property.mailType(),
-                                     isOwn || isToAll ? target : Value(property.sender()));
-}
-
 const Rule page(
     "mailCtrl.reqChatMails", [](const std::string& key, const Value& beforeMid, int num) -> Answer {
       Table page;
@@ -43,7 +33,7 @@ const Rule page(
       const List<Mail> mails = module<mailMgr>().getMails();
       for (int i = mails.size(); i > 0 && !hasMore; --i) {
         const Mail mail = mails[i];
-        if (conversationOf(mail) != key) continue;
+        if (mailLogic::conversationOf(mail) != key) continue;
         if (!beforeMid.isNothing() && double(mail.property().mid()) >= beforeMid.num()) continue;
         hasMore = page.size() >= num;
         if (!hasMore) page.push(mail);
@@ -77,7 +67,7 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
   mails::add(mail);
   return {"MESSAGE_CHAT_SERVER_NEW_MESSAGE",
           {{"chatChannel", gChatChannel::MAIL},
-           {"key", conversationOf(mail)},
+           {"key", mailLogic::conversationOf(mail)},
            {"data", Table::list({mail})}}};
 });
 

@@ -18,6 +18,7 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureltCtrl.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -124,7 +125,8 @@ const FeatureEntry<ChatCard> voiceRoom({.dataType = dataType_share_voice_room,
 void inviteAlliance(const SharedCard& s) {
   // Whoever asks "from the chat" gets the alliance's own screen with the answer.
   if (!s.record.allianceId().isNothing())
-    module<allianceQuery>().reqAllianceByID(s.record.allianceId(), Table{{"from", "chat"}});
+    tellLoss(
+        module<allianceQuery>().reqAllianceByID(s.record.allianceId(), Table{{"from", "chat"}}));
 }
 const FeatureEntry<ChatCard> invitation({.dataType = dataType_invite_time, .open = inviteAlliance});
 

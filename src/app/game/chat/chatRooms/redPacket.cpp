@@ -6,8 +6,10 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/htmlEscape.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/game/chat/chatRooms/redPacketDetail.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 
@@ -43,7 +45,15 @@ void redPacket::initData(const Args& data) {
 
 void redPacket::claim() {
   VornDShowLoading(this);
-  module<redenvelopesCtrl>().sendGet(chatFunctions::getSelfId(), info_.RID());
+  const Request claim = module<redenvelopesCtrl>().sendGet(chatFunctions::getSelfId(), info_.RID());
+  claim.then(own([this, claim](const Answer& answer) {
+    if (!answer.isLost) return;
+    // The share may be his all the same.
+    const Value packet =
+        module<chatDataModuleAPI>().findRedPacket(info_.RID()).content()["redPacketInfo"];
+    if (packet["getStatus"] != gUserRedEnvelopesStatus::ALREADY_GET) return void(tellLoss(claim));
+    VornDSendMessage("MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", {{"redPacketInfo", packet}});
+  }));
 }
 
 void redPacket::showDetail(const RedPacketInfo& info) {

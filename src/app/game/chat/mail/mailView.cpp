@@ -1,5 +1,7 @@
 // The player's mails: a list, and what one of them says. Reports of battles can be watched.
+#include <algorithm>
 #include <cmath>
+#include <set>
 #include <vector>
 
 #include "app/common/language/i18n.h"
@@ -25,6 +27,8 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/mailFunctions.h"
+#include "app/state/chat/mailLogic.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/ownUid.h"
 #include "engine/layout/layout.h"
@@ -71,15 +75,35 @@ bool isOwnLetter(const Mail& mail) {
   return isLetter(mail) && mail.property().sender() == ownUid();
 }
 
-// The newest first. What the player wrote himself stands in his conversations.
+// The newest first; of a conversation only its last letter.
 std::vector<Mail> allMails() {
   std::vector<Mail> mails;
   const List<Mail> all = module<mailMgr>().getMails();
-  for (int i = all.size(); i > 0; --i)
-    if (!isOwnLetter(all[i])) mails.push_back(all[i]);
+  for (int i = all.size(); i > 0; --i) mails.push_back(all[i]);
   std::ranges::stable_sort(mails, std::ranges::greater(),
                            [](const Mail& mail) { return mail.property().time(); });
+  std::set<std::string> conversations;
+  std::erase_if(mails, [&](const Mail& mail) {
+    return isLetter(mail) && !conversations.insert(mailLogic::conversationOf(mail)).second;
+  });
   return mails;
+}
+
+bool isNew(const Mail& mail) {
+  if (!isLetter(mail)) return !mail.property().isRead();
+  const std::string conversation = mailLogic::conversationOf(mail);
+  for (const Mail& other : module<mailMgr>().getMails())
+    if (!other.property().isRead() && isLetter(other) &&
+        mailLogic::conversationOf(other) == conversation)
+      return true;
+  return false;
+}
+
+// With whom the player writes: {nickName, allianceAbbr}.
+Table partnerOf(const Mail& letter) {
+  const auto lord =
+      isOwnLetter(letter) ? module<realmWorld>().lord(mailLogic::partnerOf(letter)) : std::nullopt;
+  return lord ? lord->uinfo().table : letter.property().data()["playerInfo"].table();
 }
 
 std::string titleOf(const Mail& mail) {
@@ -107,6 +131,21 @@ std::string textOf(const Mail& mail) {
   if (mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE)
     return i18n("mail_invitation_text", {{"name", data["uinfo"]["allianceAbbr"]}});
   return data["content"].text();
+}
+
+std::string titleInList(const Mail& mail) {
+  if (!isLetter(mail)) return titleOf(mail);
+  if (mail.property().mailType() == gMailType::ALLIANCE_GROUP_MAIL) return i18n("mail_to_alliance");
+  const Table partner = partnerOf(mail);
+  return mailFunctions::getWrappedName(partner["allianceAbbr"], partner["nickName"]);
+}
+
+void openConversation(const Mail& letter) {
+  const Table partner = partnerOf(letter);
+  VornDCreateChatView(Table{{"targetType", letter.property().mailType()},
+                            {"target", mailLogic::partnerOf(letter)},
+                            {"nickName", partner["nickName"]},
+                            {"allianceAbbr", partner["allianceAbbr"]}});
 }
 
 int pictureOf(const Mail& mail) {
@@ -142,6 +181,7 @@ class mailView : public basePanel {
     showMail();
   }
 
+  void onReveal() override { listNew(); }  // a conversation was read
   void onMessageListener() override {
     VornDEnterBattleToHidePanel(*this);
     VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table& m) {
@@ -162,7 +202,7 @@ class mailView : public basePanel {
     bindClick(node().at("Button_back"), [this] { isArena_ ? showList() : initWithData(); });
     bindClick(node().at("Button_watch"), [this] { run("battle1"); });
     bindClick(node().at("Button_details"), [this] { run("result1"); });
-    bindClick(node().at("Button_reply"), [this] { reply(); });
+    bindClick(node().at("Button_reply"), [this] { openConversation(shown_); });
     bindClick(node().at("Button_watchAll"),
               [] { VornDSendMessage("MESSAGE_UI_ARENA_PLAY_BATTLE_REPORT"); });
     initWithData();
@@ -178,8 +218,7 @@ class mailView : public basePanel {
 
   void listNew() {
     if (isArena_ || !node().at("Top_Size_ScrollView_mails").isVisible()) return;
-    const int added = int(allMails().size() - mails_.size());
-    if (added > 0) listAll(added);
+    listAll(std::max(0, int(allMails().size()) - int(mails_.size())));
   }
   void listAll(int added = 0) {
     mails_ = allMails();
@@ -200,11 +239,12 @@ class mailView : public basePanel {
 
   void fillRow(Node& row, const Mail& mail) {
     row.at("Image_kind").showFrame("mail_kind_" + std::to_string(pictureOf(mail)) + ".png");
-    setChildText(row, "Text_title", titleOf(mail));
+    setChildText(row, "Text_title", titleInList(mail));
     setChildText(row, "Text_time",
                  VornDConvertTimeToDate(mail.property().time(), false, true, true));
-    row.at("Image_new").setVisible(!mail.property().isRead());
-    bindCellTap(row.at("Image_row"), [this, mail] { initWithReport(mail); });
+    row.at("Image_new").setVisible(isNew(mail));
+    bindCellTap(row.at("Image_row"),
+                [this, mail] { isLetter(mail) ? openConversation(mail) : initWithReport(mail); });
   }
 
   void showMail() {
@@ -286,16 +326,6 @@ class mailView : public basePanel {
                       if (c.v["answer"] == "replay") c.start("battle1");
                     }}},
                "battle");
-  }
-
-  void reply() {
-    const Mail::Property letter = shown_.property();
-    const Table writer = letter.data()["playerInfo"].table();
-    const bool isToAll = letter.mailType() == gMailType::ALLIANCE_GROUP_MAIL;
-    VornDCreateChatView(Table{{"targetType", letter.mailType()},
-                              {"target", isToAll ? letter.table["target"] : Value(letter.sender())},
-                              {"nickName", writer["nickName"]},
-                              {"allianceAbbr", writer["allianceAbbr"]}});
   }
 
   std::vector<Mail> mails_;

@@ -11,6 +11,7 @@
 #include "app/game/chat/redPackets/amountField.h"
 #include "app/game/chat/redPackets/packetReceivers.h"
 #include "app/game/chat/redPackets/sendRedPacketGiftSingle.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "engine/widgets/button.h"
@@ -68,11 +69,11 @@ void sendRedPacketView::btnClickCallBack() {
 
 void sendRedPacketView::send(int gold, int shares) {
   receivers_->rememberChannel();
-  module<backpackCtrl>().reqUseItem(itemID_, 1,
-                                    Table{{"gold", gold},
-                                          {"num", shares},
-                                          {"text", packetMessage(*message_)},
-                                          {"type", receivers_->type()},
-                                          {"uid", VornDGetMyUid()}});
+  tellLoss(module<backpackCtrl>().reqUseItem(itemID_, 1,
+                                             Table{{"gold", gold},
+                                                   {"num", shares},
+                                                   {"text", packetMessage(*message_)},
+                                                   {"type", receivers_->type()},
+                                                   {"uid", VornDGetMyUid()}}));
   closePanel();
 }

@@ -265,6 +265,22 @@ TEST_F(ChatScreensTest, AnOpenedSecretPacketSpeaksTheReadersLanguage) {
   EXPECT_EQ(text("Text_words"), "Long live the king!");
 }
 
+TEST_F(ChatScreensTest, AShareWhoseAnswerGotLostIsShown) {
+  openChannel(nullptr);
+  const InGame running(*this);
+  replies({.isLost = true});
+  tap("Tap to open");
+  step(30.5);
+  EXPECT_TRUE(reads("try again"));
+  replies({});
+  tap("Tap to open");
+  step(1);
+  replies({.isAnswerLost = true});
+  tap("Button_open");
+  step(30.5);
+  EXPECT_TRUE(isShown("Text_own"));
+}
+
 TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {
   module<allianceMgr>().reqQuitAlliance();
   step(1);

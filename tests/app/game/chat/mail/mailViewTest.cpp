@@ -1,6 +1,10 @@
+#include <algorithm>
+
+#include "app/constdef/chat/mailDef.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/realm/shared/mails.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/chat/mailCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 
@@ -9,7 +13,7 @@ class MailViewTest : public ClientTest {
   static void arrive(int count) {
     for (int i = 0; i < count; ++i)
       mails::add(
-          Table{{"property", Table{{"sender", 1200273}, {"mailType", 5}, {"data", Table()}}}});
+          Table{{"property", Table{{"mailType", gMailType::SYSTEM_NOTICE}, {"data", Table()}}}});
   }
 };
 
@@ -38,6 +42,7 @@ TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
 }
 
 TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {
+  arrive(10);
   open("mailView");
   auto& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_mails"));
   const double before = list.innerSize().height;
@@ -65,15 +70,21 @@ TEST_F(MailViewTest, AReportTellsWhatWasWonAndLost) {
   }
 }
 
-TEST_F(MailViewTest, ALetterOfAnotherPlayerIsAnswered) {
+TEST_F(MailViewTest, AConversationIsOneLineNamedByTheOther) {
   startChat();
+  module<mailCtrl>().sendChatMail(1200142, Table{{"content", "Hello!"}});
   open("mailView");
   step(0.1);
-  EXPECT_FALSE(reads("[HBL] Aylin")) << "her own letters stand in her conversations";
+  EXPECT_FALSE(reads("[HBL] Aylin"));
+  const std::vector<std::string> lines = texts();
+  EXPECT_EQ(std::ranges::count(lines, "[HBL] Haruka"), 1);
+  EXPECT_EQ(std::ranges::count(lines, "[HBL] Ragnhild"), 1);
+  EXPECT_TRUE(beside("[HBL] Haruka", "Image_new").isVisible());
   tap("[HBL] Haruka");
-  step(0.1);
-  tap("Reply");
   step(0.5);
   EXPECT_EQ(opened("mailChatView").size(), 1u);
   EXPECT_TRUE(reads("Can you send me some wood tonight?"));
+  tap("Button_close");
+  step(0.5);
+  EXPECT_FALSE(beside("[HBL] Haruka", "Image_new").isVisible());
 }
