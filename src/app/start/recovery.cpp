@@ -24,12 +24,18 @@ constexpr int kTries = 3;  // of a player whose tap was refused
 
 enum class Network { Works, Loses, Refuses };
 
+// What the chat tells, and asks again by itself: no tap has to.
+bool isOfTheChatItself(std::string_view request) {
+  return request == "chatCtrl.setChatChannel" || request == "chatDataModuleAPI.readChatMsg" ||
+         request == "chatDataModuleAPI.reqPromptInfo";
+}
+
 // What becomes of the answers to requests, and how many there were.
 class Answers {
  public:
   Answers() {
-    replyWay = [this](std::string_view) -> ReplyWay {
-      ++asked_;
+    replyWay = [this](std::string_view request) -> ReplyWay {
+      asked_ += !isOfTheChatItself(request);
       if (network_ == Network::Loses) return {.isLost = true};
       if (network_ == Network::Refuses) return {.refusal = gErrDef::Err_SERVICE_EXCEPTION};
       return {};

@@ -278,10 +278,15 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   place.set("layInstanceData", Table{{"buildClassID", gAllianceBuilding::HEIGHT_CANNON}});
   map_->onShow(place);
   step(0.1);
-  tap("Button_build");
-  EXPECT_FALSE(isShown("Button_build"));
-  step(0.1);
+  for (const ReplyWay& way : {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH},
+                              ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
+    replies(way);
+    tap("Button_build");
+    step(31);
+    EXPECT_EQ(isShown("Button_build"), !way.isAnswerLost) << "it can be tried again";
+  }
   EXPECT_EQ(map_->getInstanceAtTile(407, 417)["objId"], gAllianceBuilding::HEIGHT_CANNON);
+  replies({});
 
   place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceAllianceResource);
   place.set("layInstanceData", Table{{"allianceResourceBid", gAllianceBuilding::ALTAR}});

@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
+#include "app/common/device/coreHooks.h"
+#include "app/common/panels/backKey.h"
+#include "app/common/panels/basePanel.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/action.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/panel.h"
 
 VIEW_CLASS(commonLoading);
@@ -17,12 +22,22 @@ constexpr double kShadow = 120;
 constexpr double kTurnTime = 1.2;
 constexpr int kAboveAll = 9999;
 
+// Nobody is held by a wait: the close button below the mark does what the back key does.
+void leaveScreen(const Touch& touch) {
+  if (touch.phase != TouchPhase::Ended || !touch.isTap()) return;
+  const basePanel* top = VornDCurrentTopPanelFromManager();
+  const Node* close = top ? top->node().find("Button_close") : nullptr;
+  if (!close || !close->isVisible() || !close->hits(touch.at)) return;
+  coreHooks().playUiSound(1);
+  pressBackKey();
+}
+
 }  // namespace
 
 Ref<Node> commonLoading::makeNode(const ViewTarget&) {
   Ref<Panel> panel = make<Panel>();
   panel->setName(classKey());
-  panel->setTouchEnabled(true);
+  panel->onTouch(leaveScreen);
   return panel;
 }
 

@@ -12,8 +12,9 @@ struct MarchEnd {
   void (*arrived)(MarchQueue march);
 };
 
-// A contest in which armies earn points: its phases go on to that server time before one arrives,
-// so that who was away finds each battle counted where it belongs.
+// What depends on where armies stand, such as a contest in which they earn points or a mine that
+// they build: it goes on to that server time before one arrives or leaves, so that who was away
+// finds each battle and all work counted where they belong.
 struct MarchSeason {
   void (*passTo)(double time);
 };

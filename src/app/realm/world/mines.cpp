@@ -6,6 +6,7 @@
 #include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
+#include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceLog.h"
@@ -31,22 +32,32 @@ void complete(AllianceMine mine, double at) {
   mine.lifeEndTime(mine.lifeEndTime() - (now - at));
 }
 
-void build(AllianceMine mine, double before, double now) {
+// Those who are there have built until that server time.
+void build(AllianceMine mine, double time) {
+  const double since = mine.countedTime() > 0 ? mine.countedTime() : time;
+  if (time < since) return;
+  mine.countedTime(time);
   const double speed = mine.getCurNumOfSoldier() * AllianceMine::kWorkOfSoldier;
-  if (speed <= 0) return;
   const double left = mine.getBuildValueInfo().total - mine.buildValue();
-  mine.buildValue(mine.buildValue() + speed * (now - before));
-  if (speed * (now - before) >= left) complete(mine, before + left / speed);
+  mine.buildValue(mine.buildValue() + speed * (time - since));
+  if (speed > 0 && speed * (time - since) >= left) complete(mine, since + left / speed);
 }
 
+void buildAll(double time) {
+  for (const AllianceMine& mine : module<allianceBuild>().getBuildingList())
+    if (mine.isPlaced() && mine.status() == BUILD) build(mine, time);
+}
+
+// Before soldiers come or go.
+const FeatureEntry<MarchSeason> season({&buildAll});
+
 // By the clock: members build and dig on while the player is away.
-const FeatureEntry<Clockwork> building({[](double before, double now) {
+const FeatureEntry<Clockwork> building({[](double, double now) {
   marches::advance(now);
-  for (AllianceMine mine : module<allianceBuild>().getBuildingList()) {
-    if (!mine.isPlaced()) continue;
-    if (mine.status() == BUILD) build(mine, before, now);
-    if (mine.status() == COMPLETE && mine.lifeEndTime() <= now) takeDown(mine, mine.lifeEndTime());
-  }
+  buildAll(now);
+  for (const AllianceMine& mine : module<allianceBuild>().getBuildingList())
+    if (mine.isPlaced() && mine.status() == COMPLETE && mine.lifeEndTime() <= now)
+      takeDown(mine, mine.lifeEndTime());
 }});
 
 // What the player does.

@@ -122,8 +122,7 @@ std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
   return {};
 }
 void recall(const MapThing& thing) {
-  if (const auto march = ownArmyAt(thing))
-    tellLoss(module<kingdomMapCtrl>().reqBackQueueById(march->id()));
+  if (const auto march = ownArmyAt(thing)) module<kingdomMapCtrl>().reqBackQueueById(march->id());
 }
 void garrison(const MapThing& thing) {
   dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);

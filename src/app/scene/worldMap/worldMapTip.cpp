@@ -11,7 +11,6 @@
 #include "app/common/strings/numberText.h"
 #include "app/scene/captionedButton.h"
 #include "app/scene/worldMap/worldMapPlace.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -123,8 +122,7 @@ void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
     place_->setText(soldiersAndTime(*now));
   });
   if (isHideMenu || side != MapThing::Side::Own || isReturning) return;
-  addAction("recall", "back",
-            [id = march.id()] { tellLoss(module<kingdomMapCtrl>().reqBackQueueById(id)); });
+  addAction("recall", "back", [id = march.id()] { module<kingdomMapCtrl>().reqBackQueueById(id); });
 }
 
 // The card stays on the screen when its place doesn't.

@@ -1,4 +1,5 @@
 // Where an alliance's building is to stand.
+#include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
@@ -19,6 +20,16 @@ namespace {
 
 constexpr const char* kFlagPopup = "allianceBuildFlagBuildView";
 constexpr double kButtonsHeight = 250;
+
+Request place(const Placement& what, CityTile tile) {
+  using namespace worldMapLayInstanceTypeDef;
+  if (what.kind == layInstanceCity)
+    return module<backpackCtrl>().reqUseItem(what.bid, 1, Table{{"x", tile.x}, {"y", tile.y}});
+  if (what.kind == layInstanceRoseGarden)
+    return module<allianceRoseGardenCtrl>().placeRoseGarden(what.bid, tile);
+  if (allianceBuild::isMine(what.bid)) return module<allianceBuild>().placeBuilding(what.bid, tile);
+  return module<allianceTerritoryAPI>().placeAllianceBuilding(what.bid, tile);
+}
 
 }  // namespace
 
@@ -67,24 +78,30 @@ bool worldMapView::isFree(CityTile tile, int size) const {
 void worldMapView::finishPlacing() {
   VornDPlaySound();
   if (!placing_->isFree()) return VornDShowMsgTip(i18n("map_taken")), void();
-  const Placement what = placing_->what();
-  Fn<void()> place = own([this, what, tile = placing_->tile()] {
-    if (what.kind == worldMapLayInstanceTypeDef::layInstanceCity) {
-      tellLoss(module<backpackCtrl>().reqUseItem(what.bid, 1, Table{{"x", tile.x}, {"y", tile.y}}));
-    } else if (what.kind == worldMapLayInstanceTypeDef::layInstanceRoseGarden) {
-      module<allianceRoseGardenCtrl>().placeRoseGarden(what.bid, tile);
-    } else if (allianceBuild::isMine(what.bid)) {
-      module<allianceBuild>().placeBuilding(what.bid, tile);
-    } else {
-      module<allianceTerritoryAPI>().placeAllianceBuilding(what.bid, tile);
-    }
-    endPlacing();
+  Fn<void()> order = own([this, placing = placing_, tile = placing_->tile()] {
+    if (placing_ != placing) return;
+    VornDShowLoading(&placingButtons_->at("Button_build"));
+    const Request placed = place(placing->what(), tile);
+    placed.then(
+        own([=, this](const Answer& answer) { hearPlaced(placed, answer, placing, tile); }));
   });
   // A flag's cost is asked for here, that of the others before the map opened.
-  if (what.bid != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup)) return place();
+  if (placing_->what().bid != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup))
+    return order();
   Handle<basePanel> popup = VornDCreatePanel(kFlagPopup);
-  popup->call("setHandle", {[place](const Args&) -> Value { return place(), Value(); }});
+  popup->call("setHandle", {[order](const Args&) -> Value { return order(), Value(); }});
   popup->show();
+}
+
+// Refused, it can be tried elsewhere. Where the answer got lost, it may stand all the same.
+void worldMapView::hearPlaced(const Request& placed, const Answer& answer,
+                              const Ref<worldMapPlacing>& placing, CityTile tile) {
+  if (answer.isLost) refreshObjects();
+  const bool stands = answer.isDone() || (answer.isLost && !isFree(tile, placing->size()));
+  if (!stands) tellLoss(placed);
+  if (placing_ != placing) return;
+  if (stands) return endPlacing();
+  placing_->moveTo(placing_->tile(), isFree(placing_->tile(), placing_->size()));
 }
 
 void worldMapView::endPlacing() {

@@ -90,10 +90,13 @@ Request allianceMgr::reqCancelApplyJoin(const Value& aid) {
                   "MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", aid}});
 }
 
-// Nothing of the alliance stays on the screen.
-static void closeAllWhenDone(const Request& leaving) {
-  leaving.then([](const Answer& answer) {
-    if (!answer.isDone()) return;
+// Nothing of the alliance stays on the screen, also when only the answer got lost.
+static Request closeAllOnceLeft(const Request& leaving, MessageName left) {
+  return leaving.then([left](const Answer& answer) {
+    if (answer.isLost && module<allianceMgr>().hasJoinAlliance())
+      return coreHooks().showRefusal(answer.error());
+    if (!answer.isDone() && !answer.isLost) return;
+    if (answer.isLost) VornDSendMessage(left);
     Scheduler::main().after(0, [] {
       coreHooks().closeLoading();
       VornDRemoveAllPanelFromManager();
@@ -102,15 +105,12 @@ static void closeAllWhenDone(const Request& leaving) {
 }
 
 Request allianceMgr::reqQuitAlliance() {
-  const Request leaving = ask("allianceMgr.reqQuitAlliance");
-  closeAllWhenDone(leaving);
-  return leaving;
+  return closeAllOnceLeft(ask("allianceMgr.reqQuitAlliance"), "MESSAGE_ALLIANCE_QUIT_SUCCESS");
 }
 
 Request allianceMgr::reqDismissAlliance() {
-  const Request leaving = ask("allianceMgr.reqDismissAlliance");
-  closeAllWhenDone(leaving);
-  return leaving;
+  return closeAllOnceLeft(ask("allianceMgr.reqDismissAlliance"),
+                          "MESSAGE_ALLIANCE_DISMISS_SUCCESS");
 }
 
 // ---- members

@@ -150,6 +150,7 @@ void allianceBuild::setBuildingStatus(const Value& bid, int status, std::optiona
     const CityTile place = tile.value_or(kUsualTile);
     mine->table.set("pos", Table{{"x", place.x}, {"y", place.y}});
     mine->buildValue(0);
+    mine->countedTime(serviceFunctions::systemTime());
   }
   if (status == gAllianceBuildingStatus::COMPLETE) {
     const double now = serviceFunctions::systemTime();

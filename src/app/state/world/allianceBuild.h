@@ -15,6 +15,7 @@ struct AllianceMine : Record {
   FIELD(int, iid)
   FIELD(int, status)          // gAllianceBuildingStatus; NONE while it doesn't stand on the map
   FIELD(double, buildValue)   // work that soldiers have done
+  FIELD(double, countedTime)  // until that server time
   FIELD(double, finishTime)   // server time at which it was finished
   FIELD(double, lifeEndTime)  // and at which it will be gone
 

@@ -12,6 +12,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -250,7 +251,7 @@ Request kingdomMapCtrl::reqBackQueueById(const Value& id) {
   return reqBackAllQueue(Table::list({id}));
 }
 Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
-  return ask("kingdomMapCtrl.reqBackAllQueue", {ids});
+  return tellLoss(ask("kingdomMapCtrl.reqBackAllQueue", {ids}));
 }
 
 Request kingdomMapCtrl::reqInviteJoinMass(const Value& indexID, const Table& uids) {

@@ -32,3 +32,19 @@ TEST_F(FirstAnswerLostTest, TheSilencedComeByThemselves) {
   step(5);
   EXPECT_TRUE(reads("Chiara Neri"));
 }
+
+// Also on phones that have no back key.
+TEST_F(FirstAnswerLostTest, AScreenThatWaitsCanBeLeft) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    replies({.isLost = true});
+    for (const char* screen : {"allianceGiftView", "allianceBuildView", "allianceRelationView"}) {
+      open(screen);
+      step(1);
+      const Rect cross = node("Button_close").worldBox();
+      tapAt({cross.x + cross.width / 2, cross.y + cross.height / 2});
+      step(0.5);
+      EXPECT_FALSE(isShown("Button_close")) << edition << " " << screen;
+    }
+  }
+}

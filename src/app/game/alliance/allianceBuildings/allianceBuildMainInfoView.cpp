@@ -23,6 +23,7 @@
 #include "app/game/alliance/allianceBuildings/buildingPicture.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
 
@@ -224,8 +225,11 @@ void allianceBuildMainInfoView::askToRecycle() {
                     if (!isOnStage()) return;
                     if (state_ == World::dismantle)
                       return void(VornDShowMsgTip(i18n("union_build_tips_01")));
-                    module<allianceTerritoryAPI>().demolishAllianceBuilding(entry_.id().integer(),
-                                                                            entry_.bid());
+                    const Request order = module<allianceTerritoryAPI>().demolishAllianceBuilding(
+                        entry_.id().integer(), entry_.bid());
+                    order.then([order, building = entry_](const Answer&) {
+                      if (!building.isTornDown()) tellLoss(order);
+                    });
                     closePanel();
                   })));
 }

@@ -16,6 +16,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/player/lordInfoCtrl.h"
 
 VIEW_CLASS(allianceInviteView);
 VIEW_SAMPLE(allianceInviteView, [] { return Args{}; });
@@ -120,8 +121,11 @@ void allianceInviteView::invite(const Value& player) {
   VornDShowMsgBox(
       i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"),
       onYes(own([this, uid = player["uid"]] {
-        module<allianceMgr>().reqInviteJoin(uid).then(own([this, uid](const Answer& answer) {
-          if (answer.isDone()) remove(uid);
+        const Request order = module<allianceMgr>().reqInviteJoin(uid);
+        order.then(own([this, uid, order](const Answer& answer) {
+          if (answer.isDone() || module<allianceMgr>().getAllianceInfo().hasInvitation(uid))
+            return remove(uid);
+          tellLoss(order);
         }));
       })));
 }
@@ -137,7 +141,15 @@ void allianceInviteView::announce() {
   if (!mayInvite()) return;
   VornDShowMsgBox(i18n("common_text_855"), i18n("common_text_204"), {}, onYes(own([this] {
                     if (!VornDEnoughGold(kPrice)) return;
-                    tellLoss(module<allianceMgr>().reqNoticeInvite());  // it may be paid
+                    const double gold = module<lordInfoCtrl>().getBaseInfo().gold();
+                    const Request call = module<allianceMgr>().reqNoticeInvite();
                     VornDShowLoading(announce_.get());
+                    call.then([call, gold](const Answer& answer) {
+                      if (!answer.isLost) return;
+                      // It may be paid and read all the same.
+                      if (module<lordInfoCtrl>().getBaseInfo().gold() == gold)
+                        return void(tellLoss(call));
+                      VornDSendMessage("MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS");
+                    });
                   })));
 }

@@ -21,6 +21,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/widgets/button.h"
@@ -172,8 +173,11 @@ class allianceBuildInfoView : public memberSlotsView {
     const Table named{{"build", name()}};
     VornDShowMsgBox(i18n("common_text_2144", named) + "\n" + i18n("common_text_2145", named),
                     i18n("common_text_490"), i18n("common_text_185"), onYes(own([this] {
-                      module<allianceBuild>().demolishBuilding(buildSingle_.getBID(),
-                                                               buildSingle_.getIID());
+                      const Request order = module<allianceBuild>().demolishBuilding(
+                          buildSingle_.getBID(), buildSingle_.getIID());
+                      order.then([order, mine = buildSingle_](const Answer&) {
+                        if (mine.isPlaced()) tellLoss(order);
+                      });
                       closePanel();
                     })),
                     {.align = Align::Center});

@@ -16,6 +16,7 @@
 #include "app/facade/players/playerListHelper.h"
 #include "app/game/alliance/warHall/rallyInvitations.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/pictures/sprite.h"
@@ -170,8 +171,10 @@ class allianceWarInviteView : public touchBaseView {
     if (checkList_.empty()) return void(VornDShowMsgTip(i18n("invite_new_02")));
     Table uids;
     for (long long uid : checkList_) uids.push(uid);
-    module<kingdomMapCtrl>().reqInviteJoinMass(massId_, uids);
-    VornDShowMsgTip(i18n("invite_new_04"));
+    tellLoss(module<kingdomMapCtrl>().reqInviteJoinMass(massId_, uids))
+        .then([](const Answer& answer) {
+          if (answer.isDone()) VornDShowMsgTip(i18n("invite_new_04"));
+        });
     closePanel();
   }
 

@@ -1,5 +1,6 @@
 #include "app/game/army/specialSoldiers/specialSoldierFlow.h"
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -96,6 +97,8 @@ class soldierFlow : public Context {
       return void(openPanel("resourceBuyView", {resource, popup_->needs()}));
     asked_ = popup_->soldier();
     skill_ = popup_->skill();
+    technologyId_ = popup_->technologyId();
+    level_ = levelNow();
     VornDCreatrNewLoading();
     const Tab request =
         module<technologyCtrl>().tabRequest(&technologyCtrl::research, popup_->technologyId(),
@@ -106,7 +109,10 @@ class soldierFlow : public Context {
   void answered() {
     VornDCloseLoading();
     const Value reply = v["reply"];
-    if (!reply.isTable() || !(reply["err"] == gErrDef::Err_None)) return;
+    // Without an answer the level tells whether it was learnt.
+    const bool isDone = reply.isTable() ? reply["err"] == gErrDef::Err_None : levelNow() > level_;
+    if (!isDone && !reply.isTable()) coreHooks().showRefusal("lost");
+    if (!isDone) return;
     if (popup_) popup_->closePanel();
     changed_();
     if (skill_ > 0) {
@@ -118,6 +124,10 @@ class soldierFlow : public Context {
     call(success->tabShow(), "success1");
   }
 
+  int levelNow() const {
+    return specialSoldierRules::technology(technologyId_, asked_.technologyType()).currentLevel();
+  }
+
   void showEvolution() {
     if (hasSub("skills1")) call(skills_->tabEvolveAnimation(asked_), kAnimation);
   }
@@ -127,7 +137,8 @@ class soldierFlow : public Context {
   Handle<specialSoldierSkillView> skills_;
   Handle<specialSoldierNeeds> popup_;
   SpecialSoldier asked_;
-  int skill_ = 0;  // that was asked for; 0 for the evolution
+  int skill_ = 0;                     // that was asked for; 0 for the evolution
+  int technologyId_ = 0, level_ = 0;  // its level before
 };
 
 }  // namespace

@@ -12,7 +12,6 @@
 #include "app/common/strings/numberText.h"
 #include "app/facade/army/commonTroopsPanel.h"
 #include "app/facade/world/navigation.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
 VIEW_CLASS(reinforcementsSingle, .isPart = true);
@@ -26,7 +25,7 @@ constexpr double kWidth = 600, kHeroX = 200, kPanelX = 20, kGap = 30;
 void reinforcementsSingle::ctor(const Args&) {
   Button& home = node().at<Button>("Button_home");
   home.setTitle(i18n("common_text_302"));
-  bindCellTap(home, own([this] { tellLoss(module<kingdomMapCtrl>().reqBackQueueById(qid_)); }));
+  bindCellTap(home, own([this] { module<kingdomMapCtrl>().reqBackQueueById(qid_); }));
   bindCellTap(node().at("Text_pos"), own([this] { gotoHome(); }));
   frame_->setSwallowsTouches(false);
   frame_->onTouch([this](const Touch& touch) { toggle(touch); });

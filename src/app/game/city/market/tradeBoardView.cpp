@@ -22,6 +22,7 @@
 #include "app/game/city/market/auctionText.h"
 #include "app/game/city/market/tradeBoardViewSingle.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "engine/widgets/windowedList.h"
@@ -145,17 +146,19 @@ class tradeBoardView : public basePanel {
                            i18n("common_text_054"), i18n("common_text_185"),
                            own([this, bid](int answer) {
                              box_ = {};
-                             if (answer != MSGBOX_CALLBACK_YES) return;
-                             VornDCreatrNewLoading(this);
-                             auction()
-                                 .sendAddPlusMsg(bid.id, Value(bid.price).num())
-                                 .then(own([this](const Answer& answer) {
-                                   if (!answer.isDone()) updateScrollData();
-                                 }));
+                             if (answer == MSGBOX_CALLBACK_YES) send(bid);
                            }),
                            {.align = Align::Center})
                .node()
                .get();
+  }
+
+  void send(const AuctionBid& bid) {
+    VornDCreatrNewLoading(this);
+    tellLoss(auction().sendAddPlusMsg(bid.id, Value(bid.price).num()))
+        .then(own([this](const Answer& answer) {
+          if (!answer.isDone()) updateScrollData();
+        }));
   }
 
   bool isOpen_ = false;

@@ -25,6 +25,7 @@
 #include "app/facade/costs/priceColors.h"
 #include "app/game/city/merchant/merchanteTypeSingle.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
 #include "engine/scene/action.h"
@@ -295,7 +296,7 @@ void merchanteView::tabRefreshPanel() {
 
 void merchanteView::reqRefresh() {
   VornDShowLoading(this, {.isTransparent = true});
-  merchant().reqRefreshItem().then(own([this](const Answer& answer) {
+  tellLoss(merchant().reqRefreshItem()).then(own([this](const Answer& answer) {
     if (answer.isLost) storeChanged();  // the goods may be others all the same
   }));
 }

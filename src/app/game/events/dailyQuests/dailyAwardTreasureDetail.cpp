@@ -13,6 +13,7 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"
 
@@ -114,7 +115,7 @@ void dailyAwardTreasureDetail::buy() {
 
 // Only its answer may have been lost: what shows is what is offered now.
 void dailyAwardTreasureDetail::followLoss(const Request& request) {
-  request.then(own([this](const Answer& answer) {
+  tellLoss(request).then(own([this](const Answer& answer) {
     if (!answer.isLost) return;
     VornDCloseLoading(this);
     VornDSendMessage("MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS");

@@ -20,6 +20,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/rewards/dropItem.h"
 #include "app/state/activities/treviFountainCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 
@@ -161,7 +162,7 @@ void treasureHuntView::btnUseToolClick() {
 void treasureHuntView::send(const Wish& wish) {
   current_ = wish;
   VornDCreatrNewLoading(this);
-  fountain().multiple(wish.resid);
+  tellLoss(fountain().multiple(wish.resid));
 }
 
 bool treasureHuntView::huntCallBack(const Well& well, treasureHuntSingle& single) {

@@ -18,6 +18,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/tables/keyedTables.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/game/items/companions/beautySkillUnlockedView.h"
 #include "app/game/items/companions/beautyView.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/soundFileRead.h"
@@ -256,16 +257,15 @@ void beautyView::playPatronizeAction(const Table& m) {
 void beautyView::showNewSkillUnlockedAction(const Table& m) {
   const Table data = m["data"].table();
   if (data["beautyId"].integer() != beautyId_) return;
-  node().run(sequence({delay(skillUnlockedDelay), own([this, data] {
-                         Handle<basePanel> news = VornDCreatePanel("beautySkillUnlockedView");
-                         news->initData({data["beautyId"], data["newIndex"]});
-                         news->call("setCloseCallback",
-                                    {Value([self = own([this] {
-                                              if (canGuideUndress_ && VornDIsGameGuide())
-                                                createUndressGuideEffect();
-                                            })](const Args&) mutable { self(); })});
-                         news->show();
-                       })}));
+  node().run(sequence(
+      {delay(skillUnlockedDelay), own([this, data] {
+         auto news = VornDCreatePanel("beautySkillUnlockedView").as<beautySkillUnlockedView>();
+         news->initData({data["beautyId"], data["newIndex"]});
+         news->setCloseCallback(own([this](const Args&) {
+           if (canGuideUndress_ && VornDIsGameGuide()) createUndressGuideEffect();
+         }));
+         news->show();
+       })}));
 }
 
 void beautyView::createUndressGuideEffect() {

@@ -14,6 +14,7 @@
 #include "app/facade/army/teamHeroes.h"
 #include "app/game/items/gemPalace/hallAttributes.h"
 #include "app/game/items/gemPalace/hallHero.h"
+#include "app/game/items/gemPalace/wargemPalaceAppointHeroSelectView.h"
 #include "app/game/items/gemPalace/wargemPalaceHallTypeSingle.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/layout/layout.h"
@@ -166,12 +167,13 @@ class wargemPalaceAppointHallView : public basePanel {
     const HallHeroChoice choice = heroesForSeat(subHall, position, seats[position].integer());
     if (choice.heroDataList().size() == 0)
       return offerHeroDraw(*this, i18n("soulstone_hall_text_47"));
-    Handle<basePanel> view = VornDCreatePanel("wargemPalaceAppointHeroSelectView");
-    view->call("setIsAutoCloseMode", {true});
-    view->call("setHandler", {Function([](const Args& result) {
-                 if (result[1] == "confirm") appoint(result[0].table());
-                 return Value();
-               })});
+    auto view = VornDCreatePanel("wargemPalaceAppointHeroSelectView")
+                    .as<wargemPalaceAppointHeroSelectView>();
+    view->setIsAutoCloseMode(true);
+    view->setHandler([](const Args& result) {
+      if (result[1] == "confirm") appoint(result[0].table());
+      return Value();
+    });
     view->initData({choice});
     view->show();
   }

@@ -195,9 +195,8 @@ void wargemItem::openInfo() {
   info_->setY(y);
   Table record = getSelectItem();
   record.set("itemPos", selected_ % kColumns);
-  if (!details_.get())
-    details_ = VornDGetExtendChildFromCCSByName(&node(), "CCS_wargemItemInfo_info");
-  details_->call("initData", {record});
+  if (!details_.get()) details_ = extendedChild<wargemItemInfo>(*this, "CCS_wargemItemInfo_info");
+  details_->initData(record);
   const bool isNearEnd = y - kInfoHeight < kInfoHeight;
   setContent(height, isNearEnd ? 0 : list_->innerPosition().y - kInfoHeight);
   info_->setVisible(true);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/common/panels/baseView.h"
+#include "app/game/items/warGem/wargemItemInfo.h"
 #include "app/game/items/warGem/wargemItemSingle.h"
 #include "engine/widgets/scrollView.h"
 
@@ -48,7 +49,7 @@ class wargemItem : public baseView {
 
   Child<ScrollView> list_{this, "ScrollView_list"};
   Child<Node> info_{this, "CCS_wargemItemInfo_info"};
-  Handle<View> details_;  // fills it, once a gem was chosen
+  Handle<wargemItemInfo> details_;  // fills it, once a gem was chosen
   Child<Node> frame_{this, "Image_chosen"};
   Ref<Node> frameNode_;  // stands in the chosen cell
   std::vector<Handle<wargemItemSingle>> cells_;

@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -14,7 +13,7 @@
 
 namespace {
 
-constexpr double kTallScreen = 1136, kNameWidth = 380;
+constexpr double kTallScreen = 1136;
 constexpr int kLetters = 200;
 constexpr double kFieldFont = 20;
 
@@ -29,10 +28,8 @@ double fitPalace(Node& part, double full) {
 
 std::string kingdomText(int kid) { return "K:" + std::to_string(kid); }
 
-void showSeason(const Node& parent, int seasonNo, double width) {
-  Text& number = parent.at<Text>("BitmapFontLabel_SeasonNo");
-  number.setText("S" + std::to_string(seasonNo));
-  VornDAutoScaleLabel(&number, width);
+void showSeason(const Node& parent, int seasonNo) {
+  setChildText(parent, "BitmapFontLabel_SeasonNo", "S" + std::to_string(seasonNo));
 }
 
 void showChampion(const Node& card, const PalaceTeam& team, const char* nameLabel) {
@@ -40,18 +37,13 @@ void showChampion(const Node& card, const PalaceTeam& team, const char* nameLabe
   flag.removeAllChildren();
   allianceDesRead::getFlagWithParticle(team.flag(), &flag);
   setChildText(card, "Text_nKid", kingdomText(team.nKid()));
-  Text& name = card.at<Text>(nameLabel);
-  name.setMarkup(true);
-  name.setText(VornDWrapAllianceNameHtml(team.abbr(), team.aName()));
-  VornDAutoScaleLabel(&name, kNameWidth);
+  setChildText(card, nameLabel, VornDWrapAllianceNameHtml(team.abbr(), team.aName()));
 }
 
-void showPlayer(const Node& parent, const PalacePlayer& player, double nameWidth) {
+void showPlayer(const Node& parent, const PalacePlayer& player) {
   VornDGetHeadFromManager(&parent.at("Image_playerHead"), player.imageId(), player.avatar(), false,
                           player.uid());
-  Text& name = parent.at<Text>("Text_player");
-  name.setText(player.nickName());
-  VornDAutoScaleLabel(&name, nameWidth);
+  setChildText(parent, "Text_player", player.nickName());
 }
 
 // ---- the profile

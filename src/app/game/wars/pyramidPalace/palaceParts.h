@@ -35,15 +35,14 @@ struct PalacePlayer : Record {
 // by which lower screens are measured. Gives the scale.
 double fitPalace(Node& part, double full = 1136);
 
-std::string kingdomText(int kid);  // "K:7"
-// "S3", no wider than that.
-void showSeason(const Node& parent, int seasonNo, double width);
+std::string kingdomText(int kid);                   // "K:7"
+void showSeason(const Node& parent, int seasonNo);  // "S3"
 
 // The alliance's flag, name and kingdom on the champion's card.
 void showChampion(const Node& card, const PalaceTeam& team, const char* nameLabel);
 
 // The player's head on `Image_playerHead`, the name on `Text_player`.
-void showPlayer(const Node& parent, const PalacePlayer& player, double nameWidth = 160);
+void showPlayer(const Node& parent, const PalacePlayer& player);
 
 // A text that a leader writes for the team, or a star player for himself, once for each season. It
 // stands on the screen's nodes `Text_Profile`, `editbox_rename` and `Button_Edit`.

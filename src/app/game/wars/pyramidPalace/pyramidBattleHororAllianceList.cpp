@@ -18,7 +18,7 @@
 namespace {
 
 constexpr Size kCard{640, 189};
-constexpr double kTabsHeight = 59, kBadgeWidth = 51;
+constexpr double kTabsHeight = 59;
 constexpr int kMostDelay = 125;  // hundredths of a second
 
 }  // namespace
@@ -85,7 +85,7 @@ class pyramidBattleHororAllianceList : public basePanel {
   Ref<Node> createSingle(const AllianceHonour& honour, Node* reused) {
     Ref<Node> card(reused);
     if (!card) card = makeCard();
-    showSeason(*card, seasonNo_, kBadgeWidth);
+    showSeason(*card, seasonNo_);
     setChildText(*card, "Text_Categroy_Name", honourName(type_, honour.reason().table));
     setChildText(*card, "Text_Reason_Title", i18n("Hall_of_Fame_text_10"));
     setChildText(*card, "Text_Reason_Desc", honourReason(type_, honour.reason()));

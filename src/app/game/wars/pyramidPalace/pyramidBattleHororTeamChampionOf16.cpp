@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int kTeams = 16;
-constexpr double kTallScreen = 1236, kCardHeight = 420, kBadgeWidth = 35;
+constexpr double kTallScreen = 1236, kCardHeight = 420;
 constexpr Point kFlagPlace{0, -113};
 
 std::string titleOf(int rank) {
@@ -81,7 +81,7 @@ class pyramidBattleHororTeamChampionOf16 : public basePanel {
                                  {"Panel_top_16", "Hall_of_Fame_text_06"}}) {
       const Node& panel = node().at(header);
       setChildText(panel, "Text_Item_Title", i18n(title));
-      showSeason(panel, seasonNo_, kBadgeWidth);
+      showSeason(panel, seasonNo_);
     }
   }
 

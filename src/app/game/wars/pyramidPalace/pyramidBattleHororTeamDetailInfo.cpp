@@ -21,7 +21,7 @@
 namespace {
 
 constexpr int kStars = 3;
-constexpr double kTallScreen = 1236, kScreenWidth = 640, kGap = 5, kBadgeWidth = 35;
+constexpr double kTallScreen = 1236, kScreenWidth = 640, kGap = 5;
 
 }  // namespace
 
@@ -68,7 +68,7 @@ class pyramidBattleHororTeamDetailInfo : public basePanel {
     team_ = data[0];
     setSeasonNo(data[1].integer(1));
     showChampion(node().at("Node_Champion"), team_, "Text_AName");
-    showSeason(node(), seasonNo_, kBadgeWidth);
+    showSeason(node(), seasonNo_);
     showStars();
     showProfile();
   }

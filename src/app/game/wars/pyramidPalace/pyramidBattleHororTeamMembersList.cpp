@@ -7,12 +7,6 @@
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/game/wars/pyramidPalace/palaceParts.h"
 
-namespace {
-
-constexpr double kNameWidth = 240;
-
-}  // namespace
-
 class pyramidBattleHororTeamMembersList : public touchBaseView {
  public:
   void ctor(const Args&) override {
@@ -38,7 +32,7 @@ class pyramidBattleHororTeamMembersList : public touchBaseView {
     Ref<Node> row(reused);
     if (!row) row = template_->clone();
     row->setVisible(true);
-    showPlayer(*row, member, kNameWidth);
+    showPlayer(*row, member);
     setChildText(*row, "Text_Combat", thousandsText(member.combat()));
     row->at("Panel_Bg").setVisible(index % 2 == 0);
     return row;

@@ -169,6 +169,19 @@ TEST_F(AllianceManageViewTest, LeavingIsCheckedAgainAtTheAnswer) {
   }
 }
 
+TEST_F(AllianceManageViewTest, WhoHasLeftIsOutThoughTheAnswerWasLost) {
+  for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
+    openMenu(gAllianceRank::R2);
+    choose(gAManage::QUIT);
+    replies(way);
+    confirm();
+    step(31);
+    EXPECT_EQ(isMember(), way.isLost);
+    EXPECT_EQ(isShown("Top_Size_ScrollView_icon"), way.isLost);
+    EXPECT_EQ(reads("The server is busy"), way.isLost);
+  }
+}
+
 TEST_F(AllianceManageViewTest, WhoHasBecomeLeaderCannotLeave) {
   openMenu(gAllianceRank::R2);
   clock_.step(module<allianceTreasureCtrl>().getNextFreeTime());  // the treasure is dug

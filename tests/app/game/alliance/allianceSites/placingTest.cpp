@@ -56,6 +56,12 @@ TEST_F(AlliancePlacingTest, AMineIsPaidForAndBuiltWhereThePlayerPutIt) {
     EXPECT_NEAR(stored(costs[i]["itemid"]), before[std::size_t(i - 1)] - costs[i]["count"].num(),
                 5000)
         << "the land yields meanwhile";
+
+  clock_.step(700);  // allies set out
+  step(2);
+  clock_.step(86400);  // and have been home for long when the player comes back
+  step(2);
+  EXPECT_GT(farm().getBuildValueInfo().current, 50000);
 }
 
 TEST_F(AlliancePlacingTest, AFlagIsPaidForWhereItStands) {

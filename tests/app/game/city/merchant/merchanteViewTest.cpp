@@ -15,20 +15,20 @@ class MerchanteViewTest : public ClientTest {
 TEST_F(MerchanteViewTest, GoodsAreBoughtOnce) {
   visit();
   const double gold = playerGoods::count(1001), owned = playerGoods::count(200103);
-  tap("120");
+  tap("75");
   EXPECT_TRUE(reads("Buy this?"));
   tap("CheckBox_noTip");
   tap("Button_buy");
   step(1);
-  EXPECT_EQ(playerGoods::count(1001), gold - 120);
+  EXPECT_EQ(playerGoods::count(1001), gold - 75);
   EXPECT_EQ(playerGoods::count(200103), owned + 5);
   EXPECT_TRUE(merchant().isBuyCurItem(102));
   merchant().reqBuyItem(102);
   step(3);
-  EXPECT_EQ(playerGoods::count(1001), gold - 120);
+  EXPECT_EQ(playerGoods::count(1001), gold - 75);
   tap("150");  // not asked again today
   step(1);
-  EXPECT_EQ(playerGoods::count(1001), gold - 270);
+  EXPECT_EQ(playerGoods::count(1001), gold - 225);
 }
 
 TEST_F(MerchanteViewTest, OtherGoodsAreFreeAtFirst) {
@@ -62,7 +62,7 @@ TEST_F(MerchanteViewTest, ARefusalLeavesTheStoreUsable) {
 
 TEST_F(MerchanteViewTest, TheCurtainHangsWhileHeIsAway) {
   visit();
-  tap("120");
+  tap("75");
   EXPECT_TRUE(reads("Buy this?"));
   askModule("merchant", "setOpen", {false});
   step(1);

@@ -1,0 +1,14 @@
+// What a gem of the bag is, below its row.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "engine/widgets/button.h"
+
+class wargemItemInfo : public baseView {
+ public:
+  // {itemData, itemPos, isComposite}: the gem, and its column from 0.
+  void initData(const Table& record);
+
+ private:
+  Child<Button> merge_{this, "Button_merge"};
+};
