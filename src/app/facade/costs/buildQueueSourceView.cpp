@@ -10,6 +10,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/publicRead.h"
@@ -73,7 +74,7 @@ void buildQueueSourceView::hire() {
   VornDPlaySound();
   if (ownsContract()) {
     hire_->setEnabled(false);
-    return void(module<backpackCtrl>().reqUseItem(kContract, 1));
+    return void(tellLoss(module<backpackCtrl>().reqUseItem(kContract, 1)));
   }
   if (!VornDEnoughGold(gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD)) return;
   VornDShowMsgBox(i18n_embed_html("common_text_4787", Table{{"s1", Table{{"color", "#ffe664"}}}}),

@@ -7,6 +7,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
@@ -79,7 +80,9 @@ void itemUseView::pressed(const ItemBarControl& control) {
   }
 }
 
-void itemUseView::use(int itemId) { module<backpackCtrl>().reqUseItem(itemId, 1, useExtra()); }
+void itemUseView::use(int itemId) {
+  tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1, useExtra()));
+}
 
 // ---- the windows that differ by their names and items only
 

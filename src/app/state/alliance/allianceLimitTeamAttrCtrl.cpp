@@ -5,6 +5,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(allianceLimitTeamAttrCtrl);
 
@@ -36,7 +37,7 @@ Request allianceLimitTeamAttrCtrl::reqUpdateAttrInfo(const TeamPage& page) {
 }
 
 Request allianceLimitTeamAttrCtrl::reqRename(const Table& name) {
-  return ask("allianceLimitTeamAttrCtrl.reqRename", {name});
+  return tellLoss(ask("allianceLimitTeamAttrCtrl.reqRename", {name}));
 }
 
 Request allianceLimitTeamAttrCtrl::reqAllMember() {
@@ -44,5 +45,5 @@ Request allianceLimitTeamAttrCtrl::reqAllMember() {
 }
 
 Request allianceLimitTeamAttrCtrl::reqCustomMembers(const Table& uids) {
-  return ask("allianceLimitTeamAttrCtrl.reqCustomMembers", {uids});
+  return tellLoss(ask("allianceLimitTeamAttrCtrl.reqCustomMembers", {uids}));
 }

@@ -5,6 +5,7 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(redenvelopesCtrl);
 
@@ -22,8 +23,8 @@ int redenvelopesCtrl::currencyOf(const RedPacketInfo& packet) {
 }
 
 Request redenvelopesCtrl::sendCheck(const Value&, const Value& RID) {
-  return ask("redenvelopesCtrl.sendCheck", {RID});
+  return tellLoss(ask("redenvelopesCtrl.sendCheck", {RID}));
 }
 Request redenvelopesCtrl::sendGet(const Value&, const Value& RID) {
-  return ask("redenvelopesCtrl.sendGet", {RID});
+  return tellLoss(ask("redenvelopesCtrl.sendGet", {RID}));
 }

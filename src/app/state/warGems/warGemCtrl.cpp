@@ -7,6 +7,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 
@@ -213,8 +214,10 @@ Request warGemCtrl::ReqLevelUpGemInPanel(int lv, int idx, const Table& materials
   return ask("warGemCtrl.ReqLevelUpGemInPanel", {lv, idx, materials});
 }
 Request warGemCtrl::reqWarGemHallAppointHero(int heroId, int subHallType, int subHallPos) {
-  return ask("warGemCtrl.reqWarGemHallAppointHero", {heroId, subHallType, subHallPos});
+  return tellLoss(ask("warGemCtrl.reqWarGemHallAppointHero", {heroId, subHallType, subHallPos}),
+                  "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
 }
 Request warGemCtrl::reqWarGemHallDisappointHero(int subHallType, int subHallPos) {
-  return ask("warGemCtrl.reqWarGemHallDisappointHero", {subHallType, subHallPos});
+  return tellLoss(ask("warGemCtrl.reqWarGemHallDisappointHero", {subHallType, subHallPos}),
+                  "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
 }

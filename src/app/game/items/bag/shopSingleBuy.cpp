@@ -293,11 +293,13 @@ void shopSingleBuy::buy() {
 void shopSingleBuy::send() {
   if (good_.originalPrice())
     return (void)tellLoss(
-        Request(askModule("limitTimeDiscountShopAPI", "buy", {good_.shopItemID(), needBuy_})));
+        Request(askModule("limitTimeDiscountShopAPI", "buy", {good_.shopItemID(), needBuy_})),
+        "MESSAGE_ITEM_DISCOUNT_BUY_BACK");
   auto request = [good = good_, count = needBuy_, isUsed = useAndBuy_,
                   cheap = clientDiscountFlag()] {
     if (isUsed && itemLogic::checkItemSpecial(good.itemId(), count, {{"needBuy", true}})) return;
-    tellLoss(module<shopCtrl>().reqBuyInItemShop(good.shopItemID(), count, isUsed, cheap));
+    tellLoss(module<shopCtrl>().reqBuyInItemShop(good.shopItemID(), count, isUsed, cheap),
+             "MESSAGE_MALL_SUCCESS", {{"shopItemID", good.shopItemID()}});
   };
   const int gained = shopltCtrl::getResultID(good_.shopItemID());
   if (!useAndBuy_ || itemLogic::checkResUseLowCastle(gained, needBuy_)) return request();

@@ -22,9 +22,6 @@ namespace {
 constexpr Color kStrike{230, 40, 30};
 constexpr double kStrikeWidth = 5, kStrikeEnd = 2;
 
-// What was paid or worn all the same shows.
-void order(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"); }
-
 double heldItems(const Value& itemId) {
   return module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getItemCount(itemId);
 }
@@ -72,6 +69,8 @@ void DressOffer::showPrice(Text& now, Text& before, double lowY, double highY) c
                          Point{before.width() + kStrikeEnd, middle});
 }
 
+void orderLook(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"); }
+
 void askToBuyDress(const Value& dressId, bool checksGold) {
   const Value entry = dressShopltCtrl::getShopId(dressId);
   auto price = [entry] { return dressShopltCtrl::getCurrentPrice(entry).num(); };
@@ -80,13 +79,13 @@ void askToBuyDress(const Value& dressId, bool checksGold) {
                     if (answer != MSGBOX_CALLBACK_YES) return;
                     if (price() != asked) return askToBuyDress(dressId, checksGold);
                     if (checksGold && !VornDEnoughGold(asked)) return;
-                    order(module<shopCtrl>().buyInDressShop(entry, 1, true));
+                    orderLook(module<shopCtrl>().buyInDressShop(entry, 1, true));
                   });
 }
 
 void askToUseDressItem(const Value& itemId) {
   askToUse(itemDesRead::getName(itemId),
-           [itemId] { order(module<backpackCtrl>().reqUseItem(itemId, 1)); });
+           [itemId] { orderLook(module<backpackCtrl>().reqUseItem(itemId, 1)); });
 }
 
 void askToActivateDress(const Value& itemId) {
@@ -101,14 +100,14 @@ void askToActivateDress(const Value& itemId) {
   VornDShowMsgBox(i18n("dressup_text_02", {{"name", name}, {"dressName", name}, {"num", gold}}),
                   i18n("common_text_204"), {}, onYes([itemId] {
                     VornDPlaySound("uicontrol");
-                    order(module<backpackCtrl>().reqUseItem(itemId, 1));
+                    orderLook(module<backpackCtrl>().reqUseItem(itemId, 1));
                   }));
 }
 
 void askToWearDress(const Value& dressId) {
   askToUse(castleSkinRead::getName(dressId), [dressId] {
     dressCtrl& dresses = module<dressCtrl>();
-    order(dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId)
-                                     : dresses.selectDress(dressId));
+    orderLook(dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId)
+                                         : dresses.selectDress(dressId));
   });
 }

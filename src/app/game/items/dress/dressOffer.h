@@ -24,6 +24,8 @@ struct DressOffer {
   void showPrice(Text& now, Text& before, double lowY, double highY) const;
 };
 
+// Where no answer comes to it, the player is told, and what was paid or worn all the same shows.
+void orderLook(const Request& request);
 // Each asks first. Buying puts the dress on, too; where the price changes over the question, the
 // player is asked again.
 void askToBuyDress(const Value& dressId, bool checksGold);

@@ -17,6 +17,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/itemUses/itemTip.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/overall/itemLogic.h"
@@ -148,7 +149,8 @@ class exchangeAwardView : public touchBaseView {
                  {row.toInfo["id"], row.fromInfo["id"], cost, most, 1, Table()});
     dialog->call("setExchangeHandler", {Function(own([this, id = row.exchangeID](const Args& args) {
                    VornDCreatrNewLoading(this);
-                   module<exchangeDataModuleAPI>().exchange(id, args[0].num());
+                   tellLoss(module<exchangeDataModuleAPI>().exchange(id, args[0].num()),
+                            "MESSAGE_ITEM_EXCHANGE_REFRESH");
                    return Value();
                  }))});
     dialog->show();

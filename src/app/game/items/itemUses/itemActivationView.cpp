@@ -8,6 +8,7 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/game/items/itemUses/materialView.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -62,7 +63,7 @@ class itemActivationView : public materialView {
   void pressed(bool isAll) override {
     updateView();
     if (canUse_ > 0)
-      return void(module<backpackCtrl>().reqUseItem(curItemID_, isAll ? canUse_ : 1));
+      return void(tellLoss(module<backpackCtrl>().reqUseItem(curItemID_, isAll ? canUse_ : 1)));
     if (isAll && missing_) {
       openPanel("shopSingleBuy", {*missing_, Table{{"curValue", held()}, {"maxCount", held()}}});
       return;

@@ -6,6 +6,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/itemUses/materialView.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -55,8 +56,8 @@ class itemCompoundView : public materialView {
                       isAll ? &*all_ : &*one_);
       return;
     }
-    isAll ? module<backpackCtrl>().mergeItemAsPossible(curItemID_)
-          : module<backpackCtrl>().mergeItem(curItemID_);
+    tellLoss(isAll ? module<backpackCtrl>().mergeItemAsPossible(curItemID_)
+                   : module<backpackCtrl>().mergeItem(curItemID_));
     if (gzym()) VornDCreatAnimation("itemCompoundView", &node(), false);
   }
 

@@ -2,6 +2,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/world/navigation.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/itemLogic.h"
 
@@ -14,7 +15,7 @@ void showCity(const Answer& answer) {
 }
 
 void moveAtOnce(const Value& itemId, double, const Table&) {
-  module<backpackCtrl>().reqUseItem(itemId, 1).then(&showCity);
+  tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1)).then(&showCity);
 }
 
 void choosePlace(const Value& itemId, double count, const Table& options) {

@@ -12,6 +12,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/facade/native/avatars.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/lordLocalData.h"
@@ -82,7 +83,8 @@ class lordChangeHeadView : public touchBaseView {
 
   void use() {
     VornDCreatrNewLoading();
-    module<backpackCtrl>().reqUseItem(itemId_, 1, Table{{"imageId", selected_}});
+    tellLoss(module<backpackCtrl>().reqUseItem(itemId_, 1, Table{{"imageId", selected_}}))
+        .then(own([this](const Answer&) { select(selected_); }));
   }
 
   Value itemId_;

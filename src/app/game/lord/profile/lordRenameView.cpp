@@ -10,6 +10,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -72,7 +73,11 @@ class lordRenameView : public touchBaseView {
 
   void rename() {
     VornDCreatrNewLoading();
-    module<backpackCtrl>().reqUseItem(itemId_, 1, Table{{"name", field_->text()}});
+    tellLoss(module<backpackCtrl>().reqUseItem(itemId_, 1, Table{{"name", field_->text()}}))
+        .then(own([this](const Answer& answer) {
+          const std::string now = module<lordInfoCtrl>().getBaseInfo().nickName();
+          if (answer.isLost && now == field_->text()) closePanel();
+        }));
   }
 
   Value itemId_;

@@ -1,5 +1,6 @@
 #include "app/state/warGems/warGemCtrl.h"
 #include "clientTest.h"
+#include "engine/widgets/scrollView.h"
 
 using GemPalaceTest = ClientTest;
 
@@ -21,4 +22,17 @@ TEST_F(GemPalaceTest, HeroesServeInOneSeatOnly) {
   tap(*node("CCS_rewardHeroItem_1").find("Button_remove"));
   step(0.5);
   EXPECT_EQ(gems.getSoulHallHerosBySubHallType(1)[1].num(), 0);
+}
+
+TEST_F(GemPalaceTest, AHallLeadsToTheGemsThatRaiseIt) {
+  auto scrolled = [this] {
+    step(0.5);
+    return static_cast<ScrollView&>(node("ScrollView_New")).innerPosition().y;
+  };
+  open("wargemView");
+  const double top = scrolled();
+  open("wargemPalaceAppointHallView", {5});  // its gems are the last ones
+  step(0.5);
+  tap("Button_GoTo_Update");
+  EXPECT_GT(scrolled(), top);
 }

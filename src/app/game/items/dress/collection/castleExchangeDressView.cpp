@@ -20,7 +20,6 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/facade/items/commonItemTips.h"
 #include "app/game/items/dress/dressOffer.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -267,9 +266,7 @@ class castleExchangeDressView : public touchBaseView {
 
   void useItem() {
     const Value item = selected_, given = dress();
-    auto use = [item] {
-      tellLoss(module<backpackCtrl>().reqUseItem(item, 1), "MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
-    };
+    auto use = [item] { orderLook(module<backpackCtrl>().reqUseItem(item, 1)); };
     std::string question = i18n("common_text_315", {{"name", itemDesRead::getName(item)}});
     if (module<dressCtrl>().ownDress(skin_.num() * 10)) {
       const std::string name = castleSkinRead::getName(skin_);

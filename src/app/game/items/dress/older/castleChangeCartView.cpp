@@ -12,6 +12,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/panelDef.h"
 #include "app/game/items/dress/older/castleChangeCartSingle.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/windowedList.h"
@@ -98,7 +99,8 @@ class castleChangeCartView : public basePanel {
     VornDShowBuyBox(i18n("common_text_2746"), total(), i18n("common_text_054"),
                     own([this, buyList](int answer) {
                       if (answer != MSGBOX_CALLBACK_YES) return;
-                      module<shopCtrl>().buyInDressShoppingCart(buyList);
+                      tellLoss(module<shopCtrl>().buyInDressShoppingCart(buyList),
+                               "MESSAGE_ITEM_CASTLE_CART_CHANGE");
                       VornDCreatrNewLoading(this);
                     }));
   }

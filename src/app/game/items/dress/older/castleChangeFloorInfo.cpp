@@ -8,6 +8,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/players/playerFacts.h"
+#include "app/game/items/dress/dressOffer.h"
 #include "app/game/items/dress/older/castleChangeFloor.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/items/backpackCtrl.h"
@@ -123,12 +124,12 @@ void castleChangeFloor::toggleCart() {
 
 void castleChangeFloor::use() {
   const DressRecord entry = current();
-  if (action_ == Restore) return void(module<dressCtrl>().restoreAchiDress(entry.dressID()));
-  if (action_ == Wear) return void(module<dressCtrl>().selectDress(entry.dressID()));
+  if (action_ == Restore) return orderLook(module<dressCtrl>().restoreAchiDress(entry.dressID()));
+  if (action_ == Wear) return orderLook(module<dressCtrl>().selectDress(entry.dressID()));
   const int item = *entry.itemID();
   VornDShowMsgBox(i18n("common_text_315", {{"name", itemDesRead::getName(item)}}),
                   i18n("common_text_204"), {},
-                  onYes([item] { module<backpackCtrl>().reqUseItem(item, 1); }));
+                  onYes([item] { orderLook(module<backpackCtrl>().reqUseItem(item, 1)); }));
 }
 
 void castleChangeFloor::buy(bool andWear) {
@@ -137,6 +138,6 @@ void castleChangeFloor::buy(bool andWear) {
                   i18n(andWear ? "common_text_426" : "common_text_054"),
                   [item = *entry.shopItemID(), andWear](int answer) {
                     if (answer == MSGBOX_CALLBACK_YES)
-                      module<shopCtrl>().buyInDressShop(item, 1, andWear);
+                      orderLook(module<shopCtrl>().buyInDressShop(item, 1, andWear));
                   });
 }

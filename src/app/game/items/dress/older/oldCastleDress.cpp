@@ -13,6 +13,7 @@
 #include "app/constdef/player/dressDef.h"
 #include "app/facade/costs/commonGoldSmallBtn.h"
 #include "app/facade/players/playerFacts.h"
+#include "app/game/items/dress/dressOffer.h"
 #include "app/game/items/dress/older/oldCastle.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -104,13 +105,13 @@ void oldCastle::buyOrWear() {
     VornDShowMsgBox(i18n("common_text_315", {{"name", itemDesRead::getName(item)}}),
                     i18n("common_text_204"), {}, onYes([item] {
                       playControl();
-                      module<backpackCtrl>().reqUseItem(item, 1);
+                      orderLook(module<backpackCtrl>().reqUseItem(item, 1));
                     }));
     return;
   }
   playControl();
-  if (action_ == Restore) return void(module<dressCtrl>().restoreAchiDress(entry.dressID()));
-  module<dressCtrl>().selectDress(entry.dressID());
+  if (action_ == Restore) return orderLook(module<dressCtrl>().restoreAchiDress(entry.dressID()));
+  orderLook(module<dressCtrl>().selectDress(entry.dressID()));
 }
 
 void oldCastle::ask(const char* question, const char* yes, bool andWear) {
@@ -119,7 +120,7 @@ void oldCastle::ask(const char* question, const char* yes, bool andWear) {
                   [item = *selected_->shopItemID(), andWear](int answer) {
                     if (answer != MSGBOX_CALLBACK_YES) return;
                     if (andWear) playControl();
-                    module<shopCtrl>().buyInDressShop(item, 1, andWear);
+                    orderLook(module<shopCtrl>().buyInDressShop(item, 1, andWear));
                   });
 }
 
