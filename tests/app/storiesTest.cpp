@@ -14,6 +14,7 @@
 #include "app/facade/items/itemSingleView.h"
 #include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/contests/battlefields.h"
+#include "app/realm/dress/wardrobe.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
@@ -24,7 +25,6 @@
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
-#include "app/state/dress/dressCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -183,7 +183,7 @@ TEST_P(StoriesTest, ADressIsSeenInTheCityOnTheMapAndInTheChat) {
   ASSERT_TRUE(castle);
   auto look = [&] { return dynamic_cast<Sprite &>(*castle->children().front()).frameName(); };
   EXPECT_EQ(look(), "city_castle_2.png");
-  for (int dress : {kCastle, kNameplate, kHeadFrame}) module<dressCtrl>().gain(dress, 1, true);
+  for (int dress : {kCastle, kNameplate, kHeadFrame}) wardrobe::gain(dress, 1, true);
   step(1);
   EXPECT_EQ(look(), "city_castle_6.png");
 

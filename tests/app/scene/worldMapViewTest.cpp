@@ -11,13 +11,13 @@
 #include "app/facade/world/mapQuestions.h"
 #include "app/facade/world/navigation.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/items/buffs.h"
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/contests/hegemonRead.h"
-#include "app/state/items/buffCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/stage.h"
@@ -193,7 +193,7 @@ TEST_F(WorldMapTest, TheHallsOfTheLegendsStandOnTheirLand) {
 TEST_F(WorldMapTest, AShieldCoversTheProtectedCity) {
   openMap();
   EXPECT_FALSE(map_->things().at(kOwnX, kOwnY)->isSafe);
-  module<buffCtrl>().addCityBuff(gBuffEffect::PEACE_SHIELD, 60, 1);
+  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 60, 1);
   step(0.1);
   EXPECT_TRUE(map_->things().at(kOwnX, kOwnY)->isSafe);
 }

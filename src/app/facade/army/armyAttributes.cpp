@@ -25,7 +25,7 @@ double bonusOf(const Value& tid, const Value& tree, int attributeId, bool isMax)
   double sum = 0;
   Table ofLevel = Table::list({Table::list({tid, level})});
   for (const Value& effect : research.getTechnologyEffectList(ofLevel).values()) {
-    if (kestAttributeltCtrl::getAttrEffect(effect["id"]).effectAttribute() == attributeId)
+    if (kestAttributeltCtrl::getAttrEffect(effect["id"].integer()).effectAttribute() == attributeId)
       sum += effect["value"].num();
   }
   return sum;

@@ -30,7 +30,7 @@ class heroAdditionView : public touchBaseView {
     std::vector<std::pair<std::string, std::string>> all;
     auto hero = module<heroCtrl>().getHero(heroId);
     for (const HeroSkill& skill :
-         heroSkillltCtrl::generateFullHeroSkillList(heroId, hero ? hero->star() : 1))
+         heroSkillltCtrl::generateFullHeroSkillList(heroId.integer(), hero ? hero->star() : 1))
       if (skill.isUnlock()) {
         auto [name, value] = heroSkillltCtrl::getSkillEffect(skill.id(), skill.lv());
         all.emplace_back(name, value);

@@ -58,7 +58,7 @@ Table byPlace(const Table& list) {
 Table VorndGeneratePreviewHeroObj(const Value& heroId) {
   Table skills;
   for (const HeroSkill& skill :
-       heroSkillltCtrl::generateFullHeroSkillList(heroId, gHeroMaxMaxStarLevel, {}, true))
+       heroSkillltCtrl::generateFullHeroSkillList(heroId.integer(), gHeroMaxMaxStarLevel, {}, true))
     skills.push(Table{{"id", skill.id()}, {"lv", skill.lv()}, {"exp", 0}, {"bReplace", false}});
   return {{"id", heroId},
           {"lv", gHeroMaxMaxLevel},

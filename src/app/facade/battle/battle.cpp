@@ -210,7 +210,7 @@ void battle::strike(const BattleScript::Hit& hit) {
   const Group& to = groups(!hit.isAtk)[std::size_t(hit.to)];
   if (hit.by < 0) {
     const Value hero = state_["lordInfo"][hit.isAtk ? "atk" : "def"]["heros"][hit.hero];
-    call(to.bar->tabAddBuff(heroSkillltCtrl::getSkillIcon(hero["skillId"]),
+    call(to.bar->tabAddBuff(heroSkillltCtrl::getSkillIcon(hero["skillId"].integer()),
                             "skill" + std::to_string(hit.hero)),
          "skill");
     return;

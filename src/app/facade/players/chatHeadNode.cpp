@@ -39,7 +39,7 @@ int rankImage(int alv) { return alv == 5 ? 0 : alv == 6 ? 5 : alv; }
 }  // namespace
 
 chatHeadNode::Measure chatHeadNode::measureSize(const Table& record) {
-  auto wear = chatSkinRead::getHeadWearCfg(record["headWearId"]);
+  auto wear = chatSkinRead::getHeadWearCfg(record["headWearId"].integer());
   if (record["allianceFlag"].isTrue() || !wear) return {kBox};
   double added = extensionOf(*wear);
   return {{kSide, kSide + added}, added};
@@ -105,8 +105,8 @@ void chatHeadNode::initWithLordInfo(const Table& lordInfo, const Value& avatarFr
            {"imageId", firstOf({base["imageId"], base["iconID"], base["icon"]})},
            {"avatarUrl", base["avatar"]},
            {"imgPlayer", base["imgName"]},
-           {"avatarFrameId", chatSkinRead::getHeadIDByCid(cid).value_or(
-                                 int(gAvatarFrameId::AVATAR_FRAME_ID_NORMAL))}};
+           {"avatarFrameId", chatSkinRead::getHeadIDByCid(cid.integer())
+                                 .value_or(int(gAvatarFrameId::AVATAR_FRAME_ID_NORMAL))}};
   reset();
   initHead();
 }
@@ -140,7 +140,7 @@ void chatHeadNode::initHead() {
 }
 
 void chatHeadNode::initAvatarFrame() {
-  auto frame = chatSkinRead::getAvatarFrameCfg(data_["avatarFrameId"]);
+  auto frame = chatSkinRead::getAvatarFrameCfg(data_["avatarFrameId"].integer());
   imgAvatarFrame_->setVisible(frame.has_value());
   if (!frame) return;
   imgAvatarFrame_->setFrame(resbw(frame->img()));
@@ -151,7 +151,7 @@ void chatHeadNode::initAvatarFrame() {
 
 // The room for it is kept, but heads in the chat go without.
 void chatHeadNode::initHeadWear() {
-  auto wear = chatSkinRead::getHeadWearCfg(data_["headWearId"]);
+  auto wear = chatSkinRead::getHeadWearCfg(data_["headWearId"].integer());
   if (!wear) return;
   if (!imgHeadWear_) {
     imgHeadWear_ = node().add(make<Image>(), Avatar);

@@ -30,7 +30,7 @@ class zym_chatHeadNode : public chatHeadNode {
   // The plain frame is drawn smaller than those of dresses.
   void initAvatarFrame() override {
     chatHeadNode::initAvatarFrame();
-    auto frame = chatSkinRead::getAvatarFrameCfg(data_["avatarFrameId"]);
+    auto frame = chatSkinRead::getAvatarFrameCfg(data_["avatarFrameId"].integer());
     bool isPlain = frame && frame->img() == "chat_head01.png";
     imgAvatarFrame_->setSize(isPlain ? Size{120, 120} : Size{144, 144});
   }

@@ -7,9 +7,15 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/activities/treviFountainCtrl.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"
+
+namespace wishes {
+void addFree(double count);
+}  // namespace wishes
+READER_OPERATION(wishes, addFree);  // for samples
 
 namespace {
 
@@ -22,7 +28,16 @@ constexpr Luck kLuck[] = {{TREASUREHUNT_CRITICAL_MAX, 3}, {5, 8}, {2, 30}};
 constexpr int kDropChance = 15;
 constexpr int kDrops[] = {200102, 300401, 100002};
 
-treviFountainCtrl& fountain() { return module<treviFountainCtrl>(); }
+const treviFountainCtrl& fountain() { return module<treviFountainCtrl>(); }
+
+void setToday(const treviFountainCtrl::Today& today) {
+  records("fountain")
+      .merge({{"day", serviceFunctions::systemTime()},
+              {"free", today.free},
+              {"paid", today.paid},
+              {"wishes", today.wishes}});
+  push("MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE");
+}
 
 int drawLuck() {
   double dice = Random::whole(1, 100);
@@ -52,7 +67,7 @@ const Rule wish("treviFountainCtrl.multiple", [](const Value& resourceId) -> Ans
     ++today.paid;
   }
   ++today.wishes;
-  fountain().setToday(today);
+  setToday(today);
 
   const int times = drawLuck();
   playerGoods::gain(resourceId, well["resTotal"].num() * times);
@@ -98,13 +113,18 @@ const FeatureEntry<ItemEffect> coin({gItemEffectDef::EFFECT,
                                      [](const Value& itemId, double count,
                                         const Value&) -> std::string_view {
                                        if (itemId.num() != kWishCoin) return "item_no_use_here";
-                                       fountain().addFreeWishes(count);
+                                       wishes::addFree(count);
                                        return gErrDef::Err_None;
                                      }});
 
 const FeatureEntry<Clockwork> newDay({[](double before, double now) {
-  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
-    fountain().setToday(fountain().getToday());
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) setToday(fountain().getToday());
 }});
 
 }  // namespace
+
+void wishes::addFree(double count) {
+  treviFountainCtrl::Today today = fountain().getToday();
+  today.free += count;
+  setToday(today);
+}

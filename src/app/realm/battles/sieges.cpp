@@ -70,7 +70,7 @@ bool isWon(const List<MarchQueue>& attackers, const MapObject& place) {
   const int before = mails.size();
   const List<MarchQueue> holders = holdersOf(place);
   const Table info{{"nickName", placeName(place.objType(), place.objId(), place.subMapType())},
-                   {"picture", "junshitandingbao_touxibudui.png"}};
+                   {"picture", placePicture(place.objType(), place.objId(), place.subMapType())}};
   const bool isWon = marchFights::isTaken(
       attackers, marchFights::together(info, guardsOf(place), holders), holders);
   if (mails.size() > before)
@@ -162,25 +162,30 @@ std::vector<MapObject> heldBy(long long aid) {
     if (row["aid"] == aid && row["type"] != mapObjTypeAllianceBuild)
       if (const auto place = module<realmMap>().at(row["x"].integer(), row["y"].integer()))
         held.push_back(*place);
+  for (const Table::Entry& e : records("mapObjects")["farHolders"].table())
+    if (const auto place = module<realmMap>().object(e.key.text()); place && e.value == aid)
+      held.push_back(*place);
   return held;
 }
 
-// The war for a stronghold is short, and every second one sees an attack. Elsewhere enemies come
-// some times a day.
+// Wars for strongholds and between kingdoms are short, and every second time somebody comes.
+// Elsewhere enemies come some times a day.
 const FeatureEntry<Clockwork> enemies({[](double before, double now) {
   constexpr double kPause = 1200;
-  constexpr int kForStronghold = 2, kElsewhere = 18;  // one time out of so many
+  constexpr int kInShortWar = 2, kElsewhere = 18;  // one time out of so many
   const long long aid = module<realmWorld>().own().minfo().aid();
   if (!aid || !timesBetween(before, now, kPause)) return;
   for (const MapObject& place : heldBy(aid)) {
-    const bool isStronghold = place.objType() == mapTypeNeutralBuild;
+    const int far = kingdomMapUtil::gSplitId(place.id()).kingdom;
+    const bool isShort = far || place.objType() == mapTypeNeutralBuild;
     if (!isOpen(place, now + raiders::kWay) ||
-        Random::whole(1, isStronghold ? kForStronghold : kElsewhere) > 1)
+        Random::whole(1, isShort ? kInShortWar : kElsewhere) > 1)
       continue;
-    const std::vector<Member> lords = raiders::idle(aid);
-    if (lords.empty()) return;
+    const std::vector<Member> lords = raiders::idle(aid, far);
+    if (lords.empty()) continue;
     raiders::send(lords[std::size_t(Random::whole(0, (long long)lords.size() - 1))],
-                  attackOn(place.objType(), Random::whole(0, 1) == 1), {place.x(), place.y()}, now);
+                  attackOn(place.objType(), Random::whole(0, 1) == 1), {place.x(), place.y()}, now,
+                  far ? place.id() : "");
   }
 }});
 

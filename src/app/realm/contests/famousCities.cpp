@@ -24,9 +24,9 @@ static const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& 
   if (wars.byId(city) == war) return;
   wars.setById(city, war);
   std::vector<Prize> prizes;
-  for (const Table::Entry& reward : famousCityRead::getFamousCityRewards(city))
+  for (const Table::Entry& reward : famousCityRead::getFamousCityRewards(city.integer()))
     prizes.push_back({parseNumber(reward.key.text()).value_or(0), reward.value.num()});
-  givePrizes(i18n("common_text_1000", {{"name", famousCityRead::getFamousCityName(city)},
+  givePrizes(i18n("common_text_1000", {{"name", famousCityRead::getFamousCityName(city.integer())},
                                        {"msg", i18n("AllianceArea_text_39")}}),
              prizes);
 }});

@@ -13,10 +13,17 @@
 #include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
+
+namespace leagueMatches {
+// Of the player's alliance in that round, as reqWarReport tells it.
+Table own(int round);
+}  // namespace leagueMatches
+READER_OPERATION(leagueMatches, own);  // for samples
 
 namespace {
 
@@ -151,18 +158,6 @@ Table report(int round, const Value& atkAid, const Value& defAid) {
           {"branchMemberNum", numbers}};
 }
 
-const Rule ownReport("allianceCompetitionCtrl.ownReport", [](int round) -> Answer {
-  const double own = double(ownAid());
-  for (const Table::Entry& pair : arrangement(round)) {
-    const Value atk = pair.key, def = pair.value;
-    if (atk.num() != own && def.num() != own) continue;
-    Table match = report(round, atk, def);
-    match.merge({{"round", round}, {"warRecordId", battleRecord(round, atk)}});
-    return Answer(match);
-  }
-  return {};
-});
-
 // ---- what it brings
 
 constexpr int kPointsOfBattle = 3;
@@ -220,7 +215,7 @@ void noteStanding() {
 void settleRound(int round) {
   const double own = double(module<realmWorld>().own().minfo().uid());
   std::map<double, int> defeated;
-  for (const Value& lane : league().ownReport(round)["memberWarReport"].table().values())
+  for (const Value& lane : leagueMatches::own(round)["memberWarReport"].table().values())
     for (const Value& duel : lane.table().values())
       ++defeated[duel[duel["isAttackWin"].isTrue() ? "atkUid" : "defUid"].num()];
   const int count = defeated[own];
@@ -488,3 +483,15 @@ const Rule seasonRanks("allianceCompetitionCtrl.reqSeasonRank", [](int first, in
 });
 
 }  // namespace
+
+Table leagueMatches::own(int round) {
+  const double own = double(ownAid());
+  for (const Table::Entry& pair : arrangement(round)) {
+    const Value atk = pair.key, def = pair.value;
+    if (atk.num() != own && def.num() != own) continue;
+    Table match = report(round, atk, def);
+    match.merge({{"round", round}, {"warRecordId", battleRecord(round, atk)}});
+    return match;
+  }
+  return {};
+}

@@ -1,8 +1,11 @@
 // Looks: worn, had for a time or for ever, and collected.
+#include "app/realm/dress/wardrobe.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
@@ -27,7 +30,7 @@ std::string_view useItem(const Value& itemId, double count, const Value&) {
     const double lifetime = dressltCtrl::getDressLifetime(dress).value_or(0);
     playerGoods::gain(gIDDef::GOLD, dressltCtrl::getDressGold(type, lifetime) * count);
   } else {
-    module<dressCtrl>().gain(dress, count);
+    wardrobe::gain(dress.integer(), count);
   }
   return gErrDef::Err_None;
 }
@@ -77,3 +80,11 @@ const Rule claim("dressCtrl.receiveAward", [](const Value& num) -> Answer {
 });
 
 }  // namespace
+
+void wardrobe::gain(int dressId, double count, bool andWear) {
+  const double lifetime = dressltCtrl::getDressLifetime(dressId).value_or(0);
+  const double from = std::max(serviceFunctions::systemTime(), part("owned").byId(dressId).num());
+  part("owned").setById(dressId, lifetime == 0 ? 0 : from + lifetime * count);
+  if (andWear) part("worn").setById(dressltCtrl::getDressType(dressId), dressId);
+  push(kChange);
+}

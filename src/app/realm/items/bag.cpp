@@ -9,13 +9,13 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/buffCtrl.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -75,7 +75,7 @@ std::string_view use(const Value& itemId, double count, const Value& extra, Tabl
         unpack(goods["id"], goods["count"].num() * count);
       return gErrDef::Err_None;
     case gItemEffectDef::BUFF:
-      module<buffCtrl>().addCityBuff(result[1].integer(), result[2].num() * count, result[3].num());
+      cityBuffs::add(result[1].integer(), result[2].num() * count, result[3].num());
       return gErrDef::Err_None;
     case gItemEffectDef::ABBR_SPEED_UP: {
       const int qtype = extra["qtype"].integer();

@@ -1,8 +1,13 @@
 // Buffs of the city: they end by themselves, and one at the player's word.
+#include "app/realm/items/buffs.h"
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/realm/base/rule.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/items/buffCtrl.h"
+
+READER_OPERATION(cityBuffs, add);  // for samples
 
 namespace {
 
@@ -24,3 +29,12 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
 }});
 
 }  // namespace
+
+void cityBuffs::add(int effectId, double seconds, double value) {
+  const auto before = module<buffCtrl>().queryCityBuff(effectId);
+  const double time = (before ? before->getRemainTime() : 0) + seconds;
+  const Table property{{"id", effectId}, {"time", time}, {"value", value}};
+  running().setById(effectId, Table{{"property", property},
+                                    {"finishTime", serviceFunctions::systemTime() + time}});
+  push("MESSAGE_MAINCITYVIEW_CITYBUFF_ADD", {{"id", effectId}});
+}

@@ -1,5 +1,6 @@
 // VIP time, and the gift of each level.
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -11,8 +12,10 @@ namespace {
 const Rule buyDay("vipCtrl.reqBuyActiveDay", []() -> Answer {
   if (!playerGoods::pay(gIDDef::GOLD, vipLocalData::kGoldOfDay))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
-  module<vipCtrl>().addActiveTime(24 * 3600);
-  return {};
+  constexpr double kDay = 24 * 3600;  // on from the end of the time that still runs
+  records("vip").set("activeUntil",
+                     serviceFunctions::systemTime() + module<vipCtrl>().activeSeconds() + kDay);
+  return {"MESSAGE_LORDVALUE_VIP"};
 });
 
 const Rule buyGift("vipCtrl.requestBuyVipExclusiveGift", [](int lv) -> Answer {

@@ -2,9 +2,9 @@
 
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/dress/wardrobe.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/configTable.h"
-#include "app/state/dress/dressCtrl.h"
 #include "app/state/shop/dressShopltCtrl.h"
 
 namespace {
@@ -16,7 +16,7 @@ double priceOf(const Value& shopItemID, double count) {
 }
 
 void bring(const Value& shopItemID, double count, bool andWear) {
-  module<dressCtrl>().gain(dresses.value(shopItemID, "dressId"), count, andWear);
+  wardrobe::gain(dresses.value(shopItemID, "dressId").integer(), count, andWear);
   records("shop")["cart"].table().setById(shopItemID, {});
 }
 

@@ -23,7 +23,9 @@ std::string_view sell(const ShopItem& item, double count, double price) {
   const auto limit = module<shopCtrl>().getLimitDataByID(item.shopItemID());
   if (limit && (*limit)["cur"].num() < count) return gErrDef::Err_LIMIT_USE_TIMES;
   if (!playerGoods::pay(item.currencyType(), price * count)) return gErrDef::Err_GOLD_NOT_REACH;
-  module<dailyLimitShopItemMgr>().addBuyCount(item.shopItemID(), count);
+  const double today = module<dailyLimitShopItemMgr>().getBuyCount(item.shopItemID());
+  records("shop")["bought"].table().setById(
+      item.shopItemID(), Table{{"time", serviceFunctions::systemTime()}, {"count", today + count}});
   playerGoods::gain(item.id(), item.number() * count);
   return gErrDef::Err_None;
 }

@@ -25,9 +25,7 @@ Table orders::bring(const Value& rid, const Value& orderID) {
                                                     {"time", serviceFunctions::systemTime()}});
   for (const PaidEffect* effect : FeatureEntry<PaidEffect>::all())
     if (effect->buyType == rechargeRead::getBuyType(rid)) return effect->bring(rid, orderID);
-  Table goods = rechargeRead::getGoods(rid);
-  for (const Value& chosen : rechargeGiftV3Ctrl::getSelfChooseGiftCache(rid).values())
-    goods.push(chosen);
+  const Table goods = rechargeRead::getGoods(rid);
   playerGoods::gainList(goods);
   return playerGoods::records(goods);
 }
@@ -62,7 +60,9 @@ Answer redeem(const std::string& receipt, const std::string& sku, const Value& r
     const Value paid = rechargeRead::getSku(rid) == sku ? rid : rechargeRead::getPackOfSku(sku);
     if (receipt.empty() || paid.isNothing()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
     records("orders").set("lastBought", serviceFunctions::systemTime());
-    module<premiumStoreCtrl>().addDollars(rechargeRead::getRechargePrice(paid));
+    records("premiumStore")
+        .set("dollars",
+             module<premiumStoreCtrl>().getDollor() + rechargeRead::getRechargePrice(paid));
     redeemed.set(key, Table{{"rid", paid}, {"goods", orders::bring(paid, orderID)}});
   }
   push("MESSAGE_CLIENT_RECHARGECENTER_RECHARGEFIRST");

@@ -87,9 +87,7 @@ const Rule dispatch(
               {"statusEndTime", serviceFunctions::systemTime() + (isRally ? rallyTime : moveTime)},
               {"moveTime", moveTime},
               {"massId", massId},
-              {"to", farTarget.empty()
-                         ? Table()
-                         : Table{{"id", farTarget}, {"kingdomId", target->kingdomId()}}},
+              {"to", marches::farTarget(farTarget)},
               {"from", Table{{"army", army}, {"heros", Table{{std::to_string(ownUid()), sent}}}}},
               {"data", Table{{"data", Table{{"resourceList", resourceList}}},
                              {"load", loadOf(army, map.getArmyWeightPlus(heroes))}}}},

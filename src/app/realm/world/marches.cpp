@@ -25,6 +25,7 @@
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/kingdomMapUtil.h"
 
 using namespace gMapMoveLineServerType;
 using namespace gMapMoveLineStatusType;
@@ -290,6 +291,11 @@ MarchQueue marches::add(MarchQueue march, long long uid, CityTile to) {
   all.set(newest + 1, march);
   marchNews::added(march);
   return march;
+}
+
+Table marches::farTarget(const std::string& id) {
+  if (id.empty()) return {};
+  return {{"id", id}, {"kingdomId", kingdomMapUtil::gSplitId(id).kingdom}};
 }
 
 void marches::turnBack(MarchQueue march) { turnBack(march, serviceFunctions::systemTime()); }

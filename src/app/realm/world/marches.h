@@ -1,6 +1,8 @@
 // How the armies on the map go on: out, at work, home again.
 #pragma once
 
+#include <string>
+
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/state/world/marchQueue.h"
 
@@ -8,6 +10,8 @@ namespace marches {
 
 // Fills in the march's sender and what stands at its target, and sends it out.
 MarchQueue add(MarchQueue march, long long uid, CityTile to);
+// What `to` holds before that when the target stands in another kingdom; nothing without an id.
+Table farTarget(const std::string& id);
 // Sends it home, at that server time.
 void turnBack(MarchQueue march, double at);
 void turnBack(MarchQueue march);              // now

@@ -207,19 +207,21 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
 
 }  // namespace
 
-std::vector<Member> raiders::idle(long long aid) {
-  const int kingdom = module<lordInfoCtrl>().getMapSourceKid();
+std::vector<Member> raiders::idle(long long aid, int farKingdom) {
+  const int kingdom = farKingdom ? farKingdom : module<lordInfoCtrl>().getMapSourceKid();
   return ::idle([&](const Member& lord) {
     const auto alliance = module<realmWorld>().alliance(lord.minfo().aid());
     return alliance && lord.minfo().aid() != aid && alliance->property().sourceKid() == kingdom;
   });
 }
 
-void raiders::send(const Member& raider, int queueType, CityTile target, double now) {
+void raiders::send(const Member& raider, int queueType, CityTile target, double now,
+                   const std::string& farTarget) {
   marches::add(Table{{"queueType", queueType},
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + kWay},
                      {"moveTime", kWay},
+                     {"to", marches::farTarget(farTarget)},
                      {"from", armyOf(raider)}},
                raider.minfo().uid(), target);
 }

@@ -1,6 +1,7 @@
-// Lords of the kingdom who march on the player's alliance.
+// Lords who march on the player's alliance.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "app/constdef/city/zym_buildDef.h"
@@ -10,8 +11,9 @@ namespace raiders {
 
 constexpr double kWay = 2400;  // seconds
 
-// Those of its other alliances who have no army out.
-std::vector<Member> idle(long long aid);
-void send(const Member& raider, int queueType, CityTile target, double now);
+// Those of other alliances who have no army out, in the player's kingdom or in another one.
+std::vector<Member> idle(long long aid, int farKingdom = 0);
+void send(const Member& raider, int queueType, CityTile target, double now,
+          const std::string& farTarget = "");
 
 }  // namespace raiders

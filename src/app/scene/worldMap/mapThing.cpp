@@ -101,7 +101,7 @@ MapThing::Side sideOf(const Value& uid, const Value& aid) {
   if (uid.num() && uid.num() == double(own.uid())) return MapThing::Side::Own;
   if (aid.num() == 0) return uid.num() ? MapThing::Side::Other : MapThing::Side::Nobody;
   if (aid.num() == double(own.aid())) return MapThing::Side::Alliance;
-  switch (module<allianceRelationCtrl>().getRelationTypeWith(aid).value_or(0)) {
+  switch (module<allianceRelationCtrl>().getRelationTypeWith(as<long long>(aid)).value_or(0)) {
     case gMapAllianceRelationType::ALLY:
       return MapThing::Side::Ally;
     case gMapAllianceRelationType::FRIENDLY:
@@ -154,7 +154,7 @@ std::string nameOf(const MapObject& object) {
     case mapTypeStronghold:
       return getNeutralBuildingName(id);
     case mapTypeFamousCity:
-      return famousCityRead::getFamousCityName(id);
+      return famousCityRead::getFamousCityName(id.integer());
     case mapObjTypeSuperResource:
       return getAllianceResourceNameByType(object.subMapType());
     case mapTypeLargeResource:

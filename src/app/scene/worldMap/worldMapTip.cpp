@@ -11,6 +11,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/scene/captionedButton.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/scene/stage.h"
@@ -37,8 +38,9 @@ std::string aboutThing(const MapThing& thing) {
 
 std::string wayOf(const MarchQueue& march) {
   const Table to = march.to();
-  const std::string target =
-      to["name"].isText() ? to["name"].text() : placeText(to["x"].integer(), to["y"].integer());
+  std::string target = to["name"].text();
+  if (target.empty()) target = placeName(to["objType"], to["objId"], to["subMapType"]);
+  if (target.empty()) target = placeText(to["x"].integer(), to["y"].integer());
   return i18n(march.isReturning() ? "map_march_back" : "map_march", {{"name", target}});
 }
 

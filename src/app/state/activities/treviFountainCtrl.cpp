@@ -48,20 +48,6 @@ Table treviFountainCtrl::getTreviFountainData() const {
 
 double treviFountainCtrl::getTodayAllFindRewardCount() const { return getToday().wishes; }
 
-void treviFountainCtrl::setToday(const Today& today) {
-  fountain().merge({{"day", serviceFunctions::systemTime()},
-                    {"free", today.free},
-                    {"paid", today.paid},
-                    {"wishes", today.wishes}});
-  announce("MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE");
-}
-
-void treviFountainCtrl::addFreeWishes(double count) {
-  Today today = getToday();
-  today.free += count;
-  setToday(today);
-}
-
 // ---- requests
 
 Request treviFountainCtrl::multiple(int resourceId) {

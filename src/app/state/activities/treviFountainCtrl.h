@@ -23,7 +23,4 @@ class treviFountainCtrl : public PlayerModule {
     double free = 0, paid = 0, wishes = 0;
   };
   Today getToday() const;
-  // For the realm.
-  void setToday(const Today& today);
-  void addFreeWishes(double count);
 };

@@ -12,7 +12,7 @@ constexpr double kBlackScore = 5000, kWhiteScore = 2000;
 
 }  // namespace
 
-std::optional<int> allianceBWList::isInBWList(const Value& aid) const {
+std::optional<int> allianceBWList::isInBWList(long long aid) const {
   const Value type = records("allianceBWList").byId(aid);
   return type.isNothing() ? std::nullopt : std::optional(type.integer());
 }
@@ -27,12 +27,12 @@ Request allianceBWList::getAllianceBWDetailList() {
   });
 }
 
-Request allianceBWList::addAllianceBWList(const Value& aid, int bwType) {
+Request allianceBWList::addAllianceBWList(long long aid, int bwType) {
   return readAnew(ask("allianceBWList.addAllianceBWList", {aid, bwType}),
                   "MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
 }
 
-Request allianceBWList::delAllianceBWList(const Value& aid, int bwType) {
+Request allianceBWList::delAllianceBWList(long long aid, int bwType) {
   return readAnew(ask("allianceBWList.delAllianceBWList", {aid, bwType}),
                   "MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
 }

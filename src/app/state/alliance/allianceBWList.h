@@ -8,7 +8,7 @@
 class allianceBWList : public PlayerModule {
  public:
   // The gAllianceBWListType that an alliance is on, or nothing.
-  std::optional<int> isInBWList(const Value& aid) const;
+  std::optional<int> isInBWList(long long aid) const;
   double getScoreCost(int bwType) const;  // alliance score for an entry
 
   struct DetailList : Record {
@@ -21,6 +21,6 @@ class allianceBWList : public PlayerModule {
   // ---- requests
   Request getAllianceBWDetailList();  // MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS
   // MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS and _DEL_BWLIST_SUCCESS {aid, bwtype}.
-  Request addAllianceBWList(const Value& aid, int bwType);
-  Request delAllianceBWList(const Value& aid, int bwType);
+  Request addAllianceBWList(long long aid, int bwType);
+  Request delAllianceBWList(long long aid, int bwType);
 };

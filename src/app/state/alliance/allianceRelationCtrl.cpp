@@ -46,7 +46,7 @@ AllianceRelations allianceRelationCtrl::getAR() const {
   return relations;
 }
 
-std::optional<int> allianceRelationCtrl::getRelationTypeWith(const Value& aid) const {
+std::optional<int> allianceRelationCtrl::getRelationTypeWith(long long aid) const {
   const Value relation = told().data().relationMap().byId(aid);
   return relation.isTable() ? std::optional(relation["type"].integer()) : std::nullopt;
 }
@@ -63,15 +63,15 @@ Request allianceRelationCtrl::reqGetRelations() {
 Request allianceRelationCtrl::reqGetRelationInvites() {
   return ask("allianceRelationCtrl.reqGetRelationInvites");
 }
-Request allianceRelationCtrl::reqInviteAllyAlliance(const Value& aid) {
+Request allianceRelationCtrl::reqInviteAllyAlliance(long long aid) {
   return readAnew(ask("allianceRelationCtrl.reqInviteAllyAlliance", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
-Request allianceRelationCtrl::reqCancelInviteAllyAlliance(const Value& aid) {
+Request allianceRelationCtrl::reqCancelInviteAllyAlliance(long long aid) {
   return readAnew(ask("allianceRelationCtrl.reqCancelInviteAllyAlliance", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
-Request allianceRelationCtrl::reqAcceptAllyAllianceInvite(const Value& aid) {
+Request allianceRelationCtrl::reqAcceptAllyAllianceInvite(long long aid) {
   return readAnew(ask("allianceRelationCtrl.reqAcceptAllyAllianceInvite", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
@@ -79,15 +79,15 @@ Request allianceRelationCtrl::reqRejectAllyAllianceInvite() {
   return readAnew(ask("allianceRelationCtrl.reqRejectAllyAllianceInvite"),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
-Request allianceRelationCtrl::reqAddFriendlyAlliance(const Value& aid) {
+Request allianceRelationCtrl::reqAddFriendlyAlliance(long long aid) {
   return readAnew(ask("allianceRelationCtrl.reqAddFriendlyAlliance", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
-Request allianceRelationCtrl::reqAddEnemyAlliance(const Value& aid) {
+Request allianceRelationCtrl::reqAddEnemyAlliance(long long aid) {
   return readAnew(ask("allianceRelationCtrl.reqAddEnemyAlliance", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
-Request allianceRelationCtrl::reqDelRelation(const Value& aid) {
+Request allianceRelationCtrl::reqDelRelation(long long aid) {
   return readAnew(ask("allianceRelationCtrl.reqDelRelation", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }

@@ -17,25 +17,25 @@ struct AllianceRelations : Record {
   int getRelationNum(int type) const;  // gAllianceRelationType
   int getSendInviteNum() const { return invites("send").count(); }
   int getRecvInviteNum() const { return invites("recv").count(); }
-  bool getSendInvite(const Value& aid) const { return invites("send").byId(aid).isTable(); }
+  bool getSendInvite(long long aid) const { return invites("send").byId(aid).isTable(); }
   int getAlterCount() const { return table["alterCount"].integer(); }  // changes today
   Table invites(Key direction) const { return data().inviteMap()[direction].table(); }
 };
 
 class allianceRelationCtrl : public PlayerModule {
  public:
-  AllianceRelations getAR() const;                                 // as they are now
-  std::optional<int> getRelationTypeWith(const Value& aid) const;  // gAllianceRelationType
-  int getAllyInviteNum() const;                                    // received, not answered
+  AllianceRelations getAR() const;                              // as they are now
+  std::optional<int> getRelationTypeWith(long long aid) const;  // gAllianceRelationType
+  int getAllyInviteNum() const;                                 // received, not answered
 
   // ---- requests; each change answers MESSAGE_ALLIANCE_RELATION_DATA_CHANGE {err, curType}
   Request reqGetRelations();        // MESSAGE_ALLIANCE_RELATION_GET_SUCCESS
   Request reqGetRelationInvites();  // MESSAGE_ALLIANCE_RELATION_INVITES_GET_SUCCESS
-  Request reqInviteAllyAlliance(const Value& aid);
-  Request reqCancelInviteAllyAlliance(const Value& aid);
-  Request reqAcceptAllyAllianceInvite(const Value& aid);
+  Request reqInviteAllyAlliance(long long aid);
+  Request reqCancelInviteAllyAlliance(long long aid);
+  Request reqAcceptAllyAllianceInvite(long long aid);
   Request reqRejectAllyAllianceInvite();  // all that were received
-  Request reqAddFriendlyAlliance(const Value& aid);
-  Request reqAddEnemyAlliance(const Value& aid);
-  Request reqDelRelation(const Value& aid);
+  Request reqAddFriendlyAlliance(long long aid);
+  Request reqAddEnemyAlliance(long long aid);
+  Request reqDelRelation(long long aid);
 };

@@ -61,6 +61,8 @@ List<OfficerPost> memberMgr::officersOf(const Value& aid) const {
   return posts;
 }
 
+// ---- for the realm
+
 void memberMgr::readOfficers() { posts_.set("officers", officersOf(getOwnMember().minfo().aid())); }
 
 void memberMgr::clearOfficers() {

@@ -6,10 +6,10 @@
 READER_OPERATION(allianceTreasureltCtrl, getTreasureName);
 READER_OPERATION(allianceTreasureltCtrl, getTreasureBox);
 
-std::string allianceTreasureltCtrl::getTreasureName(const Value& teasureID, const Value& quality) {
+std::string allianceTreasureltCtrl::getTreasureName(int teasureID, int quality) {
   return configText("allitreas_name_", teasureID);
 }
 
-std::string allianceTreasureltCtrl::getTreasureBox(const Value& teasureID, const Value& quality) {
-  return "allitreas_box_" + quality.text() + ".png";
+std::string allianceTreasureltCtrl::getTreasureBox(int teasureID, int quality) {
+  return "allitreas_box_" + std::to_string(quality) + ".png";
 }

@@ -7,7 +7,7 @@
 
 namespace allianceTreasureltCtrl {
 
-std::string getTreasureName(const Value& teasureID, const Value& quality);
-std::string getTreasureBox(const Value& teasureID, const Value& quality);  // the box's frame
+std::string getTreasureName(int teasureID, int quality);
+std::string getTreasureBox(int teasureID, int quality);  // the box's frame
 
 }  // namespace allianceTreasureltCtrl

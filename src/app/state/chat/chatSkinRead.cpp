@@ -31,26 +31,21 @@ std::vector<int> idsOf(const ConfigTable& table) {
 
 }  // namespace
 
-std::optional<BubbleCfg> chatSkinRead::getBubbleCfg(const Value& bubbleId) {
+std::optional<BubbleCfg> chatSkinRead::getBubbleCfg(int bubbleId) {
   return row<BubbleCfg>(bubbles, bubbleId);
 }
-std::optional<BubbleWidget> chatSkinRead::getBubbleWidget(const Value& bubbleId,
-                                                          const Value& widgetId) {
+std::optional<BubbleWidget> chatSkinRead::getBubbleWidget(int bubbleId, int widgetId) {
   Value widget = bubbles.value(bubbleId, "decorations")[Key::of(widgetId)];
   return widget.isTable() ? std::optional<BubbleWidget>(widget) : std::nullopt;
 }
-std::optional<AvatarFrameCfg> chatSkinRead::getAvatarFrameCfg(const Value& avatarFrameId) {
+std::optional<AvatarFrameCfg> chatSkinRead::getAvatarFrameCfg(int avatarFrameId) {
   return row<AvatarFrameCfg>(avatarFrames, avatarFrameId);
 }
-std::optional<HeadWearCfg> chatSkinRead::getHeadWearCfg(const Value& headWearId) {
+std::optional<HeadWearCfg> chatSkinRead::getHeadWearCfg(int headWearId) {
   return row<HeadWearCfg>(headWears, headWearId);
 }
-std::optional<int> chatSkinRead::getBubbleIDByCid(const Value& cid) { return skinOf(bubbles, cid); }
-std::optional<int> chatSkinRead::getHeadIDByCid(const Value& cid) {
-  return skinOf(avatarFrames, cid);
-}
-std::optional<int> chatSkinRead::getHeadWearIDByCid(const Value& cid) {
-  return skinOf(headWears, cid);
-}
+std::optional<int> chatSkinRead::getBubbleIDByCid(int cid) { return skinOf(bubbles, cid); }
+std::optional<int> chatSkinRead::getHeadIDByCid(int cid) { return skinOf(avatarFrames, cid); }
+std::optional<int> chatSkinRead::getHeadWearIDByCid(int cid) { return skinOf(headWears, cid); }
 std::vector<int> chatSkinRead::bubble_cfg() { return idsOf(bubbles); }
 std::vector<int> chatSkinRead::avatarframe_cfg() { return idsOf(avatarFrames); }

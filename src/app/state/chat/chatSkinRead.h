@@ -57,14 +57,14 @@ struct HeadWearCfg : Record {
 
 namespace chatSkinRead {
 
-std::optional<BubbleCfg> getBubbleCfg(const Value& bubbleId);
-std::optional<BubbleWidget> getBubbleWidget(const Value& bubbleId, const Value& widgetId);
-std::optional<AvatarFrameCfg> getAvatarFrameCfg(const Value& avatarFrameId);
-std::optional<HeadWearCfg> getHeadWearCfg(const Value& headWearId);
+std::optional<BubbleCfg> getBubbleCfg(int bubbleId);
+std::optional<BubbleWidget> getBubbleWidget(int bubbleId, int widgetId);
+std::optional<AvatarFrameCfg> getAvatarFrameCfg(int avatarFrameId);
+std::optional<HeadWearCfg> getHeadWearCfg(int headWearId);
 // What a dress puts on; nothing for one of another kind.
-std::optional<int> getBubbleIDByCid(const Value& cid);
-std::optional<int> getHeadIDByCid(const Value& cid);
-std::optional<int> getHeadWearIDByCid(const Value& cid);
+std::optional<int> getBubbleIDByCid(int cid);
+std::optional<int> getHeadIDByCid(int cid);
+std::optional<int> getHeadWearIDByCid(int cid);
 // The ids of all bubbles and of all frames, in their order.
 std::vector<int> bubble_cfg();
 std::vector<int> avatarframe_cfg();

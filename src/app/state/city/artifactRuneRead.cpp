@@ -5,9 +5,10 @@
 #include "app/state/city/kestAttributeltCtrl.h"
 
 std::string artifactRuneRead::getAttrDesc(const Value& id) {
-  return kestAttributeltCtrl::getAttrDesc(id);
+  return kestAttributeltCtrl::getAttrDesc(id.integer());
 }
 
 std::string artifactRuneRead::getAttrValueStr(const Value& id, const Value& value) {
-  return kestAttributeltCtrl::isCount(id) ? thousandsText(value) : percentText(value.num() / 10);
+  return kestAttributeltCtrl::isCount(id.integer()) ? thousandsText(value)
+                                                    : percentText(value.num() / 10);
 }

@@ -10,20 +10,17 @@ const ConfigTable attributes("attribute");
 
 }  // namespace
 
-std::string kestAttributeltCtrl::getAttrDesc(const Value& attrId) {
+std::string kestAttributeltCtrl::getAttrDesc(int attrId) {
   return attributes.value(attrId, "name").text();
 }
 
-std::string kestAttributeltCtrl::getAttrEffectValueByIdStr(const Value& attrId,
-                                                           const Value& value) {
+std::string kestAttributeltCtrl::getAttrEffectValueByIdStr(int attrId, const Value& value) {
   if (!isCount(attrId)) return percentText(value.num() / 10, true);
   return leftToRight((value.num() > 0 ? "+" : "") + thousandsText(value));
 }
 
-AttrEffect kestAttributeltCtrl::getAttrEffect(const Value& attrId) {
-  return attributes.row(attrId);
-}
+AttrEffect kestAttributeltCtrl::getAttrEffect(int attrId) { return attributes.row(attrId); }
 
-bool kestAttributeltCtrl::isCount(const Value& attrId) {
+bool kestAttributeltCtrl::isCount(int attrId) {
   return attributes.value(attrId, "isCount").isTrue();
 }

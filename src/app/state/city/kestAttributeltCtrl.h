@@ -12,10 +12,10 @@ struct AttrEffect : Record {
 
 namespace kestAttributeltCtrl {
 
-std::string getAttrDesc(const Value& attrId);  // the text key of its name; "" for an unknown one
+std::string getAttrDesc(int attrId);  // the text key of its name; "" for an unknown one
 // "+12" or "+1.2%"; shares are kept per mille.
-std::string getAttrEffectValueByIdStr(const Value& attrId, const Value& value);
-AttrEffect getAttrEffect(const Value& attrId);
-bool isCount(const Value& attrId);  // else its values are shares
+std::string getAttrEffectValueByIdStr(int attrId, const Value& value);
+AttrEffect getAttrEffect(int attrId);
+bool isCount(int attrId);  // else its values are shares
 
 }  // namespace kestAttributeltCtrl

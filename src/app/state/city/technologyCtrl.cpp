@@ -88,7 +88,7 @@ constexpr std::pair<std::string_view, int> kCheaperTrees[] = {
 std::string effectText(const Value& tid, int level) {
   if (collegeDesRead::getType(tid) == TECHNOLOGY_ATTR::special)
     return kestAttributeltCtrl::getAttrEffectValueByIdStr(
-        collegeDesRead::row(tid)["effect"], collegeDesRead::effectOfLevel(tid, level));
+        collegeDesRead::row(tid)["effect"].integer(), collegeDesRead::effectOfLevel(tid, level));
   double percent = collegeDesRead::effectOfLevel(tid, level) / 10;
   return i18n("tech_effect", {{"value", percent}});
 }

@@ -91,17 +91,6 @@ void allianceCompetitionCtrl::setState(int state, std::optional<double> beginTim
   announce("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
-void allianceCompetitionCtrl::keepFoughtLanes() {
-  Table fought = competition()["fought"].table();
-  for (int round = 1; round <= foughtRounds(); ++round) {
-    if (fought[std::to_string(round)].isTable()) continue;
-    Table lanes;
-    for (const Value& aid : competition()["group"].table().values())
-      lanes.set(aid.text(), lanesOf((long long)aid.num()));
-    fought.set(std::to_string(round), lanes);
-  }
-}
-
 void allianceCompetitionCtrl::setBye(bool hasBye) {
   competition().set("hasBye", hasBye);
   announce("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
@@ -193,10 +182,6 @@ Table allianceCompetitionCtrl::getMemberInfoByUid(long long uid) const {
           {"avatarFrameId", 0}};
 }
 
-Table allianceCompetitionCtrl::ownReport(int round) const {
-  return decideRequest("allianceCompetitionCtrl.ownReport", {round}).data;
-}
-
 // ---- shop
 
 int allianceCompetitionCtrl::getKingdomStage() const {
@@ -248,4 +233,17 @@ Request allianceCompetitionCtrl::reqWarReport(double warRecordId) {
 
 Request allianceCompetitionCtrl::reqSeasonRank(int first, int last) {
   return ask("allianceCompetitionCtrl.reqSeasonRank", {first, last});
+}
+
+// ---- for the realm
+
+void allianceCompetitionCtrl::keepFoughtLanes() {
+  Table fought = competition()["fought"].table();
+  for (int round = 1; round <= foughtRounds(); ++round) {
+    if (fought[std::to_string(round)].isTable()) continue;
+    Table lanes;
+    for (const Value& aid : competition()["group"].table().values())
+      lanes.set(aid.text(), lanesOf((long long)aid.num()));
+    fought.set(std::to_string(round), lanes);
+  }
 }

@@ -45,9 +45,6 @@ class allianceCompetitionCtrl : public PlayerModule {
   int stateAfter() const;  // the gAllianceCompetitionState that comes next
   // What the player changes later leaves the battles alone that have been fought.
   void keepFoughtLanes();
-  // The match of the player's alliance in that round, as reqWarReport tells it, for samples and
-  // tests.
-  Table ownReport(int round) const;
 
   // ---- its shop
   int getKingdomStage() const;

@@ -5,15 +5,15 @@
 
 READER_OPERATION(cloudPeakRead, getCloudPeakBuildingName);
 
-std::string cloudPeakRead::getCloudPeakBuildingName(const Value& id) {
-  const std::string key = "cloudPeak_build_name_" + id.text();
+std::string cloudPeakRead::getCloudPeakBuildingName(int id) {
+  const std::string key = "cloudPeak_build_name_" + std::to_string(id);
   return i18n.has(key) ? i18n(key) : "";
 }
 
-std::string cloudPeakRead::getCloudPeakBuildingIcon(const Value& id) {
-  return "icon_cloud_peak_build_" + id.text() + ".png";
+std::string cloudPeakRead::getCloudPeakBuildingIcon(int id) {
+  return "icon_cloud_peak_build_" + std::to_string(id) + ".png";
 }
 
-std::string cloudPeakRead::getCloudPeakBuildingMailIcon(const Value& id) {
-  return "icon_cloud_peak_build_mail_" + id.text() + ".png";
+std::string cloudPeakRead::getCloudPeakBuildingMailIcon(int id) {
+  return "icon_cloud_peak_build_mail_" + std::to_string(id) + ".png";
 }

@@ -7,8 +7,8 @@
 
 namespace cloudPeakRead {
 
-std::string getCloudPeakBuildingName(const Value& id);  // empty when there is none
-std::string getCloudPeakBuildingIcon(const Value& id);
-std::string getCloudPeakBuildingMailIcon(const Value& id);
+std::string getCloudPeakBuildingName(int id);  // empty when there is none
+std::string getCloudPeakBuildingIcon(int id);
+std::string getCloudPeakBuildingMailIcon(int id);
 
 }  // namespace cloudPeakRead

@@ -20,19 +20,17 @@ Value find(Key column, const Value& value) {
 
 }  // namespace
 
-std::string hegemonRead::getName(const Value& buildId) {
+std::string hegemonRead::getName(int buildId) {
   return buildings.has(buildId) ? configText("hegemon_build_name_", buildId) : "";
 }
 
-std::string hegemonRead::getNameBySubMaptype(const Value& subMapType) {
-  return getName(find("subMapType", subMapType));
+std::string hegemonRead::getNameBySubMaptype(int subMapType) {
+  return getName(find("subMapType", subMapType).integer());
 }
 
-Table hegemonRead::getBuildCoordinateByType(const Value& subMapType) {
+Table hegemonRead::getBuildCoordinateByType(int subMapType) {
   const Value id = find("subMapType", subMapType);
   return {{"x", buildings.value(id, "x")}, {"y", buildings.value(id, "y")}};
 }
 
-Value hegemonRead::getBuildIdByActivityID(const Value& activityID) {
-  return find("activityID", activityID);
-}
+Value hegemonRead::getBuildIdByActivityID(int activityID) { return find("activityID", activityID); }

@@ -7,9 +7,9 @@
 
 namespace hegemonRead {
 
-std::string getName(const Value& buildId);
-std::string getNameBySubMaptype(const Value& subMapType);  // empty when there is none
-Table getBuildCoordinateByType(const Value& subMapType);   // {x, y}
-Value getBuildIdByActivityID(const Value& activityID);     // nothing when there is none
+std::string getName(int buildId);
+std::string getNameBySubMaptype(int subMapType);  // empty when there is none
+Table getBuildCoordinateByType(int subMapType);   // {x, y}
+Value getBuildIdByActivityID(int activityID);     // nothing when there is none
 
 }  // namespace hegemonRead

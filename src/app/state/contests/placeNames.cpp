@@ -1,12 +1,15 @@
 #include "app/state/contests/placeNames.h"
 
 #include "app/common/language/i18n.h"
+#include "app/constdef/world/famousCityDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/contests/cloudPeakRead.h"
 #include "app/state/contests/hegemonRead.h"
 #include "app/state/contests/remainsWarRead.h"
+#include "app/state/world/KWKingdomCtrl.h"
 #include "app/state/world/famousCityRead.h"
+#include "app/state/world/palaceInfoRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 using namespace gMapObjTypeDef;
@@ -17,11 +20,11 @@ namespace {
 std::string numbered(int mapType, const Value& id) {
   switch (mapType) {
     case mapObjTypeRemainsWar:
-      return remainsWarRead::getBuildName(id);
+      return remainsWarRead::getBuildName(id.integer());
     case mapTypeFamousCity:
-      return famousCityRead::getFamousCityName(id);
+      return famousCityRead::getFamousCityName(id.integer());
     case mapTypeCloudPeakWarBuilding:
-      return cloudPeakRead::getCloudPeakBuildingName(id);
+      return cloudPeakRead::getCloudPeakBuildingName(id.integer());
     case mapTypeNeutralBuild:
       return worldMapDefine::getNeutralBuildingName(id);
     default:
@@ -45,7 +48,8 @@ std::string placeName(const Value& mapType, const Value& id, const Value& kind) 
       return worldMapDefine::getPyramidbuildingName(
           kind.isNothing() ? Value(worldMapDefine::getPyramidbuildingType(id)) : kind);
     case mapObjTypeLegendLord: {
-      const std::string name = kind.isNothing() ? "" : hegemonRead::getNameBySubMaptype(kind);
+      const std::string name =
+          kind.isNothing() ? "" : hegemonRead::getNameBySubMaptype(kind.integer());
       return name.empty() ? i18n("common_text_4242") : name;
     }
     case mapObjNewTrialCity:
@@ -58,5 +62,20 @@ std::string placeName(const Value& mapType, const Value& id, const Value& kind) 
       return i18n("Trial_text_01");
     default:
       return id.isNothing() ? "" : numbered(mapType.integer(), id);
+  }
+}
+
+std::string placePicture(int mapType, const Value& id, int kind) {
+  switch (mapType) {
+    case mapObjTypeCastale:
+      return palaceInfoRead::getIcon(module<KWKingdomCtrl>().getKingdomCastaleModel());
+    case mapObjTypeBattery:
+      return "icon_paotai_dj.png";
+    case mapTypeFamousCity:
+      return kind == gFamousCityType::special ? "icon_zhanbao_gaoji.png" : "icon_zhanbao_diji.png";
+    case mapTypeNeutralBuild:
+      return worldMapDefine::getNeutralBuildingModel(id);
+    default:
+      return "";
   }
 }

@@ -1,4 +1,5 @@
-// What a place on the map is called wherever it is named: in marches, mails, notices and the chat.
+// What a place on the map is called, and how it is shown, wherever it is named: in marches, mails,
+// notices and the chat.
 #pragma once
 
 #include <string>
@@ -8,3 +9,5 @@
 // `mapType` is one of gMapObjTypeDef, `id` which one it is, `kind` its subMapType. Empty for what
 // has no name of that kind: a city, a field, a monster.
 std::string placeName(const Value& mapType, const Value& id, const Value& kind = {});
+// The picture that stands for a place which armies can hold, in lists and reports.
+std::string placePicture(int mapType, const Value& id, int kind);

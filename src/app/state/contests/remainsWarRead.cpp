@@ -10,18 +10,18 @@ namespace {
 std::string nameOf(const std::string& key) { return i18n.has(key) ? i18n(key) : ""; }
 }  // namespace
 
-std::string remainsWarRead::getBuildName(const Value& id) {
-  return nameOf("remains_build_name_" + id.text());
+std::string remainsWarRead::getBuildName(int id) {
+  return nameOf("remains_build_name_" + std::to_string(id));
 }
 
-std::string remainsWarRead::getBuildMediumPic(const Value& id) {
-  return "icon_remains_build_" + id.text() + ".png";
+std::string remainsWarRead::getBuildMediumPic(int id) {
+  return "icon_remains_build_" + std::to_string(id) + ".png";
 }
 
-std::string remainsWarRead::getBuildMailIcon(const Value& id) {
-  return "icon_remains_build_mail_" + id.text() + ".png";
+std::string remainsWarRead::getBuildMailIcon(int id) {
+  return "icon_remains_build_mail_" + std::to_string(id) + ".png";
 }
 
-std::string remainsWarRead::getDanName(const Value& segment) {
-  return nameOf("remains_league_" + segment.text());
+std::string remainsWarRead::getDanName(int segment) {
+  return nameOf("remains_league_" + std::to_string(segment));
 }

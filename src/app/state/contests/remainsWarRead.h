@@ -8,10 +8,10 @@
 namespace remainsWarRead {
 
 // ---- by the id of a building
-std::string getBuildName(const Value& id);  // empty when there is none
-std::string getBuildMediumPic(const Value& id);
-std::string getBuildMailIcon(const Value& id);
+std::string getBuildName(int id);  // empty when there is none
+std::string getBuildMediumPic(int id);
+std::string getBuildMailIcon(int id);
 
-std::string getDanName(const Value& segment);  // of a league
+std::string getDanName(int segment);  // of a league
 
 }  // namespace remainsWarRead

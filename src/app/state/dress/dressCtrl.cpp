@@ -126,14 +126,6 @@ int dressCtrl::getCityStyle() const {
   return records("dresses")["cityStyle"].integer(gCityStyle::WASTELAND);
 }
 
-void dressCtrl::gain(const Value& dressId, double count, bool andWear) {
-  const double lifetime = dressltCtrl::getDressLifetime(dressId).value_or(0);
-  const double from = std::max(serviceFunctions::systemTime(), owned().byId(dressId).num());
-  owned().setById(dressId, lifetime == 0 ? 0 : from + lifetime * count);
-  if (andWear) worn().setById(dressltCtrl::getDressType(dressId), dressId);
-  announce("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
-}
-
 // ---- collecting
 
 int dressCtrl::castlesForEver() const {

@@ -49,8 +49,4 @@ class dressCtrl : public PlayerModule {
   // Wears what there was in the beginning; the id is that of the classic dress.
   Request restoreAchiDress(const Value& dressId);
   Request receiveAward(const Value& num);  // MESSAGE_CASTLE_REWARD
-
-  // What a server does after a purchase or the use of an item. A dress that lasts only for a time
-  // lasts longer with every one more.
-  void gain(const Value& dressId, double count = 1, bool andWear = false);
 };

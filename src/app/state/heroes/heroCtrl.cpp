@@ -60,9 +60,10 @@ double heroCtrl::getSkillBonus(const Table& heroIds, int buff) const {
   double share = 0;
   for (const Value& id : heroIds.values())
     if (const auto hero = getHero(id))
-      share += heroSkillltCtrl::getBonus(
-                   heroSkillltCtrl::generateFullHeroSkillList(id, hero->star()).table, buff) +
-               heroSkillltCtrl::getBonus(hero->getHeroAwakeSkillList(), buff);
+      share +=
+          heroSkillltCtrl::getBonus(
+              heroSkillltCtrl::generateFullHeroSkillList(id.integer(), hero->star()).table, buff) +
+          heroSkillltCtrl::getBonus(hero->getHeroAwakeSkillList(), buff);
   return share;
 }
 

@@ -7,10 +7,10 @@
 
 namespace heroPromotionCtrl {
 
-std::string getPromotionIcon(const Value& skillId);
-std::string getPromotionName(const Value& skillId);
+std::string getPromotionIcon(int skillId);
+std::string getPromotionName(int skillId);
 // What the skill raises, and by how much at that level.
-std::string getPromotionDes(const Value& skillId);
-std::string getSkillAdditionCollege(const Value& skillId, int level);
+std::string getPromotionDes(int skillId);
+std::string getSkillAdditionCollege(int skillId, int level);
 
 }  // namespace heroPromotionCtrl

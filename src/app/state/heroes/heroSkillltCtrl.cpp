@@ -12,7 +12,7 @@ constexpr int kUnlockStars[] = {1, 2, 4, 5, 6};  // by slot
 
 }  // namespace
 
-List<HeroSkill> heroSkillltCtrl::generateFullHeroSkillList(const Value& heroId, int star,
+List<HeroSkill> heroSkillltCtrl::generateFullHeroSkillList(int heroId, int star,
                                                            const Table& skillList, bool isPreview) {
   List<HeroSkill> all;
   int slot = 0;
@@ -31,14 +31,14 @@ List<HeroSkill> heroSkillltCtrl::generateFullHeroSkillList(const Value& heroId, 
   return all;
 }
 
-std::string heroSkillltCtrl::getSkillIcon(const Value& skillId) {
-  return "hero_skill_" + skillId.text() + ".png";
+std::string heroSkillltCtrl::getSkillIcon(int skillId) {
+  return "hero_skill_" + std::to_string(skillId) + ".png";
 }
-std::string heroSkillltCtrl::getSkillName(const Value& skillId) {
+std::string heroSkillltCtrl::getSkillName(int skillId) {
   return configText("hero_skill_", skillId);
 }
 
-buffDesRead::TitleAndValue heroSkillltCtrl::getSkillEffect(const Value& skillId, int lv) {
+buffDesRead::TitleAndValue heroSkillltCtrl::getSkillEffect(int skillId, int lv) {
   Table row = skills.row(skillId);
   return buffDesRead::getTitleAndValue(row["buff"], row["perLv"].num() * std::max(lv, 1));
 }

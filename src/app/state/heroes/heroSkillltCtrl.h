@@ -19,12 +19,12 @@ struct HeroSkill : Record {
 namespace heroSkillltCtrl {
 
 // All skills of a hero with so many stars; `skillList` tells levels that differ, {id, lv}.
-List<HeroSkill> generateFullHeroSkillList(const Value& heroId, int star,
-                                          const Table& skillList = {}, bool isPreview = false);
-std::string getSkillIcon(const Value& skillId);
-std::string getSkillName(const Value& skillId);
+List<HeroSkill> generateFullHeroSkillList(int heroId, int star, const Table& skillList = {},
+                                          bool isPreview = false);
+std::string getSkillIcon(int skillId);
+std::string getSkillName(int skillId);
 // The name and the value of what the skill adds at that level.
-buffDesRead::TitleAndValue getSkillEffect(const Value& skillId, int lv);
+buffDesRead::TitleAndValue getSkillEffect(int skillId, int lv);
 
 // What those skills, [{id, lv}], add to a buff, as a fraction.
 double getBonus(const Table& skillList, int buff);

@@ -115,14 +115,4 @@ Table buffCtrl::getBuffItemArray(int effectId) const {
   return items;
 }
 
-void buffCtrl::addCityBuff(int effectId, double seconds, double value) {
-  auto running = queryCityBuff(effectId);
-  double left = running ? running->getRemainTime() : 0;
-  Table property{{"id", effectId}, {"time", left + seconds}, {"value", value}};
-  records("buffs")["city"].table().setById(
-      effectId, Table{{"property", property},
-                      {"finishTime", serviceFunctions::systemTime() + left + seconds}});
-  announce("MESSAGE_MAINCITYVIEW_CITYBUFF_ADD", {{"id", effectId}});
-}
-
 Request buffCtrl::closeAntiScoutBuff() { return ask("buffCtrl.closeAntiScoutBuff"); }

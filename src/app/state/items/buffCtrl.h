@@ -34,8 +34,6 @@ class buffCtrl : public PlayerModule {
   double getAngryDuration() const;
   // The items that begin or extend that effect.
   Table getBuffItemArray(int effectId) const;
-  // Begins a buff or extends the one that runs.
-  void addCityBuff(int effectId, double seconds, double value);
 
   // ---- requests
   Request closeAntiScoutBuff();

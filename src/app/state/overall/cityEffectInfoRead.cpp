@@ -14,15 +14,15 @@ Table cityEffectInfoRead::getKingBattleInfoInfo() {
   return effects.row("conquestWar")["effects"].table();
 }
 
-std::string cityEffectInfoRead::getName(const Value& effectId) {
+std::string cityEffectInfoRead::getName(int effectId) {
   return configText("buff_title_", effectId);
 }
-std::string cityEffectInfoRead::getDes(const Value& effectId) {
+std::string cityEffectInfoRead::getDes(int effectId) {
   return configText("city_effect_des_", effectId);
 }
-std::string cityEffectInfoRead::getTip(const Value& effectId) {
+std::string cityEffectInfoRead::getTip(int effectId) {
   return getDes(effectId) + " " + i18n("city_effect_tip");
 }
-std::string cityEffectInfoRead::getIcon(const Value& effectId) {
-  return "icon_city_effect_" + effectId.text() + ".png";
+std::string cityEffectInfoRead::getIcon(int effectId) {
+  return "icon_city_effect_" + std::to_string(effectId) + ".png";
 }

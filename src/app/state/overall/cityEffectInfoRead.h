@@ -8,10 +8,10 @@
 namespace cityEffectInfoRead {
 
 Table getList();  // gBuffEffect
-std::string getName(const Value& effectId);
-std::string getDes(const Value& effectId);
-std::string getTip(const Value& effectId);  // the longer text of its details
-std::string getIcon(const Value& effectId);
+std::string getName(int effectId);
+std::string getDes(int effectId);
+std::string getTip(int effectId);  // the longer text of its details
+std::string getIcon(int effectId);
 // What the winner of the conquest war enjoys: [{icon, iconBg, name, des}] with keys of texts.
 Table getKingBattleInfoInfo();
 

@@ -81,12 +81,6 @@ bool lordInfoCtrl::isOnWarMap() const {
   return getPlayerBattleGround() > gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM;
 }
 
-void lordInfoCtrl::setPlayerBattleGround(int ground, int kingdomId) {
-  info_.table.set("battleGround", ground);
-  info_.table.set("currentKid", kingdomId);
-  announce("MESSAGE_LORDINFO_UPDATE_BASE");
-}
-
 int lordInfoCtrl::getAnchorStatus() const { return info_.table["anchorStatus"].integer(); }
 
 lordInfoCtrl::Vip lordInfoCtrl::getVip() const {
@@ -160,4 +154,12 @@ Request lordInfoCtrl::reqExchangeSparToGold(double num, bool isUseRight) {
 }
 Request lordInfoCtrl::reqCaptainWarPlus(const Value& uid) {
   return ask("lordInfoCtrl.reqCaptainWarPlus", {uid});
+}
+
+// ---- for the realm
+
+void lordInfoCtrl::setPlayerBattleGround(int ground, int kingdomId) {
+  info_.table.set("battleGround", ground);
+  info_.table.set("currentKid", kingdomId);
+  announce("MESSAGE_LORDINFO_UPDATE_BASE");
 }

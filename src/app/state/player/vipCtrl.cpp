@@ -21,12 +21,6 @@ double vipCtrl::activeSeconds() const {
   return std::max(0.0, vip()["activeUntil"].num() - serviceFunctions::systemTime());
 }
 
-void vipCtrl::addActiveTime(double seconds) {
-  double from = std::max(vip()["activeUntil"].num(), serviceFunctions::systemTime());
-  vip().set("activeUntil", from + seconds);
-  announce("MESSAGE_LORDVALUE_VIP");
-}
-
 std::string vipCtrl::getBtnTextAccordiToVipActived() const {
   return isCurrentVipActived() ? "vip_button_upgrade" : "vip_button_activate";
 }

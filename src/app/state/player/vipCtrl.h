@@ -10,8 +10,6 @@ class vipCtrl : public PlayerModule {
   double getCurrentVipPoint() const;
   bool isCurrentVipActived() const { return activeSeconds() > 0; }
   double activeSeconds() const;  // that the VIP time still runs
-  // Runs on from the end of the present time, if there is one.
-  void addActiveTime(double seconds);
   // What the player is offered while the VIP time runs, and while it doesn't: a text key.
   std::string getBtnTextAccordiToVipActived() const;
   bool getIsShowVipOnChat() const;

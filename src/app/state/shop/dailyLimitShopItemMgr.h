@@ -6,6 +6,5 @@
 class dailyLimitShopItemMgr : public PlayerModule {
  public:
   double getBuyCount(const Value& shopItemID) const;
-  void addBuyCount(const Value& shopItemID, double count);
   double getResetTime() const;  // server time at which all counts begin anew
 };

@@ -7,5 +7,4 @@ PLAYER_MODULE(premiumStoreCtrl);
 static Table store() { return records("premiumStore"); }
 
 double premiumStoreCtrl::getDollor() const { return store()["dollars"].num(); }
-void premiumStoreCtrl::addDollars(double dollars) { store().set("dollars", getDollor() + dollars); }
 bool premiumStoreCtrl::getShowEnter() const { return store()["isOpen"].isTrue(); }

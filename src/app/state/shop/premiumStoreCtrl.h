@@ -6,6 +6,5 @@
 class premiumStoreCtrl : public PlayerModule {
  public:
   double getDollor() const;  // all purchases, in dollars
-  void addDollars(double dollars);
   bool getShowEnter() const;
 };

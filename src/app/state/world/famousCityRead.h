@@ -7,10 +7,10 @@
 
 namespace famousCityRead {
 
-std::string getFamousCityName(const Value& id);      // in the running language
-Table getFamousCityCoordinateById(const Value& id);  // {x, y}
-std::string getFamousCityImage(const Value& id);
-Table getFamousCityTiles();                   // {x, y} of all
-Table getFamousCityRewards(const Value& id);  // the number by the item
+std::string getFamousCityName(int id);      // in the running language
+Table getFamousCityCoordinateById(int id);  // {x, y}
+std::string getFamousCityImage(int id);
+Table getFamousCityTiles();          // {x, y} of all
+Table getFamousCityRewards(int id);  // the number by the item
 
 }  // namespace famousCityRead

@@ -60,6 +60,9 @@ Table sideOf(const MapObject& object) {
   if (auto lord = module<realmWorld>().lord(object.uid())) {
     side.set("uid", object.uid());
     side.set("name", lord->uinfo().nickName());
+    // Of an alliance in another kingdom only its members tell.
+    if (const std::string abbr = lord->uinfo().allianceAbbr(); !abbr.empty())
+      side.set("allianceAbb", abbr);
     side.set("headid", lord->uinfo().iconID());
     side.set("avatar", lord->uinfo().avatar());
     side.set("castleLv", object.lv());

@@ -4,7 +4,7 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/facade/items/itemSingleView.h"
 #include "app/facade/items/rewardEventItem.h"
-#include "app/state/items/buffCtrl.h"
+#include "app/realm/items/buffs.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 
@@ -46,7 +46,7 @@ TEST_F(ItemCellTest, TellsHowManyAndForHowLong) {
   one->initData(entry(Table{{"id", kShield}, {"count", 4}}));
   EXPECT_EQ(text("Text_num"), "4");
   EXPECT_FALSE(reads(":"));
-  module<buffCtrl>().addCityBuff(gBuffEffect::SHIELD_CD, 90, 0);
+  cityBuffs::add(gBuffEffect::SHIELD_CD, 90, 0);
   one->initData(entry(Table{{"id", kShield}, {"count", 4}}));
   EXPECT_TRUE(reads("00:01:30"));
 

@@ -1,7 +1,7 @@
 #include "app/facade/native/regionalVariants.h"
 #include "app/facade/payment/rechargePrices.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/shop/premiumStoreCtrl.h"
+#include "app/state/base/records.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 
@@ -50,7 +50,7 @@ TEST_F(RechargePricesTest, CastleGiftsArePaidInMoneyOrGems) {
 
 TEST_F(RechargePricesTest, TheFirstPurchaseHasTasksOfItsOwn) {
   VornDShowFirstRechargeTask();
-  module<premiumStoreCtrl>().addDollars(-module<premiumStoreCtrl>().getDollor());
+  records("premiumStore").set("dollars", 0);
   VornDShowFirstRechargeTask();
   EXPECT_EQ(opened(), "rechargeAccountFirstContinousTaskList rechargeAccountFirstContinousMain");
 }

@@ -122,8 +122,8 @@ TEST_F(AllianceFeaturesTest, KeepsRelations) {
   allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   EXPECT_EQ(relations.getAllyInviteNum(), 2);
   EXPECT_EQ(relations.getAR().getRelationNum(gAllianceRelationType::ENEMY), 2);
-  Value aid;
-  for (const Table::Entry& e : relations.getAR().invites("recv")) aid = Value(e.key);
+  long long aid = 0;
+  for (const Table::Entry& e : relations.getAR().invites("recv")) aid = as<long long>(e.key);
   relations.reqAcceptAllyAllianceInvite(aid);
   EXPECT_EQ(relations.getRelationTypeWith(aid), gAllianceRelationType::ALLY);
   relations.reqAddEnemyAlliance(aid);

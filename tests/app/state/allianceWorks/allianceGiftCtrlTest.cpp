@@ -108,7 +108,7 @@ TEST_F(AllianceHomeTest, ListsAlliancesInBlackAndWhite) {
   listen("MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS");
   lists.getAllianceBWDetailList();
   ASSERT_FALSE(reply("MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS").isEmpty());
-  Value black = lists.bwDetailList.blackList()[1]["aid"];
+  const auto black = as<long long>(lists.bwDetailList.blackList()[1]["aid"]);
   EXPECT_EQ(lists.isInBWList(black), gAllianceBWListType::BLACK);
   lists.delAllianceBWList(black, gAllianceBWListType::BLACK);
   EXPECT_FALSE(lists.isInBWList(black));

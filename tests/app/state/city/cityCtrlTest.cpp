@@ -5,6 +5,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
@@ -12,7 +13,6 @@
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
-#include "app/state/items/buffCtrl.h"
 #include "realmTest.h"
 
 namespace {
@@ -215,7 +215,7 @@ TEST_F(CityCtrlTest, SecondEditionHasTheSameFace) {
 }
 
 TEST_F(CityCtrlTest, TrainsPromotesAndHeals) {
-  module<buffCtrl>().addCityBuff(gBuffEffect::PEACE_SHIELD, 1e6, 1);
+  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 1e6, 1);
   armyCtrl& army = module<armyCtrl>();
   double before = army.getArmyCount(406, gArmyOpType::normal);
   listen("MESSAGE_ARMY_TRAIN_IMM_BACK");

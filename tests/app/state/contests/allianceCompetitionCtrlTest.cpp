@@ -1,6 +1,7 @@
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
@@ -58,15 +59,16 @@ TEST_F(AllianceCompetition, ABattleCanBeFollowedFromTheGroupToItsDuels) {
 }
 
 TEST_F(AllianceCompetition, ANewOrderLeavesFoughtBattlesAlone) {
-  const Table before = league().ownReport(1).deepCopy();
+  const auto match = [](int round) { return askModule("leagueMatches", "own", {round}).table(); };
+  const Table before = match(1).deepCopy();
   Table lanes = (*league().getACAllianceData())["branchMember"].table();
   const Value first = lanes[1][1];
   lanes[1].table().set(1, lanes[1][2]);
   lanes[1].table().set(2, first);
   league().reqAdjustOrder(lanes);
   EXPECT_EQ((*league().getACAllianceData())["branchMember"][1][2]["uid"], first["uid"]);
-  EXPECT_TRUE(league().ownReport(1).hasSameContent(before));
-  EXPECT_FALSE(league().ownReport(2).hasSameContent(before));
+  EXPECT_TRUE(match(1).hasSameContent(before));
+  EXPECT_FALSE(match(2).hasSameContent(before));
 }
 
 TEST_F(AllianceCompetition, EachRoundOfEachSeasonHasAnId) {

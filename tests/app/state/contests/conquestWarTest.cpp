@@ -5,6 +5,7 @@
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/world/raiders.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
@@ -152,6 +153,13 @@ TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
   EXPECT_TRUE(map.garrison(palace.x(), palace.y()).table.isEmpty());
   pass(600);
   EXPECT_GE(stages()["personScore"].num(), forFallen + 100 + 10 * 150);
+
+  raiders::send(raiders::idle(0, enemy)[0], gMapMoveLineServerType::moveLineTypeOccupy,
+                {palace.x(), palace.y()}, serviceFunctions::systemTime(), palace.id());
+  bool isWarned = false;
+  for (const Table::Entry& e : map.kingdomMapCell.localWatchTowerQueueMgr.getAllWatchTowerQueue())
+    isWarned |= MarchQueue(e.value).farKingdom() == enemy;
+  EXPECT_TRUE(isWarned) << "they want it back";
 
   pass(kFighting);
   EXPECT_TRUE(siege->isReturning());

@@ -29,9 +29,9 @@ using namespace gChatSysMsgType;
 namespace {
 
 std::string treasure(const Notice& n) {
-  return i18n(
-      "allitreas_text_21",
-      {{"name", allianceTreasureltCtrl::getTreasureName(n.v["teasureID"], n.v["quality"])}});
+  return i18n("allitreas_text_21",
+              {{"name", allianceTreasureltCtrl::getTreasureName(n.v["teasureID"].integer(),
+                                                                n.v["quality"].integer())}});
 }
 
 void onMenuCommonView_allianceTreasure(const SharedCard&) {

@@ -56,7 +56,7 @@ std::string attackedBuilding(const Table& v) {
     case mapObjTypeRemainsWar: {
       const Value building = askModule("remainsWarltCtrl", "getOneBuildInfoByType",
                                        {type.isNothing() ? Value(kRemainsBuilding) : type});
-      return remainsWarRead::getBuildName(building["id"]);
+      return remainsWarRead::getBuildName(building["id"].integer());
     }
     case mapObjTypeAllianceBuild:  // named by its kind
       id = type;
@@ -135,7 +135,7 @@ const FeatureEntry<ChatCard> legendWar({.dataType = dataType_lengendWar,
 
 void onMenuCommonView_hegemonWar(const SharedCard& s) {
   jumpToLegendKingdom("onMenuCommonView_hegemonWar",
-                      hegemonRead::getBuildCoordinateByType(s.values["subMapType"]));
+                      hegemonRead::getBuildCoordinateByType(s.values["subMapType"].integer()));
 }
 const FeatureEntry<ChatCard> hegemonWar({.dataType = dataType_hegemonWar,
                                          .open = onMenuCommonView_hegemonWar,
@@ -175,7 +175,7 @@ std::string season(const Notice& n) {
   Value info = n.v["seasonInfo"];
   return i18n("dragonbattle_text_103",
               {{"season", "S" + numberText(std::floor(info["season"].num(1)))},
-               {"stage", remainsWarRead::getDanName(info["segment"])}});
+               {"stage", remainsWarRead::getDanName(info["segment"].integer())}});
 }
 
 void onMenuCommonView_remains_war_share_season_info(const SharedCard& s) {

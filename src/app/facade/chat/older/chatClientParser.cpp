@@ -215,8 +215,8 @@ ChatRecord chatClientParser::wrapServerData(const ChatServerRecord& dataItem, bo
   const Table& from = dataItem.table;
   // The live parser changes what it reads.
   ChatRecord record = chatDataParser::wrapServerData(from.deepCopy());
-  int bubble =
-      chatSkinRead::getBubbleIDByCid(from["bubbleId"]).value_or(int(gBubbleId::BUBBLE_ID_NORMAL));
+  int bubble = chatSkinRead::getBubbleIDByCid(from["bubbleId"].integer())
+                   .value_or(int(gBubbleId::BUBBLE_ID_NORMAL));
   if (dataItem.sysType()) bubble = gBubbleId::BUBBLE_ID_SYSTEM;
   if (record.dataType() == gChatDataType::dataType_red_packet) bubble = record.oriBubbleId();
   if (record.isKNotice()) bubble = gBubbleId::BUBBLE_ID_HORN;

@@ -81,14 +81,15 @@ std::string hegemon(const Notice& n) {
                          ? n.v["name"].text()
                          : i18n("common_text_186", {{"abbr", n.v["abbr"]}, {"name", n.v["name"]}});
   Value type = n.v["subMapType"];
-  return n.with({{"name", withKid(name, n.v["kid"])},
-                 {"build", type.isNothing() ? "" : hegemonRead::getNameBySubMaptype(type)}});
+  return n.with(
+      {{"name", withKid(name, n.v["kid"])},
+       {"build", type.isNothing() ? "" : hegemonRead::getNameBySubMaptype(type.integer())}});
 }
 
 std::string hegemonOpens(const Notice& n) {
-  Value build = hegemonRead::getBuildIdByActivityID(n.v["activityID"]);
+  Value build = hegemonRead::getBuildIdByActivityID(n.v["activityID"].integer());
   return i18n(n.text.empty() ? "NA" : n.text,
-              {{"build", build.isNothing() ? "NA" : hegemonRead::getName(build)}});
+              {{"build", build.isNothing() ? "NA" : hegemonRead::getName(build.integer())}});
 }
 
 // ---- the lucky and the generous

@@ -62,10 +62,12 @@ void chatDataParser::setDresses(ChatRecord& record, const Table& source, bool wi
   if (withProperty)
     record.customProperty(
         {{"sysBubbleId", bubble}, {"sysHeadWearId", wear}, {"sysAvatarFrameId", frame}});
-  record.bubbleId(chatSkinRead::getBubbleIDByCid(bubble).value_or(gBubbleId::BUBBLE_ID_NORMAL));
-  record.headWearId(chatSkinRead::getHeadWearIDByCid(wear).value_or(gHeadWearId::HEAD_ID_NORMAL));
-  record.avatarFrameId(
-      chatSkinRead::getHeadIDByCid(frame).value_or(gAvatarFrameId::AVATAR_FRAME_ID_NORMAL));
+  record.bubbleId(
+      chatSkinRead::getBubbleIDByCid(bubble.integer()).value_or(gBubbleId::BUBBLE_ID_NORMAL));
+  record.headWearId(
+      chatSkinRead::getHeadWearIDByCid(wear.integer()).value_or(gHeadWearId::HEAD_ID_NORMAL));
+  record.avatarFrameId(chatSkinRead::getHeadIDByCid(frame.integer())
+                           .value_or(gAvatarFrameId::AVATAR_FRAME_ID_NORMAL));
 }
 
 void chatDataParser::setTime(ChatRecord& record, const Value& date, bool withMark) {

@@ -141,7 +141,7 @@ void goToLegendKingdom(const Value& point) {
 void goToLegendWar(const Tapped&) { goToLegendKingdom(Table{{"x", 150}, {"y", 150}}); }
 void goToHegemonWar(const Tapped& a) {
   if (a.values["subMapType"].isNothing()) return Dismiss();
-  goToLegendKingdom(hegemonRead::getBuildCoordinateByType(a.values["subMapType"]));
+  goToLegendKingdom(hegemonRead::getBuildCoordinateByType(a.values["subMapType"].integer()));
 }
 
 void goToEscort(const Tapped&) {

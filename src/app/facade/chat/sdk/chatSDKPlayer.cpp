@@ -20,9 +20,9 @@
 namespace {
 
 // The looks that the dress of that type gives a line, or the usual one.
-int looks(std::string_view dressType, std::optional<int> (*idOf)(const Value& cid), int usual) {
+int looks(std::string_view dressType, std::optional<int> (*idOf)(int cid), int usual) {
   const Value dress = module<dressCtrl>().getCurDressID(dressType);
-  return dress.isNothing() ? usual : idOf(dress).value_or(usual);
+  return dress.isNothing() ? usual : idOf(dress.integer()).value_or(usual);
 }
 
 // The chats that the player's castle is too low for.

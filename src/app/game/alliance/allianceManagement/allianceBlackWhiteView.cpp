@@ -69,7 +69,7 @@ class allianceBlackWhiteSingle : public basePanel {
     VornDShowMsgBox(
         i18n("common_text_1683", {{"alliance", singleData["name"]}, {"list", nameOf(listType)}}),
         i18n("common_text_054"), {}, onYes([aid = singleData["aid"], type = listType] {
-          module<allianceBWList>().delAllianceBWList(aid, type);
+          module<allianceBWList>().delAllianceBWList(as<long long>(aid), type);
         }));
   }
 

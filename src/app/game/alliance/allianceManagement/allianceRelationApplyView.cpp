@@ -80,7 +80,7 @@ class allianceRelationApplyView : public touchBaseView {
   }
 
  private:
-  Value aid() const { return alliance_->getProperty("aid"); }
+  long long aid() const { return as<long long>(alliance_->getProperty("aid")); }
   Node& row(int index) { return node().at("Image_relation_" + std::to_string(index)); }
   CheckBox& boxOf(int type) { return row(type).at<CheckBox>("CheckBox_choice"); }
 

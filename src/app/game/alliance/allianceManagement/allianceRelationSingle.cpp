@@ -60,7 +60,7 @@ void allianceRelationSingle::act() {
     VornDShowMsgTip(i18n("common_text_203"));
     return;
   }
-  const Value aid = record_["aInfo"]["aid"];
+  const auto aid = as<long long>(record_["aInfo"]["aid"]);
   allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   switch (action()) {
     case Remove:

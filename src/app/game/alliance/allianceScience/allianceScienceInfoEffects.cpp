@@ -2,6 +2,7 @@
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/language.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -54,7 +55,7 @@ void allianceScienceInfoView::danteCrit(const Table& data) {
 Tab allianceScienceInfoView::tabShowCritAni(double critPoint) {
   return {{"s1", [this, critPoint](Context& c) {
              auto fill = [critPoint](Node& effect) {
-               setChildText(effect, "fnt_nums", "×" + Value(critPoint).text());
+               setChildText(effect, "fnt_nums", leftToRight("×" + Value(critPoint).text()));
                effect.at("Sprite_crit")
                    .showFrame("common_text_4439_" + VornDGetDefaultLanguage() + ".png");
              };

@@ -39,8 +39,9 @@ void showBuff(Node& half, const Value& buff) {
   if (!buff.isTable()) return;
   Text& name = half.at<Text>("Text_buff_type");
   Text& value = half.at<Text>("Text_buff_value");
-  name.setText(i18n(kestAttributeltCtrl::getAttrDesc(buff["type"])));
-  value.setText(kestAttributeltCtrl::getAttrEffectValueByIdStr(buff["type"], buff["value"]));
+  name.setText(i18n(kestAttributeltCtrl::getAttrDesc(buff["type"].integer())));
+  value.setText(
+      kestAttributeltCtrl::getAttrEffectValueByIdStr(buff["type"].integer(), buff["value"]));
   VornDAutoScaleLabelTab({&name, &value}, kBuffWidth);
 }
 

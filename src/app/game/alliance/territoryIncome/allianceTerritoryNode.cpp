@@ -159,8 +159,9 @@ class allianceTerritoryNode : public basePanel {
   static void showBuff(Node& row, const Value& buff) {
     Text& name = row.at<Text>("Text_buff_name");
     Text& value = row.at<Text>("Text_buff_value");
-    name.setText(i18n(kestAttributeltCtrl::getAttrDesc(buff["type"])));
-    value.setText(kestAttributeltCtrl::getAttrEffectValueByIdStr(buff["type"], buff["value"]));
+    name.setText(i18n(kestAttributeltCtrl::getAttrDesc(buff["type"].integer())));
+    value.setText(
+        kestAttributeltCtrl::getAttrEffectValueByIdStr(buff["type"].integer(), buff["value"]));
     VornDAutoScaleLabelTab({&name, &value}, kBuffWidth);
   }
 

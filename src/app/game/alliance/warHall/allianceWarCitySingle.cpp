@@ -36,7 +36,7 @@ constexpr double kLine = 3;
 void allianceWarCitySingle::ctor(const Args&) {
   bindCellTap(*jump_, [this] {
     const Table point{{"x", target_["x"]}, {"y", target_["y"]}};
-    VornDGotoWorldMapPoint(point, true);
+    VornDGotoWorldMapPoint(point, true, target_["kingdomId"]);
     VornDRemoveAllPanelFromManager();
   });
   initUi();
@@ -93,7 +93,7 @@ std::optional<allianceWarCitySingle::Look> allianceWarCitySingle::commonLook(con
     case mapObjTypeLegendLord:
       return Look{site, pictureOf("icon_world_legendaryking.png")};
     case mapObjTypeRemainsWar:
-      return Look{site, pictureOf(remainsWarRead::getBuildMediumPic(id))};
+      return Look{site, pictureOf(remainsWarRead::getBuildMediumPic(id.integer()))};
     case mapTypeRomeAncientRuins:
       return Look{site, pictureOf("Map_build_gudaiyiji.png")};
     default:
@@ -165,7 +165,7 @@ allianceWarCitySingle::Look allianceWarCitySingle::lookOf(const Table& target) {
     case mapTypeNeutralBuild:
       return {site, pictureOf(worldMapDefine::getNeutralBuildingModel(id)), 0.7};
     case mapTypeCloudPeakWarBuilding:
-      return {site, pictureOf(cloudPeakRead::getCloudPeakBuildingIcon(id)), 0.7};
+      return {site, pictureOf(cloudPeakRead::getCloudPeakBuildingIcon(id.integer())), 0.7};
     case mapObjAncientRemains:
       return {site, pictureOf("junshitandingbao_chengchi.png")};
     case mapObjTypeTory:

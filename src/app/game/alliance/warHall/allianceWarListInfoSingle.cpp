@@ -27,7 +27,7 @@ void allianceWarListInfoSingle::ctor(const Args&) {
   });
   bindCellTap(node().at("Button_jump"), [this] {
     if (!toPos_) return;
-    VornDGotoWorldMapPoint(*toPos_, true);
+    VornDGotoWorldMapPoint(*toPos_, true, (*toPos_)["kingdomId"]);
     VornDRemoveAllPanelFromManager();
   });
 }
@@ -74,5 +74,6 @@ void allianceWarListInfoSingle::showMember(const Table& record, const Table& pla
   name.setText(special ? special->name : warTargets::playerName(record));
   name.setDirectionMark(TextDirectionMark::None);
   toPos_.reset();
-  if (place.has("x") && place.has("y")) toPos_ = Table{{"x", place["x"]}, {"y", place["y"]}};
+  if (place.has("x") && place.has("y"))
+    toPos_ = Table{{"x", place["x"]}, {"y", place["y"]}, {"kingdomId", place["kingdomId"]}};
 }

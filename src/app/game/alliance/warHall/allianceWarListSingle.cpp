@@ -48,7 +48,7 @@ void allianceWarListSingle::ctor(const Args&) {
     Node& link = node().at(half->place);
     bindCellTap(link, [half] {
       if (!half->toPos) return;
-      VornDGotoWorldMapPoint(*half->toPos, true);
+      VornDGotoWorldMapPoint(*half->toPos, true, (*half->toPos)["kingdomId"]);
       VornDRemoveAllPanelFromManager();
     });
     link.setSwallowsTouches(true);
@@ -155,7 +155,7 @@ void allianceWarListSingle::showSide(Half& half, const Table& record, const Tabl
   link.setVisible(hasPlace);
   node().at(half.search).setVisible(hasPlace);
   if (!hasPlace) return;
-  half.toPos = Table{{"x", place["x"]}, {"y", place["y"]}};
+  half.toPos = Table{{"x", place["x"]}, {"y", place["y"]}, {"kingdomId", place["kingdomId"]}};
   link.setText(place["x"].text() + "," + place["y"].text());
   VornDDrawTextUnderLine(link, underLineColor, kLine);
   const double way = link.width() + kSearchGap;

@@ -23,7 +23,7 @@ bool allianceWarListRallySingle::followsMap() const {
 
 void allianceWarListRallySingle::gotoTarget() {
   const Table to = tableMainData.to();
-  VornDGotoWorldMapPoint(Table{{"x", to["x"]}, {"y", to["y"]}}, true);
+  VornDGotoWorldMapPoint(Table{{"x", to["x"]}, {"y", to["y"]}}, true, to["kingdomId"]);
   VornDRemoveAllPanelFromManager();
 }
 

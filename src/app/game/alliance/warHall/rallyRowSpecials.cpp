@@ -5,13 +5,11 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/world/famousCityDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarListRallySingle.h"
 #include "app/state/contests/cloudPeakRead.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/contests/remainsWarRead.h"
-#include "app/state/world/KWKingdomCtrl.h"
-#include "app/state/world/palaceInfoRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 using namespace gMapObjTypeDef;
@@ -37,14 +35,15 @@ std::optional<allianceWarListRallySingle::Special> allianceWarListRallySingle::s
   const std::string bossIcon = boss["icon"].text();
   const std::string place = warTargets::siteName(record);
   const std::string ground = gzym() ? "zym_lianmeng_jzbj.png" : "";
-  switch (record["objType"].integer()) {
+  const int mapType = record["objType"].integer();
+  const std::string picture = placePicture(mapType, id, record["subMapType"].integer());
+  switch (mapType) {
     case mapObjTypeCastale:
-      return Special{
-          .name = place,
-          .icon = palaceInfoRead::getIcon(module<KWKingdomCtrl>().getKingdomCastaleModel()),
-          .frame = ground};
+      return Special{.name = place, .icon = picture, .frame = ground};
     case mapObjTypeBattery:
-      return Special{.name = place, .icon = "icon_paotai_dj.png"};
+    case mapTypeFamousCity:
+    case mapTypeNeutralBuild:
+      return Special{.name = place, .icon = picture};
     case mapObjNewTrialCity:
       return Special{.name = place, .icon = "junshitandingbao_touxibudui.png"};
     case mapObjTypeBoss:
@@ -67,7 +66,8 @@ std::optional<allianceWarListRallySingle::Special> allianceWarListRallySingle::s
       return Special{.name = place, .hasCount = true};
     case mapObjTypeRemainsWar:
       if (!record.has("objId")) return Special{.hasCount = true};
-      return Special{.name = place, .icon = remainsWarRead::getBuildMailIcon(id), .hasCount = true};
+      return Special{
+          .name = place, .icon = remainsWarRead::getBuildMailIcon(id.integer()), .hasCount = true};
     case mapObjTypeFortress:
       return Special{.name = place, .icon = "Map_build_fort.png", .frame = ground};
     case mapObjTypeBattlefieldSite:
@@ -83,15 +83,9 @@ std::optional<allianceWarListRallySingle::Special> allianceWarListRallySingle::s
       return Special{.name = i18n(boss["name"].text()), .icon = bossIcon, .frame = kBeastFrame};
     case mapTypeRomeAncientRuins:
       return Special{.name = place, .icon = "lmzh_gudaiyiji.png", .frame = kBeastFrame};
-    case mapTypeFamousCity:
-      return Special{.name = place,
-                     .icon = record["subMapType"].integer() == gFamousCityType::special
-                                 ? "icon_zhanbao_gaoji.png"
-                                 : "icon_zhanbao_diji.png"};
-    case mapTypeNeutralBuild:
-      return Special{.name = place, .icon = worldMapDefine::getNeutralBuildingModel(id)};
     case mapTypeCloudPeakWarBuilding:
-      return Special{.name = place, .icon = cloudPeakRead::getCloudPeakBuildingMailIcon(id)};
+      return Special{.name = place,
+                     .icon = cloudPeakRead::getCloudPeakBuildingMailIcon(id.integer())};
     default:
       return {};
   }

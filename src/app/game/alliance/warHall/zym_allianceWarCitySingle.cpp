@@ -72,7 +72,7 @@ class zym_allianceWarCitySingle : public allianceWarCitySingle {
       }
       // Both stand in this edition's wars, too.
       case mapTypeCloudPeakWarBuilding:
-        return {site, pictureOf(cloudPeakRead::getCloudPeakBuildingIcon(id)), 0.7};
+        return {site, pictureOf(cloudPeakRead::getCloudPeakBuildingIcon(id.integer())), 0.7};
       case mapTypeWorshipBull:
         return {warTargets::bossNameWithLv(type, lv), pictureOf(boss["BuildUpIcon"].text())};
       default:

@@ -72,8 +72,8 @@ class heroChipDetailView : public touchBaseView {
 
   void showSkills() {
     skills_->removeAllChildren();
-    for (const HeroSkill& skill :
-         heroSkillltCtrl::generateFullHeroSkillList(hero_, gHeroMaxMaxStarLevel, {}, true)) {
+    for (const HeroSkill& skill : heroSkillltCtrl::generateFullHeroSkillList(
+             hero_.integer(), gHeroMaxMaxStarLevel, {}, true)) {
       auto cell = createView<heroDetailSkillSingle>();
       cell->initData(skill);
       skills_->addChild(cell.node());

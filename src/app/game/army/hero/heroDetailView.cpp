@@ -84,7 +84,7 @@ class heroDetailView : public touchBaseView {
     skills_->removeAllChildren();
     double y = 0;
     for (const HeroSkill& skill :
-         heroSkillltCtrl::generateFullHeroSkillList(id, star, {}, isPreview)) {
+         heroSkillltCtrl::generateFullHeroSkillList(id.integer(), star, {}, isPreview)) {
       Node* row = skills_->add(loadLayout("heroSkillRow"));
       row->setAnchor(0.5, 1);
       row->setPosition(0, y);

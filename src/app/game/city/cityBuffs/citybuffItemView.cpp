@@ -12,6 +12,7 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/game/city/cityBuffs/cityBuffItems.h"
 #include "app/game/city/cityBuffs/citybuffProgressBar.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/overall/cityEffectInfoRead.h"
 #include "engine/widgets/button.h"
 
@@ -112,7 +113,7 @@ Args sampleOf(int bid) {
 }
 VIEW_SAMPLE(citybuffItemView, [] { return sampleOf(gBuffEffect::PEACE_SHIELD); });
 VIEW_PHASE(citybuffItemView, running, [] {
-  module<buffCtrl>().addCityBuff(gBuffEffect::ANTI_SCOUT, 30000, 0);
+  askModule("cityBuffs", "add", {gBuffEffect::ANTI_SCOUT, 30000, 0});
   return sampleOf(gBuffEffect::ANTI_SCOUT);
 });
 

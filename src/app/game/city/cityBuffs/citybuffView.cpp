@@ -182,7 +182,7 @@ class citybuffAndinfoView : public basePanel {
 };
 VIEW_CLASS(citybuffAndinfoView);
 VIEW_SAMPLE(citybuffAndinfoView, [] {
-  module<buffCtrl>().addCityBuff(gBuffEffect::ANTI_SCOUT, 30000, 0);
+  askModule("cityBuffs", "add", {gBuffEffect::ANTI_SCOUT, 30000, 0});
   return Args{};
 });
 

@@ -20,6 +20,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/rewards/dropItem.h"
 #include "app/state/activities/treviFountainCtrl.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -29,7 +30,7 @@ VIEW_SAMPLE(treasureHuntView, [] { return Args{}; });
 VIEW_PHASE(treasureHuntView, festival, [] {
   module<activityShowCtrl>().setState(gActivityTimeActivityID::BUMPER_TREVIFOUNTAIN,
                                       gActivityState::OPEN);
-  module<treviFountainCtrl>().addFreeWishes(-5);
+  askModule("wishes", "addFree", {-5});
   return Args{};
 });
 

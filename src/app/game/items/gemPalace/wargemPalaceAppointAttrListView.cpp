@@ -77,7 +77,8 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
         subHall_, hero ? hero->getHeroAwakeSkillIdList() : Table());
     Node& row = card.at("Node_Skill_Icons");
     row.removeAllChildren();
-    for (const Value& skill : skills.values()) {
+    for (const Value& id : skills.values()) {
+      const int skill = id.integer();
       Node* icon = row.add(skillTemplate_->clone());
       icon->setVisible(true);
       icon->setPosition(0, 0);
@@ -96,7 +97,7 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
   }
 
   // The skill's tip shows as long as a finger rests on it.
-  void openTip(Node& area, const Value& skill, int level) {
+  void openTip(Node& area, int skill, int level) {
     const Table bright{{"color", "#FFC000"}}, pale{{"color", "#AFAFAF"}};
     const std::string content =
         i18n_html("common_text_3904",

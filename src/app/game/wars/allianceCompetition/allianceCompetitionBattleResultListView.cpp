@@ -7,6 +7,7 @@
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/game/wars/allianceCompetition/allianceCompetitionBattleResultListSingle.h"
 #include "app/game/wars/allianceCompetition/competitionParts.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "engine/widgets/button.h"
 
@@ -29,7 +30,7 @@ class allianceCompetitionBattleResultListView : public basePanel {
 
 VIEW_CLASS(allianceCompetitionBattleResultListView);
 VIEW_SAMPLE(allianceCompetitionBattleResultListView,
-            [] { return Args{module<allianceCompetitionCtrl>().ownReport(1)}; });
+            [] { return Args{askModule("leagueMatches", "own", {1})}; });
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/game/wars/allianceCompetition/allianceCompetitionResultNode.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "engine/widgets/button.h"
 
@@ -38,4 +39,4 @@ class allianceCompetitionBattleResultView : public touchBaseView {
 
 VIEW_CLASS(allianceCompetitionBattleResultView, .height = 960);
 VIEW_SAMPLE(allianceCompetitionBattleResultView,
-            [] { return Args{module<allianceCompetitionCtrl>().ownReport(1)}; });
+            [] { return Args{askModule("leagueMatches", "own", {1})}; });

@@ -20,6 +20,7 @@
 #include "app/game/wars/allianceCompetition/battleAC.h"
 #include "app/game/wars/allianceCompetition/competitionParts.h"
 #include "app/game/wars/allianceCompetition/memberColumn.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "engine/layout/layout.h"
@@ -85,10 +86,9 @@ class allianceCompetitionVedio : public basePanel {
 };
 
 VIEW_CLASS(allianceCompetitionVedio);
-VIEW_SAMPLE(allianceCompetitionVedio,
-            [] { return Args{module<allianceCompetitionCtrl>().ownReport(1)}; });
+VIEW_SAMPLE(allianceCompetitionVedio, [] { return Args{askModule("leagueMatches", "own", {1})}; });
 VIEW_PHASE(allianceCompetitionVedio, names, [] {
-  return Args{module<allianceCompetitionCtrl>().ownReport(1), gACWarBranchType::TOP};
+  return Args{askModule("leagueMatches", "own", {1}), gACWarBranchType::TOP};
 });
 
 namespace {

@@ -206,8 +206,9 @@ void battleView::showSkills(const Table& entry, Node& parent) {
     LayoutAnimation item = VornDCreatAnimation("battleSkillItem", nullptr, false, timeScale());
     if (!item.node) continue;
     item.action->hold(0);
-    item.node->at("Image_icon").showFrame(heroSkillltCtrl::getSkillIcon(skill.key));
-    setChildText(*item.node, "Text_Skill", heroSkillltCtrl::getSkillName(skill.key));
+    const int id = as<int>(skill.key);
+    item.node->at("Image_icon").showFrame(heroSkillltCtrl::getSkillIcon(id));
+    setChildText(*item.node, "Text_Skill", heroSkillltCtrl::getSkillName(id));
     setChildText(*item.node, "Text_lv", "LV." + skill.value.text());
     skills.addChild(item.node);
     item.node->run(

@@ -122,8 +122,8 @@ void showLink(Text& text, const std::string& words) {
   showLink(text, words, {45, 187, 196}, 1);
 }
 
-void goToPlace(const Value& x, const Value& y) {
-  VornDGotoWorldMapPoint(Table{{"x", x}, {"y", y}}, true);
+void goToPlace(const Value& x, const Value& y, const Value& kingdomId) {
+  VornDGotoWorldMapPoint(Table{{"x", x}, {"y", y}}, true, kingdomId);
   VornDRemoveAllPanelFromManager();
 }
 

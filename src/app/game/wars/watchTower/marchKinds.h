@@ -37,7 +37,7 @@ void showLink(Text& text, const std::string& words, Color line, double width);
 // In the colours of the running edition.
 void showLink(Text& text, const std::string& words);
 // Shows the place on the world map and closes all screens.
-void goToPlace(const Value& x, const Value& y);
+void goToPlace(const Value& x, const Value& y, const Value& kingdomId = {});
 
 // The notice in the place of a value that the tower tells from that level on.
 std::string neededLevelText(int level);

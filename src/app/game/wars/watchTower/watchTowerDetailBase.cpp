@@ -71,5 +71,6 @@ void watchTowerDetailBase::panelFromPosClick() {
 }
 
 void watchTowerDetailBase::panelToPosClick() {
-  if (!myQueueObj.getTo().isEmpty()) goToPlace(myQueueObj.getToX(), myQueueObj.getToY());
+  if (!myQueueObj.getTo().isEmpty())
+    goToPlace(myQueueObj.getToX(), myQueueObj.getToY(), myQueueObj.getTo()["kingdomId"]);
 }

@@ -34,7 +34,7 @@ void watchTowerSingle::ctor(const Args&) {
   bindCellTap(node().at("panelTouch"), [this] { singleClick(); });
   makeLink(*targetPos_, [this] {
     const Table to = march_.getTo();
-    if (!to.isEmpty()) goToPlace(to["x"], to["y"]);
+    if (!to.isEmpty()) goToPlace(to["x"], to["y"], to["kingdomId"]);
   });
   setYayunBtns();
 }

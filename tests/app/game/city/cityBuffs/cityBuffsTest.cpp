@@ -1,5 +1,6 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/buffCtrl.h"
@@ -26,7 +27,7 @@ TEST_F(CityBuffsTest, AnEffectIsBegunFromTheList) {
 }
 
 TEST_F(CityBuffsTest, WhatHoldsTheShieldBackTakesItsPlace) {
-  module<buffCtrl>().addCityBuff(gBuffEffect::SHIELD_CD, 600, 0);
+  cityBuffs::add(gBuffEffect::SHIELD_CD, 600, 0);
   open("citybuffAndinfoView");
   EXPECT_FALSE(reads("Peace shield"));
   EXPECT_TRUE(reads("Cooling down"));
@@ -34,7 +35,7 @@ TEST_F(CityBuffsTest, WhatHoldsTheShieldBackTakesItsPlace) {
 
 TEST_F(CityBuffsTest, OnlyTheAntiScoutCanBeSwitchedOff) {
   for (int bid : {gBuffEffect::ANTI_SCOUT, gBuffEffect::PEACE_SHIELD}) {
-    module<buffCtrl>().addCityBuff(bid, 600, 0);
+    cityBuffs::add(bid, 600, 0);
     open("citybuffItemView", details(bid));
     EXPECT_EQ(isShown("Button_closeBuff"), bid == gBuffEffect::ANTI_SCOUT);
   }

@@ -2,6 +2,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/state/activities/treviFountainCtrl.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
@@ -27,7 +28,7 @@ class TreasureHuntViewTest : public ClientTest {
     EXPECT_EQ(freeWishes(), 4);
     EXPECT_GE(playerGoods::count(1002), food + 12000);
     EXPECT_TRUE(reads("12,000"));
-    module<treviFountainCtrl>().addFreeWishes(-4);
+    askModule("wishes", "addFree", {-4});
     step(0.2);
     wish();
     EXPECT_TRUE(reads("Wish for 2 gold?"));
@@ -112,7 +113,7 @@ TEST_F(TreasureHuntViewTest, TheWitchMakesACityATentForAnHour) {
 
 TEST_F(TreasureHuntViewTest, ANewDayShowsItsFreeWishes) {
   open("treasureHuntView");
-  module<treviFountainCtrl>().addFreeWishes(-5);
+  askModule("wishes", "addFree", {-5});
   step(0.5);
   EXPECT_FALSE(isShown("Text_free"));
   clock_.step(24 * 3600);

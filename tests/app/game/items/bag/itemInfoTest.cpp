@@ -2,8 +2,8 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/game/items/bag/itemSingleInfo.h"
+#include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
-#include "app/state/items/buffCtrl.h"
 #include "clientTest.h"
 
 class ItemInfoTest : public ClientTest {
@@ -89,7 +89,7 @@ TEST_F(ItemInfoTest, ThingsWithATimeOfTheirOwnWait) {
 TEST_F(ItemInfoTest, AShieldWaitsForTheLastOne) {
   ask(kShield);
   EXPECT_TRUE(part("Button_use").isTouchEnabled());
-  module<buffCtrl>().addCityBuff(gBuffEffect::SHIELD_CD, 60, 1);
+  cityBuffs::add(gBuffEffect::SHIELD_CD, 60, 1);
   ask(kShield);
   EXPECT_TRUE(part("Button_use").isVisible());
   EXPECT_FALSE(part("Button_use").isTouchEnabled());

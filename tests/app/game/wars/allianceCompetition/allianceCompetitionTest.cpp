@@ -1,4 +1,5 @@
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "clientTest.h"
 
@@ -127,7 +128,7 @@ TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
 }
 
 TEST_F(AllianceCompetitionTest, TheNamesOfALaneFollowItsBattleAfterAChangeOfLanes) {
-  open("allianceCompetitionVedio", {league().ownReport(1)});
+  open("allianceCompetitionVedio", {askModule("leagueMatches", "own", {1}).table()});
   auto names = [&] {
     return node("Node_names_left").children().size() + node("Node_names_right").children().size();
   };

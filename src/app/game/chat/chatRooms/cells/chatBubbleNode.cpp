@@ -152,7 +152,7 @@ void chatBubbleNode::showBackground() {
 void chatBubbleNode::initWidgets() {
   std::size_t used = 0;
   for (const Value& id : cfg_.widgets().values()) {
-    auto widget = chatSkinRead::getBubbleWidget(data_.bubbleId(), id);
+    auto widget = chatSkinRead::getBubbleWidget(data_.bubbleId(), id.integer());
     if (!widget) continue;
     if (used == widgets_->children().size()) widgets_->add(make<Sprite>());
     showWidget(static_cast<Sprite&>(*widgets_->children()[used++]), *widget);

@@ -1,0 +1,11 @@
+// The looks that the player owns.
+#pragma once
+
+#include "engine/base/value.h"
+
+namespace wardrobe {
+
+// A dress that lasts only for a time lasts longer with every one more.
+void gain(int dressId, double count = 1, bool andWear = false);
+
+}  // namespace wardrobe
