@@ -51,9 +51,10 @@ class dissolveSoldiersView : public touchBaseView {
 
  private:
   void dismiss() {
+    const int id = tableWounded_["id"].integer();
     if (dismissCount_ > 0)
-      tellLoss(
-          module<armyCtrl>().fireArmyReq(tableWounded_["id"].integer(), dismissCount_, kind()));
+      tellLoss(module<armyCtrl>().fireArmyReq(id, dismissCount_, kind()), "MESSAGE_ARMY_DISMISSAL",
+               {{"data", Table{{"data", Table{{"armyid", id}}}}}});
     closePanel();
   }
 

@@ -44,7 +44,7 @@ VIEW_OPERATION(pyramidBattleManager, initDefaultSelectedBtn);
 namespace {
 
 constexpr int kFields = 3, kPostSeasonTab = 4;
-constexpr double kMarkFromEnd = 22;
+constexpr double kMarkFromEnd = 14;
 constexpr double kTimeWidth = 580, kTimeGap = 3;
 constexpr int kUnranked = 999;
 
