@@ -20,7 +20,8 @@ constexpr double kSecondsToGiveUp = 35;  // a wait ends by itself after 30
 constexpr double kLongFrame = 0.25;      // while nobody looks
 constexpr double kPull = 200;
 constexpr std::size_t kMostTaps = 40;
-constexpr int kTries = 3;  // of a player whose tap was refused
+constexpr int kTries = 3;         // of a player whose tap was refused
+constexpr double kOwnPause = 25;  // in which a screen that waits for an answer asks again
 
 enum class Network { Works, Loses, Refuses };
 
@@ -109,7 +110,7 @@ class Opened {
         if (!tapAsks(place) || network == Network::Loses) continue;
         bool asksAgain = false;
         for (int i = 0; i < kTries; ++i) asksAgain |= tapAsks(place);
-        if (!asksAgain && isThere()) dead = place.name;
+        if (!asksAgain && isThere() && !asksByItself()) dead = place.name;
       }
       return true;
     });
@@ -180,6 +181,13 @@ class Opened {
     tapAt(world_, place.at);
     wait(0.5);
     closeOthers(view_.get());
+    return asked() > before;
+  }
+
+  // Then nobody knows whether the tap had asked.
+  bool asksByItself() {
+    const int before = asked();
+    wait(kOwnPause);
     return asked() > before;
   }
 

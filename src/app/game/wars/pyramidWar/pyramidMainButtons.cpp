@@ -134,7 +134,7 @@ void pyramidBattleMainView::enterWithTroops(Fn<Request()> request) {
                     VornDCreatrNewLoading(this);
                     // Who has got in without an answer has left this screen.
                     request().then(own([](const Answer& answer) {
-                      if (answer.isLost) coreHooks().showRefusal(answer.error());
+                      if (answer.isLost) coreHooks().showRefusal("lost");
                     }));
                   })));
 }
