@@ -10,10 +10,10 @@
 
 namespace {
 
-std::string formatted(const char* format, double perMille) {
+std::string percent(const char* format, double perMille) {
   char text[64];
   std::snprintf(text, sizeof text, format, perMille / 10);
-  return leftToRight(text);
+  return leftToRight(VornDAddPercentSign(text));
 }
 
 }  // namespace
@@ -35,11 +35,8 @@ std::string teamTexts::attribute(int armyType, int index) {
   return i18n(key.empty() ? "undefine" : key);
 }
 
-std::string teamTexts::addition(const Value& perMille) {
-  return VornDAddPercentSign(formatted("+%.2f", perMille.num()));
-}
+std::string teamTexts::addition(const Value& perMille) { return percent("+%.2f", perMille.num()); }
 
 std::string teamTexts::change(double perMille) {
-  return "(" + VornDAddPercentSign(formatted(perMille > 0 ? "+%.2f" : "%.2f", perMille)) +
-         (perMille > 0 ? "↑)" : "↓)");
+  return "(" + percent(perMille > 0 ? "+%.2f" : "%.2f", perMille) + (perMille > 0 ? "↑)" : "↓)");
 }
