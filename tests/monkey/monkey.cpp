@@ -450,8 +450,10 @@ void Monkey::goHome() {
     look();
   }
   if (basePanel* top = VornDCurrentTopPanelFromManager()) {
-    // A box may leave its closing to whoever opened it, and a sample has nobody.
-    bool isExcused = isInSample_ && top->isCantCloseByReturn;
+    // A panel may leave its closing to whoever opened it, and a sample has nobody. What lies above
+    // it is the last that it has opened.
+    const auto staysOpen = [](const basePanel* panel) { return panel->isCantCloseByReturn; };
+    const bool isExcused = isInSample_ && std::ranges::any_of(VornDPanelManager(), staysOpen);
     journal_.write(isExcused ? Entry::Warning : Entry::Problem,
                    top->className() + " can't be left");
     return beginAnew();
