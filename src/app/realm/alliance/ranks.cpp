@@ -84,11 +84,6 @@ const Rule takeOver("allianceMgr.reqReplaceLeader", [](long long uid) -> Answer 
   return membersChanged();
 });
 
-const Rule inviteCity("allianceMgr.reqInviteMoveCity", []() -> Answer {
-  return mayOwn(gAPermission::INVITE_MOVE_CITY) ? Answer()
-                                                : refusal(gErrDef::Err_CONDITION_NOT_REACH);
-});
-
 // ---- posts
 
 std::optional<OfficerPost> postOf(int officerType) {

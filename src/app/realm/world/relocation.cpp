@@ -1,19 +1,23 @@
-// Things that move the player's city on the map.
+// What moves cities on the map: things that the player uses, and his invitations to allies.
 
 #include <algorithm>
+#include <cstdlib>
 #include <optional>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/marches.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomGround.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
@@ -24,11 +28,11 @@ namespace {
 
 constexpr int kTries = 60, kFarthest = 8;
 
-bool isFree(CityTile tile) {
+bool isFree(CityTile tile, const std::vector<MapObject>& objects) {
   if (std::min(tile.x, tile.y) < 1 || std::max(tile.x, tile.y) + gCitySize > gMapMaxCoordinate ||
       !kingdomGround::isDry(kingdomGround::own(), tile, gCitySize))
     return false;
-  for (const MapObject& object : module<realmMap>().objects()) {
+  for (const MapObject& object : objects) {
     const int size = serviceFunctions::getMapObjSizeByMapType(object.objType());
     if (object.x() < tile.x + gCitySize && tile.x < object.x() + size &&
         object.y() < tile.y + gCitySize && tile.y < object.y() + size)
@@ -37,11 +41,12 @@ bool isFree(CityTile tile) {
   return true;
 }
 
-std::optional<CityTile> freeNear(CityTile place) {
+std::optional<CityTile> freeNear(CityTile place, int farthest = kFarthest) {
+  const std::vector<MapObject> objects = module<realmMap>().objects();
   for (int i = 0; i < kTries; ++i) {
-    const CityTile tile{place.x + int(Random::whole(-kFarthest, kFarthest)),
-                        place.y + int(Random::whole(-kFarthest, kFarthest))};
-    if (isFree(tile)) return tile;
+    const CityTile tile{place.x + int(Random::whole(-farthest, farthest)),
+                        place.y + int(Random::whole(-farthest, farthest))};
+    if (isFree(tile, objects)) return tile;
   }
   return {};
 }
@@ -50,7 +55,7 @@ std::optional<CityTile> freeNear(CityTile place) {
 std::string_view moveTo(std::optional<CityTile> tile) {
   if (worldMapDefine::isInWar()) return gErrDef::Err_CONDITION_NOT_REACH;
   if (module<KingdomMapCell>().ownMarches().size()) return "train_promote_recall";
-  if (!tile || !isFree(*tile)) return "map_taken";
+  if (!tile || !isFree(*tile, module<realmMap>().objects())) return "map_taken";
   marches::turnBackFrom(playerCity().getCurCityPos(), serviceFunctions::systemTime());
   playerCity().updateCityPos(*tile);
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
@@ -78,5 +83,84 @@ std::string_view moveByChoice(const Value&, double, const Value& tile) {
 
 const FeatureEntry<ItemEffect> random({gItemEffectDef::RANDOM_MOVE_CITY, &moveAnywhere});
 const FeatureEntry<ItemEffect> chosen({gItemEffectDef::HIGH_MOVE_CITY, &moveByChoice});
+
+// ---- allies who were invited to move
+
+constexpr double kPacking = 600;
+
+struct Mover : Record {
+  RECORD(Mover)
+  FIELD(long long, uid)
+  FIELD(double, due)
+  FIELD(Table, to)  // the tile that the player named, or nothing
+};
+
+List<Mover> movers() {
+  Table all = records("alliances");
+  if (!all.has("movers")) all.set("movers", Table());
+  return all["movers"];
+}
+
+std::optional<Member> ally(long long uid) {
+  auto lord = module<realmWorld>().lord(uid);
+  const long long own = ownMember().minfo().aid();
+  return own && lord && lord->minfo().aid() == own && uid != ownMember().minfo().uid()
+             ? lord
+             : std::nullopt;
+}
+
+std::vector<MarchQueue> armiesOf(long long uid) {
+  std::vector<MarchQueue> armies;
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (const MarchQueue march = e.value; march.uid() == uid) armies.push_back(march);
+  return armies;
+}
+
+// As close to the palace, or without one to the player, as there is room. Nothing for neighbours.
+std::optional<CityTile> newHome(CityTile home, const Table& named) {
+  if (!named.isEmpty()) return freeNear({named["x"].integer(), named["y"].integer()}, 0);
+  const CityTile place =
+      module<allianceTerritoryAPI>().getAlliancePlacePos().value_or(playerCity().getCurCityPos());
+  const int distance = std::max(std::abs(home.x - place.x), std::abs(home.y - place.y));
+  for (int farthest = kFarthest; farthest < distance; farthest *= 2)
+    if (const auto tile = freeNear(place, farthest)) return tile;
+  return {};
+}
+
+void moveAlly(const Member& member, const Table& named, double now) {
+  Table info = member.uinfo().table;
+  const CityTile home{info["x"].integer(), info["y"].integer()};
+  const auto tile = newHome(home, named);
+  if (!tile) return;
+  marches::turnBackFrom(home, now);
+  const Table place{{"x", tile->x}, {"y", tile->y}};
+  info.merge(place);
+  for (const MarchQueue& army : armiesOf(member.minfo().uid())) army.from().merge(place);
+  push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
+  pushMemberUpdate();
+}
+
+const Rule inviteCity("allianceMgr.reqInviteMoveCity",
+                      [](long long uid, const Table& to) -> Answer {
+                        if (!ally(uid) || !mayOwn(gAPermission::INVITE_MOVE_CITY))
+                          return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                        const double due = serviceFunctions::systemTime() + kPacking;
+                        movers().push(Table{{"uid", uid}, {"due", due}, {"to", to.copy()}});
+                        return {};
+                      });
+
+// Who has an army on its way, or gathers one, waits for it; those at work will find the new place.
+const FeatureEntry<Clockwork> moves({[](double, double now) {
+  List<Mover> all = movers();
+  for (int i = 1; i <= all.size();) {
+    const Mover next = all[i];
+    if (next.due() > now || !std::ranges::all_of(armiesOf(next.uid()), &MarchQueue::isWorking)) {
+      ++i;
+      continue;
+    }
+    all.table.remove(i);
+    if (const auto member = ally(next.uid())) moveAlly(*member, next.to(), now);
+  }
+}});
 
 }  // namespace

@@ -129,6 +129,37 @@ TEST_F(AllianceMgrTest, OthersAnswerWithinTheHour) {
   EXPECT_EQ(mgr().getOwnAid(), aid);
 }
 
+TEST_F(AllianceMgrTest, AnInvitedMemberMovesCloserToThePalaceOrWhereHeIsTold) {
+  own().minfo().rank(gAllianceRank::R4);
+  const CityTile palace = *module<allianceTerritoryAPI>().getAlliancePlacePos();
+  auto home = [](const Value& uid) {
+    const MapObject city = *module<realmMap>().city(uid);
+    return CityTile{city.x(), city.y()};
+  };
+  auto distance = [&](const Value& uid) {
+    return std::max(std::abs(home(uid).x - palace.x), std::abs(home(uid).y - palace.y));
+  };
+  Value farthest = own().minfo().uid();
+  for (const Member& member : module<realmWorld>().members(*mgr().getAlliance()))
+    if (distance(member.minfo().uid()) > distance(farthest)) farthest = member.minfo().uid();
+  const CityTile before = home(farthest);
+  const int way = distance(farthest);
+  // His armies may be on their way for hours.
+  auto waitUntilHeMoves = [&] {
+    const CityTile last = home(farthest);
+    for (int minute = 0; minute < 6 * 60 && home(farthest) == last; ++minute) tick(60);
+  };
+
+  mgr().reqInviteMoveCity(farthest, {}, gInviteMoveCityType::BLUR);
+  tick();
+  EXPECT_TRUE(home(farthest) == before) << "he packs first";
+  waitUntilHeMoves();
+  EXPECT_LT(distance(farthest), way);
+  mgr().reqInviteMoveCity(farthest, {{"x", before.x}, {"y", before.y}}, gInviteMoveCityType::EXACT);
+  waitUntilHeMoves();
+  EXPECT_TRUE(home(farthest) == before);
+}
+
 TEST_F(AllianceMgrTest, AnOfferOfAllianceIsAcceptedInTheEnd) {
   allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   const long long aid = named("PLZ").property().aid();
