@@ -53,8 +53,9 @@ Lineup lineup(const Table& teams, const arenaTeamBoard& slots) {
     }
     Table heroIds;
     for (const Table::Entry& e : sent["heros"].table()) {
-      if (!module<heroCtrl>().getHero(e.value)) return {gErrDef::Err_HERO_NOT_HAVE, {}};
-      if (used.byId(e.value).isTrue()) return {gErrDef::Err_ILLEGAL_PARAMS, {}};
+      // Who already stands in another team isn't there for this one.
+      if (!module<heroCtrl>().getHero(e.value) || used.byId(e.value).isTrue())
+        return {gErrDef::Err_HERO_NOT_HAVE, {}};
       used.setById(e.value, true);
       heroIds.push(e.value);
     }

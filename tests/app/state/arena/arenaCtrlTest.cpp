@@ -51,6 +51,7 @@ TEST_F(ArenaCtrlTest, OnlyATeamThatCanFightFights) {
        gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE},
       {against(86, good), gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE},  // the player himself
       {against(85, team(troops(404, 2400), {{"1", 1409}})), gErrDef::Err_HERO_NOT_HAVE},
+      {against(85, Table{{"1", good["1"]}, {"2", good["1"]}}), gErrDef::Err_HERO_NOT_HAVE},
       {against(85, team(troops(404, 2401), {{"1", 1404}})), gErrDef::Err_SET_COMPILE_EXPARMY_OVER},
       {against(85, Table{{"1", Table()}}), gErrDef::Err_ILLEGAL_PARAMS},
       {against(85, Table{{"3", good["1"]}}), gErrDef::Err_ILLEGAL_PARAMS},  // he has two teams

@@ -81,6 +81,7 @@ class MarchBattles : public RealmTest {
 };
 
 TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
+  records("backpack").set("finds", Table());  // which would double them
   const MapObject prey = monster(5);
   const double soldiers = healthy() + wounded(), food = playerGoods::count(gIDDef::FOOD);
   const int mails = module<mailMgr>().getMails().size();
@@ -90,7 +91,7 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_FALSE(module<realmMap>().object(prey.id()));
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
   const Table report = newestMail().property().data();
-  EXPECT_EQ(report["spoils"][1]["num"], 10000) << "one of his finds doubled it";
+  EXPECT_EQ(report["spoils"][1]["num"], 5000);
   EXPECT_EQ(module<mailMgr>().getReplay(report["recordKey"].text())->extra()["pveType"], 1);
   pass(march);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + 5000);

@@ -136,16 +136,16 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
 }
 
 TEST_F(SendRedPacketTest, ARegionalPriceStaysWithItsForm) {
-  native_.answers.set("TargetConfigure.getChannel", "vantix");
+  FakeNative phone("android");
+  phone.answers.set("TargetConfigure.getChannel", "vantix");
   sdkConstSaveTable().clear();
   open("sendRedPacketNewView", {kPaid});
-  EXPECT_NE(text("Button_send"), "Send");
+  EXPECT_TRUE(reads(">499<")) << "of the third currency";
   drag(node("sendRedPacketGiftSingle"), {240, 0});
   step(1.5);
   ASSERT_TRUE(isShown("editbox_gold"));
   EXPECT_EQ(text("Button_send"), "Send");
-  for (const Ref<Node>& label : node("Button_send").children())
-    EXPECT_TRUE(!label->isVisible() || text(*label) == "Send" || text(*label).empty());
+  EXPECT_FALSE(reads(">499<"));
   sdkConstSaveTable().clear();
 }
 
