@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/msgBox.h"
@@ -69,7 +70,7 @@ void ask(const Tab& request, const Value& rid) {
   showWait(kTimeOut);
   isInRecharging = true;
   askServer(request, [rid](const Value& reply) {
-    if (reply.isNothing()) VornDShowMsgTip(i18n("login_no_answer"));
+    if (reply.isNothing()) coreHooks().showRefusal("lost");  // what gems buy may have come
     if (!isGranted(reply)) return endPurchase();
     if (reply["goods"].isNothing()) {
       const Value orderID = reply["orderID"];
