@@ -5,7 +5,6 @@
 #include <map>
 #include <vector>
 
-#include "app/common/language/i18n.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -241,7 +240,7 @@ void payStages(int kind, const char* info, double points, int paid, const char* 
   for (int i = 1; i <= stages.size(); ++i) {
     if (points < stages[i]["needscore"].num() || known.byId(i)["receiveStatus"].integer()) continue;
     known.setById(std::to_string(i), Table{{"receiveStatus", paid}});
-    givePrizes(i18n(title, {{"num", i}}), prizesOf(stages[i]["reward"]));
+    givePrizes(Table{{"key", title}, {"num", i}}, prizesOf(stages[i]["reward"]));
   }
 }
 
@@ -286,7 +285,7 @@ void payEnd() {
     std::vector<Prize> prizes;
     for (const Value& reward : tier["reward"].table().values())
       prizes.push_back({reward["id"].num(), reward["count"].num()});
-    givePrizes(i18n("world_boss_title_04"), prizes);
+    givePrizes("world_boss_title_04", prizes);
   }
   enum Outcome { kVictory = 1, kDraw, kDefeat };
   auto points = [](const Value& kid) {
@@ -295,7 +294,7 @@ void payEnd() {
   const double own = points(war()["kid"]), other = points(war()["matchKid"]);
   const int outcome = own > other ? kVictory : own < other ? kDefeat : kDraw;
   for (const Value& row : conquestWarltCtrl::getConquestWarKingdomReward().values())
-    if (row["type"] == outcome) givePrizes(i18n("server_war_title_15"), prizesOf(row["reward"]));
+    if (row["type"] == outcome) givePrizes("server_war_title_15", prizesOf(row["reward"]));
 }
 
 // ---- the enemy's kingdom
