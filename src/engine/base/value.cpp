@@ -1,5 +1,6 @@
 #include "engine/base/value.h"
 
+#include <array>
 #include <charconv>
 #include <climits>
 #include <cmath>
@@ -23,6 +24,13 @@ Names& names() {
   return *all;
 }
 
+// The names that were asked for last, by the place of the asker's text: the program's own texts
+// stay where they are, and comparing one costs less than looking it up.
+const std::string*& recentName(std::string_view name) {
+  static thread_local std::array<const std::string*, 1024> recent;
+  return recent[(std::hash<const void*>()(name.data()) >> 2 ^ name.size()) % recent.size()];
+}
+
 // Tables with more fields than this get an index beside the fields.
 constexpr std::size_t kUnindexedFields = 8;
 
@@ -30,16 +38,19 @@ constexpr std::size_t kUnindexedFields = 8;
 
 // ---- keys
 
-Key::Key(std::string_view name) {
-  auto found = names().find(name);
-  if (found == names().end()) found = names().emplace(name).first;
-  bits_ = reinterpret_cast<std::intptr_t>(&*found);
+Key::Key(std::string_view name) : Key(known(name)) {
+  if (!bits_) bits_ = reinterpret_cast<std::intptr_t>(&*names().emplace(name).first);
 }
 
 Key Key::known(std::string_view name) {
+  const std::string*& recent = recentName(name);
+  if (!recent || *recent != name) {
+    auto found = names().find(name);
+    if (found == names().end()) return {};
+    recent = &*found;
+  }
   Key key;
-  auto found = names().find(name);
-  if (found != names().end()) key.bits_ = reinterpret_cast<std::intptr_t>(&*found);
+  key.bits_ = reinterpret_cast<std::intptr_t>(recent);
   return key;
 }
 

@@ -90,8 +90,9 @@ std::string pictureName(const MapObject& object) {
 MapThing::Side sideIn(const MapObject& object) {
   const MapThing::Side side = sideOf(object.uid(), object.aid());
   const bool isFoe = side > MapThing::Side::Alliance && object.aid() != 0;
-  const bool isHome = object.kingdomId() == module<lordInfoCtrl>().getMapSourceKid();
-  return isFoe && !isHome ? MapThing::Side::Enemy : side;
+  return isFoe && object.kingdomId() != module<lordInfoCtrl>().getMapSourceKid()
+           ? MapThing::Side::Enemy
+           : side;
 }
 
 }  // namespace
