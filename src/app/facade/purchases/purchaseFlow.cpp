@@ -5,7 +5,6 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
-#include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -68,7 +67,7 @@ Tab requestOf(const char* ctrl, const char* operation, const Value& rid) {
 
 // What costs no money has come with the answer; for the rest the store opens.
 void ask(const Tab& request, const Value& rid) {
-  VornDShowLoading({}, {.timeOut = kTimeOut});
+  showWait(kTimeOut);
   isInRecharging = true;
   askServer(request, [rid](const Value& reply) {
     if (reply.isNothing()) coreHooks().showRefusal("lost");  // what gems buy may have come
@@ -156,7 +155,7 @@ void startCheckGift(const Value& rid, const Value& orderID) {
     case gBuyType::KINGDOM_GROUPBUY:
       return ask(requestOf("kingGroupBuyAgCtrl", "sendChargeMsg", rid), rid);
     case gBuyType::RED_ENVELOPES:  // the server has allowed it already
-      VornDShowLoading({}, {.timeOut = kTimeOut});
+      showWait(kTimeOut);
       isInRecharging = true;
       return purchase(rid, orderID);
     case gBuyType::ICE_BREAK_GIFT:

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/common/device/deviceInfo.h"
-#include "app/common/dialogs/loading.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/facade/payment/pendingOrders.h"
 #include "app/facade/payment/rechargeAnalytics.h"
@@ -130,7 +129,7 @@ void paymentManager::sold(const Value& report) {
 void paymentManager::verifyReport(const Value& report, const Value& order, const Tab& request) {
   if (!isIn(transationToReWhenRelogin, report)) transationToReWhenRelogin.push_back(report);
   underWay.push_back(report);
-  if (isAwaited(report)) VornDShowLoading({}, {.timeOut = kPatience});
+  if (isAwaited(report)) showWait(kPatience);
   askServer(request, [=](const Value& reply) {
     take(underWay, report);
     // The player has paid: what failed is told as late, so that he doesn't buy it again.
