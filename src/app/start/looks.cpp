@@ -87,7 +87,7 @@ class Looks {
     walk(*scene, {{0, 0, display.width, display.height}});
     const bool isBareFrame = widestPicture_ > kFrameWidth && pictures_ <= kFewPictures;
     if (labels_.empty() && (!pictures_ || isBareFrame)) tell("empty", *scene, {}, "no label");
-    for (const Label& label : labels_) checkWords(label), checkPlace(label);
+    for (const Label& label : labels_) checkWords(label), checkPlace(label), checkWhole(label);
     checkOverlaps();
     for (const Target& target : targets_) checkTarget(target);
     return std::move(flaws_);
@@ -183,6 +183,15 @@ class Looks {
     const double most =
         std::max(l.around.scrollsAcross ? 0 : out.width, l.around.scrollsUp ? 0 : out.height);
     if (most > kSlack) tell("outside", *l.node, l.around, l.text);
+  }
+
+  void checkWhole(const Label& l) {
+    const Size area = l.node->textArea();
+    if (area.height <= 0) return;
+    const Ref<Node> copy = l.node->clone();
+    Text& whole = static_cast<Text&>(*copy);
+    whole.setTextArea({area.width, 0});
+    if (whole.lineCount() > l.node->lineCount()) tell("cut", *l.node, l.around, l.text);
   }
 
   void checkOverlaps() {

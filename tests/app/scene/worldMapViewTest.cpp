@@ -133,12 +133,12 @@ TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
 }
 
 TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
-  openMap();
+  openMap(jumpTo(400, 396));
+  step(0.1);
+  EXPECT_FALSE(isShown("Button_attack"));
   module<allianceMgr>().reqQuitAlliance();
   step(0.5);
-  map_->onShow(jumpTo(400, 396));
-  step(0.1);
-  EXPECT_TRUE(isShown("Button_attack"));
+  EXPECT_TRUE(isShown("Button_attack")) << "the open card knows";
 }
 
 TEST_F(WorldMapTest, DragsGlidesAndZoomsWithinTheKingdom) {

@@ -4,6 +4,7 @@
 #include "app/common/rules/gameVersion.h"
 #include "app/common/strings/textSplitting.h"
 #include "app/constdef/edition.h"
+#include "engine/base/error.h"
 #include "engine/scene/stage.h"
 #include "engine/system/files.h"
 #include "engine/system/native.h"
@@ -67,6 +68,20 @@ Value argumentList(const Value& args, const std::vector<Key>& order) {
   return list;
 }
 
+// An error in a function that the phone calls ends there, as it does in those it calls by name.
+Value withGuards(const Value& args) {
+  if (!args.isTable()) return args;
+  Table safe = args.table().copy();
+  for (const auto& [key, value] : args.table())
+    if (value.isFunction())
+      safe.set(key, [value = value](const Args& told) {
+        Value answer;
+        guarded([&] { answer = value.call(told); });
+        return answer;
+      });
+  return safe;
+}
+
 const std::string& either(const std::string& first, const std::string& second) {
   return first.empty() ? second : first;
 }
@@ -81,7 +96,7 @@ Native::Result util::callStaticMethod(const Value& args, const StaticMethod& p) 
   }
   if (!isios()) return {};
   return Native::current().call(either(p.className_ios, p.className),
-                                either(p.methodName_ios, p.methodName), args);
+                                either(p.methodName_ios, p.methodName), withGuards(args));
 }
 
 namespace {

@@ -4,11 +4,11 @@
 
 #include "app/common/device/coreHooks.h"
 #include "app/common/panels/backKey.h"
-#include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/action.h"
+#include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/panel.h"
 
@@ -22,12 +22,19 @@ constexpr double kShadow = 120;
 constexpr double kTurnTime = 1.2;
 constexpr int kAboveAll = 9999;
 
-// Nobody is held by a wait: the close button below the mark does what the back key does.
+bool hasCloseButton(const Node& node, Point at) {
+  static const Key close("Button_close");
+  if (!node.isVisible()) return false;
+  return (node.nameKey() == close && node.hits(at)) ||
+         std::ranges::any_of(node.children(),
+                             [at](const Ref<Node>& child) { return hasCloseButton(*child, at); });
+}
+
+// Nobody is held by a wait: a close button below the mark does what the back key does.
 void leaveScreen(const Touch& touch) {
   if (touch.phase != TouchPhase::Ended || !touch.isTap()) return;
-  const basePanel* top = VornDCurrentTopPanelFromManager();
-  const Node* close = top ? top->node().find("Button_close") : nullptr;
-  if (!close || !close->isVisible() || !close->hits(touch.at)) return;
+  if (!VornDCurrentTopPanelFromManager() || !hasCloseButton(*Stage::get().scene(), touch.at))
+    return;
   coreHooks().playUiSound(1);
   pressBackKey();
 }

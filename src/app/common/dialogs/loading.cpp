@@ -44,7 +44,8 @@ void closeMarks(Node& parent) {
 }
 
 [[maybe_unused]] const bool isSet = [] {
-  coreHooks().closeLoading = [] { VornDCloseLoading(); };
+  // Of a screen. Waits under a mark of their own, such as purchases, outlast it.
+  coreHooks().closeLoading = [] { VornDCloseLoading({}, "screen"); };
   // Whoever asked doesn't wait any longer, wherever his mark stands.
   coreHooks().showRefusal = [](std::string_view error) {
     if (Node* scene = Stage::get().scene()) closeMarks(*scene);

@@ -1,5 +1,6 @@
 #include "app/common/panels/backKey.h"
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/tabMachine/context.h"
@@ -10,6 +11,11 @@ void pressBackKey() {
   basePanel* top = VornDCurrentTopPanelFromManager();
   if (!top) return;
   Handle<basePanel> alive(top);
-  if (!top->isCantCloseByReturn) return top->onCloseByReturnBtn();
-  if (Ref<Context> flow = top->c()) flow->notify(Table{{"name", "system_key_back"}});
+  if (!top->isCantCloseByReturn) {
+    top->onCloseByReturnBtn();
+  } else if (Ref<Context> flow = top->c()) {
+    flow->notify(Table{{"name", "system_key_back"}});
+  }
+  // What it waited for keeps nobody from the rest of the game.
+  if (!VornDSearchPanelFromManager(top)) coreHooks().closeLoading();
 }

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
-#include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -67,10 +67,10 @@ Tab requestOf(const char* ctrl, const char* operation, const Value& rid) {
 
 // What costs no money has come with the answer; for the rest the store opens.
 void ask(const Tab& request, const Value& rid) {
-  VornDShowLoading({}, {.timeOut = kTimeOut});
+  showWait(kTimeOut);
   isInRecharging = true;
   askServer(request, [rid](const Value& reply) {
-    if (reply.isNothing()) VornDShowMsgTip(i18n("login_no_answer"));
+    if (reply.isNothing()) coreHooks().showRefusal("lost");  // what gems buy may have come
     if (!isGranted(reply)) return endPurchase();
     if (reply["goods"].isNothing()) {
       const Value orderID = reply["orderID"];
@@ -155,7 +155,7 @@ void startCheckGift(const Value& rid, const Value& orderID) {
     case gBuyType::KINGDOM_GROUPBUY:
       return ask(requestOf("kingGroupBuyAgCtrl", "sendChargeMsg", rid), rid);
     case gBuyType::RED_ENVELOPES:  // the server has allowed it already
-      VornDShowLoading({}, {.timeOut = kTimeOut});
+      showWait(kTimeOut);
       isInRecharging = true;
       return purchase(rid, orderID);
     case gBuyType::ICE_BREAK_GIFT:

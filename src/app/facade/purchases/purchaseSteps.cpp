@@ -74,6 +74,10 @@ void paymentManager::storeFailed(const Value& sku) {
   TalvoCancelBuy(order["rid"]);
 }
 
+void paymentManager::showWait(double timeOut) {
+  VornDShowLoading({}, {.mark = "purchase", .timeOut = timeOut});
+}
+
 void paymentManager::endPurchase() {
   if (!isInRecharging) return;
   isInRecharging = false;

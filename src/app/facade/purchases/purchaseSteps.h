@@ -18,6 +18,8 @@ bool isGranted(const Value& reply);
 Value beginOrder(const Value& rid, const Value& orderID);
 // The store has failed, or the player left it; `sku` tells of which product, if the store does.
 void storeFailed(const Value& sku);
+// Covers the game until `endPurchase`: who left the store could buy the same again.
+void showWait(double timeOut);
 void endPurchase();  // whatever came of it
 // Why what is paid for takes long to come; the box closes when it does.
 void tellDelay(std::string_view reason);

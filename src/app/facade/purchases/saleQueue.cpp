@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/common/device/deviceInfo.h"
-#include "app/common/dialogs/loading.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/facade/payment/pendingOrders.h"
 #include "app/facade/payment/rechargeAnalytics.h"
@@ -24,6 +23,7 @@ constexpr double kPauses[] = {5, 30};  // seconds before a sale that failed is s
 std::size_t failures = 0;     // requests in a row that had no answer, or a refusal
 TimerId nextTry = 0;          // after one of them
 std::vector<Value> underWay;  // sales that the server has and hasn't answered
+std::string awaited;          // the sale whose answer ends the purchase under way
 
 // A sale may go through days after its order, and then needs it to find its pack.
 void eraseOldOrders() {
@@ -32,6 +32,12 @@ void eraseOldOrders() {
   for (const Value& order : paymentManager::popAllPayFromLocal().values())
     if (now - order["reqTime"].num() < kOrderLife) kept.push(order);
   paymentManager::writePay2Local(kept);
+}
+
+bool isSale(const Value& report) {
+  const bool isRecord = report.isTable() || json::parse(report.text()).isTable();
+  if (!isRecord) logNote("the store tells of a sale that is none");
+  return isRecord;
 }
 
 // What makes a sale the same one when the store tells of it again.
@@ -49,6 +55,15 @@ void take(std::vector<Value>& list, const Value& report) {
   std::erase_if(list, [&](const Value& v) { return nameOf(v) == nameOf(report); });
 }
 
+bool isAwaited(const Value& report) {
+  return paymentManager::isInRecharging && nameOf(report) == awaited;
+}
+
+void post(const Value& report) {
+  isios() ? paymentManager::ios::postTransaction(report)
+          : paymentManager::android::post2GameServer(report);
+}
+
 bool isGateOpen() {
   using namespace paymentManager;
   return isInit && canPost2Server && loadNoFinishDone;
@@ -62,15 +77,18 @@ void queueAgain() {
     queueReport(report);
 }
 
-// After the last pause the sales wait until the player comes back to the game, or logs in.
-void tryAgainLater() {
-  if (nextTry || failures++ >= std::size(kPauses)) return;
+// False after the last pause: the sales then wait until the player comes back to the game, or logs
+// in.
+bool tryAgainLater() {
+  if (nextTry) return true;
+  if (failures++ >= std::size(kPauses)) return false;
   nextTry = Scheduler::main().after(kPauses[failures - 1], [] {
     nextTry = 0;
     if (!isGateOpen()) return;
     queueAgain();
     paymentManager::loopForFinishTransaction();
   });
+  return true;
 }
 
 }  // namespace
@@ -80,6 +98,7 @@ void paymentManager::forgetSalesUnderWay() {
   Scheduler::main().cancel(std::exchange(nextTry, 0));
   failures = 0;
   underWay.clear();
+  awaited.clear();
 }
 
 void paymentManager::forgetSales() {
@@ -91,31 +110,36 @@ void paymentManager::forgetSales() {
 // ---- sales
 
 void paymentManager::queueReport(const Value& report) {
-  const Value record = report.isText() ? json::parse(report.text()) : report;
-  if (!record.isTable()) return logNote("the store tells of a sale that is none");
+  if (!isSale(report)) return;
   if (isIn(noFinishedList, report) || isIn(transationToReWhenRelogin, report)) return;
   noFinishedList.push_back(report);
 }
 
+// It may be an old one: the store then tells that the player owns already what he wants to buy.
 void paymentManager::sold(const Value& report) {
-  queueReport(report);
-  if (canPost2Server) finishTheLostTransaction();
+  if (!isSale(report)) return;
+  if (isInRecharging) awaited = nameOf(report);
+  if (isIn(underWay, report)) return;
+  take(transationToReWhenRelogin, report);
+  take(noFinishedList, report);
+  failures = 0;
+  canPost2Server ? post(report) : queueReport(report);
 }
 
 void paymentManager::verifyReport(const Value& report, const Value& order, const Tab& request) {
   if (!isIn(transationToReWhenRelogin, report)) transationToReWhenRelogin.push_back(report);
   underWay.push_back(report);
-  if (isInRecharging) VornDShowLoading({}, {.timeOut = kPatience});
+  if (isAwaited(report)) showWait(kPatience);
   askServer(request, [=](const Value& reply) {
     take(underWay, report);
-    const bool isAwaited = isInRecharging;
-    endPurchase();
     // The player has paid: what failed is told as late, so that he doesn't buy it again.
-    if (!isGranted(reply)) {
-      if (isAwaited) tellDelay("purchase_unconfirmed");
-      tryAgainLater();
+    if (isAwaited(report)) {
+      awaited.clear();
+      endPurchase();
+      if (!isGranted(reply)) tellDelay("purchase_unconfirmed");
     }
-    if (reply.isNothing()) {
+    const bool isTriedAgain = !isGranted(reply) && tryAgainLater();
+    if (reply.isNothing() && isTriedAgain) {
       take(transationToReWhenRelogin, report);
       return queueReport(report);
     }
@@ -166,13 +190,14 @@ void paymentManager::finishTheLostTransaction() {
   if (noFinishedList.empty()) return;
   const Value report = noFinishedList.front();
   noFinishedList.erase(noFinishedList.begin());
-  isios() ? ios::postTransaction(report) : android::post2GameServer(report);
+  post(report);
 }
 
 void paymentManager::onEnterForeground() {
-  const bool isWaiting = std::exchange(failures, 0) > 0;
-  if (canPost2Server && isWaiting) queueAgain();
-  if (canPost2Server && (!isios() || isWaiting)) finishTheLostTransaction();
+  failures = 0;
+  if (!canPost2Server) return;
+  queueAgain();
+  finishTheLostTransaction();
 }
 
 void paymentManager::dealTrhanWithRelogin() {

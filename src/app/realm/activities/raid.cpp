@@ -1,6 +1,5 @@
 // The event in which an alliance stands against waves of attackers. It comes once a day.
 
-#include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -60,9 +59,9 @@ bool meetWave() {
   Table coming = raiders();
   for (const Table::Entry& e : coming) {
     const MarchQueue march = e.value;
-    const Fighter fighter =
-        Table{{"info", Table{{"nickName", i18n("common_text_1222")}, {"picture", "Roma_full.png"}}},
-              {"armies", march.from()["army"]}};
+    const Fighter fighter = Table{
+        {"info", Table{{"told", Table{{"key", "common_text_1222"}}}, {"picture", "Roma_full.png"}}},
+        {"armies", march.from()["army"]}};
     isHeld &= holdsCity(fighter, march);
   }
   return isHeld;

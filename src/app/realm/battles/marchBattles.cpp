@@ -5,9 +5,7 @@
 #include <cmath>
 #include <vector>
 
-#include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -25,7 +23,6 @@
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
-#include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
@@ -62,10 +59,10 @@ Fighter beast(const Table& target) {
   const Value id = target["objId"];
   const int level = target["lv"].integer(1);
   const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
-  const Table info = isBoss ? Table{{"nickName", i18n(getWorldBossName(id))},
+  const Table info = isBoss ? Table{{"told", Table{{"key", getWorldBossName(id)}}},
                                     {"picture", getWorldBossShow(id)["icon"]},
                                     {"pveType", 3}}
-                            : Table{{"nickName", getMonsterName(id)},
+                            : Table{{"told", Table{{"mapType", target["objType"]}, {"objId", id}}},
                                     {"picture", getMultiMonsterConfig(id)[1]["monsterImage"]},
                                     {"pveType", level < kStrongBeast ? 1 : 2}};
   const double num = (isBoss ? 3 : 1) * (40 * level + 12 * level * level);
@@ -257,8 +254,9 @@ std::optional<Member> foe(const MarchQueue& march) {
 Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
   constexpr int kRank = 4;
   constexpr double kWatch = 6000;
-  return together({{"nickName", allianceDesRead::getBuildName(building["objId"])},
-                   {"picture", "icon_alliance_territory_build.png"}},
+  const Table name{{"mapType", gMapObjTypeDef::mapObjTypeAllianceBuild},
+                   {"subMapType", building["objId"]}};
+  return together({{"told", name}, {"picture", "icon_alliance_territory_build.png"}},
                   soldiers(kRank, kWatch), guards);
 }
 
@@ -308,7 +306,7 @@ void driveOff(MarchQueue march) {
 
 void meetGuardians(MarchQueue march) {
   if (march.to()["uid"] != ownUid()) return;
-  holdsCity(Table{{"info", Table{{"nickName", i18n("devilvalley_text_20")},
+  holdsCity(Table{{"info", Table{{"told", Table{{"key", "devilvalley_text_20"}}},
                                  {"picture", "junshitandingbao_touxibudui.png"}}},
                   {"armies", march.from()["army"]}},
             march);
@@ -317,15 +315,12 @@ void meetGuardians(MarchQueue march) {
 void scout(MarchQueue march) {
   const auto lord = foe(march);
   if (march.uid() != ownUid() || !lord) return;
+  const Table troops = garrison(*lord);
   double count = 0;
-  std::string kinds;
-  for (const Value& troop : garrison(*lord).values()) {
-    count += troop["num"].num();
-    kinds += "\n" + i18n("common_text_1000", {{"name", armyDesRead::getName(troop["id"])},
-                                              {"msg", thousandsText(troop["num"])}});
-  }
+  for (const Value& troop : troops.values()) count += troop["num"].num();
   const Table told{{"name", lord->uinfo().nickName()},
-                   {"content", i18n("mail_scout_text", {{"num", thousandsText(count)}}) + kinds}};
+                   {"content", Table{{"key", "mail_scout_text"}, {"num", count}}},
+                   {"goods", troops}};
   mails::add(Table{{"property", Table{{"sender", 0},
                                       {"mailType", gMailType::SCOUT_REPORT},
                                       {"source", gMailSource::SCOUT_CITY_SUCCESS},

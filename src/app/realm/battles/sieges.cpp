@@ -69,7 +69,9 @@ bool isWon(const List<MarchQueue>& attackers, const MapObject& place) {
   const List<Mail> mails = module<mailMgr>().getMails();
   const int before = mails.size();
   const List<MarchQueue> holders = holdersOf(place);
-  const Table info{{"nickName", placeName(place.objType(), place.objId(), place.subMapType())},
+  const Table name{
+      {"mapType", place.objType()}, {"objId", place.objId()}, {"subMapType", place.subMapType()}};
+  const Table info{{"told", name},
                    {"picture", placePicture(place.objType(), place.objId(), place.subMapType())}};
   const bool isWon = marchFights::isTaken(
       attackers, marchFights::together(info, guardsOf(place), holders), holders);

@@ -131,7 +131,7 @@ const FeatureEntry<Clockwork> shares({[](double, double now) {
     const double rest = packet.table["goldLeft"].num();
     packets.remove(i);
     if (rest > 0 && packet.redEnvelopesType() != gRedEnvelopesType::SECRET_GIFT)
-      givePrizes(i18n("skydrop_des_18"), {{gIDDef::GOLD, rest}});
+      givePrizes("skydrop_des_18", {{gIDDef::GOLD, rest}});
   }
 }});
 

@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -47,7 +46,7 @@ void giveForCheers(int round) {
     for (const PyramidChampionSide& side : List<PyramidChampionSide>(sides))
       won += side.bWin() && war().isAllianceCheerUpForRound(round, side.nAid());
   }
-  if (won) givePrizes(i18n("pyramid_cheer_gift"), {{kCheerGift.id, kCheerGift.count * won}});
+  if (won) givePrizes("pyramid_cheer_gift", {{kCheerGift.id, kCheerGift.count * won}});
 }
 
 // In its battle, the side with more cheers has the crowd behind it.
@@ -71,7 +70,7 @@ void settlePoints() {
     for (int i = 1; i < reward.size(); i += 2)
       prizes.push_back({reward[i].num(), reward[i + 1].num()});
   }
-  givePrizes(i18n("Seasonfight_des_13"), prizes);
+  givePrizes("Seasonfight_des_13", prizes);
 }
 
 // Does something once a season.

@@ -5,7 +5,6 @@
 #include <map>
 #include <vector>
 
-#include "app/common/language/i18n.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -241,7 +240,7 @@ void payStages(int kind, const char* info, double points, int paid, const char* 
   for (int i = 1; i <= stages.size(); ++i) {
     if (points < stages[i]["needscore"].num() || known.byId(i)["receiveStatus"].integer()) continue;
     known.setById(std::to_string(i), Table{{"receiveStatus", paid}});
-    givePrizes(i18n(title, {{"num", i}}), prizesOf(stages[i]["reward"]));
+    givePrizes(Table{{"key", title}, {"num", i}}, prizesOf(stages[i]["reward"]));
   }
 }
 
@@ -286,7 +285,7 @@ void payEnd() {
     std::vector<Prize> prizes;
     for (const Value& reward : tier["reward"].table().values())
       prizes.push_back({reward["id"].num(), reward["count"].num()});
-    givePrizes(i18n("world_boss_title_04"), prizes);
+    givePrizes("world_boss_title_04", prizes);
   }
   enum Outcome { kVictory = 1, kDraw, kDefeat };
   auto points = [](const Value& kid) {
@@ -295,23 +294,27 @@ void payEnd() {
   const double own = points(war()["kid"]), other = points(war()["matchKid"]);
   const int outcome = own > other ? kVictory : own < other ? kDefeat : kDraw;
   for (const Value& row : conquestWarltCtrl::getConquestWarKingdomReward().values())
-    if (row["type"] == outcome) givePrizes(i18n("server_war_title_15"), prizesOf(row["reward"]));
+    if (row["type"] == outcome) givePrizes("server_war_title_15", prizesOf(row["reward"]));
 }
 
 // ---- the enemy's kingdom
 
-// The player's alliance may have held the palace to the end.
+// Who has taken the palace: the player's alliance only if it has held it to the end.
 void tellOccupation() {
-  const auto own = module<realmWorld>().alliance(module<realmWorld>().own().minfo().aid());
+  const long long aid = module<realmWorld>().own().minfo().aid();
   const int enemy = module<conquestWarCtrl>().matchKid().value_or(0);
+  bool isHeld = false;
   for (const MapObject& place : module<realmMap>().objects(enemy))
-    if (own && place.objType() == gMapObjTypeDef::mapObjTypeCastale &&
-        place.aid() == own->property().aid())
-      module<conquestWarCtrl>().endInfo()["enemy"].table().merge(
-          {{"beOccupy", 1}, {"occupyName", own->property().name()}});
+    isHeld |= aid && place.objType() == gMapObjTypeDef::mapObjTypeCastale && place.aid() == aid;
+  Table told = module<conquestWarCtrl>().endInfo()["enemy"].table();
+  if (isHeld) told.set("beOccupy", 1);
+  for (const Alliance& alliance : module<realmWorld>().alliances())
+    if (alliance.property().sourceKid() == war()["kid"] &&
+        (alliance.property().aid() == aid) == isHeld)
+      return told.set("occupyName", alliance.property().name());
 }
 
-// After the war nobody stays there.
+// After the war nobody stays there, and their places are the enemy's again.
 void leaveEnemy(double time) {
   std::vector<MarchQueue> leaving;
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
@@ -320,8 +323,13 @@ void leaveEnemy(double time) {
         (march.isWorking() || march.status() == gMapMoveLineStatusType::moveLineStatusTypeRally))
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) marches::turnBack(march, time);
-  if (!records("mapObjects")["farHolders"].table().isEmpty())
-    records("mapObjects").set("farHolders", Table());
+  const Table held = records("mapObjects")["farHolders"].table();
+  if (held.isEmpty()) return;
+  records("mapObjects").set("farHolders", Table());
+  Table given;
+  for (const Table::Entry& e : held)
+    if (const auto place = module<realmMap>().object(e.key.text())) given.push(*place);
+  push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", given}});
 }
 
 void end() {

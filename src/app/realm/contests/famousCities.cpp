@@ -1,6 +1,5 @@
 // What a famous city brings who takes it for his alliance, once in each war.
 
-#include "app/common/language/i18n.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/battles/ownBattles.h"
@@ -26,7 +25,8 @@ static const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& 
   std::vector<Prize> prizes;
   for (const Table::Entry& reward : famousCityRead::getFamousCityRewards(city.integer()))
     prizes.push_back({parseNumber(reward.key.text()).value_or(0), reward.value.num()});
-  givePrizes(i18n("common_text_1000", {{"name", famousCityRead::getFamousCityName(city.integer())},
-                                       {"msg", i18n("AllianceArea_text_39")}}),
+  givePrizes(Table{{"key", "common_text_1000"},
+                   {"name", Table{{"mapType", target["objType"]}, {"objId", city}}},
+                   {"msg", Table{{"key", "AllianceArea_text_39"}}}},
              prizes);
 }});

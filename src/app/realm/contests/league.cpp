@@ -5,7 +5,6 @@
 #include <map>
 #include <vector>
 
-#include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -239,7 +238,7 @@ void settleSeason() {
                                     {"wasBest", "reward2", "showdown_tips_053"}}) {
     std::vector<Prize> prizes;
     if (competition()[mark].isTrue()) addPrizes(prizes, skills[list]);
-    givePrizes(i18n(reason), prizes);
+    givePrizes(reason, prizes);
     competition().set(mark, false);
   }
   const int place = placeAfter(kRounds), level = competition()["level"].integer();
@@ -253,7 +252,8 @@ void settleSeason() {
     if (place >= places[1].num() && place <= places[places.size()].num())
       addPrizes(prizes, row["groupRankReward"]);
   }
-  if (league().getOwnSignBranch()) givePrizes(i18n("showdown_tips_041", {{"num", place}}), prizes);
+  if (league().getOwnSignBranch())
+    givePrizes(Table{{"key", "showdown_tips_041"}, {"num", place}}, prizes);
   const int stars =
       allianceCompetitionRead::getGroupRankReward(tier->mainRank(), place)["starNum"].integer();
   const int highest = allianceCompetitionRead::getMaxAllianceRank().level();

@@ -1,7 +1,6 @@
 // What a contest has brought is the player's at once, and a mail tells him of it.
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "engine/base/value.h"
@@ -9,4 +8,5 @@
 struct Prize {
   double id, count;
 };
-void givePrizes(const std::string& reason, const std::vector<Prize>& prizes);
+// `reason` is the key of a text, or one with what fills it in: see mailFunctions::getTold.
+void givePrizes(const Value& reason, const std::vector<Prize>& prizes);

@@ -89,16 +89,19 @@ bool hasLostItsBuilding(const MarchQueue& march) {
          !module<allianceTerritoryAPI>().buildingAt(tileOf(march));
 }
 
-// Whoever changes his alliance leaves its works, cities and rallies, and its armies leave his city.
+// Whoever changes his alliance, or is expelled, leaves its works, cities and rallies, and its
+// armies leave his city.
 bool hasLeftAlliance(const MarchQueue& march) {
-  if (march.getFromAid().num() == ownAid()) return false;
+  const double then = march.getFromAid().num();
   const int type = march.queueType();
-  if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid()) return true;
+  if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid() && then != ownAid())
+    return true;
   const bool isCommon = type == moveLineTypeArmyHelp || type == moveLineTypeMassSlave ||
                         type == moveLineTypeGuardAllianceBuild ||
                         type == moveLineTypeSuperResource || type == moveLineTypeRoseGarden ||
                         marchKind::isOccupation(type) || march.status() == moveLineStatusTypeRally;
-  return isCommon && march.uid() == ownUid();
+  const auto lord = module<realmWorld>().lord(march.uid());
+  return isCommon && then > 0 && lord && double(lord->minfo().aid()) != then;
 }
 
 // ---- what comes next

@@ -138,7 +138,12 @@ void worldMapView::makeLand(int kingdom) {
   showBattleButtons();
 }
 
-void worldMapView::refreshObjects() { showObjects(module<realmMap>().objects(kingdom_)); }
+void worldMapView::refreshObjects() {
+  showObjects(module<realmMap>().objects(kingdom_));
+  // The card tells who holds the place by now.
+  if (!selection_ || selection_->march || !tip_->isShown()) return;
+  if (const MapThing* thing = things_->at(selection_->x, selection_->y)) tip_->showThing(*thing);
+}
 
 void worldMapView::showObjects(const std::vector<MapObject>& objects) {
   things_->setObjects(objects);

@@ -24,6 +24,7 @@ struct BattleLord : Record {
   RECORD(BattleLord)
   FIELD(long long, uid)
   FIELD(std::string, nickName)
+  FIELD(Table, told)  // names who is no player, see mailFunctions::getTold
   FIELD(std::string, avatar)
   FIELD(int, iconID)
   FIELD(List<BattleHero>, heros)

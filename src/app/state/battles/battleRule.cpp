@@ -176,7 +176,7 @@ Table armyReport(const Fighter& fighter, const Side& side, Table& left, double& 
   }
   Table lord = fighter.info();
   Table uinfo{{"id", lord["uid"]}};
-  for (const char* field : {"nickName", "iconID", "avatar", "picture"})
+  for (const char* field : {"nickName", "told", "iconID", "avatar", "picture"})
     uinfo.set(field, lord[field]);
   return {{"uinfo", uinfo}, {"detailInfo", items}};
 }

@@ -1,18 +1,34 @@
 #include "app/state/chat/mailFunctions.h"
 
 #include "app/common/language/i18n.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/worldMapDefine.h"
 
 std::string mailFunctions::getWrappedName(const Value& abbr, const Value& nickName,
                                           const Value& kid) {
   std::string name = nickName.text();
   if (kid.num() != 0) name += "#" + kid.text();
   return abbr.text().empty() ? name : i18n("common_text_186", {{"abbr", abbr}, {"name", name}});
+}
+
+std::string mailFunctions::getTold(const Value& told) {
+  if (!told.isTable()) return told.isNumber() ? thousandsText(told) : told.text();
+  if (told["mapType"] == gMapObjTypeDef::mapObjTypeNpc)
+    return worldMapDefine::getMonsterName(told["objId"]);
+  if (!told["mapType"].isNothing()) return getMapBuildName(told);
+  Table filling;
+  for (const Table::Entry& e : told.table()) filling.set(e.key, getTold(e.value));
+  return i18n(told["key"].text(), filling);
+}
+
+std::string mailFunctions::getFighterName(const Value& uinfo) {
+  return uinfo["told"].isTable() ? getTold(uinfo["told"]) : uinfo["nickName"].text();
 }
 
 // ---- what was attacked

@@ -13,6 +13,12 @@ namespace mailFunctions {
 // behind it, if one is given.
 std::string getWrappedName(const Value& abbr, const Value& nickName, const Value& kid = {});
 
+// What the realm writes into a mail, in the reader's language: {key} of a text with what fills it
+// in, a thing on the map as {mapType, subMapType, objId}, or a text that stands as it is.
+std::string getTold(const Value& told);
+// A player's name, or what is `told` of those who are none.
+std::string getFighterName(const Value& uinfo);
+
 // ---- what was attacked
 
 // The name of a building on the map: a gMapObjTypeDef with its kind and id, or one record

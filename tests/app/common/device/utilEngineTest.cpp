@@ -126,6 +126,11 @@ TEST(UtilNative, CallsTheAppOfItsPlatform) {
   util::callStaticMethod(Table{{"a", 1}}, method);
   EXPECT_EQ(device.calls[0].name, "Both.run");
   EXPECT_EQ(device.calls[0].arguments["a"], 1);
+
+  LogRecorder log;
+  const Value broken([](const Args& args) -> Value { throw Error(args[0].text()); });
+  util::callStaticMethod(Table{{"heard", broken}}, method);
+  EXPECT_NO_THROW(device.calls[1].arguments["heard"].call({"a fault"})) << "the phone would crash";
   FakeNative desktop("mac");
   EXPECT_FALSE(util::callStaticMethod({}, method).isDone);
   EXPECT_TRUE(desktop.calls.empty());

@@ -58,6 +58,11 @@ class FakeStore : public FakeNative {
     sold_.push_back(sale);
     if (isHeard) tell(sale);
   }
+  // The player wants to buy what he owns already: the store tells of the old sale.
+  void tellAgain() {
+    asked_ = {};
+    tell(sold_.back());
+  }
   void cancel() {
     const std::string sku = std::exchange(asked_, {}).sku;
     if (!isApple()) return void(callFromNative("paymentManager_android_purchaseFailed", sku));

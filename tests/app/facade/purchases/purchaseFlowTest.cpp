@@ -166,7 +166,7 @@ TEST_F(PurchaseFlowTest, NothingBlocksTheNextPurchase) {
   buy();
   EXPECT_TRUE(paymentManager::isInRecharging);
   step(29.5);
-  EXPECT_TRUE(reads("No answer yet"));
+  EXPECT_TRUE(reads("No answer came"));
   EXPECT_FALSE(paymentManager::isInRecharging);
 
   replies({.seconds = 40});  // an answer that comes when the player has given up
@@ -350,6 +350,71 @@ TEST_F(PurchaseFlowTest, ARefusedReceiptBlocksNoOther) {
   replies({});
   buy(kGoldPack);
   EXPECT_TRUE(store.isAsked());
+}
+
+// Nor does what comes of it end a purchase that the player has begun since.
+TEST_F(PurchaseFlowTest, ARetryEndsNoOtherPurchase) {
+  FakeStore store("googleplay");
+  restart(store);
+  buy();
+  replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
+  store.pay();
+  step(1);
+  VornDRemoveAllPanelFromManager();
+  replies({});
+  buy(kGoldPack);
+  replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
+  step(10);
+  EXPECT_TRUE(paymentManager::isInRecharging);
+  EXPECT_FALSE(reads("Your payment isn't confirmed yet."));
+  store.pay();
+  step(1);
+  EXPECT_FALSE(paymentManager::isInRecharging);
+  EXPECT_TRUE(reads("Your payment isn't confirmed yet."));
+}
+
+// Stores sell nothing twice that wasn't taken over, and tell of the old sale instead.
+TEST_F(PurchaseFlowTest, WhoBuysAgainWhatWasRefusedGetsIt) {
+  for (const char* channel : {"googleplay", "AppStore"}) {
+    SCOPED_TRACE(channel);
+    begin();
+    FakeStore store(channel);
+    restart(store);
+    const double before = playerGoods::count(kInPack);
+    buy();
+    replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
+    store.pay();
+    step(60);
+    VornDRemoveAllPanelFromManager();
+    replies({});
+    buy();
+    store.tellAgain();
+    step(1);
+    EXPECT_EQ(playerGoods::count(kInPack), before + 1);
+    EXPECT_EQ(store.unfinished(), 0);
+    EXPECT_FALSE(paymentManager::isInRecharging);
+  }
+}
+
+TEST_F(PurchaseFlowTest, AnOldSaleWithoutAnAnswerBlocksNoOther) {
+  FakeStore store("googleplay");
+  restart(store);
+  buy();
+  store.pay(false);
+  int requests = 0;
+  replyWay = [&](std::string_view) { return ++requests, ReplyWay{.isLost = true}; };
+  restart(store);
+  step(300);
+  EXPECT_EQ(requests, 3);
+  replies({});
+  buy(kGoldPack);
+  EXPECT_TRUE(store.isAsked());
+  store.pay();
+  step(1);
+  EXPECT_EQ(store.unfinished(), 1);
+  paymentManager::onEnterForeground();
+  step(1);
+  EXPECT_EQ(store.unfinished(), 0);
 }
 
 // A purchase in the store during a new login keeps its order.

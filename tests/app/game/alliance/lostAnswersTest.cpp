@@ -48,3 +48,29 @@ TEST_F(FirstAnswerLostTest, AScreenThatWaitsCanBeLeft) {
     }
   }
 }
+
+// The wait goes with the screen, also where it covers the whole game.
+TEST_F(FirstAnswerLostTest, WhoLeavesAWaitingScreenIsFree) {
+  struct {
+    const char* screen;
+    std::vector<const char*> taps;
+  } waits[] = {{"allianceTaskView", {"button_delete", "Button_yes"}},
+               {"pyramidBattleTalentSelectView", {"Button_Confirm"}},
+               {"treasureHuntView", {"Button_wish"}}};
+  for (const auto& [screen, taps] : waits) {
+    begin();
+    open(screen);
+    step(1);
+    replies({.isLost = true});
+    for (const char* what : taps) {
+      tap(what);
+      step(0.3);
+    }
+    ASSERT_TRUE(isShown("commonNewLoading")) << screen;
+    const Rect cross = node("Button_close").worldBox();
+    tapAt({cross.x + cross.width / 2, cross.y + cross.height / 2});
+    step(0.5);
+    EXPECT_FALSE(isShown("Button_close")) << screen;
+    EXPECT_FALSE(isShown("commonNewLoading")) << screen;
+  }
+}

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -24,6 +25,7 @@
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 #include "realmTest.h"
 
 using namespace gMapMoveLineServerType;
@@ -62,6 +64,14 @@ class MarchBattles : public RealmTest {
   static Mail newestMail() {
     return module<mailMgr>().getMails()[module<mailMgr>().getMails().size()];
   }
+  // Whom the newest report names, read in a language that was chosen after the battle.
+  static std::string opponentIn(const Table& language) {
+    i18n.setOriginalData(language);
+    const std::string name =
+        mailFunctions::getFighterName(newestMail().property().data()["playerInfo2"]["uinfo"]);
+    i18n.reset();
+    return name;
+  }
   Table newestBattle() {
     listen("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS");
     module<allianceLog>().reqBattleRecord(ownAid(), 1);
@@ -93,6 +103,8 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   const Table report = newestMail().property().data();
   EXPECT_EQ(report["spoils"][1]["num"], 5000);
   EXPECT_EQ(module<mailMgr>().getReplay(report["recordKey"].text())->extra()["pveType"], 1);
+  const int kind = worldMapDefine::getMonsterKind(prey.objId());
+  EXPECT_EQ(opponentIn({{"monster_name_" + std::to_string(kind), "Grauwolf"}}), "Grauwolf");
   pass(march);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + 5000);
   EXPECT_LT(healthy() + wounded(), soldiers) << "some have fallen";
@@ -330,6 +342,8 @@ TEST_F(MarchBattles, TheReportOfAStormNamesTheBuilding) {
     pass(march);
     EXPECT_TRUE(march.isReturning());
     EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+    EXPECT_EQ(opponentIn({{"alliance_build_name_" + std::to_string(object.objId()), "Turm"}}),
+              "Turm");
     return;
   }
 }

@@ -1,9 +1,9 @@
 // What becomes of the red packets that the player gives.
-#include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/chat/mailFunctions.h"
 #include "app/state/items/backpackCtrl.h"
 #include "clientTest.h"
 
@@ -35,8 +35,10 @@ TEST_F(RedPackets, OthersTakeTheirSharesAndTheRestComesBack) {
   EXPECT_GE(playerGoods::count(gIDDef::GOLD), gold - taken);
   pass(86400);
   int told = 0;
-  for (const Mail& mail : module<mailMgr>().getMails())
-    told += mail.property().data()["content"].text() ==
-            "What nobody takes comes back to you.\nGold: " + thousandsText(300 - taken);
+  for (const Mail& mail : module<mailMgr>().getMails()) {
+    const Table data = mail.property().data();
+    told += mailFunctions::getTold(data["content"]) == "What nobody takes comes back to you." &&
+            data["goods"][1]["num"] == 300 - taken;
+  }
   EXPECT_EQ(told, 1);
 }

@@ -9,6 +9,7 @@
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/chat/mailFunctions.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -34,7 +35,7 @@ class ConquestWar : public ClientTest {
   static int told(std::string_view reward) {
     int count = 0;
     for (const Mail& mail : module<mailMgr>().getMails())
-      count += mail.property().data()["content"].text().starts_with(reward);
+      count += mailFunctions::getTold(mail.property().data()["content"]).starts_with(reward);
     return count;
   }
   Table stages() {

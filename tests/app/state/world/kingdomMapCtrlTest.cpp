@@ -73,6 +73,15 @@ TEST_F(KingdomMap, WhatAnAllianceHasBuiltStaysWhenThePlayerLeavesIt) {
     EXPECT_EQ(map().garrison(site.x, site.y).size(), 0);
 }
 
+TEST_F(KingdomMap, WhoIsExpelledTakesHisArmiesHome) {
+  const CityTile palace{396, 410};
+  const int guards = map().garrison(palace.x, palace.y).size();
+  constexpr long long kGuard = 1200788;
+  module<allianceMgr>().reqExpelMember(kGuard);
+  tick(1);
+  EXPECT_EQ(map().garrison(palace.x, palace.y).size(), guards - 1);
+}
+
 TEST_F(KingdomMap, TheWarHallSortsMarchesByWhomTheyStrike) {
   EXPECT_GT(cell().getWarHallAttackCount(), 0);
   EXPECT_GT(cell().getWarHallDefendCount(), 0);

@@ -160,7 +160,8 @@ std::string scoutText(const Report& report) {
 
 // An opponent who belongs to no alliance: a player, or what the kind of war has there.
 std::string nameByWarType(const Report& report, const Value& opponent) {
-  if (report.rules == ReportRules::OldStore) return opponent["uinfo"]["nickName"].text();
+  if (report.rules == ReportRules::OldStore)
+    return mailFunctions::getFighterName(opponent["uinfo"]);
   Value own = report.mail["property"]["data"]["warType"];
   switch (own.isNothing() ? report.warType() : own.integer()) {
     case gWarType::strongholdNpc:
@@ -169,7 +170,7 @@ std::string nameByWarType(const Report& report, const Value& opponent) {
     case gWarType::cityEvent:
       return mailFunctions::getPveLevelName(report.mail);
   }
-  return opponent["uinfo"]["nickName"].text();
+  return mailFunctions::getFighterName(opponent["uinfo"]);
 }
 
 std::string resultWord(bool isSuccess) { return i18n(isSuccess ? "mail_text_13" : "mail_text_14"); }
@@ -194,8 +195,9 @@ std::string attackedName(const Report& report) {
     case ROME_RUINS_BATTLE_FAILED:
       return i18n("Trial_text_01");
   }
-  return opponent["allianceInfo"].isTrue() ? wrapped(opponent, opponent["uinfo"]["nickName"].text())
-                                           : nameByWarType(report, opponent);
+  return opponent["allianceInfo"].isTrue()
+             ? wrapped(opponent, mailFunctions::getFighterName(opponent["uinfo"]))
+             : nameByWarType(report, opponent);
 }
 
 std::string attackText(const Report& report) {
@@ -221,7 +223,7 @@ std::string defenceText(const Report& report) {
   const Table& data = report.data;
   Value opponent = data["playerInfo1"];
   std::string name = opponent["allianceInfo"].isTrue() && opponent["uinfo"].isTrue()
-                         ? wrapped(opponent, opponent["uinfo"]["nickName"].text())
+                         ? wrapped(opponent, mailFunctions::getFighterName(opponent["uinfo"]))
                          : nameByWarType(report, opponent);
   bool isSuccess = data["result"].isNothing() || data["result"].num() != 0;
   if (report.rules == ReportRules::Live && report.warType() == gWarType::npcOccupy) {

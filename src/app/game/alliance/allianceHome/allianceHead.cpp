@@ -32,5 +32,6 @@ void AllianceHead::show(const Alliance& alliance) {
 
 void AllianceHead::showGiftLevel(std::optional<int> level) {
   view_->node().at("Image_gift").setVisible(level.has_value());
-  setChildText(view_->node(), "Text_gift", level ? "Lv." + std::to_string(*level) : "");
+  setChildText(view_->node(), "Text_gift",
+               level ? i18n("alliance_gift_level", {{"lv", *level}}) : "");
 }

@@ -24,6 +24,7 @@
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/KWKingdomCtrl.h"
@@ -214,8 +215,12 @@ void allianceSettingIcon::inviteMoveCity() {
     return;
   }
   const Table pos = allianceNewMemberList::getParam()["inviteMoveCityPos"].table();
-  module<allianceMgr>().reqInviteMoveCity(
-      get("uid"), pos, pos.isEmpty() ? gInviteMoveCityType::BLUR : gInviteMoveCityType::EXACT);
+  tellLoss(
+      module<allianceMgr>().reqInviteMoveCity(
+          get("uid"), pos, pos.isEmpty() ? gInviteMoveCityType::BLUR : gInviteMoveCityType::EXACT))
+      .then([](const Answer& answer) {
+        if (answer.isDone()) VornDShowMsgTip(i18n("chat_invited"));
+      });
 }
 
 void allianceSettingIcon::closeSettingView(const Value& uid) {

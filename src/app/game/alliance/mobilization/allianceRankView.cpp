@@ -66,7 +66,7 @@ void allianceRankView::setCurType(int type) {
       return module<playerMobilizationCtrl>().reqGroupRankInfo(rows_.size() + 1);
     });
   }
-  node().at("Text_notice").setVisible(isOfAlliances());
+  node().at("Text_notice").setVisible(false);
   requestData();
 }
 
@@ -117,6 +117,7 @@ void allianceRankView::reload(const Table& ranking, const char* emptyText) {
     for (const char* name : {"Text_tip", "Image_20"}) node().at(name).setVisible(true);
   }
   lines_->show(rows_.size());
+  if (notice_) notice_->showUnder(rows_.size());
   const int rank = ranking["currank"].integer();
   const double score = ranking["score"].num();
   isOfAlliances() ? setMyAllianceRankInfo(rank, std::floor(score)) : setMySelfRankInfo(rank, score);

@@ -66,5 +66,6 @@ void allianceTaskLogScrollView::showRows(bool isNewOnTop) {
   rows_ = module<playerMobilizationCtrl>().getOperateLog();
   lines_->show(rows_.size(), false, isNewOnTop);
   node().at("textTip").setVisible(rows_.isEmpty());
+  notice_->showUnder(rows_.size());
   if (isNearTop) list_->scrollToTop(kToTop);
 }

@@ -10,6 +10,7 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/game/alliance/mobilization/allianceTaskRankingsSingle.h"
 #include "app/game/alliance/mobilization/pageNotice.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/others/allianceRecords.h"
 #include "engine/widgets/button.h"
@@ -127,10 +128,11 @@ void allianceTaskRankingsView::updateTabBtn(int type) {
     node().at(ranking(each).list).setVisible(isChosen);
   }
   node().at("Button_award").setVisible(isAlliance);
-  if (!std::exchange(ranking(type).requestFlag, true)) {
-    playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
-    isAlliance ? mobilization.reqGroupRankInfo(1) : mobilization.reqRankInfo();
-  }
+  if (!std::exchange(ranking(type).requestFlag, true))
+    keepAsking(*this, [isAlliance] {
+      playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+      return isAlliance ? mobilization.reqGroupRankInfo(1) : mobilization.reqRankInfo();
+    });
   reload(type);
 }
 
@@ -141,6 +143,7 @@ void allianceTaskRankingsView::reload(int type) {
   ranking(type).rows = info["rankdata"].table();
   ranking(type).own = info["currank"].integer();
   ranking(type).lines->show(ranking(type).rows.size());
+  if (type == ALLIANCE) notice_->showUnder(ranking(type).rows.size());
   updateRank();
 }
 

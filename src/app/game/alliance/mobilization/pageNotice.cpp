@@ -22,6 +22,7 @@ void pageNotice::ctor(const Args&) {
   node().parent()->addChild(wheel_, 1);
   node().setY(kHeight);
   say(kPullMore);
+  showUnder(0);
 }
 
 void pageNotice::say(const char* key) {
@@ -39,6 +40,7 @@ void pageNotice::turnWheel(bool isTurning) {
 
 void pageNotice::watch(ScrollView& list, Fn<Request()> ask) {
   list.watch(this, [this, &list, ask = std::move(ask)](ScrollEvent event) {
+    if (!node().isVisible()) return;
     if (event == ScrollEvent::Scrolling && !isArmed_ && list.isDragged() &&
         list.innerPosition().y > kPull) {
       isArmed_ = true;

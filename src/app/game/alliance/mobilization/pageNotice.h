@@ -5,6 +5,7 @@
 //   notice_->watch(list, [this] { return askForMore(); });
 //   …
 //   notice_->answered(hasMore);
+//   notice_->showUnder(rows);
 #pragma once
 
 #include <optional>
@@ -22,6 +23,8 @@ class pageNotice : public View {
 
   void watch(ScrollView& list, Fn<Request()> ask);
   void answered(bool hasMore);
+  // An empty list has a text of its own, and nothing to pull for.
+  void showUnder(int rows) { node().setVisible(rows > 0); }
 
  protected:
   void ctor(const Args& params) override;

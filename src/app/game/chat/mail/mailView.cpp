@@ -47,7 +47,8 @@ bool isOwnAttack(const Mail& mail) {
 }
 
 std::string nameOf(const Value& side) {
-  return mailFunctions::getWrappedName(side["allianceInfo"]["abbr"], side["uinfo"]["nickName"]);
+  return mailFunctions::getWrappedName(side["allianceInfo"]["abbr"],
+                                       mailFunctions::getFighterName(side["uinfo"]));
 }
 
 // A battle between others, such as a duel of the league.
@@ -123,14 +124,18 @@ std::string titleOf(const Mail& mail) {
   const Value writer = data["playerInfo"];
   if (writer.isTable())
     return mailFunctions::getWrappedName(writer["allianceAbbr"], writer["nickName"]);
-  return data.has("title") ? data["title"].text() : i18n("mail_notice");
+  return data.has("title") ? mailFunctions::getTold(data["title"]) : i18n("mail_notice");
 }
 
 std::string textOf(const Mail& mail) {
   const Table data = mail.property().data();
   if (mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE)
     return i18n("mail_invitation_text", {{"name", data["uinfo"]["allianceAbbr"]}});
-  return data["content"].text();
+  std::string text = mailFunctions::getTold(data["content"]);
+  for (const Value& row : data["goods"].table().values())
+    text += "\n" + i18n("common_text_1000", {{"name", publicRead::getName(row["id"])},
+                                             {"msg", thousandsText(row["num"])}});
+  return text;
 }
 
 std::string titleInList(const Mail& mail) {

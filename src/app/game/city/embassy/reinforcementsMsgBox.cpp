@@ -50,7 +50,7 @@ class reinforcementsMsgBox : public touchBaseView {
     Text& about = node().at<Text>("Text_des");
     about.setMarkup(true);
     about.setText(VornDWrapHtmlTagByStyle(i18n("common_text_559"), inColor("#481A06")) +
-                  VornDWrapHtmlTagByStyle("(" + i18n("Gather_buff_06") + ")", inColor("#BF1402")));
+                  VornDWrapHtmlTagByStyle(" (" + i18n("Gather_buff_06") + ")", inColor("#BF1402")));
     bindClick(*send_, [this] { send(); });
     send_->setEnabled(false);
     bindClick(*cancel_, [this] { closePanel(); });

@@ -220,7 +220,7 @@ void battleResultView::refreshTitleCell(Node& cell, const Value& uinfo, const ch
   if (!uinfo.isTable()) return;
   const bool isSealed = gCheckLogout(uinfo["id"]);
   setChildText(cell, std::string("Text_Name_") + side,
-               isSealed ? gLogoutName(uinfo["id"]) : uinfo["nickName"].text());
+               isSealed ? gLogoutName(uinfo["id"]) : mailFunctions::getFighterName(uinfo));
   VornDToCenter(&cell.at(std::string("Node_To_Center_") + side), 5, VornDFIsRA(), true);
 }
 

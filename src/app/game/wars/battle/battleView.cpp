@@ -26,6 +26,7 @@
 #include "app/state/battles/islandCtrl.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailCtrl.h"
+#include "app/state/chat/mailFunctions.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/base/error.h"
 #include "engine/scene/stage.h"
@@ -318,7 +319,7 @@ void battleView::showSide(const char* name, const Value& lord, double hp, double
   const std::string side = name;
   VornDGetHeadFromManager(&node().at("Image_Head_" + side), lord["iconID"], lord["avatar"], false,
                           lord["uid"]);
-  setChildText(node(), "Text_Name_" + side, lord["nickName"].text());
+  setChildText(node(), "Text_Name_" + side, mailFunctions::getFighterName(lord));
   node()
       .at("Sprite_Camp_" + side)
       .showFrame(side == "Atk" ? "zym_youjian_gj.png" : "zym_youjian_fy.png");

@@ -1,5 +1,7 @@
 #include "app/game/wars/march/worldDispatchArmyView.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
@@ -116,6 +118,13 @@ Table heroesOut() {
     for (const Value& hero : march.from()["heros"].table().byId(march.uid()).table().values())
       out.setById(hero["id"], true);
   return out;
+}
+
+long long newestArmy() {
+  long long newest = 0;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    newest = std::max(newest, march.id());
+  return newest;
 }
 
 }  // namespace
@@ -288,8 +297,10 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
                 .massId = other["massId"],
                 .resourceList = other["resourceList"].table()}))
       // Also without the screen: the market sends its carts through one that isn't shown.
-      .then([isRally, view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
-        if (!answer.isDone()) return;
+      .then([isRally, before = newestArmy(),
+             view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
+        // It may be on its way though the answer got lost.
+        if (!answer.isDone() && !(answer.isLost && newestArmy() > before)) return;
         VornDShowMsgTip(i18n(isRally ? "march_rally_called" : "march_sent"));
         if (view && view->isOnStage()) view->closePanel();
       });

@@ -38,9 +38,12 @@ const FeatureEntry<FarKingdom> battlefields({[](int kingdom) {
 }});
 
 std::string keyOf(int camp) { return std::to_string(camp); }
-// {camps, buildings, cheerWinAid}, the battles by kingdom as `wars`, and of the player his last
-// `result`, his `home` and when he goes there.
+// {cheerWinAid}, the battles by kingdom as `wars`, and of the player his last `result`, his `home`
+// and when he goes there.
 Table fields() { return records("allianceWar"); }
+// {camps, buildings}: the same in all battles, and apart from them, so that saved games follow the
+// file.
+Table ground() { return records("battlefield"); }
 
 }  // namespace
 
@@ -125,7 +128,7 @@ std::vector<MapObject> allianceWarCtrl::objects(const Value& kingdomId) const {
   auto add = [&](const kingdomMapUtil::SplitId& place, int lv, const Value& uid, const Value& aid) {
     all.push_back(mapObject(found->kingdomId(), place, lv, as<long long>(uid), as<long long>(aid)));
   };
-  for (const Value& building : fields()["buildings"].table().values()) {
+  for (const Value& building : ground()["buildings"].table().values()) {
     const Value id = building["id"];
     add({building["x"].integer(), building["y"].integer(),
          gMapObjTypeDef::mapObjTypeBattlefieldSite, worldMapDefine::getPyramidbuildingType(id),
@@ -133,7 +136,7 @@ std::vector<MapObject> allianceWarCtrl::objects(const Value& kingdomId) const {
         1, 0, found->aids()[building["allianceWarCamp"].integer()]);
   }
   for (int camp : kCamps) {
-    const Value corner = fields()["camps"][keyOf(camp)];
+    const Value corner = ground()["camps"][keyOf(camp)];
     int place = 0;
     for (const Member& member : fighters(kingdomId, camp)) {
       const int x = corner["x"].integer() + place % kRow * kCitySpace,
@@ -169,7 +172,7 @@ bool allianceWarCtrl::getIsPyramidPostSeasonBattle() const {
 }
 
 Table allianceWarCtrl::getBuildings() const {
-  return battlefield(shownKingdom()) ? fields()["buildings"].table() : Table();
+  return battlefield(shownKingdom()) ? ground()["buildings"].table() : Table();
 }
 
 Value allianceWarCtrl::getIsPyramidPostSeasonCheerWinAid() const { return fields()["cheerWinAid"]; }

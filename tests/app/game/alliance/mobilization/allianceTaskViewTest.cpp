@@ -3,6 +3,7 @@
 #include "app/game/alliance/mobilization/mobilizationTask.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
@@ -142,6 +143,15 @@ TEST_F(AllianceTaskViewTest, ABoughtTaskCanBeAcceptedAtOnce) {
   press("btn_add");
   press("OK");
   EXPECT_TRUE(canAccept());
+}
+
+TEST_F(AllianceTaskViewTest, AnEmptyLogOffersNoMore) {
+  records("mobilization").set("log", Table());
+  open("allianceTaskView");
+  step(0.5);
+  press("log_bg2");
+  EXPECT_TRUE(reads("Be the first!"));
+  EXPECT_FALSE(reads("Pull up"));
 }
 
 TEST_F(AllianceTaskViewTest, WithoutGoldNothingIsBought) {

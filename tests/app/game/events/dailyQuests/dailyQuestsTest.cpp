@@ -9,6 +9,7 @@
 #include "app/state/items/itemDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
+#include "engine/widgets/button.h"
 
 namespace {
 
@@ -103,11 +104,14 @@ TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {
 TEST_F(DailyQuestsTest, TheShipBringsItsCargoWhenItsTimeIsOver) {
   timeRewardCtrl& ship = module<timeRewardCtrl>();
   EXPECT_FALSE(ship.isReady());
+  open("timeRewardDetail");
+  auto& claim = static_cast<Button&>(node("Button_getReward"));
+  EXPECT_TRUE(claim.isGray()) << "nothing to collect yet";
   clock_.step(3600);
   step(2);
   EXPECT_TRUE(ship.isReady());
-  open("timeRewardDetail");
-  tap("Button_getReward");
+  EXPECT_FALSE(claim.isGray());
+  tap(claim);
   step(1);
   EXPECT_FALSE(ship.isReady());
 }

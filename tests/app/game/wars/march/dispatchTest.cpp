@@ -43,6 +43,19 @@ TEST_F(DispatchTest, AnArmyOfTheChosenSoldiersSetsOut) {
   EXPECT_TRUE(reads("Your army is on its way."));
 }
 
+TEST_F(DispatchTest, AnArmySentWithoutAnAnswerIsntOfferedAgain) {
+  const int out = marches();
+  for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
+    open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
+    replies(way);
+    tap("Button_march");
+    step(31);
+    EXPECT_EQ(isShown("Button_march"), way.isLost);
+    EXPECT_EQ(marches(), out + way.isAnswerLost);
+    VornDRemoveAllPanelFromManager();
+  }
+}
+
 TEST_F(DispatchTest, WhoMarchesAgainstAPlayerIsWarned) {
   using namespace worldMapDefine;
   for (auto [order, type, isWarned] :
