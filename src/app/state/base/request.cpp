@@ -53,7 +53,7 @@ bool isData(const Value& value) {
 void checkIsData([[maybe_unused]] std::string_view name, [[maybe_unused]] const Args& values) {
 #ifndef NDEBUG
   if (!std::ranges::all_of(values, isData))
-    logError(std::string(name) + " sends what only this program can read");
+    logWarning(std::string(name) + " sends what only this program can read");
 #endif
 }
 
