@@ -101,6 +101,21 @@ TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {
   EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::notReceive);
 }
 
+TEST_F(DailyQuestsTest, AChestTellsThatItsAnswerGotLostAndShowsHowItStands) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("questView");
+    step(0.5);
+    replies({.isAnswerLost = true});
+    tap(beside("40", "btn_box"));
+    step(0.5);
+    if (isShown("btn_ok")) tap("btn_ok");
+    step(31);
+    EXPECT_TRUE(reads("No answer came")) << edition;
+    EXPECT_TRUE(beside("40", "imgRight").isVisible()) << edition;
+  }
+}
+
 TEST_F(DailyQuestsTest, TheShipBringsItsCargoWhenItsTimeIsOver) {
   timeRewardCtrl& ship = module<timeRewardCtrl>();
   EXPECT_FALSE(ship.isReady());
