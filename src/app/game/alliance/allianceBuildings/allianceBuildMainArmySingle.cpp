@@ -25,6 +25,7 @@
 #include "app/facade/players/playerFacts.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -216,8 +217,8 @@ void allianceBuildMainArmySingle::askInfo() {
   if (isOwn_) return void(module<kingdomMapCtrl>().reqBackQueueById(data_["queueId"]));
   if (gCheckLogout(data_["playerID"])) return void(VornDShowMsgTip(i18n("log_off_text_01")));
   if (asked_.isRunning()) return;
-  asked_ = module<lordInfoCtrl>().getLordInfoByUid(data_["playerID"],
-                                                   module<gametop>().getKingdomID(), {});
+  asked_ = tellLoss(module<lordInfoCtrl>().getLordInfoByUid(data_["playerID"],
+                                                            module<gametop>().getKingdomID(), {}));
   asked_.then(own([](const Answer& answer) {
     if (answer.isDone()) openPanel("lordView", {answer.data["lord"]});
   }));
