@@ -89,6 +89,7 @@ void cityView::onEnterOther() {
 }
 
 void cityView::onExitOther() {
+  setMoveMode(false);  // its hint would stay on the world map
   wasAway_ = true;
   Point middle{pane_->width() / 2, pane_->height() / 2};
   module<LastLook>().place = pane_->toMap(middle);

@@ -13,6 +13,7 @@
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 #include "engine/text/text.h"
+#include "engine/text/textFit.h"
 #include "engine/widgets/scrollView.h"
 #include "engine/widgets/textField.h"
 
@@ -166,6 +167,7 @@ class Looks {
     if (std::regex_search(words, key)) tell("key", *l.node, l.around, words);
     if (std::regex_search(words, hole) || std::regex_search(words, tag))
       tell("unfilled", *l.node, l.around, words);
+    checkBreaks(l);
     if (l.around.moves || l.around.comesNearer) return;
     const Transform t = l.node->toWorld();
     // Letters may be narrower than they are high, within reason.
@@ -175,6 +177,12 @@ class Looks {
     const double least = isTablet ? kLeastOnTablets : kLeastType;
     if (size < least - 0.01 && !isEmpty(common(l.box, l.around.clip)))
       tell("small", *l.node, l.around, std::to_string(int(size)) + " points: " + words);
+  }
+
+  void checkBreaks(const Label& l) {
+    const double room = l.node->textArea().width;
+    if (room <= 0 || l.node->isMarkup()) return;
+    if (widestWord(l.text, l.node->style()) > room + 1) tell("broken", *l.node, l.around, l.text);
   }
 
   void checkPlace(const Label& l) {

@@ -4,6 +4,7 @@
 //   unfilled  a placeholder that nobody filled, markup shown as it is written, or a tag that a
 //             player wrote and a label obeys
 //   outside   a label or a button beyond the screen, or beyond what cuts it off
+//   broken    a word that goes on in the next line without a hyphen
 //   cut       a label whose last lines its box leaves out
 //   overlap   two labels at rest, one over the other
 //   covered   a button whose middle something else takes

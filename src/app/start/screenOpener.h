@@ -11,7 +11,7 @@ bool isPanelClass(std::string_view name);
 Args sampleData(std::string_view name);
 
 // Opens the class as the game does: a panel is filled and shown, other views are laid on an empty
-// scene. The arguments are those of its sample unless given; "allianceWarView/empty" is another
+// scene. The arguments are those of its sample unless given; "wargemBagView/empty" is another
 // sample of the same class. A false handle when there is nothing of that name or the panel may not
 // open, or fails to.
 Handle<View> openScreen(std::string_view name);

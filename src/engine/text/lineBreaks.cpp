@@ -2,7 +2,19 @@
 
 #include <unicode/ubrk.h>
 
+#include <string>
+
 #include "engine/text/font.h"
+
+namespace {
+
+// Japanese and Korean sentences part between phrases and not within a word. The rules for that are
+// kept under Japanese and know Korean too.
+std::string rulesFor(const std::string& language) {
+  return language == "ja" || language == "ko" ? "ja@lw=phrase" : language;
+}
+
+}  // namespace
 
 void findBreaks(std::string_view text, std::vector<char>& breaks) {
   static std::string language;
@@ -11,7 +23,7 @@ void findBreaks(std::string_view text, std::vector<char>& breaks) {
   if (!iterator || language != textLanguage()) {
     if (iterator) ubrk_close(iterator);
     language = textLanguage();
-    iterator = ubrk_open(UBRK_LINE, language.c_str(), nullptr, 0, &error);
+    iterator = ubrk_open(UBRK_LINE, rulesFor(language).c_str(), nullptr, 0, &error);
   }
   breaks.assign(text.size() + 1, 0);
   if (!iterator || U_FAILURE(error)) return;

@@ -1,5 +1,5 @@
-// Where the lines of a text may end, as its language wants it: Thai by its dictionary, Chinese and
-// Japanese by their rules.
+// Where the lines of a text may end, as its language wants it: Thai by its dictionary, Chinese by
+// its rules, Japanese and Korean between phrases.
 #pragma once
 
 #include <string_view>

@@ -35,7 +35,7 @@ double fitText(Text& label, Size box) {
   const double width = label.contentSize().width;
   const double oneLine = width > box.width ? box.width / width : 1;
   double scale = oneLine;
-  if (label.fontSize() * oneLine < kReadable && !label.isMarkup()) {
+  if (oneLine < 1 && label.fontSize() * oneLine < kReadable && !label.isMarkup()) {
     const double word = widestWord(label.text(), label.style());
     for (scale = 1; scale > oneLine; scale -= kStep) {
       if (word * scale > box.width) continue;

@@ -86,6 +86,7 @@ TEST_F(EveryRequestTest, WhatAPlayerSendsIsAnswered) {
     beginAnew();
     ++(answerTo(request).isDone() ? done : refused);
     answerTo(request);  // what was done can often not be done again
+    beginAnew();
     impoverish();
     answerTo(request);
   }

@@ -239,6 +239,11 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     step(1);
     tap("btnClose");
     EXPECT_FALSE(city().isMoveMode()) << "and so does the hint's own button";
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    step(1);
+    tap("btnWorldCity");
+    step(2);
+    EXPECT_FALSE(isShown("cityBuildMoveTip")) << "nor does it lead astray on the world map";
   }
 }
 

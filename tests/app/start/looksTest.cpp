@@ -34,6 +34,10 @@ TEST_F(ClientTest, LooksFindEachFlaw) {
       {"key", [] { label("alliance_text_99999", 300, 800); }},
       {"unfilled", [] { label("Level {level}", 300, 800); }},
       {"outside", [] { label("Over the edge of the screen", 630, 800); }},
+      {"broken",
+       [] {
+         static_cast<Text&>(label("Unbreakable", 300, 800)).setTextArea({60, 0});
+       }},
       {"overlap", [] { label("Lower", 300, 800), label("Upper", 305, 803); }},
       {"covered", [] { button(300, 300), button(300, 300); }},
       {"small", [] { label("Tiny type", 300, 800, 14); }},

@@ -134,6 +134,22 @@ TEST(Text, BreaksLinesAsTheScriptWantsIt) {
         << c.text;
 }
 
+TEST(Text, JapaneseAndKoreanPartBetweenPhrasesNotWithinWords) {
+  struct Case {
+    const char *language, *text;
+    Lines lines;
+  } cases[] = {
+      {"ja", "時間を15分短縮します。", {"時間を15分", "短縮します。"}},
+      {"ko", "모든 멤버에게 보너스를", {"모든 멤버에게", "보너스를"}},
+  };
+  const std::string before = textLanguage();
+  for (const Case& c : cases) {
+    setTextLanguage(c.language);
+    EXPECT_EQ(shownLines(c.text, {.size = 20, .width = 125}), c.lines) << c.text;
+  }
+  setTextLanguage(before);
+}
+
 TEST(Text, ASoftHyphenIsSeenWhereItsWordIsParted) {
   const std::string word = "Etappen\u00ADbelohnung";
   EXPECT_EQ(shownLines(word, {.size = 20, .width = 120}), (Lines{"Etappen-", "belohnung"}));

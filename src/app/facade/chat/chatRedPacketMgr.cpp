@@ -72,8 +72,7 @@ void chatRedPacketMgr::sMsgUseRedPacketSuccess() {
   Table channel{{"chatChannel", sendRPChannel}};
   if (basePanel* open = VornDSearchPanelFromManagerByName("chatView")) {
     open->call("init", {channel});
-  } else if (auto chat = VornDCreatePanel("chatView")) {
-    chat->show();
-    chat->call("init", {channel});
+  } else {
+    openPanel("chatView", {channel});
   }
 }

@@ -1,12 +1,17 @@
 #include "app/facade/progress/taskDetailRead.h"
 
+#include <set>
+
 #include "app/common/language/i18nHtml.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/world/navigation.h"
+#include "app/facade/world/nearestTile.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
 
 READER_OPERATION(taskDetailRead, getTaskDesDetail);
 
@@ -24,6 +29,22 @@ JumpType typeOf(const Table& jump) {
   if (jump.has("view")) return JumpType::Screen;
   if (jump.has("bid")) return JumpType::Building;
   return jump.has("point") || jump.has("map") ? JumpType::Place : JumpType::None;
+}
+
+// A place, or the nearest thing of a kind to which no army of the player is under way: {objType,
+// objId}, where objId may be left out.
+Value placeOf(const Table& jump) {
+  if (!jump.has("objType")) return jump["point"];
+  std::set<std::string> taken;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    taken.insert(march.getToId().text());
+  Table tiles;
+  for (const MapObject& thing : module<realmMap>().objects())
+    if (thing.objType() == jump["objType"].integer() &&
+        (!jump.has("objId") || thing.objId() == jump["objId"].integer()) &&
+        !taken.contains(thing.id()))
+      tiles.push(Table{{"x", thing.x()}, {"y", thing.y()}});
+  return tiles.isEmpty() ? Value() : nearestTile(tiles);
 }
 
 }  // namespace
@@ -83,7 +104,8 @@ void taskDetailRead::doTaskJump(const Value& taskId, const Table& jumpData) {
       VornDRemoveAllPanelFromManager();
       return VornDGotoCityBuild(jump);
     case JumpType::Place:
-      if (VornDGotoWorldMapPoint({.point = jump["point"]})) VornDRemoveAllPanelFromManager();
+      if (VornDGotoWorldMapPoint({.point = placeOf(jump), .isSelected = jump.has("objType")}))
+        VornDRemoveAllPanelFromManager();
       return;
     case JumpType::None:
       return;

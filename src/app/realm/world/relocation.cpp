@@ -151,6 +151,7 @@ const Rule inviteCity("allianceMgr.reqInviteMoveCity",
 
 // Who has an army on its way, or gathers one, waits for it; those at work will find the new place.
 const FeatureEntry<Clockwork> moves({[](double, double now) {
+  if (worldMapDefine::isInWar()) return;  // the map doesn't know the place of the player's city
   List<Mover> all = movers();
   for (int i = 1; i <= all.size();) {
     const Mover next = all[i];

@@ -8,6 +8,7 @@
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "engine/base/error.h"
+#include "engine/base/log.h"
 #include "engine/base/scheduler.h"
 
 namespace {
@@ -37,6 +38,23 @@ Answer lost() {
   Answer answer(Table{{"err", gErrDef::Err_SERVICE_EXCEPTION}});
   answer.isLost = true;
   return answer;
+}
+
+#ifndef NDEBUG
+bool isData(const Value& value) {
+  if (!value.isTable()) return !value.isObject() && !value.isFunction();
+  for (const Table::Entry& entry : value.table())
+    if (!isData(entry.value)) return false;
+  return true;
+}
+#endif
+
+// A server could read numbers, texts and tables of them.
+void checkIsData([[maybe_unused]] std::string_view name, [[maybe_unused]] const Args& values) {
+#ifndef NDEBUG
+  if (!std::ranges::all_of(values, isData))
+    logWarning(std::string(name) + " sends what only this program can read");
+#endif
 }
 
 }  // namespace
@@ -131,6 +149,7 @@ const Request& Request::then(Fn<void(const Answer&)> heard) const {
 }
 
 Request ask(std::string_view name, const Args& given) {
+  checkIsData(name, given);
   Args values;
   for (const Value& value : given)
     values.push_back(value.isTable() ? Value(value.table().deepCopy()) : value);

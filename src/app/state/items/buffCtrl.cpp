@@ -9,6 +9,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -115,4 +116,7 @@ Table buffCtrl::getBuffItemArray(int effectId) const {
   return items;
 }
 
-Request buffCtrl::closeAntiScoutBuff() { return ask("buffCtrl.closeAntiScoutBuff"); }
+Request buffCtrl::closeAntiScoutBuff() {
+  return tellLoss(ask("buffCtrl.closeAntiScoutBuff"), "MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR",
+                  {{"id", gBuffEffect::ANTI_SCOUT}});
+}

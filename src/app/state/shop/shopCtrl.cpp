@@ -7,6 +7,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -136,12 +137,11 @@ shopCtrl::Cart shopCtrl::getDressShoppingCartList() const {
   return cart;
 }
 
-void shopCtrl::addToShoppingCart(const Value& shopItemID) {
-  ask("shopCtrl.putIntoCart", {shopItemID, true});
+static void putIntoCart(const Value& shopItemID, bool isWanted) {
+  tellLoss(ask("shopCtrl.putIntoCart", {shopItemID, isWanted}), "MESSAGE_ITEM_CASTLE_CART_CHANGE");
 }
-void shopCtrl::removeFromShoppingCart(const Value& shopItemID) {
-  ask("shopCtrl.putIntoCart", {shopItemID, false});
-}
+void shopCtrl::addToShoppingCart(const Value& shopItemID) { putIntoCart(shopItemID, true); }
+void shopCtrl::removeFromShoppingCart(const Value& shopItemID) { putIntoCart(shopItemID, false); }
 
 // ---- requests
 

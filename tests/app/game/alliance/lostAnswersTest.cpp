@@ -18,6 +18,8 @@ INSTANTIATE_TEST_SUITE_P(
     Alliance, UnheardOrderTest,
     testing::Values(UnheardOrder{"allianceUnlockMessagesView", {"Button_unlock"}, "Chiara Neri"},
                     UnheardOrder{"allianceShopView", {"Button_buy", "Button_Buy"}, "In stock: 12"},
+                    UnheardOrder{
+                        "allianceStoreHouseView", {"Button_box", "Button_yes"}, "Digs left: 4"},
                     UnheardOrder{"allianceGiftView", {"Tidy up", "Confirm"}, "Expired"},
                     UnheardOrder{"embassyView", {"Help all"}, "Upgrades the Castle"}));
 

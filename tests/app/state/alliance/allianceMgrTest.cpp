@@ -4,6 +4,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
@@ -153,6 +154,10 @@ TEST_F(AllianceMgrTest, AnInvitedMemberMovesCloserToThePalaceOrWhereHeIsTold) {
   mgr().reqInviteMoveCity(farthest, {}, gInviteMoveCityType::BLUR);
   tick();
   EXPECT_TRUE(home(farthest) == before) << "he packs first";
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 1);
+  for (int hour = 0; hour < 12; ++hour) tick(3600);
+  EXPECT_TRUE(home(farthest) == before) << "he could take the place of who is at war";
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::CUR_KINGDOM);
   waitUntilHeMoves();
   EXPECT_LT(distance(farthest), way);
   mgr().reqInviteMoveCity(farthest, {{"x", before.x}, {"y", before.y}}, gInviteMoveCityType::EXACT);

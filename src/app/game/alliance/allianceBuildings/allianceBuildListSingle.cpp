@@ -20,7 +20,7 @@ namespace {
 constexpr double kWidth = 640, kBackground = 616;
 constexpr double kFlagHeight = 785, kStateHeight = 630, kDesignHeight = 960;
 constexpr double kFirstColumn = 480, kSecondColumn = 160;  // right to left
-constexpr Color kCount{255, 210, 138}, kAlarm{255, 60, 50};
+constexpr Color kCount{255, 210, 138};
 constexpr int kCellDepth = 2;
 
 }  // namespace

@@ -25,6 +25,8 @@ class allianceBuildListSingle : public baseView {
   void onMessageListener() override;
 
  protected:
+  static constexpr Color kAlarm{255, 120, 100};  // on dark ground
+
   void construct() override;
   void ctor(const Args& params) override;
   virtual void initCfg() {}

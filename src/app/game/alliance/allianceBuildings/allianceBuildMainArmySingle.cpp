@@ -25,6 +25,7 @@
 #include "app/facade/players/playerFacts.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -82,15 +83,6 @@ void allianceBuildMainArmySingle::ctor(const Args&) {
   node().at("Button_info").setSwallowsTouches(true);
   turnArrow();
   fitGround(0);
-}
-
-// Only the row that asked opens the lord's profile.
-void allianceBuildMainArmySingle::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_LORDINFO_BY_UID", [this](const Table& message) {
-    if (!asked_ || message["clientData"]["asked"].object() != asked_.get()) return;
-    asked_ = {};
-    if (message["lord"].isTable()) openPanel("lordView", {message["lord"]});
-  });
 }
 
 void allianceBuildMainArmySingle::setInstanceData(const Table& instance, int buildState) {
@@ -224,10 +216,12 @@ void allianceBuildMainArmySingle::showGarrisoned() {
 void allianceBuildMainArmySingle::askInfo() {
   if (isOwn_) return void(module<kingdomMapCtrl>().reqBackQueueById(data_["queueId"]));
   if (gCheckLogout(data_["playerID"])) return void(VornDShowMsgTip(i18n("log_off_text_01")));
-  asked_ = make<Node>();
-  module<lordInfoCtrl>().getLordInfoByUid(
-      data_["playerID"], module<gametop>().getKingdomID(),
-      Table{{"targetName", className()}, {"uid", data_["playerID"]}, {"asked", asked_}});
+  if (asked_.isRunning()) return;
+  asked_ = tellLoss(module<lordInfoCtrl>().getLordInfoByUid(data_["playerID"],
+                                                            module<gametop>().getKingdomID(), {}));
+  asked_.then(own([](const Answer& answer) {
+    if (answer.isDone()) openPanel("lordView", {answer.data["lord"]});
+  }));
 }
 
 // What a builder has earned since he came, and for how long he has been building.

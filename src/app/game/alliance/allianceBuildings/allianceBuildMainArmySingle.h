@@ -5,6 +5,7 @@
 #include "app/common/panels/baseView.h"
 #include "app/game/alliance/allianceBuildings/captainConvertNode.h"
 #include "app/game/alliance/allianceBuildings/captainLogoNode.h"
+#include "app/state/base/request.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 
@@ -25,7 +26,6 @@ class allianceBuildMainArmySingle : public baseView {
   void setState(bool isOpen);
   bool getState() const { return isOpen_; }
   double getSingleH() const;
-  void onMessageListener() override;
   Tab tabMain() override;
 
  protected:
@@ -59,7 +59,7 @@ class allianceBuildMainArmySingle : public baseView {
   captainLogoNode::Mass mass_;
   TimerId timer_ = 0;
   Ref<Node> troops_;
-  Ref<Object> asked_;  // the request for a lord that this row waits for
+  Request asked_;  // for the lord of this row
   Handle<captainLogoNode> captain_;
   Handle<captainConvertNode> convert_;
   Child<Node> row_{this, "Panel_touch"};  // without its troops, whose nodes bear the same names

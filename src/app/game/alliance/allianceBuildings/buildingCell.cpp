@@ -8,6 +8,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/native/userSDKManager.h"
@@ -50,7 +51,8 @@ void buildingCell::initData(const Args& data) {
 
 void buildingCell::showHP(double points) {
   hp_->setText(i18n("common_text_2996") + " " +
-               i18n("common_text_155", {{"member", points}, {"total", entry_.HPMax()}}));
+               i18n("common_text_155",
+                    {{"member", thousandsText(points)}, {"total", thousandsText(entry_.HPMax())}}));
 }
 
 void buildingCell::showPlace() {

@@ -19,7 +19,6 @@ class zym_allianceBuildListSingle : public allianceBuildListSingle {
   }
 
   void showCount(const std::string& count, bool isAlarm) override {
-    constexpr Color kAlarm{190, 20, 0};
     count_->setText("(" + count + ")");
     count_->setTextColor(isAlarm ? kAlarm : color_);
     const double width = name_->width() * name_->scaleX();

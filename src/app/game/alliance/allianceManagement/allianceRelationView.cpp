@@ -45,7 +45,8 @@ void allianceRelationView::ctor(const Args&) {
     if (allianceDesRead::checkRank(gAllianceRank::R4, true))
       module<allianceRelationCtrl>().reqRejectAllyAllianceInvite();
   });
-  bindClick(node().at("Button_help"), [] { openPanel("allianceRelationApplyView"); });
+  bindClick(node().at("Button_help"),
+            [] { openPanel("allianceRelationApplyView", {Value()}); });  // what the colours mean
   bar_->setVisible(false);
   VornDShowLoading(&node());
   allianceRelationCtrl& relations = module<allianceRelationCtrl>();

@@ -29,7 +29,7 @@ class changeOpenRecruitmentNode : public settingsEditor {
  public:
   void ctor(const Args&) override {
     const allianceMgr& alliance = module<allianceMgr>();
-    isOpen_ = initIsOpen = alliance.getAllianceProperty("recruitType") == gARecruit::public_;
+    isOpen_ = initIsOpen = isOpenNow();
     needLevel_ = alliance.getAllianceProperty("joinLevel").num();
     needPower_ = alliance.getAllianceProperty("joinPower").num();
     setChildText(node(), "Text_lv", i18n("common_text_1155", {{"value", ""}}));
@@ -42,9 +42,8 @@ class changeOpenRecruitmentNode : public settingsEditor {
       const bool isOpen = !isOpen_;
       module<allianceSetting>()
           .reqModifyRecruitType(std::string(isOpen ? gARecruit::public_ : gARecruit::private_))
-          .then(own([this, isOpen](const Answer& answer) {
-            if (!answer.isDone()) return;
-            isOpen_ = isOpen;
+          .then(own([this](const Answer&) {  // it may be changed though no answer came
+            isOpen_ = isOpenNow();
             showMode();
             updateChange();
           }));
@@ -66,6 +65,9 @@ class changeOpenRecruitmentNode : public settingsEditor {
   }
 
  private:
+  static bool isOpenNow() {
+    return module<allianceMgr>().getAllianceProperty("recruitType") == gARecruit::public_;
+  }
   void limit(TextField& field, double most) {
     const std::string text = thousandsText(std::min(numberOf(field), most));
     if (field.text() != text) field.setText(text);

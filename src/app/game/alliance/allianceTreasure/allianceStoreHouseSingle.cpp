@@ -8,7 +8,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -21,6 +20,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/state/allianceWorks/allianceTreasureltCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/layout/timeline.h"
@@ -83,14 +83,6 @@ void allianceStoreHouseSingle::ctor(const Args&) {
     if (handle_) handle_(treasure_);
   }));
   bindCellTap(node().at("Sprite_head"), own([this] { headTapped(); }));
-}
-
-void allianceStoreHouseSingle::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_LORDINFO_BY_UID", [this](const Table& m) {
-    if (m["clientData"]["asked"].object() != &node()) return;
-    isOpenLordInfo = false;
-    if (m["lord"].isTable()) openPanel("lordView", {m["lord"]});
-  });
 }
 
 void allianceStoreHouseSingle::updateSingle(int style, const TreasureRow& row) {
@@ -293,12 +285,12 @@ void allianceStoreHouseSingle::headTapped() {
   if (isOpenLordInfo) return;
   if (gCheckLogout(treasure_.ownUid())) return void(VornDShowMsgTip(i18n("log_off_text_01")));
   isOpenLordInfo = true;
-  module<lordInfoCtrl>()
-      .getLordInfoByUid(treasure_.ownUid(), module<gametop>().getKingdomID(),
-                        Table{{"asked", Value(&node())}})
-      .then([](const Answer& answer) {
-        if (!answer.isDone()) isOpenLordInfo = false;
-      });
+  const Request lord = tellLoss(module<lordInfoCtrl>().getLordInfoByUid(
+      treasure_.ownUid(), module<gametop>().getKingdomID(), {}));
+  lord.then([](const Answer&) { isOpenLordInfo = false; });
+  lord.then(own([](const Answer& answer) {
+    if (answer.isDone()) openPanel("lordView", {answer.data["lord"]});
+  }));
 }
 
 // ---- movements

@@ -34,7 +34,6 @@ class allianceStoreHouseSingle : public basePanel {
   enum Style { Offered = 1, Own = 2, Help = 3 };
 
   void ctor(const Args& params) override;
-  void onMessageListener() override;
 
   // The list around it: what is scrolled out of it can't be tapped.
   void setScroll(ScrollView* scroll) { scroll_ = scroll; }

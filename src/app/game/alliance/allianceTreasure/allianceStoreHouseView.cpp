@@ -23,6 +23,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/tellLoss.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(allianceStoreHouseView);
@@ -398,13 +399,20 @@ std::vector<TreasureRow> allianceStoreHouseView::helpRows() {
 
 // ---- actions
 
+// What got no answer may be done all the same: the lists then show it.
+void allianceStoreHouseView::follow(const Request& order) {
+  tellLoss(order).then(own([this](const Answer& answer) {
+    if (answer.isLost) initViewByTag();
+  }));
+}
+
 void allianceStoreHouseView::onBtnRefreshClick() {
   if (treasures().getJoin1hourTime() > 0) return void(VornDShowMsgTip(i18n("allitreas_text_23")));
   const double price = treasures().getRefreshCostGold();
   if (!VornDEnoughGold(price)) return;
   auto send = own([this] {
     showLoadingMark();
-    treasures().reqReFresh();
+    follow(treasures().reqReFresh());
   });
   if (price != ALLIANCE_TREASURE_GOLD_REFRESH) return send();
   ask(i18n("allitreas_text_29", {{"num", price}}), send);
@@ -421,7 +429,7 @@ void allianceStoreHouseView::onBtnDigClick(const Treasure& treasure) {
   const double price = treasures().getDigBtnStatus().gold;
   auto send = own([this, index = treasure.index()] {
     showLoadingMark();
-    treasures().reqDig(index);
+    follow(treasures().reqDig(index));
   });
   if (price <= 0) return send();
   ask(i18n("allitreas_text_30", {{"num", price}}), [price, send]() mutable {
@@ -431,7 +439,7 @@ void allianceStoreHouseView::onBtnDigClick(const Treasure& treasure) {
 
 void allianceStoreHouseView::onBtnCallHelpClick(const Treasure& treasure) {
   showLoadingMark();
-  treasures().reqCallHelp(treasure.index());
+  follow(treasures().reqCallHelp(treasure.index()));
 }
 
 bool allianceStoreHouseView::checkHaveHelpRewardTreasure() const {
@@ -444,7 +452,7 @@ void allianceStoreHouseView::onBtnHelpOtherClick(const Treasure& treasure) {
   if (checkHaveHelpRewardTreasure()) return ask(i18n("allitreas_text_37"), [] {});
   showLoadingMark();
   userSDKManager::logEvent(TDonEvent::click_alliance_treasure_help);
-  treasures().reqHelpAlies(treasure.ownUid(), treasure.index());
+  follow(treasures().reqHelpAlies(treasure.ownUid(), treasure.index()));
 }
 
 void allianceStoreHouseView::onBtnHelpOtherByGoldClick(const Treasure& treasure) {
@@ -454,7 +462,7 @@ void allianceStoreHouseView::onBtnHelpOtherByGoldClick(const Treasure& treasure)
   auto send = own([this, treasure, price] {
     if (!VornDEnoughGold(price)) return;
     showLoadingMark();
-    treasures().reqHelpAliesByGold(treasure.ownUid(), treasure.index());
+    follow(treasures().reqHelpAliesByGold(treasure.ownUid(), treasure.index()));
   });
   VornDShowMsgBox(i18n("allitreas_text_28", {{"num", price}}), i18n("common_text_204"), {},
                   onYes(send))
@@ -464,5 +472,5 @@ void allianceStoreHouseView::onBtnHelpOtherByGoldClick(const Treasure& treasure)
 
 void allianceStoreHouseView::onBtnReceiveClick(const Treasure& treasure) {
   showLoadingMark();
-  treasures().reqReceive(tabTag == HelpList ? 2 : 1, treasure.ownUid(), treasure.index());
+  follow(treasures().reqReceive(tabTag == HelpList ? 2 : 1, treasure.ownUid(), treasure.index()));
 }

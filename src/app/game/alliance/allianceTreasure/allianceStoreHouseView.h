@@ -6,6 +6,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/timerLabel.h"
 #include "app/game/alliance/allianceTreasure/allianceStoreHouseSingle.h"
+#include "app/state/base/request.h"
 #include "engine/widgets/scrollView.h"
 
 class allianceStoreHouseView : public basePanel {
@@ -41,6 +42,7 @@ class allianceStoreHouseView : public basePanel {
   void onBtnClick(int tag);
   void refreshGreenPoint();
   void showLoadingMark();
+  void follow(const Request& order);
 
   // ---- the tabs
   void showTreasureListView(const Table& message = {});

@@ -119,6 +119,11 @@ void chatView::init(const Table& data) {
   select(channel(asked) ? asked : gChatChannel::KINGDOM);
 }
 
+// Most open it without a word.
+void chatView::onEnterPanel() {
+  if (!current_) init({});
+}
+
 void chatView::select(int chatChannel) {
   if (isOpenEmotion()) hideEmotionUI();
   hideSelectBottomUI();

@@ -20,6 +20,7 @@ class chatView : public chatHostView {
   void openEmotionUI() override;
 
   void onMessageListener() override;
+  void onEnterPanel() override;
   void onExitPanel() override;
 
  protected:

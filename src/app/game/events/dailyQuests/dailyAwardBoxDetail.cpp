@@ -14,6 +14,7 @@
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
 #include "app/state/activities/meritRead.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "engine/widgets/button.h"
 
 namespace {
@@ -88,8 +89,7 @@ class dailyAwardBoxDetail : public touchBaseView {
       return;
     }
     VornDShowLoading(claim_.get(), {.size = claim_->size()});
-    module<newDailyQuestCtrl>()
-        .requestDailyReward(record_.index())
+    tellLoss(module<newDailyQuestCtrl>().requestDailyReward(record_.index()))
         .then(own([this](const Answer& answer) {
           if (!answer.isLost) return;
           VornDCloseLoading(claim_.get());

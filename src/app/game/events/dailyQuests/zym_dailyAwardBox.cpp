@@ -8,6 +8,7 @@
 #include "app/facade/rewards/rewardPanels.h"
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/base/tellLoss.h"
 
 namespace {
 
@@ -32,7 +33,8 @@ class zym_dailyAwardBox : public dailyAwardBox {
     newDailyQuestCtrl& quests = module<newDailyQuestCtrl>();
     const bool isFull = record_.curGoal() && !record_.isBelowGoal();
     if (isFull && !quests.isDaiylChestClaimed(record_.index()))
-      return void(quests.requestDailyReward(record_.index()));
+      return void(tellLoss(quests.requestDailyReward(record_.index()),
+                           "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS"));
     openPanel("new_dailyAwardBoxDetail_zym", {record_});
   }
 

@@ -6,6 +6,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
+#include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/soundFileRead.h"
@@ -73,6 +74,11 @@ class timeRewardDetail : public touchBaseView {
       closePanel();
     });
     initData({module<timeRewardCtrl>().getReward()});
+    const auto showWhetherItIsThere = [&claim](double = 0) {
+      claim.setGray(!module<timeRewardCtrl>().isReady());
+    };
+    showWhetherItIsThere();
+    VorndCreateTimer(this, showWhetherItIsThere);
   }
 
   // {itemID, num}; without it, what the ship brings next.

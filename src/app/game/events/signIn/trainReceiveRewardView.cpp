@@ -38,7 +38,11 @@ class trainReceiveRewardView : public touchBaseView {
     receive.onClick([this] { getReward(); });
     initTimeLabel();
     showGoods();
-    VorndCreateTimer(this, [this](double) { initTimeLabel(); });
+    showWhetherItIsThere();
+    VorndCreateTimer(this, [this](double) {
+      initTimeLabel();
+      showWhetherItIsThere();
+    });
   }
 
   void onEnterPanel() override {
@@ -64,12 +68,16 @@ class trainReceiveRewardView : public touchBaseView {
     setChildText(node(), "Text_time", line("StationRES_text_03", time));
   }
 
+  void showWhetherItIsThere() {
+    const bool isThere = module<timeRewardCtrl>().isReady();
+    node().at("Node_noSign").setVisible(isThere);
+    node().at("Node_sign").setVisible(!isThere);
+    receive_->setGray(!isThere);
+  }
+
   void showGoods() {
-    const timeRewardCtrl& train = module<timeRewardCtrl>();
-    const Table reward = train.getReward();
+    const Table reward = module<timeRewardCtrl>().getReward();
     const Value id = reward["itemID"];
-    node().at("Node_noSign").setVisible(train.isReady());
-    node().at("Node_sign").setVisible(!train.isReady());
     Handle<rewardEventItem> cell = cellChild<rewardEventItem>(node(), "CCS_rewardEventItem");
     cell->initData({{"itemID", id}, {"num", reward["num"]}});
     cell->hideItemBottomName(true);

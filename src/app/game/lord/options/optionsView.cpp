@@ -10,6 +10,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
+#include "app/facade/chat/chatStart.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/devices/audio.h"
@@ -30,6 +31,7 @@ void speak(const std::string& language) {
   if (!scene) return;
   scene->closeView();  // first: the city offers its pop-ups when the last panel closes
   VornDRemoveAllPanelFromManager();
+  startChat();  // its lines are kept in the words and the direction of the language before
   scene->showView();
   openPanel("lordView", {module<lordInfoCtrl>().getLordInfo()});
   openPanel("optionsView");

@@ -11,6 +11,7 @@
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/players/playerHeads.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 class lordView : public touchBaseView {
@@ -31,15 +32,6 @@ class lordView : public touchBaseView {
     allianceButton_->setEnabled(!lord_.abbr().empty());
   }
 
-  void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& answer) {
-      if (answer["clientData"]["asked"].object() != &node()) return;  // other lords may be open
-      Handle<basePanel> info = VornDCreatePanel("allianceInfoView");
-      info->initData({answer["alliance"]});
-      info->show();
-    });
-  }
-
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_lord"));
@@ -50,8 +42,11 @@ class lordView : public touchBaseView {
     });
     allianceButton_->onClick([this] {
       VornDPlaySound();
-      module<allianceQuery>().reqAllianceInfo(0, lord_.table["aid"],
-                                              Table{{"asked", Value(&node())}});
+      if (asked_.isRunning()) return;
+      asked_ = tellLoss(module<allianceQuery>().reqAllianceInfo(0, lord_.table["aid"]));
+      asked_.then(own([](const Answer& answer) {
+        if (answer.isDone()) openPanel("allianceInfoView", {answer.data["alliance"]});
+      }));
     });
     bindClick(*options_, [] { openPanel("optionsView"); });
   }
@@ -79,6 +74,7 @@ class lordView : public touchBaseView {
   Child<Button> allianceButton_{this, "Button_alliance"};
   Child<Button> options_{this, "Button_options"};
   LordInfo lord_;
+  Request asked_;  // for his alliance
 };
 
 VIEW_CLASS(lordView);

@@ -159,6 +159,7 @@ class arenaFightView : public arenaTeamsView {
                if (!board_.hasTeam()) return void(VornDShowMsgTip(i18n("Trial_new_text_68")));
                VornDShowLoading(this);
                arenaCtrl& arena = module<arenaCtrl>();
+               fightsBefore_ = arena.getSubFightCount().left;
                askArena(c, arena.tabRequest(&arenaCtrl::reqFight,
                                             Table{{"rank", targetData.rank()},
                                                   {"uid", targetData.uid()},
@@ -200,8 +201,10 @@ class arenaFightView : public arenaTeamsView {
     if (error == gErrDef::Err_HERO_NOT_HAVE) VornDShowMsgTip(i18n("pet_text_66"));
     if (error == gErrDef::Err_SET_COMPILE_EXPARMY_OVER)
       VornDShowMsgTip(i18n("ZYM_common_text_4996"));
-    if (!(error == gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE)) return;
-    VornDShowMsgTip(i18n("Trial_new_text_36"));
+    const bool isChanged = error == gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE;
+    if (isChanged) VornDShowMsgTip(i18n("Trial_new_text_36"));
+    // It may have been fought though the answer got lost.
+    if (!isChanged && module<arenaCtrl>().getSubFightCount().left >= fightsBefore_) return;
     VornDSendMessage("MESSAGE_UI_ARENA_SELECT_UPDATE");
     closePanel();
   }
@@ -209,6 +212,7 @@ class arenaFightView : public arenaTeamsView {
   arenaPlayerRow targetData;
   Ref<Node> enemyRows_[arenaTeamBoard::kTeams];
   bool isReq = false;  // a fight is on its way
+  int fightsBefore_ = 0;
   Child<Node> tick_{this, "Image_tick"};
 };
 

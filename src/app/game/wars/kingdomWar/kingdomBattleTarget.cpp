@@ -15,6 +15,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/contests/conquestWarltCtrl.h"
 #include "engine/widgets/loadingBar.h"
@@ -43,7 +44,7 @@ void kingdomBattleTarget::onMessageListener() {
 }
 
 void kingdomBattleTarget::req4Data() {
-  module<conquestWarCtrl>().reqGetConquestWarStageInfo();
+  keepAsking(*this, [] { return module<conquestWarCtrl>().reqGetConquestWarStageInfo(); });
   VornDCreatrNewLoading(this, {.isTransparent = true});
 }
 

@@ -58,6 +58,9 @@ TEST_F(AllianceRelationViewTest, MembersSeeRelationsAndChangeNone) {
   step(0.3);
   EXPECT_TRUE(reads("Only officers can do that."));
   EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ENEMY), 2);
+  tap("Button_help");
+  step(0.3);
+  EXPECT_TRUE(reads("Your alliance"));
 }
 
 TEST_F(AllianceRelationViewTest, AnInvitedAllyIsNotToldToBeAnEnemy) {

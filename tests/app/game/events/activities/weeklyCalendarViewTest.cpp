@@ -45,6 +45,7 @@ TEST_F(WeeklyCalendarViewTest, EveryWayEndsWhereTheActivityTakesPlace) {
     tap("Button_go");
     step(0.5);
     EXPECT_EQ(opened(screen).size(), 1u) << screen;
+    if (id == SKYDROPGIFT) EXPECT_TRUE(isShown("textField")) << "the chat is empty";
     VornDRemoveAllPanelFromManager();
   }
 }

@@ -72,4 +72,12 @@ TEST_F(DailyQuestWaysTest, NoScreenStaysBeforeTheCityOrTheMap) {
   }
 }
 
+TEST_F(DailyQuestWaysTest, HuntsAndHarvestsLeadToTheNearestPrey) {
+  for (const auto& [task, order] : {std::pair{501, "Gather"}, {503, "Attack"}}) {
+    taskDetailRead::doTaskJump(task);
+    step(3);
+    EXPECT_TRUE(reads(order)) << task;
+  }
+}
+
 }  // namespace

@@ -9,6 +9,7 @@
 #include "app/state/items/itemDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
+#include "engine/widgets/button.h"
 
 namespace {
 
@@ -100,14 +101,32 @@ TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {
   EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::notReceive);
 }
 
+TEST_F(DailyQuestsTest, AChestTellsThatItsAnswerGotLostAndShowsHowItStands) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("questView");
+    step(0.5);
+    replies({.isAnswerLost = true});
+    tap(beside("40", "btn_box"));
+    step(0.5);
+    if (isShown("btn_ok")) tap("btn_ok");
+    step(31);
+    EXPECT_TRUE(reads("No answer came")) << edition;
+    EXPECT_TRUE(beside("40", "imgRight").isVisible()) << edition;
+  }
+}
+
 TEST_F(DailyQuestsTest, TheShipBringsItsCargoWhenItsTimeIsOver) {
   timeRewardCtrl& ship = module<timeRewardCtrl>();
   EXPECT_FALSE(ship.isReady());
+  open("timeRewardDetail");
+  auto& claim = static_cast<Button&>(node("Button_getReward"));
+  EXPECT_TRUE(claim.isGray()) << "nothing to collect yet";
   clock_.step(3600);
   step(2);
   EXPECT_TRUE(ship.isReady());
-  open("timeRewardDetail");
-  tap("Button_getReward");
+  EXPECT_FALSE(claim.isGray());
+  tap(claim);
   step(1);
   EXPECT_FALSE(ship.isReady());
 }

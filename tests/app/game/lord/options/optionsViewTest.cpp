@@ -3,6 +3,10 @@
 #include "app/common/language/language.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/gameDefines.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
+#include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "engine/widgets/slider.h"
 #include "gameTest.h"
@@ -34,6 +38,12 @@ TEST_F(OptionsViewTest, AnotherLanguageHoldsAtOnceOnAllScreens) {
   step(0.5);
   EXPECT_TRUE(reads(i18n("common_text_alliance"))) << "on the main screen";
   EXPECT_FALSE(reads("Alliance"));
+  const Ref<ChatRows> lines =
+      chatMgr<chatDataMgr>().getData(gChatChannel::KINGDOM, gChatSet::TOTAL);
+  ASSERT_GT(lines->size(), 0);
+  for (const ChatRecord& line : *lines)
+    if (line.dataType() == gChatDataType::dataType_text)
+      EXPECT_EQ(line.direction(), gChatDirection::right) << "the chat reads from right to left";
   openOptions();
   tap(i18n("options_phone"));
   step(0.5);

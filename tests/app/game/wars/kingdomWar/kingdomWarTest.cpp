@@ -41,6 +41,15 @@ TEST_F(KingdomWarTest, TheBarShowsBothKingdomsHoweverFewTheirPoints) {
   }
 }
 
+TEST_F(KingdomWarTest, ThePointsComeThoughTheFirstAnswerWasLost) {
+  replies({.isLost = true});
+  openHub(gConquestWarState::OPENING);
+  EXPECT_FALSE(reads("18,340"));
+  replies({});
+  step(40);
+  EXPECT_TRUE(reads("18,340"));
+}
+
 TEST_F(KingdomWarTest, TheButtonsLeadOn) {
   for (auto [state, button, screen] :
        {std::tuple{gConquestWarState::WAITING, "Button_price", "kingdomBattlePriceView"},

@@ -152,9 +152,7 @@ class chatMainUIView : public baseView {
 
   void openChat() {
     if (!isNative()) {
-      auto chat = VornDCreatePanel("chatView");
-      chat->show();
-      chat->call("init");
+      openPanel("chatView");
       return;
     }
     int saved = chatMgr<chatDataMgr>().getGChatChannel();
