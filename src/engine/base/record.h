@@ -2,6 +2,7 @@
 // table: all holders see each other's changes, and fields without a name travel along.
 #pragma once
 
+#include <cmath>
 #include <string>
 
 #include "engine/base/value.h"
@@ -30,7 +31,9 @@ T as(const Value& value) {
   } else if constexpr (std::is_enum_v<T>) {
     return T(value.integer());
   } else if constexpr (std::is_integral_v<T>) {
-    return T((long long)value.num());
+    // What no whole number can hold, as a damaged answer may bring it, is none.
+    double n = value.num();
+    return std::fabs(n) < 9.2e18 ? T((long long)n) : T();
   } else if constexpr (std::is_floating_point_v<T>) {
     return T(value.num());
   } else if constexpr (std::is_same_v<T, std::string>) {

@@ -410,12 +410,6 @@ LayoutSide layoutSide(const Node& node, const Node& root) {
 
 bool hasLayout(std::string_view name) { return fileOf(name) != nullptr; }
 
-std::vector<std::string> layoutNames() {
-  std::vector<std::string> names;
-  for (auto& [name, file] : library().files) names.push_back(name);
-  return names;
-}
-
 void clearLayouts() { libraryPlace().reset(); }
 
 void rereadLayouts() {

@@ -13,7 +13,6 @@ Ref<Node> loadLayout(std::string_view name);
 // The same for trees that a screen can do without: null, and an error in the log, without one.
 Ref<Node> tryLoadLayout(std::string_view name);
 bool hasLayout(std::string_view name);
-std::vector<std::string> layoutNames();
 
 // How a node of a layout stands in a right-to-left language.
 enum class LayoutSide { AsWritten, Mirrored, Flipped };

@@ -267,10 +267,6 @@ Action jumpTo(double seconds, Point to, double height, int jumps) {
   });
 }
 
-Action bezierBy(double seconds, Point control1, Point control2, Point by) {
-  return follow(seconds, bezierPath(control1, control2, by));
-}
-
 Action bezierTo(double seconds, Point control1, Point control2, Point to) {
   return change(seconds, [=](Node& node) {
     Point from = node.position();

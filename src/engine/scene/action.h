@@ -83,7 +83,6 @@ Action moveBy(double seconds, Point by);  // several at once add up
 Action jumpTo(double seconds, Point to, double height, int jumps);
 Action jumpBy(double seconds, Point by, double height, int jumps);
 Action bezierTo(double seconds, Point control1, Point control2, Point to);
-Action bezierBy(double seconds, Point control1, Point control2, Point by);
 Action scaleTo(double seconds, double both);
 Action scaleTo(double seconds, double x, double y);
 Action scaleBy(double seconds, double both);

@@ -272,7 +272,7 @@ bool tryOperation(View& view, R (C::*f)(A...), const Args* args, Value* result) 
 // How the screen is opened with something to show. VIEW_SAMPLE(itemDetailView, [] { return Args{…};
 // });
 #define VIEW_SAMPLE(Class, ...) static const ViewSample viewSample_##Class(#Class, __VA_ARGS__)
-// Another sample of the same screen: a phase, an empty list. Opened as "allianceWarView/empty".
-// VIEW_PHASE(allianceWarView, empty, [] { return Args{…}; });
+// Another sample of the same screen: a phase, an empty list. Opened as "wargemBagView/empty".
+// VIEW_PHASE(wargemBagView, empty, [] { return Args{…}; });
 #define VIEW_PHASE(Class, phase, ...) \
   static const ViewSample viewSample_##Class##_##phase(#Class, __VA_ARGS__, #phase)

@@ -63,16 +63,6 @@ void Button::setNormalImage(const Ref<SpriteFrame>& frame) {
   showState();
 }
 
-void Button::setPressedImage(std::string_view frame) {
-  pressed_ = frameOrNone(frame);
-  showState();
-}
-
-void Button::setDisabledImage(std::string_view frame) {
-  disabled_ = frameOrNone(frame);
-  showState();
-}
-
 void Button::showState() {
   const Ref<SpriteFrame>& own = !isBright_ ? disabled_ : isHighlighted_ ? pressed_ : normal_;
   const Ref<SpriteFrame>& shown = own ? own : normal_;

@@ -19,8 +19,6 @@ class Button : public Image {
                  std::string_view disabled = {});
   bool setNormalImage(std::string_view frame);
   void setNormalImage(const Ref<SpriteFrame>& frame);
-  void setPressedImage(std::string_view frame);
-  void setDisabledImage(std::string_view frame);
   const Ref<SpriteFrame>& normalImage() const { return normal_; }
 
   void setEnabled(bool isEnabled);

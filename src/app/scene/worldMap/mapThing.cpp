@@ -91,8 +91,8 @@ MapThing::Side sideIn(const MapObject& object) {
   const MapThing::Side side = sideOf(object.uid(), object.aid());
   const bool isFoe = side > MapThing::Side::Alliance && object.aid() != 0;
   return isFoe && object.kingdomId() != module<lordInfoCtrl>().getMapSourceKid()
-           ? MapThing::Side::Enemy
-           : side;
+             ? MapThing::Side::Enemy
+             : side;
 }
 
 }  // namespace

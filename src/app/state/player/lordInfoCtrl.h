@@ -50,8 +50,8 @@ class lordInfoCtrl : public PlayerModule {
   std::string getAvatar() const { return getBaseInfo().avatar(); }
   int getLordSex() const { return getLordInfo().sex(); }
   // The kingdom the player comes from: 0 at home; and the home kingdom, always set.
-  int getSourceKid() const { return getBaseInfo().sourceKid(); }
-  int getMapSourceKid() const { return getBaseInfo().partition(); }
+  int getSourceKid() const { return info_.base().sourceKid(); }
+  int getMapSourceKid() const { return info_.base().partition(); }
   int getCurrentKid() const;          // the kingdom in which his city stands now
   int getPlayerBattleGround() const;  // gPlayerBattleGround
   bool isOnWarMap() const;            // where several kingdoms meet
