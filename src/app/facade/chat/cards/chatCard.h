@@ -8,7 +8,7 @@
 // Its number, and the names of its messages, stand in constdef/chat/chatDataDef.h, how its line
 // ends in that one's .cpp, and its texts in chat.json. Most lines end with "View"; what names the
 // thing itself is made in parsers/chatRichText.cpp. The phone's own chat opens only the cards of
-// the table in sdk/chatSDKMessageActions.cpp.
+// the table in sdk/chatSDKMessageActions.cpp, and ends their lines in parsers/chatContentTexts.cpp.
 #pragma once
 
 #include <vector>

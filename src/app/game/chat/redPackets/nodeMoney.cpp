@@ -3,6 +3,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/native/userSDKManager.h"
@@ -53,7 +54,7 @@ void nodeMoney::initData(int itemId) {
   itemID_ = itemId;
   offers_ = module<propCtrl>().getRechargeRedEnvelopesList();
   std::vector<std::string> amounts;
-  for (const Value& offer : offers_.values()) amounts.push_back(offer["result"][2].text());
+  for (const Value& offer : offers_.values()) amounts.push_back(thousandsText(offer["result"][2]));
   choice_ = createView<foldedChoice>(node().find("Panel_Sort_money"));
   choice_->init({.list = node().find("Panel_Sort_money"),
                  .row = node().find("Panel_Default_1"),
@@ -67,7 +68,7 @@ void nodeMoney::initData(int itemId) {
 
 void nodeMoney::setInfaTbl(int index) {
   const Table offer = offers_[index + 1].table();
-  setChildText(node(), "Text_dayTime", offer["result"][2].text());
+  setChildText(node(), "Text_dayTime", thousandsText(offer["result"][2]));
   if (btnSend)
     VornDSetRechargePriceString(*btnSend,
                                 paymentManager::judgePrice(offer["rid"], offer["price"]).text);

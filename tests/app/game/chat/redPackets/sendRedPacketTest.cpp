@@ -89,7 +89,7 @@ TEST_F(SendRedPacketTest, ACancelledPurchaseCanBeTriedAgain) {
   open("sendRedPacketNewView", {kPaid});
   write("editbox_num", "20");
   tap("Button_gold");
-  tap("2200");
+  tap("2,200");
   EXPECT_EQ(text("Button_send"), "US $9.99");
   tap("Button_send");
   step(0.5);
