@@ -131,10 +131,11 @@ Request allianceScience::reqGetAllianceScience(long long uid) {
   return ask("allianceScience.reqGetAllianceScience", {uid});
 }
 Request allianceScience::reqDonateSci(int id, int type) {
-  return tellLoss(ask("allianceScience.reqDonateSci", {id, type}));
+  return tellLoss(ask("allianceScience.reqDonateSci", {id, type}),
+                  "MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }
 Request allianceScience::reqCleanDonateSciCD() {
-  return tellLoss(ask("allianceScience.reqCleanDonateSciCD"));
+  return tellLoss(ask("allianceScience.reqCleanDonateSciCD"), "MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }
 Request allianceScience::reqSetRecommend(int id, bool isCancel) {
   return tellLoss(ask("allianceScience.reqSetRecommend", {id, isCancel}),
