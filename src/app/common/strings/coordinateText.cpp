@@ -4,6 +4,7 @@
 #include <charconv>
 #include <limits>
 
+#include "app/common/strings/ascii.h"
 #include "app/common/strings/textPattern.h"
 
 namespace {
@@ -32,7 +33,8 @@ int numberOf(std::string_view digits) {
   return read.ec == std::errc::result_out_of_range ? std::numeric_limits<int>::max() : number;
 }
 
-std::optional<WrittenCoordinate> read(const Form& form, const TextPattern::Match& match) {
+std::optional<WrittenCoordinate> read(const Form& form, const TextPattern::Match& match,
+                                      std::string_view text) {
   WrittenCoordinate found;
   for (std::size_t i = 0; i < form.parts.size(); ++i) {
     std::string_view digits = match.captures[i];
@@ -47,13 +49,23 @@ std::optional<WrittenCoordinate> read(const Form& form, const TextPattern::Match
         found.y = numberOf(digits);
         break;
       case Part::MoreDigits:
-        if (!digits.empty()) return {};
+        if (!digits.empty() || isTimeOfDay(text.substr(match.begin, match.end - match.begin)))
+          return {};
     }
   }
   return found;
 }
 
 }  // namespace
+
+bool isTimeOfDay(std::string_view numbers) {
+  const std::size_t colon = numbers.find(':');
+  if (colon == numbers.npos || colon > 2) return false;
+  const std::string_view hour = numbers.substr(0, colon), rest = numbers.substr(colon + 1);
+  const std::string_view minute = rest.substr(0, rest.find(':'));
+  return std::ranges::all_of(hour, ascii::isDigit) && std::ranges::all_of(minute, ascii::isDigit) &&
+         minute.size() == 2 && numberOf(hour) <= 24 && numberOf(minute) < 60;
+}
 
 std::vector<WrittenCoordinate> VornDGetCoordinateFromText(std::string_view text,
                                                           std::optional<int> limitX,
@@ -62,7 +74,7 @@ std::vector<WrittenCoordinate> VornDGetCoordinateFromText(std::string_view text,
   for (const Form& form : kForms) {
     TextPattern pattern(form.pattern);
     for (auto match = pattern.find(text); match; match = pattern.find(text, match->end))
-      if (auto found = read(form, *match)) all.push_back(*found);
+      if (auto found = read(form, *match, text)) all.push_back(*found);
     if (!all.empty()) break;
   }
   for (WrittenCoordinate& found : all) {

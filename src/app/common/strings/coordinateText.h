@@ -5,6 +5,9 @@
 #include <string_view>
 #include <vector>
 
+// "18:00" is no place.
+bool isTimeOfDay(std::string_view numbers);
+
 struct WrittenCoordinate {
   int x = 0, y = 0;
   std::optional<int> tkid = {};  // the kingdom, where one is named

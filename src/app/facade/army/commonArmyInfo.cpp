@@ -84,6 +84,7 @@ void commonArmyInfo::initData(const ArmyChoice& choice) {
   loadTroops();
   setArmy(choice.army());
   showHeroes();
+  heads_->setVisible(!choice.isAlone());
 }
 
 // ---- soldiers
@@ -151,7 +152,7 @@ void commonArmyInfo::takeMost() {
 
 void commonArmyInfo::autoSelectArmy() {
   for (int slot : {0, 1}) {
-    if (heroes_[slot]) continue;
+    if (heroes_[slot] || choice_.isAlone()) continue;
     for (const Hero& hero : module<heroCtrl>().getAllHeros())
       if (!heroes_[slot] && heroRead::getHeroType(hero.id()) == gHeroType::HERO_WAR &&
           isFree(hero.id(), slot))

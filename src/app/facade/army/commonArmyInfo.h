@@ -14,7 +14,7 @@ struct ArmyChoice : Record {
   FIELD(Table, heros)       // ids by their places, 1 and 2; a free one is missing
   FIELD(Table, army)        // {id, num} each
   FIELD(Table, limitHeros)  // those who can't be chosen, true by their ids
-  FIELD(bool, isAlone)      // the heroes go without soldiers
+  FIELD(bool, isAlone)      // a scout: neither heroes nor soldiers go along
 };
 
 class commonArmyInfo : public baseView {

@@ -19,6 +19,7 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/allianceBuild.h"
@@ -234,6 +235,8 @@ class ItIsStill {
 // Whether he could still join that rally.
 bool hasPlaceForPlayer(const MarchQueue& rally) {
   if (rally.status() != moveLineStatusTypeRally || !rally.isFromAlliance(ownAid())) return false;
+  if (module<KingdomMapCell>().ownMarches().size() >= buildLogic::getExpQueueCount().total)
+    return false;  // all his armies are out
   double soldiers = 0;
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
   for (int i = 1; i <= members.size(); ++i) {

@@ -203,6 +203,7 @@ void forgetRequests() {
     std::vector<Answer> unheard;
     if (run->work) run->decide(unheard);
     Scheduler::main().cancel(run->patience);
+    run->heard.clear();  // who waits there may hold the request
   }
   ++logins;
 }

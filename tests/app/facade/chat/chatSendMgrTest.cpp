@@ -9,7 +9,7 @@ using ChatSendMgrTest = ChatTest;
 
 TEST_F(ChatSendMgrTest, WhatIsSentComesBackFromTheServer) {
   int before = rows(gChatChannel::KINGDOM)->size();
-  ChatRecord made = echo({gChatChannel::KINGDOM}, "I <b>am</b> at 12:34");
+  ChatRecord made = echo({gChatChannel::KINGDOM}, "I <b>am</b> at 12:340");
   EXPECT_EQ(made.htmlText().find("<b>"), std::string::npos);
   chatSendMgr::sendToChannel(gChatChannel::KINGDOM,
                              chatSendMgr::wrapSendMessageContent("hi", *made.chatIndex()),

@@ -4,6 +4,7 @@
 
 #include "app/common/language/markupText.h"
 #include "app/common/strings/ascii.h"
+#include "app/common/strings/coordinateText.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/world/mapDef.h"
@@ -126,7 +127,7 @@ class Search {
     return at < text_.size() && is(text_[at], letter) ? numberAfter(at + 1) : std::nullopt;
   }
 
-  // "3:4". A third number makes it a time of day, and then no later pair counts either.
+  // "3:4". A time of day, with or without seconds, is passed over.
   std::optional<CoordinateMatch> twoNumbers() const {
     for (std::size_t i = 0; i < text_.size(); ++i) {
       if (!ascii::isDigit(text_[i])) continue;
@@ -141,7 +142,11 @@ class Search {
       if (second.begin == second.end) continue;
       std::size_t end = second.end;
       while (end < text_.size() && text_[end] == ':') ++end;
-      if (end < text_.size() && ascii::isDigit(text_[end])) return {};
+      const bool hasThird = end < text_.size() && ascii::isDigit(text_[end]);
+      if (hasThird || isTimeOfDay(text_.substr(first.begin, second.end - first.begin))) {
+        i = digits(end) - 1;
+        continue;
+      }
       CoordinateMatch found = match(first.begin, first, second, false);
       found.length = end - first.begin;
       return found;

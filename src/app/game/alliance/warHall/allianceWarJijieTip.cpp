@@ -111,7 +111,7 @@ class allianceWarJijieTip : public touchBaseView {
     node().at<Text>("Text_join").setMarkup(true);
     bindClick(node().at("Button_refuse"), [this] { closePanel(); });
     bindClick(node().at("Button_join"), [this] { join(); });
-    Node& note = node().at("Panel_note");
+    Node& note = node().at("Top_Panel_note");
     const double way = VornDFIsRA() ? -kWay : kWay;
     note.setX(note.x() + way);
     note.run(moveBy(kSlide, {-way, 0}).eased(curve::expoEaseOut));

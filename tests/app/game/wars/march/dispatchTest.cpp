@@ -109,6 +109,7 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
     EXPECT_TRUE(march.isHeadingFor(412, 388));
     const bool isAlone = c.march == moveLineTypeScout;
     EXPECT_EQ(march.totalNum(), isAlone ? 0 : 50);
+    EXPECT_EQ(march.from()["heros"].table().byId(march.uid()).table().isEmpty(), isAlone);
     EXPECT_EQ(soldiers - module<armyCtrl>().getArmyCount(406, gArmyOpType::normal),
               isAlone ? 0 : 50);
     if (isRally) EXPECT_NEAR(march.getStatusRemainTime(), 900, 1);
