@@ -104,14 +104,23 @@ class Opened {
   // ask again, though the player tries; "" is none.
   std::string tapAll(Network network) {
     std::string dead;
+    std::vector<Place> lost;
     fail(network, [&] {
       for (const Place& place : places()) {
         if (!isThere()) return false;
-        if (!tapAsks(place) || network == Network::Loses) continue;
-        bool asksAgain = false;
-        for (int i = 0; i < kTries; ++i) asksAgain |= tapAsks(place);
-        if (!asksAgain && isThere() && !asksByItself()) dead = place.name;
+        if (!tapAsks(place)) continue;
+        if (network == Network::Loses) {
+          lost.push_back(place);  // it waits
+        } else if (!asksAgain(place)) {
+          dead = place.name;
+        }
       }
+      return true;
+    });
+    if (lost.empty()) return dead;
+    fail(Network::Refuses, [&] {  // so that none takes another's place
+      for (const Place& place : lost)
+        if (!asksAgain(place)) dead = place.name;
       return true;
     });
     return dead;
@@ -182,6 +191,12 @@ class Opened {
     wait(0.5);
     closeOthers(view_.get());
     return asked() > before;
+  }
+
+  bool asksAgain(const Place& place) {
+    bool asks = false;
+    for (int i = 0; i < kTries && isThere(); ++i) asks |= tapAsks(place);
+    return asks || !isThere() || asksByItself();
   }
 
   // Then nobody knows whether the tap had asked.
@@ -271,9 +286,11 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
       }
     }
     if (withTaps && closes) {
-      // What taps do to it while the network works is no fault.
+      // What taps do to it while the network works is no fault; nor is it one of a lost answer that
+      // a refused one has, too.
       const std::string end = endOfTaps(sample, run, network);
-      if (!end.empty() && end != endOfTaps(sample, run, Network::Works))
+      const Network other = network == Network::Loses ? Network::Refuses : Network::Works;
+      if (!end.empty() && end != endOfTaps(sample, run, other))
         poor.push_back({std::string("tap ") + failure, end});
     }
     for (const List& list : growing) {
