@@ -164,7 +164,7 @@ TEST_F(DispatchTest, AHuntEndsWithAReport) {
     const char* title;
   };
   for (const Case& c : {Case{{}, "You defeated "},
-                        Case{{.edition = "zym", .language = "ar", .height = 960}, "هزمت "}}) {
+                        Case{{.edition = "zym", .language = "ar", .height = 960}, "ربحت الهجوم: "}}) {
     begin(c.run);
     MapObject prey;
     for (const MapObject& object : module<realmMap>().objects())
