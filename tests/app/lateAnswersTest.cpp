@@ -1,4 +1,5 @@
 // Answers that come when the player has gone on to something else.
+#include "app/common/panels/gamePanelManager.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "clientTest.h"
 
@@ -49,4 +50,27 @@ TEST_F(LateAnswersTest, ASecondTapOpensNoSecondWindow) {
   for (int i = 0; i < 2; ++i) tap(alliance);
   step(3);
   EXPECT_EQ(opened("allianceInfoView").size(), 1u);
+}
+
+// Who closes the screen while he waits may open it again before the answer comes.
+TEST_F(LateAnswersTest, AScreenOpenedAgainShowsWhatWasOrderedBefore) {
+  struct {
+    const char *screen, *order, *before;
+  } orders[] = {{"hospitalView", "btnHeal", "Guardsman"},
+                {"soldiersCampView", "Button_train", "2420"}};
+  for (const auto& [screen, order, before] : orders)
+    for (const bool isAnswerLost : {false, true}) {
+      begin();
+      open(screen);
+      step(1);
+      replies({.seconds = 4, .isAnswerLost = isAnswerLost});
+      tap(order);
+      VornDRemoveAllPanelFromManager();
+      open(screen);
+      step(1);
+      EXPECT_TRUE(isShown(order)) << screen;
+      EXPECT_TRUE(reads(before)) << screen;
+      step(32);
+      EXPECT_FALSE(reads(before)) << screen << isAnswerLost;
+    }
 }

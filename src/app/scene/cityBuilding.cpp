@@ -18,6 +18,7 @@ namespace {
 // Half the width of the ground that a building covers, in points.
 constexpr double kPlot = 88, kCastlePlot = 176;
 constexpr double kTallest = 222;  // what rises higher leaves taps to the building behind it
+constexpr double kGateTop = 90;   // there only the tips of two towers rise before a free plot
 constexpr Point kDressedAnchor{0.5, 0.2514};  // where the plot's middle lies in a dress's picture
 constexpr double kEffectSize = 1.9;
 constexpr Color kLocked{120, 120, 130};
@@ -135,7 +136,8 @@ void cityBuilding::wear(const Value& dressId, const Value& effectId) {
 bool cityBuilding::hits(Point world) const {
   Point at = toNode(world);
   double half = plotOf(building_);
-  double top = std::min(kTallest, picture_->height() * (1 - picture_->anchor().y));
+  double top = std::min(building_.bid() == BUILDID::WALLS ? kGateTop : kTallest,
+                        picture_->height() * (1 - picture_->anchor().y));
   double aside = std::abs(at.x) / half;
   return aside <= 1 && at.y >= -half / 2 * (1 - aside) && at.y <= top * (1 - aside * 0.5);
 }

@@ -2,6 +2,7 @@
 
 #include "allocations.h"
 #include "app/common/device/settings.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -13,6 +14,7 @@
 #include "app/realm/shared/queues.h"
 #include "app/scene/cityArt.h"
 #include "app/state/activities/timeRewardCtrl.h"
+#include "app/state/city/buildPlots.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -207,6 +209,21 @@ TEST_F(CityViewTest, AFreePlotShowsWhatIsToBeBuilt) {
   EXPECT_EQ(pictures(), before + 1);
   VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW", {{"index", 1118}});
   EXPECT_EQ(pictures(), before);
+}
+
+TEST_F(CityViewTest, NothingCoversTheMiddleOfAFreePlot) {
+  for (const BuildPlot& plot : buildPlots::free()) {
+    const Point place = cityArt::place(plot.x(), plot.y());
+    city().select(city().getBuildingByBuildId(BUILDID::MARKET));
+    city().pane().show(place, middle(), 1);
+    forget();
+    tapAt(city().pane().fromMap(place));
+    step(0.5);
+    EXPECT_EQ(opened("buildCreatePanel").size(), 1u) << plot.index();
+    EXPECT_FALSE(city().selected()) << "nothing of another building is offered beside it";
+    VornDRemoveAllPanelFromManager();
+    step(0.5);
+  }
 }
 
 TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {

@@ -4,6 +4,7 @@
 
 #include "app/common/language/countForms.h"
 #include "app/common/language/directionMarks.h"
+#include "app/common/language/koreanParticles.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/ascii.h"
@@ -113,7 +114,8 @@ std::string I18n::operator()(std::string_view key, const Table& params, Escape e
     const bool isEnglish = !texts_.find(Key::known(key));
     text = withCountForms(text, params, isEnglish ? "en" : std::string_view(GameLanguageCopy));
   }
-  return filled(escape ? escape(text) : text, params);
+  text = filled(escape ? escape(text) : text, params);
+  return GameLanguageCopy == "ko" ? withKoreanParticles(text) : text;
 }
 
 bool I18n::has(std::string_view key) const { return !find(key).isNothing(); }

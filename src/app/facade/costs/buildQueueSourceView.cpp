@@ -6,6 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
@@ -28,6 +29,11 @@ namespace {
 
 constexpr int kContract = 500501;
 
+double hireLeft() {
+  const auto hire = playerCity().queryQueue(gQueueTypeDef::charge_build_queue);
+  return hire ? hire->getRemainTime() : 0;
+}
+
 bool ownsContract() { return module<backpackCtrl>().getItemCount(kContract) > 0; }
 
 }  // namespace
@@ -47,10 +53,12 @@ void buildQueueSourceView::ctor(const Args&) {
 void buildQueueSourceView::onExitPanel() { answer({}); }
 
 void buildQueueSourceView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) {
-    answer({MSGBOX_CALLBACK_YES});
-    closePanel();
-  });
+  VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
+}
+
+void buildQueueSourceView::builderCame() {
+  answer({MSGBOX_CALLBACK_YES});
+  closePanel();
 }
 
 void buildQueueSourceView::showSecondWay() {
@@ -72,16 +80,19 @@ void buildQueueSourceView::goToVip() {
 
 void buildQueueSourceView::hire() {
   VornDPlaySound();
-  if (ownsContract()) {
-    hire_->setEnabled(false);
-    return void(tellLoss(module<backpackCtrl>().reqUseItem(kContract, 1)));
-  }
+  if (ownsContract()) return waitFor(module<backpackCtrl>().reqUseItem(kContract, 1));
   if (!VornDEnoughGold(gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD)) return;
   VornDShowMsgBox(i18n_embed_html("common_text_4787", Table{{"s1", Table{{"color", "#ffe664"}}}}),
-                  i18n("common_text_204"), {}, own([this](int result) {
-                    if (result != MSGBOX_CALLBACK_YES) return;
-                    hire_->setEnabled(false);
-                    playerCity().openChargeQueueReq(1);
-                  }),
+                  i18n("common_text_204"), {},
+                  onYes(own([this] { waitFor(playerCity().openChargeQueueReq(1)); })),
                   {.isRichText = true});
+}
+
+void buildQueueSourceView::waitFor(const Request& order) {
+  hire_->setEnabled(false);
+  tellLoss(order).then(own([this, left = hireLeft()](const Answer& answer) {
+    if (answer.isDone()) return;
+    if (hireLeft() > left) return builderCame();  // only the answer got lost
+    hire_->setEnabled(true);
+  }));
 }

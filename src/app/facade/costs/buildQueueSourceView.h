@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
+#include "app/state/base/request.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -21,6 +22,9 @@ class buildQueueSourceView : public touchBaseView {
   void showSecondWay();
   void goToVip();
   void hire();
+  // The button answers again when nothing came of the order.
+  void waitFor(const Request& order);
+  void builderCame();
   void answer(const Args& result);
 
   Child<Text> title_{this, "Text_name"};

@@ -6,6 +6,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/queueCtrl.h"
 
 class commonSpeedUpBox : public commonBuyBox {
@@ -48,8 +49,7 @@ class commonSpeedUpBox : public commonBuyBox {
     VornDPlaySound();
     if (!VornDEnoughGold(price())) return;
     int qtype = queue_.qtype();
-    module<queueCtrl>()
-        .speedUpQueueReq(qtype, SPEEDUP_TYPE::GOLD)
+    tellLoss(module<queueCtrl>().speedUpQueueReq(qtype, SPEEDUP_TYPE::GOLD))
         .then(own([this, qtype](const Answer& answer) {
           if (!handle_ || (!answer.isDone() && module<queueCtrl>().queryQueue(qtype))) return;
           Function handle = std::exchange(handle_, {});

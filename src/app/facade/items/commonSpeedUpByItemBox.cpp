@@ -12,6 +12,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/items/itemUseView.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 
@@ -47,8 +48,7 @@ class commonSpeedUpByItemBox : public itemUseView {
       const double gold = module<queueCtrl>().getSpeedUpGold(qtype_);
       if (gold > 0 && !VornDEnoughGold(gold)) return;
       if (gold <= 0) return tick();
-      module<queueCtrl>()
-          .speedUpQueueReq(qtype_, SPEEDUP_TYPE::GOLD)
+      tellLoss(module<queueCtrl>().speedUpQueueReq(qtype_, SPEEDUP_TYPE::GOLD))
           .then(own([this](const Answer&) { tick(); }));
     });
   }

@@ -226,13 +226,6 @@ AllianceScore allianceScore(const Table& ranking, long long aid) {
 
 // ---- what it brings
 
-std::vector<Prize> prizesOf(const Value& list) {
-  std::vector<Prize> prizes;
-  const Table goods = list.table();
-  for (int i = 1; i < goods.size(); i += 2) prizes.push_back({goods[i].num(), goods[i + 1].num()});
-  return prizes;
-}
-
 // Pays the stages that have been reached, each once.
 void payStages(int kind, const char* info, double points, int paid, const char* title) {
   const Table stages = conquestWarltCtrl::getStageRewardByType(kind);

@@ -12,6 +12,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/tasks.h"
 #include "app/realm/world/marches.h"
@@ -166,7 +167,8 @@ void rewardRank(int rank) {
     return;
   for (const Value& band : mobilizationltCtrl::getNewRankReward(league).values())
     if (rank >= band["rank"][1].num() && rank <= band["rank"][2].num())
-      playerGoods::gainList(band["reward"].table());
+      givePrizes(Table{{"key", "showdown_tips_041"}, {"num", rank}}, prizesOf(band["reward"]),
+                 "mail_text_417");
 }
 
 void settle() {

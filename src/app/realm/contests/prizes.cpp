@@ -4,17 +4,27 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
 
-void givePrizes(const Value& reason, const std::vector<Prize>& prizes) {
+static Value told(const Value& text) { return text.isTable() ? text : Table{{"key", text}}; }
+
+void givePrizes(const Value& reason, const std::vector<Prize>& prizes, const Value& title) {
   if (prizes.empty()) return;
-  const Value told = reason.isTable() ? reason : Table{{"key", reason}};
   Table goods;
   for (const Prize& prize : prizes) {
     playerGoods::gain(prize.id, prize.count);
     goods.push(Table{{"id", prize.id}, {"num", prize.count}});
   }
-  mails::add(Table{
-      {"property", Table{{"sender", 0},
-                         {"mailType", gMailType::ACTIVITY_NOTICE},
-                         {"isRead", false},
-                         {"data", Table{{"title", told}, {"content", told}, {"goods", goods}}}}}});
+  mails::add(
+      Table{{"property", Table{{"sender", 0},
+                               {"mailType", gMailType::ACTIVITY_NOTICE},
+                               {"isRead", false},
+                               {"data", Table{{"title", told(title.isNothing() ? reason : title)},
+                                              {"content", told(reason)},
+                                              {"goods", goods}}}}}});
+}
+
+std::vector<Prize> prizesOf(const Value& goods) {
+  const Table list = goods.table();
+  std::vector<Prize> prizes;
+  for (int i = 1; i < list.size(); i += 2) prizes.push_back({list[i].num(), list[i + 1].num()});
+  return prizes;
 }

@@ -8,5 +8,8 @@
 struct Prize {
   double id, count;
 };
-// `reason` is the key of a text, or one with what fills it in: see mailFunctions::getTold.
-void givePrizes(const Value& reason, const std::vector<Prize>& prizes);
+// `reason` is the key of a text, or one with what fills it in: see mailFunctions::getTold. It is
+// the mail's title, too, unless that is given.
+void givePrizes(const Value& reason, const std::vector<Prize>& prizes, const Value& title = {});
+// Of a list {id, count, id, count, …}.
+std::vector<Prize> prizesOf(const Value& goods);

@@ -1,8 +1,8 @@
 #include "app/state/activities/taskCtrl.h"
 
-#include "app/state/alliance/readAnew.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(taskCtrl);
 MODULE_OPERATION(taskCtrl, getTaskCellByDynamicId);
@@ -13,6 +13,6 @@ std::optional<TaskCell> taskCtrl::getTaskCellByDynamicId(const Value& dynamicId)
 }
 
 Request taskCtrl::reqGetTaskReward(const Value& dynamicId) {
-  return readAnew(ask("taskCtrl.reqGetTaskReward", {dynamicId}),
+  return tellLoss(ask("taskCtrl.reqGetTaskReward", {dynamicId}),
                   "MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", {{"dynamicId", dynamicId}});
 }

@@ -1,8 +1,8 @@
 #include "app/state/alliance/allianceBWList.h"
 
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(allianceBWList);
 
@@ -28,11 +28,11 @@ Request allianceBWList::getAllianceBWDetailList() {
 }
 
 Request allianceBWList::addAllianceBWList(long long aid, int bwType) {
-  return readAnew(ask("allianceBWList.addAllianceBWList", {aid, bwType}),
+  return tellLoss(ask("allianceBWList.addAllianceBWList", {aid, bwType}),
                   "MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
 }
 
 Request allianceBWList::delAllianceBWList(long long aid, int bwType) {
-  return readAnew(ask("allianceBWList.delAllianceBWList", {aid, bwType}),
+  return tellLoss(ask("allianceBWList.delAllianceBWList", {aid, bwType}),
                   "MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
 }

@@ -1,17 +1,18 @@
 #include "app/state/alliance/allianceMgr.h"
 
 #include "app/common/device/coreHooks.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
-#include "app/state/alliance/readAnew.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceMgr);
 
 static Request followMembers(const Request& order) {
-  return readAnew(order, "MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+  return tellLoss(order, "MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
 }
 
 static Member own() { return module<realmWorld>().own(); }
@@ -81,12 +82,12 @@ Request allianceMgr::reqJoinAlliance(const Value& aid) {
 }
 
 Request allianceMgr::reqApplyJion(const Value& aid) {
-  return readAnew(ask("allianceMgr.reqApplyJion", {aid}), "MESSAGE_ALLIANCE_APPLY_FRESH",
+  return tellLoss(ask("allianceMgr.reqApplyJion", {aid}), "MESSAGE_ALLIANCE_APPLY_FRESH",
                   {{"aid", aid}});
 }
 
 Request allianceMgr::reqCancelApplyJoin(const Value& aid) {
-  return readAnew(ask("allianceMgr.reqCancelApplyJoin", {aid}),
+  return tellLoss(ask("allianceMgr.reqCancelApplyJoin", {aid}),
                   "MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", aid}});
 }
 

@@ -1,7 +1,7 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 
-#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceRelationCtrl);
@@ -64,30 +64,30 @@ Request allianceRelationCtrl::reqGetRelationInvites() {
   return ask("allianceRelationCtrl.reqGetRelationInvites");
 }
 Request allianceRelationCtrl::reqInviteAllyAlliance(long long aid) {
-  return readAnew(ask("allianceRelationCtrl.reqInviteAllyAlliance", {aid}),
+  return tellLoss(ask("allianceRelationCtrl.reqInviteAllyAlliance", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqCancelInviteAllyAlliance(long long aid) {
-  return readAnew(ask("allianceRelationCtrl.reqCancelInviteAllyAlliance", {aid}),
+  return tellLoss(ask("allianceRelationCtrl.reqCancelInviteAllyAlliance", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqAcceptAllyAllianceInvite(long long aid) {
-  return readAnew(ask("allianceRelationCtrl.reqAcceptAllyAllianceInvite", {aid}),
+  return tellLoss(ask("allianceRelationCtrl.reqAcceptAllyAllianceInvite", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqRejectAllyAllianceInvite() {
-  return readAnew(ask("allianceRelationCtrl.reqRejectAllyAllianceInvite"),
+  return tellLoss(ask("allianceRelationCtrl.reqRejectAllyAllianceInvite"),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqAddFriendlyAlliance(long long aid) {
-  return readAnew(ask("allianceRelationCtrl.reqAddFriendlyAlliance", {aid}),
+  return tellLoss(ask("allianceRelationCtrl.reqAddFriendlyAlliance", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqAddEnemyAlliance(long long aid) {
-  return readAnew(ask("allianceRelationCtrl.reqAddEnemyAlliance", {aid}),
+  return tellLoss(ask("allianceRelationCtrl.reqAddEnemyAlliance", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }
 Request allianceRelationCtrl::reqDelRelation(long long aid) {
-  return readAnew(ask("allianceRelationCtrl.reqDelRelation", {aid}),
+  return tellLoss(ask("allianceRelationCtrl.reqDelRelation", {aid}),
                   "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }

@@ -1,12 +1,12 @@
 #include "app/state/alliance/allianceSetting.h"
 
-#include "app/state/alliance/readAnew.h"
+#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(allianceSetting);
 
 // Nobody takes a lost answer for a success, but who shows the alliance reads it anew.
 static Request change(std::string_view name, const Args& values) {
-  return readAnew(ask(name, values), "MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+  return tellLoss(ask(name, values), "MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
 }
 
 Request allianceSetting::reqModifyFlag(int flag, std::optional<int> colour) {

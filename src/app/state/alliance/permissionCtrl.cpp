@@ -6,8 +6,8 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/languageDef.h"
 #include "app/state/alliance/memberMgr.h"
-#include "app/state/alliance/readAnew.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(permissionCtrl);
@@ -127,6 +127,6 @@ Table permissionCtrl::getLanguageMenu() const {
 }
 
 Request permissionCtrl::reqModifyPermission(const Table& changes) {
-  return readAnew(ask("permissionCtrl.reqModifyPermission", {changes}),
+  return tellLoss(ask("permissionCtrl.reqModifyPermission", {changes}),
                   "MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
 }

@@ -5,8 +5,8 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(allianceGiftCtrl);
 
@@ -50,12 +50,14 @@ allianceGiftCtrl::RedPoints allianceGiftCtrl::getGiftRedPointNum() const {
 Request allianceGiftCtrl::reqInitData() { return ask("allianceGiftCtrl.reqInitData"); }
 
 Request allianceGiftCtrl::reqGiveReward(const Value& id) {
-  return ask("allianceGiftCtrl.reqGiveReward", {id});
+  return tellLoss(ask("allianceGiftCtrl.reqGiveReward", {id}), "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }
 
-Request allianceGiftCtrl::reqOnekeyReward() { return ask("allianceGiftCtrl.reqOnekeyReward"); }
+Request allianceGiftCtrl::reqOnekeyReward() {
+  return tellLoss(ask("allianceGiftCtrl.reqOnekeyReward"), "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
+}
 
 Request allianceGiftCtrl::reqDeleteGift(int giftType) {
-  return readAnew(ask("allianceGiftCtrl.reqDeleteGift", {giftType}),
+  return tellLoss(ask("allianceGiftCtrl.reqDeleteGift", {giftType}),
                   "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }

@@ -2,15 +2,15 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 
 PLAYER_MODULE(allianceHelp);
 
 static Request followList(const Request& order) {
-  return readAnew(order, "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
+  return tellLoss(order, "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
 }
 
 static List<HelpRequest> requests() { return records("allianceHelp")["requests"]; }
@@ -53,9 +53,10 @@ Request allianceHelp::reqHelpQueue(int qtype) {
 }
 
 Request allianceHelp::reqHelpBuild(int buildingId, int recordId) {
-  return ask("allianceHelp.reqHelpBuild", {buildingId, recordId}).then([](const Answer& answer) {
-    if (answer.isDone())
-      VornDConfigSet("Game:AllianceBuildMainArmyView:initReqHelpNode()~integer",
-                     serviceFunctions::systemTime(), {.byUID = true});
-  });
+  return tellLoss(ask("allianceHelp.reqHelpBuild", {buildingId, recordId}))
+      .then([](const Answer& answer) {
+        if (answer.isDone())
+          VornDConfigSet("Game:AllianceBuildMainArmyView:initReqHelpNode()~integer",
+                         serviceFunctions::systemTime(), {.byUID = true});
+      });
 }

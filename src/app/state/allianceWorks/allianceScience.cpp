@@ -3,10 +3,10 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/operateDef.h"
-#include "app/state/alliance/readAnew.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceScience);
@@ -131,16 +131,17 @@ Request allianceScience::reqGetAllianceScience(long long uid) {
   return ask("allianceScience.reqGetAllianceScience", {uid});
 }
 Request allianceScience::reqDonateSci(int id, int type) {
-  return ask("allianceScience.reqDonateSci", {id, type});
+  return tellLoss(ask("allianceScience.reqDonateSci", {id, type}),
+                  "MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }
 Request allianceScience::reqCleanDonateSciCD() {
-  return ask("allianceScience.reqCleanDonateSciCD");
+  return tellLoss(ask("allianceScience.reqCleanDonateSciCD"), "MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }
 Request allianceScience::reqSetRecommend(int id, bool isCancel) {
-  return readAnew(ask("allianceScience.reqSetRecommend", {id, isCancel}),
+  return tellLoss(ask("allianceScience.reqSetRecommend", {id, isCancel}),
                   "MESSAGE_ALLIACNE_REMMOND_SCIENCE", {{"id", id}});
 }
 Request allianceScience::reqResearchSci(int id) {
-  return readAnew(ask("allianceScience.reqResearchSci", {id}), "MESSAGE_ALLIANCE_STUDY_BACK",
+  return tellLoss(ask("allianceScience.reqResearchSci", {id}), "MESSAGE_ALLIANCE_STUDY_BACK",
                   {{"sciid", id}});
 }

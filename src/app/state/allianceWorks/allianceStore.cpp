@@ -1,7 +1,7 @@
 #include "app/state/allianceWorks/allianceStore.h"
 
-#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(allianceStore);
 
@@ -17,11 +17,11 @@ allianceStore::LimitLeft allianceStore::getLimitGoodLeftBuyCount(const Value& it
 
 Request allianceStore::reqAllianceStoreData() { return ask("allianceStore.reqAllianceStoreData"); }
 Request allianceStore::reqAllianceStoreBuy(int itemID, double count) {
-  return readAnew(ask("allianceStore.reqAllianceStoreBuy", {itemID, count}),
+  return tellLoss(ask("allianceStore.reqAllianceStoreBuy", {itemID, count}),
                   "MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
 }
 Request allianceStore::reqAllianceItemShopBuy(int itemID, double count) {
-  return readAnew(ask("allianceStore.reqAllianceItemShopBuy", {itemID, count}),
+  return tellLoss(ask("allianceStore.reqAllianceItemShopBuy", {itemID, count}),
                   "MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
 }
 Request allianceStore::reqStoreRecord(int recordType) {

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/state/alliance/readAnew.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceTerritoryAPI);
@@ -200,10 +200,10 @@ Request allianceTerritoryAPI::demolishAllianceBuilding(int id, int bid) {
   return ask("allianceTerritoryAPI.demolishAllianceBuilding", {id, bid});
 }
 Request allianceTerritoryAPI::reqAllianceGetTerritoryIncome() {
-  return ask("allianceTerritoryAPI.reqAllianceGetTerritoryIncome");
+  return tellLoss(ask("allianceTerritoryAPI.reqAllianceGetTerritoryIncome"));
 }
 Request allianceTerritoryAPI::allocateTaxes(int resId) {
-  return readAnew(ask("allianceTerritoryAPI.allocateTaxes", {resId}),
+  return tellLoss(ask("allianceTerritoryAPI.allocateTaxes", {resId}),
                   "MESSAGE_ALLIANCE_GIVETAX_SUCCESS", {{"resId", resId}});
 }
 Request allianceTerritoryAPI::loadTaxRecordList(const Value& nextFlag, int count) {

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/state/alliance/readAnew.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceTreasureCtrl);
@@ -138,26 +139,29 @@ double allianceTreasureCtrl::getJoin1hourTime() const {
 
 Request allianceTreasureCtrl::reqInitData() { return ask("allianceTreasureCtrl.reqInitData"); }
 Request allianceTreasureCtrl::reqReFresh() {
-  return readAnew(ask("allianceTreasureCtrl.reqReFresh"), "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
+  // Nobody is told here: it is also asked for by itself, once the free ones are due.
+  return ask("allianceTreasureCtrl.reqReFresh").then([](const Answer& answer) {
+    if (answer.isLost) VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
+  });
 }
 Request allianceTreasureCtrl::reqDig(int index) {
-  return readAnew(ask("allianceTreasureCtrl.reqDig", {index}),
+  return tellLoss(ask("allianceTreasureCtrl.reqDig", {index}),
                   "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
 }
 Request allianceTreasureCtrl::reqCallHelp(int index) {
-  return readAnew(ask("allianceTreasureCtrl.reqCallHelp", {index}),
+  return tellLoss(ask("allianceTreasureCtrl.reqCallHelp", {index}),
                   "MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
 }
 Request allianceTreasureCtrl::reqHelpAlies(long long ownUid, int index) {
-  return readAnew(ask("allianceTreasureCtrl.reqHelpAlies", {ownUid, index}),
+  return tellLoss(ask("allianceTreasureCtrl.reqHelpAlies", {ownUid, index}),
                   "MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
 }
 Request allianceTreasureCtrl::reqHelpAliesByGold(long long ownUid, int index) {
-  return readAnew(ask("allianceTreasureCtrl.reqHelpAliesByGold", {ownUid, index}),
+  return tellLoss(ask("allianceTreasureCtrl.reqHelpAliesByGold", {ownUid, index}),
                   "MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
 }
 Request allianceTreasureCtrl::reqReceive(int type, long long ownUid, int index) {
-  return readAnew(ask("allianceTreasureCtrl.reqReceive", {type, ownUid, index}),
+  return tellLoss(ask("allianceTreasureCtrl.reqReceive", {type, ownUid, index}),
                   type == 1 ? MessageName("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH")
                             : MessageName("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH"));
 }

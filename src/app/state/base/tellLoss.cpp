@@ -3,9 +3,13 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/messages/gameMessageManager.h"
 
+// Its controller and its screen may both want it told: the player hears it once.
 Request tellLoss(const Request& order) {
-  return order.then([](const Answer& answer) {
-    if (answer.isLost) coreHooks().showRefusal("lost");  // it may have been carried out
+  return order.then([asked = Weak<Object>(Value(order).object())](const Answer& answer) {
+    static Weak<Object> told;
+    if (!answer.isLost || told.get() == asked.get()) return;
+    told = asked;
+    coreHooks().showRefusal("lost");  // it may have been carried out
   });
 }
 

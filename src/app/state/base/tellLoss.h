@@ -1,4 +1,4 @@
-// For what the player orders from a screen that closes at once: he hears when no answer came.
+// For what the player orders: he hears when no answer came, also if its screen has closed.
 //
 //   tellLoss(playerCity().upgradeBuildReq(slot, mode, bid));
 #pragma once

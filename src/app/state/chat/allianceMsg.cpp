@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/state/alliance/readAnew.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/messageNumber.h"
 
 PLAYER_MODULE(allianceMsg);
@@ -25,7 +25,7 @@ Request allianceMsg::reqAllianceMessageShieldList() {
   return ask("allianceMsg.reqAllianceMessageShieldList");
 }
 Request allianceMsg::reqOperateShieldList(int opType, const Table& opList) {
-  return readAnew(ask("allianceMsg.reqOperateShieldList", {opType, opList}),
+  return tellLoss(ask("allianceMsg.reqOperateShieldList", {opType, opList}),
                   "MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS");
 }
 

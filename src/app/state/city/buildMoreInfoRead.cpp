@@ -1,9 +1,12 @@
 #include "app/state/city/buildMoreInfoRead.h"
 
+#include <cmath>
+
 #include "app/common/language/i18n.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 
@@ -76,8 +79,14 @@ Table buildMoreInfoRead::getInfoData(const Value& bid, const Value& iid) {
   if (!cell) return rows;
   for (const Column& column : kColumns) {
     const Value now = cityltCtrl::buildLvInfo(bid, cell->info().lv(), column.name);
-    if (now.isNumber())
-      rows.push(Table{{"title", i18n(column.title)}, {"value", thousandsText(now)}});
+    if (!now.isNumber()) continue;
+    Table row{{"title", i18n(column.title)}, {"value", thousandsText(now)}};
+    if (column.name == std::string_view("output")) {
+      const double more =
+          std::floor(buildLogic::getResOutputHour(bid, cell->info().lv(), iid).totaladd);
+      if (more > 0) row.set("plusValue", more);
+    }
+    rows.push(row);
   }
   return rows;
 }

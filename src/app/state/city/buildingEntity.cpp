@@ -7,6 +7,7 @@
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildPlots.h"
 #include "app/state/city/cityltCtrl.h"
@@ -97,7 +98,7 @@ int buildingEntity::getHarvestState() const {
   return ready >= room * kMuch ? CITYBUILD_HARVESTSTATE_MUCH : CITYBUILD_HARVESTSTATE_SOME;
 }
 
-void buildingEntity::doHarvesting() const { playerCity().harvestReq(building_); }
+void buildingEntity::doHarvesting() const { tellLoss(playerCity().harvestReq(building_)); }
 
 double buildingEntity::getBuffRemainTime() const {
   return std::max(0.0, building_.boostUntil() - serviceFunctions::systemTime());
@@ -110,11 +111,12 @@ double buildingEntity::getBoostGold() const {
 double buildingEntity::getBoostToolNum() const { return playerCity().boostTools(building_.bid()); }
 
 void buildingEntity::doBoostCallBack(int answer) const {
-  if (answer == MSGBOX_CALLBACK_YES) playerCity().boostReq(building_, BUILD_EXCHANGE_MODE::GOLD);
+  if (answer == MSGBOX_CALLBACK_YES)
+    tellLoss(playerCity().boostReq(building_, BUILD_EXCHANGE_MODE::GOLD));
 }
 
 void buildingEntity::doRequestBoostByTool() const {
-  playerCity().boostReq(building_, BUILD_EXCHANGE_MODE::TOOLS);
+  tellLoss(playerCity().boostReq(building_, BUILD_EXCHANGE_MODE::TOOLS));
 }
 
 bool buildingEntity::canBeUpgrade() const {

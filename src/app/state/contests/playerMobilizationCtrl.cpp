@@ -8,6 +8,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -199,23 +200,25 @@ Request playerMobilizationCtrl::setPlayerStatus(int status) {
   return ask("playerMobilizationCtrl.setPlayerStatus", {status});
 }
 Request playerMobilizationCtrl::reqMissionAccept(int index) {
-  return ask("playerMobilizationCtrl.reqMissionAccept", {index});
+  return tellLoss(ask("playerMobilizationCtrl.reqMissionAccept", {index}));
 }
 Request playerMobilizationCtrl::reqMissionAbort(int tasktypeid) {
-  return ask("playerMobilizationCtrl.reqMissionAbort", {tasktypeid});
+  return tellLoss(ask("playerMobilizationCtrl.reqMissionAbort", {tasktypeid}));
 }
 Request playerMobilizationCtrl::reqMissionComplete(int tasktypeid) {
-  return ask("playerMobilizationCtrl.reqMissionComplete", {tasktypeid});
+  return tellLoss(ask("playerMobilizationCtrl.reqMissionComplete", {tasktypeid}));
 }
 Request playerMobilizationCtrl::reqMissionDelete(int index) {
-  return ask("playerMobilizationCtrl.reqMissionDelete", {index});
+  return tellLoss(ask("playerMobilizationCtrl.reqMissionDelete", {index}));
 }
-Request playerMobilizationCtrl::reqAddTimes() { return ask("playerMobilizationCtrl.reqAddTimes"); }
+Request playerMobilizationCtrl::reqAddTimes() {
+  return tellLoss(ask("playerMobilizationCtrl.reqAddTimes"), "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+}
 Request playerMobilizationCtrl::reqRefreshQuest() {
-  return ask("playerMobilizationCtrl.reqRefreshQuest");
+  return tellLoss(ask("playerMobilizationCtrl.reqRefreshQuest"));
 }
 Request playerMobilizationCtrl::reqGetStageAward(const Table& choices) {
-  return ask("playerMobilizationCtrl.reqGetStageAward", {choices});
+  return tellLoss(ask("playerMobilizationCtrl.reqGetStageAward", {choices}));
 }
 Request playerMobilizationCtrl::reqRankInfo() { return ask("playerMobilizationCtrl.reqRankInfo"); }
 

@@ -33,7 +33,7 @@ class LanguageTest : public testing::Test {
     sdkHooks().setLanguage = nullptr;
     files::setResourceFolder(before_);
     // Texts are kept: each language read here is read anew.
-    for (const char* code : {"ar", "de", "ru", "en"}) {
+    for (const char* code : {"ar", "de", "ru", "ko", "en"}) {
       GameLanguageCopy = language = code;
       VornDSetDefaultLanguage();
     }
@@ -96,6 +96,19 @@ TEST_F(LanguageTest, MarksInANameReachNothingBesideIt) {
                {"\u202D35%", "\u2068\u202D35%\u2069"}};
   for (const auto& c : cases)
     EXPECT_EQ(i18n("n", {{"count", c.name}, {"all", 3}}), std::string(c.shown) + " of 3");
+}
+
+TEST_F(LanguageTest, KoreanParticlesFollowTheSoundBeforeThem) {
+  write("ko/a.json", R"-({"a": "{n}을(를) {n}이(가) {n}(으)로 {n}와(과)"})-");
+  choose("ko");
+  struct Case {
+    const char *name, *shown;
+  } cases[] = {{"농장", "농장을 농장이 농장으로 농장과"},
+               {"<b>학교</b>", "<b>학교</b>를 <b>학교</b>가 <b>학교</b>로 <b>학교</b>와"},
+               {"별 (12.8)", "별 (12.8)을 별 (12.8)이 별 (12.8)로 별 (12.8)과"},
+               {"20%", "20%를 20%가 20%로 20%와"},
+               {"Ann", "Ann을(를) Ann이(가) Ann(으)로 Ann와(과)"}};
+  for (const auto& c : cases) EXPECT_EQ(i18n("a", {{"n", c.name}}), c.shown);
 }
 
 TEST_F(LanguageTest, NounsAgreeWithTheirNumber) {

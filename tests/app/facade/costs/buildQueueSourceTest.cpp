@@ -55,6 +55,26 @@ TEST_F(BuildQueueSourceTest, GoldBringsHimAfterAQuestion) {
   EXPECT_EQ(answers, std::vector<Value>{MSGBOX_CALLBACK_YES});
 }
 
+TEST_F(BuildQueueSourceTest, WhoeverGotNoBuilderCanTryAgain) {
+  for (const ReplyWay& way :
+       {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, ReplyWay{.isLost = true}}) {
+    own(1, 0);
+    replies(way);
+    tap("Use");
+    step(31);
+    EXPECT_TRUE(answers.empty());
+    replies({});
+    tap("Use");
+    step(1);
+    EXPECT_EQ(answers, std::vector<Value>{MSGBOX_CALLBACK_YES});
+  }
+  own(1, 0);
+  replies({.isAnswerLost = true});
+  tap("Use");
+  step(31);
+  EXPECT_EQ(answers, std::vector<Value>{MSGBOX_CALLBACK_YES}) << "he is there all the same";
+}
+
 TEST_F(BuildQueueSourceTest, TheOpenerHearsWhenThePlayerLeaves) {
   own(0, 0);
   tap("Button_go_1");

@@ -1,3 +1,4 @@
+#include "app/common/panels/gamePanelManager.h"
 #include "unheardOrder.h"
 
 TEST_P(UnheardOrderTest, ShowsAsDone) {
@@ -21,7 +22,36 @@ INSTANTIATE_TEST_SUITE_P(
                     UnheardOrder{
                         "allianceStoreHouseView", {"Button_box", "Button_yes"}, "Digs left: 4"},
                     UnheardOrder{"allianceGiftView", {"Tidy up", "Confirm"}, "Expired"},
+                    UnheardOrder{"allianceTaskView", {"btn_add", "OK"}, "Tasks left: 3"},
                     UnheardOrder{"embassyView", {"Help all"}, "Upgrades the Castle"}));
+
+class LostOrderTest : public ClientTest {};
+
+// Else the player, who may have closed the screen, takes it for done.
+TEST_F(LostOrderTest, IsToldAlsoBehindAClosedScreen) {
+  struct {
+    const char* screen;
+    std::vector<const char*> taps;
+  } orders[] = {{"allianceTaskView", {"btnGet"}},
+                {"allianceScienceInfoView", {"Button_gold"}},
+                {"allianceGiftView", {"Claim"}},
+                {"allianceStoreHouseView", {"Button_fresh", "Button_yes"}}};
+  for (const auto& [screen, taps] : orders) {
+    begin();
+    open(screen);
+    step(1);
+    replies({.isLost = true});
+    for (const char* what : taps) {
+      tap(what);
+      step(0.3);
+    }
+    VornDRemoveAllPanelFromManager();
+    step(29);
+    EXPECT_FALSE(reads("No answer came")) << screen;
+    step(1);
+    EXPECT_TRUE(reads("No answer came")) << screen;
+  }
+}
 
 class FirstAnswerLostTest : public ClientTest {};
 

@@ -73,6 +73,8 @@ void allianceTaskResult::ctor(const Args&) {
 void allianceTaskResult::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE",
                   [](const Table&) { VornDRemoveAllPanelFromManager(); });
+  VornDAddMessage(this, "MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
+                  [this](const Table&) { initAward(); });
 }
 
 void allianceTaskResult::init() {

@@ -89,6 +89,10 @@ constexpr double kSlotPitch = 140, kFirstSlot = 130, kBelowRows = 70;
 constexpr double kHold = 0.3;
 constexpr Color kGrayNumber{120, 120, 120};
 
+bool isPaid() {
+  return !module<playerMobilizationCtrl>().getPersonalMissionData()["awardInfo"].table().isEmpty();
+}
+
 bool isSettling(int status) { return status == gMobilizationActivityStatus::ACTIVITY_CALCULATE; }
 
 }  // namespace
@@ -136,7 +140,7 @@ void allianceTaskReward::init() {
   award_->setEnabled(stageRank > 0);
   setChildText(node(), "Text_small_title", note());
   selTable = mobilization.getSelectInfo();
-  if (!personal["awardInfo"].table().isEmpty()) showClaimed();
+  if (isPaid()) showClaimed();
 
   const Table stages = personal["awardListInfo"].table();
   makeRows(stages.size());
@@ -308,14 +312,17 @@ void allianceTaskReward::onClick_btn_award() {
     return jumpToStage(missing);
   }
   VornDCreatrNewLoading(this);
-  module<playerMobilizationCtrl>().reqGetStageAward(selTable);
+  // What got no answer may be paid all the same.
+  module<playerMobilizationCtrl>().reqGetStageAward(selTable).then(
+      own([this](const Answer& answer) {
+        if (answer.isLost && isPaid()) showClaimed();
+      }));
 }
 
 void allianceTaskReward::sMsgGetAwardBack(const Value& error) {
   VornDCloseLoading(this);
   // An earlier claim may have gone through, and only its answer have been lost.
-  const Table personal = module<playerMobilizationCtrl>().getPersonalMissionData();
-  if (error != gErrDef::Err_None && personal["awardInfo"].table().isEmpty())
+  if (error != gErrDef::Err_None && !isPaid())
     return void(VornDShowMsgTip(i18n("alliance_task_main_15")));
   showClaimed();
 }

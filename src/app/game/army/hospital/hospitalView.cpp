@@ -92,6 +92,12 @@ void hospitalView::ctor(const Args&) {
 
 void hospitalView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ARMY_DISMISSAL", [this](const Table&) { updateData(); });
+  // What was ordered before the screen was opened anew may be done only now.
+  VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) {
+    double shown = 0;
+    for (const Row& row : rows_) shown += row.army.num;
+    if (shown != module<armyCtrl>().getTotalWoundedArmyCount()) updateData();
+  });
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { refreshRes(); });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HOSPITALCDCHANGE", [this](const Table&) {
     judgeIsPyramidWar();
@@ -342,14 +348,14 @@ void hospitalView::send(int mode) {
   const double wounded = module<armyCtrl>().getTotalWoundedArmyCount();
   const Request healing = module<armyCtrl>().cureWoundedArmyReq(chosen, mode);
   VornDCreatrNewLoading(this);
-  healing.then(own([this, healing, wounded](const Answer& answer) {
-    if (answer.isDone()) return closePanel();
-    VornDCloseLoading(this);
+  healing.then(own(
+      [this](const Answer& answer) { answer.isDone() ? closePanel() : VornDCloseLoading(this); }));
+  healing.then([healing, wounded](const Answer& answer) {
     if (!answer.isLost) return;
     // They may lie in treatment all the same.
     if (module<armyCtrl>().getTotalWoundedArmyCount() == wounded) return void(tellLoss(healing));
-    updateData();
-  }));
+    VornDSendMessage("MESSAGE_ARMY_TOOL_UPDATE");
+  });
 }
 
 void hospitalView::heal() {

@@ -92,6 +92,10 @@ void soldiersCampView::onMessageListener() {
                   [this](const Table&) { updateToolTrainInfo(); });
   VornDAddMessage(this, "MESSAGE_MAINCITY_CLOSE_PROMOTION", [this](const Table&) { removeSelf(); });
   VornDAddMessage(this, "MESSAGE_ARMY_CANCEL_TRAIN", [this](const Table&) { refshView(); });
+  // What was ordered before the screen was opened anew may begin only now.
+  VornDAddMessage(this, "MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", [this](const Table&) {
+    if (train_->isVisible()) findTraining();
+  });
 }
 
 // ---- training
@@ -160,6 +164,13 @@ void soldiersCampView::trainNow(const Table& message) {
 }
 
 // ---- the training that runs
+
+void soldiersCampView::findTraining() {
+  if (auto qtype = buildDescribeRead::getQueueType(tableCurSoldier.bid()))
+    trianQueue_ = module<queueCtrl>().queryQueue(*qtype);
+  isTraining(trianQueue_.has_value());
+  if (trianQueue_) initTraining();
+}
 
 void soldiersCampView::isTraining(bool isRunning) {
   train_->setVisible(!isRunning);

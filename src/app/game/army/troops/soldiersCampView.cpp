@@ -162,12 +162,9 @@ void soldiersCampView::open(const Value& bid, int type, const Value& index,
   if (module<armyCtrl>().getTrainArmy(bid)) module<armyCtrl>().getTrainArmyReq(bid.integer());
   readKinds();
   const int start = startPlace(placeOf(armyId()));
-  if (auto qtype = buildDescribeRead::getQueueType(bid))
-    trianQueue_ = module<queueCtrl>().queryQueue(*qtype);
   setChildText(node(), "Text_btnTrain", i18n(isTrapMode() ? "common_text_042" : "common_text_061"));
   setChildText(node(), "Text_trainNow", instantTitle());
-  isTraining(trianQueue_.has_value());
-  if (trianQueue_) initTraining();
+  findTraining();
   updateLuckyDay();
   initWheel(start);
 }

@@ -84,6 +84,7 @@ class soldiersCampView : public basePanel {
   void btnTrainNowClickCallBack();
   void showResBuyView();
   void trainArmySent(int mode);
+  void findTraining();
   void isTraining(bool isRunning);
   void initTraining();
   void openTimeUp();

@@ -28,6 +28,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "engine/scene/action.h"
 
 VIEW_CLASS(buildTipButton);
@@ -363,7 +364,7 @@ void buildTipButton::doOwnAction() {
 void buildTipButton::doSpeedUpByGold() {
   if (auto queue = getQueue()) {
     if (VornDIsGameGuide()) {
-      module<queueCtrl>().speedUpQueueReq(queue->qtype(), SPEEDUP_TYPE::GOLD);
+      tellLoss(module<queueCtrl>().speedUpQueueReq(queue->qtype(), SPEEDUP_TYPE::GOLD));
     } else {
       VornDShowSpeedUpBox(queue->table, {});
     }

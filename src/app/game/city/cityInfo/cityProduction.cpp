@@ -44,6 +44,6 @@ std::string perHour(double count) { return perHourText(thousandsText(std::floor(
 
 std::string buildingLevelText(int level) {
   const int warLv = buildLogic::transformBuildLvToWarLv(level);
-  return warLv > 0 ? i18n("common_text_1957", {{"build", ""}, {"lv", warLv}})
+  return warLv > 0 ? i18n("common_text_1948", {{"lv", warLv}})
                    : i18n("common_text_600", {{"level", std::min(level, kTopLevel)}});
 }

@@ -296,9 +296,7 @@ void merchanteView::tabRefreshPanel() {
 
 void merchanteView::reqRefresh() {
   VornDShowLoading(this, {.isTransparent = true});
-  tellLoss(merchant().reqRefreshItem()).then(own([this](const Answer& answer) {
-    if (answer.isLost) storeChanged();  // the goods may be others all the same
-  }));
+  tellLoss(merchant().reqRefreshItem(), "MESSAGE_STORES_REFRESH");
 }
 
 void merchanteView::btnRefreshClick() {

@@ -107,14 +107,14 @@ class arenaShopView : public basePanel {
 
   void refreshLabel() {
     const int id = arenaRead::scoreId();
-    coins_->setText(publicRead::getName(id) +
+    coins_->setText(publicRead::getName(id) + " " +
                     VornDWrapReplaceTag({{"param", "#" + publicRead::getIcon(id)},
                                          {"name", "图片2"},
                                          {"width", 30},
                                          {"height", 30},
                                          {"custom", "Sprite"},
                                          {"offsety", 9}}) +
-                    thousandsText(module<arenaCtrl>().getArenaCoin()));
+                    " " + thousandsText(module<arenaCtrl>().getArenaCoin()));
     setChildText(node(), "Text_refreshTimes",
                  i18n("common_text_036", {{"name", i18n("Trial_new_text_52")}, {"num", left()}}));
 

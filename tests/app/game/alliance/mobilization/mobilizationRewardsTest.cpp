@@ -1,5 +1,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/mobilizationDef.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "clientTest.h"
@@ -72,6 +73,25 @@ TEST_F(MobilizationRewardsTest, TheResultTellsWhereTheAllianceGoes) {
   tap("btn_award");
   EXPECT_EQ(opened(), "");
   EXPECT_TRUE(reads("You take part with [HBL] Harbour Lights."));
+}
+
+TEST_F(MobilizationRewardsTest, TheResultShowsWhatIsClaimed) {
+  open("allianceTaskResult");
+  EXPECT_EQ(text("Text_btnTItle"), "Choose rewards");
+  mobilization().reqGetStageAward({{1, 2}, {2, 1}, {3, 3}});
+  step(0.1);
+  EXPECT_EQ(text("Text_btnTItle"), "Claimed");
+}
+
+TEST_F(MobilizationRewardsTest, AMailTellsWhatThePlaceInTheGroupBrings) {
+  records("mobilization")["alliance"].table().set("score", 50000);
+  mobilization().setState(gMobilizationActivityStatus::ACTIVITY_CALCULATE);
+  open("mailView");
+  step(0.5);
+  tap("Alliance Mobilization");
+  step(0.5);
+  EXPECT_TRUE(reads("place 1 of its group"));
+  EXPECT_TRUE(reads("3-Hour Speed-Up: 5"));
 }
 
 TEST_F(MobilizationRewardsTest, RankingsComePageByPage) {

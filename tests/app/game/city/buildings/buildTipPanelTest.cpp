@@ -175,6 +175,22 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_FALSE(city().selected());
 }
 
+TEST_F(BuildTipPanelTest, OrdersWithoutAnAnswerAreTold) {
+  replies({.isLost = true});
+  for (auto [bid, operation] : {std::pair{BUILDID::FARM, "OpCollect"},
+                                {BUILDID::FARM, "OpBoostByTool"},
+                                {BUILDID::FARM, "OpBoost"},
+                                {BUILDID::MARKET, "OpSpeedUpByGold"}}) {
+    choose(bid);
+    press(operation);
+    if (isShown("Button_yes")) tap("Button_yes");
+    step(30.5);
+    EXPECT_TRUE(reads("No answer came")) << operation;
+    VornDRemoveAllPanelFromManager();
+    step(4);
+  }
+}
+
 TEST_F(BuildTipPanelTest, TheRingStaysBehindOnTheWayToTheWorld) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
