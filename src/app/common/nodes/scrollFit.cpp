@@ -20,6 +20,22 @@ void VornDAdjustSrollView(ScrollView& scrollView, double height, bool noScrollWh
   scrollView.setBounces(canMove);
 }
 
+void stackInScrollView(ScrollView& scrollView, const std::vector<Ref<Node>>& parts) {
+  scrollView.inner().removeAllChildren();
+  double height = 0;
+  for (const Ref<Node>& part : parts) height += part->height();
+  height = std::max(height, scrollView.height());
+  scrollView.setInnerSize({scrollView.width(), height});
+  for (const Ref<Node>& part : parts) {
+    part->setVisible(true);
+    part->setAnchor(0.5, 1);
+    part->setPosition(scrollView.width() / 2, height);
+    scrollView.addChild(part);
+    height -= part->height();
+  }
+  scrollView.jumpToTop();
+}
+
 bool VornDIsOutOfClipScrollView(const Node& node, Point point) {
   const Node* scroll = node.parent();
   while (scroll && std::strcmp(scroll->kind(), "ScrollView") != 0) scroll = scroll->parent();

@@ -246,7 +246,7 @@ struct ChatDataTypeCfg {
   int contentType = 0;    // gChatTypeDef, with which players send it; 0 for system rows
   int headType = gChatHeadType::system;
   int tailType = 0;               // 0: no tail
-  std::string_view tailDes = {};  // text key of a common tail; empty for "View"
+  std::string_view tailDes = {};  // text key of a common tail; empty for "Go"
   bool underline = false;
   bool noMenuCopy = false;      // nothing to copy
   bool needCommonView = false;  // opens a screen

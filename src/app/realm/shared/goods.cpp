@@ -8,6 +8,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/constdef/safeResources.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
@@ -50,22 +51,9 @@ void addVipPoints(double points) {
   push("MESSAGE_LORDVALUE_VIP");
 }
 
-// The protected part of a resource has an id of its own.
-int stockOf(int id) {
-  using namespace gIDDef;
-  constexpr std::pair<int, int> kSafe[] = {{FOOD_SAFE, FOOD},
-                                           {WOOD_SAFE, WOOD},
-                                           {IRON_SAFE, IRON},
-                                           {MITHRIL_SAFE, MITHRIL},
-                                           {CRYSTAL_SAFE, CRYSTAL}};
-  for (auto [safe, all] : kSafe)
-    if (id == safe) return all;
-  return id;
-}
-
 void addRes(int resId, double count) {
   if (count == 0) return;
-  const int id = stockOf(resId);
+  const int id = wholeResource(resId);
   Table city = records("city");
   city["stocks"].table().setById(id, std::max(0.0, playerCity().getResCount(id) + count));
   if (count > 0) {

@@ -15,13 +15,13 @@ int acting = 0;
 int goingOn = 0;
 std::size_t changedAlone = 0;  // by the records themselves
 
+#ifndef NDEBUG
+
 void tellPlace() {
 #if __has_feature(address_sanitizer)
   __sanitizer_print_stack_trace();
 #endif
 }
-
-#ifndef NDEBUG
 
 // The fields tell a reader which records these are.
 std::string namesIn(const Table& table) {
@@ -45,8 +45,6 @@ std::string namesIn(const Table& table) {
   return true;
 }();
 
-#endif
-
 void watch(const Table& table) {
   constexpr std::uint32_t kWatched = 1;
   if (keptTables::idOf(table)) return;
@@ -54,6 +52,8 @@ void watch(const Table& table) {
   for (const Table::Entry& entry : table)
     if (entry.value.isTable()) watch(entry.value.table());
 }
+
+#endif
 
 }  // namespace
 
@@ -68,12 +68,10 @@ RecordsGoOn::~RecordsGoOn() {
 }
 
 void RealmActs::check(std::string_view request, const Answer& answer) const {
-#ifndef NDEBUG
   const std::size_t changed = keptTables::countChanged() - changedBefore_;
   if (answer.isDone() || changed == changedAlone - aloneBefore_) return;
   logError(std::string(request) + " is refused with " + answer.error() +
            " and has changed records");
-#endif
 }
 
 void watchRecords(const Table& records) {

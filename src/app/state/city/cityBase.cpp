@@ -10,6 +10,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/safeResources.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
@@ -22,24 +23,6 @@
 #include "app/state/others/realmWorld.h"
 
 namespace {
-
-// The protected amount of a resource has an id of its own.
-int idOfSafe(int id) {
-  switch (id) {
-    case gIDDef::FOOD_SAFE:
-      return gIDDef::FOOD;
-    case gIDDef::WOOD_SAFE:
-      return gIDDef::WOOD;
-    case gIDDef::IRON_SAFE:
-      return gIDDef::IRON;
-    case gIDDef::MITHRIL_SAFE:
-      return gIDDef::MITHRIL;
-    case gIDDef::CRYSTAL_SAFE:
-      return gIDDef::CRYSTAL;
-    default:
-      return 0;
-  }
-}
 
 Table city() { return records("city"); }
 
@@ -58,7 +41,8 @@ void Building::requestAllianceHelp() const {
 // ---- stores
 
 double cityBase::getResCount(const Value& resId) const {
-  if (int id = idOfSafe(resId.integer())) return getSafeRes(id);
+  const int id = resId.integer(), whole = wholeResource(id);
+  if (whole != id) return getSafeRes(whole);
   return city()["stocks"].table().byId(resId).num();
 }
 

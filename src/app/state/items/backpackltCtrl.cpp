@@ -53,34 +53,6 @@ void addContents(Table& to, const Table& list, double packs) {
     to.push(Table{{"itemID", list[i]}, {"num", list[i + 1].num() * packs}});
 }
 
-// The kind of speed-up that a queue takes.
-int speedUpTypeOf(int kind) {
-  using namespace gQueueTypeDef;
-  switch (kind) {
-    case free_build_queue:
-    case charge_build_queue:
-    case zym_free_build_queue:
-    case zym_charge_build_queue:
-      return gAbbrSpeedUpType::BUILD_UPGRADE;
-    case hostpital_queue:
-      return gAbbrSpeedUpType::CURE;
-    case frotress_queue:
-      return gAbbrSpeedUpType::BUILD_TRAP;
-    case technology_upgrade_queue:
-    case war_tech_research:
-      return gAbbrSpeedUpType::TECH;
-    case chariot_plant_queue:
-    case stables_queue:
-    case range_queue:
-    case barracks_queue:
-    case elite_queue:
-    case drill_promote_army:
-      return gAbbrSpeedUpType::TRAIN_TROOP;
-    default:
-      return kind;
-  }
-}
-
 }  // namespace
 
 bool backpackltCtrl::isItem(const Value& itemId) { return items.has(itemId); }
@@ -133,7 +105,8 @@ bool backpackltCtrl::canUse(const Value& itemId) {
       RANDOM_GIFT, MERGE_FRAGMENG, EXCHANGE,    CHOISE_GIFT, JINGSHI_DAIJINQUAN, ALLIANCE_GIFT,
       JOKE,        ANIMATION,      TREASUREMAP, GIVE_ITEM,   BOXSCRIPT,          DRESS,
       WAR_GEM,     SCRIPT};
-  return std::ranges::count(kUsedInBag, getResultType(itemId)) > 0;
+  return std::ranges::count(kUsedInBag, getResultType(itemId)) > 0 ||
+         !items.value(itemId, "dropGain").isNothing();
 }
 bool backpackltCtrl::canGive(const Value& itemId) {
   return items.value(itemId, "canGive").isTrue();
@@ -171,9 +144,36 @@ std::optional<int> backpackltCtrl::getSpeedUpType(const Value& itemId) {
   return type.isNothing() ? std::nullopt : std::optional(type.integer());
 }
 
+std::optional<int> backpackltCtrl::getSpeedUpTypeOfQueue(int queueType) {
+  using namespace gQueueTypeDef;
+  switch (queueType) {
+    case free_build_queue:
+    case charge_build_queue:
+    case zym_free_build_queue:
+    case zym_charge_build_queue:
+      return gAbbrSpeedUpType::BUILD_UPGRADE;
+    case hostpital_queue:
+      return gAbbrSpeedUpType::CURE;
+    case frotress_queue:
+      return gAbbrSpeedUpType::BUILD_TRAP;
+    case technology_upgrade_queue:
+    case war_tech_research:
+      return gAbbrSpeedUpType::TECH;
+    case chariot_plant_queue:
+    case stables_queue:
+    case range_queue:
+    case barracks_queue:
+    case elite_queue:
+    case drill_promote_army:
+      return gAbbrSpeedUpType::TRAIN_TROOP;
+  }
+  return {};
+}
+
 bool backpackltCtrl::isSpeedUpFor(const Value& itemId, const Value& kind) {
   auto type = getSpeedUpType(itemId);
-  return type && (kind.isNothing() || *type == 0 || *type == speedUpTypeOf(kind.integer()));
+  if (!type || kind.isNothing() || *type == 0) return type.has_value();
+  return *type == getSpeedUpTypeOfQueue(kind.integer()).value_or(kind.integer());
 }
 
 backpackltCtrl::ResultGroup backpackltCtrl::getResultGroup(const Value& itemId) {

@@ -33,6 +33,8 @@ int getResultType(const Value& itemId);                    // gItemEffectDef
 Value getResult(const Value& itemId);
 // The gAbbrSpeedUpType of a speed-up; 0 hurries anything, nothing is no speed-up.
 std::optional<int> getSpeedUpType(const Value& itemId);
+// The gAbbrSpeedUpType that hurries such a queue; some take only what hurries anything.
+std::optional<int> getSpeedUpTypeOfQueue(int queueType);
 // Whether the item speeds up that gAbbrSpeedUpType or queue type; without `kind`, anything at all.
 bool isSpeedUpFor(const Value& itemId, const Value& kind);
 

@@ -6,9 +6,12 @@
 //                                     .messages = {{pet_share, petShared}}});
 //
 // Its number, and the names of its messages, stand in constdef/chat/chatDataDef.h, how its line
-// ends in that one's .cpp, and its texts in chat.json. Most lines end with "View"; what names the
+// ends in that one's .cpp, and its texts in chat.json. Most lines end with "Go"; what names the
 // thing itself is made in parsers/chatRichText.cpp. The phone's own chat opens only the cards of
 // the table in sdk/chatSDKMessageActions.cpp, and ends their lines in parsers/chatContentTexts.cpp.
+//
+// What players share goes out with `chatCtrl::share` and a gChatShareType; realm/chat/speaking.cpp
+// says which message that becomes.
 #pragma once
 
 #include <vector>

@@ -11,6 +11,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/scrollFit.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -146,21 +147,6 @@ Handle<troopFlagSingle> troopFlagView::grid() {
   return grid;
 }
 
-void troopFlagView::showParts(const Parts& parts) {
-  scroll_->inner().removeAllChildren();
-  double height = 0;
-  for (const Ref<Node>& part : parts) height += part->height();
-  height = std::max(height, scroll_->height());
-  scroll_->setInnerSize({scroll_->width(), height});
-  for (const Ref<Node>& part : parts) {
-    part->setAnchor(0.5, 1);
-    part->setPosition(scroll_->width() / 2, height);
-    scroll_->addChild(part);
-    height -= part->height();
-  }
-  scroll_->jumpToTop();
-}
-
 // ---- at home
 
 void troopFlagView::initData(const Args&) {
@@ -178,7 +164,8 @@ void troopFlagView::initData(const Args&) {
   soldiers->initData(true);
   const bool hasSoldiers = soldiers->getArmyInCity() > 0;
   if (hasTraps) traps->initData(false);
-  showParts(
+  stackInScrollView(
+      *scroll_,
       {headline(i18n(heroes.isEmpty() ? "common_text_4480" : "common_text_4479")),
        heroPanel(heroes), gap(),
        headline(i18n("common_text_1166", {{"have", thousandsText(soldiers->getArmyInCity())}})),
@@ -226,7 +213,7 @@ void troopFlagView::initOutData() {
     parts.insert(parts.begin(), rows.begin(), rows.end());  // the latest march first
   }
   if (parts.empty()) parts.push_back(emptyTip("common_text_1415", scroll_->height()));
-  showParts(parts);
+  stackInScrollView(*scroll_, parts);
 }
 
 // ---- formations

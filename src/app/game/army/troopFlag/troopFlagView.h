@@ -42,7 +42,6 @@ class troopFlagView : public basePanel {
   void initOutData();
   void initTopInfo();
   void showSummary(const char* line, const char* label, const std::string& value);
-  void showParts(const Parts& parts);
   Ref<Node> headline(const std::string& text) const;
   Ref<Node> gap() const;
   Ref<Node> heroPanel(const Table& heroes) const;

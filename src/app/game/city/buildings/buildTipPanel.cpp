@@ -24,6 +24,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "app/state/player/guideCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/shop/premiumStoreCtrl.h"
@@ -208,29 +209,7 @@ Table buildTipPanel::getSpeedUpItemList(const Value& queueType) const {
 }
 
 std::optional<int> buildTipPanel::getSpeedUpType(const Value& queueType) {
-  using namespace gQueueTypeDef;
-  switch (queueType.integer()) {
-    case free_build_queue:
-    case charge_build_queue:
-    case zym_free_build_queue:
-    case zym_charge_build_queue:
-      return gAbbrSpeedUpType::BUILD_UPGRADE;
-    case hostpital_queue:
-      return gAbbrSpeedUpType::CURE;
-    case chariot_plant_queue:
-    case stables_queue:
-    case range_queue:
-    case barracks_queue:
-    case elite_queue:
-    case drill_promote_army:
-      return gAbbrSpeedUpType::TRAIN_TROOP;
-    case frotress_queue:
-      return gAbbrSpeedUpType::BUILD_TRAP;
-    case technology_upgrade_queue:
-    case war_tech_research:
-      return gAbbrSpeedUpType::TECH;
-  }
-  return {};
+  return backpackltCtrl::getSpeedUpTypeOfQueue(queueType.integer());
 }
 
 // ---- the buttons

@@ -9,6 +9,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/safeResources.h"
 #include "app/constdef/uiGroupIDDefine.h"
 #include "app/facade/items/mailItemBox.h"
 #include "app/game/events/fountain/treasureHuntView.h"
@@ -43,21 +44,6 @@ const std::vector<ParticleEffect>& burstOf(bool isCritical) {
       {.plist = "et_baojishuihua.plist", .pos = {0, 15}, .rotate = -7.05},
       {.plist = "et_baojishuidi.plist", .pos = {0, 15}}};
   return isCritical ? critical : normal;
-}
-
-int convertToNormalId(int resid) {
-  switch (resid) {
-    case gIDDef::FOOD_SAFE:
-      return gIDDef::FOOD;
-    case gIDDef::WOOD_SAFE:
-      return gIDDef::WOOD;
-    case gIDDef::IRON_SAFE:
-      return gIDDef::IRON;
-    case gIDDef::MITHRIL_SAFE:
-      return gIDDef::MITHRIL;
-    default:
-      return resid;
-  }
 }
 
 int soundOf(int resid) {
@@ -121,7 +107,7 @@ void treasureHuntView::huntAction(double must, int resid, double amount) {
   clearAnimationCache(count);
   if (int(icons_.size()) < count) icons_.resize(std::size_t(count));
   for (int i = 0; i < count; ++i) {
-    Ref<Sprite> icon = make<Sprite>(resDesRead::getIcon(convertToNormalId(resid)));
+    Ref<Sprite> icon = make<Sprite>(resDesRead::getIcon(wholeResource(resid)));
     icon->setGlobalZ(kAbove);
     icon->setPosition(at.x, at.y + kStart);
     list_->addChild(icon);
@@ -130,7 +116,7 @@ void treasureHuntView::huntAction(double must, int resid, double amount) {
         double(Random::whole((long long)(at.y - kLowest), (long long)(at.y - kHighest)))};
     Action leave = fadeTo(1, 0.1);
     // The banner counts resources by their usual ids, but neither mithril nor steel.
-    const int shown = convertToNormalId(resid);
+    const int shown = wholeResource(resid);
     if (shown != gIDDef::MITHRIL && shown != gIDDef::STEEL) {
       const Point target = list_->inner().toNode(banner_->getResWorldPos(shown));
       leave = moveTo(0.5, {target.x + besideBanner(resid), target.y + kOffsetY});

@@ -7,6 +7,7 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/safeResources.h"
 #include "app/facade/city/cityResources.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/resDesRead.h"
@@ -19,24 +20,6 @@ constexpr int kResources[] = {GOLD,      FOOD,      WOOD,      IRON,         MIT
                               STEEL,     STAMINA,   VIP_POINT, S_VIP_POINT,  CRYSTAL,
                               FOOD_SAFE, WOOD_SAFE, IRON_SAFE, MITHRIL_SAFE, CRYSTAL_SAFE};
 
-// A protected resource fills the same need as the plain one.
-int plainId(int id) {
-  switch (id) {
-    case FOOD_SAFE:
-      return FOOD;
-    case WOOD_SAFE:
-      return WOOD;
-    case IRON_SAFE:
-      return IRON;
-    case MITHRIL_SAFE:
-      return MITHRIL;
-    case CRYSTAL_SAFE:
-      return CRYSTAL;
-    default:
-      return id;
-  }
-}
-
 }  // namespace
 
 ResourceYield firstYieldOf(const Value& itemId) {
@@ -48,12 +31,12 @@ ResourceYield resourceYieldOf(const Value& itemId, bool countsProtected) {
   if (backpackltCtrl::getResult(itemId).table().size() != 1) return {};
   const ResourceYield yield = firstYieldOf(itemId);
   const bool isResource = std::ranges::find(kResources, yield.id) != std::end(kResources);
-  const bool isCounted = countsProtected || plainId(yield.id) == yield.id;
+  const bool isCounted = countsProtected || wholeResource(yield.id) == yield.id;
   return isResource && isCounted ? yield : ResourceYield();
 }
 
 int ResourceShortage::resourceOf(const ResourceYield& yield) const {
-  return countsProtected_ ? plainId(yield.id) : yield.id;
+  return countsProtected_ ? wholeResource(yield.id) : yield.id;
 }
 
 double ResourceShortage::missing(const ResourceYield& yield) const {

@@ -7,6 +7,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/scrollFit.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/zym_buildDef.h"
@@ -100,24 +101,8 @@ void castleInfoSingle::initData(const DressRecord& dress) {
   isItem_ ? fillForItem(parts) : fillForBook(parts);
 }
 
-void castleInfoSingle::stack(const std::vector<Ref<Node>>& parts) {
-  scroll_->removeAllChildren();
-  double height = 0;
-  for (const Ref<Node>& part : parts) height += part->height();
-  height = std::max(height, scroll_->height());
-  scroll_->setInnerSize({scroll_->width(), height});
-  for (const Ref<Node>& part : parts) {
-    part->setVisible(true);
-    part->setAnchor(0.5, 1);
-    part->setPosition(scroll_->width() / 2, height);
-    scroll_->addChild(part);
-    height -= part->height();
-  }
-  scroll_->jumpToTop();
-}
-
 void castleInfoSingle::fillForItem(const std::vector<Ref<Node>>& bonuses) {
-  stack(bonuses);
+  stackInScrollView(*scroll_, bonuses);
   Button& button = node().at<Button>("Button_use");
   button.setVisible(true);
   button.setTitle(i18n(gzym() ? "ZYM_pet_text_22" : "common_text_724"));
@@ -134,7 +119,7 @@ void castleInfoSingle::fillForBook(std::vector<Ref<Node>> parts) {
             }));
   parts.push_back(header);
   parts.push_back(source);
-  stack(parts);
+  stackInScrollView(*scroll_, parts);
   durations_->fill(*header, node().at("Panel_Default"), skin_,
                    own([this](double lifetime) { setBtnBuy(lifetime); }));
   const Value castles = module<dressCtrl>().getDressWardrobeData()[1];

@@ -17,7 +17,6 @@ class castleInfoSingle : public View {
   void ctor(const Args& params) override;
 
  private:
-  void stack(const std::vector<Ref<Node>>& parts);
   void fillForItem(const std::vector<Ref<Node>>& bonuses);
   void fillForBook(std::vector<Ref<Node>> parts);
   void setBtnBuy(double lifetime);

@@ -15,6 +15,7 @@
 #include "app/common/widgets/commonSlider.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/safeResources.h"
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/items/itemUses/optionalPropsSingleView.h"
@@ -31,14 +32,9 @@ namespace {
 constexpr double kMostOfScreen = 0.9;
 constexpr Color kGray{200, 200, 200}, kWhite{255, 255, 255}, kInk{65, 65, 65};
 
+// Protected crystal counts by itself.
 Value convertToNormalId(const Value& id) {
-  constexpr std::pair<int, int> kSafe[] = {{gIDDef::FOOD_SAFE, gIDDef::FOOD},
-                                           {gIDDef::WOOD_SAFE, gIDDef::WOOD},
-                                           {gIDDef::IRON_SAFE, gIDDef::IRON},
-                                           {gIDDef::MITHRIL_SAFE, gIDDef::MITHRIL}};
-  for (auto [safe, plain] : kSafe)
-    if (id.num() == safe) return plain;
-  return id;
+  return id == gIDDef::CRYSTAL_SAFE ? id : Value(wholeResource(id.integer()));
 }
 
 std::string shortNumber(double count) { return VornDConvertNumberWithUnit(count).text(); }
