@@ -59,12 +59,12 @@ Fighter beast(const Table& target) {
   const Value id = target["objId"];
   const int level = target["lv"].integer(1);
   const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
-  const Table info = isBoss ? Table{{"told", Table{{"key", getWorldBossName(id)}}},
-                                    {"picture", getWorldBossShow(id)["icon"]},
-                                    {"pveType", 3}}
-                            : Table{{"told", Table{{"mapType", target["objType"]}, {"objId", id}}},
-                                    {"picture", getMultiMonsterConfig(id)[1]["monsterImage"]},
-                                    {"pveType", level < kStrongBeast ? 1 : 2}};
+  const Table info{{"told", toldOf(target)},
+                   {"picture", isBoss ? getWorldBossShow(id)["icon"]
+                                      : getMultiMonsterConfig(id)[1]["monsterImage"]},
+                   {"pveType", isBoss                 ? 3
+                               : level < kStrongBeast ? 1
+                                                      : 2}};
   const double num = (isBoss ? 3 : 1) * (40 * level + 12 * level * level);
   return Table{{"info", info}, {"armies", soldiers(1 + (level - 1) / 5, num)}};
 }
@@ -254,9 +254,7 @@ std::optional<Member> foe(const MarchQueue& march) {
 Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
   constexpr int kRank = 4;
   constexpr double kWatch = 6000;
-  const Table name{{"mapType", gMapObjTypeDef::mapObjTypeAllianceBuild},
-                   {"subMapType", building["objId"]}};
-  return together({{"told", name}, {"picture", "icon_alliance_territory_build.png"}},
+  return together({{"told", toldOf(building)}, {"picture", "icon_alliance_territory_build.png"}},
                   soldiers(kRank, kWatch), guards);
 }
 
@@ -331,12 +329,13 @@ void scout(MarchQueue march) {
 // The report tells what the battle has brought the player, or cost him at home.
 void attackAndTell(MarchQueue march) {
   constexpr int kPlundered[] = {gIDDef::FOOD, gIDDef::WOOD};
-  const auto own = ownAmong(module<KingdomMapCell>().getMassQueuesAttackQueues(march));
+  const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);
+  const auto own = ownAmong(all);
   const int mails = module<mailMgr>().getMails().size();
   std::vector<double> before;
   for (int id : kPlundered) before.push_back(playerGoods::count(id));
   attack(march);
-  if (module<mailMgr>().getMails().size() == mails) return;
+  if (module<mailMgr>().getMails().size() == mails) return tellTooLate(all);
   Table spoils;
   for (const Value& won : own ? own->data()["gathered"].table().values() : std::vector<Value>())
     if (won["num"].num() > 0) spoils.push(goods(won["id"].integer(), won["num"].num()));

@@ -3,11 +3,13 @@
 #include <cmath>
 
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/world/marches.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/worldMapDefine.h"
 
 static double countOf(const Table& army) {
   double count = 0;
@@ -26,10 +28,32 @@ void marchFights::muster(Table army, const Table& troops) {
     army.setById(troop["id"], army.byId(troop["id"]).num() + troop["num"].num());
 }
 
+Value marchFights::toldOf(const Table& target) {
+  using namespace gMapObjTypeDef;
+  if (target["objType"] == mapObjTypeBoss)
+    return Table{{"key", worldMapDefine::getWorldBossName(target["objId"])}};
+  if (target.has("name")) return target["name"];
+  const bool isAlliances = target["objType"] == mapObjTypeAllianceBuild;
+  return Table{{"mapType", target["objType"]},
+               {"objId", target["objId"]},
+               {"subMapType", target[isAlliances ? "objId" : "subMapType"]}};
+}
+
 std::optional<MarchQueue> marchFights::ownAmong(const List<MarchQueue>& marches) {
   for (const MarchQueue& march : marches)
     if (march.uid() == ownUid()) return march;
   return {};
+}
+
+void marchFights::tellTooLate(const List<MarchQueue>& attackers) {
+  if (!ownAmong(attackers)) return;
+  const Table title{{"key", "mail_too_late"}, {"name", toldOf(attackers[1].to())}};
+  mails::add(Table{
+      {"property", Table{{"sender", 0},
+                         {"mailType", gMailType::SYSTEM_NOTICE},
+                         {"isRead", false},
+                         {"data", Table{{"title", title},
+                                        {"content", Table{{"key", "mail_too_late_text"}}}}}}}});
 }
 
 // Each army bears its part. One that has nobody left goes home.

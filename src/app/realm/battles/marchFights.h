@@ -15,10 +15,15 @@ Table soldiers(int rank, double num);
 // Adds the soldiers to their numbers by id.
 void muster(Table army, const Table& troops);
 
+// What mails call a march's target, in whichever language they are read.
+Value toldOf(const Table& target);
+
 // The player's own army, if it is one of them.
 std::optional<MarchQueue> ownAmong(const List<MarchQueue>& marches);
 // The first one's lord, with the soldiers of all who march with him.
 Fighter captainOf(const List<MarchQueue>& marches);
+// They have found nobody to fight. The player hears why his army comes home without a report.
+void tellTooLate(const List<MarchQueue>& attackers);
 // What is left of an army after a battle to which so many were sent. Who has nobody left goes home.
 void takeLosses(MarchQueue march, const Table& sent, const Table& left);
 // Those who stand in a place with all who help them.

@@ -69,9 +69,7 @@ bool isWon(const List<MarchQueue>& attackers, const MapObject& place) {
   const List<Mail> mails = module<mailMgr>().getMails();
   const int before = mails.size();
   const List<MarchQueue> holders = holdersOf(place);
-  const Table name{
-      {"mapType", place.objType()}, {"objId", place.objId()}, {"subMapType", place.subMapType()}};
-  const Table info{{"told", name},
+  const Table info{{"told", marchFights::toldOf(attackers[1].to())},
                    {"picture", placePicture(place.objType(), place.objId(), place.subMapType())}};
   const bool isWon = marchFights::isTaken(
       attackers, marchFights::together(info, guardsOf(place), holders), holders);
@@ -119,7 +117,10 @@ void besiege(MarchQueue march) {
   const auto lord = module<realmWorld>().lord(march.uid());
   const long long aid = lord ? lord->minfo().aid() : 0;
   if (place && aid && place->aid() == aid) return;
-  if (!place || !lord || !isOpen(*place, now)) return marches::turnBack(march, now);
+  if (!place || !lord || !isOpen(*place, now)) {
+    marchFights::tellTooLate(all);
+    return marches::turnBack(march, now);
+  }
   const bool hasWon = isWon(all, *place);
   battleNews::tellSiege(march, *lord, module<realmWorld>().alliance(place->aid()), hasWon);
   if (!hasWon || !aid) return marches::turnBack(march, now);

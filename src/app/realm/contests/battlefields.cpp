@@ -113,16 +113,16 @@ const ModuleOperation leaving("allianceWarCtrl", "leave", [](const Args&) {
 
 // ---- what is told of it
 
-Table scoreOf(const Member& member, int camp) {
+Table scoreOf(const Member& member, int camp, double passed) {
   const PlayerInfo player = member.uinfo();
-  const double points = WarTeam::pointsOf(member);
+  const double points = WarTeam::pointsOf(member) * passed;
   return {{"uid", player.uid()},
           {"nickName", player.nickName()},
           {"abbr", player.allianceAbbr()},
           {"fc", player.totalFc()},
           {"points", points},
           {"occupyCount", 1 + std::floor(points / kPointsOfBuilding)},
-          {"killFc", std::floor(player.totalFc() * kKilledShare)},
+          {"killFc", std::floor(player.totalFc() * kKilledShare * passed)},
           {"camp", camp},
           {"iconID", player.iconID()},
           {"avatar", player.avatar()}};
@@ -132,15 +132,15 @@ const Rule scores(
     "allianceWarCtrl.getPersonalPointsList",
     [](const Value& kingdom, bool withSouth, bool withNorth) -> Answer {
       std::vector<Table> rows;
-      const bool hasBegun = wars().getWarData(kingdom).warStatus() == gKingdomWarStatusType::inWar;
+      const auto battle = wars().battlefield(kingdom);
       for (auto [camp, isWanted] : {std::pair{gAllianceWarCampType::red, withSouth},
                                     {gAllianceWarCampType::blue, withNorth}})
-        if (hasBegun && isWanted)
+        if (battle && battle->hasBegun() && isWanted)
           for (const Member& member : wars().fighters(kingdom, camp))
-            rows.push_back(scoreOf(member, camp));
-      std::ranges::stable_sort(rows, [](const Table& a, const Table& b) {
-        return a["points"].num() > b["points"].num();
-      });
+            rows.push_back(scoreOf(member, camp, battle->passed()));
+      // Who has more power earns more, from the beginning on.
+      std::ranges::stable_sort(
+          rows, [](const Table& a, const Table& b) { return a["fc"].num() > b["fc"].num(); });
       return {"MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL", {{"retdate", Table::listOf(rows)}}};
     });
 

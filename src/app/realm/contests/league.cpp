@@ -17,6 +17,7 @@
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 
 namespace leagueMatches {
 // Of the player's alliance in that round, as reqWarReport tells it.
@@ -41,7 +42,7 @@ Answer unknown(std::string_view error) { return Answer(Table{{"err", error}}); }
 
 // ---- the player's alliance
 
-// It is another one now: nobody of it has signed up yet.
+// Those whom he leaves behind don't fight for his next one.
 const FeatureEntry<AllianceChange> allianceChange({.left = [] {
   league().keepFoughtLanes();
   for (const char* lists : {"branchMember", "reserve"})
@@ -56,6 +57,52 @@ int levelOf(long long aid) {
   return 1;
 }
 
+int capacityOfLane() {
+  return allianceCompetitionRead::getBranchMaxPlayer(competition()["level"].integer());
+}
+
+int countIn(int lane) {
+  return competition()["branchMember"][lane].table().size() +
+         competition()["reserve"][lane].table().size();
+}
+
+int emptiestLane() { return std::ranges::min(std::array{1, 2, 3}, {}, &countIn); }
+
+bool hasSignedUp(const Value& uid) {
+  for (const char* list : {"branchMember", "reserve"})
+    for (const Value& lane : competition()[list].table().values())
+      if (placeOfId(lane.table(), uid)) return true;
+  return false;
+}
+
+// The strongest first. In each lane they leave a place to the player.
+void signUpOthers() {
+  const auto alliance = module<realmWorld>().alliance(ownAid());
+  if (!alliance) return;
+  std::vector<Member> members = module<realmWorld>().members(*alliance);
+  std::ranges::stable_sort(members, std::ranges::greater(),
+                           [](const Member& member) { return member.uinfo().totalFc(); });
+  for (const Member& member : members) {
+    const int lane = emptiestLane();
+    if (countIn(lane) >= capacityOfLane() - 1) return;
+    const long long uid = member.minfo().uid();
+    if (uid != ownUid() && !hasSignedUp(uid) &&
+        member.uinfo().cityLevel() >= allianceCompetitionRead::getSignUpCastleLevel())
+      competition()["branchMember"][lane].table().push(uid);
+  }
+}
+
+void dropFormerMembers() {
+  for (const char* list : {"branchMember", "reserve"})
+    for (const Value& lane : competition()[list].table().values())
+      for (const Value& uid : lane.table().values()) {
+        const auto lord = module<realmWorld>().lord(uid);
+        if (lord && lord->minfo().aid() == ownAid()) continue;
+        league().keepFoughtLanes();
+        removeId(lane.table(), uid);
+      }
+}
+
 // The player's next alliance has a tier of its own, and he no past in it.
 void noteAlliance() {
   const Value known = competition()["aid"];
@@ -65,6 +112,7 @@ void noteAlliance() {
   competition().set("level", levelOf(ownAid()));
   competition().set("historyRank", 0);
   competition().set("historyGroupRank", Table());
+  signUpOthers();
 }
 
 // A group is the player's alliance with those whose tier is nearest.
@@ -275,6 +323,7 @@ const FeatureEntry<Clockwork> seasons({[](double before, double now) {
   if (!competition()["status"].isTable()) return;  // its file is damaged: there is no league
   renewShop(before, now);
   noteAlliance();
+  dropFormerMembers();
   for (;;) {
     const CompetitionStatus status = league().getACStatusData();
     const double end = status.stateBeginTime() + status.stateDuration();
@@ -286,6 +335,7 @@ const FeatureEntry<Clockwork> seasons({[](double before, double now) {
     league().setState(league().stateAfter(), end);
     if (league().getACStatusData().state() == gAllianceCompetitionState::PREPARE_1) drawGroup();
   }
+  if (league().getStatusType() == gAllianceCompetitionViewState::signUp) signUpOthers();
   noteStanding();
 }});
 
@@ -315,30 +365,26 @@ const Rule look("allianceCompetitionCtrl.reqGetInitData", [](bool) -> Answer {
 });
 
 // Without a lane the player goes where most are missing. In his own lane he keeps his place.
-const Rule signUp(
-    "allianceCompetitionCtrl.reqSignUp",
-    [](int lane, const Table& heroes, const Table& troops) -> Answer {
-      Table lanes = competition()["branchMember"].table();
-      const long long uid = module<realmWorld>().own().minfo().uid();
-      const int capacity =
-          allianceCompetitionRead::getBranchMaxPlayer(competition()["level"].integer());
-      const int ownLane = league().getOwnSignBranch();
-      auto countOf = [&](int each) {
-        return lanes[each].table().size() + competition()["reserve"][each].table().size();
-      };
-      if (lane == 0) lane = ownLane ? ownLane : std::ranges::min(std::array{1, 2, 3}, {}, countOf);
-      const bool isOpen = league().getStatusType() == gAllianceCompetitionViewState::signUp;
-      if (!isOpen || lane < 1 || lane > kLanes || (lane != ownLane && countOf(lane) >= capacity))
-        return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-      league().keepFoughtLanes();
-      if (lane != ownLane) {
-        for (const Value& others : lanes.values()) removeId(others.table(), uid);
-        lanes[lane].table().push(uid);
-      }
-      competition().set("player", Table{{"heros", heroes}, {"armies", troops}});
-      push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
-      return {"MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS"};
-    });
+const Rule signUp("allianceCompetitionCtrl.reqSignUp",
+                  [](int lane, const Table& heroes, const Table& troops) -> Answer {
+                    Table lanes = competition()["branchMember"].table();
+                    const long long uid = module<realmWorld>().own().minfo().uid();
+                    const int ownLane = league().getOwnSignBranch();
+                    if (lane == 0) lane = ownLane ? ownLane : emptiestLane();
+                    const bool isOpen =
+                        league().getStatusType() == gAllianceCompetitionViewState::signUp;
+                    if (!isOpen || lane < 1 || lane > kLanes ||
+                        (lane != ownLane && countIn(lane) >= capacityOfLane()))
+                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                    league().keepFoughtLanes();
+                    if (lane != ownLane) {
+                      for (const Value& others : lanes.values()) removeId(others.table(), uid);
+                      lanes[lane].table().push(uid);
+                    }
+                    competition().set("player", Table{{"heros", heroes}, {"armies", troops}});
+                    push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
+                    return {"MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS"};
+                  });
 
 const Rule adjust("allianceCompetitionCtrl.reqAdjustOrder",
                   [](const Table& branchMember) -> Answer {

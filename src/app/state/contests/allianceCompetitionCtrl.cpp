@@ -203,7 +203,8 @@ allianceCompetitionCtrl::Receivable allianceCompetitionCtrl::getReceiveStatusAnd
 // ---- requests
 
 Request allianceCompetitionCtrl::reqGetInitData(bool isForMain) {
-  return ask("allianceCompetitionCtrl.reqGetInitData", {isForMain});
+  const Request asked = ask("allianceCompetitionCtrl.reqGetInitData", {isForMain});
+  return isForMain ? asked : tellLoss(asked);  // the main screen shows what it knows
 }
 
 Request allianceCompetitionCtrl::reqSignUp(int lane, const Table& heroes, const Table& troops) {
@@ -220,7 +221,7 @@ Request allianceCompetitionCtrl::reqShopExchange(int itemID, double count) {
 }
 
 Request allianceCompetitionCtrl::reqMemberInfo(long long uid) {
-  return ask("allianceCompetitionCtrl.reqMemberInfo", {uid});
+  return tellLoss(ask("allianceCompetitionCtrl.reqMemberInfo", {uid}));
 }
 
 Request allianceCompetitionCtrl::reqGroupRankInfo() {
@@ -228,7 +229,7 @@ Request allianceCompetitionCtrl::reqGroupRankInfo() {
 }
 
 Request allianceCompetitionCtrl::reqWarReport(double warRecordId) {
-  return ask("allianceCompetitionCtrl.reqWarReport", {warRecordId});
+  return tellLoss(ask("allianceCompetitionCtrl.reqWarReport", {warRecordId}));
 }
 
 Request allianceCompetitionCtrl::reqSeasonRank(int first, int last) {

@@ -64,6 +64,11 @@ class MarchBattles : public RealmTest {
   static Mail newestMail() {
     return module<mailMgr>().getMails()[module<mailMgr>().getMails().size()];
   }
+  // The target that the newest mail says an army has reached too late.
+  static std::string missedTarget() {
+    const Value title = newestMail().property().data()["title"];
+    return title["key"] == "mail_too_late" ? mailFunctions::getTold(title["name"]) : "";
+  }
   // Whom the newest report names, read in a language that was chosen after the battle.
   static std::string opponentIn(const Table& language) {
     i18n.setOriginalData(language);
@@ -111,6 +116,15 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_GT(wounded(), 160) << "and some are healed";
 }
 
+TEST_F(MarchBattles, WhoeverComesTooLateIsTold) {
+  const MapObject prey = monster(5);
+  const MarchQueue first = send(moveLineTypeKillNpc, {prey.x(), prey.y()}, 700);
+  const MarchQueue second = send(moveLineTypeKillNpc, {prey.x(), prey.y()}, 700);
+  pass(first);
+  pass(second);
+  EXPECT_EQ(missedTarget(), worldMapDefine::getMonsterName(prey.objId()));
+}
+
 TEST_F(MarchBattles, WhoeverAttacksTooStrongAMonsterComesHomeWithNothing) {
   const MapObject prey = monster(28);
   const double wood = playerGoods::count(gIDDef::WOOD);
@@ -126,7 +140,6 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   constexpr CityTile kAtWar{448, 446}, kProtected{348, 432};
   const auto holder = [](CityTile place) { return module<realmMap>().at(place.x, place.y)->aid(); };
   const long long before = holder(kAtWar);
-  const int mails = module<mailMgr>().getMails().size();
   const MarchQueue weak = send(moveLineTypeAtkNeutralBuild, kAtWar, 100);
   pass(weak);
   EXPECT_TRUE(weak.isReturning());
@@ -134,7 +147,8 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   const MarchQueue early = send(moveLineTypeAtkNeutralBuild, kProtected, 100);
   pass(early);
   EXPECT_TRUE(early.isReturning());
-  EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1) << "only one has fought";
+  EXPECT_EQ(missedTarget(), worldMapDefine::getNeutralBuildingName(
+                                module<realmMap>().at(kProtected.x, kProtected.y)->objId()));
 
   playerGoods::gain(404, 60000);
   const double bonus = module<allianceLargeRes>().getLandBuff(25);
@@ -357,13 +371,12 @@ TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
   });
   const CityTile city{friendly.uinfo().table["x"].integer(), friendly.uinfo().table["y"].integer()};
   const double soldiers = healthy();
-  const int mails = module<mailMgr>().getMails().size();
 
   // He has joined his target's alliance on the way.
   const MarchQueue attack = send(moveLineTypeAttackLord, city);
   pass(attack);
   EXPECT_TRUE(attack.isReturning());
-  EXPECT_EQ(module<mailMgr>().getMails().size(), mails) << "friends don't fight";
+  EXPECT_EQ(missedTarget(), friendly.uinfo().nickName()) << "friends don't fight";
   pass(attack);
   EXPECT_EQ(healthy(), soldiers);
 

@@ -1,6 +1,7 @@
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
@@ -100,6 +101,30 @@ TEST_F(AllianceCompetition, ASeasonBringsWhatItPromises) {
   EXPECT_GT(std::size_t(module<mailMgr>().getMails().size()), mails);
   tick(7 * 86400);
   EXPECT_GT(league().getShopTerm(), term);
+}
+
+TEST_F(AllianceCompetition, WhoJoinsAnotherAllianceFindsItInItsLanes) {
+  constexpr int kNext = 3106;
+  const auto signedUp = [&] { return (*league().getACAllianceData())["members"].table().size(); };
+  tick(1);
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(kNext);
+  tick(1);
+  const int others = signedUp();
+  EXPECT_GE(others, allianceCompetitionRead::getSignUpAllianceMinCount());
+  EXPECT_EQ(league().getOwnSignBranch(), 0);
+  league().setState(gAllianceCompetitionState::APPLY);
+  league().reqSignUp(0, Table(), Table());
+  EXPECT_EQ(signedUp(), others + 1);
+}
+
+TEST_F(AllianceCompetition, WhoIsExpelledLeavesHisLane) {
+  constexpr long long kFighter = 1200788;
+  const auto fighters = [&] { return league().getBranchAllMember()[3].table().size(); };
+  const int before = fighters();
+  module<allianceMgr>().reqExpelMember(kFighter);
+  tick(1);
+  EXPECT_EQ(fighters(), before - 1);
 }
 
 TEST_F(AllianceCompetition, TheScheduleKnowsWhatIsOpen) {

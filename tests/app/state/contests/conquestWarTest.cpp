@@ -162,7 +162,10 @@ TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
     isWarned |= MarchQueue(e.value).farKingdom() == enemy;
   EXPECT_TRUE(isWarned) << "they want it back";
 
-  pass(kFighting);
+  pass(war().getLeftTime() - 10);
+  EXPECT_TRUE(send(gMapMoveLineServerType::moveLineTypeAttackLord, city));
+  pass(600);
+  EXPECT_EQ(told("Your army came too late"), 1);
   EXPECT_TRUE(siege->isReturning());
   EXPECT_EQ(war().endInfo()["enemy"]["occupyName"],
             module<realmWorld>().alliance(siege->getFromAid())->property().name());

@@ -49,6 +49,11 @@ Table ground() { return records("battlefield"); }
 
 bool Battlefield::hasBegun() const { return serviceFunctions::systemTime() >= beginTime(); }
 
+double Battlefield::passed() const {
+  const double seconds = serviceFunctions::systemTime() - beginTime();
+  return std::clamp(seconds / (endTime() - beginTime()), 0.0, 1.0);
+}
+
 std::optional<WarCamp> KingdomWar::camp(int type) const {
   const Value camp = warCampData().byId(type);
   return camp.isTable() ? std::optional<WarCamp>(camp) : std::nullopt;
@@ -69,14 +74,15 @@ KingdomWar allianceWarCtrl::getWarData(const Value& kingdomId) const {
   const auto found = battlefield(kingdomId);
   if (!found) return Table();
   const bool hasBegun = found->hasBegun();
+  const double passed = found->passed();
   Table camps;
   for (int camp : kCamps) {
     const std::vector<Member> members = fighters(kingdomId, camp);
     double points = 0;
-    for (const Member& member : members) points += std::ceil(pointsOf(member));
+    for (const Member& member : members) points += std::ceil(pointsOf(member) * passed);
     camps.set(keyOf(camp), Table{{"number", found->number()},
                                  {"aid", found->aids()[camp]},
-                                 {"points", hasBegun ? points : 0},
+                                 {"points", points},
                                  {"memberNum", int(members.size())}});
   }
   return Table{

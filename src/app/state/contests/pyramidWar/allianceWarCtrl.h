@@ -36,6 +36,7 @@ struct Battlefield : Record {
   FIELD(bool, isPostSeason)
   FIELD(Table, aids)  // by gAllianceWarCampType
   bool hasBegun() const;
+  double passed() const;  // the share of its time, from 0 to 1: so far the points have grown
 };
 
 // What the player has got out of a battle.

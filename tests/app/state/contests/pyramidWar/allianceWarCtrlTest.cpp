@@ -19,6 +19,9 @@ class AllianceWarCtrlTest : public ClientTest {
     return openBattle(
         {.number = 5, .red = 3100, .blue = 3106, .begin = clock_.time() + secondsToBegin});
   }
+  double redPoints(int kingdom) {
+    return wars().getWarData(kingdom).camp(gAllianceWarCampType::red)->points();
+  }
   Value board(int kingdom, bool withSouth, bool withNorth) {
     forget();
     wars().getPersonalPointsList(kingdom, withSouth, withNorth);
@@ -40,8 +43,15 @@ TEST_F(AllianceWarCtrlTest, ABattleBeginsIsFoughtAndEnds) {
   EXPECT_EQ(board(kingdom, true, false).table().size(), 20);
   EXPECT_EQ(board(kingdom, false, true)[1]["camp"], gAllianceWarCampType::blue);
 
+  EXPECT_EQ(redPoints(kingdom), 0);
+  clock_.step(1800);
+  const double half = redPoints(kingdom);
+  EXPECT_GT(half, 0);
+  clock_.step(1799);
+  EXPECT_NEAR(redPoints(kingdom), 2 * half, 20) << "each fighter's are rounded up";
+
   const double badges = playerGoods::count(301101);
-  clock_.step(3600);
+  clock_.step(1);
   step(1.1);
   ASSERT_TRUE(wars().getResult());
   EXPECT_TRUE(wars().getResult()->isWin());
@@ -54,11 +64,11 @@ TEST_F(AllianceWarCtrlTest, ABattleBeginsIsFoughtAndEnds) {
 }
 
 TEST_F(AllianceWarCtrlTest, FightersOfFarAlliancesBringItsPoints) {
+  const double almostOver = clock_.time() - 3599.8;
   const int kingdom = openBattle(
-      {.number = 9, .red = 5133, .blue = 5165, .begin = clock_.time(), .isPostSeason = true});
+      {.number = 9, .red = 5133, .blue = 5165, .begin = almostOver, .isPostSeason = true});
   const double points = module<pyramidTeams>().find(5133)->points(gPyramidWarCsMaxMemberCount);
-  EXPECT_EQ(wars().getWarData(kingdom).camp(gAllianceWarCampType::red)->points(), points)
-      << "the bracket knows the same";
+  EXPECT_EQ(redPoints(kingdom), points) << "the bracket knows the same";
   const Table rows = board(kingdom, true, false).table();
   ASSERT_EQ(rows.size(), gPyramidWarCsMaxMemberCount);
   EXPECT_EQ(rows[2]["abbr"], "LDM");
