@@ -163,8 +163,9 @@ TEST_F(DispatchTest, AHuntEndsWithAReport) {
     ClientRun run;
     const char* title;
   };
-  for (const Case& c : {Case{{}, "You defeated "},
-                        Case{{.edition = "zym", .language = "ar", .height = 960}, "ربحت الهجوم: "}}) {
+  for (const Case& c :
+       {Case{{}, "You defeated "},
+        Case{{.edition = "zym", .language = "ar", .height = 960}, "ربحت الهجوم: "}}) {
     begin(c.run);
     MapObject prey;
     for (const MapObject& object : module<realmMap>().objects())
