@@ -48,8 +48,10 @@ std::string wayOf(const MarchQueue& march) {
 }
 
 std::string soldiersAndTime(const MarchQueue& march) {
+  const std::string time = leftToRight(VornDConvertSecondToString(march.getStatusRemainTime()));
+  if (march.totalNum() == 0) return time;  // a scout
   return i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(march.totalNum())}}) + "  " +
-         leftToRight(VornDConvertSecondToString(march.getStatusRemainTime()));
+         time;
 }
 
 }  // namespace

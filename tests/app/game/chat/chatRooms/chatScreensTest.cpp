@@ -1,10 +1,12 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/chat/chatStart.h"
+#include "app/facade/chat/chatThemeMgr.h"
 #include "app/game/chat/chatRooms/list/chatScrollView.h"
 #include "app/realm/chat/redPackets.h"
 #include "app/realm/chat/speaking.h"
@@ -77,6 +79,33 @@ TEST_F(ChatScreensTest, AChatOpensAtItsNewestMessage) {
     begin({.height = height});
     openChannel("Alliance");
     EXPECT_EQ(list().innerPosition().y, 0) << height;
+  }
+}
+
+// Such as the one that the calendar opens for who came to it from the chat.
+TEST_F(ChatScreensTest, AChatOverAnotherHasItsLinesToo) {
+  startChat();
+  for (int i = 0; i < 2; ++i) {
+    openPanel("chatView");
+    step(0.5);
+  }
+  EXPECT_TRUE(reads("Selling nothing"));
+  tap("Button_close");
+  step(0.5);
+  EXPECT_FALSE(isShown("textField"));
+}
+
+TEST_F(ChatScreensTest, NoticesHaveNoColoursOfTheDayAtNight) {
+  openChannel("Alliance");
+  tap("btn_top_info");
+  step(1);
+  for (bool isNight : {true, false}) {
+    chatMgr<chatThemeMgr>().changeToChatTheme(isNight ? gChatTheme::dark : gChatTheme::normal);
+    int coloured = 0;
+    for (const ChatRecord& notice :
+         *chatMgr<chatDataMgr>().getData(gChatChannel::ALLIANCE, gChatSet::NOTICE))
+      coloured += notice.htmlText().find("#190A00") != std::string::npos;
+    EXPECT_EQ(coloured > 0, !isNight);
   }
 }
 
