@@ -29,7 +29,9 @@ Ref<Sprite> cityView::addPlot(Point tile, Fn<bool()> tapped) {
   Ref<Sprite> plot = cityArt::picture("plot");
   plot->setPosition(cityArt::place(tile.x, tile.y));
   plot->onClick(own([this, tapped = std::move(tapped), place = plot->position()] {
-    if (tapped()) showPlace(place);
+    if (!tapped()) return;
+    select(nullptr);
+    showPlace(place);
   }));
   objects_->addChild(plot, cityArt::depth(plot->position()));
   plots_.push_back(plot);

@@ -214,11 +214,13 @@ TEST_F(CityViewTest, AFreePlotShowsWhatIsToBeBuilt) {
 TEST_F(CityViewTest, NothingCoversTheMiddleOfAFreePlot) {
   for (const BuildPlot& plot : buildPlots::free()) {
     const Point place = cityArt::place(plot.x(), plot.y());
+    city().select(city().getBuildingByBuildId(BUILDID::MARKET));
     city().pane().show(place, middle(), 1);
     forget();
     tapAt(city().pane().fromMap(place));
     step(0.5);
     EXPECT_EQ(opened("buildCreatePanel").size(), 1u) << plot.index();
+    EXPECT_FALSE(city().selected()) << "nothing of another building is offered beside it";
     VornDRemoveAllPanelFromManager();
     step(0.5);
   }

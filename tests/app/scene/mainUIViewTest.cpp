@@ -100,6 +100,17 @@ TEST_F(MainUIViewTest, TheCornerLeadsOutAndHome) {
   EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
 }
 
+TEST_F(MainUIViewTest, TheBarCoversWhatLiesBeneath) {
+  tap("btnWorldCity");
+  step(3);
+  tapAt({238, 10});  // between two buttons
+  step(1);
+  EXPECT_FALSE(isShown("Image_card"));
+  tapAt({320, 500});
+  step(1);
+  EXPECT_TRUE(isShown("Image_card")) << "everywhere else the map answers";
+}
+
 TEST_F(MainUIViewTest, TheNextTaskLeadsToItsBuilding) {
   tap("Button_quest");
   step(1.5);

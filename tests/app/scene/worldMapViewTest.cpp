@@ -228,6 +228,16 @@ TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
   EXPECT_FALSE(isShown("Node_card"));
 }
 
+TEST_F(WorldMapTest, AMarchIsHurriedFromItsCard) {
+  const MarchQueue march = watchMarch();
+  const double before = march.getStatusRemainTime();
+  tap("Button_speedUp");
+  step(0.1);
+  tap("Button_use");
+  step(0.1);
+  EXPECT_NEAR(march.getStatusRemainTime(), before / 2, 1);
+}
+
 TEST_F(WorldMapTest, TheCardTellsWhenAMarchArrivesAndWhereItGoes) {
   const MarchQueue march = watchMarch();
   const std::string left = text("Text_place");

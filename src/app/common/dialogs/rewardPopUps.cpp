@@ -55,6 +55,14 @@ void VornDOpenGiftView(const Table& itemList, const Value& params) {
   panel->show();
 }
 
+void VornDShowPackContents(const Table& items) {
+  if (items.size() == 0) return;  // other screens show what has a name, such as {won}
+  Table counts;
+  for (const Value& item : items.values())
+    counts.setById(item["id"], counts.byId(item["id"]).num() + item["count"].num());
+  VornDOpenGiftView(counts);
+}
+
 Handle<basePanel> VornDSpecialItemView(const Table& itemList) {
   Table ids;
   for (const Value& item : itemList.values())

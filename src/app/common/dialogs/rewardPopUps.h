@@ -10,5 +10,7 @@ Handle<basePanel> VornDMailGainItems(const Table& itemList, bool isArray = false
 void VornDPopGainItem(const Value& itemID, double count);
 // Lists what a gift held: counts by id.
 void VornDOpenGiftView(const Table& itemList, const Value& params = {});
+// Lists what was in the packs that the player has opened: records {id, count}, or nothing.
+void VornDShowPackContents(const Table& items);
 // A box of its own for some precious items, when there is one among the records {itemID}.
 Handle<basePanel> VornDSpecialItemView(const Table& itemList);

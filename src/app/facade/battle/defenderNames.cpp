@@ -9,6 +9,7 @@
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/itemDesRead.h"
+#include "app/state/world/mapPictures.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
 
@@ -27,7 +28,7 @@ void showFighterHead(Node& image, const Value& lord) {
   const Value id = lord["uid"].isNothing() ? lord["id"] : lord["uid"];
   if (!lord["picture"].isText())
     return VornDGetHeadFromManager(&image, lord["iconID"], lord["avatar"], false, id);
-  image.showFrame(lord["picture"].text());
+  image.showFrame(mapPictures::shown(lord["picture"].text()));
   const auto* picture = dynamic_cast<const Image*>(&image);
   if (picture && picture->frame())
     image.setSize(side, side * picture->frame()->size.height / picture->frame()->size.width);

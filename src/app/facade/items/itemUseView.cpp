@@ -1,5 +1,6 @@
 #include "app/facade/items/itemUseView.h"
 
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -38,6 +39,8 @@ void itemUseView::onMessageListener() {
        {MessageName("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK"), MessageName("MESSAGE_RESOURCE_UPDATE"),
         MessageName("MESSAGE_LORDINFO_UPDATE_BASE")})
     VornDAddMessage(this, change, [this](const Table&) { refresh(); });
+  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK",
+                  [](const Table& used) { VornDShowPackContents(used["items"].table()); });
 }
 
 Table itemUseView::items() { return backpackltCtrl::getItemArray(itemType_); }

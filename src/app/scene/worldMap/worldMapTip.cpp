@@ -7,8 +7,11 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/language/valueTexts.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/scene/captionedButton.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/contests/placeNames.h"
@@ -45,8 +48,10 @@ std::string wayOf(const MarchQueue& march) {
 }
 
 std::string soldiersAndTime(const MarchQueue& march) {
+  const std::string time = leftToRight(VornDConvertSecondToString(march.getStatusRemainTime()));
+  if (march.totalNum() == 0) return time;  // a scout
   return i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(march.totalNum())}}) + "  " +
-         leftToRight(VornDConvertSecondToString(march.getStatusRemainTime()));
+         time;
 }
 
 }  // namespace
@@ -77,6 +82,7 @@ void worldMapTip::addAction(const char* name, const char* icon, Fn<void()> run) 
   label->setPosition(kButton / 2, -8);
   label->setTextColor({255, 243, 214});
   label->setOutline({43, 24, 12}, 2);
+  VornDAutoScaleLabel(label.get(), kButtonStep - 4);
   button->addChild(label);
   button->onClick(own([this, run] {
     VornDPlaySound();
@@ -121,7 +127,11 @@ void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
     if (now->isReturning() != isReturning) return showMarch(*now, isHideMenu);
     place_->setText(soldiersAndTime(*now));
   });
-  if (isHideMenu || side != MapThing::Side::Own || isReturning) return;
+  if (isHideMenu || side != MapThing::Side::Own) return;
+  addAction("speedUp", "speed", [id = march.id()] {
+    openPanel("speedUpReCallBuyView", {gItemType::MARCH_SPEED_UP, Table{{"troopsID", id}}});
+  });
+  if (isReturning) return;
   addAction("recall", "back", [id = march.id()] { module<kingdomMapCtrl>().reqBackQueueById(id); });
 }
 

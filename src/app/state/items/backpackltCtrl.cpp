@@ -105,7 +105,8 @@ bool backpackltCtrl::canUse(const Value& itemId) {
       RANDOM_GIFT, MERGE_FRAGMENG, EXCHANGE,    CHOISE_GIFT, JINGSHI_DAIJINQUAN, ALLIANCE_GIFT,
       JOKE,        ANIMATION,      TREASUREMAP, GIVE_ITEM,   BOXSCRIPT,          DRESS,
       WAR_GEM,     SCRIPT};
-  return std::ranges::count(kUsedInBag, getResultType(itemId)) > 0;
+  return std::ranges::count(kUsedInBag, getResultType(itemId)) > 0 ||
+         !items.value(itemId, "dropGain").isNothing();
 }
 bool backpackltCtrl::canGive(const Value& itemId) {
   return items.value(itemId, "canGive").isTrue();

@@ -48,6 +48,7 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   bag().reqUseItem(200104);  // hurries nothing, so it stays
   EXPECT_EQ(bag().getItemCount(200104), 3);
 
+  playerGoods::gain(300801, 1);
   const double recalls = bag().getItemCount(300801);
   bag().reqUseItem(300801);  // nothing in the bag calls a march back
   EXPECT_EQ(bag().getItemCount(300801), recalls);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/nodes/clicks.h"
 #include "app/common/services/sound.h"
 #include "engine/pictures/sprite.h"
 
@@ -32,8 +33,11 @@ void commonListView::ctor(const Args&) {
 }
 
 void commonListView::pushBackCustomItem(const Ref<Node>& item) {
-  item->setSwallowsTouches(false);
   list().pushBack(item);
+  bindCellTap(*item, [this, index = int(getItems().size()) - 1] {
+    if (index != selected_) scrollTo(index);
+  });
+  item->setSwallowsTouches(false);
   // The first and the last can stand in the middle, too.
   list().setPadding((node().width() - getItems().front()->width()) / 2);
   look();

@@ -3,7 +3,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -22,11 +21,6 @@ VIEW_SAMPLE(allianceChatView, [] {
 });
 
 void allianceChatView::ctor(const Args&) {
-  // One board at a time.
-  if (basePanel* open = VornDSearchPanelFromManagerByName("allianceChatView")) {
-    open->node().stopActions();
-    open->closePanel();
-  }
   initSingle(i18n("common_text_181"), "allianceChatView", chatConst::ChatInputType::Input_Text,
              gChatMaxLength::allianceChatLength);
 }

@@ -6,6 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "engine/scene/action.h"
 #include "engine/system/native.h"
@@ -22,6 +23,11 @@ void glide(Node& node, Point to, double seconds) {
 }  // namespace
 
 void chatHostView::initHost(const std::string& title) {
+  // One at a time: two lists of the same lines would take each other's rows away.
+  if (basePanel* open = VornDSearchPanelFromManagerByName(className())) {
+    open->node().stopActions();
+    open->closePanel();
+  }
   isHaveTextField = true;
   isHideCurrentSceneView = true;
   showTitle(*this, title);

@@ -3,7 +3,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/mailDef.h"
@@ -44,11 +43,6 @@ std::string titleOf(const Table& data, const Value& target) {
 }  // namespace
 
 void mailChatView::ctor(const Args&) {
-  // One conversation at a time: two lists of the same mails would take each other's rows away.
-  if (basePanel* open = VornDSearchPanelFromManagerByName("mailChatView")) {
-    open->node().stopActions();
-    open->closePanel();
-  }
   initSingle("", "mailChatView", chatConst::ChatInputType::Input_Text_Emo_Audio,
              gChatMaxLength::normalChatLength);
 }

@@ -24,6 +24,8 @@
 #include "app/facade/battle/battleReplays.h"
 #include "app/facade/battle/defenderNames.h"
 #include "app/facade/chat/chatScreens.h"
+#include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/mailFunctions.h"
@@ -41,6 +43,10 @@ constexpr double kSpoil = 180;  // from one to the next
 constexpr Color kWon{126, 224, 96}, kLost{255, 112, 88};
 
 bool isReport(const Mail& mail) { return mail.property().data()["battleInfo"].isTable(); }
+
+bool isInvitation(const Mail& mail) {
+  return mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE;
+}
 
 bool isOwnAttack(const Mail& mail) {
   return mailFunctions::getIsPlayerAttack(ownUid(), mail.property().data()["battleInfo"]);
@@ -117,8 +123,7 @@ std::string titleOf(const Mail& mail) {
                                : "mail_defence_lost";
     return i18n(key, {{"name", nameOf(data[isAttack ? "playerInfo2" : "playerInfo1"])}});
   }
-  if (mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE)
-    return i18n("mail_invitation", {{"name", data["uinfo"]["allianceAbbr"]}});
+  if (isInvitation(mail)) return i18n("mail_invitation", {{"name", data["uinfo"]["allianceAbbr"]}});
   if (mail.property().mailType() == gMailType::SCOUT_REPORT)
     return i18n("mail_scout", {{"name", data["name"]}});
   const Value writer = data["playerInfo"];
@@ -129,7 +134,7 @@ std::string titleOf(const Mail& mail) {
 
 std::string textOf(const Mail& mail) {
   const Table data = mail.property().data();
-  if (mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE)
+  if (isInvitation(mail))
     return i18n("mail_invitation_text", {{"name", data["uinfo"]["allianceAbbr"]}});
   std::string text = mailFunctions::getTold(data["content"]);
   for (const Value& row : data["goods"].table().values())
@@ -157,7 +162,7 @@ int pictureOf(const Mail& mail) {
   enum { kAttack = 1, kDefence, kLetter, kArena, kInvitation };
   if (mail.property().mailType() == gMailType::ARENA_BATTLE) return kArena;
   if (isReport(mail)) return isOwnAttack(mail) ? kAttack : kDefence;
-  return mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE ? kInvitation : kLetter;
+  return isInvitation(mail) ? kInvitation : kLetter;
 }
 
 }  // namespace
@@ -208,6 +213,10 @@ class mailView : public basePanel {
     bindClick(node().at("Button_watch"), [this] { run("battle1"); });
     bindClick(node().at("Button_details"), [this] { run("result1"); });
     bindClick(node().at("Button_reply"), [this] { openConversation(shown_); });
+    bindClick(node().at("Button_alliance"), [this] {  // the chat shows the answer
+      tellLoss(module<allianceQuery>().reqAllianceByID(shown_.property().data()["uinfo"]["aid"],
+                                                       Table{{"from", "chat"}}));
+    });
     bindClick(node().at("Button_watchAll"),
               [] { VornDSendMessage("MESSAGE_UI_ARENA_PLAY_BATTLE_REPORT"); });
     initWithData();
@@ -260,6 +269,7 @@ class mailView : public basePanel {
     node().at("Node_letter").setVisible(!hasBattle);
     if (!hasBattle) {
       node().at("Button_reply").setVisible(isLetter(shown_) && !isOwnLetter(shown_));
+      node().at("Button_alliance").setVisible(isInvitation(shown_));
       return setChildText(node(), "Text_letter", textOf(shown_));
     }
     const Table data = shown_.property().data();

@@ -11,6 +11,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/game/city/buildings/buildCreateSingle.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
@@ -138,8 +139,7 @@ void buildUnlockPanel::updateUnlockConditions() {
 
 void buildUnlockPanel::unlock() {
   unlock_->setEnabled(false);
-  playerCity()
-      .unlockBuildReq(record_["index"].integer(), record_["bid"].integer())
+  tellLoss(playerCity().unlockBuildReq(record_["index"].integer(), record_["bid"].integer()))
       .then(own([this](const Answer& answer) {
         if (!answer.isDone()) updateUnlockConditions();
       }));

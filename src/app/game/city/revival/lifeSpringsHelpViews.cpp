@@ -7,6 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/session/gamePlayerHeadManager.h"
+#include "app/constdef/errDef.h"
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -84,7 +85,12 @@ class lifeSpringsHelpOtherView : public helpRecordView {
 
  private:
   void askForHelp() {
-    keepAsking(*this, [this] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(uid_); });
+    keepAsking(*this, [this] {
+      return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(uid_).then(
+          own([this](const Answer& answer) {  // he may not need it any more
+            if (answer.error() == gErrDef::Err_CONDITION_NOT_REACH) closePanel();
+          }));
+    });
   }
 
   void showHelp(const LifeWaterHelp& help) {

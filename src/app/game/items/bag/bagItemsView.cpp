@@ -129,7 +129,7 @@ Ref<Node> bagItemsView::createLineLight() const {
 void bagItemsView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
     addItemUseEffect();
-    if (!isBeautyBag_) showContents(used["items"].table());
+    if (!isBeautyBag_) VornDShowPackContents(used["items"].table());
   });
   VornDAddMessages(this,
                    {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH"},
@@ -139,7 +139,7 @@ void bagItemsView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [](const Table& used) {
     VornDGotoWorldMapPoint();
     VornDRemoveAllPanelFromManager();
-    showContents(used["items"].table());
+    VornDShowPackContents(used["items"].table());
   });
 }
 
@@ -407,15 +407,6 @@ void bagItemsView::addItemUseEffect() {
   isUsing_ = true;
   cells_[std::size_t(selected_)]->addItemUseEffect();
   node().after(kUseEffectSeconds, [this] { updateData(); });
-}
-
-// What was in the packs that the player has opened.
-void bagItemsView::showContents(const Table& items) {
-  if (items.size() == 0) return;  // other screens show what has a name, such as {won}
-  Table counts;
-  for (const Value& item : items.values())
-    counts.setById(item["id"], counts.byId(item["id"]).num() + item["count"].num());
-  VornDOpenGiftView(counts);
 }
 
 // ---- the guide

@@ -74,7 +74,6 @@ class bagItemsView : public basePanel {
   void openItemInfo();
   void closedItemInfo();
   void addItemUseEffect();
-  static void showContents(const Table& items);
   int placeOf(const Value& itemID) const;
 
   Child<ScrollView> scroll_{this, "Size_ScrollView_bag"};

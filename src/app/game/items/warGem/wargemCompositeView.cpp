@@ -201,12 +201,16 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
                           : mergesAll ? gems.reqMergeAllInBag(toMid)
                                       : gems.reqMergeInBag(toMid);
   // Without an answer they may be merged all the same.
-  merging.then(own([this](const Answer& answer) {
+  const auto result = [this, made = toMid]() -> double {
+    const warGemCtrl& now = module<warGemCtrl>();
+    return inlay ? warGemCtrl::gemIn(now.getGemPanel(), otherData.lv(), otherData.idx())
+                 : now.getItemCount(made);
+  };
+  merging.then(own([this, result, before = result()](const Answer& answer) {
     if (!answer.isLost) return;
     VornDCloseLoading(this);
-    if (!inlay) return refreshMerged();
-    setToMid(
-        warGemCtrl::gemIn(module<warGemCtrl>().getGemPanel(), otherData.lv(), otherData.idx()));
+    if (result() == before) return showGemRefusal(answer.data);
+    inlay ? setToMid(int(result())) : refreshMerged();
   }));
 }
 

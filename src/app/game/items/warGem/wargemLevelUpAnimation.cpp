@@ -1,6 +1,7 @@
 // How a gem rises: its material flies in, the bar fills up and begins anew.
 #include <cmath>
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/msgBoxTabs.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -12,6 +13,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/tabMachine/waitForLastFrame.h"
+#include "app/constdef/errDef.h"
 #include "app/game/items/warGem/wargemLevelUpView.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/effects/motionStreak.h"
@@ -137,6 +139,7 @@ Tab wargemLevelUpView::tabReqLevelUp() {
            node().after(0, [this] {
              const int gem = warGemCtrl::gemIn(module<warGemCtrl>().getGemPanel(), otherData.lv(),
                                                otherData.idx());
+             if (gem == curMid) coreHooks().showRefusal(gErrDef::Err_SERVICE_EXCEPTION);
              initData({gem, isInlaid_, otherData.table});
            });
        }},

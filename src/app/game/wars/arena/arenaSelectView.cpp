@@ -150,12 +150,11 @@ Tab arenaSelectView::tabBuyFightNum(double price) {
 void arenaSelectView::refreshSelfSingle() {
   const arenaCtrl& arena = module<arenaCtrl>();
   const LordInfo lord = module<lordInfoCtrl>().getLordInfo();
-  const arenaTeamBoard teams = arenaRead::withPresent(arena.getFightData());
   arenaPlayerRow row;
   row.abbr(lord.abbr());
   row.nickName(lord.base().nickName());
   row.rank(arena.getCurRank());
-  row.power(teams.hasTeam() ? arenaRead::calcFightDataPower(teams) : arena.getCurPower());
+  row.power(arenaRead::calcFightDataPower(arenaRead::withPresent(arena.getFightData())));
   showArenaPlayer(node().at("Node_own"), row,
                   {.headScale = kHeadScale, .nameWidth = kOwnNameWidth, .isSelf = true});
 }

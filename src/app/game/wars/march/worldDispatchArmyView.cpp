@@ -285,7 +285,10 @@ void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {
 }
 
 void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
-  bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
+  const bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
+  const char* told = isRally ? "march_rally_called"
+                     : target_.dispatchType() == worldMapTipButtonType_zhencha ? "march_scout"
+                                                                               : "march_sent";
   Table other = target_.otherData();
   tellLoss(module<kingdomMapCtrl>().dispatch(
                {.queueType = queueTypeOf(target_),
@@ -297,11 +300,11 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
                 .massId = other["massId"],
                 .resourceList = other["resourceList"].table()}))
       // Also without the screen: the market sends its carts through one that isn't shown.
-      .then([isRally, before = newestArmy(),
+      .then([told, before = newestArmy(),
              view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
         // It may be on its way though the answer got lost.
         if (!answer.isDone() && !(answer.isLost && newestArmy() > before)) return;
-        VornDShowMsgTip(i18n(isRally ? "march_rally_called" : "march_sent"));
+        VornDShowMsgTip(i18n(told));
         if (view && view->isOnStage()) view->closePanel();
       });
 }

@@ -258,6 +258,9 @@ TEST_F(ListsTest, AWheelTellsTheItemInItsMiddle) {
   wheel->scrollTo(3);
   step(1);
   EXPECT_EQ(chosen, "2230123");
+  tap(*wheel->getItems()[2]);
+  step(1);
+  EXPECT_EQ(chosen, "22301232") << "one beside comes to the middle";
 }
 
 TEST_F(ListsTest, WhatComesInOnTopLeavesTheReaderHisPlace) {

@@ -1,5 +1,6 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -78,6 +79,19 @@ TEST_F(ChatScreensTest, AChatOpensAtItsNewestMessage) {
     openChannel("Alliance");
     EXPECT_EQ(list().innerPosition().y, 0) << height;
   }
+}
+
+// Such as the one that the calendar opens for who came to it from the chat.
+TEST_F(ChatScreensTest, AChatOverAnotherHasItsLinesToo) {
+  startChat();
+  for (int i = 0; i < 2; ++i) {
+    openPanel("chatView");
+    step(0.5);
+  }
+  EXPECT_TRUE(reads("Selling nothing"));
+  tap("Button_close");
+  step(0.5);
+  EXPECT_FALSE(isShown("textField"));
 }
 
 // ---- writing

@@ -88,3 +88,15 @@ TEST_F(MailViewTest, AConversationIsOneLineNamedByTheOther) {
   step(0.5);
   EXPECT_FALSE(beside("[HBL] Haruka", "Image_new").isVisible());
 }
+
+TEST_F(MailViewTest, AnInvitationLeadsToItsAlliance) {
+  startChat();
+  open("mailView");
+  step(0.1);
+  tap("IRM would like you to join");
+  step(0.1);
+  tap("Button_alliance");
+  step(0.5);
+  EXPECT_EQ(opened("allianceInfoView").size(), 1u);
+  EXPECT_TRUE(reads("Iron Meadow"));
+}

@@ -40,8 +40,9 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
   };
   for (const Case& c : {Case{kFood, true, false, false}, Case{700102, true, true, false},
                         Case{kFragment, false, true, false}, Case{kHour, false, false, true},
-                        Case{811351, false, false, false}, Case{800501, true, false, false},
-                        Case{805301, true, false, false}, Case{830007, true, true, false}}) {
+                        Case{811351, false, false, false}, Case{811039, true, false, false},
+                        Case{800501, true, false, false}, Case{805301, true, false, false},
+                        Case{830007, true, true, false}}) {
     ask(c.itemId);
     EXPECT_EQ(part("Button_use").isVisible(), c.canUse) << c.itemId;
     EXPECT_EQ(part("Button_examine").isVisible(), c.canExamine) << c.itemId;

@@ -86,6 +86,15 @@ TEST_F(WargemViewTest, AChestOfGemsIsOpenedWhereTheyLack) {
   confirm();
   EXPECT_GT(owned(), before);
   EXPECT_EQ(playerGoods::count(kChest), 0);
+  EXPECT_TRUE(reads("You got"));
+
+  tap("OK");
+  step(0.5);
+  tap(beside("Jeweller's Box", "Button_gold"));
+  step(0.5);
+  tap("Button_Buy");
+  step(1);
+  EXPECT_TRUE(reads("You got")) << "what was paid for is seen";
 }
 
 TEST_F(WargemViewTest, TheChosenGemStaysMarkedWhenTheBagIsToldAnew) {
@@ -160,6 +169,18 @@ TEST_F(WargemViewTest, WhatWasDoneWithoutAnAnswerIsNotOfferedAgain) {
     step(30);
     EXPECT_EQ(gemIn(1, 2) != 0, isDone);
     EXPECT_EQ(isShown("gem_help"), !isDone);
+
+    for (auto [screen, button] : {std::pair{"wargemCompositeView/inlaid", "Button_compound"},
+                                  {"wargemLevelUpView", "Button_levelUp"}}) {
+      replies({});
+      begin();
+      open(screen);
+      step(1);
+      replies({.isLost = !isDone, .isAnswerLost = isDone});
+      tap(button);
+      step(30.5);
+      EXPECT_EQ(reads("The server is busy."), !isDone) << screen;
+    }
   }
 }
 

@@ -15,7 +15,6 @@
 #include "app/game/chat/chatRooms/cells/chatGroupBaseNode.h"
 #include "app/game/chat/chatRooms/cells/chatNodeFactory.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 
@@ -46,7 +45,7 @@ class chatGroupRedPacketNode : public chatGroupBaseNode {
     VornDPlaySound();
     VornDShowLoading();
     chatMgr<chatRedPacketMgr>().setReqChatMessage(data_);
-    tellLoss(module<redenvelopesCtrl>().sendCheck(chatFunctions::getSelfId(), infoOf(data_).RID()));
+    module<redenvelopesCtrl>().sendCheck(chatFunctions::getSelfId(), infoOf(data_).RID());
   }
 
  private:

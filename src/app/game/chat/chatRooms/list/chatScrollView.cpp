@@ -31,7 +31,7 @@ constexpr double kScrollTime = 0.3, kNavigateTime = 0.2, kFirstLayout = 0.15;
 constexpr double kRestInterval = 0.02, kRestDistance = 5, kTraverseDelay = 0.3;
 constexpr int kRowsAtOnce = 40;  // that get their places in a frame, out of view
 
-constexpr Color kNoticeByDay{96, 71, 44}, kNoticeByNight{217, 198, 156};
+constexpr Color kNoticeByDay{96, 71, 44}, kNoticeByNight{44, 32, 20};
 
 const std::string kLoadingMark(gShowLoadingMark::chat);
 
@@ -294,6 +294,12 @@ void chatScrollView::showRow(ChatRecord record) {
   placeCell(shown_.back());
 }
 
+// A list that has closed may have left its cell behind.
+bool chatScrollView::isShown(const ChatRecord& record) const {
+  const ChatRow* row = record.itemNode();
+  return row && std::ranges::any_of(shown_, [row](const Shown& s) { return s.cell.get() == row; });
+}
+
 void chatScrollView::updateScrollCell() {
   // The store may have taken in rows without a word.
   if (knownRows_ != rows_->size()) return updateAll();
@@ -308,7 +314,7 @@ void chatScrollView::updateScrollCell() {
   });
   for (int i = firstRowAbove(low); i < int(edges_.size()) && edges_[i - 1] <= high; ++i) {
     ChatRecord record = (*rows_)[i];
-    if (!record.itemNode()) showRow(record);
+    if (!isShown(record)) showRow(record);
     if (edges_[i - 1] >= low && !record.table["isRead"].isTrue()) record.table.set("isRead", true);
   }
   if (low > scroll_->innerSize().height - viewHeight() + heightEnableNotice) {

@@ -72,6 +72,7 @@ class chatScrollView : public baseView {
   int firstRowAbove(double y) const;
 
   void updateScrollCell();
+  bool isShown(const ChatRecord& record) const;
   void showRow(ChatRecord record);
   void release(Shown& shown);
   void placeCell(const Shown& shown);

@@ -13,7 +13,6 @@
 #include "app/facade/chat/older/chatData.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/native/recordings.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatroomCtrl.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/mailFunctions.h"
@@ -378,8 +377,8 @@ void chatNormalBox::tapContent() {
   switch (itemData_.dataType()) {
     case gChatDataType::dataType_red_packet:
       VornDShowLoading();
-      tellLoss(module<redenvelopesCtrl>().sendCheck(
-          chatFunctions::getSelfId(), itemData_.customData()["redPacketInfo"]["RID"]));
+      module<redenvelopesCtrl>().sendCheck(chatFunctions::getSelfId(),
+                                           itemData_.customData()["redPacketInfo"]["RID"]);
       VornDPlaySound();
       return;
     case gChatDataType::dataType_audio: {
