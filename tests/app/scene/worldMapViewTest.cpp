@@ -86,7 +86,7 @@ TEST_F(WorldMapTest, ShowsTheOwnCityFirstAndWhatIsTappedOnACard) {
   EXPECT_EQ(text("Text_place"), "X:388 Y:402");
   tapAt({320, 300});  // beside it
   EXPECT_FALSE(isShown("Node_card"));
-  tapAt({320, 1120});  // there is no room below it
+  tapAt({320, 1085});  // there is no room above it
   ASSERT_TRUE(isShown("Node_card"));
   step(0.5);
   EXPECT_LT(node("Node_card").toWorld(Point{}).y, 1090);

@@ -21,7 +21,7 @@ std::string_view buy(const arenaGoods& goods, int bought, int count) {
   return gErrDef::Err_None;
 }
 
-Answer sold() {
+Answer changed() {
   push("MESSAGE_UI_ARENA_NOTIFY_COIN");
   return arenaReply();
 }
@@ -34,14 +34,14 @@ const Rule buyGoods("arenaCtrl.reqBuyGood", [](int index, int shopId, int count)
     const std::string_view error = buy(arenaRead::staticGoods()[place], bought, count);
     if (error != gErrDef::Err_None) return refusal(error);
     arena()["boughtGoods"].table().setById(shopId, bought + count);
-    return sold();
+    return changed();
   }
   const arenaGoods goods = own.getRandomGoods()[index];
   if (goods.shopId() != shopId) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   const std::string_view error = buy(goods, goods.buyNum(), count);
   if (error != gErrDef::Err_None) return refusal(error);
   arenaGoods(arena()["randomGoods"][index]).buyNum(goods.buyNum() + count);
-  return sold();
+  return changed();
 });
 
 const Rule otherGoods("arenaCtrl.reqRefreshGood", []() -> Answer {
@@ -52,7 +52,7 @@ const Rule otherGoods("arenaCtrl.reqRefreshGood", []() -> Answer {
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
   arenaDay::drawGoods();
   arena().set("shopRefreshes", used + 1);
-  return arenaReply();
+  return changed();
 });
 
 }  // namespace

@@ -239,9 +239,9 @@ const Rule accept("playerMobilizationCtrl.reqMissionAccept", [](int index) -> An
   Table own = personal();
   const double left =
       own["missiontimes"].num() + own["buymissiontimes"].num() - own["totalmissiontimes"].num();
-  if (!wanted || wanted->deltime() > 0 || left < 1 || mobilization().hasTask() ||
-      !mobilization().isTakingPart())
+  if (!wanted || wanted->deltime() > 0 || left < 1 || !mobilization().isTakingPart())
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (mobilization().hasTask()) return refusal("common_text_3589");
   MobilizationTask task = wanted->table.deepCopy();
   task.taskstatus(TASK_STATUS_DOING);
   task.curnum(0);

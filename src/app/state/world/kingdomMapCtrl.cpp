@@ -270,7 +270,7 @@ Request kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, const Value
   return ask("kingdomMapCtrl.reqMapObjInfo", {x, y, id, kingdomId});
 }
 Request kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
-  return ask("kingdomMapCtrl.reqChangeBuildCaptain", {uid, x, y});
+  return tellLoss(ask("kingdomMapCtrl.reqChangeBuildCaptain", {uid, x, y}));
 }
 
 Request kingdomMapCtrl::reqQueueWatchTowerData(const Table& ids) {

@@ -10,6 +10,7 @@
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "realmTest.h"
+#include "voucher.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ TEST_F(BackpackCtrlTest, SortsItemsIntoBags) {
   Backpack props = bag().getBackpack(gBackpackDef::PROPS);
   EXPECT_EQ(props.getItemCount(100001), 12);
   EXPECT_EQ(bag().getBackpack(gBackpackDef::BEAUTY).getItemCount(100001), 0);
-  EXPECT_EQ(bag().getBackpack(gBackpackDef::NORMAL).getList().size(), 2);
+  EXPECT_EQ(bag().getBackpack(gBackpackDef::NORMAL).getList().size(), 1);
   int before = 0;
   for (const BagItem& item : props.getClassifyList(gItemClassifyType::RESOURCE)) {
     EXPECT_EQ(backpackltCtrl::getClassifyType(item.id()), gItemClassifyType::RESOURCE);
@@ -94,7 +95,8 @@ TEST_F(BackpackCtrlTest, UsedFindersBringMoreFinds) {
 }
 
 TEST_F(BackpackCtrlTest, OpensThingsWithATimeOfTheirOwn) {
-  EXPECT_TRUE(bag().canUseDaiJinQuanItem(9001).canUse);
+  giveVoucher();
+  EXPECT_TRUE(bag().canUseDaiJinQuanItem(kVoucherNumber).canUse);
   EXPECT_FALSE(bag().canUseSurpriseItem(9002).canUse);  // rests
   tick(3600);
   EXPECT_TRUE(bag().canUseSurpriseItem(9002).canUse);
@@ -106,7 +108,7 @@ TEST_F(BackpackCtrlTest, OpensThingsWithATimeOfTheirOwn) {
   bag().reqUseDyItem(820201, 9002);
   EXPECT_EQ(bag().getItemCount(820201), 0);  // the third was the last
   tick(86400 * 3);
-  EXPECT_FALSE(bag().canUseDaiJinQuanItem(9001).canUse);
+  EXPECT_FALSE(bag().canUseDaiJinQuanItem(kVoucherNumber).canUse);
 }
 
 TEST_F(BackpackCtrlTest, ListsSpeedUpsForAQueue) {

@@ -3,6 +3,7 @@
 
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/strings/htmlEscape.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
@@ -87,9 +88,12 @@ void chatDataParser::setTime(ChatRecord& record, const Value& date, bool withMar
 
 void chatDataParser::setMarkup(ChatRecord& record) {
   // What the server writes may be markup already; of a player's words only the plain form counts.
-  Value plain = record.oriContent();
-  record.htmlText(wrapHtmlRichText(
-      record, record.isSysMsg() || !plain.isText() ? record.content() : plain.text()));
+  Value plain = record.oriContent(), simple = record.contentSimple();
+  std::string text = record.isSysMsg() || !plain.isText() ? record.content() : plain.text();
+  // The colours that some notices have are made for the day.
+  if (gCurrentChatTheme == gChatTheme::dark && simple.isText())
+    text = VornDHtmlEscape(simple.text());
+  record.htmlText(wrapHtmlRichText(record, text));
   record.table.set("text", record.table["htmlText"]);
 }
 

@@ -256,6 +256,12 @@ void itemSingleInfo::useOne(int result, const Value& box) {
   if (!bags.isThereTheItem(id).isOwned) return (void)VornDShowMsgTip(i18n("notice_0120"));
   const bool isChoice = backpackltCtrl::getItemType(id) == gItemType::CHOISE_GIFT;
   if (itemLogic::checkItemSpecial(id, isChoice ? item_.count() : 1, {{"target", box}})) return;
-  tellLoss(isDynamic(id) ? bags.reqUseDyItem(id, item_.nDynamicId().value_or(0))
-                         : bags.reqUseItem(id, 1));
+  const bool isLook = itemLogic::isItemSkinMakeSure(id);
+  const Request use = isDynamic(id) ? bags.reqUseDyItem(id, item_.nDynamicId().value_or(0))
+                                    : bags.reqUseItem(id, 1);
+  tellLoss(use).then([id, isLook](const Answer& answer) {
+    // It lies in the wardrobe, and the city is as before.
+    if (isLook && answer.isDone())
+      VornDShowMsgTip(i18n("bag_look_added", {{"name", itemDesRead::getName(id)}}));
+  });
 }

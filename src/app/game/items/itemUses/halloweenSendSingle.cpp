@@ -31,6 +31,8 @@ void halloweenSendSingle::refresh() {
   setChildText(node(), "Text_power", thousandsText(get("totalFc")));
   Text& name = node().at<Text>("Text_name");
   name.setText(get("nickName").text());
+  const Value away = get("online");  // seconds since then
+  node().at("Text_online").setVisible(seesOnline() && !away.isNothing() && away.num() == 0);
   setCastleLv(castleLevel());
   showTick();
 }

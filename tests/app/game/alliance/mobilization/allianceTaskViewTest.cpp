@@ -31,6 +31,9 @@ class AllianceTaskViewTest : public ClientTest {
 TEST_F(AllianceTaskViewTest, ATaskGoesItsWholeWay) {
   open("allianceTaskView");
   step(0.5);
+  press("btnGet");
+  EXPECT_TRUE(reads("Finish your own task first"));
+  step(5);
   press("Gather 200,000 wood");
   EXPECT_TRUE(reads("Finish your own task first"));
   press("Button_close");

@@ -6,6 +6,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/chat/chatStart.h"
+#include "app/facade/chat/chatThemeMgr.h"
 #include "app/game/chat/chatRooms/list/chatScrollView.h"
 #include "app/realm/chat/redPackets.h"
 #include "app/realm/chat/speaking.h"
@@ -92,6 +93,20 @@ TEST_F(ChatScreensTest, AChatOverAnotherHasItsLinesToo) {
   tap("Button_close");
   step(0.5);
   EXPECT_FALSE(isShown("textField"));
+}
+
+TEST_F(ChatScreensTest, NoticesHaveNoColoursOfTheDayAtNight) {
+  openChannel("Alliance");
+  tap("btn_top_info");
+  step(1);
+  for (bool isNight : {true, false}) {
+    chatMgr<chatThemeMgr>().changeToChatTheme(isNight ? gChatTheme::dark : gChatTheme::normal);
+    int coloured = 0;
+    for (const ChatRecord& notice :
+         *chatMgr<chatDataMgr>().getData(gChatChannel::ALLIANCE, gChatSet::NOTICE))
+      coloured += notice.htmlText().find("#190A00") != std::string::npos;
+    EXPECT_EQ(coloured > 0, !isNight);
+  }
 }
 
 // ---- writing

@@ -5,11 +5,12 @@
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "clientTest.h"
+#include "voucher.h"
 
 class ItemInfoTest : public ClientTest {
  protected:
-  static constexpr int kSurprise = 820201, kVoucher = 820101, kFragment = 5800101, kHour = 200104,
-                       kShield = 300201, kSword = 300321, kFood = 100002;
+  static constexpr int kSurprise = 820201, kFragment = 5800101, kHour = 200104, kShield = 300201,
+                       kSword = 300321, kFood = 100002;
 
   void ask(int itemId) {
     BagItem item;
@@ -81,6 +82,7 @@ TEST_F(ItemInfoTest, ThingsWithATimeOfTheirOwnWait) {
 
   for (const char* edition : {"kest", "zym"}) {
     again({.edition = edition});
+    giveVoucher();
     ask(kVoucher);
     EXPECT_FALSE(part("Button_use").isVisible());
     EXPECT_TRUE(part("Text_time").isVisible());
@@ -111,6 +113,12 @@ TEST_F(ItemInfoTest, ADressThatThePlayerHasForEverTurnsIntoGoldAfterAQuestion) {
   ask(kSevenDays);
   tap(part("Button_use"));
   EXPECT_TRUE(reads("get 150 gold?"));
+  tap("Button_close");
+  step(0.5);
+  ask(830007);
+  tap(part("Button_use"));
+  step(0.5);
+  EXPECT_TRUE(reads("Added to your looks: Frost Citadel")) << "the city doesn't show it";
 }
 
 TEST_F(ItemInfoTest, RedPacketsAreSentFromTheBag) {
