@@ -6,6 +6,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/romeActivityDef.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/cityDefence.h"
 #include "app/realm/shared/allianceNews.h"
@@ -54,7 +55,8 @@ void sendWave(int wave, double now) {
 }
 
 // Whether the city held.
-bool meetWave() {
+bool meetWave(double now) {
+  const ItIsStill then(now);
   bool isHeld = true;
   Table coming = raiders();
   for (const Table::Entry& e : coming) {
@@ -117,7 +119,7 @@ const FeatureEntry<Clockwork> attacks({[](double, double now) {
   const double stages = ROME_ACTIVITY_TOTAL_TIMES().value_or(kStages);
   for (auto next = event.queryQueue(ROME_ACTIVITY_ATTACK_KEY); next && next->finishTime() <= now;
        next = event.queryQueue(ROME_ACTIVITY_ATTACK_KEY)) {
-    if (!meetWave()) raid.set("lost", raid["lost"].integer() + 1);
+    if (!meetWave(next->finishTime())) raid.set("lost", raid["lost"].integer() + 1);
     if (event.times() >= stages || !isMember ||
         raid["lost"].integer() >= ROME_ACTIVITY_LORD_FAILED_MAX)
       return setRaid(gAllianceRomeActivityState::FINISH, now);

@@ -3,10 +3,10 @@
 #include "app/realm/shared/queues.h"
 
 #include "app/constdef/city/operateDef.h"
-#include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/queueCtrl.h"
 
 namespace {
@@ -16,7 +16,7 @@ const Rule hurry("queueCtrl.speedUpQueueReq", [](int qtype, int speedUpType) -> 
   if (!queue) return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
   const double left = queue->getRemainTime();
   if (speedUpType == SPEEDUP_TYPE::FREE) {
-    if (left > gConstValue::BUILD_FREE_SPEEDUP_TIME)
+    if (left > buildLogic::getFreeSpeedUpTime())
       return refusal(gErrDef::Err_QUEUE_FREE_TIME_NOT_REACH);
   } else if (!playerGoods::pay(gIDDef::GOLD, module<queueCtrl>().getSpeedUpGold(qtype))) {
     return refusal(gErrDef::Err_GOLD_NOT_REACH);

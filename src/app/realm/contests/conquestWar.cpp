@@ -10,6 +10,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/ownBattles.h"
 #include "app/realm/contests/prizes.h"
@@ -349,13 +350,15 @@ void passTo(double time) {
 }
 const FeatureEntry<MarchSeason> season({&passTo});
 
-const FeatureEntry<Clockwork> states({[](double, double now) {
+const FeatureEntry<Clockwork> states({[](double before, double now) {
   marches::advance(now);
   passTo(now);
   if (!isFought()) return leaveEnemy(now);
   countHolding(now);
   addPoints(now);
   payReached();
+  // Who follows the war sees how it stands.
+  if (timesBetween(before, now, kMinute)) push("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
 }});
 
 // ---- requests

@@ -1,16 +1,15 @@
 #include "app/realm/world/marches.h"
 
 #include <algorithm>
-#include <utility>
 #include <vector>
 
-#include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/guards.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/harvests.h"
@@ -215,20 +214,6 @@ std::optional<MarchQueue> firstDue(double now) {
   }
   return first;
 }
-
-// While one lives, it is that server time. What armies do while nobody looks happens when it was
-// due: soldiers have worked since then, and mails tell of it.
-class ItIsStill {
- public:
-  explicit ItIsStill(double time)
-      : clock_(std::exchange(playerHooks().serverTime, [time] { return time; })) {}
-  ~ItIsStill() { playerHooks().serverTime = std::move(clock_); }
-  ItIsStill(const ItIsStill&) = delete;
-  ItIsStill& operator=(const ItIsStill&) = delete;
-
- private:
-  Fn<double()> clock_;
-};
 
 // ---- calls to the player
 

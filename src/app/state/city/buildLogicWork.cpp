@@ -18,6 +18,8 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/player/vipLocalData.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 
 namespace {
@@ -205,7 +207,9 @@ std::string_view buildLogic::IdleBuilder::errorFor(double workSeconds) const {
   return seconds < workSeconds ? gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH : gErrDef::Err_None;
 }
 
-double buildLogic::getFreeSpeedUpTime() { return gConstValue::BUILD_FREE_SPEEDUP_TIME; }
+double buildLogic::getFreeSpeedUpTime() {
+  return vipLocalData::getFreeTime(module<vipCtrl>().getCurrentVipLv());
+}
 
 std::optional<int> buildLogic::getQueueType(const Value& bid, const Value& iid) {
   auto cell = playerCity().getBuildCell(bid, iid);

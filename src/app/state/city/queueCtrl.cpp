@@ -2,10 +2,10 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyLogic.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 
 PLAYER_MODULE(queueCtrl);
@@ -51,7 +51,7 @@ double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
   if (!queue) return 0;
   const bool isFactory = isMaterialFactory || qtype == gQueueTypeDef::stuff_workshop;
   // The last minutes of a research are free.
-  const double free = isResearchQueue(qtype) ? gConstValue::BUILD_FREE_SPEEDUP_TIME : 0;
+  const double free = isResearchQueue(qtype) ? buildLogic::getFreeSpeedUpTime() : 0;
   return serviceFunctions::timeConvertToGold(queue->getRemainTime() - free,
                                              armyLogic::isArmyQueueType(qtype), false, isFactory);
 }

@@ -7,11 +7,11 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/city/technologyDef.h"
-#include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/kestAttributeltCtrl.h"
@@ -197,7 +197,7 @@ double technologyCtrl::getTechnologyPower(const Value& buffId) const {
   return perMille / 1000;
 }
 
-double technologyCtrl::getFreeSpeedUpTime() const { return gConstValue::BUILD_FREE_SPEEDUP_TIME; }
+double technologyCtrl::getFreeSpeedUpTime() const { return buildLogic::getFreeSpeedUpTime(); }
 
 double technologyCtrl::getResearchTime(double seconds, int queueType) const {
   return hurriedTime(seconds, PlayerBonus::Research);

@@ -9,6 +9,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/contestSchedule.h"
 
 PLAYER_MODULE(conquestWarCtrl);
@@ -183,5 +184,5 @@ Request conquestWarCtrl::reqSearch(const std::string& text) {
   return ask("conquestWarCtrl.reqSearch", {text});
 }
 Request conquestWarCtrl::reqReport(long long uid) {
-  return ask("conquestWarCtrl.reqReport", {uid});
+  return tellLoss(ask("conquestWarCtrl.reqReport", {uid}));
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/configTable.h"
 
@@ -24,6 +25,9 @@ double vipLocalData::pointsOfLevel(int lv) { return levels.value(lv, "points").n
 int vipLocalData::getArmyCompileCount(int lv) { return levels.value(lv, "armyCompile").integer(); }
 int vipLocalData::getMarchCount(int lv) { return levels.value(lv, "marches").integer(); }
 bool vipLocalData::hasSecondBuilder(int lv) { return levels.value(lv, "builder").isTrue(); }
+double vipLocalData::getFreeTime(int lv) {
+  return gConstValue::BUILD_FREE_SPEEDUP_TIME + levels.value(lv, "freeMinutes").num() * 60;
+}
 
 vipLocalData::Price vipLocalData::getExclusiveGiftPrice(int lv, int playerVersion,
                                                         int giftVersion) {

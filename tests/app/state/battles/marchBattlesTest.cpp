@@ -8,9 +8,11 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/constdef/world/romeActivityDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
+#include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
@@ -388,6 +390,13 @@ TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
   EXPECT_TRUE(help.isReturning());
   pass(help);
   EXPECT_EQ(healthy(), soldiers);
+}
+
+TEST_F(MarchBattles, RaidsSleptThroughAreToldAsOfWhenTheyCame) {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  tick(2 * 3600);
+  const List<Mail> mails = module<mailMgr>().getMails();
+  EXPECT_GE(mails[mails.size()].property().time(), mails[mails.size() - 1].property().time() + 60);
 }
 
 TEST_F(MarchBattles, OneArmyDigsAtAField) {

@@ -37,6 +37,7 @@ class commonListView : public View {
   void setIsVoiceType(bool isVoice = true) { isVoice_ = isVoice; }
 
   bool isPlaySound = true;  // a click for each item that comes to the middle
+  bool isTapped = false;    // an item beside comes to the middle when it is tapped
 
  protected:
   void ctor(const Args& params) override;

@@ -6,6 +6,7 @@
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/facade/payment/storePrices.h"
 #include "app/facade/purchases/purchaseFlow.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/propCtrl.h"
 
 VIEW_CLASS(paidPacket);
@@ -54,5 +55,5 @@ void paidPacket::send(const Table& offer, int shares, const std::string& text) {
 void paidPacket::ask(int shares, const std::string& text) {
   isAsking_ = true;
   VornDCreatrNewLoading(this);
-  module<propCtrl>().checkRechargeGoldGift(receivers_->type(), shares, text, rid_);
+  tellLoss(module<propCtrl>().checkRechargeGoldGift(receivers_->type(), shares, text, rid_));
 }

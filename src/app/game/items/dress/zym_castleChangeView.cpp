@@ -49,6 +49,7 @@ void zym_castleChangeView::ctor(const Args&) {
       ->setTitle(i18n("cityeffect_name_10"));
 
   listDress = createView<commonListView>(&node().at("ListView_dress"));
+  listDress->isTapped = true;
   listDress->setQuickRefresh(true);
   listDress->setHandle([this](Node& item, bool, int index) {
     if (!isBuilding_) select(item, index);

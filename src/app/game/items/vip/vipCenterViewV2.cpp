@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -104,6 +105,7 @@ void vipCenterViewV2::showLevel() {
   addInfoRow(*rows_, i18n("vip_marches"), "+" + std::to_string(vipLocalData::getMarchCount(lv_)));
   addInfoRow(*rows_, i18n("vip_formations"),
              std::to_string(vipLocalData::getArmyCompileCount(lv_)));
+  addInfoRow(*rows_, i18n("free_time_tips_01"), durationText(vipLocalData::getFreeTime(lv_)));
   addInfoRow(*rows_, i18n("vip_second_builder"),
              i18n(vipLocalData::hasSecondBuilder(lv_) ? "vip_yes" : "vip_no"));
 }

@@ -1,6 +1,11 @@
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/queueCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "clientTest.h"
@@ -16,6 +21,16 @@ TEST_F(VipCenterTest, PointsRaiseTheLevel) {
   step(0.5);
   EXPECT_EQ(module<vipCtrl>().getCurrentVipPoint(), 3805);
   EXPECT_EQ(text("Text_level"), "VIP 7");
+}
+
+TEST_F(VipCenterTest, AHigherLevelLeavesMoreOfAWorkFree) {
+  const double free = buildLogic::getFreeSpeedUpTime();
+  playerGoods::gain(gIDDef::VIP_POINT, 150);
+  ASSERT_EQ(module<vipCtrl>().getCurrentVipLv(), 7);
+  EXPECT_EQ(buildLogic::getFreeSpeedUpTime(), free + 60);
+  queues::start(gQueueTypeDef::free_build_queue, free + 30);
+  module<queueCtrl>().speedUpQueueReq(gQueueTypeDef::free_build_queue, SPEEDUP_TYPE::FREE);
+  EXPECT_FALSE(module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue));
 }
 
 TEST_F(VipCenterTest, GoldBuysTimeAndGifts) {

@@ -50,6 +50,18 @@ TEST_F(KingdomWarTest, ThePointsComeThoughTheFirstAnswerWasLost) {
   EXPECT_TRUE(reads("18,340"));
 }
 
+TEST_F(KingdomWarTest, TheScoresGrowWhileTheHubIsOpen) {
+  war().setState(gConquestWarState::PREPARE);
+  clock_.step(86400 + 60);
+  step(1.1);
+  open("kingdomBattleReadyView", {});
+  step(0.5);
+  const std::string before = text("Text_selfInt");
+  clock_.step(600);
+  step(1.5);
+  EXPECT_NE(text("Text_selfInt"), before);
+}
+
 TEST_F(KingdomWarTest, TheButtonsLeadOn) {
   for (auto [state, button, screen] :
        {std::tuple{gConquestWarState::WAITING, "Button_price", "kingdomBattlePriceView"},
