@@ -309,7 +309,9 @@ class Typesetter {
     std::size_t lineBegin = pieces_[first].begin;
     std::size_t fits = endOfFit(pieces_[i], limit - x);
     std::size_t cut = fits;
-    while (cut > lineBegin && !breaks_[cut - paragraph]) --cut;
+    while (cut > lineBegin &&
+           !(breaks_[cut - paragraph] && hasRoomForHyphen(pieces_[i], cut, limit - x)))
+      --cut;
     // A word longer than the line is cut anywhere.
     if (cut == lineBegin) cut = cutThatFits(pieces_[i], fits, limit - x);
     if (cut == lineBegin) cut = endOfCharacter(pieces_[i]);
@@ -324,12 +326,7 @@ class Typesetter {
   // ones.
   std::size_t cutThatFits(const Piece& piece, std::size_t cut, double width) const {
     if (!piece.word) return cut;
-    const double scale = sizeOf(piece.style) / kEm;
-    auto fits = [&](std::size_t end) {
-      std::string_view text = text_.substr(piece.begin, end - piece.begin);
-      return Word::shape(fontOf(piece.style), text, piece.level & 1)->width() * scale <= width;
-    };
-    while (cut > piece.begin && !fits(cut)) {
+    while (cut > piece.begin && widthUpTo(piece, cut) > width) {
       std::size_t before = piece.begin;
       eachCluster(piece, [&](std::size_t end, std::int32_t) {
         if (end < cut) before = end;
@@ -338,6 +335,22 @@ class Typesetter {
       cut = before;
     }
     return cut;
+  }
+
+  bool hasRoomForHyphen(const Piece& piece, std::size_t cut, double width) const {
+    return !piece.word || cut <= piece.begin || !text_.substr(0, cut).ends_with(kSoftHyphen) ||
+           widthUpTo(piece, cut) <= width;
+  }
+
+  // Of the piece's beginning, were the line to end there.
+  double widthUpTo(const Piece& piece, std::size_t end) const {
+    return shapeOf(piece, end)->width() * sizeOf(piece.style) / kEm;
+  }
+
+  Word* shapeOf(const Piece& piece, std::size_t end) const {
+    std::string text(text_.substr(piece.begin, end - piece.begin));
+    if (text.ends_with(kSoftHyphen)) text.replace(text.size() - kSoftHyphen.size(), text.npos, "-");
+    return Word::shape(fontOf(piece.style), text, piece.level & 1);
   }
 
   // The furthest place in the piece up to which it is no wider.
@@ -412,9 +425,7 @@ class Typesetter {
   }
 
   void shape(Piece& piece) {
-    std::string text(text_.substr(piece.begin, piece.end - piece.begin));
-    if (text.ends_with(kSoftHyphen)) text.replace(text.size() - kSoftHyphen.size(), text.npos, "-");
-    piece.word = Word::shape(fontOf(piece.style), text, piece.level & 1);
+    piece.word = shapeOf(piece, piece.end);
     piece.word->retain();
     piece.wordBegin = piece.begin;
     piece.firstGlyph = 0;

@@ -154,6 +154,10 @@ TEST(Text, ASoftHyphenIsSeenWhereItsWordIsParted) {
   const std::string word = "Etappen\u00ADbelohnung";
   EXPECT_EQ(shownLines(word, {.size = 20, .width = 120}), (Lines{"Etappen-", "belohnung"}));
   EXPECT_NEAR(measureText(word, {}).width, measureText("Etappenbelohnung", {}).width, 1);
+  // The hyphen needs room, too.
+  const float narrow = 1 + measureText("Etappen", {.size = 20}).width;
+  EXPECT_EQ(shownLines("Etap\u00ADpen\u00ADbelohnung", {.size = 20, .width = narrow}).front(),
+            "Etap-");
 }
 
 // Also a language that writes no spaces has words.
