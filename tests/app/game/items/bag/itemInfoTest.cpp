@@ -127,6 +127,22 @@ TEST_F(ItemInfoTest, ADressThatThePlayerHasForEverTurnsIntoGoldAfterAQuestion) {
       << "the city doesn't show it";
 }
 
+TEST_F(ItemInfoTest, ABoxThatIsOpenedTwiceBeforeTheAnswerIsSeenOnce) {
+  constexpr int kBox = 802603;
+  const double had = playerGoods::count(kBox);
+  ask(kBox);
+  replies({.seconds = 2});
+  for (int i = 0; i < 2; ++i) {
+    tap(part("Button_use"));
+    step(0.3);
+    tap("Button_yes");
+    step(0.3);
+  }
+  step(2);
+  EXPECT_EQ(had - playerGoods::count(kBox), 1);
+  EXPECT_EQ(opened("clowBoxView").size(), 1u);
+}
+
 TEST_F(ItemInfoTest, RedPacketsAreSentFromTheBag) {
   ask(805301);
   forget();
