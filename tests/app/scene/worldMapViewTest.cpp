@@ -12,12 +12,15 @@
 #include "app/facade/world/navigation.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/items/buffs.h"
+#include "app/realm/shared/goods.h"
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/contests/hegemonRead.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/stage.h"
@@ -236,6 +239,29 @@ TEST_F(WorldMapTest, AMarchIsHurriedFromItsCard) {
   tap("Button_use");
   step(0.1);
   EXPECT_NEAR(march.getStatusRemainTime(), before / 2, 1);
+}
+
+TEST_F(WorldMapTest, AHurriedMarchGoesOnFromWhereItIs) {
+  const MarchQueue march = watchMarch();
+  // The share of the way between it and home.
+  const auto way = [&] {
+    const auto marches = make<worldMapMarches>(module<lordInfoCtrl>().getMapSourceKid());
+    const worldMapMarches::March& shown = *marches->find(march.id());
+    return (shown.at.x - shown.home.x) / (shown.target.x - shown.home.x);
+  };
+  const auto hurry = [&] {
+    module<backpackCtrl>().reqUseItem(300701, 1, Table{{"troopsID", march.id()}});
+    step(0.1);
+  };
+  playerGoods::gain(300701, 2);
+  hurry();
+  step(march.getStatusRemainTime() / 2);
+  const double turned = way();
+  module<kingdomMapCtrl>().reqBackQueueById(march.id());
+  step(0.1);
+  EXPECT_NEAR(way(), turned, 0.1);
+  hurry();
+  EXPECT_NEAR(way(), turned, 0.1);
 }
 
 TEST_F(WorldMapTest, TheCardTellsWhenAMarchArrivesAndWhereItGoes) {

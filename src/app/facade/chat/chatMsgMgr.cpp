@@ -45,6 +45,9 @@ void chatMsgMgr::registerMessageListener() {
   hear("MESSAGE_CHAT_REQUEST_SHIELD_USER", &chatMsgMgr::msgRequesShieldUser);
   hear("MESSAGE_CHAT_REQUEST_UNSHIELD_USER", &chatMsgMgr::msgRequestUnShieldUser);
   hear("MESSAGE_ALLIANCE_REQ_INFO_BACK", &chatMsgMgr::sMsgReqAllianceInfoBack);
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE", [](const Table& m) {
+    if (m["clientData"]["from"] == "chat") VornDShowMsgTip(i18n("common_text_4346"));  // it is gone
+  });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", [this](const Table&) { leftAlliance(true); });
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS"},
                    [this](const Table&) { leftAlliance(false); });

@@ -33,6 +33,9 @@ Value marchFights::toldOf(const Table& target) {
   if (target["objType"] == mapObjTypeBoss)
     return Table{{"key", worldMapDefine::getWorldBossName(target["objId"])}};
   if (target.has("name")) return target["name"];
+  // It was gone before the army set out.
+  if (!target.has("objType"))
+    return Table{{"key", "map_place"}, {"x", target["x"].text()}, {"y", target["y"].text()}};
   const bool isAlliances = target["objType"] == mapObjTypeAllianceBuild;
   return Table{{"mapType", target["objType"]},
                {"objId", target["objId"]},

@@ -57,8 +57,14 @@ std::string_view hurry(const Value&, double count, const Value& extra) {
   const double now = serviceFunctions::systemTime();
   const double end = now + (march->statusEndTime() - now) / std::pow(2, count);
   // Who has set out together arrives together.
-  for (MarchQueue member : module<KingdomMapCell>().getMassQueuesAttackQueues(*march))
-    if (isUnderWay(member)) member.statusEndTime(end);
+  for (MarchQueue member : module<KingdomMapCell>().getMassQueuesAttackQueues(*march)) {
+    if (!isUnderWay(member)) continue;
+    const double start = member.statusStartTime();
+    // On its way home the map tells from both times how far it still has to go.
+    if (member.isReturning())
+      member.moveTime(member.moveTime() * (end - start) / (member.statusEndTime() - start));
+    member.statusEndTime(end);
+  }
   marchNews::updated(*march);
   return gErrDef::Err_None;
 }

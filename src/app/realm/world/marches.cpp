@@ -298,6 +298,8 @@ void marches::turnBack(MarchQueue march, double at) {
   const bool isLeft = march.statusEndTime() > at;  // before it was done
   const bool isUnderWay = march.status() == moveLineStatusTypeMoving && isLeft;
   double way = isUnderWay ? at - march.statusStartTime() : double(march.moveTime());
+  if (isUnderWay)  // it may have been hurried
+    march.moveTime(march.statusEndTime() - march.statusStartTime());
   if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
   if (march.isWorking()) {
     if (const auto harvest = harvestOf(march, at, !isLeft)) march.data().set("gathered", *harvest);

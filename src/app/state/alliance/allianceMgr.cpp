@@ -77,7 +77,9 @@ Request allianceMgr::reqCreateAlliance(const std::string& name, const std::strin
 
 Request allianceMgr::reqJoinAlliance(const Value& aid) {
   return ask("allianceMgr.reqJoinAlliance", {aid}).then([this](const Answer& answer) {
-    if (answer.isLost && hasJoinAlliance()) VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
+    if (!answer.isLost) return;
+    hasJoinAlliance() ? VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH")
+                      : coreHooks().showRefusal(answer.error());
   });
 }
 

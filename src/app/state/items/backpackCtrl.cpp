@@ -245,14 +245,18 @@ void backpackCtrl::tell(Event event, const Value& itemId, double count) {
 // ---- requests
 
 Request backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& extra) {
-  return ask("backpackCtrl.reqUseItem", {itemId, count, extra})
-      .then([effect = backpackltCtrl::getResultType(itemId), extra](const Answer& answer) {
-        if (!answer.isDone()) return;
-        const Table gained = answer.data["items"].table();
-        for (const UsedItemScreen* screen : FeatureEntry<UsedItemScreen>::all())
-          if (screen->effect == effect)
-            Scheduler::main().after(0, [=] { screen->open(gained, extra); });
-      });
+  const Request use = ask("backpackCtrl.reqUseItem", {itemId, count, extra});
+  static Weak<Object> followed;  // who taps twice uses one, and sees it once
+  const Weak<Object> asked(Value(use).object());
+  if (asked.get() && followed.get() == asked.get()) return use;
+  followed = asked;
+  return use.then([effect = backpackltCtrl::getResultType(itemId), extra](const Answer& answer) {
+    if (!answer.isDone()) return;
+    const Table gained = answer.data["items"].table();
+    for (const UsedItemScreen* screen : FeatureEntry<UsedItemScreen>::all())
+      if (screen->effect == effect)
+        Scheduler::main().after(0, [=] { screen->open(gained, extra); });
+  });
 }
 Request backpackCtrl::reqUseDyItem(const Value& itemId, const Value& nDynamicId) {
   return ask("backpackCtrl.reqUseDyItem", {itemId, nDynamicId});

@@ -35,6 +35,8 @@ TEST_F(LostOrderTest, IsToldAlsoBehindAClosedScreen) {
   } orders[] = {{"allianceTaskView", {"btnGet"}},
                 {"allianceScienceInfoView", {"Button_gold"}},
                 {"allianceGiftView", {"Claim"}},
+                {"allianceBuildNoticeView", {"Button_look"}},
+                {"allianceBlackWhiteView", {"Panel_single"}},
                 {"allianceStoreHouseView", {"Button_fresh", "Button_yes"}}};
   for (const auto& [screen, taps] : orders) {
     begin();

@@ -125,6 +125,9 @@ TEST_F(MarchBattles, WhoeverComesTooLateIsTold) {
   pass(first);
   pass(second);
   EXPECT_EQ(missedTarget(), worldMapDefine::getMonsterName(prey.objId()));
+  // The player had still seen it there when he sent the third.
+  pass(send(moveLineTypeKillNpc, {prey.x(), prey.y()}, 700));
+  EXPECT_EQ(missedTarget(), i18n("map_place", {{"x", prey.x()}, {"y", prey.y()}}));
 }
 
 TEST_F(MarchBattles, WhoeverAttacksTooStrongAMonsterComesHomeWithNothing) {

@@ -23,6 +23,7 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/tellLoss.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -47,7 +48,8 @@ class allianceBlackWhiteSingle : public basePanel {
     bindCellTap(node().at("Panel_single"), [this] {
       if (basePanel* list = VornDSearchPanelFromManagerByName("allianceBlackWhiteView"))
         VornDShowLoading(&list->node());
-      module<allianceQuery>().reqAllianceByID(singleData["aid"], Table{{"from", "bwlist"}});
+      tellLoss(
+          module<allianceQuery>().reqAllianceByID(singleData["aid"], Table{{"from", "bwlist"}}));
     });
   }
 

@@ -11,6 +11,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/base/tellLoss.h"
 
 VIEW_CLASS(allianceRelationSingle, .isPart = true);
 VIEW_SAMPLE(allianceRelationSingle, [] {
@@ -77,6 +78,6 @@ void allianceRelationSingle::act() {
 
 void allianceRelationSingle::showAlliance() {
   if (basePanel* list = VornDCurrentTopPanelFromManager()) VornDShowLoading(&list->node());
-  module<allianceQuery>().reqAllianceByID(record_["aInfo"]["aid"],
-                                          Table{{"from", "allianceRelationView"}});
+  tellLoss(module<allianceQuery>().reqAllianceByID(record_["aInfo"]["aid"],
+                                                   Table{{"from", "allianceRelationView"}}));
 }

@@ -213,10 +213,10 @@ void soldiersCampView::initWheel(int start) {
   for (const TrainKind& kind : tableSoldierList.list) {
     Ref<Node> holder = holderTemplate.clone();
     holder->setVisible(true);
-    holder->setTouchEnabled(false);
     holder->setTag(kind.armyid());
     auto cell = createView<soldiersTrainScrollSingle>();
     cell->node().setName("soldiersTrainScrollSingle");
+    cell->node().setTouchEnabled(false);  // the wheel's item is what is tapped
     cell->initData(kind, module<armyCtrl>().getArmySpecialInfo(kind.armyid()));
     cell->node().setAnchor(0.5, 0.5);
     cell->node().setPosition(holder->width() / 2, holder->height() / 2 + (isShort ? 27 : 40));

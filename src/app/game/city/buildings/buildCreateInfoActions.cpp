@@ -195,13 +195,14 @@ void buildCreateInfoPanel::LightBlink() {
 // ---- unlocking
 
 void buildCreateInfoPanel::unlockBuild() {
-  tellLoss(playerCity().unlockBuildReq(tableBuildInfo_.buildIndex, tableBuildInfo_.bid.integer()));
+  tellLoss(playerCity().unlockBuildReq(tableBuildInfo_.buildIndex, tableBuildInfo_.bid.integer()),
+           "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED");
   closePanel();
 }
 
 void buildCreateInfoPanel::unlockArea() {
   const Value areaid = tableBuildInfo_.areaid;
-  tellLoss(playerCity().openGroundReq(areaid.integer()));
+  tellLoss(playerCity().openGroundReq(areaid.integer()), "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED");
   VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
                    {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_RECOVER}});
   VornDSendMessage("MESSAGE_MAINCITYVIEW_SHOW_LOCKAREA_REQ_LOADING", {{"areaid", areaid}});

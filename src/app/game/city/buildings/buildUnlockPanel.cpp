@@ -139,8 +139,14 @@ void buildUnlockPanel::updateUnlockConditions() {
 
 void buildUnlockPanel::unlock() {
   unlock_->setEnabled(false);
-  tellLoss(playerCity().unlockBuildReq(record_["index"].integer(), record_["bid"].integer()))
-      .then(own([this](const Answer& answer) {
-        if (!answer.isDone()) updateUnlockConditions();
+  const int slot = record_["index"].integer();
+  tellLoss(playerCity().unlockBuildReq(slot, record_["bid"].integer()),
+           "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED")
+      .then(own([this, slot](const Answer& answer) {
+        if (answer.isDone()) return;
+        const auto building = playerCity().findBySlot(slot);
+        // Only the answer got lost.
+        if (building && building->state() != BUILD_STATE::LOCK) return closePanel();
+        updateUnlockConditions();
       }));
 }

@@ -1,6 +1,7 @@
 #include "app/game/items/bag/itemSingleInfo.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -259,6 +260,7 @@ void itemSingleInfo::useOne(int result, const Value& box) {
   const bool isLook = itemLogic::isItemSkinMakeSure(id);
   const Request use = isDynamic(id) ? bags.reqUseDyItem(id, item_.nDynamicId().value_or(0))
                                     : bags.reqUseItem(id, 1);
+  if (Value(std::exchange(order_, use)) == Value(use)) return;  // tapped again before the answer
   tellLoss(use).then([id, isLook](const Answer& answer) {
     // It lies in the wardrobe, and the city is as before.
     if (isLook && answer.isDone())

@@ -44,11 +44,14 @@ void kingdomBattleTarget::onMessageListener() {
 }
 
 void kingdomBattleTarget::req4Data() {
-  keepAsking(*this, [] { return module<conquestWarCtrl>().reqGetConquestWarStageInfo(); });
+  const auto ask = [] { return module<conquestWarCtrl>().reqGetConquestWarStageInfo(); };
+  if (isKnown_) return void(ask());  // while the war is fought, each minute brings news
+  keepAsking(*this, ask);
   VornDCreatrNewLoading(this, {.isTransparent = true});
 }
 
 void kingdomBattleTarget::initData(const Table& data) {
+  isKnown_ = true;
   own_.score = data["personScore"].num();
   own_.rank = data["personRank"].integer();
   own_.info = data["personStageInfo"].table();

@@ -76,6 +76,18 @@ TEST_F(AllianceJoinViewTest, JoinsAndBecomesTheListOfTheOthers) {
   EXPECT_FALSE(isShown("Button_join"));
 }
 
+TEST_F(AllianceJoinViewTest, WhoCouldNotJoinForWantOfAnAnswerHearsIt) {
+  openWithoutAlliance();
+  replies({.isLost = true});
+  tap(beside("[IRM] Iron Meadow", "Button_join"));
+  step(30.5);
+  EXPECT_TRUE(reads("The server is busy"));
+  replies({});
+  tap(beside("[IRM] Iron Meadow", "Button_join"));
+  step(0.1);
+  EXPECT_TRUE(module<allianceMgr>().hasJoinAlliance());
+}
+
 TEST_F(AllianceJoinViewTest, AppliesOnceAndTakesItBack) {
   openWithoutAlliance();
   tap(beside("[HBL] Harbour Lights", "Button_join"));

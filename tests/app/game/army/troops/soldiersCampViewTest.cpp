@@ -1,5 +1,6 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonSlider.h"
+#include "app/common/widgets/lists/commonListView.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -213,6 +214,19 @@ TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUpOrFinishedAtOnce) {
   EXPECT_EQ(have(603), before + 60);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 26);
   EXPECT_FALSE(isShown("Text_speedUpTime"));
+}
+
+TEST_F(SoldiersCampViewTest, ATapChoosesTheSoldierBeside) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    openCamp(BUILDID::STABLES);
+    step(0.5);
+    auto& wheel = node("Size_ListView_soldier").as<commonListView>();
+    const int best = wheel.getCurSelectedIndex();
+    tap(*wheel.getItems()[std::size_t(best - 1)]);
+    step(0.5);
+    EXPECT_EQ(wheel.getCurSelectedIndex(), best - 1) << edition;
+  }
 }
 
 TEST_F(SoldiersCampViewTest, TheWheelComesBackToWhatWasTrainedLast) {

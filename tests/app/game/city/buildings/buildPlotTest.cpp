@@ -60,41 +60,47 @@ TEST_F(BuildPlotTest, WhatCantBeBuiltYetLeadsToItsCondition) {
 }
 
 TEST_F(BuildPlotTest, ALockedBuildingIsUnlocked) {
-  for (const bool isRefused : {true, false}) {
+  for (const ReplyWay& way : {ReplyWay{.isLost = true}, {.isAnswerLost = true}, {}}) {
     play();
     ASSERT_EQ(record(BUILDID::ELITE_PALACE).state(), BUILD_STATE::LOCK);
     cityBuilding* palace = city().getBuildingByBuildId(BUILDID::ELITE_PALACE);
     city().lookAt(*palace, {.seconds = 0});
     tap(*palace);
     step(1);
-    if (isRefused) replies({.isLost = true});
+    replies(way);
     const double wood = playerGoods::count(gIDDef::WOOD);
     tap("btnUnlock");
-    step(2);
-    EXPECT_EQ(isShown("btnUnlock"), isRefused);
-    if (isRefused) continue;
+    step(31);
+    replies({});
+    EXPECT_EQ(isShown("btnUnlock"), way.isLost);
+    if (way.isLost) continue;
     EXPECT_EQ(record(BUILDID::ELITE_PALACE).state(), BUILD_STATE::NORMAL);
     EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 300);
   }
 }
 
 TEST_F(BuildPlotTest, ClosedGroundIsOpenedAndBuiltOn) {
-  const auto plots = [&] { return node("objects").children().size(); };
-  const std::size_t before = plots();
-  Node* ground = nullptr;
-  for (const Ref<Node>& thing : node("objects").children())
-    if (thing->tag() == 4) ground = thing.get();
-  ASSERT_TRUE(ground);
-  const double wood = playerGoods::count(gIDDef::WOOD), iron = playerGoods::count(gIDDef::IRON);
-  city().pane().show(ground->position(), {320, 568});
-  tap(*ground);
-  step(1);
-  tap("Button_up");
-  step(1);
-  EXPECT_TRUE(playerCity().isGroundOpen(4));
-  EXPECT_EQ(plots(), before + 1) << "two plots in the place of one closed ground";
-  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 120000);
-  EXPECT_EQ(playerGoods::count(gIDDef::IRON), iron - 20000);
+  for (const bool isAnswerLost : {false, true}) {
+    play();
+    const auto plots = [&] { return node("objects").children().size(); };
+    const std::size_t before = plots();
+    Node* ground = nullptr;
+    for (const Ref<Node>& thing : node("objects").children())
+      if (thing->tag() == 4) ground = thing.get();
+    ASSERT_TRUE(ground);
+    const double wood = playerGoods::count(gIDDef::WOOD), iron = playerGoods::count(gIDDef::IRON);
+    city().pane().show(ground->position(), {320, 568});
+    tap(*ground);
+    step(1);
+    replies({.isAnswerLost = isAnswerLost});
+    tap("Button_up");
+    step(isAnswerLost ? 31 : 1);
+    replies({});
+    EXPECT_TRUE(playerCity().isGroundOpen(4));
+    EXPECT_EQ(plots(), before + 1) << "two plots in the place of one closed ground";
+    EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 120000);
+    EXPECT_EQ(playerGoods::count(gIDDef::IRON), iron - 20000);
+  }
 }
 
 TEST_F(BuildPlotTest, TheCityShowsWhatItsBuildersDo) {

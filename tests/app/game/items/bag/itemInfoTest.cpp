@@ -116,9 +116,31 @@ TEST_F(ItemInfoTest, ADressThatThePlayerHasForEverTurnsIntoGoldAfterAQuestion) {
   tap("Button_close");
   step(0.5);
   ask(830007);
-  tap(part("Button_use"));
-  step(0.5);
-  EXPECT_TRUE(reads("Added to your looks: Frost Citadel")) << "the city doesn't show it";
+  replies({.seconds = 0.5});
+  for (int i = 0; i < 2; ++i) tap(part("Button_use"));
+  step(1);
+  EXPECT_EQ(std::ranges::count_if(texts(),
+                                  [](const std::string& text) {
+                                    return text.starts_with("Added to your looks: Frost Citadel");
+                                  }),
+            1)
+      << "the city doesn't show it";
+}
+
+TEST_F(ItemInfoTest, ABoxThatIsOpenedTwiceBeforeTheAnswerIsSeenOnce) {
+  constexpr int kBox = 802603;
+  const double had = playerGoods::count(kBox);
+  ask(kBox);
+  replies({.seconds = 2});
+  for (int i = 0; i < 2; ++i) {
+    tap(part("Button_use"));
+    step(0.3);
+    tap("Button_yes");
+    step(0.3);
+  }
+  step(2);
+  EXPECT_EQ(had - playerGoods::count(kBox), 1);
+  EXPECT_EQ(opened("clowBoxView").size(), 1u);
 }
 
 TEST_F(ItemInfoTest, RedPacketsAreSentFromTheBag) {

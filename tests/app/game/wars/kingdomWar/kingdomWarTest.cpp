@@ -60,6 +60,12 @@ TEST_F(KingdomWarTest, TheScoresGrowWhileTheHubIsOpen) {
   clock_.step(600);
   step(1.5);
   EXPECT_NE(text("Text_selfInt"), before);
+  replies({.seconds = 5});
+  clock_.step(60);
+  step(1.5);
+  forget();
+  tap("btn_my_rank");
+  EXPECT_EQ(opened(), "kingdomBattleRankView") << "nobody has to wait for the next ones";
 }
 
 TEST_F(KingdomWarTest, TheButtonsLeadOn) {
