@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
+#include "app/common/language/language.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -76,7 +77,7 @@ class MarchBattles : public RealmTest {
     i18n.setOriginalData(language);
     const std::string name =
         mailFunctions::getFighterName(newestMail().property().data()["playerInfo2"]["uinfo"]);
-    i18n.reset();
+    VornDSetGameLanguage("en");
     return name;
   }
   Table newestBattle() {

@@ -1,3 +1,4 @@
+#include "app/common/language/language.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/chat/mailFunctions.h"
@@ -5,7 +6,12 @@
 
 namespace {
 
-using MailFunctionsTest = RealmTest;
+class MailFunctionsTest : public RealmTest {
+  void SetUp() override {
+    RealmTest::SetUp();
+    VornDSetGameLanguage("en");
+  }
+};
 
 TEST_F(MailFunctionsTest, NamesWhatWasAttacked) {
   using namespace gMapObjTypeDef;
