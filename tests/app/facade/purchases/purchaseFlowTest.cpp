@@ -40,6 +40,15 @@ class PurchaseFlowTest : public ClientTest {
     paymentManager::normalGiftBuyClassify(rid);
     step(0.1);
   }
+  // Pays for a pack whose receipt the server doesn't take, and waits.
+  void buyRefused(FakeStore& store, double seconds) {
+    buy();
+    replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
+    store.pay();
+    step(seconds);
+    VornDRemoveAllPanelFromManager();
+    replies({});
+  }
 };
 
 // What a player has paid for comes once, whatever ends in between, in every store.
@@ -342,12 +351,7 @@ TEST_F(PurchaseFlowTest, AFailedReceiptIsSentAgainAfterAWhile) {
 TEST_F(PurchaseFlowTest, ARefusedReceiptBlocksNoOther) {
   FakeStore store("googleplay");
   restart(store);
-  buy();
-  replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
-  store.pay();
-  step(60);
-  VornDRemoveAllPanelFromManager();
-  replies({});
+  buyRefused(store, 60);
   buy(kGoldPack);
   EXPECT_TRUE(store.isAsked());
 }
@@ -356,12 +360,7 @@ TEST_F(PurchaseFlowTest, ARefusedReceiptBlocksNoOther) {
 TEST_F(PurchaseFlowTest, ARetryEndsNoOtherPurchase) {
   FakeStore store("googleplay");
   restart(store);
-  buy();
-  replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
-  store.pay();
-  step(1);
-  VornDRemoveAllPanelFromManager();
-  replies({});
+  buyRefused(store, 1);
   buy(kGoldPack);
   replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
   step(10);
@@ -381,12 +380,7 @@ TEST_F(PurchaseFlowTest, WhoBuysAgainWhatWasRefusedGetsIt) {
     FakeStore store(channel);
     restart(store);
     const double before = playerGoods::count(kInPack);
-    buy();
-    replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
-    store.pay();
-    step(60);
-    VornDRemoveAllPanelFromManager();
-    replies({});
+    buyRefused(store, 60);
     buy();
     store.tellAgain();
     step(1);

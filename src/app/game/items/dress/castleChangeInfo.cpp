@@ -5,6 +5,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/scrollFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"
 #include "app/game/items/dress/castleBuffInfoSingle.h"
@@ -67,23 +68,6 @@ void castleChangeView::updataDressInfo() {
   openTimeUp();
 }
 
-// One under the other, from the top.
-void castleChangeView::stack(const std::vector<Ref<Node>>& parts) {
-  ScrollView& scroll = node().at<ScrollView>("ScrollView_info");
-  double height = 0;
-  for (const Ref<Node>& part : parts) height += part->height();
-  height = std::max(height, scroll.height());
-  scroll.setInnerSize({scroll.width(), height});
-  for (const Ref<Node>& part : parts) {
-    part->setVisible(true);
-    part->setAnchor(0.5, 1);
-    part->setPosition(scroll.width() / 2, height);
-    scroll.addChild(part);
-    height -= part->height();
-  }
-  scroll.jumpToTop();
-}
-
 // ---- the shop
 
 void castleChangeView::upDataNodeBuy() {
@@ -100,11 +84,12 @@ void castleChangeView::upDataNodeBuy() {
               sources->initData({dressltCtrl::skinOf(curDressData_->dressID()), offer_.item});
               sources->show();
             }));
-  stack({makeDressBonuses({panel, line, dressBonusHeight(int(worn.size()))},
-                          i18n("dressup_text_10"), worn),
-         makeDressBonuses({panel, line, dressBonusHeight(int(owned.size()))},
-                          i18n("dressup_text_11"), owned),
-         header, source});
+  stackInScrollView(node().at<ScrollView>("ScrollView_info"),
+                    {makeDressBonuses({panel, line, dressBonusHeight(int(worn.size()))},
+                                      i18n("dressup_text_10"), worn),
+                     makeDressBonuses({panel, line, dressBonusHeight(int(owned.size()))},
+                                      i18n("dressup_text_11"), owned),
+                     header, source});
   showPanelSort_->fill(*header, node().at("Panel_Default"), dressltCtrl::skinOf(dress),
                        own([this](double lifetime) {
                          buyDressType_ = lifetime;
@@ -155,7 +140,7 @@ void castleChangeView::upDataNodeHave() {
     labelCurDressDes_->setText(i18n("common_text_1995"));
     parts.insert(gzym() ? parts.begin() : parts.end(), time);
   }
-  stack(parts);
+  stackInScrollView(node().at<ScrollView>("ScrollView_info"), parts);
 
   Node& have = node().at("Node_have");
   have.at<Button>("Button_uesing")

@@ -68,7 +68,6 @@ class castleChangeView : public basePanel {
   void upDataNodeHave();
   void setBtnBuy();
   void openTimeUp();
-  void stack(const std::vector<Ref<Node>>& parts);
 
   Args first_;
   int tag_ = Shop;
