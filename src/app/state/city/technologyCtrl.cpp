@@ -170,7 +170,8 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                {"upgradeIngTechnology", upgrading},
                {"technologyTime", seconds},
                {"cost", playerGoods::goldForMissing(luckyCosts) +
-                            serviceFunctions::timeConvertToGold(getResearchTime(seconds, qtype))}};
+                            serviceFunctions::timeConvertToGold(
+                                getPaidTime(getResearchTime(seconds, qtype)))}};
 }
 
 bool technologyCtrl::getTechnologyIsOpen(const Value& tid, int level) const {
@@ -207,6 +208,10 @@ double technologyCtrl::getTechnologyPower(const Value& buffId) const {
 }
 
 double technologyCtrl::getFreeSpeedUpTime() const { return buildLogic::getFreeSpeedUpTime(); }
+
+double technologyCtrl::getPaidTime(double seconds) const {
+  return std::max(0.0, seconds - getFreeSpeedUpTime());
+}
 
 double technologyCtrl::getResearchTime(double seconds, int queueType) const {
   return hurriedTime(seconds, PlayerBonus::Research);

@@ -169,6 +169,18 @@ TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
   EXPECT_EQ(level(22003), before + 1);
 }
 
+// The last minutes are free, also when the research is done at once.
+TEST_F(ResearchTest, AtOnceCostsWhatFinishingCosts) {
+  endResearch();
+  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
+  const std::string told = text("Text_gold");
+  replies({.isAnswerLost = true});  // the card stays
+  tap("Button_studying");
+  step(0.5);
+  EXPECT_TRUE(isShown("LoadingBar_time"));
+  EXPECT_EQ(text("Text_gold"), told);
+}
+
 // What only today's price allows isn't shown as blocked.
 TEST_F(ResearchTest, TheLuckyPriceCounts) {
   endResearch();
