@@ -23,6 +23,7 @@
 #include "app/facade/purchases/saleQueue.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerReset.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/shop/luckyGiftCtrl.h"
 #include "app/state/shop/privilegeGiftCtrl.h"
@@ -70,7 +71,7 @@ void ask(const Tab& request, const Value& rid) {
   showWait(kTimeOut);
   isInRecharging = true;
   askServer(request, [rid](const Value& reply) {
-    if (reply.isNothing()) coreHooks().showRefusal("lost");  // what gems buy may have come
+    if (reply.isNothing()) tellLoss();  // what gems buy may have come
     if (!isGranted(reply)) return endPurchase();
     if (reply["goods"].isNothing()) {
       const Value orderID = reply["orderID"];

@@ -85,8 +85,7 @@ class worldMapView : public sceneView {
   void movePlacing();
   bool isFree(CityTile tile, int size) const;
   void finishPlacing();
-  void hearPlaced(const Request& placed, const Answer& answer, const Ref<worldMapPlacing>& placing,
-                  CityTile tile);
+  void hearPlaced(const Answer& answer, const Ref<worldMapPlacing>& placing, CityTile tile);
   void endPlacing();
   Point middle() const { return {pane_->width() / 2, pane_->height() / 2}; }
 

@@ -81,9 +81,9 @@ void worldMapView::finishPlacing() {
   Fn<void()> order = own([this, placing = placing_, tile = placing_->tile()] {
     if (placing_ != placing) return;
     VornDShowLoading(&placingButtons_->at("Button_build"));
-    const Request placed = place(placing->what(), tile);
-    placed.then(
-        own([=, this](const Answer& answer) { hearPlaced(placed, answer, placing, tile); }));
+    tellLoss(place(placing->what(), tile)).then(own([=, this](const Answer& answer) {
+      hearPlaced(answer, placing, tile);
+    }));
   });
   // A flag's cost is asked for here, that of the others before the map opened.
   if (placing_->what().bid != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup))
@@ -94,11 +94,11 @@ void worldMapView::finishPlacing() {
 }
 
 // Refused, it can be tried elsewhere. Where the answer got lost, it may stand all the same.
-void worldMapView::hearPlaced(const Request& placed, const Answer& answer,
-                              const Ref<worldMapPlacing>& placing, CityTile tile) {
+void worldMapView::hearPlaced(const Answer& answer, const Ref<worldMapPlacing>& placing,
+                              CityTile tile) {
   if (answer.isLost) refreshObjects();
   const bool stands = answer.isDone() || (answer.isLost && !isFree(tile, placing->size()));
-  if (!stands) tellLoss(placed);
+  if (stands) hideLoss();
   if (placing_ != placing) return;
   if (stands) return endPlacing();
   placing_->moveTo(placing_->tile(), isFree(placing_->tile(), placing_->size()));

@@ -76,10 +76,10 @@ Request allianceMgr::reqCreateAlliance(const std::string& name, const std::strin
 }
 
 Request allianceMgr::reqJoinAlliance(const Value& aid) {
-  return ask("allianceMgr.reqJoinAlliance", {aid}).then([this](const Answer& answer) {
-    if (!answer.isLost) return;
-    hasJoinAlliance() ? VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH")
-                      : coreHooks().showRefusal(answer.error());
+  return tellLoss(ask("allianceMgr.reqJoinAlliance", {aid})).then([this](const Answer& answer) {
+    if (!answer.isLost || !hasJoinAlliance()) return;
+    hideLoss();
+    VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
   });
 }
 
@@ -95,10 +95,10 @@ Request allianceMgr::reqCancelApplyJoin(const Value& aid) {
 
 // Nothing of the alliance stays on the screen, also when only the answer got lost.
 static Request closeAllOnceLeft(const Request& leaving, MessageName left) {
-  return leaving.then([left](const Answer& answer) {
-    if (answer.isLost && module<allianceMgr>().hasJoinAlliance())
-      return coreHooks().showRefusal(answer.error());
-    if (!answer.isDone() && !answer.isLost) return;
+  return tellLoss(leaving).then([left](const Answer& answer) {
+    const bool isDone = answer.isLost ? !module<allianceMgr>().hasJoinAlliance() : answer.isDone();
+    if (!isDone) return;
+    hideLoss();
     if (answer.isLost) VornDSendMessage(left);
     Scheduler::main().after(0, [] {
       coreHooks().closeLoading();

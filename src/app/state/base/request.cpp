@@ -7,9 +7,11 @@
 #include "app/constdef/errDef.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/base/scheduler.h"
+#include "engine/scene/touch.h"
 
 namespace {
 
@@ -94,8 +96,11 @@ struct RequestRun : Object {
   bool explainsRefusal = false;  // the asker does
   std::vector<Fn<void(const Answer&)>> heard;
   TimerId patience = 0;
+  bool tellsLoss = TouchDispatcher::get().isTouching();  // the player waits for it
+  bool isHeard = false;
 
   static std::vector<Ref<RequestRun>> underWay;
+  static RequestRun* ending;  // whose end is being heard
 
   static Request holding(const Ref<RequestRun>& run) {
     Request request;
@@ -116,7 +121,16 @@ struct RequestRun : Object {
     end = answer;
     Scheduler::main().cancel(patience);
     std::erase(underWay, alive);
+    RequestRun* outer = std::exchange(ending, this);
     for (const auto& hear : std::exchange(heard, {})) guarded([&] { hear(answer); });
+    ending = outer;
+    isHeard = true;
+    tellIfLost();
+  }
+
+  // Whoever asked may have found out meanwhile what came of it.
+  void tellIfLost() {
+    if (isHeard && end->isLost && std::exchange(tellsLoss, false)) tellLoss();
   }
 
   // The server's part. What it sends beside its answer is left in `messages`.
@@ -134,6 +148,7 @@ struct RequestRun : Object {
   }
 };
 std::vector<Ref<RequestRun>> RequestRun::underWay;
+RequestRun* RequestRun::ending = nullptr;
 
 static RequestRun& runOf(const Ref<Object>& run) { return static_cast<RequestRun&>(*run); }
 
@@ -156,7 +171,10 @@ Request ask(std::string_view name, const Args& given) {
   const bool isAtOnce = actingAtOnce || deciding;
   if (!isAtOnce)
     for (const Ref<RequestRun>& run : RequestRun::underWay)
-      if (run->isSame(name, values)) return RequestRun::holding(run);
+      if (run->isSame(name, values)) {
+        run->tellsLoss |= TouchDispatcher::get().isTouching();
+        return RequestRun::holding(run);
+      }
 
   Ref<RequestRun> run = make<RequestRun>();
   run->name = name;
@@ -196,6 +214,29 @@ Request ask(std::string_view name, const Args& given) {
 Request explainsRefusal(const Request& request) {
   runOf(Value(request).object()).explainsRefusal = true;
   return request;
+}
+
+void tellLoss() {
+  static TimerId telling = 0;
+  if (Scheduler::main().isRunning(telling)) return;
+  telling = Scheduler::main().after(0, [] { coreHooks().showRefusal("lost"); });
+}
+
+Request tellLoss(const Request& order) {
+  if (Object* run = Value(order).object()) {
+    runOf(run).tellsLoss = true;
+    runOf(run).tellIfLost();
+  }
+  return order;
+}
+
+Request hideLoss(const Request& order) {
+  if (Object* run = Value(order).object()) runOf(run).tellsLoss = false;
+  return order;
+}
+
+void hideLoss() {
+  if (RequestRun::ending) RequestRun::ending->tellsLoss = false;
 }
 
 void forgetRequests() {

@@ -227,8 +227,8 @@ void allianceBuildMainInfoView::askToRecycle() {
                       return void(VornDShowMsgTip(i18n("union_build_tips_01")));
                     const Request order = module<allianceTerritoryAPI>().demolishAllianceBuilding(
                         entry_.id().integer(), entry_.bid());
-                    order.then([order, building = entry_](const Answer&) {
-                      if (building.isPlaced()) tellLoss(order);
+                    tellLoss(order).then([building = entry_](const Answer&) {
+                      if (!building.isPlaced()) hideLoss();
                     });
                     closePanel();
                   })));

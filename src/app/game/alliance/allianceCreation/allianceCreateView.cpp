@@ -32,6 +32,7 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/scene/stage.h"
 #include "engine/system/digest.h"
@@ -220,10 +221,12 @@ void allianceCreateView::createAlliance() {
   founding_ = module<allianceMgr>().reqCreateAlliance(name_->text(), abbr_->text(), slogan_->text(),
                                                       colorId_, flagId_, languageID_);
   // It may stand though the answer has been lost.
-  founding_.then(own([this](const Answer& answer) {
+  tellLoss(founding_).then(own([this](const Answer& answer) {
     if (!answer.isLost) return;
     const auto alliance = module<allianceMgr>().getAlliance();
-    alliance ? createSuccess(alliance->property().name()) : coreHooks().showRefusal(answer.error());
+    if (!alliance) return;
+    hideLoss();
+    createSuccess(alliance->property().name());
   }));
 }
 

@@ -122,10 +122,9 @@ void allianceInviteView::invite(const Value& player) {
       i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"),
       onYes(own([this, uid = player["uid"]] {
         const Request order = module<allianceMgr>().reqInviteJoin(uid);
-        order.then(own([this, uid, order](const Answer& answer) {
+        tellLoss(order).then(own([this, uid](const Answer& answer) {
           if (answer.isDone() || module<allianceMgr>().getAllianceInfo().hasInvitation(uid))
-            return remove(uid);
-          tellLoss(order);
+            return hideLoss(), remove(uid);
         }));
       })));
 }
@@ -144,11 +143,11 @@ void allianceInviteView::announce() {
                     const double gold = module<lordInfoCtrl>().getBaseInfo().gold();
                     const Request call = module<allianceMgr>().reqNoticeInvite();
                     VornDShowLoading(announce_.get());
-                    call.then([call, gold](const Answer& answer) {
+                    tellLoss(call).then([gold](const Answer& answer) {
                       if (!answer.isLost) return;
                       // It may be paid and read all the same.
-                      if (module<lordInfoCtrl>().getBaseInfo().gold() == gold)
-                        return void(tellLoss(call));
+                      if (module<lordInfoCtrl>().getBaseInfo().gold() == gold) return;
+                      hideLoss();
                       VornDSendMessage("MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS");
                     });
                   })));

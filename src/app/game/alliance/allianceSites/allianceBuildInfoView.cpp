@@ -175,8 +175,8 @@ class allianceBuildInfoView : public memberSlotsView {
                     i18n("common_text_490"), i18n("common_text_185"), onYes(own([this] {
                       const Request order = module<allianceBuild>().demolishBuilding(
                           buildSingle_.getBID(), buildSingle_.getIID());
-                      order.then([order, mine = buildSingle_](const Answer&) {
-                        if (mine.isPlaced()) tellLoss(order);
+                      tellLoss(order).then([mine = buildSingle_](const Answer&) {
+                        if (!mine.isPlaced()) hideLoss();
                       });
                       closePanel();
                     })),

@@ -23,6 +23,7 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/items/itemEffects.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/mainCityFunctions.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
@@ -313,9 +314,11 @@ void allianceTaskReward::onClick_btn_award() {
   }
   VornDCreatrNewLoading(this);
   // What got no answer may be paid all the same.
-  module<playerMobilizationCtrl>().reqGetStageAward(selTable).then(
-      own([this](const Answer& answer) {
-        if (answer.isLost && isPaid()) showClaimed();
+  tellLoss(module<playerMobilizationCtrl>().reqGetStageAward(selTable))
+      .then(own([this](const Answer& answer) {
+        if (!answer.isLost || !isPaid()) return;
+        hideLoss();
+        showClaimed();
       }));
 }
 

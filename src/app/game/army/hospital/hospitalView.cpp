@@ -350,10 +350,11 @@ void hospitalView::send(int mode) {
   VornDCreatrNewLoading(this);
   healing.then(own(
       [this](const Answer& answer) { answer.isDone() ? closePanel() : VornDCloseLoading(this); }));
-  healing.then([healing, wounded](const Answer& answer) {
+  tellLoss(healing).then([wounded](const Answer& answer) {
     if (!answer.isLost) return;
     // They may lie in treatment all the same.
-    if (module<armyCtrl>().getTotalWoundedArmyCount() == wounded) return void(tellLoss(healing));
+    if (module<armyCtrl>().getTotalWoundedArmyCount() == wounded) return;
+    hideLoss();
     VornDSendMessage("MESSAGE_ARMY_TOOL_UPDATE");
   });
 }

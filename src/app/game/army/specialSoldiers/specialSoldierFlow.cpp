@@ -9,6 +9,7 @@
 #include "app/constdef/city/technologyDef.h"
 #include "app/game/army/specialSoldiers/specialSoldierNeeds.h"
 #include "app/game/army/specialSoldiers/specialSoldierSkillView.h"
+#include "app/state/base/tellLoss.h"
 
 namespace {
 
@@ -100,9 +101,10 @@ class soldierFlow : public Context {
     technologyId_ = popup_->technologyId();
     level_ = levelNow();
     VornDCreatrNewLoading();
-    const Tab request =
-        module<technologyCtrl>().tabRequest(&technologyCtrl::research, popup_->technologyId(),
-                                            UPGRADE_CONDITION::RESOURCES_ENOUGH, Value());
+    const Tab request = PlayerModule::tabRequest([id = technologyId_](const Args&) {
+      return hideLoss(
+          module<technologyCtrl>().research(id, UPGRADE_CONDITION::RESOURCES_ENOUGH, Value()));
+    });
     call(g_t::select(request, kAnswerTime), "request1", {"", "reply"});
   }
 
@@ -111,7 +113,7 @@ class soldierFlow : public Context {
     const Value reply = v["reply"];
     // Without an answer the level tells whether it was learnt.
     const bool isDone = reply.isTable() ? reply["err"] == gErrDef::Err_None : levelNow() > level_;
-    if (!isDone && !reply.isTable()) coreHooks().showRefusal("lost");
+    if (!isDone && !reply.isTable()) tellLoss();
     if (!isDone) return;
     if (popup_) popup_->closePanel();
     changed_();

@@ -38,11 +38,12 @@ void promoteAtOnce(View& screen, Node& button, double gold, Fn<void()> send) {
 }
 
 void closeWhenBegun(basePanel& screen, const Request& promotion) {
-  promotion.then(screen.own([&screen, promotion](const Answer& answer) {
+  tellLoss(promotion).then(screen.own([&screen](const Answer& answer) {
     // Only its answer may have been lost.
     const bool isRunning =
         module<queueCtrl>().queryQueue(gQueueTypeDef::drill_promote_army).has_value();
-    if (!answer.isDone() && !(answer.isLost && isRunning)) return void(tellLoss(promotion));
+    if (!answer.isDone() && !(answer.isLost && isRunning)) return;
+    hideLoss();
     screen.closePanel();
     VornDSendMessage("MESSAGE_MAINCITY_CLOSE_PROMOTION");
   }));

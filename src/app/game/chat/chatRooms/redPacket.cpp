@@ -46,12 +46,13 @@ void redPacket::initData(const Args& data) {
 void redPacket::claim() {
   VornDShowLoading(this);
   const Request claim = module<redenvelopesCtrl>().sendGet(chatFunctions::getSelfId(), info_.RID());
-  claim.then(own([this, claim](const Answer& answer) {
+  tellLoss(claim).then(own([this](const Answer& answer) {
     if (!answer.isLost) return;
     // The share may be his all the same.
     const Value packet =
         module<chatDataModuleAPI>().findRedPacket(info_.RID()).content()["redPacketInfo"];
-    if (packet["getStatus"] != gUserRedEnvelopesStatus::ALREADY_GET) return void(tellLoss(claim));
+    if (packet["getStatus"] != gUserRedEnvelopesStatus::ALREADY_GET) return;
+    hideLoss();
     VornDSendMessage("MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", {{"redPacketInfo", packet}});
   }));
 }

@@ -7,6 +7,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/city/buildLevel.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildLogic.h"
 
 int miracleWarLevel() { return buildLogic::transformBuildLvToWarLv(gGetMiracleLv()); }
@@ -44,11 +45,14 @@ void followGemRequest(basePanel& screen, const Request& request, const GemHoleRe
   auto gemInside = [hole] {
     return warGemCtrl::gemIn(module<warGemCtrl>().getGemPanel(), hole.lv(), hole.idx());
   };
-  request.then(screen.own([&screen, gemInside, before = gemInside()](const Answer& answer) {
-    if (!answer.isLost) return;
-    VornDCloseLoading(&screen);
-    gemInside() == before ? showGemRefusal(answer.data) : screen.closePanel();
-  }));
+  tellLoss(request).then(
+      screen.own([&screen, gemInside, before = gemInside()](const Answer& answer) {
+        if (!answer.isLost) return;
+        VornDCloseLoading(&screen);
+        if (gemInside() == before) return;
+        hideLoss();
+        screen.closePanel();
+      }));
 }
 
 void endGemRequest(basePanel& screen, const Table& reply, const std::string& success) {

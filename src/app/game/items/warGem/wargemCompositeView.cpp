@@ -15,6 +15,7 @@
 #include "app/common/services/sound.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/soundFileRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
@@ -206,10 +207,11 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
     return inlay ? warGemCtrl::gemIn(now.getGemPanel(), otherData.lv(), otherData.idx())
                  : now.getItemCount(made);
   };
-  merging.then(own([this, result, before = result()](const Answer& answer) {
+  tellLoss(merging).then(own([this, result, before = result()](const Answer& answer) {
     if (!answer.isLost) return;
     VornDCloseLoading(this);
-    if (result() == before) return showGemRefusal(answer.data);
+    if (result() == before) return;
+    hideLoss();
     inlay ? setToMid(int(result())) : refreshMerged();
   }));
 }

@@ -15,6 +15,7 @@
 #include "app/common/tabMachine/waitForLastFrame.h"
 #include "app/constdef/errDef.h"
 #include "app/game/items/warGem/wargemLevelUpView.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/effects/motionStreak.h"
 #include "engine/scene/action.h"
@@ -96,9 +97,10 @@ Tab wargemLevelUpView::tabReqLevelUp() {
        [this](Context& c) {
          // What is sent is what the screen shows as chosen.
          if (!c.v["isSure"].isTrue() || !choice_.isMaterialEnough()) return c.thenStop();
-         Tab request =
-             module<warGemCtrl>().tabRequest(&warGemCtrl::ReqLevelUpGemInPanel, otherData.lv(),
-                                             otherData.idx(), choice_.request().materials);
+         Tab request = PlayerModule::tabRequest([this](const Args&) {
+           return hideLoss(module<warGemCtrl>().ReqLevelUpGemInPanel(
+               otherData.lv(), otherData.idx(), choice_.request().materials));
+         });
          c.call(g_t::select(request, kAnswerTime), "s4", {"", "retData"});
        }},
       {"s5",
@@ -139,7 +141,7 @@ Tab wargemLevelUpView::tabReqLevelUp() {
            node().after(0, [this] {
              const int gem = warGemCtrl::gemIn(module<warGemCtrl>().getGemPanel(), otherData.lv(),
                                                otherData.idx());
-             if (gem == curMid) coreHooks().showRefusal(gErrDef::Err_SERVICE_EXCEPTION);
+             if (gem == curMid) tellLoss();
              initData({gem, isInlaid_, otherData.table});
            });
        }},

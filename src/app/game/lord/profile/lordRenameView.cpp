@@ -76,7 +76,9 @@ class lordRenameView : public touchBaseView {
     tellLoss(module<backpackCtrl>().reqUseItem(itemId_, 1, Table{{"name", field_->text()}}))
         .then(own([this](const Answer& answer) {
           const std::string now = module<lordInfoCtrl>().getBaseInfo().nickName();
-          if (answer.isLost && now == field_->text()) closePanel();
+          if (!answer.isLost || now != field_->text()) return;
+          hideLoss();
+          closePanel();
         }));
   }
 

@@ -308,6 +308,7 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
              view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
         // It may be on its way though the answer got lost.
         if (!answer.isDone() && !(answer.isLost && newestArmy() > before)) return;
+        hideLoss();
         VornDShowMsgTip(i18n(told));
         if (view && view->isOnStage()) view->closePanel();
       });

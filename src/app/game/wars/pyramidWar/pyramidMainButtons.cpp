@@ -19,6 +19,7 @@
 #include "app/game/wars/pyramidWar/pyramidBattleMainView.h"
 #include "app/game/wars/pyramidWar/pyramidBattleManager.h"
 #include "app/game/wars/pyramidWar/pyramidBattleSignUp.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
@@ -132,10 +133,9 @@ void pyramidBattleMainView::enterWithTroops(Fn<Request()> request) {
   VornDShowMsgBox(i18n("new_battlefield_des_75"), i18n("common_text_204"), {},
                   onYes(own([this, request = std::move(request)] {
                     VornDCreatrNewLoading(this);
-                    // Who has got in without an answer has left this screen.
-                    request().then(own([](const Answer& answer) {
-                      if (answer.isLost) coreHooks().showRefusal("lost");
-                    }));
+                    tellLoss(request()).then([screen = Weak<Object>(this)](const Answer&) {
+                      if (!screen) hideLoss();  // who has got in without an answer has left it
+                    });
                   })));
 }
 

@@ -81,7 +81,7 @@ TEST_F(AllianceJoinViewTest, WhoCouldNotJoinForWantOfAnAnswerHearsIt) {
   replies({.isLost = true});
   tap(beside("[IRM] Iron Meadow", "Button_join"));
   step(30.5);
-  EXPECT_TRUE(reads("The server is busy"));
+  EXPECT_TRUE(reads("No answer came"));
   replies({});
   tap(beside("[IRM] Iron Meadow", "Button_join"));
   step(0.1);

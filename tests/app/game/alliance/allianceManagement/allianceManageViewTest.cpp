@@ -178,7 +178,7 @@ TEST_F(AllianceManageViewTest, WhoHasLeftIsOutThoughTheAnswerWasLost) {
     step(31);
     EXPECT_EQ(isMember(), way.isLost);
     EXPECT_EQ(isShown("Top_Size_ScrollView_icon"), way.isLost);
-    EXPECT_EQ(reads("The server is busy"), way.isLost);
+    EXPECT_EQ(reads("No answer came"), way.isLost);
   }
 }
 

@@ -152,10 +152,10 @@ TEST_F(WargemViewTest, WhatWasDoneWithoutAnAnswerIsNotOfferedAgain) {
     replies({.isLost = !isDone, .isAnswerLost = isDone});
     tap("btn_replace");
     confirm();
-    step(30);
+    step(30.5);
     EXPECT_EQ(gemIn(0, 2) == 0, isDone);
     EXPECT_EQ(isShown("btn_replace"), !isDone);
-    EXPECT_EQ(reads("The server is busy."), !isDone);
+    EXPECT_EQ(reads("No answer came."), !isDone);
 
     replies({});
     open("wargemView");
@@ -166,7 +166,7 @@ TEST_F(WargemViewTest, WhatWasDoneWithoutAnAnswerIsNotOfferedAgain) {
     replies({.isLost = !isDone, .isAnswerLost = isDone});
     tap("gem_help");
     confirm();
-    step(30);
+    step(30.5);
     EXPECT_EQ(gemIn(1, 2) != 0, isDone);
     EXPECT_EQ(isShown("gem_help"), !isDone);
 
@@ -179,7 +179,7 @@ TEST_F(WargemViewTest, WhatWasDoneWithoutAnAnswerIsNotOfferedAgain) {
       replies({.isLost = !isDone, .isAnswerLost = isDone});
       tap(button);
       step(30.5);
-      EXPECT_EQ(reads("The server is busy."), !isDone) << screen;
+      EXPECT_EQ(reads("No answer came."), !isDone) << screen;
     }
   }
 }
