@@ -253,6 +253,7 @@ void TouchDispatcher::go(const Ref<Running>& running, TouchPhase phase, Point at
   if (isOver) std::erase(touches_, running);
   if (phase != TouchPhase::Canceled) drag(*running);
 
+  const bool wasLifting = std::exchange(isLifting_, phase == TouchPhase::Ended);
   std::vector<Target>& targets = running->targets;
   for (std::size_t i = 0; i < targets.size(); ++i) {
     const Target t = targets[i];
@@ -263,6 +264,7 @@ void TouchDispatcher::go(const Ref<Running>& running, TouchPhase phase, Point at
     targets.resize(i + 1);
     for (const Target& other : below) deliver(*running, other, TouchPhase::Canceled);
   }
+  isLifting_ = wasLifting;
   if (isOver) release(*running);
 }
 

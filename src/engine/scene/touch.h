@@ -58,6 +58,8 @@ class TouchDispatcher {
   // touches.
   void turnWheel(Point at, double notches);
   bool isTouching() const { return !touches_.empty(); }
+  // Whether somebody hears right now that a finger was lifted: what he does the player has wanted.
+  bool isLifting() const { return isLifting_; }
   // The nodes that hear a touch which is under way, the topmost first.
   std::vector<Node*> hearers(int id) const;
 
@@ -115,6 +117,7 @@ class TouchDispatcher {
   std::vector<Ref<Running>> touches_;
   std::vector<Listener> listeners_;  // by priority
   int lastListener_ = 0;
+  bool isLifting_ = false;
 };
 
 // Runs the handlers of a node as a touch does: its guide's first, then the latest.

@@ -96,7 +96,7 @@ struct RequestRun : Object {
   bool explainsRefusal = false;  // the asker does
   std::vector<Fn<void(const Answer&)>> heard;
   TimerId patience = 0;
-  bool tellsLoss = TouchDispatcher::get().isTouching();  // the player waits for it
+  bool tellsLoss = TouchDispatcher::get().isLifting();  // the player waits for it
   bool isHeard = false;
 
   static std::vector<Ref<RequestRun>> underWay;
@@ -172,7 +172,7 @@ Request ask(std::string_view name, const Args& given) {
   if (!isAtOnce)
     for (const Ref<RequestRun>& run : RequestRun::underWay)
       if (run->isSame(name, values)) {
-        run->tellsLoss |= TouchDispatcher::get().isTouching();
+        run->tellsLoss |= TouchDispatcher::get().isLifting();
         return RequestRun::holding(run);
       }
 
