@@ -77,11 +77,15 @@ void schedule() {
   double end = season()["stateEndTime"].num();
   if (state == Season::APPLY_ING) end = endOf(Season::WAIT_APPLY_NEXT, end);
   if (isOpen) end += (war().regularTotalRound() - war().regularCurRound()) * kWeek;
-  scheduleContest(gActivityTimeActivityID::PYRAMID_WAR,
-                  isOpen                       ? gActivityState::OPEN
-                  : state == Season::WAIT_OPEN ? gActivityState::PREPARE
-                                               : gActivityState::CLOSE,
-                  end);
+  if (state == Season::FINISH) end = endOf(Season::NOT_OPEN, end);
+  // The season, the palace's button, and the entry in the event list and the calendar.
+  for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY,
+                 gACtivityCenterUIEnum::PYRAMID_BATTLE})
+    scheduleContest(id,
+                    isOpen                       ? gActivityState::OPEN
+                    : state == Season::WAIT_OPEN ? gActivityState::PREPARE
+                                                 : gActivityState::CLOSE,
+                    end);
 }
 
 void setSlots(const Table& slots) {
