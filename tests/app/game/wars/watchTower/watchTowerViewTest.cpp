@@ -1,8 +1,10 @@
 #include "app/common/language/i18n.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/escortDef.h"
 #include "app/game/wars/watchTower/watchTowerView.h"
 #include "app/state/activities/romeActivityCtrl.h"
+#include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
@@ -126,6 +128,28 @@ TEST_F(WatchTower, AnAcceptedInvitationSendsAnArmy) {
   EXPECT_FALSE(map().localWatchTowerQueueMgr.getWatchTowerData(1200487));
   step(61);
   EXPECT_FALSE(map().localWatchTowerQueueMgr.getWatchTowerData(1200273)) << "nobody set out";
+}
+
+TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
+  records("escort").set("assists", ESCORT_ASSIST_DAY_MAX - 1);
+  open("watchTowerView");
+  const std::string invitation = "Asks for escort: a golden coach";
+  replies({.isLost = true});
+  tap(beside(invitation, "btnAgree"));
+  step(31);
+  EXPECT_TRUE(reads("No answer"));
+  replies({});
+  for (int i = 0; i < 2; ++i) {  // the first time he thinks again
+    forget();
+    tap(beside(invitation, "btnAgree"));
+    step(1);
+    ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u);
+    if (i == 0) tap("Button_close");
+    step(0.5);
+  }
+  tap("March");
+  step(3);
+  EXPECT_FALSE(reads(invitation)) << "his army is under way";
 }
 
 TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
