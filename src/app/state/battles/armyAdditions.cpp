@@ -144,7 +144,9 @@ Table armyAdditions::ofDefence(const Table& army, const Table& heroes) {
   const Table additions = ofArmy(army, heroes);
   for (const Table::Entry& e : additions) {
     Table ofType = e.value.table();
-    ofType.set(1, ofType[1].num() + researched(gTechnologyType::DEFENDERS_ATTACK));
+    const bool isTrap = e.key == Key(gArmyType::trap);
+    ofType.set(1, ofType[1].num() + researched(isTrap ? gTechnologyType::TRAP_ATTACK
+                                                      : gTechnologyType::DEFENDERS_ATTACK));
     ofType.set(2, ofType[2].num() + researched(gTechnologyType::DEFENDERS_DEFENSE));
   }
   return additions;

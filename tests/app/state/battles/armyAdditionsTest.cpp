@@ -1,6 +1,7 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/realm/battles/marchFights.h"
 #include "app/realm/items/buffs.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
@@ -8,12 +9,13 @@
 #include "app/state/city/armyDesRead.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "realmTest.h"
 
 class ArmyAdditionsTest : public RealmTest {
  protected:
   static constexpr int kInfantry = 404;
-  enum { Attack = 1, Defence, Life };
+  static constexpr int Attack = 1, Defence = 2, Life = 3;
   static double addition(int index) {
     return armyAdditions::ofArmy({{kInfantry, 100}}, {})[armyDesRead::getArmyType(kInfantry)][index]
         .num();
@@ -50,4 +52,26 @@ TEST_F(ArmyAdditionsTest, TheWarAcademyCountsInItsWars) {
   EXPECT_NEAR(addition(Attack), attack + 100, 0.01);
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID);
   EXPECT_NEAR(addition(Life), life + 60, 0.01);
+}
+
+TEST_F(ArmyAdditionsTest, ResearchHelpsTheDefendersAndTheFallen) {
+  const Table army{{kInfantry, 100}};
+  const auto atHome = [&] {
+    return armyAdditions::ofDefence(army, {})[armyDesRead::getArmyType(kInfantry)][Defence].num();
+  };
+  const double before = atHome();
+  learn("24004", 5);
+  EXPECT_NEAR(atHome(), before + 100, 0.01);
+
+  const auto saved = [&] {
+    const MarchQueue march =
+        Table{{"uid", ownUid()},
+              {"from", Table{{"army", Table::list({marchFights::goods(kInfantry, 100)})}}},
+              {"data", Table()}};
+    marchFights::takeLosses(march, army, {});
+    return march.data()["wounded"][1]["num"].num();
+  };
+  EXPECT_EQ(saved(), 50);
+  learn("22009", 10);
+  EXPECT_EQ(saved(), 70);
 }
