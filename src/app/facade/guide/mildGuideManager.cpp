@@ -32,6 +32,7 @@ constexpr int kFingerZ = 1000;
 // A screen on the way, and what its gameGuide_getTarget is asked for.
 struct Stop {
   std::string_view screen, target;
+  bool goesOn = false;  // to the next one
 };
 
 // Where an errand leads: a building, an operation on its ring, then the screens that open.
@@ -39,7 +40,7 @@ struct Errand {
   int kind;
   int bid = 0;  // 0: that of the parameters
   std::string_view operation = {};
-  std::array<Stop, 2> stops = {};
+  std::array<Stop, 3> stops = {};
   // Where its screen reads the parameters.
   std::array<std::string_view, 2> variables = {};
 };
@@ -59,7 +60,9 @@ constexpr Errand kErrands[] = {
     {RESEARCH_TECHNOLOGY,
      BUILDID::COLLEGE,
      "OpResearch",
-     {{{"collegeView", "collegeMainSingle"}, {"collegeStudyingView", "collegeScrollSingle"}}}},
+     {{{"collegeView", "collegeMainSingle", true},
+       {"collegeStudyingView", "collegeScrollSingle"},
+       {"warTechnologyView", "warSingle"}}}},
     {RESEARCH_TECHNOLOGY_SPECIAL,
      BUILDID::ELITE_PALACE,
      {},
@@ -128,9 +131,8 @@ void pointAtTopPanelSoon() {
     basePanel* panel = VornDCurrentTopPanelFromManager();
     const Stop* stop = panel ? stopAt(panel->className()) : nullptr;
     if (!stop) return;
-    const bool isLast = stop == &guide().errand->stops.back() || stop[1].screen.empty();
     Node* target = panel->gameGuide_getTarget(stop->target, guide().wanted);
-    if (isLast) mildGuideManager::clean();
+    if (!stop->goesOn) mildGuideManager::clean();
     mildGuideManager::drawFingerToTarget(target);
   });
 }

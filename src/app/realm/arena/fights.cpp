@@ -135,19 +135,19 @@ Fighter fighterOf(const arenaPlayerRow& row, int number) {
   return fighter;
 }
 
-// The first team of each side meets the first of the other, and so on. A team that finds nobody
-// wins without a fight. If neither side is ahead, the defender has held his ground.
+// Each team meets the one beside it. A team that finds nobody there wins without a fight. If
+// neither side is ahead, the defender has held his ground.
 arenaBattleRecord fight(const arenaPlayerRow& attacker, const arenaPlayerRow& defender) {
-  const std::vector<int> attack = filled(attacker.fight()), defend = filled(defender.fight());
-  int ahead = int(attack.size()) - int(defend.size());
+  int ahead = int(filled(attacker.fight()).size()) - int(filled(defender.fight()).size());
   List<arenaRoundReport> rounds;
-  for (std::size_t i = 0; i < std::min(attack.size(), defend.size()); ++i) {
-    const FoughtBattle fought = mails::fight(
-        fighterOf(attacker, attack[i]), fighterOf(defender, defend[i]), gMailType::ARENA_BATTLE);
+  for (int team : filled(attacker.fight())) {
+    if (defender.fight().team(team).isEmpty()) continue;
+    const FoughtBattle fought =
+        mails::fight(fighterOf(attacker, team), fighterOf(defender, team), gMailType::ARENA_BATTLE);
     ahead += fought.isAttackWin() ? 1 : -1;
     arenaRoundReport round = fought.table.copy();
-    round.atkIndex(attack[i]);
-    round.defendIndex(defend[i]);
+    round.atkIndex(team);
+    round.defendIndex(team);
     rounds.push(round);
   }
   arenaBriefReports reports;

@@ -96,7 +96,7 @@ arenaPlayerRow arenaLadder::ownRow() {
   row.table.set("iconID", info.base().imageId());
   row.abbr(info.abbr());
   row.rank(own.getCurRank());
-  arenaTeamBoard board = own.getDefendData();
+  arenaTeamBoard board = arenaRead::withPresent(own.getDefendData());
   for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
     if (arenaTeam team = board.team(i); !team.isEmpty()) team.power(arenaRead::calcTeamPower(team));
   row.fight(board);

@@ -47,7 +47,7 @@ const Rule study("technologyCtrl.research", [](int tid, int operateMode) -> Answ
   const Table costs = module<luckyDayActivityCtrl>().getResultCosts(
       technologyCtrl::getResearchCosts(tid, next),
       gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
-  const std::string_view error = payment::take(costs, seconds, operateMode);
+  const std::string_view error = payment::take(costs, research().getPaidTime(seconds), operateMode);
   if (error != gErrDef::Err_None) return refusal(error);
 
   tellDeed(PlayerDeed::Research);

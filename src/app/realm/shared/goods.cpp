@@ -123,6 +123,11 @@ void playerGoods::gain(const Value& idValue, double count) {
     if (alliance) alliance->property().bonus(std::max(0.0, alliance->property().bonus() + count));
     return;
   }
+  if (id == gIDDef::ROSE_SEED) {
+    Table gardens = ::records("roseGarden");
+    if (own.minfo().aid()) gardens.set("seeds", gardens["seeds"].num() + count);
+    return;
+  }
   if (armyltCtrl::getArmyTypr(id))  // elite soldiers too, whom isArmyID leaves out
     return change(::records("army")[serviceFunctions::isTrapID(id) ? "traps" : "troops"].table(),
                   id, count);

@@ -49,6 +49,12 @@ bool mayMarchOn(const std::optional<MapObject>& target, int queueType) {
                     module<conquestWarCtrl>().isFoughtIn(target->kingdomId()));
 }
 
+// Nobody waits any more where a rally has set out or been disbanded.
+bool isGathering(long long rally) {
+  const auto leader = module<KingdomMapCell>().localQueueMgr.getQueue(rally);
+  return leader && leader->status() == gMapMoveLineStatusType::moveLineStatusTypeRally;
+}
+
 const Rule dispatch(
     "kingdomMapCtrl.dispatch",
     [](int queueType, int x, int y, const Table& army, const Table& heroes, double rallyTime,
@@ -56,6 +62,7 @@ const Rule dispatch(
       const bool isRally = marchKind::isRally(queueType);
       if (isRally && !module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      if (massId && !isGathering(massId)) return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
       const auto target =
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
       if (!farTarget.empty() && !mayMarchOn(target, queueType))

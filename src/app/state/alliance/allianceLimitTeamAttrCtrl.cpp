@@ -33,11 +33,12 @@ std::string allianceLimitTeamAttrCtrl::getMinRankDes() const {
 }
 
 Request allianceLimitTeamAttrCtrl::reqUpdateAttrInfo(const TeamPage& page) {
-  return ask("allianceLimitTeamAttrCtrl.reqUpdateAttrInfo", {page});
+  return tellLoss(ask("allianceLimitTeamAttrCtrl.reqUpdateAttrInfo", {page}));
 }
 
 Request allianceLimitTeamAttrCtrl::reqRename(const Table& name) {
-  return tellLoss(ask("allianceLimitTeamAttrCtrl.reqRename", {name}));
+  return tellLoss(ask("allianceLimitTeamAttrCtrl.reqRename", {name}),
+                  "MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME", {{"data", name}});
 }
 
 Request allianceLimitTeamAttrCtrl::reqAllMember() {

@@ -23,10 +23,8 @@ constexpr BonusId kTechnologies[] = {
     {PlayerBonus::Reinforcements, 34003}, {PlayerBonus::Healing, 34004},
 };
 const FeatureEntry<BonusSource> ofScience({[](PlayerBonus bonus) {
-  return addedBy(kTechnologies, bonus, [](int id) {
-    const auto technology = module<allianceScience>().getScienceData(id);
-    return technology ? allianceltCtrl::getScienceValue(id, technology->lv()).value : 0;
-  });
+  return addedBy(kTechnologies, bonus,
+                 [](int id) { return module<allianceScience>().getBonus(id); });
 }});
 
 Table known() { return records("allianceScience"); }
@@ -53,6 +51,11 @@ std::optional<AllianceTechnology> allianceScience::getScienceData(const Value& i
   const Value technology = technologies().byId(id);
   if (!isInAlliance() || !technology.isTable() || !isOpen(groupOf(technology))) return {};
   return AllianceTechnology(technology);
+}
+
+double allianceScience::getBonus(int id) const {
+  const auto technology = getScienceData(id);
+  return technology ? allianceltCtrl::getScienceValue(id, technology->lv()).value : 0;
 }
 
 Table allianceScience::getScienceGroup() const {

@@ -39,11 +39,14 @@ int constant(const char* key) { return constantRead::getValueByKey(key).integer(
 }  // namespace
 
 arenaCtrl::arenaCtrl() {
-  VornDAddMessage(this, "MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK", [this](const Table& m) {
-    if (state()["tasks"].table().isEmpty() || !m["data"].isTable()) return;
-    announce("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
-             {{"eventID", gActivityTimeActivityID::ARENA_ACTIVITY}});
-  });
+  VornDAddMessages(
+      this,
+      {"MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", "MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK"},
+      [this](const Table&) {
+        if (state()["tasks"].table().isEmpty()) return;
+        announce("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
+                 {{"eventID", gActivityTimeActivityID::ARENA_ACTIVITY}});
+      });
 }
 
 arenaCtrl::~arenaCtrl() { VornDRemoveMessageByTarget(this); }
@@ -52,7 +55,9 @@ arenaCtrl::~arenaCtrl() { VornDRemoveMessageByTarget(this); }
 
 int arenaCtrl::getCurRank() const { return state()["rank"].integer(); }
 int arenaCtrl::getHistoryMaxRank() const { return state()["bestRank"].integer(); }
-double arenaCtrl::getCurPower() const { return arenaRead::calcFightDataPower(getDefendData()); }
+double arenaCtrl::getCurPower() const {
+  return arenaRead::calcFightDataPower(arenaRead::withPresent(getDefendData()));
+}
 
 std::string arenaCtrl::getRankHtmlStr(std::optional<int> rank) const {
   const int shown = rank.value_or(getCurRank());
@@ -85,7 +90,7 @@ arenaTeamBoard arenaCtrl::getFightData() const {
 }
 
 bool arenaCtrl::isWaitConfigArmy() const {
-  const arenaTeamBoard board = getDefendData();
+  const arenaTeamBoard board = arenaRead::withPresent(getDefendData());
   for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
     if (board.isOpen(i) && board.team(i).isEmpty()) return true;
   return false;
@@ -136,7 +141,10 @@ std::optional<double> arenaCtrl::getRefreshDownTime() const {
   return left > 0 ? std::optional(std::ceil(left)) : std::nullopt;
 }
 
-Request arenaCtrl::reqFightList(bool isNew) { return ask("arenaCtrl.reqFightList", {isNew}); }
+Request arenaCtrl::reqFightList(bool isNew) {
+  const Request list = ask("arenaCtrl.reqFightList", {isNew});
+  return isNew ? tellLoss(list) : list;  // the others are asked for again by themselves
+}
 
 Tab arenaCtrl::tabReqFightList(bool isNew) {
   return {{"s1",

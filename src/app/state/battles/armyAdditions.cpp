@@ -4,6 +4,7 @@
 #include "app/constdef/attributeValueDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/city/technologyCtrl.h"
@@ -31,6 +32,20 @@ double sumOver(const Value& ids, const Fn<double(const Value& id)>& bonus) {
   double sum = 0;
   for (const Value& id : ids.table().values()) sum += bonus(id);
   return sum;
+}
+
+// What the alliance has researched for infantry, cavalry, archers and siege engines, and for all:
+// attack, defence and life.
+constexpr int kSciences[][3] = {
+    {32005, 33002, 33006}, {32006, 33003, 33010}, {32007, 33004, 33012}, {32008, 33005, 33013}};
+constexpr int kSciencesOfAll[3] = {36001, 36003, 0};
+
+double ofAllianceScience(int armyType, int index) {
+  if (armyType < gArmyType::infantryDf || armyType > gArmyType::siegeVehicles) return 0;
+  const allianceScience& science = module<allianceScience>();
+  return (science.getBonus(kSciences[(armyType - 1) / 2][index - 1]) +
+          science.getBonus(kSciencesOfAll[index - 1])) *
+         1000;
 }
 
 }  // namespace
@@ -89,7 +104,8 @@ Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
     const int type = armyDesRead::getArmyType(e.key);
     if (additions.has(type)) continue;
     Table ofType;
-    for (int index : {1, 2, 3}) ofType.push(sumOf(sharesOf(type, index, heroes)));
+    for (int index : {1, 2, 3})
+      ofType.push(sumOf(sharesOf(type, index, heroes)) + ofAllianceScience(type, index));
     additions.set(type, ofType);
   }
   return additions;

@@ -111,12 +111,11 @@ double buildingEntity::getBoostGold() const {
 double buildingEntity::getBoostToolNum() const { return playerCity().boostTools(building_.bid()); }
 
 void buildingEntity::doBoostCallBack(int answer) const {
-  if (answer == MSGBOX_CALLBACK_YES)
-    tellLoss(playerCity().boostReq(building_, BUILD_EXCHANGE_MODE::GOLD));
+  if (answer == MSGBOX_CALLBACK_YES) playerCity().boostReq(building_, BUILD_EXCHANGE_MODE::GOLD);
 }
 
 void buildingEntity::doRequestBoostByTool() const {
-  tellLoss(playerCity().boostReq(building_, BUILD_EXCHANGE_MODE::TOOLS));
+  playerCity().boostReq(building_, BUILD_EXCHANGE_MODE::TOOLS);
 }
 
 bool buildingEntity::canBeUpgrade() const {

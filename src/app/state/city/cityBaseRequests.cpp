@@ -4,6 +4,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/buffCtrl.h"
 
@@ -79,7 +80,9 @@ Request cityBase::boostReq(const Building& building, int exchangeMode) {
   return boost(Table::list({Table{{"index", building.index()}, {"mode", exchangeMode}}}));
 }
 
-Request cityBase::boost(const Table& boosts) { return ask("cityBase.boost", {boosts}); }
+Request cityBase::boost(const Table& boosts) {
+  return tellLoss(ask("cityBase.boost", {boosts}), "MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+}
 
 Request cityBase::sendLeftCanGetResByUid(const Value& uid) {
   return ask("cityBase.sendLeftCanGetResByUid", {uid});

@@ -1,5 +1,7 @@
 #include "app/state/city/technologyCtrl.h"
 
+#include <algorithm>
+
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
@@ -13,6 +15,7 @@
 #include "app/state/base/records.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/kestAttributeltCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -95,6 +98,12 @@ std::string effectText(const Value& tid, int level) {
 
 Table levels() { return records("technology")["levels"].table(); }  // by id
 
+// The college that the level after this one takes: never more than can be built.
+int neededCollegeLv(const Table& row, int level) {
+  return std::min(row["collegeLv"].integer() + level,
+                  cityltCtrl::buildAttr(BUILDID::COLLEGE, BUILD_ATTR::MAXLV).integer());
+}
+
 }  // namespace
 
 int technologyCtrl::level(const Value& tid) const { return levels().byId(tid).integer(); }
@@ -127,7 +136,7 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
   Table row = collegeDesRead::row(tid);
   int next = level + 1;
   Table build, tech, resources;
-  int collegeLv = row["collegeLv"].integer() + level;
+  const int collegeLv = neededCollegeLv(row, level);
   build.push(Table{{"bid", BUILDID::COLLEGE},
                    {"consumeLevel", collegeLv},
                    {"isContentmented", playerCity().getBuildMaxLv(BUILDID::COLLEGE) >= collegeLv}});
@@ -161,7 +170,8 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                {"upgradeIngTechnology", upgrading},
                {"technologyTime", seconds},
                {"cost", playerGoods::goldForMissing(luckyCosts) +
-                            serviceFunctions::timeConvertToGold(getResearchTime(seconds, qtype))}};
+                            serviceFunctions::timeConvertToGold(
+                                getPaidTime(getResearchTime(seconds, qtype)))}};
 }
 
 bool technologyCtrl::getTechnologyIsOpen(const Value& tid, int level) const {
@@ -199,6 +209,10 @@ double technologyCtrl::getTechnologyPower(const Value& buffId) const {
 
 double technologyCtrl::getFreeSpeedUpTime() const { return buildLogic::getFreeSpeedUpTime(); }
 
+double technologyCtrl::getPaidTime(double seconds) const {
+  return std::max(0.0, seconds - getFreeSpeedUpTime());
+}
+
 double technologyCtrl::getResearchTime(double seconds, int queueType) const {
   return hurriedTime(seconds, PlayerBonus::Research);
 }
@@ -211,29 +225,34 @@ technologyCtrl::Studying technologyCtrl::studyingTechnology(int queueType) const
   return {getTechnoDataByID(tid), collegeDesRead::getType(tid)};
 }
 
-// The two open technologies that are the cheapest to go on with.
+// The two open technologies that are the cheapest to go on with. Those that wait for the college
+// come last.
 technologyCtrl::Recommended technologyCtrl::getRecommendTechData() const {
   Recommended found;
-  double firstTime = 0, secondTime = 0;
+  using Rank = std::pair<bool, double>;
+  Rank firstRank, secondRank;
+  const int collegeLv = playerCity().getBuildMaxLv(BUILDID::COLLEGE);
   for (std::string_view tree :
        {TECHNOLOGY_ATTR::resource, TECHNOLOGY_ATTR::cityDevelop, TECHNOLOGY_ATTR::military}) {
     for (const Value& tid : collegeDesRead::getTree(tree).values()) {
       Technology technology = *getTechnoDataByID(tid);
-      if (!technology.isOpened() || technology.currentLevel() >= technology.maxLevel()) continue;
-      double time = collegeDesRead::timeOfLevel(tid, technology.currentLevel() + 1);
+      const int level = technology.currentLevel();
+      if (!technology.isOpened() || level >= technology.maxLevel()) continue;
+      const Rank rank{collegeLv < neededCollegeLv(collegeDesRead::row(tid), level),
+                      collegeDesRead::timeOfLevel(tid, level + 1)};
       Table record{{"technologyID", technology.technologyID()},
                    {"technologyType", tree},
                    {"technologyTypeKeyStr", tree},
-                   {"currentLevel", technology.currentLevel()},
+                   {"currentLevel", level},
                    {"technologyMaxLevel", technology.maxLevel()}};
-      if (!found.first || time < firstTime) {
+      if (!found.first || rank < firstRank) {
         found.second = found.first;
-        secondTime = firstTime;
+        secondRank = firstRank;
         found.first = record;
-        firstTime = time;
-      } else if (!found.second || time < secondTime) {
+        firstRank = rank;
+      } else if (!found.second || rank < secondRank) {
         found.second = record;
-        secondTime = time;
+        secondRank = rank;
       }
     }
   }

@@ -39,6 +39,8 @@ class technologyCtrl : public PlayerModule {
   Table getTechnologyEffectList(const Table& technologies) const;
   double getTechnologyPower(const Value& buffId) const;  // a fraction, 0.05 is 5 %
   double getFreeSpeedUpTime() const;
+  // What has to be paid of a research that takes so many seconds and is done at once.
+  double getPaidTime(double seconds) const;
   double getResearchTime(double seconds, int queueType) const;
 
   struct Studying {

@@ -23,7 +23,7 @@ struct LifeWaterHelp : Record {
 class lifeWaterCtrl : public reviveCtrl {
  public:
   lifeWaterCtrl()
-      : reviveCtrl("springs", "MESSAGE_SPRINGS_RESURGENCE_ARMY",
+      : reviveCtrl("springs", 24, "MESSAGE_SPRINGS_RESURGENCE_ARMY",
                    "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE") {}
 
   // Stands here again because other modules ask for it by name.

@@ -6,7 +6,7 @@
 class resurrectionCtrl : public reviveCtrl {
  public:
   resurrectionCtrl()
-      : reviveCtrl("tree", "MESSAGE_RESURGENCE_ARMY", "MESSAGE_RESURGENCE_TREE_STATE_CHANGE") {}
+      : reviveCtrl("tree", 25, "MESSAGE_RESURGENCE_ARMY", "MESSAGE_RESURGENCE_TREE_STATE_CHANGE") {}
   // Stands here again because other modules ask for it by name.
   int getResurrectionState() const { return reviveCtrl::getResurrectionState(); }
 };

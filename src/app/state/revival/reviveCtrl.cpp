@@ -9,12 +9,6 @@
 #include "app/constdef/activityDef.h"
 #include "app/state/base/constantRead.h"
 
-namespace {
-
-constexpr double kOpenSeconds = 25 * 3600;
-
-}  // namespace
-
 int reviveCtrl::getResurrectionState() const {
   return getOpenLefttime() > 0 ? gResurrectionActivityState::OPEN
                                : gResurrectionActivityState::CLOSE;
@@ -91,7 +85,7 @@ Request reviveCtrl::reqQuickResurrection() {
 
 void reviveCtrl::setState(int state) {
   revival().set("closeTime", state == gResurrectionActivityState::OPEN
-                                 ? serviceFunctions::systemTime() + kOpenSeconds
+                                 ? serviceFunctions::systemTime() + openHours * 3600.0
                                  : 0);
   announce(stateChanged);
 }

@@ -46,13 +46,15 @@ class reviveCtrl : public PlayerModule {
   // Opens the revival for its usual time, or closes it.
   void setState(int state);
 
+  // How long it is open after a war.
+  const int openHours;
   // Who was revived, and that the time for it has begun or ended.
   const MessageName revived, stateChanged;
 
  protected:
   // `name` is that of the records.
-  reviveCtrl(const char* name, MessageName revived, MessageName stateChanged)
-      : revived(revived), stateChanged(stateChanged), name_(name) {}
+  reviveCtrl(const char* name, int openHours, MessageName revived, MessageName stateChanged)
+      : openHours(openHours), revived(revived), stateChanged(stateChanged), name_(name) {}
   Table revival() const { return records("revival")[name_].table(); }
 
  private:

@@ -1,6 +1,7 @@
 #include "app/state/world/allianceWarSettingCtrl.h"
 
 #include "app/common/device/settings.h"
+#include "app/constdef/panelDef.h"
 
 PLAYER_MODULE(allianceWarSettingCtrl);
 
@@ -24,4 +25,6 @@ void allianceWarSettingCtrl::updateSetting(const WarFilter& filter) {
   filter_ = filter.table.copy();
   VornDConfigSet(kSetting, filter_, {.byUID = true});
   announce("MESSAGE_ALLIACNE_WAR_SETTING");
+  // What is set aside doesn't count.
+  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }

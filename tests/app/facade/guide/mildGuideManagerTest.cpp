@@ -3,9 +3,11 @@
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/facade/account/login.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/world/navigation.h"
+#include "app/state/base/records.h"
 #include "gameTest.h"
 
 using namespace gNewPLayerTaskType;
@@ -101,6 +103,17 @@ TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
   step(0.1);
   EXPECT_TRUE(hasFinger(beside("Cranes", "Button_bg")));
   EXPECT_EQ(VornDPanelManager().size(), 2u);
+}
+
+TEST_F(MildGuideTest, TheWarAcademyShowsWhatATechnologyNeeds) {
+  records("technology")["levels"].table().set("26002", 1);
+  openPanel("warTechnologyView");
+  step(0.5);
+  openPanel("collegeDetailsView", {26004, "wartechnology", gQueueTypeDef::war_tech_research});
+  step(0.5);
+  tap("Go");
+  step(0.1);
+  EXPECT_TRUE(hasFinger(beside("War Banners", "Button_bg")));
 }
 
 TEST_F(MildGuideTest, EndsWithATapAnotherScreenOrTheLogin) {

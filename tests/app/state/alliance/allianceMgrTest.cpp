@@ -264,6 +264,9 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   ASSERT_TRUE(mgr().hasJoinAlliance());
   const auto palace = module<allianceTerritoryAPI>().getAlliancePlacePos();
   ASSERT_TRUE(palace) << "as the map has it";
+  module<allianceLargeRes>().reqAllianceLargeRes(mgr().getOwnAid(), false);
+  EXPECT_GT(module<allianceLargeRes>().getLandBuff(17), 0) << "the palace founds the land";
+  EXPECT_FALSE(module<allianceLargeRes>().getIncome().outputSpeed().isEmpty());
   EXPECT_EQ(module<realmMap>().at(palace->x, palace->y)->aid(), own().minfo().aid());
   EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), 0);
   EXPECT_EQ(module<allianceStore>().getItemList().size(), 0);

@@ -13,8 +13,10 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
+#include "app/state/battles/armyAdditions.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/translateCtrl.h"
+#include "app/state/city/armyDesRead.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/contests/conquestWarCtrl.h"
@@ -53,6 +55,21 @@ TEST_F(AllianceFeaturesTest, DonatesAndResearches) {
   EXPECT_EQ(science.getScienceData(32010)->lv(), lv + 1);
   science.reqResearchSci(31001);
   EXPECT_EQ(science.queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 31001);
+}
+
+// Attack, defence and life of infantry.
+TEST_F(AllianceFeaturesTest, ItsScienceStrengthensArmies) {
+  constexpr int kInfantry = 404;
+  const int type = armyDesRead::getArmyType(kInfantry);
+  for (const auto& [index, technology] : {std::pair{1, 32005}, {2, 33002}, {3, 33006}}) {
+    AllianceTechnology raised = *module<allianceScience>().getScienceData(technology);
+    const auto addition = [&, index = index] {
+      return armyAdditions::ofArmy({{kInfantry, 100}}, {})[type][index].num();
+    };
+    const double before = addition();
+    raised.lv(raised.lv() + 1);
+    EXPECT_NEAR(addition(), before + 10, 0.01) << technology;
+  }
 }
 
 TEST_F(AllianceFeaturesTest, MembersDonateAndOthersOfferAlliances) {
@@ -136,6 +153,7 @@ TEST_F(AllianceFeaturesTest, KeepsRelations) {
 
 TEST_F(AllianceFeaturesTest, HandsOutTheTerritorysIncome) {
   allianceLargeRes& warehouse = module<allianceLargeRes>();
+  EXPECT_EQ(module<allianceTerritoryAPI>().getWellDestroyBuildingNum(), 1);
   EXPECT_FALSE(warehouse.isAccumulaMax());
   tick(86400);
   EXPECT_TRUE(warehouse.isAccumulaMax());
@@ -149,7 +167,6 @@ TEST_F(AllianceFeaturesTest, HandsOutTheTerritorysIncome) {
   EXPECT_EQ(heard_[0]["items"][1]["count"], 12000 + 2400 * 22) << "a day holds no more";
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food);
   EXPECT_FALSE(warehouse.isAccumulaMax());
-  EXPECT_EQ(module<allianceTerritoryAPI>().getWellDestroyBuildingNum(), 1);
 }
 
 TEST_F(AllianceFeaturesTest, TakesMobilisationTasks) {

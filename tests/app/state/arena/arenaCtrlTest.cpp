@@ -68,7 +68,9 @@ TEST_F(ArenaCtrlTest, TeamsGoWithoutTheSoldiersWhoWereLost) {
     return board.team(1).armies().byId(404)["num"].num();
   };
   ASSERT_EQ(count(arena().getFightData()), 2400);
+  const double defence = arena().getCurPower();
   playerGoods::gain(404, -2000);
+  EXPECT_LT(arena().getCurPower(), defence);
   EXPECT_EQ(count(arenaRead::withPresent(arena().getFightData())), 400);
   EXPECT_EQ(count(arena().getFightData()), 2400) << "they may come back";
 }
@@ -106,6 +108,15 @@ TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {
     EXPECT_EQ(ask(&arenaCtrl::reqFight, against(120, teams))["err"], gErrDef::Err_None);
   }
   EXPECT_EQ(ask(&arenaCtrl::reqFight, against(120, teams))["err"], gErrDef::Err_LIMIT_USE_TIMES);
+}
+
+TEST_F(ArenaCtrlTest, ATeamMeetsTheOneBesideIt) {
+  const Table second{{"1", Table()}, {"2", team(troops(404, 2400), {{"1", 1404}})["1"]}};
+  const arenaBattleRecord fight = ask(&arenaCtrl::reqFight, against(85, second))["data"]["result"];
+  ASSERT_EQ(fight.briefReports().data().size(), 1);
+  EXPECT_EQ(fight.briefReports().data()[1].atkIndex(), 2);
+  EXPECT_EQ(fight.briefReports().data()[1].defendIndex(), 2);
+  EXPECT_FALSE(fight.isWin()) << "his first team found nobody";
 }
 
 TEST_F(ArenaCtrlTest, WhatAScreenEditsIsItsOwn) {

@@ -28,8 +28,8 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/game/alliance/allianceScience/allianceScienceInfoFullLvView.h"
 #include "app/game/alliance/allianceScience/recommendation.h"
+#include "app/game/alliance/allianceScience/technologyCard.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -386,10 +386,9 @@ void allianceScienceInfoView::onRefreshDonateSuccess() {
   showFull();
 }
 
+// An officer may have begun the research meanwhile.
 void allianceScienceInfoView::showFull() {
-  auto full = VornDCreatePanel("allianceScienceInfoFullLvView").as<allianceScienceInfoFullLvView>();
-  full->showReadyResearch(Table{{"data", tableScienceData}, {"isOpened", true}});
-  full->show();
+  openTechnology(Table{{"data", tableScienceData}, {"isOpened", true}});
   closePanel();
 }
 

@@ -216,12 +216,14 @@ void allianceTaskQuest::onRefresh(bool isComplete) {
   init();
 }
 
-// Another phase may have begun, or the player's standing in it may have changed.
+// Another phase may have begun, or the player's standing in it may have changed: what was said of
+// the last one goes.
 void allianceTaskQuest::showPhase() {
-  for (Node* hidden : {join_.get(), clock_.get(), more_.get()}) hidden->setVisible(false);
-  for (Node* shown :
-       {message_.get(), static_cast<Node*>(tip_.get()), static_cast<Node*>(time_.get())})
-    shown->setVisible(true);
+  for (Node* hidden : {join_.get(), clock_.get(), more_.get(), static_cast<Node*>(time_.get())})
+    hidden->setVisible(false);
+  message_->setVisible(true);
+  tip_->setVisible(true);
+  tip_->setText("");
   onRefresh(true);
 }
 

@@ -137,7 +137,7 @@ void allianceTaskReward::init() {
   stageRank =
       mobilizationltCtrl::getActivitStage(alliance["score"].num(), personal["matchlev"].integer());
   award_->setVisible(isSettling(activityStatus));
-  award_->setEnabled(stageRank > 0);
+  award_->setEnabled(mobilization.getStageAwardCount() > 0);
   setChildText(node(), "Text_small_title", note());
   selTable = mobilization.getSelectInfo();
   if (isPaid()) showClaimed();

@@ -171,7 +171,8 @@ class allianceWarInviteView : public touchBaseView {
     if (checkList_.empty()) return void(VornDShowMsgTip(i18n("invite_new_02")));
     Table uids;
     for (long long uid : checkList_) uids.push(uid);
-    tellLoss(module<kingdomMapCtrl>().reqInviteJoinMass(massId_, uids))
+    tellLoss(module<kingdomMapCtrl>().reqInviteJoinMass(massId_, uids),
+             "MESSAGE_ALLIANCE_WAR_INVITE_TIME")
         .then([](const Answer& answer) {
           if (answer.isDone()) VornDShowMsgTip(i18n("invite_new_04"));
         });

@@ -26,7 +26,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/game/city/cityInfo/cityProduction.h"
-#include "app/state/base/tellLoss.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityCtrl.h"
@@ -71,7 +71,7 @@ class cityInfoSingle : public basePanel {
       auto details = VornDCreatePanel("cityInfoResView");
       details->call("setInitResId", {resource_.id});
       details->show();
-      module<kestAttributeCtrl>().reqGetNewModuleData(1);
+      keepAsking(*details, [] { return module<kestAttributeCtrl>().reqGetNewModuleData(1); });
     });
   }
 
@@ -197,8 +197,8 @@ class cityInfoSingle : public basePanel {
       entries.push(gzym() ? Table{{"nType", bid_}, {"nDynID", building.dynamicId}, {"nMode", mode}}
                           : Table{{"bid", bid_}, {"iid", building.iid}, {"mode", mode}});
     }
-    tellLoss(gzym() ? module<zym_cityCtrl>().requestSpeedUpRes(entries)
-                    : module<cityCtrl>().speedUpResReq({{"allData", entries}}));
+    gzym() ? module<zym_cityCtrl>().requestSpeedUpRes(entries)
+           : module<cityCtrl>().speedUpResReq({{"allData", entries}});
   }
 
   Child<Button> boost_{this, "Button_addtion"};
@@ -235,8 +235,10 @@ class cityInfoView : public basePanel {
     for (std::size_t i = 0; i < rows_.size(); ++i) rows_[i]->showResource(kResources[i]);
   }
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED",
-                    [this](const Table&) { initData({}); });
+    VornDAddMessages(this,
+                     {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED",
+                      "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END"},
+                     [this](const Table&) { initData({}); });
   }
 
  private:

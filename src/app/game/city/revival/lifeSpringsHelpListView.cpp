@@ -14,6 +14,7 @@
 #include "app/constdef/edition.h"
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/widgets/loadingBar.h"
 #include "engine/widgets/scrollView.h"
@@ -148,9 +149,10 @@ class lifeSpringsHelpListView : public touchBaseView {
     if (owned_ < 1) return void(VornDShowMsgTip(i18n("revive_tips_04")));
     if (isHelpFull(row->help)) return void(VornDShowMsgTip(i18n("revive_tips_03")));
     VornDCreatrNewLoading(this);
-    module<lifeWaterCtrl>().reqHelpPlayerRelive(uid, 1).then(own([this](const Answer& answer) {
-      if (answer.isLost) askForAll();
-    }));
+    tellLoss(module<lifeWaterCtrl>().reqHelpPlayerRelive(uid, 1))
+        .then(own([this](const Answer& answer) {
+          if (answer.isLost) askForAll();
+        }));
   }
 
   void given(const Table& reply) {

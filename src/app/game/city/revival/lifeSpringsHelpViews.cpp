@@ -10,6 +10,7 @@
 #include "app/constdef/errDef.h"
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/widgets/loadingBar.h"
 
@@ -117,9 +118,10 @@ class lifeSpringsHelpOtherView : public helpRecordView {
                                                      : nullptr;
     if (refusal) return void(VornDShowMsgTip(i18n(refusal)));
     VornDCreatrNewLoading(this);
-    module<lifeWaterCtrl>().reqHelpPlayerRelive(uid_, count).then(own([this](const Answer& answer) {
-      if (answer.isLost) askForHelp();
-    }));
+    tellLoss(module<lifeWaterCtrl>().reqHelpPlayerRelive(uid_, count))
+        .then(own([this](const Answer& answer) {
+          if (answer.isLost) askForHelp();
+        }));
   }
 
   void given(const Table& reply) {

@@ -22,6 +22,7 @@
 #include "app/game/city/revival/lifeSprings.h"
 #include "app/game/city/revival/reviveRows.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 
 namespace {
@@ -150,7 +151,9 @@ class lifeSpringsLogView : public touchBaseView {
     } else if (module<lifeWaterCtrl>().getIsReceive()) {
       VornDShowMsgTip(i18n("common_text_1892"));
     } else {
-      module<lifeWaterCtrl>().changeDeadScore().then(own([this](const Answer&) { showButton(); }));
+      tellLoss(module<lifeWaterCtrl>().changeDeadScore()).then(own([this](const Answer&) {
+        showButton();
+      }));
     }
   }
 

@@ -22,6 +22,7 @@
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/system/clock.h"
 
@@ -104,7 +105,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     VornDConfigSet(kShareTime, deviceTime(), {.byUID = true});
     showPostButton();
     VornDShowMsgTip(i18n("common_text_2293"));
-    module<lifeWaterCtrl>().reqSendHelpChat();
+    tellLoss(module<lifeWaterCtrl>().reqSendHelpChat());
   }
 
   // ---- reviving
@@ -120,14 +121,14 @@ class lifeSpringsRequestHelpView : public touchBaseView {
          {"__default", inColor(gzym() ? "#FFF9CB" : "#afafaf")}});
     MsgBoxOptions options;
     options.isRichText = true;
-    VornDShowMsgBox(
-        question, i18n("common_text_204"), i18n("common_text_185"), onYes(own([this] {
-          VornDCreatrNewLoading(this);
-          module<lifeWaterCtrl>().reqSendHelpReliveArmy().then(own([this](const Answer& answer) {
-            if (answer.isLost) askForHelp();
-          }));
-        })),
-        options);
+    VornDShowMsgBox(question, i18n("common_text_204"), i18n("common_text_185"), onYes(own([this] {
+                      VornDCreatrNewLoading(this);
+                      tellLoss(module<lifeWaterCtrl>().reqSendHelpReliveArmy())
+                          .then(own([this](const Answer& answer) {
+                            if (answer.isLost) askForHelp();
+                          }));
+                    })),
+                    options);
   }
 
   void revived(const Table& reply) {

@@ -28,6 +28,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/game/city/revival/lifeSprings.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/base/tellLoss.h"
@@ -37,7 +38,7 @@
 
 namespace {
 
-constexpr int TIME_LIMITED_24_HOURS = 24, kReviveSound = 11;
+constexpr int kReviveSound = 11;
 constexpr double kManyTroops = 10000, kLowScreen = 960;
 constexpr Color kDim{200, 200, 200}, kWhite{255, 255, 255}, kShort{190, 30, 0},
     kEnough{255, 238, 187};
@@ -82,7 +83,12 @@ class lifeSpringsView : public basePanel {
     });
     bindClick(node().at("Button_dead"),
               [] { openPanel("lifeSpringsDeadArmyInfoView")->initData({}); });
-    bindClick(node().at("Button_list"), [] { openPanel("lifeSpringsHelpListView"); });
+    bindClick(node().at("Button_list"), [] {
+      if (module<allianceMgr>().hasJoinAlliance())
+        openPanel("lifeSpringsHelpListView");
+      else
+        VornDShowMsgTip(i18n("common_text_067"));
+    });
     bindClick(node().at("Button_help"), [] {
       userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::RESURGENCE_SPRINGS);
     });
@@ -142,8 +148,7 @@ class lifeSpringsView : public basePanel {
     lifeWaterCtrl& springs = this->springs();
     setChildText(node(), "Text_water", thousandsText(springs.getCurItemCount()));
     const bool isOpen = this->isOpen();
-    setChildText(node(), "Text_notice_ex",
-                 i18n("common_text_3460", {{"h", TIME_LIMITED_24_HOURS}}));
+    setChildText(node(), "Text_notice_ex", i18n("common_text_3460", {{"h", springs.openHours}}));
     node().at("Text_notice_ex").setVisible(!isOpen);
     for (const Way* way : {&kStep, &kAll}) {
       node().at(way->notice).setVisible(isOpen);
@@ -225,8 +230,7 @@ class lifeSpringsView : public basePanel {
   void revive(bool isAll) {
     lifeWaterCtrl& springs = this->springs();
     if (!isOpen()) {
-      VornDShowMsgTip(i18n("common_text_3460", {{"h", TIME_LIMITED_24_HOURS}}),
-                      "#btn_life_water.png");
+      VornDShowMsgTip(i18n("common_text_3460", {{"h", springs.openHours}}), "#btn_life_water.png");
       return;
     }
     if (springs.getDeadArmy().isEmpty())

@@ -35,7 +35,7 @@
 
 namespace {
 
-constexpr int kReviveItem = 301301, TIME_LIMITED_25_HOURS = 25, kReviveSound = 11;
+constexpr int kReviveItem = 301301, kReviveSound = 11;
 constexpr double WAIT_TIME = 3;
 constexpr double kToResult = 0.4, kToList = 0.2, kToButtons = 1;
 constexpr double kStarSeconds = 5, kStarStep = 50;
@@ -135,7 +135,7 @@ class resurgenceTreeView : public basePanel {
     setChildText(node(), "Text_water", thousandsText(itemCount()));
     if (state_ != gResurrectionActivityState::OPEN) {
       for (const char* notice : {"Text_notice", "Text_allNotice"})
-        setChildText(node(), notice, i18n("common_text_2503", {{"h", TIME_LIMITED_25_HOURS}}));
+        setChildText(node(), notice, i18n("common_text_2503", {{"h", revival.openHours}}));
       for (const char* cost : {"Text_count", "Text_allCount"}) setChildText(node(), cost, "???");
       return;
     }
@@ -153,11 +153,14 @@ class resurgenceTreeView : public basePanel {
     } else {
       const double base = revival.getResurrectionArmyBaseCount();
       const double next = std::floor(revival.getNextResurrectionArmyCount() + base);
-      setChildText(
-          node(), "Text_notice",
-          i18n("common_text_2501", {{"count", thousandsText(next)},
-                                    {"base", thousandsText(base)},
-                                    {"army", percentText(revival.getResurrectionRate() * 100)}}));
+      const double left = std::floor(revival.getStepCount());  // the last step brings back fewer
+      setChildText(node(), "Text_notice",
+                   left < next
+                       ? i18n("common_text_2618", {{"count", thousandsText(left)}})
+                       : i18n("common_text_2501",
+                              {{"count", thousandsText(next)},
+                               {"base", thousandsText(base)},
+                               {"army", percentText(revival.getResurrectionRate() * 100)}}));
       setChildText(
           node(), "Text_allNotice",
           i18n("common_text_2618", {{"count", thousandsText(std::floor(all.resurrectionCount))}}));
@@ -192,7 +195,7 @@ class resurgenceTreeView : public basePanel {
   void revive(bool isAll) {
     if (isRun_) return;
     if (state_ != gResurrectionActivityState::OPEN) {
-      VornDShowMsgTip(i18n("common_text_2503", {{"h", TIME_LIMITED_25_HOURS}}),
+      VornDShowMsgTip(i18n("common_text_2503", {{"h", revival().openHours}}),
                       "#btn_rechareactivity_27.png");
       return;
     }

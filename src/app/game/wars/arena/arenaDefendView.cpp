@@ -42,7 +42,7 @@ class arenaDefendView : public arenaTeamsView {
       return true;
     });
     makeRows(node().at("Node_teams"), "arenaDefendRow", kPitch, rows_);
-    board_ = arenaRead::withPresent(module<arenaCtrl>().getDefendData());
+    board_ = savedTeams();
     refreshOwnInfo();
     VornDAddNoMoveClick(*save_, own([this] {
       Ref<Context> flow = c();
@@ -79,6 +79,10 @@ class arenaDefendView : public arenaTeamsView {
   }
 
  private:
+  static arenaTeamBoard savedTeams() {
+    return arenaRead::withPresent(module<arenaCtrl>().getDefendData());
+  }
+
   void refreshPlayerInfo() {
     const LordInfo lord = module<lordInfoCtrl>().getLordInfo();
     arenaPlayerRow own;
@@ -151,6 +155,8 @@ class arenaDefendView : public arenaTeamsView {
       VornDShowMsgTip(i18n("Trial_new_text_67"));
       return closePanel();
     }
+    // They may have been saved though no answer came.
+    isChange = !getTeamsInfo(savedTeams()).hasSameContent(getTeamsInfo(board_));
     if (error == gErrDef::Err_HERO_NOT_HAVE) VornDShowMsgTip(i18n("pet_text_66"));
     if (error == gErrDef::Err_SET_COMPILE_EXPARMY_OVER) VornDShowMsgTip(i18n("exchange_text_01"));
     if (!(error == gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE)) return;

@@ -174,10 +174,13 @@ class arenaRankRewardView : public touchBaseView {
              }},
             {"s3",
              [=, this](Context& c) {
-               if (!(c.v["reply"]["err"] == gErrDef::Err_None)) return;
-               if (Row* row = rowOf(dynamicId))
+               Row* row = rowOf(dynamicId);
+               if (row && c.v["reply"]["err"] == gErrDef::Err_None)
                  VornDMailGainItems(row->data["rewards"].table(), true);
-               c.call(g_t::delay(resort(dynamicId)), "s4");
+               // It may have been claimed though no answer came.
+               const auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
+               if (task && task->status() == gTaskStatus::REWARD)
+                 c.call(g_t::delay(resort(dynamicId)), "s4");
              }},
             {"final", [=](Context&) { setTouch(true); }}};
   }

@@ -8,6 +8,8 @@
 #include "app/common/services/sound.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/facade/city/buildLevel.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/state/arena/arenaCtrl.h"
@@ -19,12 +21,12 @@ namespace {
 
 constexpr const char* kIsOpened = "Game:arenaTipView:isOpened~bool";
 
-// Who has fought there knows it.
+// The arena opens later than its building. Who has fought there knows it.
 const FeatureEntry<PopUpWindow> window(
     {.panel = "arenaTipView", .isDue = [] {
        return !VornDConfigGet(kIsOpened, {.byUID = true}).isTrue() &&
               playerCity().getBuildCount(ZYM_BUILDID::HALL_OF_WAR) > 0 &&
-              module<arenaCtrl>().getHistoryMaxRank() == 0;
+              gGetCastleLv() >= CASTLE_LV8_LIMITED && module<arenaCtrl>().getHistoryMaxRank() == 0;
      }});
 
 }  // namespace

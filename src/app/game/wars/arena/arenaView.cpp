@@ -88,8 +88,12 @@ void arenaView::onMessageListener() {
     refreshRedPoint("Image_defendPoint", module<arenaCtrl>().isWaitConfigArmy());
   });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_STAGE_RANK", [this](const Table&) { refreshBoxState(); });
-  VornDAddMessage(this, "MESSAGE_UI_ARENA_UPDATE_DEFEND",
-                  [this](const Table&) { refreshSelfSingle(); });
+  VornDAddMessage(this, "MESSAGE_UI_ARENA_UPDATE_DEFEND", [this](const Table&) {
+    refreshSelfSingle();
+    const int rank = module<arenaCtrl>().getCurRank();
+    if (Ref<Context> flow = c(); flow && rankList.contains(rank))
+      flow->call(tabReadAgain(rank), "readAgain");
+  });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_RANK_CHANGE", [this](const Table& m) {
     refreshRedPoint("Image_defendPoint", module<arenaCtrl>().isWaitConfigArmy());
     refreshSelfSingle();
@@ -312,7 +316,7 @@ void arenaView::showTip(int state) {
   layout_->setReqState(first_nothing);
 }
 
-// ---- the player has risen or fallen
+// ---- the player has risen or fallen, or has other teams
 
 Tab arenaView::tabRankChange(int oldRank) {
   auto place = [](int rank) { return rank > 0 ? rank : kUnranked; };
@@ -320,17 +324,19 @@ Tab arenaView::tabRankChange(int oldRank) {
   const int limit = rankList.empty() ? kLastRank : rankList.rbegin()->first;
   if (old > limit && cur > limit) return {};
   const bool hasOld = rankList.contains(old), hasCur = rankList.contains(cur);
+  if (!hasOld || !hasCur) return hasOld || hasCur ? tabReadAgain(hasOld ? old : cur) : Tab();
+  std::swap(rankList[old], rankList[cur]);
+  rankList[old].rank(old);
+  rankList[cur].rank(cur);
+  rebuild();
+  return {};
+}
+
+Tab arenaView::tabReadAgain(int rank) {
   return {{"s1",
-           [=, this](Context& c) {
-             if (hasOld && hasCur) {
-               std::swap(rankList[old], rankList[cur]);
-               rankList[old].rank(old);
-               rankList[cur].rank(cur);
-               return rebuild();
-             }
-             if (!hasOld && !hasCur) return;
+           [rank](Context& c) {
              arenaCtrl& arena = module<arenaCtrl>();
-             askArena(c, arena.tabRequest(&arenaCtrl::reqArenaOpen, hasOld ? old : cur, 1));
+             askArena(c, arena.tabRequest(&arenaCtrl::reqArenaOpen, rank, 1));
            }},
           {"s3", [this](Context& c) {
              const Table reply = c.v["reply"].table();

@@ -271,6 +271,10 @@ void worldDispatchArmyView::march() {
   if (target_.isACMode())
     return void(module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(),
                                                             troops_->heroIds(), army()));
+  const kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  if (const Value rally = target_.otherData()["massId"];
+      !rally.isNothing() && !map.kingdomMapCell.isHasWarHallQueues(rally))
+    return void(VornDShowMsgTip(i18n("ZYM_common_text_4973")));
   if (!VornDEnoughTroops()) return;
   const int type = queueTypeOf(target_);
   const bool isAtPlayer = target_.instanceType() == gMapObjTypeDef::mapObjTypePlayer &&

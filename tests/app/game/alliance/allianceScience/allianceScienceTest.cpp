@@ -56,6 +56,17 @@ TEST_F(AllianceScienceTest, TheLastStarLeadsToTheResearch) {
   EXPECT_EQ(science().queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 32006);
 }
 
+// An officer was quicker than the answer that tells of it.
+TEST_F(AllianceScienceTest, FullStarsShowTheResearchThatRuns) {
+  technology(32010).star(4);
+  openDonations(32010);
+  technology(32010).star(5);
+  VornDSendMessage("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+  step(0.2);
+  EXPECT_TRUE(reads("Done in 01:"));
+  EXPECT_FALSE(isShown("Button_15"));
+}
+
 TEST_F(AllianceScienceTest, AHeldButtonAsksOnceAtATime) {
   openDonations(32006);
   playerGoods::gain(gIDDef::FOOD, 1e7);

@@ -120,6 +120,18 @@ TEST_F(AllianceTaskMainViewTest, WhereNoQuestsShowNoneAreBought) {
   }
 }
 
+TEST_F(AllianceTaskMainViewTest, WhatAPhaseSaysGoesWithIt) {
+  using namespace gMobilizationActivityStatus;
+  mobilization().setState(ACTIVITY_PREPAREING);
+  openMain();
+  EXPECT_TRUE(reads("The mobilization begins on"));
+  for (int status : {ACTIVITY_OPEN, ACTIVITY_CALCULATE}) {
+    mobilization().setState(status);
+    step(1.2);
+    EXPECT_FALSE(reads("The mobilization begins on")) << status;
+  }
+}
+
 TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
   openMain();
   const double food = playerGoods::count(100002);

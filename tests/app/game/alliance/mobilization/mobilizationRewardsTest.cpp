@@ -1,9 +1,11 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/state/base/records.h"
+#include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "clientTest.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
 class MobilizationRewardsTest : public ClientTest {
@@ -57,10 +59,31 @@ TEST_F(MobilizationRewardsTest, BeforeTheSettlementNothingIsChosen) {
   EXPECT_TRUE(mobilization().getSelectInfo().isEmpty());
 }
 
+TEST_F(MobilizationRewardsTest, WhoGetsNothingIsToldWhy) {
+  using namespace gMobilizationAliStatus;
+  for (auto [status, note] :
+       {std::pair{STATUS_NOT_CASTLE_NOTENOUGH, "Your castle must reach level 15."},
+        {STATUS_NOT_JOIN_WHEN_START, "You weren't in an alliance"}}) {
+    mobilization().setPlayerStatus(status);
+    open("allianceTaskReward");
+    step(0.5);
+    EXPECT_TRUE(reads(note));
+    EXPECT_FALSE(static_cast<Button&>(node("btn_award")).isEnabled()) << note;
+  }
+}
+
+// The second edition shows them by their medals.
+TEST_F(MobilizationRewardsTest, EachOfTheFirstThreePlacesHasItsOwnRow) {
+  for (int league : {1, 2, 3, 4}) {
+    const Table rows = mobilizationltCtrl::getNewRankReward(league);
+    for (int place : {1, 2, 3}) EXPECT_EQ(rows[place]["rank"][2].num(), place) << league;
+  }
+}
+
 TEST_F(MobilizationRewardsTest, TheResultTellsWhereTheAllianceGoes) {
-  for (auto [sample, says] : {std::pair{"allianceTaskResult", "rises to the Gold League!"},
-                              {"allianceTaskResult/falls", "falls to the Silver League."},
-                              {"allianceTaskResult/stays", "stays in the Bronze League."}}) {
+  for (auto [sample, says] : {std::pair{"allianceTaskResult", "rises to the Gold league!"},
+                              {"allianceTaskResult/falls", "falls to the Silver league."},
+                              {"allianceTaskResult/stays", "stays in the Bronze league."}}) {
     open(sample);
     EXPECT_TRUE(reads(says)) << says;
     forget();

@@ -130,6 +130,25 @@ TEST_F(WarHallTest, ARallyTakesAsManyAsItsLeaderCanLead) {
   }
 }
 
+TEST_F(WarHallTest, NobodyMarchesToARallyThatIsOver) {
+  open("allianceWarRallyView", {601, march(601)});
+  step(0.2);
+  tap("Join the rally");
+  step(0.2);
+  if (reads("Your city is protected")) tap("Confirm");
+  const int out = source().ownMarches().size();
+  marches::turnBack(march(601));
+  step(0.5);
+  tap("Button_march");
+  step(0.5);
+  EXPECT_TRUE(reads("This rally is over."));
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassSlave,
+                                     .toPoint = {385, 407},
+                                     .army = Table::list({Table{{"id", 505}, {"num", 100}}}),
+                                     .massId = 601});
+  EXPECT_EQ(source().ownMarches().size(), out) << "it would wait there for ever";
+}
+
 TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
@@ -278,6 +297,16 @@ TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
   EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerLevel(), 40);
   EXPECT_TRUE(module<allianceWarSettingCtrl>().isFilerLevel());
   EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerPower(), 250000);
+}
+
+TEST_F(WarHallTest, WhatTheFilterSetsAsideDoesntCount) {
+  open("allianceWarView");
+  step(0.2);
+  EXPECT_TRUE(node("Button_activity").at("Sprite_green").isVisible());
+  module<allianceWarSettingCtrl>().updateSetting(
+      Table{{"mass", true}, {"level", true}, {"levelNum", 130}});
+  step(0.2);
+  EXPECT_FALSE(node("Button_activity").at("Sprite_green").isVisible());
 }
 
 TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {

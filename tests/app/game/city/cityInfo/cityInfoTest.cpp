@@ -46,6 +46,17 @@ TEST_F(CityInfoTest, OnlyPlainBuildingsArePaidFor) {
   }
 }
 
+TEST_F(CityInfoTest, WhatWasBoostedIsNotOfferedAgainAfterALostAnswer) {
+  playerGoods::gain(cityBase::boostTool(BUILDID::FARM), 20);
+  open("cityInfoView");
+  replies({.isAnswerLost = true});
+  tap(beside("Farm", "Button_addtion"));
+  tap("OK");
+  step(31);
+  EXPECT_GT(boosted(), 0);
+  EXPECT_TRUE(beside("Farm", "Text_addtion").isVisible());
+}
+
 TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   open("cityInfoView");
   tap(beside("Farm", "Panel_touch"));

@@ -4,6 +4,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -12,6 +13,8 @@
 #include "app/game/city/research/collegeScrollView.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/base/records.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "clientTest.h"
@@ -122,6 +125,32 @@ TEST_F(ResearchTest, WhatIsRecommendedOpensInItsTree) {
   }
 }
 
+// The best college that can be built is enough for every level.
+TEST_F(ResearchTest, EveryLevelCanBeReached) {
+  const double best = cityltCtrl::buildAttr(BUILDID::COLLEGE, BUILD_ATTR::MAXLV).num();
+  for (std::string_view tree : {TECHNOLOGY_ATTR::military, TECHNOLOGY_ATTR::advancedMilitary,
+                                TECHNOLOGY_ATTR::wartechnology, TECHNOLOGY_ATTR::special})
+    for (const Value& tid : collegeDesRead::getTree(tree).values()) {
+      const int last = research().getTechnoDataByID(tid)->maxLevel() - 1;
+      const TechnologyDetails details = research().getTechnologyDetails(tid, last, true);
+      EXPECT_LE(details.build()[1]["consumeLevel"].num(), best) << tid.text();
+    }
+}
+
+TEST_F(ResearchTest, WhatTheCollegeAllowsIsRecommendedFirst) {
+  endResearch();
+  Table levels = records("technology")["levels"].table();
+  for (const char* tree : {"resource", "cityDevelop", "military"})
+    for (const Value& tid : collegeDesRead::getTree(tree).values()) levels.set(tid.text(), 10);
+  levels.set("21006", 8);  // would take a better college
+  levels.set("23012", 0);
+  levels.set("22001", 9);
+  const technologyCtrl::Recommended found = research().getRecommendTechData();
+  ASSERT_TRUE(found.first && found.second);
+  EXPECT_EQ((*found.first)["technologyID"], 22001);
+  EXPECT_EQ((*found.second)["technologyID"], 21006);
+}
+
 TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
   endResearch();
   playerGoods::gain(gIDDef::GOLD, 1e6);
@@ -138,6 +167,18 @@ TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
   step(0.5);
   EXPECT_EQ(owned - playerGoods::count(gIDDef::GOLD), told);
   EXPECT_EQ(level(22003), before + 1);
+}
+
+// The last minutes are free, also when the research is done at once.
+TEST_F(ResearchTest, AtOnceCostsWhatFinishingCosts) {
+  endResearch();
+  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
+  const std::string told = text("Text_gold");
+  replies({.isAnswerLost = true});  // the card stays
+  tap("Button_studying");
+  step(0.5);
+  EXPECT_TRUE(isShown("LoadingBar_time"));
+  EXPECT_EQ(text("Text_gold"), told);
 }
 
 // What only today's price allows isn't shown as blocked.

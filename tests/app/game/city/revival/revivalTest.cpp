@@ -80,6 +80,36 @@ TEST_F(RevivalTest, AfterALostAnswerTheProgressIsTrue) {
   }
 }
 
+TEST_F(RevivalTest, WhoHelpsOrAsksAndGetsNoAnswerIsTold) {
+  const struct {
+    const char* screen;
+    Args data;
+    const char* button;
+  } cases[] = {{"lifeSpringsHelpListView", {}, "Button_1"},
+               {"lifeSpringsHelpOtherView", {1200821}, "Button_help_one"},
+               {"lifeSpringsRequestHelpView", {}, "btn_invite"},
+               {"lifeSpringsLogView", {}, "Button_Receive"}};
+  for (const auto& c : cases) {
+    begin();
+    playerGoods::gain(kLifeWater, 10);
+    open(c.screen, c.data);
+    step(0.5);
+    replies({.isLost = true});
+    tap(c.button);
+    step(31);
+    EXPECT_TRUE(reads("No answer came.")) << c.screen;
+  }
+}
+
+TEST_F(RevivalTest, TheTreeTellsHowManyItsLastStepBringsBack) {
+  playerGoods::gain(301301, 100);
+  while (tree().getQuickResurrectionInfo().needGood > tree().getNeedNum()) tree().reqResurrection();
+  const double left = tree().getQuickResurrectionInfo().resurrectionCount;
+  ASSERT_GT(left, 0);
+  open("resurgenceTreeView");
+  EXPECT_EQ(text("Text_notice"), "Revives " + Value(left).text() + " soldiers.");
+}
+
 TEST_F(RevivalTest, TooLittleWaterLeadsToTheOffers) {
   playerGoods::pay(kLifeWater, playerGoods::count(kLifeWater) - 3);
   open("lifeSpringsView");

@@ -158,6 +158,16 @@ TEST_F(AllianceTeamsTest, ATeamNameIsCheckedAsItIsWritten) {
   EXPECT_EQ(teams().getTeamName(2).name, "abc");
 }
 
+TEST_F(AllianceTeamsTest, ANameShowsThoughItsAnswerGotLost) {
+  open("allianceTeamAttrView");
+  replies({.isAnswerLost = true});
+  tap("Button_change_name");
+  dynamic_cast<TextField&>(node("TextField_rename")).insert("Wolves");
+  tap("Button_rename");
+  step(31);
+  EXPECT_EQ(text("Button_team_1"), "Wolves");
+}
+
 // ---- what members show
 
 TEST_F(AllianceTeamsTest, MembersAreFilteredSortedAndFound) {

@@ -1,4 +1,6 @@
 // The arena, as a player goes through it.
+#include <algorithm>
+
 #include "app/common/device/settings.h"
 #include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -8,6 +10,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
+#include "app/state/base/records.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 #include "gameTest.h"
@@ -201,6 +204,15 @@ TEST_F(ArenaTest, UnsavedTeamsAreNotLostByAccident) {
   press("Button_no");
   EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaDefendView"), nullptr);
   EXPECT_FALSE(arena().getDefendData().team(1).isEmpty());
+
+  open("arenaDefendView");
+  step(kMoment);
+  drag(node("Image_move"), {0, -210});
+  replies({.isAnswerLost = true});
+  press("Button_save");
+  step(31);
+  press("Button_close");
+  EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaDefendView"), nullptr) << "all is saved";
 }
 
 TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
@@ -271,6 +283,29 @@ TEST_F(ArenaTest, OneMoreFightCanBeBought) {
   EXPECT_EQ(arena().getSubFightCount().left, 11) << "a coin too few";
 }
 
+TEST_F(ArenaTest, ANewDayBringsItsFights) {
+  visit("arenaSelectView");
+  press("Button_buy");
+  EXPECT_TRUE(reads("Fights left: 8/10"));
+  clock_.setTime(clock_.time() + 24 * 3600);
+  step(2);
+  EXPECT_TRUE(reads("Fights left: 10/10"));
+  EXPECT_TRUE(reads("Free"));
+}
+
+TEST_F(ArenaTest, TheRankingShowsTheDefenceThatWasSaved) {
+  records("arena").set("rank", 5);
+  visit("arenaView");
+  press("Button_defend");
+  press("Button_dismiss");
+  press("Image_156");
+  press("Button_clear");
+  press("Button_save");
+  press("Button_save");
+  const std::string power = text(node("Node_own").at("Text_power"));
+  EXPECT_EQ(std::ranges::count(texts(), power), 2) << "above the ranking, and in it";
+}
+
 TEST_F(ArenaTest, NewOpponentsTakeAWhile) {
   visit("arenaSelectView");
   press("Button_refresh");
@@ -299,6 +334,18 @@ TEST_F(ArenaTest, AClaimedRewardMovesToTheEnd) {
   dynamic_cast<ScrollView&>(node("ScrollView_task")).jumpToBottom();
   step(0.1);
   EXPECT_TRUE(reads("Reach rank 100 in the arena."));
+}
+
+TEST_F(ArenaTest, WhatWasClaimedWithoutAnAnswerShowsSo) {
+  visit("arenaView");
+  press("Button_reward");
+  const double first = beside("Reach rank 100 in the arena.", "Button_config").toWorld(Point{}).y;
+  replies({.isAnswerLost = true});
+  press("Button_config");
+  step(31);
+  EXPECT_EQ(beside("Reach rank 80 in the arena.", "Button_config").toWorld(Point{}).y, first);
+  press("Button_close");
+  EXPECT_FALSE(isShown("Image_rewardPoint"));
 }
 
 TEST_F(ArenaTest, CoinsBuyWhatTheyCan) {
