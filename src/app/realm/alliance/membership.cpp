@@ -18,13 +18,13 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/base/constantRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 namespace {
 
-constexpr double kFoundingPause = 86400;  // after an alliance was dissolved
 constexpr std::string_view kFull = "alliance_full";
 
 std::optional<Alliance> allianceOf(long long aid) { return module<realmWorld>().alliance(aid); }
@@ -256,7 +256,8 @@ const Rule dismiss("allianceMgr.reqDismissAlliance", []() -> Answer {
   if (own.rank() != gAllianceRank::R6) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   estates::keep(own.aid());
   module<realmWorld>().dissolve(*ownAlliance());
-  own.dismissAllianceTime(serviceFunctions::systemTime() + kFoundingPause);
+  own.dismissAllianceTime(serviceFunctions::systemTime() +
+                          constantRead::getValueByKey("ALLIANCE_CREATION_LOADING").num());
   forgetOwn();
   return {"MESSAGE_ALLIANCE_DISMISS_SUCCESS"};
 });
