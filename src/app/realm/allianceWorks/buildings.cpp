@@ -7,6 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/damage.h"
@@ -21,7 +22,10 @@
 #include "app/state/allianceWorks/allianceBuildingltCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/constantRead.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/kingdomMapUtil.h"
 
 namespace {
@@ -186,8 +190,30 @@ const Rule readTaxes(
 
 // ---- what time brings
 
+// Who builds earns honour by the second, up to a limit a day.
+void payBuilder(const TerritoryBuilding& site, double now) {
+  const CityTile tile = site.getPos();
+  const double until = site.buildSpeed() > 0 ? std::min(now, site.buildStateTime()) : now;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().garrison(tile.x, tile.y)) {
+    if (march.uid() != ownUid()) continue;
+    const double since = std::max(march.statusStartTime(), march.data()["paidUntil"].num());
+    const double seconds = std::floor(until - since);
+    if (seconds < 1) continue;
+    march.data().set("paidUntil", since + seconds);
+    Table kingdom = records("kingdomMap");
+    const double today = kingdom["todayBuildScore"].num();
+    const double honour =
+        std::min(constantRead::getValueByKey("ALLIANCE_BUILD_HONOR_LIMIT").num() - today,
+                 constantRead::getValueByKey("ALLIANCE_BUILD_HONOR").num() * seconds);
+    kingdom.set("todayBuildScore", today + honour);
+    playerGoods::gain(gIDDef::ALLIANCE_HONOR, honour);
+  }
+}
+
 void advance(double now) {
   for (TerritoryBuilding building : territory().getBuildings()) {
+    if (building.isPlaced() && building.buildingState() == gAllianceBuildingWorldState::build)
+      payBuilder(building, now);
     const bool isDue = building.buildSpeed() > 0 && building.buildStateTime() <= now;
     // Those who have built it may have gone home since.
     const bool isBuilt = building.buildingState() == gAllianceBuildingWorldState::build &&
@@ -224,6 +250,8 @@ void raiseTaxes(int hours) {
 }
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
+    records("kingdomMap").set("todayBuildScore", 0);
   advance(now);
   raiseTaxes(timesBetween(before, now, kHour));
   tellBadge();

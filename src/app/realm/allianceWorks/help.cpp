@@ -100,10 +100,6 @@ const Rule askForQueue("allianceHelp.reqHelpQueue", [](int qtype) -> Answer {
   return list();
 });
 
-const Rule askForBuilding("allianceHelp.reqHelpBuild", [](int buildingId, int recordId) {
-  return Answer("MESSAGE_ALLIANCE_REQ_HELP", {{"bid", buildingId}, {"id", recordId}});
-});
-
 // False when nobody can help with it any more.
 bool isHelpedBy(int allies, HelpRequest request) {
   for (int i = 0; i < allies; ++i) {

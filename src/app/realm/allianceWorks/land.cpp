@@ -16,13 +16,19 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceTerritoryV3Read.h"
 #include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/worldMapDefine.h"
 
 namespace {
+
+const ConfigTable buildingTypes("allianceBuilding");
 
 constexpr double kMinute = 60, kHour = 3600;
 
@@ -36,7 +42,54 @@ std::vector<Value> mapStrongholds() {
 
 TerritoryIncome income() { return store()["income"]; }
 
+// What the land gives to each member, from when a palace stands.
+Table yieldsOfLand() {
+  for (const TerritoryBuilding& palace :
+       module<allianceTerritoryAPI>().getAllianceMainBuildingInfo())
+    if (palace.isPlaced() && palace.buildingState() != gAllianceBuildingWorldState::build)
+      return buildingTypes.rows()["land"].table();
+  return {};
+}
+
+// The file only tells what has gathered.
+const FeatureEntry<RecordsBeginning> toldInShort({"allianceWarehouse", [](Table) {
+                                                    if (income().table.has("outputSpeed")) return;
+                                                    income().table.merge(yieldsOfLand().deepCopy());
+                                                    countLand();
+                                                  }});
+
+// What has gathered until now stays.
+void yield(const Table& outputSpeed) {
+  TerritoryIncome income = ::income();
+  if (outputSpeed.hasSameContent(income.outputSpeed())) return;
+  if (!income.outputSpeed().isEmpty()) {
+    Table output;
+    for (const auto& [id, level] : gAllianceResLvLimit.entries)
+      output.setById(id, income.getRealOutput(id, playerCity().getCastleLv()));
+    income.output(output);
+    income.cumuTime(income.getGatheredTime());
+  }
+  income.speedChangeTime(serviceFunctions::systemTime());
+  income.outputSpeed(outputSpeed.copy());
+}
+
+// As the map draws the land.
+bool isCityOnLand() {
+  const CityTile city = playerCity().getCurCityPos();
+  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
+    const Table land = worldMapDefine::getAllianceBuildInfo(building.bid());
+    const int reach = land["radioation"].integer(), side = land["size"].integer() + reach;
+    const CityTile at = building.getPos();
+    if (building.isPlaced() && reach > 0 && city.x >= at.x - reach && city.x < at.x + side &&
+        city.y >= at.y - reach && city.y < at.y + side)
+      return true;
+  }
+  return false;
+}
+
 const Rule look("allianceLargeRes.reqAllianceLargeRes", [](long long, bool) {
+  countLand();
+  income().isInTerr(isCityOnLand());
   return Answer("MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF", {{"data", income().table.deepCopy()}});
 });
 
@@ -105,7 +158,7 @@ void fill(int hours) {
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   fill(timesBetween(before, now, kHour));
-  if (timesBetween(before, now, kMinute)) countStrongholds();
+  if (timesBetween(before, now, kMinute)) countLand();
 }});
 
 // A new alliance has neither land nor stocks, only what its members bring in.
@@ -119,7 +172,6 @@ const FeatureEntry<AllianceChange> change(
                                       {std::to_string(gIDDef::ALLIANCE_WOOD), 40000},
                                       {std::to_string(gIDDef::ALLIANCE_IRON), 8000},
                                       {std::to_string(gIDDef::ALLIANCE_MITHRIL), 1000}}}});
-           store().set("strongholdBuffs", Table());
            for (const char* gains : {"buffs", "output", "outputSpeed"})
              income().table.set(gains, Table());
            income().table.set("isInTerr", false);
@@ -131,22 +183,16 @@ const FeatureEntry<AllianceChange> change(
 
 }  // namespace
 
-// The land's bonuses hold those that were counted last.
-void countStrongholds() {
+void countLand() {
   const long long own = module<realmWorld>().own().minfo().aid();
-  Table given;
+  const Table land = yieldsOfLand();
+  Table buffs = land["buffs"].table().copy();
   for (const Value& row : mapStrongholds())
     if (own && row["aid"] == own)
       for (const Table::Entry& e : allianceTerritoryV3Read::getNeutralBuildBuffs(row["objId"]))
-        given.set(e.key, given[e.key].num() + e.value.num());
-  Table change = given.copy(), all = income().buffs();
-  for (const Table::Entry& e : store()["strongholdBuffs"].table())
-    change.set(e.key, change[e.key].num() - e.value.num());
-  for (const Table::Entry& e : change)
-    if (e.value.num() != 0) {
-      all.set(e.key, all[e.key].num() + e.value.num());
-      store().set("strongholdBuffs", given);
-    }
+        buffs.set(e.key, buffs[e.key].num() + e.value.num());
+  if (!buffs.hasSameContent(income().buffs())) income().buffs(buffs);
+  yield(land["outputSpeed"].table());
 }
 
 // Whoever holds a stronghold can be attacked after a while; who holds it after the war is left in

@@ -4,6 +4,6 @@
 // Until that server time.
 void advanceStrongholds(double now);
 
-// Their bonuses are those of the land, as long as the player's alliance holds them. For whoever has
-// changed who does.
-void countStrongholds();
+// What the land and the strongholds of the player's alliance give to its members. For whoever has
+// changed who holds them.
+void countLand();

@@ -93,7 +93,7 @@ void takeAtHome(const MapObject& place, long long aid) {
   for (const Value& row : records("mapObjects")["objects"].table().values())
     if (row["x"] == place.x() && row["y"] == place.y()) row.table().set("aid", aid);
   module<realmMap>().load();
-  countStrongholds();
+  countLand();
 }
 
 void take(const MapObject& place, long long aid) {

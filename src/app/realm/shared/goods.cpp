@@ -108,7 +108,9 @@ void playerGoods::addWounded(const Value& armyId, double count) {
   const armyCtrl& army = module<armyCtrl>();
   const Value beds = armyLogic::getHostpitalMaxCapacity().total;
   const double room = beds.isNumber() ? beds.num() - army.getTotalWoundedArmyCount() : count;
-  if (room > 0) change(army.getWoundedArmy(), armyId, std::min(count, room));
+  if (room <= 0) return;
+  change(army.getWoundedArmy(), armyId, std::min(count, room));
+  push("MESSAGE_ARMY_TOOL_UPDATE");
 }
 
 void playerGoods::gain(const Value& idValue, double count) {
@@ -121,6 +123,11 @@ void playerGoods::gain(const Value& idValue, double count) {
   if (id == gIDDef::ALLIANCE_SCORE) {
     auto alliance = module<realmWorld>().alliance(own.minfo().aid());
     if (alliance) alliance->property().bonus(std::max(0.0, alliance->property().bonus() + count));
+    return;
+  }
+  if (id == gIDDef::ROSE_SEED) {
+    Table gardens = ::records("roseGarden");
+    if (own.minfo().aid()) gardens.set("seeds", gardens["seeds"].num() + count);
     return;
   }
   if (armyltCtrl::getArmyTypr(id))  // elite soldiers too, whom isArmyID leaves out

@@ -6,6 +6,7 @@
 #include <set>
 #include <vector>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
@@ -143,26 +144,42 @@ std::vector<Site> sites() {
   return found;
 }
 
-void build(long long aid, double now) {
+// As many as are free.
+void sendSome(std::vector<Member>& allies, const Site& site, double now) {
   constexpr int kBuilders = 3;
   constexpr double kTheirTime = 4 * 3600;
+  for (int i = 1; i <= kBuilders && !allies.empty(); ++i) {
+    const Member ally = take(allies);
+    marches::add(Table{{"queueType", site.queueType},
+                       {"status", moveLineStatusTypeMoving},
+                       {"statusEndTime", now + kWayOfAllies * i},
+                       {"moveTime", kWayOfAllies},
+                       {"from", armyOf(ally)},
+                       {"data", Table{{"workTime", kTheirTime}}}},
+                 ally.minfo().uid(), site.place);
+  }
+}
+
+void build(long long aid, double now) {
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   for (const Site& site : sites()) {
     const bool isHelped = countOf([&](const MarchQueue& march) {
       return march.uid() != ownUid() && march.isHeadingFor(site.place.x, site.place.y);
     });
-    for (int i = 1; i <= kBuilders && !isHelped && !allies.empty(); ++i) {
-      const Member ally = take(allies);
-      marches::add(Table{{"queueType", site.queueType},
-                         {"status", moveLineStatusTypeMoving},
-                         {"statusEndTime", now + kWayOfAllies * i},
-                         {"moveTime", kWayOfAllies},
-                         {"from", armyOf(ally)},
-                         {"data", Table{{"workTime", kTheirTime}}}},
-                   ally.minfo().uid(), site.place);
-    }
+    if (!isHelped) sendSome(allies, site, now);
   }
 }
+
+// An officer calls them to a building.
+const Rule called("allianceHelp.reqHelpBuild", [](int buildingId, int recordId) -> Answer {
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
+  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
+    if (building.id() == recordId && building.isPlaced())
+      sendSome(allies, {moveLineTypeGuardAllianceBuild, building.getPos()},
+               serviceFunctions::systemTime());
+  return {"MESSAGE_ALLIANCE_REQ_HELP", {{"bid", buildingId}, {"id", recordId}}};
+});
 
 // ---- enemies
 

@@ -7,10 +7,12 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/contests/conquestWarCtrl.h"
@@ -115,7 +117,12 @@ void rally(const MapThing& thing) {
     return void(VornDShowMsgTip(i18n("common_text_067")));
   if (!isClosed(thing)) dispatch(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }
-void gather(const MapThing& thing) { dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji); }
+void gather(const MapThing& thing) {
+  if (thing.type == mapObjTypeSuperResource &&
+      module<kingdomMapCtrl>().hasQueue2AllianceBuild(thing.object.table["build"]["iid"]))
+    return void(VornDShowMsgTip(i18n("common_text_2223")));
+  dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji);
+}
 std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
     if (march.isWorking() && march.getToId() == thing.object.id()) return march;
@@ -125,6 +132,8 @@ void recall(const MapThing& thing) {
   if (const auto march = ownArmyAt(thing)) module<kingdomMapCtrl>().reqBackQueueById(march->id());
 }
 void garrison(const MapThing& thing) {
+  if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
+    return void(VornDShowMsgTip(i18n("common_text_704")));
   dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);
 }
 
@@ -153,13 +162,19 @@ void showMine(const MapThing& thing) {
   openPanel("allianceBuildInfoView", {thing.object.objId(), thing.object.table["build"]["iid"]});
 }
 
+// What it is, and the way to take it down: flags stand in no list of buildings.
+void showFlag(const MapThing& thing) {
+  if (const auto flag = module<allianceTerritoryAPI>().buildingAt({thing.x, thing.y}))
+    openPanel("allianceBuildMainInfoView", {*flag});
+}
+
 constexpr MapAction kMine{"building", "info", showMine};
 constexpr MapAction kEnter{"enter", "enter", enterCity}, kLord{"profile", "user", showLord},
     kReinforce{"reinforce", "assist", reinforce}, kResources{"resources", "res", sendResources},
     kAttack{"attack", "attack", attack}, kScout{"scout", "scout", scout},
     kRally{"rally", "rally", rally}, kGather{"gather", "collect", gather},
     kRecall{"recall", "back", recall}, kGarrison{"garrison", "guard", garrison},
-    kBuilding{"building", "info", showBuilding};
+    kBuilding{"building", "info", showBuilding}, kFlag{"recycle", "delete", showFlag};
 
 }  // namespace
 
@@ -183,6 +198,9 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       // Members march there from the garden's own list.
       return isOurs ? std::vector<MapAction>{kBuilding} : std::vector<MapAction>();
     case mapObjTypeAllianceBuild:
+      if (isOurs && thing.object.objId() == gAllianceBuilding::FLAG)
+        return {kBuilding, kGarrison, kFlag};
+      [[fallthrough]];
     case mapTypeNeutralBuild:
       if (isOurs) return {kBuilding, kGarrison};
       return {kBuilding, kAttack, kRally};

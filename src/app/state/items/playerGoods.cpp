@@ -5,6 +5,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityCtrl.h"
@@ -24,6 +25,7 @@ double playerGoods::count(const Value& idValue) {
     auto alliance = module<realmWorld>().alliance(own.minfo().aid());
     return alliance ? alliance->property().bonus() : 0;
   }
+  if (id == gIDDef::ROSE_SEED) return ::records("roseGarden")["seeds"].num();  // the alliance's
   if (armyltCtrl::getArmyTypr(id))  // elite soldiers too, whom isArmyID leaves out
     return module<armyCtrl>().getArmyCount(id, gArmyOpType::normal);
   if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().getItemCount(id);

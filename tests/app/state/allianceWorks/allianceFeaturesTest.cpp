@@ -166,6 +166,7 @@ TEST_F(AllianceFeaturesTest, KeepsRelations) {
 
 TEST_F(AllianceFeaturesTest, HandsOutTheTerritorysIncome) {
   allianceLargeRes& warehouse = module<allianceLargeRes>();
+  EXPECT_EQ(module<allianceTerritoryAPI>().getWellDestroyBuildingNum(), 1);
   EXPECT_FALSE(warehouse.isAccumulaMax());
   tick(86400);
   EXPECT_TRUE(warehouse.isAccumulaMax());
@@ -179,7 +180,6 @@ TEST_F(AllianceFeaturesTest, HandsOutTheTerritorysIncome) {
   EXPECT_EQ(heard_[0]["items"][1]["count"], 12000 + 2400 * 22) << "a day holds no more";
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food);
   EXPECT_FALSE(warehouse.isAccumulaMax());
-  EXPECT_EQ(module<allianceTerritoryAPI>().getWellDestroyBuildingNum(), 1);
 }
 
 TEST_F(AllianceFeaturesTest, TakesMobilisationTasks) {

@@ -1,8 +1,6 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -49,13 +47,13 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
   ASSERT_EQ(garden.status(), COMPLETE);
   EXPECT_EQ(statusOf(3742), FREE);
 
-  const double before = playerGoods::count(gIDDef::ROSE_SEED);
+  const double before = gardens().getRoseSeed();
   tick(6001);
   EXPECT_NEAR(garden.getPickValueInfo().value, 600, 1);
   tick(garden.getRemainLifeTime() + 1);
   EXPECT_FALSE(gardens().getBuildingByIID(2));
   tick(120);
-  EXPECT_EQ(playerGoods::count(gIDDef::ROSE_SEED), before + 24) << "four hours of a tenth a second";
+  EXPECT_EQ(gardens().getRoseSeed(), before + 24) << "four hours of a tenth a second";
 }
 
 TEST_F(RoseGardens, AllGoWithTheEvent) {

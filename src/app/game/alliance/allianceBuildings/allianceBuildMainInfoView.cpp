@@ -228,7 +228,7 @@ void allianceBuildMainInfoView::askToRecycle() {
                     const Request order = module<allianceTerritoryAPI>().demolishAllianceBuilding(
                         entry_.id().integer(), entry_.bid());
                     order.then([order, building = entry_](const Answer&) {
-                      if (!building.isTornDown()) tellLoss(order);
+                      if (building.isPlaced()) tellLoss(order);
                     });
                     closePanel();
                   })));

@@ -139,6 +139,7 @@ void garrisonList::hearChange(const Table& objects) {
 }
 
 void garrisonList::hearCaptain(const Value& uid) {
+  if (uid.num() != build_.captainerId().num()) scheduleRefresh();  // the answer got lost
   for (const Entry& entry : entries_) {
     if (entry.data["playerID"].num() != uid.num() || entry.data.isEmpty()) continue;
     const Table style = inColor(kCaptainColor);

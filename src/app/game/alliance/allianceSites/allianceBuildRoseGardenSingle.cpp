@@ -65,7 +65,8 @@ class allianceBuildRoseGardenSingle : public basePanel {
   }
 
  private:
-  std::string name() const { return i18n(garden_.getBuildingName(), {{"lv", garden_.getLevel()}}); }
+  std::string nameAt(int level) const { return i18n(garden_.getBuildingName(), {{"lv", level}}); }
+  std::string name() const { return nameAt(garden_.getLevel()); }
 
   void describe(const std::string& text) {
     Text& label = node().at<Text>("Text_des");
@@ -74,9 +75,7 @@ class allianceBuildRoseGardenSingle : public basePanel {
   }
 
   std::string levelBefore() const {
-    return i18n("RoseGarden_text_14",
-                {{"buildName", i18n(allianceRoseGardenltCtrl::getShowInfo().activityName())},
-                 {"lv", garden_.getLevel() - 1}});
+    return i18n("RoseGarden_text_14", {{"buildName", nameAt(garden_.getLevel() - 1)}});
   }
 
   void showBuildButton() {

@@ -137,7 +137,9 @@ void watchTowerSingle::singleClick() {
 
 void watchTowerSingle::setYayunBtns() {
   bindCellTap(node().at("btnAgree"), [this] {
-    if (module<escortCtrl>().isReachAssistLimit())
+    // Who has agreed may still send his army.
+    const bool hasAgreed = march_.getData()["isAccepted"].isTrue();
+    if (!hasAgreed && module<escortCtrl>().isReachAssistLimit())
       return void(VornDShowMsgTip(i18n("common_text_2488"), "#icon_escort_convey.png"));
     module<escortAssistCtrl>().reqAcceptAssist((long long)march_.getFromUid().num());
   });

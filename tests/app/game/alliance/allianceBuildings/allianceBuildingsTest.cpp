@@ -11,6 +11,7 @@
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/records.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -107,6 +108,22 @@ TEST_F(AllianceBuildingsTest, AFullIncomeIsMarkedUntilItIsClaimed) {
   EXPECT_FALSE(isShown("Node_Claim_rp"));
 }
 
+TEST_F(AllianceBuildingsTest, WhoseCityStandsOutsideTheLandIsToldUntilItMoves) {
+  const auto isOutside = [&] {
+    open("allianceBuildView");
+    step(0.2);
+    const bool isTold = isShown("Panel_TransferCity");
+    tap("Button_close");
+    return isTold;
+  };
+  const CityTile home = playerCity().getCurCityPos();
+  EXPECT_FALSE(isOutside());
+  playerCity().updateCityPos({home.x - 40, home.y});
+  EXPECT_TRUE(isOutside());
+  playerCity().updateCityPos(home);
+  EXPECT_FALSE(isOutside());
+}
+
 // ---- costs
 
 TEST_F(AllianceBuildingsTest, TheWarehouseIsNeverEmptied) {
@@ -197,14 +214,14 @@ TEST_F(AllianceBuildingsTest, ANoticeLeadsToTheOwnerWithinTheKingdom) {
 
 class GarrisonTest : public ClientTest {
  protected:
-  MarchQueue sendOwn(int seconds = 2) {
+  MarchQueue sendOwn(int seconds = 2, CityTile to = {396, 410}) {
     return marches::add(
         Table{{"queueType", gMapMoveLineServerType::moveLineTypeGuardAllianceBuild},
               {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
               {"statusEndTime", serviceFunctions::systemTime() + seconds},
               {"moveTime", seconds},
               {"from", Table{{"army", Table::list({Table{{"id", 405}, {"num", 900}}})}}}},
-        own().uid(), {396, 410});
+        own().uid(), to);
   }
 };
 
@@ -261,6 +278,38 @@ TEST_F(GarrisonTest, UnfoldsTroopsAndChangesTheCaptain) {
   EXPECT_TRUE(reads("leads the garrison now"));
 }
 
+TEST_F(GarrisonTest, ANewCaptainIsShownAlsoWhenTheAnswerGotLost) {
+  open("allianceBuildMainArmyView");
+  step(0.1);
+  replies({.isAnswerLost = true});
+  Node& row = beside("Mateo Ríos", "Node_Captain");
+  for (const Ref<Node>& mark : row.children())
+    if (mark->isVisible()) tap(mark->at("Image_leader"));
+  tap("Confirm");
+  step(0.05);
+  replies({});
+  step(1);
+  tap(beside("Mateo Ríos", "Node_Captain").at("Image_leader"));
+  EXPECT_TRUE(reads("leader's bonuses")) << "the captain's mark";
+}
+
+TEST_F(GarrisonTest, BuildersEarnHonourUpToADaysLimit) {
+  const CityTile site = building(gAllianceBuilding::FLAG, World::build).getPos();
+  const double before = own().playerHonor();
+  sendOwn(2, site);
+  step(62.5);
+  EXPECT_NEAR(own().playerHonor(), before + 60, 1);
+  const auto today = [&] {
+    return module<kingdomMapCtrl>()
+        .getBuild(*module<realmMap>().at(site.x, site.y))["buildInfo"]["todayBuildScore"]
+        .num();
+  };
+  clock_.step(3 * 3600);
+  step(2);
+  EXPECT_LE(today(), 5000);
+  EXPECT_EQ(own().playerHonor() - before, today() - 340);
+}
+
 TEST_F(GarrisonTest, WhatACaptainDoesIsReadInEitherDirection) {
   for (const char* language : {"en", "ar"}) {
     begin({.language = language});
@@ -315,8 +364,10 @@ TEST_F(GarrisonTest, OfficersCallForGuardsOnceInAWhile) {
   EXPECT_TRUE(isShown("Text_cd_time"));
   tap("Button_Help");
   EXPECT_TRUE(reads("Your alliance has just been called."));
+  const int before = module<kingdomMapCtrl>().garrison(396, 410).size();
   step(600);
   EXPECT_FALSE(isShown("Text_cd_time"));
+  EXPECT_GT(module<kingdomMapCtrl>().garrison(396, 410).size(), before) << "some have come";
 }
 
 // ---- mines
