@@ -57,6 +57,8 @@ void battle::final() {
       if (group.trap) group.trap->removeFromParent();
       if (group.bar) group.bar->closePanel();
     }
+  for (const Weak<Node>& node : passing_)
+    if (node) node->removeFromParent();
 }
 
 void battle::placeGroups(bool isAtk, const Table& places) {
@@ -226,6 +228,7 @@ void battle::strike(const BattleScript::Hit& hit) {
     if (!shot) return;
     drive(*shot);
     stage().getBattleNodeParent().addChild(shot, 3000);
+    passing_.emplace_back(shot);
     call(stage().tabMoveNodeToPos(by.dest, to.dest, shot), "shot");
     shot->run(sequence({delay(kShotTime), removeSelf()}));
   } else if (const double length = std::hypot(way.x, way.y); by.figures && length > 0) {
@@ -253,6 +256,7 @@ void battle::showLoss(const BattleScript::Hit& hit, const Group& group) {
   loss->setPosition(group.dest);
   drive(*loss);
   layer->addChild(loss);
+  passing_.emplace_back(loss);
   loss->run(sequence({moveBy(kLossTime, {0, kLossRise}), removeSelf()}));
 }
 

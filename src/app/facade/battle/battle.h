@@ -46,6 +46,7 @@ class battle : public battleEngine {
   void run(double after, Fn<void()> call);
 
   std::vector<Group> groups_[2];
-  int course_ = 0;  // how often it has begun or gone to another round
+  std::vector<Weak<Node>> passing_;  // goes by itself, unless the battle ends before
+  int course_ = 0;                   // how often it has begun or gone to another round
   Table state_;
 };

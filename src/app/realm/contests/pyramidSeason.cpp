@@ -77,11 +77,15 @@ void schedule() {
   double end = season()["stateEndTime"].num();
   if (state == Season::APPLY_ING) end = endOf(Season::WAIT_APPLY_NEXT, end);
   if (isOpen) end += (war().regularTotalRound() - war().regularCurRound()) * kWeek;
-  scheduleContest(gActivityTimeActivityID::PYRAMID_WAR,
-                  isOpen                       ? gActivityState::OPEN
-                  : state == Season::WAIT_OPEN ? gActivityState::PREPARE
-                                               : gActivityState::CLOSE,
-                  end);
+  if (state == Season::FINISH) end = endOf(Season::NOT_OPEN, end);
+  // The season, the palace's button, and the entry in the event list and the calendar.
+  for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY,
+                 gACtivityCenterUIEnum::PYRAMID_BATTLE})
+    scheduleContest(id,
+                    isOpen                       ? gActivityState::OPEN
+                    : state == Season::WAIT_OPEN ? gActivityState::PREPARE
+                                                 : gActivityState::CLOSE,
+                    end);
 }
 
 void setSlots(const Table& slots) {
@@ -95,17 +99,22 @@ void clearAppointments() {
   for (const Table::Entry& member : season()["appointments"].table()) member.value.table().clear();
 }
 
+// Every other round a team that isn't even half full is left out for that.
+int whyUnmatched(int slot) {
+  const bool isSmall = pyramidFighters(slot) < APPOINT_MAX / 2;
+  return isSmall && war().regularCurRound() % 2 ? kTooFewFighters : kNobodyLeft;
+}
+
 // The second team has no opponent.
 void drawOpponents() {
   Table matches;
   std::vector<Value> candidates = season()["opponents"].table().values();
   std::erase(candidates, Value(module<allianceMgr>().getOwnAid()));
   std::size_t next = std::size_t(war().regularCurRound());
-  const int unmatched = war().regularCurRound() % 2 ? kTooFewFighters : kNobodyLeft;
   const Table slots = war().getSignUpInfo();
   for (int i = 1; i <= slots.size(); ++i)
-    matches.set(slots[i].text(),
-                i == 2 ? Value(unmatched) : candidates[next++ % candidates.size()]);
+    matches.set(slots[i].text(), i == 2 ? Value(whyUnmatched(slots[i].integer()))
+                                        : candidates[next++ % candidates.size()]);
   season().set("matches", matches);
 }
 
@@ -160,8 +169,12 @@ void begin(int state, int own, double time) {
     season().set("battleNumber", nextBattle(0));
     season().set("allianceStateEndTime",
                  time + (own == Own::PREPARE ? kPreparing : PYRAMIDWAR_ALLIANCE_BATTLE_TIME));
-    if (war().appointment(module<realmWorld>().own()).joinNumber() == 0)
-      appointToPyramid(ownUid(), war().battleNumber());
+    // Where he wished to fight, if that team has an opponent.
+    const PyramidAppointment player = war().appointment(module<realmWorld>().own());
+    const int wish = player.intendNumber();
+    if (player.joinNumber() == 0)
+      appointToPyramid(
+          ownUid(), wish && !war().isTeamNotMatch(wish).isNotMatch ? wish : war().battleNumber());
     // Other officers have seen to the places that are left.
     for (const Value& slot : war().getSignUpInfo().values())
       if (!war().isTeamNotMatch(slot.integer()).isNotMatch) fillPyramidTeam(slot.integer());
@@ -418,7 +431,7 @@ const Rule history("pyramidWarCtrl.regularSeasonGetBattleRecordReq", []() -> Ans
   for (const Value& battle : season()["history"].table().values()) {
     const auto other = module<pyramidTeams>().find(battle["aid"]);
     if (!own || !other) continue;
-    const bool isWin = battle["score"].num() >= battle["otherScore"].num();
+    const bool isWin = battle["score"].num() > battle["otherScore"].num();
     const int slot = battle["number"].integer();
     log.push(Table{
         {"time", pyramidWarltCtrl::lastStart(slot, battle["time"].num())},

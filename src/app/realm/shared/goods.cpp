@@ -108,7 +108,9 @@ void playerGoods::addWounded(const Value& armyId, double count) {
   const armyCtrl& army = module<armyCtrl>();
   const Value beds = armyLogic::getHostpitalMaxCapacity().total;
   const double room = beds.isNumber() ? beds.num() - army.getTotalWoundedArmyCount() : count;
-  if (room > 0) change(army.getWoundedArmy(), armyId, std::min(count, room));
+  if (room <= 0) return;
+  change(army.getWoundedArmy(), armyId, std::min(count, room));
+  push("MESSAGE_ARMY_TOOL_UPDATE");
 }
 
 void playerGoods::gain(const Value& idValue, double count) {

@@ -8,6 +8,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/escortCtrl.h"
+#include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/marchQueue.h"
 #include "app/state/world/realmMap.h"
 
@@ -78,11 +79,24 @@ const Rule reject("escortAssistCtrl.reqRejectAssist", [](const Value& uid) {
   return Answer();
 });
 
+bool hasSetOut(const MarchQueue& invitation) {
+  if (!invitation.data()["isAccepted"].isTrue()) return false;
+  const Table city = invitation.from();
+  for (const MarchQueue& march : module<KingdomMapCell>().ownMarches())
+    if (march.queueType() == gMapMoveLineServerType::moveLineTypeEscortAssist &&
+        march.isHeadingFor(city["x"].integer(), city["y"].integer()) &&
+        march.statusStartTime() >= invitation.statusStartTime())
+      return true;
+  return false;
+}
+
 const FeatureEntry<Clockwork> time({[](double before, double now) {
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
     records("escort").set("assists", 0);
   for (const Table::Entry& e : invitations())
-    if (MarchQueue(e.value).statusEndTime() <= now) remove(MarchQueue(e.value).id());
+    if (const MarchQueue invitation = e.value;
+        invitation.statusEndTime() <= now || hasSetOut(invitation))
+      remove(invitation.id());
 }});
 
 }  // namespace

@@ -39,6 +39,9 @@ void schedule(const CompetitionStatus& status) {
     end += rounds * (allianceCompetitionRead::getPeriodTime() + fight);
     if (view == prepare) end += fight;
   }
+  // A season's end and the pause behind it are one.
+  if (status.state() == gAllianceCompetitionState::END)
+    end += allianceCompetitionRead::getPeriodTime();
   scheduleContest(gActivityTimeActivityID::ALLIANCE_COMPETITION,
                   isOpen           ? gActivityState::OPEN
                   : view == warmUp ? gActivityState::PREPARE

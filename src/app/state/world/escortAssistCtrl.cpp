@@ -1,14 +1,15 @@
 #include "app/state/world/escortAssistCtrl.h"
 
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(escortAssistCtrl);
 
 Table escortAssistCtrl::getInvitations() const { return records("escort")["invitations"].table(); }
 
 Request escortAssistCtrl::reqAcceptAssist(long long uid) {
-  return ask("escortAssistCtrl.reqAcceptAssist", {uid});
+  return tellLoss(ask("escortAssistCtrl.reqAcceptAssist", {uid}));
 }
 Request escortAssistCtrl::reqRejectAssist(long long uid) {
-  return ask("escortAssistCtrl.reqRejectAssist", {uid});
+  return tellLoss(ask("escortAssistCtrl.reqRejectAssist", {uid}));
 }

@@ -120,7 +120,8 @@ void onMenuCommonView_share_voice_room(const SharedCard&) {
 const FeatureEntry<ChatCard> voiceRoom({.dataType = dataType_share_voice_room,
                                         .open = onMenuCommonView_share_voice_room,
                                         .messages = {{share_voice_room, voiceRoomOpened}},
-                                        .keeps = ChatCard::Keeps::Values});
+                                        .keeps = ChatCard::Keeps::Values,
+                                        .needs = "voiceChatListView"});
 
 void inviteAlliance(const SharedCard& s) {
   // Whoever asks "from the chat" gets the alliance's own screen with the answer.

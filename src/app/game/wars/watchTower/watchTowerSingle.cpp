@@ -11,6 +11,7 @@
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/game/wars/watchTower/marchKinds.h"
 #include "app/game/wars/watchTower/watchTowerView.h"
 #include "app/state/world/escortAssistCtrl.h"
@@ -137,8 +138,12 @@ void watchTowerSingle::singleClick() {
 
 void watchTowerSingle::setYayunBtns() {
   bindCellTap(node().at("btnAgree"), [this] {
-    if (module<escortCtrl>().isReachAssistLimit())
+    // Who has agreed may still send his army.
+    const bool hasAgreed = march_.getData()["isAccepted"].isTrue();
+    if (!hasAgreed && module<escortCtrl>().isReachAssistLimit())
       return void(VornDShowMsgTip(i18n("common_text_2488"), "#icon_escort_convey.png"));
+    // The day's escorts are few: none is spent on an army that can't set out.
+    if (!VornDEnoughTroops()) return;
     module<escortAssistCtrl>().reqAcceptAssist((long long)march_.getFromUid().num());
   });
   bindCellTap(node().at("btnRefuse"), [this] {

@@ -56,6 +56,13 @@ TEST_F(HospitalTest, NobodyLiesThereWithoutABed) {
   EXPECT_EQ(text("textTitle"), "Wounded: 50,616/50,616");
 }
 
+TEST_F(HospitalTest, WhoIsWoundedMeanwhileIsListed) {
+  open("hospitalView");
+  playerGoods::addWounded(404, 100);
+  step(0.1);
+  EXPECT_EQ(text("textTitle"), "Wounded: 375/50,616");
+}
+
 TEST_F(HospitalTest, GoldHealsAtOnce) {
   const double home = healthy(404), gold = playerGoods::count(gIDDef::GOLD);
   open("hospitalView");

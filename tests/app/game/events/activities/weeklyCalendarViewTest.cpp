@@ -1,9 +1,11 @@
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/schedule/activityTimeRead.h"
 #include "app/state/schedule/weeklyCalendarCtrl.h"
 #include "clientTest.h"
 #include "engine/text/text.h"
@@ -87,4 +89,23 @@ TEST_F(WeeklyCalendarViewTest, AnActivityStandsOnTheDaysOnWhichItRuns) {
     for (const Value& entry : week[std::to_string(day)].table().values())
       if (entry["id"] == ROSE_GARDEN) days += std::to_string(day);
   EXPECT_EQ(days, "34567") << "the test's clock begins on a Wednesday";
+}
+
+// The calendar looks ahead with the times of the configuration.
+TEST_F(WeeklyCalendarViewTest, ContestsChangeWhenTheCalendarSaysSo) {
+  step(1.1);
+  const activityShowCtrl& schedule = module<activityShowCtrl>();
+  for (int id : {ALLIANCE_COMPETITION, ALLIANCE_MOBILIZATION_ACTIVITY, FAMOUS_CITY, KINGDOM_BATTLE,
+                 gACtivityCenterUIEnum::PYRAMID_BATTLE})
+    for (int i = 0; i < 3; ++i) {
+      const int before = schedule.getStateByID(id);
+      const double end = schedule.getTimeInfoByID(id)->getFinishTime();
+      clock_.step(end - serviceFunctions::systemTime());
+      step(1.1);
+      const int state = schedule.getStateByID(id);
+      EXPECT_NE(state, before) << id;
+      EXPECT_NEAR(schedule.getTimeInfoByID(id)->getFinishTime() - end,
+                  activityTimeRead::getDuration(id, state), 60)
+          << id << " in state " << state;
+    }
 }

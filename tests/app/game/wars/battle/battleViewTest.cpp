@@ -57,6 +57,15 @@ TEST_F(BattleViewTest, WhoLeavesLeavesNothingBehind) {
   EXPECT_TRUE(isPlaying());
 }
 
+TEST_F(BattleViewTest, ABattleThatBeginsAgainShowsNoOldLosses) {
+  open("battleView");
+  double waited = 0;
+  for (; !isShown("Text_loss") && waited < kWholeBattle; waited += 0.5) play(0.5);
+  tap("Button_Replay");
+  play(3);
+  EXPECT_FALSE(isShown("Text_loss"));
+}
+
 TEST_F(BattleViewTest, EverySpeedEndsTheSame) {
   std::vector<std::string> ends;
   for (const char* control : {"", "Button_Speed_1", "Button_Inc", "Button_Replay"}) {
