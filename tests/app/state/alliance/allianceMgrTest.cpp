@@ -264,6 +264,8 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   ASSERT_TRUE(mgr().hasJoinAlliance());
   const auto palace = module<allianceTerritoryAPI>().getAlliancePlacePos();
   ASSERT_TRUE(palace) << "as the map has it";
+  for (const Value& builder : module<allianceTerritoryAPI>().getAllianceFlagInfo().values())
+    EXPECT_EQ(module<realmWorld>().lord(builder["uid"])->minfo().aid(), own().minfo().aid());
   module<allianceLargeRes>().reqAllianceLargeRes(mgr().getOwnAid(), false);
   EXPECT_GT(module<allianceLargeRes>().getLandBuff(17), 0) << "the palace founds the land";
   EXPECT_FALSE(module<allianceLargeRes>().getIncome().outputSpeed().isEmpty());
