@@ -70,10 +70,11 @@ Request allianceQuery::reqAllianceListByAIdList(int language, const Table& entri
   return ask("allianceQuery.reqAllianceListByAIdList", {language, known, clientData});
 }
 
-Request allianceQuery::reqAllianceByName(const std::string& text) {
-  return ask("allianceQuery.reqAllianceByName", {text}).then([this](const Answer& answer) {
-    if (answer.isDone()) found_ = getAllianceByList(answer.data["list"].table());
-  });
+Request allianceQuery::reqAllianceByName(const std::string& text, const Value& clientData) {
+  return ask("allianceQuery.reqAllianceByName", {text, clientData})
+      .then([this](const Answer& answer) {
+        if (answer.isDone()) found_ = getAllianceByList(answer.data["list"].table());
+      });
 }
 
 Request allianceQuery::reqAllianceByID(const Value& aid, const Value& clientData) {

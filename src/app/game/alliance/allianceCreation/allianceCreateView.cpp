@@ -139,6 +139,8 @@ void allianceCreateView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_CREATE_ERR_BACK",
                   [this](const Table& message) { allianceInputErr(message["err"].text()); });
+  // An alliance has taken the player in: he founds none.
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { closePanel(); });
 }
 
 // Whoever founds an alliance is told so here.

@@ -185,4 +185,11 @@ TEST_F(AllianceCreateViewTest, DraggingTheLanguagesChoosesNoneButClicks) {
   EXPECT_EQ(audio_.heard.size(), 2u);
 }
 
+TEST_F(AllianceCreateViewTest, ClosesWhenAnAllianceTakesThePlayerIn) {
+  open("allianceCreateView");
+  VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
+  step(0.1);
+  EXPECT_FALSE(isShown("Button_create"));
+}
+
 }  // namespace
