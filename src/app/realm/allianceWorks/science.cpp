@@ -10,6 +10,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
@@ -22,7 +23,6 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/others/realmWorld.h"
-#include "app/state/player/ownUid.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -179,13 +179,14 @@ const Rule recommend("allianceScience.reqSetRecommend", [](int id, bool isCancel
   return {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", {{"id", id}}};
 });
 
-void study(int id) {
+// `officer` began it; nothing for the leader.
+void study(int id, const Value& officer = {}) {
   const double seconds = science().getScienceTechTime(id).activityTime;
   records("allianceScience")
       .set("research", Table{{"qtype", SCIENCE_RESEARCH_QUEUE},
                              {"totaltime", seconds},
                              {"finishTime", serviceFunctions::systemTime() + seconds},
-                             {"data", Table{{"sciid", id}}}});
+                             {"data", Table{{"sciid", id}, {"user", officer}}}});
 }
 
 const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
@@ -194,13 +195,15 @@ const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
       science().queryQueue(SCIENCE_RESEARCH_QUEUE) ||
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  study(id);
+  study(id, ownMember().uinfo().nickName());
   return {"MESSAGE_ALLIANCE_STUDY_BACK", {{"sciid", id}}};
 });
 
 void endResearch() {
   const auto research = science().queryQueue(SCIENCE_RESEARCH_QUEUE);
-  if (!research || research->getRemainTime() > 0) return;
+  const auto alliance = ownAlliance();
+  if (!research || !alliance || research->getRemainTime() > 0) return;
+  const Value officer = research->data()["user"];
   records("allianceScience").set("research", Table());
   AllianceTechnology technology = technologies().byId(research->data()["sciid"]);
   technology.lv(technology.lv() + 1);
@@ -208,7 +211,8 @@ void endResearch() {
   technology.recommend(false);
   allianceNews::add(
       gALogType::TECHNOLOGY_REACH,
-      {{"user", module<realmWorld>().own().uinfo().nickName()}, {"tech", technology.id()}});
+      {{"user", officer.isNothing() ? Value(alliance->property().leaderName()) : officer},
+       {"tech", technology.id()}});
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY", {{"sciid", technology.id()}});
 }
 
@@ -254,15 +258,8 @@ void giveAsTimePasses(double before, double now) {
   constexpr double kDonationPause = 900;
   constexpr int kMost = 200;
   const int count = std::min(kMost, timesBetween(before, now, kDonationPause));
-  if (count < 1) return;
-  const realmWorld& world = module<realmWorld>();
-  const auto alliance = world.alliance(world.own().minfo().aid());
-  if (!alliance) return;
-  std::vector<Member> members = world.members(*alliance);
-  std::erase_if(members, [](const Member& member) { return member.minfo().uid() == ownUid(); });
-  if (members.empty()) return;
-  for (int i = 0; i < count; ++i)
-    giveBy(members[std::size_t(Random::whole(0, (long long)members.size() - 1))]);
+  if (count < 1 || !anyAlly()) return;
+  for (int i = 0; i < count; ++i) giveBy(*anyAlly());
   beginReady();
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY");
   push("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
