@@ -47,6 +47,6 @@ class battle : public battleEngine {
 
   std::vector<Group> groups_[2];
   std::vector<Weak<Node>> passing_;  // goes by itself, unless the battle ends before
-  int course_ = 0;  // how often it has begun or gone to another round
+  int course_ = 0;                   // how often it has begun or gone to another round
   Table state_;
 };

@@ -94,6 +94,18 @@ TEST_F(WarHallTest, TheRallysPlaceIsThatOfItsLeader) {
   EXPECT_EQ(place["y"], 396);
 }
 
+TEST_F(WarHallTest, BonusesThatDontComeArentToldAsNone) {
+  open("allianceWarRallyView");
+  step(0.2);
+  forget();
+  for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{}}) {
+    replies(way);
+    tap("Button_addtion");
+    step(31);
+    EXPECT_EQ(opened("dispatchArmyDetailInfo").size(), !way.isLost);
+  }
+}
+
 // An ally's city, or the alliance's palace.
 TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
   const MarchQueue onPalace = marches::add(

@@ -239,6 +239,7 @@ TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
   EXPECT_FALSE(map().localWatchTowerQueueMgr.isRedFrm());
   open("watchTowerSoulView");
   EXPECT_FALSE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
+  EXPECT_TRUE(KingdomMapCell().localWatchTowerQueueMgr.isIgnoreRomanSoul()) << "after a login, too";
 }
 
 TEST_F(WatchTower, TellsWhatAMarchGoesTo) {
