@@ -10,7 +10,6 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
-#include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
@@ -23,6 +22,7 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -179,14 +179,13 @@ const Rule recommend("allianceScience.reqSetRecommend", [](int id, bool isCancel
   return {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", {{"id", id}}};
 });
 
-// `officer` began it; nothing for the leader.
-void study(int id, const Value& officer = {}) {
+void study(int id, const Member& officer) {
   const double seconds = science().getScienceTechTime(id).activityTime;
   records("allianceScience")
       .set("research", Table{{"qtype", SCIENCE_RESEARCH_QUEUE},
                              {"totaltime", seconds},
                              {"finishTime", serviceFunctions::systemTime() + seconds},
-                             {"data", Table{{"sciid", id}, {"user", officer}}}});
+                             {"data", Table{{"sciid", id}, {"user", officer.uinfo().nickName()}}}});
 }
 
 const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
@@ -195,24 +194,20 @@ const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
       science().queryQueue(SCIENCE_RESEARCH_QUEUE) ||
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  study(id, ownMember().uinfo().nickName());
+  study(id, module<realmWorld>().own());
   return {"MESSAGE_ALLIANCE_STUDY_BACK", {{"sciid", id}}};
 });
 
 void endResearch() {
   const auto research = science().queryQueue(SCIENCE_RESEARCH_QUEUE);
-  const auto alliance = ownAlliance();
-  if (!research || !alliance || research->getRemainTime() > 0) return;
-  const Value officer = research->data()["user"];
+  if (!research || research->getRemainTime() > 0) return;
   records("allianceScience").set("research", Table());
   AllianceTechnology technology = technologies().byId(research->data()["sciid"]);
   technology.lv(technology.lv() + 1);
   technology.star(0);
   technology.recommend(false);
-  allianceNews::add(
-      gALogType::TECHNOLOGY_REACH,
-      {{"user", officer.isNothing() ? Value(alliance->property().leaderName()) : officer},
-       {"tech", technology.id()}});
+  allianceNews::add(gALogType::TECHNOLOGY_REACH,
+                    {{"user", research->data()["user"]}, {"tech", technology.id()}});
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY", {{"sciid", technology.id()}});
 }
 
@@ -247,20 +242,29 @@ void giveBy(const Member& ally) {
 }
 
 // Where the player may not choose himself, an officer begins what is ready.
-void beginReady() {
+void beginReady(const std::vector<Member>& members) {
   const List<AllianceTechnology> ready = science().getReadyResearchItemList();
-  if (ready.size() && !science().queryQueue(SCIENCE_RESEARCH_QUEUE) &&
+  const auto officer = std::ranges::find_if(
+      members, [](const Member& member) { return member.minfo().rank() >= gAllianceRank::R4; });
+  if (ready.size() && officer != members.end() && !science().queryQueue(SCIENCE_RESEARCH_QUEUE) &&
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
-    study(ready[1].id());
+    study(ready[1].id(), *officer);
 }
 
 void giveAsTimePasses(double before, double now) {
   constexpr double kDonationPause = 900;
   constexpr int kMost = 200;
   const int count = std::min(kMost, timesBetween(before, now, kDonationPause));
-  if (count < 1 || !anyAlly()) return;
-  for (int i = 0; i < count; ++i) giveBy(*anyAlly());
-  beginReady();
+  if (count < 1) return;
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  if (!alliance) return;
+  std::vector<Member> members = world.members(*alliance);
+  std::erase_if(members, [](const Member& member) { return member.minfo().uid() == ownUid(); });
+  if (members.empty()) return;
+  for (int i = 0; i < count; ++i)
+    giveBy(members[std::size_t(Random::whole(0, (long long)members.size() - 1))]);
+  beginReady(members);
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY");
   push("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }

@@ -7,6 +7,7 @@
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/escortAssistCtrl.h"
@@ -175,6 +176,17 @@ TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
   tap("March");
   step(3);
   EXPECT_FALSE(reads(invitation)) << "his army is under way";
+}
+
+TEST_F(WatchTower, NoEscortIsSpentWhileAllArmiesAreOut) {
+  while (module<kingdomMapCtrl>().getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
+    module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}});
+  open("watchTowerView");
+  const Value before = records("escort")["assists"];
+  tap(beside("Asks for escort: a golden coach", "btnAgree"));
+  step(1);
+  EXPECT_TRUE(reads("marches are out"));
+  EXPECT_EQ(records("escort")["assists"], before);
 }
 
 TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
