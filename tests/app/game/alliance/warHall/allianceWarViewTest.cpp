@@ -142,6 +142,25 @@ TEST_F(WarHallTest, ARallyTakesAsManyAsItsLeaderCanLead) {
   }
 }
 
+TEST_F(WarHallTest, WhoWouldComeTooLateForARallyIsAsked) {
+  for (const bool isLate : {true, false}) {
+    MarchQueue rally = march(602);
+    const double now = rally.statusEndTime() - rally.getStatusRemainTime();
+    rally.statusEndTime(now + (isLate ? 30 : 600));
+    open("allianceWarRallyView", {602, rally});
+    step(0.2);
+    tap("Join the rally");
+    step(0.2);
+    if (reads("Your city is protected")) tap("Confirm");
+    step(0.2);
+    const int out = source().ownMarches().size();
+    tap("Button_march");
+    step(0.2);
+    EXPECT_EQ(reads("after the rally has set out"), isLate);
+    EXPECT_EQ(source().ownMarches().size(), out + !isLate);
+  }
+}
+
 TEST_F(WarHallTest, NobodyMarchesToARallyThatIsOver) {
   open("allianceWarRallyView", {601, march(601)});
   step(0.2);
