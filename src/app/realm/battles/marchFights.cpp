@@ -8,6 +8,7 @@
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/mails.h"
+#include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/technologyCtrl.h"
@@ -89,6 +90,7 @@ void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& l
   march.from().merge({{"army", army}, {"totalCount", count}});
   march.totalNum(count);
   march.data().set("wounded", wounded);
+  marchNews::weakened(march);
   if (march.isWorking() && count == 0) marches::turnBack(march);
 }
 

@@ -99,22 +99,25 @@ void clearAppointments() {
   for (const Table::Entry& member : season()["appointments"].table()) member.value.table().clear();
 }
 
-// Every other round a team that isn't even half full is left out for that.
-int whyUnmatched(int slot) {
-  const bool isSmall = pyramidFighters(slot) < APPOINT_MAX / 2;
-  return isSmall && war().regularCurRound() % 2 ? kTooFewFighters : kNobodyLeft;
-}
-
-// The second team has no opponent.
+// Nobody is left for the second team in every other round; in the others it needs fighters.
 void drawOpponents() {
   Table matches;
   std::vector<Value> candidates = season()["opponents"].table().values();
   std::erase(candidates, Value(module<allianceMgr>().getOwnAid()));
   std::size_t next = std::size_t(war().regularCurRound());
+  const bool isShort = war().regularCurRound() % 2 == 0;
   const Table slots = war().getSignUpInfo();
-  for (int i = 1; i <= slots.size(); ++i)
-    matches.set(slots[i].text(), i == 2 ? Value(whyUnmatched(slots[i].integer()))
-                                        : candidates[next++ % candidates.size()]);
+  for (int i = 1; i <= slots.size(); ++i) {
+    Value opponent = candidates[next % candidates.size()];
+    if (i == 2 && isShort) {
+      opponent = kNobodyLeft;
+    } else if (i == 2 && pyramidFighters(slots[i].integer()) < APPOINT_MAX / 2) {
+      opponent = kTooFewFighters;
+    } else {
+      ++next;
+    }
+    matches.set(slots[i].text(), opponent);
+  }
   season().set("matches", matches);
 }
 

@@ -141,13 +141,15 @@ Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
 }
 
 Table armyAdditions::ofDefence(const Table& army, const Table& heroes) {
+  constexpr int kWallDefence = 33014;
+  const double ofWall = module<allianceScience>().getBonus(kWallDefence) * 1000;
   const Table additions = ofArmy(army, heroes);
   for (const Table::Entry& e : additions) {
     Table ofType = e.value.table();
     const bool isTrap = e.key == Key(gArmyType::trap);
     ofType.set(1, ofType[1].num() + researched(isTrap ? gTechnologyType::TRAP_ATTACK
                                                       : gTechnologyType::DEFENDERS_ATTACK));
-    ofType.set(2, ofType[2].num() + researched(gTechnologyType::DEFENDERS_DEFENSE));
+    ofType.set(2, ofType[2].num() + researched(gTechnologyType::DEFENDERS_DEFENSE) + ofWall);
   }
   return additions;
 }

@@ -3,6 +3,7 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/realm/battles/marchFights.h"
 #include "app/realm/items/buffs.h"
+#include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
@@ -62,6 +63,9 @@ TEST_F(ArmyAdditionsTest, ResearchHelpsTheDefendersAndTheFallen) {
   const double before = atHome();
   learn("24004", 5);
   EXPECT_NEAR(atHome(), before + 100, 0.01);
+  AllianceTechnology wall = *module<allianceScience>().getScienceData(33014);
+  wall.lv(wall.lv() + 2);
+  EXPECT_NEAR(atHome(), before + 120, 0.01);
 
   const auto saved = [&] {
     const MarchQueue march =

@@ -50,6 +50,7 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
       {"Iron Meadow", "OWL", "Another alliance bears this name.", "0 letters left", false},
       {"Night Owls", "IRM", "10 letters left", "Another alliance has this abbreviation.", false},
       {"Night\nOwls", "OWL", "11 letters left", "0 letters left", true},
+      {"Night Owls", "بوم", "10 letters left", "0 letters left", true},  // six bytes
   };
   for (const auto& c : cases) {
     write("TextField_abbr", c.abbr);
@@ -58,6 +59,8 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
     EXPECT_EQ(text("Text_abbrHint"), c.abbrHint) << c.name;
     EXPECT_EQ(canCreate(), c.isGood) << c.name;
   }
+  write("TextField_slogan", "Öl");
+  EXPECT_EQ(text("Text_sloganHint"), "198 letters left");
 }
 
 TEST_F(AllianceCreateViewTest, FoundsAnAllianceAndGoesHome) {

@@ -220,6 +220,19 @@ TEST_F(WarHallTest, ADefendedRallyFollowsThoseWhoHelp) {
   EXPECT_FALSE(static_cast<Button&>(node("Button_dissolve")).isEnabled());
 }
 
+TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
+  open("allianceWarRallyView", {705, march(705)});
+  step(0.2);
+  const std::string before = text("Text_troops");
+  clock_.step(march(701).getStatusRemainTime() + 1);
+  step(2.1);
+  const std::string after = text("Text_troops");
+  EXPECT_NE(after, before);
+  open("allianceWarRallyView", {705, march(705)});
+  step(0.2);
+  EXPECT_EQ(text("Text_troops"), after);
+}
+
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
   open("allianceWarView");
   step(0.2);
