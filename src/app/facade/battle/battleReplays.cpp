@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/device/deviceInfo.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
@@ -58,7 +59,10 @@ class replayLine : public PlayerModule {
                       if (!reply["recordKey"].isNothing() && !(reply["recordKey"] == key)) return;
                       end({reply});
                     });
-    timer_ = Scheduler::main().after(kLongestWait, [this] { end({}); });
+    timer_ = Scheduler::main().after(kLongestWait, [this] {
+      coreHooks().showRefusal("lost");
+      end({});
+    });
     VornDGetReplayInfo(key).then([line = Weak<replayLine>(this), key](const Answer& answer) {
       const bool isRefused = !answer.isDone() && !answer.isLost;
       if (isRefused && line && line->isFirst(key)) line->end({});
@@ -197,7 +201,8 @@ Tab gTabReplayBattle(const Value& mail, const Value& needChapterToSkip, bool,
          c.v.set("isLoading", false);
          VornDCloseLoading();
          const Value record = c.v["record"];
-         if (record.isTable()) c.upwardNotify(Table{{"name", "replay_info_gotton"}});
+         if (!record.isTable()) return c.thenStop();  // the player knows that no answer came
+         c.upwardNotify(Table{{"name", "replay_info_gotton"}});
          if (!isShowable(record)) {
            VornDShowMsgTip(i18n("Alliance_gift_010"));
            return c.thenStop();

@@ -1,12 +1,24 @@
 #include "app/realm/alliance/members.h"
 
+#include <vector>
+
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/request.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+#include "engine/system/digest.h"
 
 Member ownMember() { return module<realmWorld>().own(); }
 std::optional<Alliance> ownAlliance() {
   return module<realmWorld>().alliance(ownMember().minfo().aid());
+}
+std::optional<Member> anyAlly() {
+  const auto alliance = ownAlliance();
+  if (!alliance) return {};
+  std::vector<Member> allies = module<realmWorld>().members(*alliance);
+  std::erase_if(allies, [](const Member& ally) { return ally.minfo().uid() == ownUid(); });
+  if (allies.empty()) return {};
+  return allies[std::size_t(Random::whole(0, (long long)allies.size() - 1))];
 }
 bool mayOwn(int permission) { return module<permissionCtrl>().hasPlayerPermission(permission); }
 

@@ -7,6 +7,7 @@
 
 Member ownMember();
 std::optional<Alliance> ownAlliance();  // nothing without one
+std::optional<Member> anyAlly();        // some other member; nothing while there is none
 bool mayOwn(int permission);            // a gAPermission that the player's rank holds
 
 // Screens read the members again.

@@ -18,13 +18,14 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/base/constantRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 namespace {
 
-constexpr double kFoundingPause = 86400;  // after an alliance was dissolved
+constexpr std::string_view kFull = "alliance_full";
 
 std::optional<Alliance> allianceOf(long long aid) { return module<realmWorld>().alliance(aid); }
 
@@ -39,19 +40,24 @@ std::string_view refusalToJoin(const std::optional<Alliance>& alliance) {
   const PlayerInfo player = ownMember().uinfo();
   const bool isGoodEnough =
       player.cityLevel() >= property.joinLevel() && player.totalFc() >= property.joinPower();
-  if (ownMember().minfo().aid() || property.isMigration() || isFull(*alliance) ||
+  if (ownMember().minfo().aid() || property.isMigration() ||
       (!isGoodEnough && !alliance->hasInvitation(player.uid())))
     return gErrDef::Err_CONDITION_NOT_REACH;
-  return gErrDef::Err_None;
+  return isFull(*alliance) ? kFull : gErrDef::Err_None;
+}
+
+// For the first alliance, whether joined or founded.
+void giveWelcomeGift() {
+  if (ownMember().isfirstjoin())
+    playerGoods::gain(gIDDef::GOLD, gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD);
 }
 
 void enterOwn(const Alliance& alliance) {
-  const bool isFirst = ownMember().isfirstjoin();
+  giveWelcomeGift();
   module<realmWorld>().enter(ownMember(), alliance, gAllianceRank::R1);
   estates::bringOut(alliance.property().aid());
   module<memberMgr>().readOfficers();
   allianceNews::begin(ownMember());
-  if (isFirst) playerGoods::gain(gIDDef::GOLD, gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD);
 }
 
 void forgetOwn() {
@@ -125,7 +131,7 @@ void takeGuest(const Coming& answer) {
   if (answer.aid() != ownMember().minfo().aid()) return;
   allianceNews::add(
       gALogType::AGREE_INVITE_JOIN_ALLIANCE,
-      {{"cuser", alliance->property().leaderName()}, {"uuser", guest->uinfo().nickName()}});
+      {{"cuser", ownMember().uinfo().nickName()}, {"uuser", guest->uinfo().nickName()}});
   pushMemberUpdate();
 }
 
@@ -187,6 +193,7 @@ const Rule found("allianceMgr.reqCreateAlliance",
                        !playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD))
                      return refuseWhole(gErrDef::Err_GOLD_NOT_REACH);
 
+                   giveWelcomeGift();
                    const Alliance alliance = module<realmWorld>().found(
                        Table{{"name", name},
                              {"abbr", abbr},
@@ -249,7 +256,8 @@ const Rule dismiss("allianceMgr.reqDismissAlliance", []() -> Answer {
   if (own.rank() != gAllianceRank::R6) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   estates::keep(own.aid());
   module<realmWorld>().dissolve(*ownAlliance());
-  own.dismissAllianceTime(serviceFunctions::systemTime() + kFoundingPause);
+  own.dismissAllianceTime(serviceFunctions::systemTime() +
+                          constantRead::getValueByKey("ALLIANCE_CREATION_LOADING").num());
   forgetOwn();
   return {"MESSAGE_ALLIANCE_DISMISS_SUCCESS"};
 });
@@ -261,6 +269,7 @@ const Rule invite("allianceMgr.reqInviteJoin", [](long long uid) -> Answer {
   const auto alliance = ownAlliance();
   if (!lord || lord->minfo().aid() || !alliance) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (alliance->hasInvitation(uid)) return {};
+  if (isFull(*alliance)) return refusal(kFull);
   alliance->invitelist().push(uid);
   await(Coming::kGuest, alliance->property().aid(), uid);
   return {};
@@ -291,8 +300,9 @@ const Rule admit("allianceMgr.reqAgreeApplication", [](long long uid) -> Answer 
   const auto lord = module<realmWorld>().lord(uid);
   const auto alliance = ownAlliance();
   if (!lord || !alliance || !placeOfId(lord->curApplyList(), alliance->property().aid()) ||
-      isFull(*alliance) || !mayOwn(gAPermission::RECRUIT))
+      !mayOwn(gAPermission::RECRUIT))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (isFull(*alliance)) return refusal(kFull);
   module<realmWorld>().enter(*lord, *alliance, gAllianceRank::R1);
   allianceNews::add(
       gALogType::AGREE_APPLY_JOIN_ALLIANCE,

@@ -30,16 +30,18 @@ const Rule listAlliances(
       return {"MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS", {{"list", page}}, clientData};
     });
 
-const Rule findAlliances("allianceQuery.reqAllianceByName", [](const std::string& text) -> Answer {
-  Table found;
-  for (const Alliance& alliance : module<realmWorld>().alliances()) {
-    const AllianceProperty property = alliance.property();
-    if (isOfOwnKingdom(alliance) &&
-        (isNameFound(property.name(), text) || isNameFound(property.abbr(), text)))
-      found.push(property.aid());
-  }
-  return {"MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS", {{"list", found}}};
-});
+const Rule findAlliances(
+    "allianceQuery.reqAllianceByName",
+    [](const std::string& text, const Value& clientData) -> Answer {
+      Table found;
+      for (const Alliance& alliance : module<realmWorld>().alliances()) {
+        const AllianceProperty property = alliance.property();
+        if (isOfOwnKingdom(alliance) &&
+            (isNameFound(property.name(), text) || isNameFound(property.abbr(), text)))
+          found.push(property.aid());
+      }
+      return {"MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS", {{"list", found}}, clientData};
+    });
 
 const Rule showAlliance(
     "allianceQuery.reqAllianceByID", [](long long aid, const Value& clientData) -> Answer {

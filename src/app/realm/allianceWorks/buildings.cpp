@@ -260,12 +260,14 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
 // What the map knew of the alliance before the player joined it.
 void takeOver() {
   const long long own = module<realmWorld>().own().minfo().aid();
+  const auto alliance = module<realmWorld>().alliance(own);
   for (const Value& row : records("mapObjects")["objects"].table().values()) {
     if (row["type"] != gMapObjTypeDef::mapObjTypeAllianceBuild || row["aid"] != own) continue;
     std::optional<TerritoryBuilding> building = unplaced(row["objId"].integer());
     if (!building) continue;
     list(*building);
     building->table.set("pos", Table{{"x", row["x"]}, {"y", row["y"]}});
+    building->builder(alliance ? alliance->property().leader() : 0);
     building->currentHP(building->HPMax());
     building->status(gAllianceBuildingStatus::COMPLETE);
     building->begin(gAllianceBuildingWorldState::complete, 0);

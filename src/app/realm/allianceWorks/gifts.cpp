@@ -12,7 +12,6 @@
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceGiftRead.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -113,16 +112,14 @@ const FeatureEntry<Clockwork> cleaning({[](double before, double now) {
   if (gifts().size() < count) push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }});
 
-// Whoever beats a monster of the map has a gift for all.
+// Allies who beat a monster of the map have a gift for all.
 const FeatureEntry<Clockwork> hunts({[](double before, double now) {
   constexpr double kHuntPause = 2 * 3600;
   constexpr int kMost = 10;
-  const auto alliance = ownAlliance();
   const int count = std::min(kMost, timesBetween(before, now, kHuntPause));
-  if (count < 1 || !alliance) return;
-  const std::vector<Member> members = module<realmWorld>().members(*alliance);
+  if (count < 1 || !anyAlly()) return;
   for (int i = 0; i < count; ++i) {
-    const Member hunter = members[Random::whole(0, members.size() - 1)];
+    const Member hunter = *anyAlly();
     const Table monster{{"mapType", 0}, {"bossType", 1}, {"lv", Random::whole(5, 20)}};
     gifts().push(Table{
         {"id", gifts().size() + 100000 + now},

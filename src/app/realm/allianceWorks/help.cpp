@@ -8,6 +8,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -116,12 +117,8 @@ bool isHelpedBy(int allies, HelpRequest request) {
 }
 
 std::string someAlly() {
-  const realmWorld& world = module<realmWorld>();
-  const auto alliance = world.alliance(world.own().minfo().aid());
-  std::vector<Member> allies = alliance ? world.members(*alliance) : std::vector<Member>();
-  std::erase_if(allies, [](const Member& member) { return member.minfo().uid() == ownUid(); });
-  if (allies.empty()) return {};
-  return allies[Random::whole(0, allies.size() - 1)].uinfo().nickName();
+  const auto ally = anyAlly();
+  return ally ? ally->uinfo().nickName() : "";
 }
 
 // Allies see what the player asks for, one after another.

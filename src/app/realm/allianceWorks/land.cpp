@@ -151,7 +151,7 @@ double limitOf(int id) {
 void fill(int hours) {
   if (hours < 1) return;
   Table stocks = store()["stocks"].table();
-  for (const auto& [id, speed] : store()["outputSpeed"].table())
+  for (const auto& [id, speed] : module<allianceLargeRes>().getLargeResOutputSpeed())
     stocks.set(id, std::min(stocks[id].num() + speed.num() * hours, limitOf(Value(id).integer())));
   push("MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE");
 }

@@ -179,13 +179,13 @@ const Rule recommend("allianceScience.reqSetRecommend", [](int id, bool isCancel
   return {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", {{"id", id}}};
 });
 
-void study(int id) {
+void study(int id, const Member& officer) {
   const double seconds = science().getScienceTechTime(id).activityTime;
   records("allianceScience")
       .set("research", Table{{"qtype", SCIENCE_RESEARCH_QUEUE},
                              {"totaltime", seconds},
                              {"finishTime", serviceFunctions::systemTime() + seconds},
-                             {"data", Table{{"sciid", id}}}});
+                             {"data", Table{{"sciid", id}, {"user", officer.uinfo().nickName()}}}});
 }
 
 const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
@@ -194,7 +194,7 @@ const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
       science().queryQueue(SCIENCE_RESEARCH_QUEUE) ||
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  study(id);
+  study(id, module<realmWorld>().own());
   return {"MESSAGE_ALLIANCE_STUDY_BACK", {{"sciid", id}}};
 });
 
@@ -206,9 +206,8 @@ void endResearch() {
   technology.lv(technology.lv() + 1);
   technology.star(0);
   technology.recommend(false);
-  allianceNews::add(
-      gALogType::TECHNOLOGY_REACH,
-      {{"user", module<realmWorld>().own().uinfo().nickName()}, {"tech", technology.id()}});
+  allianceNews::add(gALogType::TECHNOLOGY_REACH,
+                    {{"user", research->data()["user"]}, {"tech", technology.id()}});
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY", {{"sciid", technology.id()}});
 }
 
@@ -243,11 +242,13 @@ void giveBy(const Member& ally) {
 }
 
 // Where the player may not choose himself, an officer begins what is ready.
-void beginReady() {
+void beginReady(const std::vector<Member>& members) {
   const List<AllianceTechnology> ready = science().getReadyResearchItemList();
-  if (ready.size() && !science().queryQueue(SCIENCE_RESEARCH_QUEUE) &&
+  const auto officer = std::ranges::find_if(
+      members, [](const Member& member) { return member.minfo().rank() >= gAllianceRank::R4; });
+  if (ready.size() && officer != members.end() && !science().queryQueue(SCIENCE_RESEARCH_QUEUE) &&
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
-    study(ready[1].id());
+    study(ready[1].id(), *officer);
 }
 
 void giveAsTimePasses(double before, double now) {
@@ -263,7 +264,7 @@ void giveAsTimePasses(double before, double now) {
   if (members.empty()) return;
   for (int i = 0; i < count; ++i)
     giveBy(members[std::size_t(Random::whole(0, (long long)members.size() - 1))]);
-  beginReady();
+  beginReady(members);
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY");
   push("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }

@@ -9,13 +9,12 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/configTable.h"
-#include "app/state/others/realmWorld.h"
-#include "app/state/player/ownUid.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -154,16 +153,6 @@ const Rule receive("allianceTreasureCtrl.reqReceive",
                    });
 
 // ---- what time brings
-
-std::optional<Member> anyAlly() {
-  realmWorld& world = module<realmWorld>();
-  const auto alliance = world.alliance(world.own().minfo().aid());
-  if (!alliance) return {};
-  std::vector<Member> allies = world.members(*alliance);
-  std::erase_if(allies, [](const Member& ally) { return ally.minfo().uid() == ownUid(); });
-  if (allies.empty()) return {};
-  return allies[Random::whole(0, allies.size() - 1)];
-}
 
 // An ally takes half of the way off a treasure that the player has called for help with.
 bool answerCalls(int count, double now) {

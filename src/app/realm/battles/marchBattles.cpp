@@ -196,7 +196,7 @@ Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
       }
   Fighter fighter = together(lord.uinfo().table, atHome, helpers);
   fighter.heros(heroes);
-  if (isOwn(lord)) fighter.additions(armyAdditions::ofArmy(fighter.armies(), heroIds));
+  if (isOwn(lord)) fighter.additions(armyAdditions::ofDefence(fighter.armies(), heroIds));
   return {atHome, helpers, fighter};
 }
 

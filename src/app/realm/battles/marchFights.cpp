@@ -1,12 +1,17 @@
 #include "app/realm/battles/marchFights.h"
 
+#include <algorithm>
 #include <cmath>
 
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/mails.h"
+#include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
 #include "app/state/battles/armyAdditions.h"
+#include "app/state/city/technologyCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
@@ -59,14 +64,25 @@ void marchFights::tellTooLate(const List<MarchQueue>& attackers) {
                                         {"content", Table{{"key", "mail_too_late_text"}}}}}}}});
 }
 
+// How many of those who fell can be brought home to the hospital.
+static double savedShare(const MarchQueue& march) {
+  using namespace gTechnologyType;
+  constexpr double kSaved = 0.5;
+  if (march.uid() != ownUid()) return kSaved;
+  const technologyCtrl& research = module<technologyCtrl>();
+  return std::min(1.0, kSaved + research.getTechnologyPower(JUNIOR_COLLECT_TREATMENT) +
+                           research.getTechnologyPower(EXPEDITION_LOSS));
+}
+
 // Each army bears its part. One that has nobody left goes home.
 void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& left) {
+  const double saved = savedShare(march);
   Table army, wounded = march.data()["wounded"].table();
   double count = 0;
   for (const Value& troop : march.from()["army"].table().values()) {
     const Value id = troop["id"];
     const double alive = std::floor(troop["num"].num() * left.byId(id).num() / sent.byId(id).num());
-    const double hurt = std::floor((troop["num"].num() - alive) / 2);
+    const double hurt = wholeBelow((troop["num"].num() - alive) * saved);
     if (alive > 0) army.push(goods(id.integer(), alive));
     if (hurt > 0) wounded.push(goods(id.integer(), hurt));
     count += alive;
@@ -74,6 +90,7 @@ void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& l
   march.from().merge({{"army", army}, {"totalCount", count}});
   march.totalNum(count);
   march.data().set("wounded", wounded);
+  marchNews::weakened(march);
   if (march.isWorking() && count == 0) marches::turnBack(march);
 }
 

@@ -74,12 +74,13 @@ void remember(const Battlefield& battle, const Outcome& outcome) {
     }
 }
 
+// As the score board and the rewards' screens have told him.
 void reward(const Battlefield& battle, bool isWin) {
   const double points =
-      battle.hasBegun() ? std::floor(WarTeam::pointsOf(module<realmWorld>().own())) : 0;
+      battle.hasBegun() ? std::ceil(WarTeam::pointsOf(module<realmWorld>().own())) : 0;
   const Table goods = allianceWarltCtrl::rewardFor(
       isWin ? gPersonalRewardType::WIN : gPersonalRewardType::LOSE,
-      battle.isPostSeason() ? gSeasonType::POST_SEASON : gSeasonType::REGULAR_SEASON, points);
+      battle.isPlayoff() ? gSeasonType::POST_SEASON : gSeasonType::REGULAR_SEASON, points);
   playerGoods::gainList(goods);
   if (battle.isPostSeason()) {
     Table season = records("pyramidPostSeason");
@@ -175,6 +176,7 @@ int openBattle(const Battle& battle) {
                      {"beginTime", battle.begin},
                      {"endTime", battle.begin + PYRAMIDWAR_ALLIANCE_BATTLE_TIME},
                      {"isPostSeason", battle.isPostSeason},
+                     {"isPlayoff", battle.isPlayoff},
                      {"aids", Table::list({battle.red, battle.blue})}});
   tellChange();
   return kingdom;

@@ -6,7 +6,8 @@ struct Battle {
   long long red, blue;  // the alliances
   double begin;         // server time
   bool isPostSeason = false;
-  int match = 0;  // its place among those of the same time
+  int match = 0;           // its place among those of the same time
+  bool isPlayoff = false;  // of the older form, which has rewards of its own
 };
 // Opens a battlefield and answers its kingdom. One that is open already stays as it is.
 int openBattle(const Battle& battle);

@@ -58,12 +58,10 @@ const Rule appointOne("pyramidWarCtrl.pyramidwarAppointReq",
                       [](const Value& uid, int slot) -> Answer {
                         if (const auto error = whyNot(uid, slot); error != gErrDef::Err_None)
                           return refuse(error);
-                        const auto fighters = std::ranges::count(
-                            members(), slot,
-                            [](const auto& member) { return member.joinNumber(); });
                         const int state =
                             war().appointment(*module<realmWorld>().lord(uid)).state();
-                        if (fighters >= APPOINT_MAX || state == gMemberState::CANNOT_APPOINT)
+                        if (pyramidFighters(slot) >= APPOINT_MAX ||
+                            state == gMemberState::CANNOT_APPOINT)
                           return refuse(gErrDef::Err_CONDITION_NOT_REACH);
                         return change(uid, gMemberState::APPOINT_ED, slot);
                       });
@@ -108,14 +106,18 @@ bool hasOtherOfficers() {
 
 void appointToPyramid(long long uid, int slot) { note(uid, "joinNumber", slot); }
 
+int pyramidFighters(int slot) {
+  return int(
+      std::ranges::count(members(), slot, [](const auto& member) { return member.joinNumber(); }));
+}
+
 Table fillPyramidTeam(int slot) {
   std::vector<PyramidAppointment> free;
-  int fighters = 0;
+  int fighters = pyramidFighters(slot);
   // Those of the post-season fight there alone, once they are chosen.
   const bool isChoosing =
       module<pyramidNewPostSeasonWarCtrl>().getPostSeasonWarState() == ePyramidWarState::APPLY_ING;
   for (const PyramidAppointment& member : members()) {
-    fighters += member.joinNumber() == slot;
     const bool isElsewhere =
         (member.intendNumber() && member.intendNumber() != slot) || (member.bHC() && !isChoosing);
     if (member.state() == gMemberState::NO_APPOINT && !isElsewhere) free.push_back(member);

@@ -95,7 +95,8 @@ int openPlayoff(int match, const Value& first, const Value& second) {
        .blue = as<long long>(second),
        .begin = playoffs()["allianceStateEndTime"].num() - PYRAMIDWAR_ALLIANCE_BATTLE_TIME,
        .isPostSeason = true,
-       .match = kBehindChampionship + match});
+       .match = kBehindChampionship + match,
+       .isPlayoff = true});
 }
 
 // The matches that are fought in this round, as pairs. In the last one it is also for the third

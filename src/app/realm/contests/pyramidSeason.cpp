@@ -99,17 +99,25 @@ void clearAppointments() {
   for (const Table::Entry& member : season()["appointments"].table()) member.value.table().clear();
 }
 
-// The second team has no opponent.
+// Nobody is left for the second team in every other round; in the others it needs fighters.
 void drawOpponents() {
   Table matches;
   std::vector<Value> candidates = season()["opponents"].table().values();
   std::erase(candidates, Value(module<allianceMgr>().getOwnAid()));
   std::size_t next = std::size_t(war().regularCurRound());
-  const int unmatched = war().regularCurRound() % 2 ? kTooFewFighters : kNobodyLeft;
+  const bool isShort = war().regularCurRound() % 2 == 0;
   const Table slots = war().getSignUpInfo();
-  for (int i = 1; i <= slots.size(); ++i)
-    matches.set(slots[i].text(),
-                i == 2 ? Value(unmatched) : candidates[next++ % candidates.size()]);
+  for (int i = 1; i <= slots.size(); ++i) {
+    Value opponent = candidates[next % candidates.size()];
+    if (i == 2 && isShort) {
+      opponent = kNobodyLeft;
+    } else if (i == 2 && pyramidFighters(slots[i].integer()) < APPOINT_MAX / 2) {
+      opponent = kTooFewFighters;
+    } else {
+      ++next;
+    }
+    matches.set(slots[i].text(), opponent);
+  }
   season().set("matches", matches);
 }
 
@@ -164,8 +172,12 @@ void begin(int state, int own, double time) {
     season().set("battleNumber", nextBattle(0));
     season().set("allianceStateEndTime",
                  time + (own == Own::PREPARE ? kPreparing : PYRAMIDWAR_ALLIANCE_BATTLE_TIME));
-    if (war().appointment(module<realmWorld>().own()).joinNumber() == 0)
-      appointToPyramid(ownUid(), war().battleNumber());
+    // Where he wished to fight, if that team has an opponent.
+    const PyramidAppointment player = war().appointment(module<realmWorld>().own());
+    const int wish = player.intendNumber();
+    if (player.joinNumber() == 0)
+      appointToPyramid(
+          ownUid(), wish && !war().isTeamNotMatch(wish).isNotMatch ? wish : war().battleNumber());
     // Other officers have seen to the places that are left.
     for (const Value& slot : war().getSignUpInfo().values())
       if (!war().isTeamNotMatch(slot.integer()).isNotMatch) fillPyramidTeam(slot.integer());
@@ -422,7 +434,7 @@ const Rule history("pyramidWarCtrl.regularSeasonGetBattleRecordReq", []() -> Ans
   for (const Value& battle : season()["history"].table().values()) {
     const auto other = module<pyramidTeams>().find(battle["aid"]);
     if (!own || !other) continue;
-    const bool isWin = battle["score"].num() >= battle["otherScore"].num();
+    const bool isWin = battle["score"].num() > battle["otherScore"].num();
     const int slot = battle["number"].integer();
     log.push(Table{
         {"time", pyramidWarltCtrl::lastStart(slot, battle["time"].num())},

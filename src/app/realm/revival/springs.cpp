@@ -79,7 +79,9 @@ const Rule listAll("lifeWaterCtrl.reqGetHelpListInfo", []() -> Answer {
 const Rule give("lifeWaterCtrl.reqHelpPlayerRelive", [](const Value& uid, int count) -> Answer {
   constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_PLAYER_BACK";
   std::optional<LifeWaterHelp> help = helpOf(uid);
-  if (!help || count < 1 || help->relived() || help->count() + count > help->maxCount())
+  const bool isOpen =
+      module<lifeWaterCtrl>().getResurrectionState() == gLifeWaterActivityState::OPEN;
+  if (!isOpen || !help || count < 1 || help->relived() || help->count() + count > help->maxCount())
     return {kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}}};
   if (!playerGoods::pay(springs()["item"], count))
     return {kBack, {{"err", gErrDef::Err_ITEM_NOT_REACH}}};

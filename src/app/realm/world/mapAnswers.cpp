@@ -22,6 +22,17 @@ const Rule helpers("kingdomMapCtrl.reqArmyHelpList", []() -> Answer {
   return {"MESSAGE_REINFORCEMENTS_ADD", {{"data", troops}}};
 });
 
+// Who is on his way to help takes room, too; armies that gather there for a rally don't.
+double helpersAt(const MapObject& target) {
+  double soldiers = 0;
+  for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+    if (const MarchQueue march = e.value;
+        march.isHeadingFor(target.x(), target.y()) &&
+        (target.uid() ? march.queueType() == moveLineTypeArmyHelp : march.isWorking()))
+      soldiers += march.totalNum();
+  return soldiers;
+}
+
 const Rule roomForHelp(
     "kingdomMapCtrl.reqArmyHelpNum", [](const Value& uid, const Value& instanceID) -> Answer {
       constexpr MessageName kReply = "MESSAGE_WORLD_MAP_ARMYHELP_REQDATA";
@@ -32,11 +43,8 @@ const Rule roomForHelp(
                 {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE},
                  {"errCode", gErrDef::Err_MAP_QUEUE_POS_CHANGE}},
                 uid};
-      double soldiers = 0;
-      for (const MarchQueue& march : map().garrison(target->x(), target->y()))
-        soldiers += march.totalNum();
       return {kReply,
-              {{"data", Table{{"curNum", soldiers},
+              {{"data", Table{{"curNum", helpersAt(*target)},
                               {"maxNum", target->uid() ? target->lv() * kHelpPerCastleLv
                                                        : kingdomMapCtrl::kGuardsPerBuilding},
                               {"x", target->x()},

@@ -106,3 +106,4 @@ void tell(const MarchQueue& march, Change change) {
 void marchNews::added(const MarchQueue& march) { tell(march, Change::Added); }
 void marchNews::updated(const MarchQueue& march) { tell(march, Change::Updated); }
 void marchNews::removed(const MarchQueue& march) { tell(march, Change::Removed); }
+void marchNews::weakened(const MarchQueue& march) { tellAttackers(march); }

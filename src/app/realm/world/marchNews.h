@@ -7,6 +7,7 @@ namespace marchNews {
 
 void added(const MarchQueue& march);
 void updated(const MarchQueue& march);
-void removed(const MarchQueue& march);  // as it was before
+void removed(const MarchQueue& march);   // as it was before
+void weakened(const MarchQueue& march);  // it has lost soldiers
 
 }  // namespace marchNews

@@ -111,9 +111,9 @@ const Rule callBack("kingdomMapCtrl.reqBackAllQueue", [](const Table& ids) {
 
 const Rule inviteOthers("kingdomMapCtrl.reqInviteJoinMass",
                         [](const Value& indexID, const Table& uids) -> Answer {
-                          if (uids.isEmpty() ||
-                              !module<KingdomMapCell>().isHasWarHallQueues(indexID))
-                            return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                          if (uids.isEmpty()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                          if (!isGathering((long long)indexID.num()))
+                            return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
                           MemberInfo own = module<realmWorld>().own().minfo();
                           Table times = own.inviteMassTime();
                           times.setById(indexID, serviceFunctions::systemTime());

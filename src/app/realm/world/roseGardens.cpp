@@ -6,6 +6,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/world/harvests.h"
@@ -20,6 +21,8 @@
 using namespace gAllianceBuildingStatus;
 
 namespace {
+
+constexpr double kMinute = 60;
 
 Table state() { return records("roseGarden"); }
 allianceRoseGardenCtrl& ctrl() { return module<allianceRoseGardenCtrl>(); }
@@ -80,6 +83,16 @@ void grow(RoseGarden garden, double before, double now) {
   if (speed * (now - before) >= left) complete(garden, before + left / speed);
 }
 
+// Its life's end, or before that the time at which the last rose was picked.
+double endOf(const RoseGarden& garden, double now) {
+  double left = garden.rules().harvest() - garden.picked(), speed = 0;
+  for (const MarchQueue& march : garden.workers()) {
+    left -= RoseGarden::pickedBy(march, now);
+    speed += march.data()["buildSpeed"].num();
+  }
+  return left > 0 || speed <= 0 ? garden.endTime() : std::min(garden.endTime(), now + left / speed);
+}
+
 const FeatureEntry<Clockwork> growing({[](double before, double now) {
   marches::advance(now);
   const bool isOver = !allianceRoseGardenCtrl::isOpen();
@@ -94,9 +107,11 @@ const FeatureEntry<Clockwork> growing({[](double before, double now) {
   std::optional<RoseGarden> over;
   for (const RoseGarden& garden : ctrl().getPlaced()) {
     if (garden.isBuilding()) grow(garden, before, now);
-    if (garden.isCompleted() && garden.endTime() <= now) over = garden;
+    if (garden.isCompleted() && (garden.endTime() <= now ||
+                                 (timesBetween(before, now, kMinute) && endOf(garden, now) <= now)))
+      over = garden;
   }
-  if (over) remove(*over, over->endTime());
+  if (over) remove(*over, endOf(*over, now));
 }});
 
 const Rule plant("allianceRoseGardenCtrl.placeRoseGarden", [](int bid, int x, int y) -> Answer {

@@ -4,6 +4,7 @@
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/invisibleLetters.h"
 #include "app/constdef/constValue.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/base/utf8.h"
 
@@ -69,10 +70,11 @@ Request allianceQuery::reqAllianceListByAIdList(int language, const Table& entri
   return ask("allianceQuery.reqAllianceListByAIdList", {language, known, clientData});
 }
 
-Request allianceQuery::reqAllianceByName(const std::string& text) {
-  return ask("allianceQuery.reqAllianceByName", {text}).then([this](const Answer& answer) {
-    if (answer.isDone()) found_ = getAllianceByList(answer.data["list"].table());
-  });
+Request allianceQuery::reqAllianceByName(const std::string& text, const Value& clientData) {
+  return ask("allianceQuery.reqAllianceByName", {text, clientData})
+      .then([this](const Answer& answer) {
+        if (answer.isDone()) found_ = getAllianceByList(answer.data["list"].table());
+      });
 }
 
 Request allianceQuery::reqAllianceByID(const Value& aid, const Value& clientData) {
@@ -81,7 +83,7 @@ Request allianceQuery::reqAllianceByID(const Value& aid, const Value& clientData
 
 Request allianceQuery::reqAllianceInfo(const Value& kid, const Value& aid,
                                        const Value& clientData) {
-  return ask("allianceQuery.reqAllianceInfo", {kid, aid, clientData});
+  return tellLoss(ask("allianceQuery.reqAllianceInfo", {kid, aid, clientData}));
 }
 
 Request allianceQuery::queryAllianceInviteList(const Value& aid, int index, const Value& key,

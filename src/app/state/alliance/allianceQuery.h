@@ -33,7 +33,7 @@ class allianceQuery : public PlayerModule {
   Request reqAllianceListByAIdList(int language, const Table& entries,
                                    const Value& clientData = {});
   // MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS, then getQueryAllianceResult().
-  Request reqAllianceByName(const std::string& text);
+  Request reqAllianceByName(const std::string& text, const Value& clientData = {});
   // MESSAGE_ALLIANCE_REQ_INFO_BACK with `alliance`, or MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE.
   Request reqAllianceByID(const Value& aid, const Value& clientData = {});
   // The same in any kingdom; MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK {err} when there is none.

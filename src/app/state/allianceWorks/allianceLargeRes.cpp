@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
@@ -62,7 +64,14 @@ double allianceLargeRes::getLandBuff(int buffId) const {
 }
 
 Table allianceLargeRes::getLargeResDetail() const { return store()["stocks"].table(); }
-Table allianceLargeRes::getLargeResOutputSpeed() const { return store()["outputSpeed"].table(); }
+Table allianceLargeRes::getLargeResOutputSpeed() const {
+  constexpr int kTerritoryOutput = 35001;
+  const double more = 1 + module<allianceScience>().getBonus(kTerritoryOutput);
+  Table speeds;
+  for (const auto& [id, speed] : store()["outputSpeed"].table())
+    speeds.set(id, wholeBelow(speed.num() * more));
+  return speeds;
+}
 
 bool allianceLargeRes::checkEnoughRes(const Table& costList) const {
   return std::ranges::all_of(costList.values(), [&](const Value& cost) {

@@ -2,9 +2,12 @@
 
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/city/technologyCtrl.h"
@@ -12,6 +15,7 @@
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/equipmentCtrl.h"
 #include "app/state/player/lordSkillCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 
 namespace {
 
@@ -48,6 +52,32 @@ double ofAllianceScience(int armyType, int index) {
          1000;
 }
 
+// What items, posts and a won war add while they last.
+double runningBuffs(int armyType, int index) {
+  using namespace gBuffSource;
+  const Value buffs = armyDesRead::getAttrAdditionData(armyType, index)["oldBuff"];
+  return sumOver(buffs, [](const Value& id) {
+    double sum = 0;
+    for (int source : {CITY, OFFICIAL, MILITARY, CONQUESTWAR, LEGEND_TITLE, ALLIANCE_OFFICER})
+      sum += module<buffCtrl>().getBuffEffect(id, source);
+    return sum;
+  });
+}
+
+double researched(int effect) { return module<technologyCtrl>().getTechnologyPower(effect) * 1000; }
+
+// What is learnt in the war academy counts in its wars. Attack, defence and life follow each other.
+double ofWarAcademy(int index) {
+  using namespace gTechnologyType;
+  double sum = 0;
+  if (worldMapDefine::isInPyramid()) sum += researched(PYRAMID_ATTACK_UP + index - 1);
+  if (worldMapDefine::kingWarStatus() == gKingdomWarStatusType::inWar)
+    sum += researched(KINGDOM_ATTACK_UP + index - 1);
+  if (askModule("conquestWarCtrl", "isFought").isTrue())
+    sum += researched(CONQUEST_WAR_ATTACK_UP + index - 1);
+  return sum;
+}
+
 }  // namespace
 
 std::vector<armyAdditions::Share> armyAdditions::sharesOf(int armyType, int index,
@@ -77,10 +107,8 @@ std::vector<armyAdditions::Share> armyAdditions::sharesOf(int armyType, int inde
       {"魂石 +", sumOver(row["wargemBuff"], buffFrom(gBuffSource::WAR_GEM))},
       {"魂石殿堂 +",
        perMille(attributes._queryWargemPalaceAttr(war, target, attribute, palaceTypeOf(armyType)))},
-      {"学院科技 +", sumOver(row["tecBuff"],
-                             [](const Value& id) {
-                               return module<technologyCtrl>().getTechnologyPower(id) * 1000;
-                             })},
+      {"学院科技 +",
+       sumOver(row["tecBuff"], [](const Value& id) { return researched(id.integer()); })},
       {"新科技 +", perMille(attributes._queryNewTechnologyAttr(war, target, attribute))},
       {"领主技能 +",
        sumOver(row["lordTecBuff"],
@@ -105,8 +133,23 @@ Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
     if (additions.has(type)) continue;
     Table ofType;
     for (int index : {1, 2, 3})
-      ofType.push(sumOf(sharesOf(type, index, heroes)) + ofAllianceScience(type, index));
+      ofType.push(sumOf(sharesOf(type, index, heroes)) + ofAllianceScience(type, index) +
+                  runningBuffs(type, index) + ofWarAcademy(index));
     additions.set(type, ofType);
+  }
+  return additions;
+}
+
+Table armyAdditions::ofDefence(const Table& army, const Table& heroes) {
+  constexpr int kWallDefence = 33014;
+  const double ofWall = module<allianceScience>().getBonus(kWallDefence) * 1000;
+  const Table additions = ofArmy(army, heroes);
+  for (const Table::Entry& e : additions) {
+    Table ofType = e.value.table();
+    const bool isTrap = e.key == Key(gArmyType::trap);
+    ofType.set(1, ofType[1].num() + researched(isTrap ? gTechnologyType::TRAP_ATTACK
+                                                      : gTechnologyType::DEFENDERS_ATTACK));
+    ofType.set(2, ofType[2].num() + researched(gTechnologyType::DEFENDERS_DEFENSE) + ofWall);
   }
   return additions;
 }

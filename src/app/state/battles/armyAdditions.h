@@ -19,5 +19,7 @@ double sumOf(const std::vector<Share>& shares);
 // All three for each type of soldiers in an army, as a Fighter has them. The army has its numbers
 // by id.
 Table ofArmy(const Table& army, const Table& heroes);
+// The same for one that stands in the player's city.
+Table ofDefence(const Table& army, const Table& heroes);
 
 }  // namespace armyAdditions

@@ -11,6 +11,7 @@
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/city/buildLogic.h"
@@ -71,7 +72,7 @@ const FeatureEntry<BonusSource> ofResearch({[](PlayerBonus bonus) {
     const int ground = module<lordInfoCtrl>().getPlayerBattleGround();
     if (ground == gPlayerBattleGround::PYRAMID)
       share += researched(gTechnologyType::PYRAMID_SINGLE_TROOP_STRENGTH);
-    if (ground == gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM)
+    if (askModule("conquestWarCtrl", "isFought").isTrue())
       share += researched(gTechnologyType::CONQUEST_WAR_SINGLE_TROOP_STRENGTH);
   }
   return share;

@@ -8,11 +8,15 @@
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/cheatGMCtrl.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/contests/contestSchedule.h"
 
 PLAYER_MODULE(conquestWarCtrl);
+MODULE_OPERATION(conquestWarCtrl, isFought);
+MODULE_OPERATION(conquestWarCtrl, getWinBuff);
 
 namespace {
 
@@ -65,9 +69,10 @@ Table conquestWarCtrl::reportData() const { return war()["reportData"].table(); 
 int conquestWarCtrl::getConquestWarState() const {
   return war()["state"].integer(gConquestWarState::LOCK);
 }
-bool conquestWarCtrl::isFoughtIn(int kingdom) const {
-  return getConquestWarState() == gConquestWarState::OPENING && matchKid() == kingdom;
+bool conquestWarCtrl::isFought() const {
+  return getConquestWarState() == gConquestWarState::OPENING;
 }
+bool conquestWarCtrl::isFoughtIn(int kingdom) const { return isFought() && matchKid() == kingdom; }
 double conquestWarCtrl::getLeftTime() const { return left(war()["stateEndTime"]); }
 
 bool conquestWarCtrl::isPlayerConquestWarMigration() const {
@@ -77,6 +82,14 @@ bool conquestWarCtrl::isPlayerConquestWarMigration() const {
 std::optional<double> conquestWarCtrl::getConquestWarWinBuffLefttime() const {
   double time = left(war()["winBuffEndTime"]);
   return time > 0 ? std::optional(time) : std::nullopt;
+}
+
+double conquestWarCtrl::getWinBuff(const Value& buffId) const {
+  static const ConfigTable effects("cityEffect");
+  if (!isConquestWarWinBuffActive()) return 0;
+  for (const Value& effect : effects.row("conquestWar")["effects"].table().values())
+    if (effect["buff"] == buffId) return effect["value"].num();
+  return 0;
 }
 
 std::optional<Queue> conquestWarCtrl::queryQueue(int queue) const {

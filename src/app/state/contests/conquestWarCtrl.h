@@ -22,6 +22,8 @@ class conquestWarCtrl : public PlayerModule {
   bool isPlayerConquestWarMigration() const;
   std::optional<double> getConquestWarWinBuffLefttime() const;
   bool isConquestWarWinBuffActive() const { return getConquestWarWinBuffLefttime().has_value(); }
+  bool isFought() const;
+  double getWinBuff(const Value& buffId) const;      // per mille, while it lasts
   std::optional<Queue> queryQueue(int queue) const;  // 100: how long a betrayal still counts
 
   // Puts the war into a gConquestWarState, as a server would: every state has its usual time, a war

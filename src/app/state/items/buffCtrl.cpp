@@ -83,6 +83,8 @@ double buffCtrl::getBuffEffect(const Value& buffId, int source) const {
     }
     case gBuffSource::WAR_GEM:
       return askModule("warGemCtrl", "getInlaidBonus", {buffId}).num();
+    case gBuffSource::CONQUESTWAR:
+      return askModule("conquestWarCtrl", "getWinBuff", {buffId}).num();
     case gBuffSource::DRESS:
       return askModule("dressCtrl", "getBuff", {buffId}).num();
     case gBuffSource::ALLIANCE_OFFICER:

@@ -118,12 +118,15 @@ std::vector<Member> realmWorld::members(const Alliance& alliance) const {
 }
 
 Alliance realmWorld::found(AllianceProperty property, Member leader) {
-  long long newest = 0;
-  for (const Alliance& alliance : alliances()) newest = std::max(newest, alliance.property().aid());
-  property.aid(newest + 1);
+  // One that was dissolved leaves its id to nobody: applications and messages still name it.
+  Table groups = records("alliances");
+  long long aid = groups["newest"].integer();
+  for (const Alliance& alliance : alliances()) aid = std::max(aid, alliance.property().aid());
+  groups.set("newest", ++aid);
+  property.aid(aid);
   property.creatTime(serviceFunctions::systemTime());
   Alliance alliance = allianceOfRow(property.table);
-  alliances_.set(newest + 1, alliance);
+  alliances_.set(aid, alliance);
   enter(leader, alliance, gAllianceRank::R6);
   setLeader(alliance, leader);
   return alliance;

@@ -12,6 +12,7 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordCurrencies.h"
 #include "app/state/player/lordLocalData.h"
@@ -143,7 +144,7 @@ double lordInfoCtrl::currency(int id) const {
 
 Request lordInfoCtrl::getLordInfoByUid(const Value& uid, const Value& kingdomId,
                                        const Value& clientData) {
-  return ask("lordInfoCtrl.getLordInfoByUid", {uid, kingdomId, clientData});
+  return tellLoss(ask("lordInfoCtrl.getLordInfoByUid", {uid, kingdomId, clientData}));
 }
 Request lordInfoCtrl::searchLordInKingdomReq(const std::string& text, int startIndex,
                                              int searchType) {

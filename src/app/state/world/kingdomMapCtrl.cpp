@@ -283,4 +283,7 @@ Request kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, const Value& iid,
   return ask("kingdomMapCtrl.reqRoseGardenQueuesByIds", {x, y, iid, ids});
 }
 
-Request kingdomMapCtrl::reqExitAllianceWar() { return ask("kingdomMapCtrl.reqExitAllianceWar"); }
+// Who is home without an answer goes there all the same.
+Request kingdomMapCtrl::reqExitAllianceWar() {
+  return tellLoss(ask("kingdomMapCtrl.reqExitAllianceWar"), "MESSAGE_UI_PYRAMID_REQ_EXIT_RSP");
+}

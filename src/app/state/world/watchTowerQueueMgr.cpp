@@ -8,9 +8,14 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/recordWrites.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/escortAssistCtrl.h"
+
+namespace {
+constexpr const char* kSoulsIgnored = "areSoulsIgnored";
+}
 
 WatchTowerQueueMgr::WatchTowerQueueMgr(Table marches, Table soulMarches)
     : marches_(std::move(marches)), soulMarches_(std::move(soulMarches)) {}
@@ -102,4 +107,12 @@ void WatchTowerQueueMgr::controlRecordQ(const Value& id, std::string_view action
   }
   VornDSendMessage("MESSAGE_CLIENT_WATCHTOWER_INGORECONTROLONE",
                    {{"qid", id}, {"controlType", action}});
+}
+
+bool WatchTowerQueueMgr::isIgnoreRomanSoul() const {
+  return records("marches")[kSoulsIgnored].isTrue();
+}
+void WatchTowerQueueMgr::ignoreRomanSoul() {
+  const RealmActs notes;
+  records("marches").set(kSoulsIgnored, true);
 }

@@ -23,7 +23,9 @@ class WatchTowerQueueMgr {
 
   // ---- the red frame that warns of marches
   bool judgeCouldWarning(const MarchQueue& march) const;
-  bool isRedFrm() const { return frmCount_ > 0 || (!isSoulIgnored_ && !soulMarches_.isEmpty()); }
+  bool isRedFrm() const {
+    return frmCount_ > 0 || (!isIgnoreRomanSoul() && !soulMarches_.isEmpty());
+  }
   // Counts them anew, when marches have come, changed or gone.
   void countRedFrm();
   void cleanRedFrm() { frmCount_ = 0; }
@@ -37,13 +39,12 @@ class WatchTowerQueueMgr {
 
   // ---- the army of souls that the alliance's Rome event sends
   Table getRomanWatchTowerQueue() const { return soulMarches_; }
-  bool isIgnoreRomanSoul() const { return isSoulIgnored_; }
-  void ignoreRomanSoul() { isSoulIgnored_ = true; }
+  bool isIgnoreRomanSoul() const;
+  void ignoreRomanSoul();  // for good
 
  private:
   bool isAtGarrisonOf(long long uid, const MarchQueue& march) const;
 
   Table marches_, soulMarches_;
   int frmCount_ = 0;
-  bool isSoulIgnored_ = false;
 };

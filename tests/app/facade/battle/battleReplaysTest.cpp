@@ -45,7 +45,8 @@ TEST_F(BattleReplaysTest, ASilentServerEndsTheWaiting) {
   Run first = run(gTabReplayBattle(*module<mailMgr>().query(5003)));
   Run second = run(gTabGetReportByKey("battle_1", 7));
   step(10.5);
-  EXPECT_TRUE(reads("Expired"));
+  EXPECT_TRUE(reads("No answer came."));
+  EXPECT_FALSE(reads("Expired")) << "it can be watched another time";
   replies({});
   step(15);
   EXPECT_EQ(second.first()["index"], 7);

@@ -5,6 +5,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
@@ -120,6 +121,9 @@ TEST_F(AllianceMgrTest, OthersAnswerWithinTheHour) {
   EXPECT_EQ(guest->minfo().aid(), 0);
   tick(3600);
   EXPECT_EQ(guest->minfo().aid(), mgr().getOwnAid());
+  for (const AllianceLogRecord& log : module<allianceLog>().getLogList()[1].data())
+    if (log.data()["uuser"] == guest->uinfo().nickName())
+      EXPECT_EQ(log.data()["cuser"], own().uinfo().nickName()) << "who invited, not who leads";
   EXPECT_GT(applicants(), before) << "who read the call";
   leave();
   const long long aid = named("KZR").property().aid(), other = named("PLZ").property().aid();
@@ -191,19 +195,29 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   EXPECT_EQ(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK")["err"], gErrDef::Err_ALLIANCE_NAME_HAVE);
   found("Blue Heron", "irm");
   EXPECT_EQ(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK")["err"], gErrDef::Err_ALLIANE_ABBR_HAVE);
+  own().isfirstjoin(true);
+  const double gold = playerGoods::count(gIDDef::GOLD);
   found("Blue Heron", "BLH");
   EXPECT_EQ(reply("MESSAGE_ALLIACNE_CREATE_SUCCESS")["content"]["data"]["name"], "Blue Heron");
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 200) << "for the first one";
   EXPECT_TRUE(mgr().isLeader());
   EXPECT_EQ(mgr().getAllianceProperty("flag").num(), 7);
   EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 1);
   module<allianceQuery>().reqAllianceByName("heron");
   tick();
   EXPECT_EQ(module<allianceQuery>().getQueryAllianceResult().size(), 1);
+  mgr().reqNoticeInvite();
+  tick(3600);
+  EXPECT_TRUE(mgr().getMemberList().has("0"));
   mgr().reqDismissAlliance();
   tick();
   EXPECT_FALSE(mgr().hasJoinAlliance());
   found("Grey Heron", "GRH");  // too early
   EXPECT_FALSE(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK").isEmpty());
+  tick(86400);
+  found("Grey Heron", "GRH");
+  EXPECT_TRUE(mgr().isLeader());
+  EXPECT_FALSE(mgr().getMemberList().has("0")) << "they applied to the other one";
 }
 
 TEST_F(AllianceMgrTest, WhatAnAllianceHasStaysWithIt) {
@@ -250,6 +264,8 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   ASSERT_TRUE(mgr().hasJoinAlliance());
   const auto palace = module<allianceTerritoryAPI>().getAlliancePlacePos();
   ASSERT_TRUE(palace) << "as the map has it";
+  for (const Value& builder : module<allianceTerritoryAPI>().getAllianceFlagInfo().values())
+    EXPECT_EQ(module<realmWorld>().lord(builder["uid"])->minfo().aid(), own().minfo().aid());
   module<allianceLargeRes>().reqAllianceLargeRes(mgr().getOwnAid(), false);
   EXPECT_GT(module<allianceLargeRes>().getLandBuff(17), 0) << "the palace founds the land";
   EXPECT_FALSE(module<allianceLargeRes>().getIncome().outputSpeed().isEmpty());

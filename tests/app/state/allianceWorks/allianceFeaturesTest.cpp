@@ -72,6 +72,19 @@ TEST_F(AllianceFeaturesTest, ItsScienceStrengthensArmies) {
   }
 }
 
+TEST_F(AllianceFeaturesTest, ItsScienceBringsMoreOutOfTheTerritory) {
+  constexpr int kTerritoryOutput = 35001;
+  const allianceLargeRes& warehouse = module<allianceLargeRes>();
+  const double speed = warehouse.getLargeResOutputSpeed().byId(gIDDef::ALLIANCE_FOOD).num();
+  const double stock = warehouse.getLargeResDetail().byId(gIDDef::ALLIANCE_FOOD).num();
+  AllianceTechnology(*module<allianceScience>().getScienceData(kTerritoryOutput)).lv(10);
+  tick(3600);
+  EXPECT_DOUBLE_EQ(warehouse.getLargeResOutputSpeed().byId(gIDDef::ALLIANCE_FOOD).num(),
+                   speed * 1.1);
+  EXPECT_DOUBLE_EQ(warehouse.getLargeResDetail().byId(gIDDef::ALLIANCE_FOOD).num(),
+                   stock + speed * 1.1);
+}
+
 TEST_F(AllianceFeaturesTest, MembersDonateAndOthersOfferAlliances) {
   const realmWorld& world = module<realmWorld>();
   const auto donated = [&world] {

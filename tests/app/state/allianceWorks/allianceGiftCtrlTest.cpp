@@ -1,3 +1,4 @@
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceLog.h"
@@ -66,6 +67,28 @@ TEST_F(AllianceHomeTest, KeepsItsLogNewestFirst) {
   EXPECT_FALSE(reply("MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS").isEmpty());
   AllianceLogRecord newest = log.getLogList()[1].data()[1];
   EXPECT_EQ(newest.data()["content"], "Hello");
+}
+
+// The player hears of nothing as his that he hasn't done.
+TEST_F(AllianceHomeTest, TellsOfAlliesWhatTheyDid) {
+  const std::string own = module<memberMgr>().getOwnMember().uinfo().nickName();
+  const double before = serviceFunctions::systemTime();
+  for (int hour = 0; hour < 48; ++hour) tick(3600);
+  int gifts = 0;
+  for (const AllianceGift& gift : this->gifts().getItemListByType(gAllianceGiftType::NORMAL)) {
+    if (gift.limitTime() < before + 2 * 86400) continue;
+    ++gifts;
+    EXPECT_NE(gift.playerBaseInfo().nickName(), own);
+  }
+  EXPECT_GT(gifts, 5);
+  int researched = 0;
+  for (const AllianceLogGroup& group : module<allianceLog>().getLogList())
+    for (const AllianceLogRecord& log : group.data()) {
+      if (log.tp() != gALogType::TECHNOLOGY_REACH || log.time() < before) continue;
+      ++researched;
+      EXPECT_NE(log.data()["user"], own);
+    }
+  EXPECT_GT(researched, 0);
 }
 
 TEST_F(AllianceHomeTest, PagesThroughBattles) {

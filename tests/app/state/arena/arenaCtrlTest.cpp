@@ -119,6 +119,14 @@ TEST_F(ArenaCtrlTest, ATeamMeetsTheOneBesideIt) {
   EXPECT_FALSE(fight.isWin()) << "his first team found nobody";
 }
 
+// The realm's file tells ranks, and its rules who won.
+TEST_F(ArenaCtrlTest, TheEarlierFightsLeadToThePlayersRank) {
+  ask(&arenaCtrl::reqGetBattleRecord);
+  const arenaBattleRecord last = arena().getRecords()[arena().getRecords().size()];
+  ASSERT_TRUE(arenaRead::checkIsEnemyAttack(last));
+  EXPECT_EQ(last.defend().afterRank(), arena().getCurRank());
+}
+
 TEST_F(ArenaCtrlTest, WhatAScreenEditsIsItsOwn) {
   arenaTeamBoard board = arena().getDefendData();
   ASSERT_FALSE(board.team(1).isEmpty());

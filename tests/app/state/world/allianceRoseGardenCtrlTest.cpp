@@ -56,6 +56,18 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
   EXPECT_EQ(gardens().getRoseSeed(), before + 24) << "four hours of a tenth a second";
 }
 
+TEST_F(RoseGardens, NothingGrowsWhereAllIsPicked) {
+  const RoseGarden garden = gardens().getPlaced()[1];
+  double speed = 0;
+  for (const MarchQueue& march : garden.workers()) speed += march.data()["buildSpeed"].num();
+  const auto [picked, most] = garden.getPickValueInfo();
+  tick((most - picked) / speed - 60);
+  EXPECT_TRUE(gardens().getBuildingByIID(1));
+  tick(60);
+  tick(60);
+  EXPECT_FALSE(gardens().getBuildingByIID(1)) << "two hours before its time";
+}
+
 TEST_F(RoseGardens, AllGoWithTheEvent) {
   ASSERT_EQ(gardens().getPlaced().size(), 1);
   module<activityShowCtrl>().setState(gActivityTimeActivityID::ROSE_GARDEN, gActivityState::CLOSE);

@@ -377,6 +377,9 @@ TEST_F(KingdomMap, ReinforcementsAreListedAndGoHome) {
   Table room = reply("MESSAGE_WORLD_MAP_ARMYHELP_REQDATA")["data"].table();
   EXPECT_GT(room["curNum"].num(), 0);
   EXPECT_GT(room["maxNum"].num(), room["curNum"].num());
+  map().reqArmyHelpNum(1200142, {});
+  EXPECT_EQ(reply("MESSAGE_WORLD_MAP_ARMYHELP_REQDATA")["data"]["curNum"], 0)
+      << "who waits there for a rally doesn't help";
   map().reqArmyHelpNum(99, {});
   EXPECT_EQ(reply("MESSAGE_WORLD_MAP_ARMYHELP_REQDATA")["errCode"],
             gErrDef::Err_MAP_QUEUE_POS_CHANGE);

@@ -88,9 +88,9 @@ Tab captainLogoNode::tabOpenDetail() {
                     {"retData"});
            }},
           {"s3", [this](Context& c) {
-             const Value reply = c.v["retData"], error = reply["err"];
+             const Value reply = c.v["retData"];
              if (tip_) tip_->removeFromParent(), tip_ = {};
-             if (!error.isNothing() && error != gErrDef::Err_None) return;
+             if (reply["err"] != gErrDef::Err_None) return;  // a lost one has none
              Handle<basePanel> detail = VornDCreatePanel("dispatchArmyDetailInfo");
              detail->show();
              detail->call("initMassData",

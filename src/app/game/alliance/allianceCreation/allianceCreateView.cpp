@@ -55,6 +55,11 @@ constexpr double kPrice = gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD;
 
 bool isFree() { return gGetCastleLv() >= CASTLE_LV6_LIMITED; }
 
+// As their limits are meant; only the name's counts bytes.
+int lettersIn(const TextField& field) {
+  return serviceFunctions::convertStringToArray(field.text()).size();
+}
+
 // What is wrong with a name or an abbreviation, as a text's key. Some errors belong to one of them.
 std::string_view errorText(std::string_view error, bool isName) {
   struct Known {
@@ -140,6 +145,8 @@ void allianceCreateView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_CREATE_ERR_BACK",
                   [this](const Table& message) { allianceInputErr(message["err"].text()); });
+  // An alliance has taken the player in: he founds none.
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { closePanel(); });
 }
 
 // Whoever founds an alliance is told so here.
@@ -173,12 +180,12 @@ void allianceCreateView::OnInputName() {
 }
 
 void allianceCreateView::OnInputNickName() {
-  showLettersLeft(*abbrHint_, ALLIANCE_NAME_MIN - int(abbr_->text().size()));
+  showLettersLeft(*abbrHint_, ALLIANCE_NAME_MIN - lettersIn(*abbr_));
   updateCreateBtnTouchEnable();
 }
 
 void allianceCreateView::OnInputSlogan() {
-  showLettersLeft(*sloganHint_, ALLIANCE_DES_MAX - int(slogan_->text().size()));
+  showLettersLeft(*sloganHint_, ALLIANCE_DES_MAX - lettersIn(*slogan_));
   updateCreateBtnTouchEnable();
 }
 

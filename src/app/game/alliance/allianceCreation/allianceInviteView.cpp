@@ -15,6 +15,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -71,16 +72,21 @@ void allianceInviteView::endShow() {
 
 // ---- the list
 
+// A page that doesn't come can be pulled for again; the first one comes by itself.
 void allianceInviteView::ask(int page) {
   nextIndex_ = page;
   VornDShowLoading(list_.get());
-  module<allianceQuery>()
-      .queryAllianceInviteList(module<allianceMgr>().getOwnAid(), page, key_, ++asked_)
-      .then(own([this, asked = asked_](const Answer& answer) {
-        if (answer.isDone() || asked != asked_) return;
-        setPlayers(players_);  // the page can be pulled for again
-        VornDCloseLoading(list_.get());
-      }));
+  auto ask = [this, page, asked = ++asked_] {
+    if (asked != asked_) return Request();
+    return module<allianceQuery>()
+        .queryAllianceInviteList(module<allianceMgr>().getOwnAid(), page, key_, asked)
+        .then(own([this, asked](const Answer& answer) {
+          if (answer.isDone() || asked != asked_) return;
+          setPlayers(players_);
+          VornDCloseLoading(list_.get());
+        }));
+  };
+  players_.isEmpty() ? keepAsking(*this, ask) : void(ask());
 }
 
 void allianceInviteView::addPage(const Table& data) {

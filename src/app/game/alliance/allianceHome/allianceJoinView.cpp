@@ -1,5 +1,6 @@
 #include "app/game/alliance/allianceHome/allianceJoinView.h"
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -74,7 +75,9 @@ void allianceJoinView::onMessageListener() {
     if (message["clientData"].num() == asked_) addPage(message["list"].table());
   });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS",
-                  [this](const Table&) { initSearchData(); });
+                  [this](const Table& message) {
+                    if (message["clientData"].num() == search_) initSearchData();
+                  });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_UPDATA",
                   [this](const Table&) { updataView(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) {
@@ -136,6 +139,7 @@ void allianceJoinView::refreshRow(int index, allianceListSingle& row) {
 }
 
 void allianceJoinView::updataView() {
+  ++search_;
   nothingFound_->setVisible(false);
   setEntries({}, false);
   list_->jumpToTop();
@@ -175,8 +179,11 @@ void allianceJoinView::search() {
   std::string text = searched_->text();
   if (text.empty()) return;
   VornDShowLoading(list_.get());
-  module<allianceQuery>().reqAllianceByName(text).then(
-      own([this](const Answer&) { VornDCloseLoading(list_.get()); }));
+  module<allianceQuery>()
+      .reqAllianceByName(text, ++search_)
+      .then(own([this, search = search_](const Answer& answer) {
+        if (answer.isLost && search == search_) coreHooks().showRefusal(answer.error());
+      }));
 }
 
 // In the order of the answer, and all at once.

@@ -47,6 +47,7 @@ class allianceJoinView : public basePanel {
   Child<Node> founding_{this, "Bottom_Node"};
   Child<Text> price_{this, "Text_gold"};
 
-  Table entries_;  // [{data = Alliance}], as allianceQuery takes them
-  int asked_ = 0;  // tells the page that is awaited from those that come late or twice
+  Table entries_;   // [{data = Alliance}], as allianceQuery takes them
+  int asked_ = 0;   // tells the page that is awaited from those that come late or twice
+  int search_ = 0;  // and the last search from those before it
 };

@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
@@ -19,6 +20,7 @@
 #include "app/scene/mainUiMgr.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
@@ -26,6 +28,7 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/base/constantRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -109,6 +112,14 @@ AllianceMenuEntry allianceMenuEntry(int menuType) {
 
 // ---- badges
 
+double secondsToDonations() {
+  const memberMgr& members = module<memberMgr>();
+  if (members.checkIsFirstJoinAlliance()) return 0;
+  return members.getOwnMember().minfo().joinTime() +
+         constantRead::getValueByKey("JOIN_ALLIANCE_DONATE_COOL_TIME").num() -
+         serviceFunctions::systemTime();
+}
+
 int allianceMenuCount(int menuType) {
   bool isFarAway = gzym() && worldMapDefine::inInCrossWar();
   switch (menuType) {
@@ -129,7 +140,7 @@ int allianceMenuCount(int menuType) {
                              module<allianceTreasureCtrl>().getHelpRewardCount();
     case Menu::SCIENCE: {
       std::optional<DonateInfo> info = module<allianceScience>().getDonateInfo();
-      return info && !isFarAway ? info->donateCount() : 0;
+      return info && !isFarAway && secondsToDonations() <= 0 ? info->donateCount() : 0;
     }
     case Menu::GIFT:
       return isFarAway ? 0 : module<allianceGiftCtrl>().getGiftRedPointNum().total;

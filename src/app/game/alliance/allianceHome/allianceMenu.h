@@ -23,6 +23,8 @@ AllianceMenuEntry allianceMenuEntry(int menuType);
 
 // What waits for the player there.
 int allianceMenuCount(int menuType);
+// New members of a further alliance wait before they may donate; 0 or less when that is over.
+double secondsToDonations();
 // How many alliances want to be allies; for officers only.
 int allyInviteCount();
 

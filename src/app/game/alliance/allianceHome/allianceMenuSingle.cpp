@@ -16,7 +16,6 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
-#include "app/state/base/constantRead.h"
 
 using serviceFunctions::systemTime;
 
@@ -29,17 +28,6 @@ constexpr double kTitleRise = 16;  // makes room for the tip
 constexpr double kSlack = 5;       // a finger that moved further doesn't tap
 constexpr double kLogHeight = 85;
 constexpr double kTextShare = 0.6;  // of the picture's width; its emblem takes the rest
-
-// New members of a further alliance wait so long until they may donate.
-double getDonateNeedCDTime() {
-  if (module<memberMgr>().checkIsFirstJoinAlliance()) return 0;
-  return constantRead::getValueByKey("JOIN_ALLIANCE_DONATE_COOL_TIME").num();
-}
-
-double secondsToDonations() {
-  double joinTime = module<memberMgr>().getOwnMember().minfo().joinTime();
-  return joinTime + getDonateNeedCDTime() - systemTime();
-}
 
 double secondsToNextDonation(const DonateInfo& info) {
   return ALLIACE_DANTE_POINT_TIME - (systemTime() - info.donateResCountCheckTime());
@@ -75,6 +63,7 @@ void allianceMenuSingle::onEnterPanel() {
   VorndCreateTimer(this, [this](double) {
     askForDonations();
     updateTip();
+    if (menuType_ == ALLIANCE_MAIN_MENU_TYPE::SCIENCE) greenPointUpdate();
   });
 }
 

@@ -77,6 +77,7 @@ void allianceRecommendView::onMessageListener() {
     showAlliance(alliance);
     slideIn();
   });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { closePanel(); });
 }
 
 void allianceRecommendView::showAlliance(const Alliance& alliance) {

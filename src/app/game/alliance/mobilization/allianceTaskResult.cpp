@@ -26,6 +26,7 @@ class allianceTaskResult : public basePanel {
 
  private:
   void init();
+  void showName();
   void showLeagues();
   void showEmblem(int league, const char* image, const char* place, bool isStill);
   void showUnchanged();
@@ -83,18 +84,26 @@ void allianceTaskResult::init() {
   league_ = info_["matchlev"].integer(1);
   next_ = info_["newmatchlev"].integer(league_);
   showLeagues();
+  const int rank = info_["grouprank"].integer();
   setChildText(node(), "text_group_rank",
-               i18n("common_text_3598", {{"rank", info_["grouprank"].integer()}}));
-  if (const auto alliance = module<allianceMgr>().getAlliance()) {
-    Text& name = node().at<Text>("text_name");
-    name.setDirectionMark(TextDirectionMark::None);
-    name.setText(i18n("common_text_186", {{"abbr", alliance->getProperty("abbr")},
-                                          {"name", alliance->getProperty("name")}}));
-  }
+               rank ? i18n("common_text_3598", {{"rank", rank}}) : i18n("common_text_827"));
+  showName();
   showSummary();
   updateTime();
   VorndCreateTimer(this, [this](double) { updateTime(); });
   initAward();
+}
+
+// Whoever has changed his alliance sees how the one did for which he took part.
+void allianceTaskResult::showName() {
+  Table shown = info_["allianceInfo"].table();
+  const auto alliance = module<allianceMgr>().getAlliance();
+  if (alliance && module<playerMobilizationCtrl>().getUserMobiAliStatus() !=
+                      gMobilizationAliStatus::STATUS_NOT_ORIGIN_ALLIANCE)
+    shown = {{"abbr", alliance->getProperty("abbr")}, {"name", alliance->getProperty("name")}};
+  Text& name = node().at<Text>("text_name");
+  name.setDirectionMark(TextDirectionMark::None);
+  name.setText(i18n("common_text_186", {{"abbr", shown["abbr"]}, {"name", shown["name"]}}));
 }
 
 // ---- leagues

@@ -215,17 +215,21 @@ class allianceTerritoryNode : public basePanel {
     enableButton(*transfer_, isMainPalaceBuilt().has_value());
   }
 
-  static void jumpTo(CityTile palace) {
-    if (VornDGotoWorldMapPoint(Table{{"x", palace.x}, {"y", palace.y}}, false))
-      VornDRemoveAllPanelFromManager();
+  // With an item for it the player places his city there.
+  static void jumpTo(CityTile palace, int item = 0) {
+    MapJump jump{.point = Table{{"x", palace.x}, {"y", palace.y}}};
+    if (item) {
+      jump.layInstance = worldMapLayInstanceTypeDef::layInstanceCity;
+      jump.layInstanceData = Table{{"itemID", item}};
+    }
+    if (VornDGotoWorldMapPoint(jump)) VornDRemoveAllPanelFromManager();
   }
 
   void moveCity() {
     const auto palace = isMainPalaceBuilt();
     if (!palace) return void(VornDShowMsgTip(i18n("common_text_3065")));
-    const bool hasItem = std::ranges::any_of(
-        kTransferItems, [](int id) { return module<backpackCtrl>().getItemCount(id) > 0; });
-    if (hasItem) return jumpTo(*palace);
+    for (int item : kTransferItems)
+      if (module<backpackCtrl>().getItemCount(item) > 0) return jumpTo(*palace, item);
     auto answered = [palace](int answer) {
       if (answer == MSGBOX_CALLBACK_NO) return jumpTo(*palace);
       if (answer != MSGBOX_CALLBACK_YES) return;

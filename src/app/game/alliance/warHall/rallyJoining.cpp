@@ -141,6 +141,9 @@ double rallyInvitations::remaining(const Value& indexID) {
 }
 
 void rallyInvitations::openPicker(const Value& indexID) {
+  const auto rally = map().kingdomMapCell.localQueueMgr.getQueue(indexID);
+  if (rally && rally->status() == gMapMoveLineStatusType::moveLineStatusTypeMoving)
+    return tell("common_text_300");
   if (remaining(indexID) > 0) return tell("alliance_new_07");
   openPanel(worldMapDefine::isInRemains() ? "remainsWarInviteView" : "allianceWarInviteView",
             {indexID});

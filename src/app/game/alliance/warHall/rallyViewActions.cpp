@@ -86,8 +86,7 @@ Tab allianceWarRallyView::tabOpenDetail() {
            }},
           {"s3", [this](Context& c) {
              const Value reply = c.v["retData"];
-             const Value error = reply["err"];
-             if (!error.isNothing() && error != gErrDef::Err_None) return;
+             if (reply["err"] != gErrDef::Err_None) return;  // a lost one has none
              double soldiers = 0, power = 0;
              for (const MarchQueue& march :
                   module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesAttackQueues(main_)) {

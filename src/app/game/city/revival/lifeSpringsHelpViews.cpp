@@ -7,6 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/session/gamePlayerHeadManager.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/errDef.h"
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/state/base/keepAsking.h"
@@ -112,6 +113,10 @@ class lifeSpringsHelpOtherView : public helpRecordView {
   }
 
   void give(int count) {
+    if (module<lifeWaterCtrl>().getResurrectionState() != gLifeWaterActivityState::OPEN) {
+      VornDShowMsgTip(i18n("revive_tips_01"));
+      return closePanel();
+    }
     const char* refusal = help_.relived()            ? "revive_tips_05"
                           : isHelpFull(help_)        ? "revive_tips_03"
                           : lifeWaterCount() < count ? "revive_tips_04"
@@ -126,7 +131,11 @@ class lifeSpringsHelpOtherView : public helpRecordView {
 
   void given(const Table& reply) {
     VornDCloseLoading(this);
-    if (isRefused(reply)) return closePanel();
+    if (isRefused(reply)) {  // somebody else was quicker
+      const bool hasNone = reply["err"] == gErrDef::Err_ITEM_NOT_REACH;
+      VornDShowMsgTip(i18n(hasNone ? "revive_tips_04" : "revive_tips_03"));
+      return closePanel();
+    }
     if (help_.table.isEmpty() || reply["data"]["uid"].num() != uid_.num()) return;
     const Value now = reply["data"]["helpReliveInfo"];
     help_.count(now["curCount"].integer());

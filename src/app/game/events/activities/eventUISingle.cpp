@@ -20,7 +20,9 @@ void eventUISingle::showEvent(const EventDescriptor& event) {
   node().at("Image_flag").showFrame(event.flagIcon);
   name_->setText(event.eventName);
   VornDAutoScaleLabel(name_.get(), about_->width());
-  about_->setText(event.eventDes == event.eventName ? "" : event.eventDes);
+  // All events of the configuration invite to take part; nobody can while one is closed.
+  const bool isClosed = event.eventType && event.eventState == gActivityState::CLOSE;
+  about_->setText(isClosed || event.eventDes == event.eventName ? "" : event.eventDes);
 
   countdown_->endTime();
   time_->setText("");

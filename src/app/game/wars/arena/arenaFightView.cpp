@@ -199,8 +199,10 @@ class arenaFightView : public arenaTeamsView {
 
   void refused(const Value& error) {
     if (error == gErrDef::Err_HERO_NOT_HAVE) VornDShowMsgTip(i18n("pet_text_66"));
-    if (error == gErrDef::Err_SET_COMPILE_EXPARMY_OVER)
+    if (error == gErrDef::Err_SET_COMPILE_EXPARMY_OVER) {
       VornDShowMsgTip(i18n("ZYM_common_text_4996"));
+      leaveAbsent();
+    }
     const bool isChanged = error == gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE;
     if (isChanged) VornDShowMsgTip(i18n("Trial_new_text_36"));
     // It may have been fought though the answer got lost.

@@ -23,6 +23,8 @@ class arenaTeamsView : public touchBaseView {
 
   // The slots as a request tells them.
   static Table getTeamsInfo(const arenaTeamBoard& board);
+  // Takes soldiers off the board who have gone since it was set up.
+  void leaveAbsent();
   bool isDragging() const { return isMoving_; }
   // Lets the player set up that slot.
   void setUp(int index);

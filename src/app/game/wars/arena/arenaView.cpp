@@ -86,6 +86,7 @@ void arenaView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_UPDATE_TOPTIP", [this](const Table&) {
     refreshRedPoint("Image_defendPoint", module<arenaCtrl>().isWaitConfigArmy());
+    refreshSelfSingle();  // soldiers may have come or gone
   });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_STAGE_RANK", [this](const Table&) { refreshBoxState(); });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_UPDATE_DEFEND", [this](const Table&) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
@@ -9,6 +10,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonFramTitle.h"
@@ -228,10 +230,12 @@ void worldDispatchArmyView::showTotals() {
   most_->setTitle(i18n(chosen > 0 ? "march_none" : "march_most"));
   most_->setVisible(!isScout);
   march_->setEnabled(isScout || chosen > 0);
-  double seconds =
-      module<kingdomMapCtrl>().getArmyMoveTime(target_.instanceType(), target_.dispatchType(),
-                                               army(), target_.toPoint(), troops_->heroIds());
-  time_->setText(target_.isACMode() ? "" : VornDConvertSecondToString(seconds));
+  time_->setText(target_.isACMode() ? "" : VornDConvertSecondToString(moveTime()));
+}
+
+double worldDispatchArmyView::moveTime() const {
+  return module<kingdomMapCtrl>().getArmyMoveTime(target_.instanceType(), target_.dispatchType(),
+                                                  army(), target_.toPoint(), troops_->heroIds());
 }
 
 // ---- formations
@@ -272,7 +276,8 @@ void worldDispatchArmyView::march() {
     return void(module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(),
                                                             troops_->heroIds(), army()));
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
-  if (const Value rally = target_.otherData()["massId"];
+  const Table other = target_.otherData();
+  if (const Value rally = other["massId"];
       !rally.isNothing() && !map.kingdomMapCell.isHasWarHallQueues(rally))
     return void(VornDShowMsgTip(i18n("ZYM_common_text_4973")));
   if (!VornDEnoughTroops()) return;
@@ -280,6 +285,10 @@ void worldDispatchArmyView::march() {
   const bool isAtPlayer = target_.instanceType() == gMapObjTypeDef::mapObjTypePlayer &&
                           (type == moveLineTypeAttackLord || type == moveLineTypeMass);
   auto go = own([this] { send(army(), troops_->heroIds()); });
+  // A rally doesn't wait for those who are on their way.
+  if (other.has("endTime") && serviceFunctions::systemTime() + moveTime() > other["endTime"].num())
+    return void(VornDShowMsgBox(i18n("march_late"), i18n("common_text_490"),
+                                i18n("common_text_185"), onYes(go)));
   isAtPlayer ? VornDShowPvpTipsPanel(go) : go();
 }
 

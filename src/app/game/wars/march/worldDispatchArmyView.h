@@ -45,6 +45,7 @@ class worldDispatchArmyView : public basePanel {
 
  private:
   Table army() const;
+  double moveTime() const;  // seconds
   void showTotals();
   // A formation's soldiers and heroes, as far as they are at home.
   void chooseFormation(int number, bool isUnlockBtn);

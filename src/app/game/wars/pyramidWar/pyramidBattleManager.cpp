@@ -195,6 +195,7 @@ void pyramidBattleManager::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
     updateButtonStateByTag();
     initView();
+    if (isOpen_) requestAppointments();  // a new state finds or makes other teams
   });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE",
                   [this](const Table&) { initView(); });

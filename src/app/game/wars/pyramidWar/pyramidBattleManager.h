@@ -35,6 +35,7 @@ class pyramidBattleManager : public basePanel {
   // Waits for a change of the team. When it can't be had, the teams are asked for again: others may
   // have changed them, or only the answer got lost.
   void follow(const Request& change);
+  void requestAppointments();
 
  protected:
   // ---- what the editions show in different ways
@@ -70,7 +71,6 @@ class pyramidBattleManager : public basePanel {
   void initMyBattleIcon();
   void onOneKeyManager(const Value& updatedData);
   void appointed(const Table& message);
-  void requestAppointments();
   void updateAttributesButton();
   void showAttributes();
   Button& tabButton(int tab) const;

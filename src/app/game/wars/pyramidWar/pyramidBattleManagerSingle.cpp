@@ -190,7 +190,7 @@ bool pyramidBattleManagerSingle::showWaiting() {
   time->setTimeEndListener(own([this] {
     if (!manager_) return;
     VornDShowLoading(manager_.get());
-    war().pyramidwarGetAppointInfoReq();
+    manager_->requestAppointments();
   }));
   time->beginTime(APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN - waited);
   return true;

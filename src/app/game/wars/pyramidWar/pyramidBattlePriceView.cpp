@@ -10,7 +10,6 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/items/rewardEventItem.h"
@@ -48,12 +47,6 @@ constexpr Tab3 kTabs[] = {
 bool isPostSeason() {
   return module<pyramidNewPostSeasonWarCtrl>().isPostSeasonOpenned() ||
          module<allianceWarCtrl>().getIsPyramidPostSeasonBattle();
-}
-
-// Languages whose titles stay on one line.
-bool hasShortTitles() {
-  const std::string& language = GameLanguageCopy;
-  return language == "zh-CN" || language == "zh-TW" || language == "th";
 }
 
 }  // namespace
@@ -99,17 +92,12 @@ void pyramidBattlePriceView::ctor(const Args&) {
   win.setTitle(i18n("common_text_3343"));
   lose.setTitle(i18n("common_text_3344"));
   for (Button* button : {&win, &lose, &*points_}) {
-    const bool isWrapped = isPostSeason() ? !hasShortTitles() : button != &lose;
-    if (isWrapped) {
-    } else if (isPostSeason()) {
-    }
     bindClick(*button, own([this, name = button->name()] {
       for (const Tab3& one : kTabs)
         if (one.button == name) switchTab(one.key);
     }));
   }
   switchTab(isPostSeason() ? "postSeason" : "success");
-  initUi();
 }
 
 void pyramidBattlePriceView::switchTab(std::string_view key) {

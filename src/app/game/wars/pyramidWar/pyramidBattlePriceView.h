@@ -31,7 +31,6 @@ class pyramidBattlePriceView : public touchBaseView {
     const char *tip, *tipRest;  // colours
     PyramidBattlePriceSingle::Look row;
   };
-  virtual void initUi() {}
   virtual TabLook look() const;
   virtual void markTab(Button& button, bool isChosen);
   Button& tab(const char* name) { return header_->at<Button>(name); }

@@ -9,6 +9,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/wars/pyramidWar/pyramidRanking.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/widgets/textField.h"
 
@@ -53,8 +54,8 @@ class pyramidBattleSearch : public pyramidRanking {
   void req4Info(const std::string& name) {
     hasSearched_ = true;
     VornDCreatrNewLoading(this);
-    module<pyramidWarCtrl>().regularSeasonGetRankReq(gRegularSeasonRankReqType::SEARCH,
-                                                     {{"keyname", name}});
+    tellLoss(module<pyramidWarCtrl>().regularSeasonGetRankReq(gRegularSeasonRankReqType::SEARCH,
+                                                              {{"keyname", name}}));
   }
 
   using pyramidRanking::initData;

@@ -83,7 +83,7 @@ class pyramidSelectView : public touchBaseView {
     const auto season = pyramidClientModule::getDesFromState();
     const int type = module<pyramidWarCtrl>().getPyramidWarSeasonType();
     Text& tip = node().at<Text>("Text_newTip");
-    tip.setTextArea(season.left ? Size{160, 65} : Size{160, 130});
+    tip.setTextArea(season.left ? Size{230, 65} : Size{230, 130});
     tip.setVerticalAlign(season.left ? VerticalAlign::Bottom : VerticalAlign::Center);
     tip.setText(season.key.empty() ? "" : i18n(season.key, {{"time", ""}}));
     newTime_->node().setVisible(season.left.has_value());

@@ -3,8 +3,6 @@
 
 class zym_pyramidBattlePriceView : public pyramidBattlePriceView {
  protected:
-  void initUi() override {}
-
   TabLook look() const override { return {"#2e1b0d", "#2e1b0d", {90, 45, 536, 80, 96}}; }
 
   void markTab(Button& button, bool isChosen) override {

@@ -191,7 +191,8 @@ void watchTowerDetailView::runPartyAttack() {
 
 void watchTowerDetailView::checkIgnoreBtn() {
   const auto march = map().localWatchTowerQueueMgr.getWatchTowerData(myQueueObj.getId());
-  const bool warns = march && !map().getWarHallQueueFilter(myQueueObj) &&
+  // What the tower hides of a lord doesn't set him aside.
+  const bool warns = march && !map().getWarHallQueueFilter(*march) &&
                      map().localWatchTowerQueueMgr.judgeCouldWarning(myQueueObj);
   hide_->setEnabled(warns);
   if (warns)
@@ -219,6 +220,10 @@ void watchTowerDetailView::btnHideClick() {
 }
 
 void watchTowerDetailView::btnBackClick() {
-  module<kingdomMapCtrl>().reqBackQueueById(myQueueObj.getId());
   back_->setVisible(false);
+  module<kingdomMapCtrl>()
+      .reqBackQueueById(myQueueObj.getId())
+      .then(own([this](const Answer& answer) {
+        if (!answer.isDone()) back_->setVisible(true);
+      }));
 }

@@ -11,6 +11,7 @@
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/game/wars/watchTower/marchKinds.h"
 #include "app/game/wars/watchTower/watchTowerView.h"
 #include "app/state/world/escortAssistCtrl.h"
@@ -141,6 +142,8 @@ void watchTowerSingle::setYayunBtns() {
     const bool hasAgreed = march_.getData()["isAccepted"].isTrue();
     if (!hasAgreed && module<escortCtrl>().isReachAssistLimit())
       return void(VornDShowMsgTip(i18n("common_text_2488"), "#icon_escort_convey.png"));
+    // The day's escorts are few: none is spent on an army that can't set out.
+    if (!VornDEnoughTroops()) return;
     module<escortAssistCtrl>().reqAcceptAssist((long long)march_.getFromUid().num());
   });
   bindCellTap(node().at("btnRefuse"), [this] {

@@ -34,7 +34,8 @@ struct Battlefield : Record {
   FIELD(double, beginTime)
   FIELD(double, endTime)
   FIELD(bool, isPostSeason)
-  FIELD(Table, aids)  // by gAllianceWarCampType
+  FIELD(bool, isPlayoff)  // of the older form
+  FIELD(Table, aids)      // by gAllianceWarCampType
   bool hasBegun() const;
   double passed() const;  // the share of its time, from 0 to 1: so far the points have grown
 };

@@ -223,7 +223,7 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcGetWatchNum(const Value& kid) {
 // ---- the honour palace
 
 Request pyramidNewPostSeasonWarCtrl::reqHCChampionHistory() {
-  return ask("pyramidNewPostSeasonWarCtrl.reqHCChampionHistory");
+  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqHCChampionHistory"));
 }
 Request pyramidNewPostSeasonWarCtrl::reqHistoryChampionOfTop16(int seasonNo) {
   return ask("pyramidNewPostSeasonWarCtrl.reqHistoryChampionOfTop16", {seasonNo});

@@ -148,7 +148,7 @@ PyramidOpponent WarTeam::opponent(int most) const {
                {"totalmem", most},
                {"leadername", leaderName},
                {"apower", power},
-               {"curmem", members},
+               {"curmem", sent.count},
                {"rank", place},
                {"honor", honor},
                {"winrate", winrate}};

@@ -61,7 +61,7 @@ struct PyramidOpponent : Record {
   FIELD(std::optional<int>, totalmem)  // who may fight for a side
   FIELD(std::optional<std::string>, leadername)
   FIELD(std::optional<double>, apower)  // of the whole alliance
-  FIELD(std::optional<int>, curmem)
+  FIELD(std::optional<int>, curmem)     // of `totalmem`
   FIELD(std::optional<int>, rank)
   FIELD(std::optional<int>, honor)
   FIELD(std::optional<double>, winrate)

@@ -50,6 +50,7 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
       {"Iron Meadow", "OWL", "Another alliance bears this name.", "0 letters left", false},
       {"Night Owls", "IRM", "10 letters left", "Another alliance has this abbreviation.", false},
       {"Night\nOwls", "OWL", "11 letters left", "0 letters left", true},
+      {"Night Owls", "بوم", "10 letters left", "0 letters left", true},  // six bytes
   };
   for (const auto& c : cases) {
     write("TextField_abbr", c.abbr);
@@ -58,6 +59,8 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
     EXPECT_EQ(text("Text_abbrHint"), c.abbrHint) << c.name;
     EXPECT_EQ(canCreate(), c.isGood) << c.name;
   }
+  write("TextField_slogan", "Öl");
+  EXPECT_EQ(text("Text_sloganHint"), "198 letters left");
 }
 
 TEST_F(AllianceCreateViewTest, FoundsAnAllianceAndGoesHome) {
@@ -183,6 +186,13 @@ TEST_F(AllianceCreateViewTest, DraggingTheLanguagesChoosesNoneButClicks) {
   tap(beside(allianceDesRead::getLanguageName(gLanguage::FR), "Button_select"));
   EXPECT_EQ(chosen, 1);
   EXPECT_EQ(audio_.heard.size(), 2u);
+}
+
+TEST_F(AllianceCreateViewTest, ClosesWhenAnAllianceTakesThePlayerIn) {
+  open("allianceCreateView");
+  VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
+  step(0.1);
+  EXPECT_FALSE(isShown("Button_create"));
 }
 
 }  // namespace

@@ -84,6 +84,16 @@ TEST_F(AllianceInviteViewTest, SearchesAndPages) {
   EXPECT_TRUE(isShown("Center_Text_none"));
 }
 
+TEST_F(AllianceInviteViewTest, TheFirstPageComesByItselfWhenItWasLost) {
+  replies({.isLost = true});
+  open("allianceInviteView");
+  step(31);
+  replies({});
+  EXPECT_FALSE(isShown("Text_name"));
+  step(5);
+  EXPECT_TRUE(isShown("Text_name"));
+}
+
 TEST_F(AllianceInviteViewTest, InvitingOneLosesNobodyOfTheNextPage) {
   auto page = [&](int index) {
     module<allianceQuery>().queryAllianceInviteList(module<allianceMgr>().getOwnAid(), index);

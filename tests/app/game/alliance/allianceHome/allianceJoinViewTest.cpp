@@ -113,9 +113,17 @@ TEST_F(AllianceJoinViewTest, TellsWhyThereIsNoWayIn) {
        },
        "You don't meet", false},
       {[&] { alliance.property().isMigration(true); }, "away at war", false},
-      // An invitation counts more than power.
       {[&] {
          alliance.property().isMigration(false);
+         alliance.property().joinPower(0);
+         alliance.property().joinLevel(0);
+         alliance.property().limitCount(1);
+       },
+       "is full", false},
+      // An invitation counts more than power.
+      {[&] {
+         alliance.property().limitCount(50);
+         alliance.property().joinPower(1e12);
          alliance.invitelist().push(module<realmWorld>().own().minfo().uid());
        },
        "Alliances", true},
@@ -211,6 +219,20 @@ TEST_F(AllianceJoinViewTest, PagesThatComeTooLateAreNotListed) {
   search("meadow");
   step(5);
   EXPECT_EQ(names(), std::vector<std::string>{"[IRM] Iron Meadow"});
+  replies({.seconds = 3});
+  search("harbour");
+  replies({});
+  search("meadow");
+  step(5);
+  EXPECT_EQ(names(), std::vector<std::string>{"[IRM] Iron Meadow"});
+}
+
+TEST_F(AllianceJoinViewTest, WhoFindsNothingForWantOfAnAnswerHearsIt) {
+  openWithoutAlliance();
+  replies({.isLost = true});
+  search("meadow");
+  step(30.5);
+  EXPECT_TRUE(reads("The server is busy"));
 }
 
 TEST_F(AllianceJoinViewTest, FindsByName) {

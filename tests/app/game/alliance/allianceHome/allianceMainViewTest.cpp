@@ -218,6 +218,18 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
   }
 }
 
+TEST_F(AllianceMainViewTest, DonationsWaitForNobodyWhoMayNotDonateYet) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    own().table.set("firstAid", 1);  // not the present one
+    own().minfo().joinTime(serviceFunctions::systemTime() - 4 * 3600 + 10.5);
+    open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::SCIENCE});
+    EXPECT_FALSE(isShown("Image_badge")) << edition;
+    step(12.1);
+    EXPECT_TRUE(isShown("Image_badge")) << edition;
+  }
+}
+
 TEST_F(AllianceMainViewTest, NewTreasuresComeOnceWhenTheirTimeIsOver) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});

@@ -1,6 +1,9 @@
+#include <cmath>
+
 #include "app/common/language/i18n.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/kingdomDef.h"
@@ -211,11 +214,13 @@ TEST_F(AllianceManageViewTest, DissolvesWhenNothingSpeaksAgainstIt) {
   for (const char* answer : {"Cancel", "OK"}) {
     EXPECT_TRUE(isMember());
     choose(gAManage::DISMISS);
-    EXPECT_TRUE(reads(i18n("common_text_811", {{"num", 1}})));
+    EXPECT_TRUE(reads(i18n("common_text_811", {{"num", 24}})));
     tap(answer);
     step(0.5);
   }
   EXPECT_FALSE(isMember());
+  const double pause = own().minfo().dismissAllianceTime() - serviceFunctions::systemTime();
+  EXPECT_EQ(std::ceil(pause / 3600), 24) << "as was said";
 }
 
 TEST_F(AllianceManageViewTest, StaysShutInAWarFarAway) {

@@ -4,6 +4,7 @@
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -96,6 +97,12 @@ TEST_F(MobilizationRewardsTest, TheResultTellsWhereTheAllianceGoes) {
   tap("btn_award");
   EXPECT_EQ(opened(), "");
   EXPECT_TRUE(reads("You take part with [HBL] Harbour Lights."));
+}
+
+TEST_F(MobilizationRewardsTest, TheResultIsThatOfTheAllianceThatTookPart) {
+  module<realmWorld>().own().minfo().aid(3331);
+  open("allianceTaskResult");
+  EXPECT_EQ(text("text_name"), "[HBL] Harbour Lights");
 }
 
 TEST_F(MobilizationRewardsTest, TheResultShowsWhatIsClaimed) {

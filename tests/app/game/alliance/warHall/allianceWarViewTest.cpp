@@ -94,6 +94,18 @@ TEST_F(WarHallTest, TheRallysPlaceIsThatOfItsLeader) {
   EXPECT_EQ(place["y"], 396);
 }
 
+TEST_F(WarHallTest, BonusesThatDontComeArentToldAsNone) {
+  open("allianceWarRallyView");
+  step(0.2);
+  forget();
+  for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{}}) {
+    replies(way);
+    tap("Button_addtion");
+    step(31);
+    EXPECT_EQ(opened("dispatchArmyDetailInfo").size(), !way.isLost);
+  }
+}
+
 // An ally's city, or the alliance's palace.
 TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
   const MarchQueue onPalace = marches::add(
@@ -127,6 +139,25 @@ TEST_F(WarHallTest, ARallyTakesAsManyAsItsLeaderCanLead) {
     if (reads("Your city is protected")) tap("Confirm");
     ASSERT_EQ(opened("worldDispatchArmyView").size(), room);
     if (room) EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["maxCount"], 1);
+  }
+}
+
+TEST_F(WarHallTest, WhoWouldComeTooLateForARallyIsAsked) {
+  for (const bool isLate : {true, false}) {
+    MarchQueue rally = march(602);
+    const double now = rally.statusEndTime() - rally.getStatusRemainTime();
+    rally.statusEndTime(now + (isLate ? 30 : 600));
+    open("allianceWarRallyView", {602, rally});
+    step(0.2);
+    tap("Join the rally");
+    step(0.2);
+    if (reads("Your city is protected")) tap("Confirm");
+    step(0.2);
+    const int out = source().ownMarches().size();
+    tap("Button_march");
+    step(0.2);
+    EXPECT_EQ(reads("after the rally has set out"), isLate);
+    EXPECT_EQ(source().ownMarches().size(), out + !isLate);
   }
 }
 
@@ -187,6 +218,19 @@ TEST_F(WarHallTest, ADefendedRallyFollowsThoseWhoHelp) {
   step(2.1);
   EXPECT_EQ(std::stoi(text("Text_memberValue")), 0) << "of " << helpers;
   EXPECT_FALSE(static_cast<Button&>(node("Button_dissolve")).isEnabled());
+}
+
+TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
+  open("allianceWarRallyView", {705, march(705)});
+  step(0.2);
+  const std::string before = text("Text_troops");
+  clock_.step(march(701).getStatusRemainTime() + 1);
+  step(2.1);
+  const std::string after = text("Text_troops");
+  EXPECT_NE(after, before);
+  open("allianceWarRallyView", {705, march(705)});
+  step(0.2);
+  EXPECT_EQ(text("Text_troops"), after);
 }
 
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {

@@ -8,6 +8,7 @@
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/revival/resurrectionCtrl.h"
 #include "clientTest.h"
@@ -205,6 +206,24 @@ TEST_F(RevivalTest, MembersHelpEachOther) {
   double helped = 0;
   for (const Table::Entry& kind : springs().getAllianceHelpData()) helped += kind.value.num();
   EXPECT_EQ(helped, 760);  // 4% of 18,980, rounded up
+}
+
+TEST_F(RevivalTest, NobodyGivesInVain) {
+  playerGoods::gain(kLifeWater, 50);
+  const double owned = lifeWaterCount();
+  open("lifeSpringsHelpOtherView", {1200821});
+  step(0.1);
+  records("revival")["springs"]["help"][1].table().set("count", 20);  // somebody was quicker
+  tap("Button_help_one");
+  step(0.5);
+  EXPECT_TRUE(reads("No more help is needed."));
+  springs().setState(gLifeWaterActivityState::CLOSE);
+  open("lifeSpringsHelpOtherView", {1200142});
+  step(0.1);
+  tap("Button_help_one");
+  step(0.5);
+  EXPECT_TRUE(reads("The springs are dry for now."));
+  EXPECT_EQ(lifeWaterCount(), owned);
 }
 
 TEST_F(RevivalTest, HelpFromTheAllianceComesOnTop) {

@@ -158,3 +158,12 @@ TEST_F(EventUIShowViewTest, OthersLeadThroughTheCentre) {
   step(0.1);
   EXPECT_EQ(opened("dailyLoginView").size(), 1u);
 }
+
+TEST_F(EventUIShowViewTest, AClosedEventInvitesNobody) {
+  open("eventUIShowView");
+  step(0.1);
+  EXPECT_EQ(text(beside("Conquest War", "Text_about")), "Tap to take part.");
+  put(KINGDOM_BATTLE, gActivityState::CLOSE);
+  step(0.1);
+  EXPECT_EQ(text(beside("Conquest War", "Text_about")), "");
+}

@@ -1,3 +1,5 @@
+#include <cstdlib>
+
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/world/navigation.h"
@@ -20,6 +22,17 @@ class RelocationTest : public GameTest {
       marches::turnBack(march);
     step(700);
   }
+  // The map shows where the city would stand; the player looks for a free place.
+  void findPlace() {
+    const CityTile before = home();
+    for (int i = 0; home() == before && i < 9; ++i) {
+      drag(dynamic_cast<worldMapView&>(*VornDCurrentSceneShowView("worldMapView")).pane(),
+           {i % 3 * 150.0 - 150, 200});
+      step(1);
+      tap("OK");
+      step(0.5);
+    }
+  }
   void use(int item) {
     playerGoods::gain(item, 1);
     ASSERT_TRUE(itemLogic::checkItemSpecial(item, 1));
@@ -33,19 +46,25 @@ TEST_F(RelocationTest, TheCityMovesAndTheItemIsGone) {
     const CityTile before = home();
     const double held = module<backpackCtrl>().getItemCount(item);
     use(item);
-    // The map shows where it would stand; the player looks for a free place.
-    for (int i = 0; item == kChosen && home() == before && i < 9; ++i) {
-      drag(dynamic_cast<worldMapView&>(*VornDCurrentSceneShowView("worldMapView")).pane(),
-           {i % 3 * 150.0 - 150, 200});
-      step(1);
-      tap("OK");
-      step(0.5);
-    }
+    if (item == kChosen) findPlace();
     EXPECT_FALSE(home() == before) << item;
     EXPECT_TRUE(module<realmMap>().at(home().x, home().y)) << item;
     EXPECT_TRUE(kingdomGround::isDry(kingdomGround::own(), home(), gCitySize)) << item;
     EXPECT_EQ(module<backpackCtrl>().getItemCount(item), held) << item;
   }
+}
+
+TEST_F(RelocationTest, WhoseCityStandsOutsideTheTerritoryFindsAPlaceInIt) {
+  bringArmiesHome();
+  const CityTile inside = home();
+  playerCity().updateCityPos({inside.x - 100, inside.y});
+  playerGoods::gain(kToAlliance, 1);
+  open("allianceBuildView");
+  step(0.5);
+  tap("Button_Transfer");
+  step(2);
+  findPlace();
+  EXPECT_LT(std::abs(home().x - inside.x), 50);
 }
 
 TEST_F(RelocationTest, TheDeedLetsBuildingsChangePlaces) {

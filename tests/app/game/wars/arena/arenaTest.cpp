@@ -157,6 +157,16 @@ TEST_F(ArenaTest, ARefusedFightTellsWhy) {
   EXPECT_EQ(sent("MESSAGE_UI_ARENA_SELECT_UPDATE").size(), 1u);
 }
 
+TEST_F(ArenaTest, SoldiersWhoGoMeanwhileLeaveTheTeam) {
+  VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
+  open("arenaFightView", {robot(85)});
+  playerGoods::gain(404, -2000);
+  press("Button_fight");
+  EXPECT_TRUE(reads("Please set up the team again."));
+  press("Button_fight");
+  EXPECT_EQ(opened("arenaBattleResultView").size(), 1u);
+}
+
 TEST_F(ArenaTest, AnAnswerThatGotLostLeavesNoButtonDead) {
   replies({.isLost = true});
   open("arenaFightView", {robot(120)});

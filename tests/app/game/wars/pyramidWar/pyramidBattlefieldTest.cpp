@@ -55,6 +55,21 @@ TEST_F(PyramidBattlefieldTest, TheMapGoesWithThePlayer) {
   EXPECT_FALSE(reads("How the Battle Is Won")) << "it was told to stay away";
 }
 
+TEST_F(PyramidBattlefieldTest, WhoLeavesWithoutAnAnswerIsHomeAllTheSame) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  enter();
+  tap("Button_score");
+  step(0.5);
+  replies({.isAnswerLost = true});
+  tap("Leave");
+  step(0.3);
+  tap("Confirm");
+  step(31);
+  EXPECT_TRUE(reads("No answer came."));
+  EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
+  EXPECT_FALSE(isShown("Button_score"));
+}
+
 TEST_F(PyramidBattlefieldTest, TheEndBringsTheResult) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   enter();

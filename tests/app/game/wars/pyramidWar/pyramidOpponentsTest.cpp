@@ -20,6 +20,7 @@ TEST_F(PyramidOpponentsTest, ASlotHasItsOpponent) {
     names += text("Text_name") + " ";
   }
   EXPECT_EQ(names, "[KZR] Kuzey Rüzgârı [FJR] فرسان الفجر ");
+  EXPECT_EQ(text("Text_army"), "6/20") << "of its ten members, who can fight";
   // A server may leave out what it likes, and tell of one alliance alone.
   VornDSendMessage("MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK",
                    {{"info", Table{{"name", "Alone"}, {"winrate", 0.456}}}});

@@ -173,6 +173,16 @@ TEST_F(PyramidTeamsTest, NewsOfTheTeamsLeavesTheQuestionAsItIs) {
   EXPECT_EQ(joinNumber("Ragnhild"), 5);
 }
 
+TEST_F(PyramidTeamsTest, TheTeamsThatAreOpenFollowTheSeason) {
+  signUpPhase(Table::list({2}));
+  open("pyramidBattleManager");
+  step(0.3);
+  ASSERT_EQ(joinNumber("Mali_D"), 0);
+  war().setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::PREPARE);
+  step(0.3);
+  EXPECT_TRUE(reads("Mali_D")) << "other officers have filled the team";
+}
+
 TEST_F(PyramidTeamsTest, ALowRankOnlyLooks) {
   signUpPhase(Table::list({2}));
   module<memberMgr>().getOwnMember().minfo().rank(gAllianceRank::R3);

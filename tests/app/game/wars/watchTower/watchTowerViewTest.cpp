@@ -7,7 +7,9 @@
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
@@ -84,6 +86,17 @@ TEST_F(WatchTower, ALowTowerTellsLittle) {
   }
 }
 
+TEST_F(WatchTower, OnlyWeakLordsAreSetAsideHoweverLittleItTells) {
+  for (auto [level, isIgnorable] : {std::pair{10, true}, {26, false}}) {
+    module<allianceWarSettingCtrl>().updateSetting(
+        Table{{"single", true}, {"level", true}, {"levelNum", level}});
+    setTowerLevel(2);
+    open("watchTowerDetailView", {519});
+    step(1);
+    EXPECT_EQ(static_cast<Button&>(node("btnHide")).isEnabled(), isIgnorable) << level;
+  }
+}
+
 TEST_F(WatchTower, DetailsThatNeverComeCanBeLeft) {
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   open("watchTowerDetailView", {519});
@@ -91,6 +104,19 @@ TEST_F(WatchTower, DetailsThatNeverComeCanBeLeft) {
   tap(node("Top_CCS_commonFramTitle_watchTowerDetail").at("Button_close"));
   step(0.5);
   EXPECT_FALSE(isShown("textTarget"));
+}
+
+TEST_F(WatchTower, AnArmyThatHeardNothingCanBeSentHomeAgain) {
+  open("watchTowerDetailView/reinforcement");
+  step(0.5);
+  replies({.isLost = true});
+  tap("Button_back");
+  EXPECT_FALSE(isShown("Button_back"));
+  step(31);
+  replies({});
+  tap("Button_back");
+  step(1);
+  EXPECT_FALSE(isShown("textTarget")) << "it has turned back";
 }
 
 TEST_F(WatchTower, AnAnswerForAnotherMarchIsNotShown) {
@@ -150,6 +176,17 @@ TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
   tap("March");
   step(3);
   EXPECT_FALSE(reads(invitation)) << "his army is under way";
+}
+
+TEST_F(WatchTower, NoEscortIsSpentWhileAllArmiesAreOut) {
+  while (module<kingdomMapCtrl>().getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
+    module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}});
+  open("watchTowerView");
+  const Value before = records("escort")["assists"];
+  tap(beside("Asks for escort: a golden coach", "btnAgree"));
+  step(1);
+  EXPECT_TRUE(reads("marches are out"));
+  EXPECT_EQ(records("escort")["assists"], before);
 }
 
 TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
@@ -214,6 +251,7 @@ TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
   EXPECT_FALSE(map().localWatchTowerQueueMgr.isRedFrm());
   open("watchTowerSoulView");
   EXPECT_FALSE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
+  EXPECT_TRUE(KingdomMapCell().localWatchTowerQueueMgr.isIgnoreRomanSoul()) << "after a login, too";
 }
 
 TEST_F(WatchTower, TellsWhatAMarchGoesTo) {

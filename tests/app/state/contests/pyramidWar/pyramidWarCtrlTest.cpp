@@ -57,6 +57,14 @@ TEST_F(ClientTest, ARoundOfThePyramidWarGoesItsWay) {
   EXPECT_EQ((*war().getMyBattleData())["joinNumber"].num(), 0);
 }
 
+TEST_F(ClientTest, ThePlayerFightsWhereHeWishedTo) {
+  war().setSignUpInfo(Table::list({2, 4, 7}));
+  war().regularSeasonSetIntendNumberReq(7);
+  clock_.step(war().getLeftTime(Season::APPLY_ING));
+  step(1.1);
+  EXPECT_EQ((*war().getMyBattleData())["joinNumber"].num(), 7);
+}
+
 // The rounds keep to their weeks, and the battles to their slots, whoever looks.
 TEST_F(ClientTest, WhoWasAwayFindsTheSeasonWhereItBelongs) {
   const int round = war().regularCurRound();

@@ -1,0 +1,81 @@
+#include "app/constdef/player/buffDef.h"
+#include "app/constdef/world/conquestWarDef.h"
+#include "app/constdef/world/kingdomDef.h"
+#include "app/realm/battles/marchFights.h"
+#include "app/realm/items/buffs.h"
+#include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/base/playerBonus.h"
+#include "app/state/base/records.h"
+#include "app/state/battles/armyAdditions.h"
+#include "app/state/city/armyDesRead.h"
+#include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "realmTest.h"
+
+class ArmyAdditionsTest : public RealmTest {
+ protected:
+  static constexpr int kInfantry = 404;
+  static constexpr int Attack = 1, Defence = 2, Life = 3;
+  static double addition(int index) {
+    return armyAdditions::ofArmy({{kInfantry, 100}}, {})[armyDesRead::getArmyType(kInfantry)][index]
+        .num();
+  }
+  // Has learnt one of the war academy's technologies, 20 per mille a level.
+  static void learn(const char* tid, int level) {
+    records("technology")["levels"].table().set(tid, level);
+  }
+};
+
+TEST_F(ArmyAdditionsTest, WhatItemsPromiseHolds) {
+  const double attack = addition(Attack), defence = addition(Defence);
+  cityBuffs::add(gBuffEffect::TROOP_ATTACK_BOOST, 600, 200);
+  EXPECT_NEAR(addition(Attack), attack + 200, 0.01);
+  EXPECT_NEAR(addition(Defence), defence, 0.01);
+  cityBuffs::add(gBuffEffect::TROOP_DEFENSE_BOOST, 600, 200);
+  EXPECT_NEAR(addition(Defence), defence + 200, 0.01);
+}
+
+TEST_F(ArmyAdditionsTest, AWonConquestWarHelpsArmiesAndBuilders) {
+  const double attack = addition(Attack), building = bonusOf(PlayerBonus::Building);
+  module<conquestWarCtrl>().setState(gConquestWarState::FINISH, true);
+  EXPECT_NEAR(addition(Attack), attack + 100, 0.01);
+  EXPECT_NEAR(bonusOf(PlayerBonus::Building), building + 0.1, 1e-6);
+}
+
+TEST_F(ArmyAdditionsTest, TheWarAcademyCountsInItsWars) {
+  module<conquestWarCtrl>().setState(gConquestWarState::WAITING);
+  const double attack = addition(Attack), life = addition(Life);
+  learn("26004", 5);  // in conquest wars
+  learn("26010", 3);  // at the pyramid
+  EXPECT_NEAR(addition(Attack), attack, 0.01);
+  module<conquestWarCtrl>().setState(gConquestWarState::OPENING);
+  EXPECT_NEAR(addition(Attack), attack + 100, 0.01);
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID);
+  EXPECT_NEAR(addition(Life), life + 60, 0.01);
+}
+
+TEST_F(ArmyAdditionsTest, ResearchHelpsTheDefendersAndTheFallen) {
+  const Table army{{kInfantry, 100}};
+  const auto atHome = [&] {
+    return armyAdditions::ofDefence(army, {})[armyDesRead::getArmyType(kInfantry)][Defence].num();
+  };
+  const double before = atHome();
+  learn("24004", 5);
+  EXPECT_NEAR(atHome(), before + 100, 0.01);
+  AllianceTechnology wall = *module<allianceScience>().getScienceData(33014);
+  wall.lv(wall.lv() + 2);
+  EXPECT_NEAR(atHome(), before + 120, 0.01);
+
+  const auto saved = [&] {
+    const MarchQueue march =
+        Table{{"uid", ownUid()},
+              {"from", Table{{"army", Table::list({marchFights::goods(kInfantry, 100)})}}},
+              {"data", Table()}};
+    marchFights::takeLosses(march, army, {});
+    return march.data()["wounded"][1]["num"].num();
+  };
+  EXPECT_EQ(saved(), 50);
+  learn("22009", 10);
+  EXPECT_EQ(saved(), 70);
+}
