@@ -2,7 +2,6 @@
 
 #include <deque>
 
-#include "app/common/device/coreHooks.h"
 #include "app/common/device/deviceInfo.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
@@ -16,6 +15,7 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/progress/playerVersions.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/battles/battleReplayCtrl.h"
 #include "app/state/battles/battleScript.h"
 #include "app/state/city/cityBase.h"
@@ -60,13 +60,14 @@ class replayLine : public PlayerModule {
                       end({reply});
                     });
     timer_ = Scheduler::main().after(kLongestWait, [this] {
-      coreHooks().showRefusal("lost");
+      tellLoss();
       end({});
     });
-    VornDGetReplayInfo(key).then([line = Weak<replayLine>(this), key](const Answer& answer) {
-      const bool isRefused = !answer.isDone() && !answer.isLost;
-      if (isRefused && line && line->isFirst(key)) line->end({});
-    });
+    hideLoss(VornDGetReplayInfo(key))
+        .then([line = Weak<replayLine>(this), key](const Answer& answer) {
+          const bool isRefused = !answer.isDone() && !answer.isLost;
+          if (isRefused && line && line->isFirst(key)) line->end({});
+        });
   }
   bool isFirst(const Value& key) const { return !waiting_.empty() && waiting_.front().key == key; }
   void end(const Args& outputs) {

@@ -1,11 +1,14 @@
+#include "app/common/device/coreHooks.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/realm/base/rule.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/records.h"
 #include "app/state/base/request.h"
+#include "app/state/base/tellLoss.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
+#include "engine/scene/touch.h"
 #include "realmTest.h"
 
 namespace {
@@ -155,6 +158,42 @@ TEST_F(RequestTest, WhatWasSentBeforeALoginStillHappensUnheard) {
   EXPECT_EQ(gold(), 5);
   EXPECT_EQ(ends(), "");
   EXPECT_TRUE(heard_.empty());
+}
+
+TEST_F(RequestTest, WhoTappedHearsOnceThatNoAnswerCame) {
+  struct Case {
+    const char* what;
+    Fn<void()> request;
+    int told;
+  };
+  const Fn<void()> earn = [] { ask("clerk.earn", {5}); };
+  const Fn<void()> earnAndSpend = [&] {
+    earn();
+    tellLoss(ask("clerk.spend", {5}));
+  };
+  const Fn<void()> seeIt = [] { ask("clerk.earn", {5}).then([](const Answer&) { hideLoss(); }); };
+  const Fn<void()> askAgain = [] { hideLoss(ask("clerk.earn", {5})); };
+  int told = 0;
+  const auto usual = std::exchange(coreHooks().showRefusal,
+                                   [&](std::string_view error) { told += error == "lost"; });
+  replies({.isLost = true});
+  for (const Case& c : {Case{"an order", earn, 1}, Case{"two at a time", earnAndSpend, 1},
+                        Case{"shows what came of it", seeIt, 0}, Case{"asks again", askAgain, 0}}) {
+    TouchDispatcher& fingers = TouchDispatcher::get();
+    const int button = fingers.listen(0, [&](const Touch& touch) {
+      if (touch.phase == TouchPhase::Ended) c.request();
+      return true;
+    });
+    fingers.began(1, {});
+    fingers.ended(1, {});
+    fingers.stopListening(button);
+    for (int i = 0; i < 4; ++i) tick(10);
+    EXPECT_EQ(std::exchange(told, 0), c.told) << c.what;
+  }
+  earn();
+  for (int i = 0; i < 4; ++i) tick(10);
+  EXPECT_EQ(told, 0) << "nobody waits for what the client asks by itself";
+  coreHooks().showRefusal = usual;
 }
 
 TEST_F(RequestTest, EndsTheFlowThatAsked) {

@@ -1,6 +1,5 @@
 #include "app/game/alliance/allianceHome/allianceJoinView.h"
 
-#include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -20,6 +19,7 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/scene/stage.h"
 
@@ -182,7 +182,7 @@ void allianceJoinView::search() {
   module<allianceQuery>()
       .reqAllianceByName(text, ++search_)
       .then(own([this, search = search_](const Answer& answer) {
-        if (answer.isLost && search == search_) coreHooks().showRefusal(answer.error());
+        if (answer.isLost) search == search_ ? tellLoss() : hideLoss();
       }));
 }
 
