@@ -53,17 +53,17 @@ const FeatureEntry<AtLogin> inGame({[](Context&) {
   dealTrhanWithRelogin();
 }});
 
-// A request of a controller as a flow, which ends with its reply.
+// A request of a controller as a flow, which ends with its reply. `ask` tells of a loss.
 template <class Ctrl, class Ask, class... More>
 Tab requestOf(Ask request, const More&... values) {
   Ctrl& ctrl = module<Ctrl>();
-  return ctrl.tabRequest([=, &ctrl](const Args&) { return (ctrl.*request)(values...); });
+  return ctrl.tabRequest([=, &ctrl](const Args&) { return hideLoss((ctrl.*request)(values...)); });
 }
 
 // The same by name, of a feature that this client may lack: it then ends without a reply.
 Tab requestOf(const char* ctrl, const char* operation, const Value& rid) {
   return PlayerModule::tabRequest(
-      [=](const Args&) { return Request(askModule(ctrl, operation, {rid})); });
+      [=](const Args&) { return hideLoss(Request(askModule(ctrl, operation, {rid}))); });
 }
 
 // What costs no money has come with the answer; for the rest the store opens.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -37,7 +38,7 @@ int allianceCounterAttackCtrl::getRedCount() const {
 }
 
 Request allianceCounterAttackCtrl::clearRedPoints() {
-  return ask("allianceCounterAttackCtrl.clearRedPoints");
+  return hideLoss(ask("allianceCounterAttackCtrl.clearRedPoints"));
 }
 
 double allianceCounterAttackCtrl::getTargetGoal(double nLostPower, int cityLevel) const {

@@ -143,7 +143,7 @@ std::optional<double> arenaCtrl::getRefreshDownTime() const {
 
 Request arenaCtrl::reqFightList(bool isNew) {
   const Request list = ask("arenaCtrl.reqFightList", {isNew});
-  return isNew ? tellLoss(list) : list;  // the others are asked for again by themselves
+  return isNew ? tellLoss(list) : hideLoss(list);  // the others are asked for again by themselves
 }
 
 Tab arenaCtrl::tabReqFightList(bool isNew) {

@@ -11,7 +11,7 @@ Request tellLoss(const Request& order);
 Request tellLoss(const Request& order, MessageName refresh, const Table& data = {});
 // Tells him at once; what is lost at the same time is one loss to him.
 void tellLoss();
-// He hears nothing, since it is asked again.
+// He hears nothing: it is asked again, what he has looked at is noted, or its screen tells him.
 Request hideLoss(const Request& order);
 // For who hears the loss and finds that the order has been carried out: he shows that instead.
 void hideLoss();

@@ -4,6 +4,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/messageNumber.h"
 
@@ -12,10 +13,10 @@ MODULE_OPERATION(chatCtrl, sendKingDomMessage);
 
 bool chatCtrl::canChat() const { return !records("chatState")["isBarred"].isTrue(); }
 
-// ---- sending
+// ---- sending. A line without an answer soon has a mark that tells so.
 
 Request chatCtrl::send(int chatChannel, const Table& content, int contentType) {
-  return ask("chatCtrl.send", {chatChannel, content, contentType, newMessageNumber()});
+  return hideLoss(ask("chatCtrl.send", {chatChannel, content, contentType, newMessageNumber()}));
 }
 
 Request chatCtrl::sendKingDomMessage(const Table& content, int contentType) {
@@ -60,10 +61,12 @@ Request chatCtrl::unShieldUser(const Value& playerId) {
 // ----
 
 int chatCtrl::getChatChannel() const { return records("chatState")["channel"].integer(); }
-Request chatCtrl::setChatChannel(int code) { return ask("chatCtrl.setChatChannel", {code}); }
+Request chatCtrl::setChatChannel(int code) {
+  return hideLoss(ask("chatCtrl.setChatChannel", {code}));
+}
 
 Request chatCtrl::reportAllianceChatMsgStatus(const Table& serverMsg, int status) {
-  return ask("chatCtrl.reportAllianceChatMsgStatus", {serverMsg["msgID"], status});
+  return hideLoss(ask("chatCtrl.reportAllianceChatMsgStatus", {serverMsg["msgID"], status}));
 }
 
 chatCtrl::NewlyChatData chatCtrl::getNewlyChatData() const {

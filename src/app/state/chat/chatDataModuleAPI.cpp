@@ -8,6 +8,7 @@
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/dress/dressCtrl.h"
@@ -161,8 +162,8 @@ Request chatDataModuleAPI::load(int chatChannel, int chatSet, const Value& reque
              {chatChannel, chatSet, requestId, startId, pageSize, direction});
 }
 Request chatDataModuleAPI::reqPromptInfo(int chatChannel) {
-  return ask("chatDataModuleAPI.reqPromptInfo", {chatChannel});
+  return hideLoss(ask("chatDataModuleAPI.reqPromptInfo", {chatChannel}));
 }
 Request chatDataModuleAPI::readChatMsg(int chatChannel, long long chatId) {
-  return ask("chatDataModuleAPI.readChatMsg", {chatChannel, chatId});
+  return hideLoss(ask("chatDataModuleAPI.readChatMsg", {chatChannel, chatId}));
 }

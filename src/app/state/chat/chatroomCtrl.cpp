@@ -1,6 +1,7 @@
 #include "app/state/chat/chatroomCtrl.h"
 
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/messageNumber.h"
 
 PLAYER_MODULE(chatroomCtrl);
@@ -17,9 +18,10 @@ Request chatroomCtrl::getChatRoomMsgs(const Value& crid, int iBegin, int num) {
   return ask("chatroomCtrl.getChatRoomMsgs", {crid, iBegin, num});
 }
 Request chatroomCtrl::reqChatRoomSendMsg(const Value& crid, const Table& msgData) {
-  return ask("chatroomCtrl.reqChatRoomSendMsg", {crid, msgData, newMessageNumber()});
+  return hideLoss(ask("chatroomCtrl.reqChatRoomSendMsg", {crid, msgData, newMessageNumber()}));
 }
 Request chatroomCtrl::reqChatRoomReportChatMsgStatus(const Value& crid, const Table& serverMsg,
                                                      int status) {
-  return ask("chatroomCtrl.reqChatRoomReportChatMsgStatus", {crid, serverMsg["msgid"], status});
+  return hideLoss(
+      ask("chatroomCtrl.reqChatRoomReportChatMsgStatus", {crid, serverMsg["msgid"], status}));
 }

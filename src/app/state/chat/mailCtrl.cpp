@@ -2,6 +2,7 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/messageNumber.h"
 
 PLAYER_MODULE(mailCtrl);
@@ -26,12 +27,14 @@ std::optional<Mail> mailCtrl::getAllianceRecommonedMail() const {
   return newest;
 }
 
-Request mailCtrl::viewMail(const Value& mid) { return ask("mailCtrl.viewMail", {mid}); }
-Request mailCtrl::viewVoiceMsg(const Value& mid) { return ask("mailCtrl.viewVoiceMsg", {mid}); }
+Request mailCtrl::viewMail(const Value& mid) { return hideLoss(ask("mailCtrl.viewMail", {mid})); }
+Request mailCtrl::viewVoiceMsg(const Value& mid) {
+  return hideLoss(ask("mailCtrl.viewVoiceMsg", {mid}));
+}
 
 Request mailCtrl::reqChatMails(const std::string& key, const Value& beforeMid, int num) {
   return ask("mailCtrl.reqChatMails", {key, beforeMid, num});
 }
 Request mailCtrl::sendChatMail(const Value& target, const Table& content) {
-  return ask("mailCtrl.sendChatMail", {target, content, newMessageNumber()});
+  return hideLoss(ask("mailCtrl.sendChatMail", {target, content, newMessageNumber()}));
 }

@@ -1,6 +1,7 @@
 #include "app/state/chat/translateCtrl.h"
 
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/player/settingCtrl.h"
 
 PLAYER_MODULE(translateCtrl);
@@ -19,10 +20,15 @@ translateCtrl::Need translateCtrl::needTranslate(const Translation& translation)
   return {!text, text};
 }
 
+// Nobody waits for what is translated by itself.
+static Request follow(const Request& request, const Value& customData) {
+  return customData["isAutoTranslate"].isTrue() ? hideLoss(request) : request;
+}
+
 Request translateCtrl::translate(const Table& ids, const Value& customData) {
-  return ask("translateCtrl.translate", {ids, customData});
+  return follow(ask("translateCtrl.translate", {ids, customData}), customData);
 }
 Request translateCtrl::translateContent(const std::string& content, const Value& id,
                                         const Value& customData) {
-  return ask("translateCtrl.translateContent", {content, id, customData});
+  return follow(ask("translateCtrl.translateContent", {content, id, customData}), customData);
 }

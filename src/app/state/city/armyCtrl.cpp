@@ -7,6 +7,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
@@ -120,7 +121,7 @@ std::optional<int> armyCtrl::getCurAidMaxTrain(const Value& armyId) const {
 }
 
 void armyCtrl::clearMaxTrain() {
-  if (army().has("maxTrain")) ask("armyCtrl.clearMaxTrain");
+  if (army().has("maxTrain")) hideLoss(ask("armyCtrl.clearMaxTrain"));
 }
 double armyCtrl::getElitePoint() const { return army()["elitePoint"].num(); }
 Table armyCtrl::getSingleAddInfo() const { return army()["singleAdd"].table(); }

@@ -95,7 +95,7 @@ Value beautyCtrl::newBeauty() const {
   return {};
 }
 
-void beautyCtrl::setKnown(const Value& id) { ask("beautyCtrl.setKnown", {id}); }
+void beautyCtrl::setKnown(const Value& id) { hideLoss(ask("beautyCtrl.setKnown", {id})); }
 
 double beautyCtrl::getSkillBonus(std::string_view about) const {
   double percent = 0;

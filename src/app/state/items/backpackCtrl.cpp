@@ -6,6 +6,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/usedItemScreen.h"
 
@@ -189,7 +190,7 @@ static void lookAt(const Table& ids) {
   Table looked;
   for (const Table::Entry& e : ids)
     if (unseen().byId(e.key).isTrue()) looked.push(e.key);
-  if (!looked.isEmpty()) ask("backpackCtrl.lookAt", {looked});
+  if (!looked.isEmpty()) hideLoss(ask("backpackCtrl.lookAt", {looked}));
 }
 
 void backpackCtrl::clickNewItem(const Value& itemId, const Value& uniqueId) {

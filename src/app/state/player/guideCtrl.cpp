@@ -1,10 +1,12 @@
 #include "app/state/player/guideCtrl.h"
 
+#include "app/state/base/tellLoss.h"
+
 PLAYER_MODULE(guideCtrl);
 PLAYER_MODULE(kestNewGuideCtrl);
 
 void guideCtrl::completeModule(const Value& guideModule) {
-  ask("guideCtrl.completeModule", {guideModule});
+  hideLoss(ask("guideCtrl.completeModule", {guideModule}));
 }
 
 bool guideCtrl::updateGuideModule(const Value& guideModule) {
@@ -13,4 +15,6 @@ bool guideCtrl::updateGuideModule(const Value& guideModule) {
   return true;
 }
 
-void guideCtrl::CompleteGuideStep(const Value& step) { ask("guideCtrl.CompleteGuideStep", {step}); }
+void guideCtrl::CompleteGuideStep(const Value& step) {
+  hideLoss(ask("guideCtrl.CompleteGuideStep", {step}));
+}

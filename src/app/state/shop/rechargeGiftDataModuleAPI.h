@@ -9,5 +9,5 @@ class rechargeGiftDataModuleAPI : public rechargeRequests {
   bool isSevenDaysOpen() const { return false; }
   double get7DLeftTime() const { return 0; }  // seconds
 
-  void buyRechargeGift(const Value& rid) { rechargeCheckReq(rid); }  // the same request
+  Request buyRechargeGift(const Value& rid) { return rechargeCheckReq(rid); }  // the same request
 };

@@ -71,7 +71,7 @@ Table shopCtrl::getRedPoint(const Table& lists) const {
 }
 
 void shopCtrl::updateLastReadTime(const Table& record) {
-  ask("shopCtrl.updateLastReadTime", {record["typeList"]});
+  hideLoss(ask("shopCtrl.updateLastReadTime", {record["typeList"]}));
 }
 
 // ---- dresses

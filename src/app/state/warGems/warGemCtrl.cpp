@@ -82,9 +82,11 @@ double warGemCtrl::getInlaidBonus(const Value& attrId) const {
   return sum;
 }
 
-void warGemCtrl::removeItemsByID(const Value& gemId) { ask("warGemCtrl.lookAt", {gemId}); }
+void warGemCtrl::removeItemsByID(const Value& gemId) {
+  hideLoss(ask("warGemCtrl.lookAt", {gemId}));
+}
 void warGemCtrl::removeNewItems() {
-  if (!getNewItems().isEmpty()) ask("warGemCtrl.lookAt");
+  if (!getNewItems().isEmpty()) hideLoss(ask("warGemCtrl.lookAt"));
 }
 
 // ---- the palace
@@ -189,7 +191,7 @@ bool warGemCtrl::ifNewHallUnlocked(int hallType) const {
 }
 
 void warGemCtrl::checkNewUnlockedSubHall(int hallType) {
-  ask("warGemCtrl.checkNewUnlockedSubHall", {hallType});
+  hideLoss(ask("warGemCtrl.checkNewUnlockedSubHall", {hallType}));
 }
 
 // ---- requests

@@ -19,6 +19,7 @@
 #include "app/game/wars/allianceCompetition/competitionParts.h"
 #include "app/game/wars/allianceCompetition/groupStandings.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 
 class allianceCompetitionGroupBattleView : public basePanel {
@@ -129,10 +130,9 @@ Tab allianceCompetitionGroupBattleView::tabGroup() {
   return {{"s1",
            [this](Context& c) {
              VornDShowLoading(this);
-             c.call(
-                 g_t::select(Tab(league().tabRequest(&allianceCompetitionCtrl::reqGroupRankInfo)),
-                             kAnswerTime),
-                 "s2", {"", "reply"});
+             const Tab request = PlayerModule::tabRequest(
+                 [](const Args&) { return hideLoss(league().reqGroupRankInfo()); });
+             c.call(g_t::select(request, kAnswerTime), "s2", {"", "reply"});
            }},
           {"s3",
            [this](Context& c) {
