@@ -36,8 +36,9 @@
 
 namespace {
 
-constexpr double kClaimAfter = 3600;                // seconds
-constexpr int kTransferItems[] = {301501, 300103};  // either moves the city
+constexpr double kClaimAfter = 3600;   // seconds
+constexpr int kToAlliance = 300103;    // places the city near the palace
+constexpr int kTransferPass = 301501;  // only for other kingdoms, but nothing is missing with it
 constexpr Color kTitle{255, 255, 255}, kGrayTitle{193, 193, 193};
 constexpr double kBuffWidth = 290;
 constexpr double kDesignHeight = 1136;
@@ -228,8 +229,9 @@ class allianceTerritoryNode : public basePanel {
   void moveCity() {
     const auto palace = isMainPalaceBuilt();
     if (!palace) return void(VornDShowMsgTip(i18n("common_text_3065")));
-    for (int item : kTransferItems)
-      if (module<backpackCtrl>().getItemCount(item) > 0) return jumpTo(*palace, item);
+    const backpackCtrl& bag = module<backpackCtrl>();
+    if (bag.getItemCount(kToAlliance) > 0) return jumpTo(*palace, kToAlliance);
+    if (bag.getItemCount(kTransferPass) > 0) return jumpTo(*palace);
     auto answered = [palace](int answer) {
       if (answer == MSGBOX_CALLBACK_NO) return jumpTo(*palace);
       if (answer != MSGBOX_CALLBACK_YES) return;
