@@ -232,7 +232,7 @@ TEST_F(AllianceJoinViewTest, WhoFindsNothingForWantOfAnAnswerHearsIt) {
   replies({.isLost = true});
   search("meadow");
   step(30.5);
-  EXPECT_TRUE(reads("The server is busy"));
+  EXPECT_TRUE(reads("No answer came"));
 }
 
 TEST_F(AllianceJoinViewTest, FindsByName) {
