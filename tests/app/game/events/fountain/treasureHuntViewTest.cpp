@@ -1,8 +1,12 @@
+#include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
@@ -57,6 +61,17 @@ TEST_F(TreasureHuntViewTest, AFingerThatStaysGoesOnWishing) {
   TouchDispatcher::get().ended(0, at);
   step(1);
   EXPECT_EQ(freeWishes(), 2);
+}
+
+TEST_F(TreasureHuntViewTest, AHigherWellGivesMore) {
+  begin({.edition = "kest"});
+  Building well = *playerCity().find(BUILDID::WISHING_WELL, 0);
+  well.lv(well.lv() + 1);
+  open("treasureHuntView");
+  step(0.2);
+  EXPECT_TRUE(reads(thousandsText(
+      cityltCtrl::buildLvInfo(BUILDID::WISHING_WELL, well.lv(), "capacity"))));
+  EXPECT_FALSE(reads("12,000"));
 }
 
 TEST_F(TreasureHuntViewTest, CoinsGiveFreeWishes) {
