@@ -63,6 +63,16 @@ TEST_F(TreasureHuntViewTest, AFingerThatStaysGoesOnWishing) {
   EXPECT_EQ(freeWishes(), 2);
 }
 
+TEST_F(TreasureHuntViewTest, AllWellsCanBeSeenOnLowScreens) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition, .height = 853});
+    open("treasureHuntView");
+    step(0.2);
+    EXPECT_GE(beside("900", "Button_wish").worldBox().y, node("Image_bar").worldBox().top());
+    EXPECT_LE(beside("+2,400", "Image_icon").worldBox().top(), node("Image_head").worldBox().y + 5);
+  }
+}
+
 TEST_F(TreasureHuntViewTest, AHigherWellGivesMore) {
   begin({.edition = "kest"});
   Building well = *playerCity().find(BUILDID::WISHING_WELL, 0);
