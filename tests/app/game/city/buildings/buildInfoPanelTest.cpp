@@ -88,7 +88,8 @@ TEST_F(BuildInfoPanelTest, WhatTheBuildingIsDoingCanBeGivenUp) {
 }
 
 TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
-  for (int bid : {BUILDID::MATERIAL_WORKSHOP, BUILDID::EMBASSY}) {  // the one works, the other rests
+  for (int bid :
+       {BUILDID::MATERIAL_WORKSHOP, BUILDID::EMBASSY}) {  // the one works, the other rests
     openInfo(bid, BUILD_TYPE::INNER);
     EXPECT_FALSE(isShown("Button_cancel")) << bid;
   }

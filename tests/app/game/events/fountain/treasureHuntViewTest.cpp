@@ -79,8 +79,8 @@ TEST_F(TreasureHuntViewTest, AHigherWellGivesMore) {
   well.lv(well.lv() + 1);
   open("treasureHuntView");
   step(0.2);
-  EXPECT_TRUE(reads(thousandsText(
-      cityltCtrl::buildLvInfo(BUILDID::WISHING_WELL, well.lv(), "capacity"))));
+  EXPECT_TRUE(
+      reads(thousandsText(cityltCtrl::buildLvInfo(BUILDID::WISHING_WELL, well.lv(), "capacity"))));
   EXPECT_FALSE(reads("12,000"));
 }
 
