@@ -107,6 +107,9 @@ TEST_F(TreasureHuntViewTest, TheWellsHaveALimitForGold) {
   step(0.5);
   EXPECT_TRUE(reads("This well has given all it has"));
   EXPECT_EQ(playerGoods::count(1001), gold);
+  module<treviFountainCtrl>().multiple(1023);
+  step(0.5);
+  EXPECT_LT(playerGoods::count(1001), gold) << "another has more";
 }
 
 TEST_F(TreasureHuntViewTest, TheWitchMakesACityATentForAnHour) {
