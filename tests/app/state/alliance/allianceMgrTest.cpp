@@ -151,7 +151,8 @@ TEST_F(AllianceMgrTest, WhoReadsTheCallComesAsTheAllianceRecruits) {
   tick(3600);
   EXPECT_GT(mgr().getAlliance()->getMemberCount(), members) << "everybody can join at once";
   for (const Member& member : List<Member>(mgr().getMemberList()["1"].table()))
-    if (member.minfo().joinTime() > serviceFunctions::systemTime() - 3600) EXPECT_GE(member.uinfo().cityLevel(), 8);
+    if (member.minfo().joinTime() > serviceFunctions::systemTime() - 3600)
+      EXPECT_GE(member.uinfo().cityLevel(), 8);
 }
 
 TEST_F(AllianceMgrTest, EachNewMemberGetsTheWelcomeMessage) {
