@@ -434,6 +434,18 @@ TEST_F(AllianceMgrTest, AnotherLeaderAnswersWhoAppliesForAPost) {
   EXPECT_EQ(own().minfo().rank(), gAllianceRank::R5);
 }
 
+TEST_F(AllianceMgrTest, AnotherLeaderGrantsTheTaxesOnceEnoughHasComeIn) {
+  const allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
+  const auto newest = [] { return records("allianceTerritory")["taxRecords"].table()[1]; };
+  for (const bool isLeader : {false, true}) {
+    if (isLeader) module<realmWorld>().setLeader(*mgr().getAlliance(), own());
+    territory.getTaxWarehouseData().byId(gIDDef::GOLD).table().set("count", 2000);
+    const Value before = newest();
+    tick(86400);
+    EXPECT_EQ(newest() == before, isLeader) << "the player grants them himself";
+  }
+}
+
 // Who has the officers' rank without a post shows in no list.
 TEST_F(AllianceMgrTest, OnlyPostsBringTheOfficersRank) {
   memberMgr& members = module<memberMgr>();
