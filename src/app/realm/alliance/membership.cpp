@@ -4,7 +4,6 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/chat/mailDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -62,12 +61,9 @@ void sendWelcome(const AllianceProperty& alliance) {
   Value text = alliance.table["welcome"];
   if (text == " ") return;
   if (text.text().empty()) text = Table{{"key", "Alliance_Welcome_mail_06"}};
-  const Table title{
-      {"key", "common_text_186"}, {"abbr", alliance.abbr()}, {"name", alliance.name()}};
-  mails::add(Table{{"property", Table{{"sender", 0},
-                                      {"mailType", gMailType::SYSTEM_NOTICE},
-                                      {"isRead", false},
-                                      {"data", Table{{"title", title}, {"content", text}}}}}});
+  mails::tell(
+      Table{{"key", "common_text_186"}, {"abbr", alliance.abbr()}, {"name", alliance.name()}},
+      text);
 }
 
 void enterOwn(const Alliance& alliance) {

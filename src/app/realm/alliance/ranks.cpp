@@ -10,6 +10,8 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/mails.h"
+#include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -135,6 +137,13 @@ const Rule relieve("allianceMgr.reqOfficerRelieve", [](int officerType, long lon
   return membersChanged();
 });
 
+void tellAppointed(int officerType) {
+  const Table office{{"key", allianceOfficerDesRead::getOfficerName(officerType)}};
+  mails::tell(Table{{"key", "common_text_1196"}}, Table{{"key", "alliance_office_text_23"},
+                                                        {"name", ownMember().uinfo().nickName()},
+                                                        {"office", office}});
+}
+
 // Other leaders look now and then who has applied, and give a vacant post to the first.
 const FeatureEntry<Clockwork> appointments({[](double before, double now) {
   constexpr double kPause = 2 * 3600;
@@ -146,6 +155,7 @@ const FeatureEntry<Clockwork> appointments({[](double before, double now) {
     for (const Value& uid : post.applylist().copy().values())
       if (const auto member = memberOfOwn(as<long long>(uid))) {
         give(post, *member);
+        if (member->minfo().uid() == own.uid()) tellAppointed(post.type());
         break;
       }
   }

@@ -432,6 +432,12 @@ TEST_F(AllianceMgrTest, AnotherLeaderAnswersWhoAppliesForAPost) {
   EXPECT_EQ(module<memberMgr>().getAllianceOfficerId(own().minfo().uid()),
             gAllianceOfficerType::PLANNER);
   EXPECT_EQ(own().minfo().rank(), gAllianceRank::R5);
+  EXPECT_TRUE(std::ranges::any_of(module<mailMgr>().getMails().table.values(),
+                                  [](const Value& mail) {
+                                    return mail["property"]["data"]["content"]["office"]["key"] ==
+                                           "officer_text_3";
+                                  }))
+      << "he is told";
 }
 
 TEST_F(AllianceMgrTest, AnotherLeaderGrantsTheTaxesOnceEnoughHasComeIn) {
