@@ -49,16 +49,20 @@ void begin(int state, int own, int round, double time) {
   if (state == APPLY_ING) playoffs().set("slots", {});
 }
 
-// Once it has been signed up to, a round is fought at the first of the match times that were
-// chosen.
+// Once it has been signed up to, a round is fought at the first of the chosen match times at which
+// the alliance has no battle of the regular season.
 void beginMatches(double time) {
   begin(WAIT_APPLY_NEXT, Own::PREPARE, war().postCurRound(), time);
-  const bool hasChosen = playoffs().has("slots");
-  const Table slots =
-      hasChosen ? playoffs()["slots"].table() : records("pyramidWar")["usualSlots"].table();
-  double match = time + kWeek;
-  for (const Value& slot : slots.values())
-    match = std::min(match, pyramidWarltCtrl::lastStart(slot.integer(), time + kPreparing + kWeek));
+  const Table usual = records("pyramidWar")["usualSlots"].table(), regular = war().getSignUpInfo();
+  const Table slots = playoffs().has("slots") ? playoffs()["slots"].table() : usual;
+  double free = 0, any = 0;
+  for (const Value& slot : slots.values()) {
+    const double start = pyramidWarltCtrl::lastStart(slot.integer(), time + kPreparing + kWeek);
+    const bool isTaken = placeOfId(regular, slot) || slot == usual[1];
+    if (!any || start < any) any = start;
+    if (!isTaken && (!free || start < free)) free = start;
+  }
+  const double match = free ? free : any;
   playoffs().merge({{"allianceStateEndTime", match}, {"stateEndTime", match + kDay}});
 }
 

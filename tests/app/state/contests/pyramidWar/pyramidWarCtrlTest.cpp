@@ -305,13 +305,14 @@ TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
   namespace Playoffs = gPostSeasonAllianceState;
   war().setPlayoffs(gPostSeasonState::APPLY_ING, Playoffs::NOT_APPLY, 4);
   EXPECT_EQ(war().getBattleTime(3100), 0) << "not known yet";
+  war().setSignUpInfo(Table::list({6}));
   war().postSeasonApplyReq(Table::list({8, 7, 6}));
   step(0.1);
   clock_.step(war().getLeftTime(gPostSeasonState::APPLY_ING));
   step(1.1);
   EXPECT_EQ(war().postSeasonAllianceState(), Playoffs::PREPARE);
   const double time = war().getBattleTime(3100);
-  EXPECT_EQ(time, pyramidWarltCtrl::lastStart(6, time)) << "the first of them";
+  EXPECT_EQ(time, pyramidWarltCtrl::lastStart(7, time)) << "the first that is free";
   clock_.step(time - clock_.time());
   step(1.1);
   EXPECT_EQ(war().postSeasonAllianceState(), Playoffs::RUNNING);
@@ -336,8 +337,8 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
   ASSERT_EQ(war().postSeasonState(), WAIT_OPEN);
   constexpr int kReward = 708003;  // the second place brings three
   const double before = playerGoods::count(kReward);
-  for (int i = 0; i < 90 && war().postSeasonState() != FINISH; ++i) {
-    clock_.step(86400);
+  for (int i = 0; i < 20 && war().postSeasonState() != FINISH; ++i) {
+    clock_.step(5 * 86400);
     step(1.1);
   }
   EXPECT_EQ(war().postSeasonState(), FINISH);
