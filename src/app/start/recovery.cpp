@@ -31,24 +31,34 @@ bool isOfTheChatItself(std::string_view request) {
          request == "chatDataModuleAPI.reqPromptInfo";
 }
 
-// What becomes of the answers to requests, and how many there were.
+// What becomes of the answers to requests, how many there were, and which.
 class Answers {
  public:
   Answers() {
     replyWay = [this](std::string_view request) -> ReplyWay {
       asked_ += !isOfTheChatItself(request);
+      last_ = request;
+      if (network_ == Network::Works) answered_.insert(last_);
       if (network_ == Network::Loses) return {.isLost = true};
       if (network_ == Network::Refuses) return {.refusal = gErrDef::Err_SERVICE_EXCEPTION};
       return {};
     };
   }
   ~Answers() { replyWay = {}; }
-  void set(Network network) { network_ = network; }
+  void set(Network network) {
+    network_ = network;
+    if (network != Network::Works) answered_.clear();
+  }
   int asked() const { return asked_; }
+  const std::string& last() const { return last_; }
+  // Since the network works again.
+  bool isAnswered(const std::string& request) const { return answered_.contains(request); }
 
  private:
   Network network_ = Network::Works;
   int asked_ = 0;
+  std::string last_;
+  std::set<std::string> answered_;
 };
 
 void collectLists(Node& node, std::vector<ScrollView*>& lists) {
@@ -110,13 +120,15 @@ class Opened {
         if (!isThere()) return false;
         if (!tapAsks(place)) continue;
         if (network == Network::Loses) {
-          lost.push_back(place);  // it waits
+          lost.push_back({place.at, place.name, answers_.last()});  // it waits
         } else if (!asksAgain(place)) {
           dead = place.name;
         }
       }
       return true;
     });
+    // What the screen has asked again by itself has done what was tapped: a tab is chosen now.
+    std::erase_if(lost, [this](const Place& place) { return answers_.isAnswered(place.request); });
     if (lost.empty()) return dead;
     fail(Network::Refuses, [&] {  // so that none takes another's place
       for (const Place& place : lost)
@@ -184,6 +196,7 @@ class Opened {
   struct Place {
     Point at;
     std::string name;
+    std::string request = {};  // that its tap has sent
   };
   bool tapAsks(const Place& place) {
     const int before = asked();

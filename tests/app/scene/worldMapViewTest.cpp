@@ -419,6 +419,28 @@ TEST_F(WorldMapInGameTest, TheResourceMapLeadsThere) {
   EXPECT_NE(VornDGetDisplayCenterWorldMapPoint(), (CityTile{kOwnX, kOwnY}));
 }
 
+// He defends an ally "until you call them home".
+TEST_F(WorldMapInGameTest, WhoHelpsAnAllyIsCalledHomeFromHisCity) {
+  constexpr int kAlly = 1200173;
+  const auto city = module<realmMap>().city(kAlly);
+  const auto helps = [] { return module<kingdomMapCtrl>().hasArmyHelpQueue2Player(kAlly); };
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeArmyHelp,
+                                     .toPoint = {city->x(), city->y()},
+                                     .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+  step(1);
+  clock_.step(3600);
+  step(2);
+  ASSERT_TRUE(helps());
+  VornDGotoWorldMapPoint(Table{{"x", city->x()}, {"y", city->y()}}, true);
+  step(1);
+  tap("Button_recall");
+  step(1);
+  EXPECT_FALSE(helps());
+  VornDGotoWorldMapPoint(Table{{"x", city->x()}, {"y", city->y()}}, true);
+  step(1);
+  EXPECT_TRUE(isShown("Button_reinforce"));
+}
+
 TEST_F(WorldMapInGameTest, TheResourceMapStaysBehindOnTheWayHome) {
   tap("btnWorldCity");
   tap("Button_place");

@@ -30,11 +30,20 @@ constexpr int kDrops[] = {200102, 300401, 100002};
 
 const treviFountainCtrl& fountain() { return module<treviFountainCtrl>(); }
 
+// How often each well was paid today, by its resource.
+Table paidAt() {
+  const Table last = records("fountain");
+  return serviceFunctions::isSameDayByServerTimeZone(last["day"].num())
+             ? last["paidAt"].table().copy()
+             : Table();
+}
+
 void setToday(const treviFountainCtrl::Today& today) {
   records("fountain")
       .merge({{"day", serviceFunctions::systemTime()},
               {"free", today.free},
               {"paid", today.paid},
+              {"paidAt", paidAt()},
               {"wishes", today.wishes}});
   push("MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE");
 }
@@ -60,11 +69,15 @@ const Rule wish("treviFountainCtrl.multiple", [](const Value& resourceId) -> Ans
   if (today.free > 0) {
     --today.free;
   } else {
-    if (today.paid >= TREASUREHUNT_COST_GOLD_MAX)
+    Table paid = paidAt();
+    const double times = paid.byId(resourceId).num();
+    if (times >= TREASUREHUNT_COST_GOLD_MAX)
       return sorry(gErrDef::Err_TREVIFOUNTAIN_CAST_GOLD_TIMES_LIMIT, resourceId);
     if (!playerGoods::pay(gIDDef::GOLD, well["gold"].num()))
       return sorry(gErrDef::Err_GOLD_NOT_REACH, resourceId);
     ++today.paid;
+    paid.setById(resourceId, times + 1);
+    records("fountain").merge({{"day", serviceFunctions::systemTime()}, {"paidAt", paid}});
   }
   ++today.wishes;
   setToday(today);

@@ -91,10 +91,12 @@ const Rule askForQueue("allianceHelp.reqHelpQueue", [](int qtype) -> Answer {
   for (int i = requests().size(); i > 0; --i)  // for a work that is over
     if (requests()[i].uid() == ownUid() && requests()[i].queueTp() == qtype)
       requests().table.remove(i);
+  Table data = queue->data().deepCopy();
+  data.set("techid", data["technologyID"]);
   requests().push(Table{{"uid", ownUid()},
                         {"helpTp", helpTypeOf(qtype)},
                         {"queueTp", qtype},
-                        {"data", queue->data().deepCopy()},
+                        {"data", data},
                         {"curHp", 0},
                         {"totalHp", kHelpers},
                         {"totalReduceTime", 0}});

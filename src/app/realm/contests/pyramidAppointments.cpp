@@ -6,7 +6,6 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/memberMgr.h"
-#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -114,12 +113,8 @@ int pyramidFighters(int slot) {
 Table fillPyramidTeam(int slot) {
   std::vector<PyramidAppointment> free;
   int fighters = pyramidFighters(slot);
-  // Those of the post-season fight there alone, once they are chosen.
-  const bool isChoosing =
-      module<pyramidNewPostSeasonWarCtrl>().getPostSeasonWarState() == ePyramidWarState::APPLY_ING;
   for (const PyramidAppointment& member : members()) {
-    const bool isElsewhere =
-        (member.intendNumber() && member.intendNumber() != slot) || (member.bHC() && !isChoosing);
+    const bool isElsewhere = member.intendNumber() && member.intendNumber() != slot;
     if (member.state() == gMemberState::NO_APPOINT && !isElsewhere) free.push_back(member);
   }
   std::ranges::stable_sort(free, [](const PyramidAppointment& a, const PyramidAppointment& b) {

@@ -56,8 +56,6 @@ double endOf(int state, double begin) {
 
 int stateAfter(int state) {
   switch (state) {
-    case Season::NOT_OPEN:
-      return Season::WAIT_OPEN;
     case Season::WAIT_OPEN:
       return Season::APPLY_ING;
     case Season::APPLY_ING:
@@ -66,7 +64,7 @@ int stateAfter(int state) {
       return war().regularCurRound() >= war().regularTotalRound() ? Season::FINISH
                                                                   : Season::APPLY_ING;
     default:
-      return Season::NOT_OPEN;
+      return Season::WAIT_OPEN;
   }
 }
 
@@ -77,7 +75,6 @@ void schedule() {
   double end = season()["stateEndTime"].num();
   if (state == Season::APPLY_ING) end = endOf(Season::WAIT_APPLY_NEXT, end);
   if (isOpen) end += (war().regularTotalRound() - war().regularCurRound()) * kWeek;
-  if (state == Season::FINISH) end = endOf(Season::NOT_OPEN, end);
   // The season, the palace's button, and the entry in the event list and the calendar.
   for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY,
                  gACtivityCenterUIEnum::PYRAMID_BATTLE})
@@ -172,12 +169,12 @@ void begin(int state, int own, double time) {
     season().set("battleNumber", nextBattle(0));
     season().set("allianceStateEndTime",
                  time + (own == Own::PREPARE ? kPreparing : PYRAMIDWAR_ALLIANCE_BATTLE_TIME));
-    // Where he wished to fight, if that team has an opponent.
+    // Where he wished to fight, if that team has an opponent, and a place.
     const PyramidAppointment player = war().appointment(module<realmWorld>().own());
-    const int wish = player.intendNumber();
-    if (player.joinNumber() == 0)
-      appointToPyramid(
-          ownUid(), wish && !war().isTeamNotMatch(wish).isNotMatch ? wish : war().battleNumber());
+    const int wish = player.intendNumber(),
+              slot = wish && !war().isTeamNotMatch(wish).isNotMatch ? wish : war().battleNumber();
+    if (player.state() == gMemberState::NO_APPOINT && pyramidFighters(slot) < APPOINT_MAX)
+      appointToPyramid(ownUid(), slot);
     // Other officers have seen to the places that are left.
     for (const Value& slot : war().getSignUpInfo().values())
       if (!war().isTeamNotMatch(slot.integer()).isNotMatch) fillPyramidTeam(slot.integer());
@@ -306,13 +303,17 @@ const FeatureEntry<GmCommand> match({"/yxdf", [](const std::vector<std::string>&
                                        setState(Season::WAIT_APPLY_NEXT, Own::PREPARE);
                                      }});
 
-// The player's alliance is another one now: it has neither signed up nor fought.
-const FeatureEntry<AllianceChange> allianceChange({.left = [] {
-  setSlots(Table());
-  season().set("history", Table());
-  clearAppointments();
-  setState(war().regularSeasonState(), Own::NOT_APPLY);
-}});
+// The player's alliance is another one now: it hasn't signed up, and has fought battles of its own.
+const FeatureEntry<AllianceChange> allianceChange(
+    {.left =
+         [] {
+           setSlots(Table());
+           clearAppointments();
+           setState(war().regularSeasonState(), Own::NOT_APPLY);
+         },
+     .founded = [] { season()["history"].table().clear(); },
+     .getOwned = [] { return season()["history"].table(); },
+     .topic = "pyramidBattles"});
 
 // ---- signing up
 

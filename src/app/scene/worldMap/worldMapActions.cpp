@@ -123,9 +123,12 @@ void gather(const MapThing& thing) {
     return void(VornDShowMsgTip(i18n("common_text_2223")));
   dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji);
 }
+// Who waits in an ally's city for a rally leaves from the rally.
 std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
-    if (march.isWorking() && march.getToId() == thing.object.id()) return march;
+    if (march.isWorking() && march.getToId() == thing.object.id() &&
+        !(thing.isCity() && march.massId()))
+      return march;
   return {};
 }
 void recall(const MapThing& thing) {
@@ -188,7 +191,7 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
   switch (isAbroad(thing) && thing.type == mapTypeNeutralBuild ? mapTypeStronghold : thing.type) {
     case mapObjTypePlayer:
       if (thing.side == Side::Own) return {kLord, kEnter};
-      if (isOurs) return {kLord, kReinforce, kResources};
+      if (isOurs) return {kLord, ownArmyAt(thing) ? kRecall : kReinforce, kResources};
       return {kLord, kScout, kAttack, kRally};
     case mapObjTypeResource:
       return {ownArmyAt(thing) ? kRecall : kGather};

@@ -4,9 +4,13 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/records.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 
 PLAYER_MODULE(treviFountainCtrl);
@@ -19,6 +23,13 @@ constexpr double kFestivalShare = 0.2;
 Table fountain() { return records("fountain"); }
 
 }  // namespace
+
+// What the well's level adds. The second edition's fountain has no levels.
+static double growthOfWell() {
+  constexpr double kUsual = 12000;
+  const int level = playerCity().getBuildMaxLv(BUILDID::WISHING_WELL);
+  return cityltCtrl::buildLvInfo(BUILDID::WISHING_WELL, level, "capacity").num(kUsual) / kUsual;
+}
 
 // Each day begins with free wishes and low prices.
 treviFountainCtrl::Today treviFountainCtrl::getToday() const {
@@ -36,7 +47,7 @@ Table treviFountainCtrl::getTreviFountainData() const {
   const double gold = TREASUREHUNT_MIN_GOLD_COST * (1 + std::floor(today.paid / 5));
   Table wells;
   for (const Table::Entry& e : fountain()["wells"].table()) {
-    const double amount = e.value.num(),
+    const double amount = wholeBelow(e.value.num() * growthOfWell()),
                  bonus = isFestival ? std::floor(amount * kFestivalShare) : 0;
     wells.set(e.key, Table{{"otherTotal", amount},
                            {"actTotal", bonus},

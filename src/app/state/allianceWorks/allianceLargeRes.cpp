@@ -25,7 +25,6 @@ constexpr BonusId kLand[] = {{PlayerBonus::Gathering, 17},
                              {PlayerBonus::IronOutput, 22},
                              {PlayerBonus::March, 25}};
 const FeatureEntry<BonusSource> ofLand({[](PlayerBonus bonus) {
-  if (!module<realmWorld>().own().minfo().aid()) return 0.0;
   return addedBy(kLand, bonus,
                  [](int buff) { return module<allianceLargeRes>().getLandBuff(buff) / 1000; });
 }});
@@ -60,7 +59,7 @@ bool TerritoryIncome::isCumutime(int castleLv) const {
 
 TerritoryIncome allianceLargeRes::getIncome() const { return income().table.deepCopy(); }
 double allianceLargeRes::getLandBuff(int buffId) const {
-  return income().buffs().byId(buffId).num();
+  return module<realmWorld>().own().minfo().aid() ? income().buffs().byId(buffId).num() : 0;
 }
 
 Table allianceLargeRes::getLargeResDetail() const { return store()["stocks"].table(); }

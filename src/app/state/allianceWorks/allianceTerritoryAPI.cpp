@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -66,7 +67,13 @@ void TerritoryBuilding::begin(int state, double speed) {
 List<TerritoryBuilding> allianceTerritoryAPI::getBuildings() const {
   return territory()["buildings"];
 }
-int allianceTerritoryAPI::getCurrentFlagLimit() const { return territory()["flagLimit"].integer(); }
+// The science of flags allows for another one with each level.
+int allianceTerritoryAPI::getCurrentFlagLimit() const {
+  constexpr int kFlags = 35002;
+  const auto science = module<allianceScience>().getScienceData(kFlags);
+  return std::min(getFlagLimit(),
+                  territory()["flagLimit"].integer() + (science ? science->lv() : 0));
+}
 int allianceTerritoryAPI::getFlagLimit() const { return territory()["flagLimitMax"].integer(); }
 int allianceTerritoryAPI::getCurrentBatteryLimit() const {
   return territory()["batteryLimit"].integer();

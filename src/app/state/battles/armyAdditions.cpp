@@ -6,6 +6,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyDesRead.h"
@@ -50,6 +51,12 @@ double ofAllianceScience(int armyType, int index) {
   return (science.getBonus(kSciences[(armyType - 1) / 2][index - 1]) +
           science.getBonus(kSciencesOfAll[index - 1])) *
          1000;
+}
+
+double ofAllianceLand(int index) {
+  constexpr int kBuffs[] = {27, 28};  // none for life
+  return index > int(std::size(kBuffs)) ? 0
+                                        : module<allianceLargeRes>().getLandBuff(kBuffs[index - 1]);
 }
 
 // What items, posts and a won war add while they last.
@@ -134,7 +141,7 @@ Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
     Table ofType;
     for (int index : {1, 2, 3})
       ofType.push(sumOf(sharesOf(type, index, heroes)) + ofAllianceScience(type, index) +
-                  runningBuffs(type, index) + ofWarAcademy(index));
+                  ofAllianceLand(index) + runningBuffs(type, index) + ofWarAcademy(index));
     additions.set(type, ofType);
   }
   return additions;

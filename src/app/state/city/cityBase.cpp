@@ -12,6 +12,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/safeResources.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/base/configTable.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
@@ -23,6 +24,8 @@
 #include "app/state/others/realmWorld.h"
 
 namespace {
+
+const ConfigTable resources("resource");
 
 Table city() { return records("city"); }
 
@@ -46,8 +49,11 @@ double cityBase::getResCount(const Value& resId) const {
   return city()["stocks"].table().byId(resId).num();
 }
 
+// The depot holds so much of the food and of the wood, and less of what is rarer.
 double cityBase::getSafeRes(const Value& resId) const {
-  const double room = city()["protected"].table().byId(resId).num();
+  const Value depot =
+      cityltCtrl::buildLvInfo(BUILDID::DEPOT, getBuildMaxLv(BUILDID::DEPOT), "capacity");
+  const double room = depot.num() * resources.value(resId, "safeShare").num();
   return std::min(getResCount(resId), wholeBelow(room * (1 + bonusOf(PlayerBonus::SafeStores))));
 }
 

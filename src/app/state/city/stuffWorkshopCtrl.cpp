@@ -13,8 +13,8 @@ double stuffWorkshopCtrl::getDiscount() const {
 
 Request stuffWorkshopCtrl::sendRefresh() { return ask("stuffWorkshopCtrl.sendRefresh"); }
 
-Request stuffWorkshopCtrl::sendRefinery(int mid) {
-  return ask("stuffWorkshopCtrl.sendRefinery", {mid});
+Request stuffWorkshopCtrl::sendRefinery(int mid, int place) {
+  return ask("stuffWorkshopCtrl.sendRefinery", {mid, place});
 }
 
 Request stuffWorkshopCtrl::sendOpenPos(int position) {

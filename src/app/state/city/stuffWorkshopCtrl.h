@@ -26,7 +26,8 @@ class stuffWorkshopCtrl : public PlayerModule {
   // by itself: the places in order, whether something waits to be collected, and how often the work
   // may still be sped up today.
   Request sendRefresh();
-  Request sendRefinery(int mid);
+  // Two of a kind that are brought at once differ by the place for which they are meant.
+  Request sendRefinery(int mid, int place = 0);
   Request sendOpenPos(int position);
   Request sendGetStuff();  // and MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
   Request sendCancelRefinery(int position);

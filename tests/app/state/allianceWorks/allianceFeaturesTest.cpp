@@ -72,6 +72,35 @@ TEST_F(AllianceFeaturesTest, ItsScienceStrengthensArmies) {
   }
 }
 
+TEST_F(AllianceFeaturesTest, ItsLandStrengthensArmies) {
+  constexpr int kInfantry = 404, kAttack = 27, kDefence = 28;
+  const auto additions = [] {
+    return armyAdditions::ofArmy({{kInfantry, 100}}, {})[armyDesRead::getArmyType(kInfantry)]
+        .table();
+  };
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);  // who may pull the palace down
+  const allianceLargeRes& land = module<allianceLargeRes>();
+  const Table before = additions();
+  const double attack = land.getLandBuff(kAttack), defence = land.getLandBuff(kDefence);
+  ASSERT_GT(std::min(attack, defence), 0);
+  module<allianceTerritoryAPI>().demolishAllianceBuilding(1, gAllianceBuilding::PALACE);
+  tick(60);
+  EXPECT_EQ(land.getLandBuff(kAttack), 0);
+  const Table after = additions();
+  EXPECT_NEAR(after[1].num(), before[1].num() - attack, 0.01);
+  EXPECT_NEAR(after[2].num(), before[2].num() - defence, 0.01);
+  EXPECT_NEAR(after[3].num(), before[3].num(), 0.01);
+}
+
+TEST_F(AllianceFeaturesTest, ItsScienceAllowsForMoreFlags) {
+  constexpr int kFlags = 35002;
+  const allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
+  const int before = territory.getCurrentFlagLimit();
+  AllianceTechnology flags = *module<allianceScience>().getScienceData(kFlags);
+  flags.lv(flags.lv() + 2);
+  EXPECT_EQ(territory.getCurrentFlagLimit(), before + 2);
+}
+
 TEST_F(AllianceFeaturesTest, ItsScienceBringsMoreOutOfTheTerritory) {
   constexpr int kTerritoryOutput = 35001;
   const allianceLargeRes& warehouse = module<allianceLargeRes>();

@@ -39,6 +39,16 @@ TEST_F(CityCtrlTest, KnowsItsBuildings) {
             city().getResCount(gIDDef::FOOD));
 }
 
+TEST_F(CityCtrlTest, TheDepotKeepsAsMuchAsItsLevelSays) {
+  Building depot = city().getBuildCell(BUILDID::DEPOT, 0)->info();
+  for (int lv : {depot.lv(), depot.lv() + 1}) {
+    depot.lv(lv);
+    const double room = cityltCtrl::buildLvInfo(BUILDID::DEPOT, lv, "capacity").num();
+    EXPECT_EQ(city().getSafeRes(gIDDef::FOOD), room * 1.05) << "with what was researched";
+    EXPECT_LT(city().getSafeRes(gIDDef::IRON), room / 2);
+  }
+}
+
 TEST_F(CityCtrlTest, WhatMayBeGainedInADayComesBackWithTheNext) {
   double most = city().getLeftDayMaxRes(gIDDef::FOOD);
   playerGoods::gain(gIDDef::FOOD, 5000);

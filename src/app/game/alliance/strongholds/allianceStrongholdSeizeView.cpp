@@ -15,6 +15,7 @@
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/constdef/city/guideDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/progress/playerVersions.h"
 #include "app/facade/world/navigation.h"
 #include "app/facade/world/nearestTile.h"
@@ -39,6 +40,10 @@ class allianceStrongholdSeizeView : public basePanel {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", [this](const Table& m) {
       strongholds_ = m["data"].table();
       refreshStudyScroll();
+    });
+    VornDAddMessage(this, "MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", [this](const Table& m) {
+      for (const Value& object : m["data"].table().values())
+        if (object["objType"] == gMapObjTypeDef::mapTypeNeutralBuild) return refreshStudy();
     });
   }
 

@@ -16,6 +16,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/world/allianceTerritoryV3Read.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
@@ -88,7 +89,9 @@ void allianceStrongholdStudySingle::updateTime() {
       remaining_, std::floor(record_.stateEndTime() - serviceFunctions::systemTime()) + 1);
   // The state is over: what follows stands in a new list.
   if (before > 0 && remaining_ <= 0)
-    module<allianceLargeRes>().reqAllianceNeutralBuild(module<allianceMgr>().getOwnAid());
+    keepAsking(*this, [] {
+      return module<allianceLargeRes>().reqAllianceNeutralBuild(module<allianceMgr>().getOwnAid());
+    });
   setChildText(node(), "Text_time", VornDConvertSecondToString(std::max(0.0, remaining_)));
   VornDToCenter(&node().at("Node_time"), kGap, VornDFIsRA(), true);
 }

@@ -26,8 +26,10 @@
 #include "app/facade/world/navigation.h"
 #include "app/game/alliance/territoryIncome/territoryResources.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/city/kestAttributeltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "engine/scene/stage.h"
@@ -82,6 +84,14 @@ class allianceTerritoryNode : public basePanel {
       for (const char* field : {"cumuTime", "outputSpeed", "speedChangeTime", "output"})
         if (const Value changed = m["data"][field]; !changed.isNothing())
           record_.table.set(field, changed);
+    });
+    // What stands on the land decides what it gives.
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", [this](const Table& m) {
+      if (m["notifyType"] == "update" || !hasRecord()) return;
+      keepAsking(*this, [] {
+        return module<allianceLargeRes>().reqAllianceLargeRes(module<allianceMgr>().getOwnAid(),
+                                                              false);
+      });
     });
   }
 

@@ -57,6 +57,7 @@ constexpr OwnWork kOwnWorks[] = {
     {gQueueTypeDef::range_queue, "common_text_383", BUILD_STATE::TRAINING},
     {gQueueTypeDef::barracks_queue, "common_text_383", BUILD_STATE::TRAINING},
     {gQueueTypeDef::forge_equipment, nullptr, BUILD_STATE::NORMAL},
+    {gQueueTypeDef::stuff_workshop, nullptr, BUILD_STATE::NORMAL},
     {gQueueTypeDef::drill_promote_army, "promotion_text_5", BUILD_STATE::TRAINING},
 };
 

@@ -54,6 +54,7 @@ class materialFactoryView : public basePanel {
   void showQueue();
   void activeTimeUp();
   void updateView(const Table& data);
+  int emptyBehind(int position) const;
   Handle<materialFactoryScrollSingle> slot(int position, double width);
   void singleUnLockCallBack();
   void scrollEventCallBack();
@@ -63,6 +64,8 @@ class materialFactoryView : public basePanel {
   void showTouch(const Table& material, Point pos);
   void layerClickCallBack(const Touch& touch);
   bool isInDropZone(Point at) const;
+  void refine(int mid);
+  void showTaken(int mid);
 
   void showGuide();
   void createWheelAction();
@@ -70,6 +73,7 @@ class materialFactoryView : public basePanel {
   std::vector<FactoryPosition> places_;
   std::vector<Handle<materialFactoryScrollSingle>> slots_;
   int emptyPos = 0;
+  std::vector<int> dropped_;  // materials that the workshop hasn't accepted yet
   Value touchMid;
   TimerId activeTimer_ = 0;
   std::vector<Node*> materials_;
@@ -236,19 +240,25 @@ void materialFactoryView::updateView(const Table& data) {
   places_.clear();
   for (const Value& place : data["list"].table().values())
     if (int(places_.size()) < TOTAL_POS) places_.push_back(place.table());
-  emptyPos = 0;
   const int count = int(places_.size());
   const double width = std::max(kSlotPitch * (count - 1), strip_->width());
   strip_->setInnerSize({width, kStripHeight});
   const std::size_t known = slots_.size();
-  for (int i = 1; i <= count; ++i) {
-    const FactoryPosition& place = places_[std::size_t(i - 1)];
-    slot(i, width)->initData(place, i, data["count"].integer());
-    if (!emptyPos && place.type() == MATERIAL_FACTORY_SCROLL_TYPE_OPEN && !place.mid())
-      emptyPos = i;
-  }
+  for (int i = 1; i <= count; ++i)
+    slot(i, width)->initData(places_[std::size_t(i - 1)], i, data["count"].integer());
+  emptyPos = emptyBehind(0);
+  for (int mid : dropped_) showTaken(mid);
   if (slots_.size() == known) return;
   VornDFIsRA() ? strip_->jumpToRight() : strip_->jumpToLeft();
+}
+
+// The next open place without a material, 0 if there is none.
+int materialFactoryView::emptyBehind(int position) const {
+  for (int i = position + 1; i <= int(places_.size()); ++i) {
+    const FactoryPosition& place = places_[std::size_t(i - 1)];
+    if (place.type() == MATERIAL_FACTORY_SCROLL_TYPE_OPEN && !place.mid()) return i;
+  }
+  return 0;
 }
 
 Handle<materialFactoryScrollSingle> materialFactoryView::slot(int position, double width) {
@@ -338,13 +348,28 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
     VornDPlaySound();
     if (!emptyPos)
       return void(VornDShowMsgTip(i18n("common_text_2220"), itemDesRead::getIcon(touchMid, true)));
-    workshop().sendRefinery(touchMid.integer()).then(own([this](const Answer& answer) {
-      if (!answer.isDone()) refresh();  // what lay there as if it were accepted
-    }));
+    refine(touchMid.integer());
     module<guideCtrl>().CompleteGuideStep(kDragStep);
     module<guideCtrl>().completeModule(gGuideModule::MATERIAL_FACTORY);
   }
   dragged_->setPosition(dragged_->parent()->toNode(touch.at));
+}
+
+void materialFactoryView::refine(int mid) {
+  const int place = emptyPos;
+  dropped_.push_back(mid);
+  showTaken(mid);
+  workshop().sendRefinery(mid, place).then(own([this, mid](const Answer& answer) {
+    dropped_.erase(std::ranges::find(dropped_, mid));
+    if (!answer.isDone()) refresh();  // what lay there as if it were accepted
+  }));
+}
+
+// Until the workshop answers, it lies there.
+void materialFactoryView::showTaken(int mid) {
+  VornDSendMessage("MESSAGE_UI_MATERIAL_FACTORY_TOUCH_MOVE",
+                   {{"mid", mid}, {"show", true}, {"pos", emptyPos}});
+  emptyPos = emptyBehind(emptyPos);
 }
 
 // ---- the guide

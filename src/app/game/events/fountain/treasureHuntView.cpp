@@ -64,6 +64,7 @@ void treasureHuntView::ctor(const Args&) {
   node().at<Text>("Text_free_count").setMarkup(true);
   initUi();
   makeWells();
+  fitDevice();
   for (const Handle<treasureHuntSingle>& well : wells_)
     well->setHuntHandl([this](const Well& data, treasureHuntSingle& single) {
       return huntCallBack(data, single);
@@ -83,6 +84,15 @@ void treasureHuntView::makeWells() {
   for (int i = 1; i <= kWells; ++i)
     wells_.push_back(
         extendedChild<treasureHuntSingle>(*this, "CCS_treasureHuntSingle_" + std::to_string(i)));
+}
+
+// On low screens the wells shrink into the room between the head and the bar.
+void treasureHuntView::fitDevice() {
+  const double low = node().at("Image_bar").worldBox().top();
+  const double room = node().at("Image_head").worldBox().y - low;
+  if (room >= list_->height()) return;
+  list_->setScale(room / list_->height());
+  list_->setY(list_->parent()->toNode({0, low + room / 2}).y);
 }
 
 void treasureHuntView::onMessageListener() {

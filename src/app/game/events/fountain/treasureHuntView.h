@@ -57,6 +57,7 @@ class treasureHuntView : public basePanel {
   Child<ScrollView> list_{this, "Center_ScrollView_wells"};
 
  private:
+  void fitDevice();
   std::array<Well, kWells> getData();
   void refreshChance();
   void harvestTime();

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/layoutTimelines.h"
@@ -10,7 +8,6 @@
 #include "app/constdef/uiGroupIDDefine.h"
 #include "app/game/events/fountain/treasureHuntView.h"
 #include "engine/scene/action.h"
-#include "engine/scene/stage.h"
 
 // Here a stamp seals each wish before it comes true.
 class zym_treasureHuntView : public treasureHuntView {
@@ -33,14 +30,12 @@ class zym_treasureHuntView : public treasureHuntView {
         "zym_banner_shuiwuju_corn.png", "zym_banner_shuiwuju_wood.png",
         "zym_banner_shuiwuju_ironore.png", "zym_banner_shuiwuju_silvermine.png",
         "zym_banner_shuiwuju_banknote.png"};
-    constexpr double kMiddle = 320, kTop = 63, kPitch = 160, kShort = 960, kFilled = 883;
-    const double screen = Stage::get().display().height;
-    const double gap = screen < kShort ? std::max(0.0, (screen - kFilled) / kWells) : 0;
+    constexpr double kMiddle = 320, kTop = 63, kPitch = 160;
     for (int i = 0; i < kWells; ++i) {
       wells_.push_back(createView<treasureHuntSingle>());
       Node& well = *wells_.back().node();
       well.setAnchor(0.5, 0.5);
-      well.setPosition(kMiddle, list_->height() - kTop - i * (kPitch + gap));
+      well.setPosition(kMiddle, list_->height() - kTop - i * kPitch);
       well.at("Image_bg").showFrame(kGrounds[i]);
       list_->addChild(wells_.back().node());
     }

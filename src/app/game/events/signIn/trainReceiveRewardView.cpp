@@ -72,7 +72,7 @@ class trainReceiveRewardView : public touchBaseView {
     const bool isThere = module<timeRewardCtrl>().isReady();
     node().at("Node_noSign").setVisible(isThere);
     node().at("Node_sign").setVisible(!isThere);
-    receive_->setGray(!isThere);
+    receive_->setEnabled(isThere);
   }
 
   void showGoods() {

@@ -82,8 +82,8 @@ class pyramidBattleFieldRank : public pyramidRanking {
     held = isBehind   ? RankRange{held.startrank, window.endrank}
            : isBefore ? RankRange{window.startrank, held.endrank}
                       : window;
-    showMyRank();
     showRows(myListData);
+    showMyRank();
   }
 
   void scrollEventCallBack(ScrollEvent event) {

@@ -40,8 +40,8 @@ class pyramidBattleMyRank : public pyramidRanking {
   void initData(const Table& message) {
     VornDCloseLoading(this);
     myRank = message["info"]["myRank"].integer();
-    showMyRank();
     showRows(message["info"]["rankData"].table());
+    showMyRank();
   }
 
   void btnMyRankClick() {

@@ -119,6 +119,7 @@ void pyramidRanking::sMsgReqInfoBack(const Table& message) {
 void pyramidRanking::showMyRank() {
   Text& label = node().at<Text>("Text_myRank");
   if (!module<allianceMgr>().hasJoinAlliance()) return label.setText(i18n("common_text_826"));
+  if (!isShown_) return label.setText("");  // nobody has told it yet
   const Value rank = myRank > 0 ? Value(myRank) : Value(i18n("common_text_827"));
   label.setText(i18n("common_text_3342", {{"rank", rank}}));
 }

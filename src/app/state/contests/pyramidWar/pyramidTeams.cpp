@@ -157,7 +157,10 @@ PyramidOpponent WarTeam::opponent(int most) const {
 Fighters WarTeam::fighters(int most) const {
   Fighters sent;
   const auto alliance = module<realmWorld>().alliance(aid);
-  if (!alliance) return {std::min(most, members), power * std::min(most, members) / members};
+  if (!alliance) {
+    const int count = std::min(most, members);
+    return {count, count ? power * count / members : 0};
+  }
   for (const Member& member : module<realmWorld>().members(*alliance)) {
     if (member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN || sent.count == most) continue;
     ++sent.count;

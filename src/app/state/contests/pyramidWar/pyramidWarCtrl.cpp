@@ -108,19 +108,24 @@ PyramidAppointment pyramidWarCtrl::appointment(const Member& member) const {
   const PlayerInfo player = member.uinfo();
   const std::string uid = std::to_string(player.uid());
   const Value known = war()["appointments"][uid];
-  const int slot = known["joinNumber"].integer();
   const bool isNew = serviceFunctions::systemTime() - member.minfo().joinTime() <
                      APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN;
-  const bool isInTeam = module<pyramidNewPostSeasonWarCtrl>().getHcOutMembers().has(uid);
+  // Those of the post-season fight there alone, once they are chosen.
+  const auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
+  const bool isInTeam = postSeason.getHcOutMembers().has(uid);
+  const bool isElsewhere =
+      isInTeam && postSeason.getPostSeasonWarState() != ePyramidWarState::APPLY_ING;
+  const int slot = isElsewhere ? 0 : known["joinNumber"].integer();
+  const bool canFight = player.cityLevel() >= APPOINT_MEM_CITYLV_MIN && !isNew && !isElsewhere;
   return Table{{"uid", player.uid()},
                {"nickName", player.nickName()},
                {"iconID", player.iconID()},
                {"avatar", player.avatar()},
                {"power", player.totalFc()},
                {"cityLevel", player.cityLevel()},
-               {"state", slot                                                   ? APPOINT_ED
-                         : player.cityLevel() < APPOINT_MEM_CITYLV_MIN || isNew ? CANNOT_APPOINT
-                                                                                : NO_APPOINT},
+               {"state", slot       ? APPOINT_ED
+                         : canFight ? NO_APPOINT
+                                    : CANNOT_APPOINT},
                {"joinNumber", slot},
                {"intendNumber", known["intendNumber"].integer()},
                {"joinTime", member.minfo().joinTime()},

@@ -1,5 +1,8 @@
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/world/marches.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/player/ownUid.h"
 #include "clientTest.h"
 
 class StrongholdsTest : public ClientTest {};
@@ -21,6 +24,33 @@ TEST_F(StrongholdsTest, TheStrongestComeFirstAndAskAnewWhenTheirStateIsOver) {
   EXPECT_TRUE(reads("07:59:")) << "peace for a while";
   tap("View");
   EXPECT_EQ(opened().find("worldMapNeutralBuildInfoView"), 0u) << opened();
+}
+
+TEST_F(StrongholdsTest, AreShownAsTheyStandAlsoAfterALostAnswer) {
+  open("allianceStrongholdSeizeView");
+  clock_.step(41 * 60 + 30);
+  step(1);
+  replies({.isLost = true});
+  step(60);
+  EXPECT_TRUE(reads("00:00:00")) << "the war is over";
+  replies({});
+  step(40);
+  EXPECT_FALSE(reads("00:00:00"));
+}
+
+TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
+  using namespace gMapMoveLineServerType;
+  open("allianceStrongholdSeizeView");
+  step(1);
+  EXPECT_TRUE(reads("Held by others"));
+  marches::add(Table{{"queueType", moveLineTypeAtkNeutralBuild},
+                     {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+                     {"statusEndTime", serviceFunctions::systemTime() + 5},
+                     {"moveTime", 5},
+                     {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 60000}}})}}}},
+               ownUid(), {448, 446});
+  step(7);
+  EXPECT_FALSE(reads("Held by others"));
 }
 
 TEST_F(StrongholdsTest, TheSecondEditionOpensThemWithAChapter) {

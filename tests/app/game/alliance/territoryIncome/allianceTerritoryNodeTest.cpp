@@ -1,7 +1,10 @@
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 
@@ -55,6 +58,17 @@ TEST_F(TerritoryPageTest, ShowsWhatWasClaimedAndBeginsAnew) {
   step(1);
   EXPECT_EQ(text("Text_food_num"), "0");
   EXPECT_FALSE(node("Button_Claim").isTouchEnabled());
+}
+
+TEST_F(TerritoryPageTest, FollowsWhatStandsOnTheLand) {
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  open("allianceBuildView");
+  step(1);
+  EXPECT_TRUE(reads("Food output"));
+  module<allianceTerritoryAPI>().demolishAllianceBuilding(1, gAllianceBuilding::PALACE);
+  step(1);
+  EXPECT_FALSE(reads("Food output"));
+  EXPECT_TRUE(reads("yields nothing"));
 }
 
 TEST_F(TerritoryPageTest, LeadsTheCityIntoTheTerritory) {

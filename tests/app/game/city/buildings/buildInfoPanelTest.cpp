@@ -88,8 +88,11 @@ TEST_F(BuildInfoPanelTest, WhatTheBuildingIsDoingCanBeGivenUp) {
 }
 
 TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
-  openInfo(BUILDID::EMBASSY, BUILD_TYPE::INNER);
-  EXPECT_FALSE(isShown("Button_cancel"));
+  for (int bid :
+       {BUILDID::MATERIAL_WORKSHOP, BUILDID::EMBASSY}) {  // the one works, the other rests
+    openInfo(bid, BUILD_TYPE::INNER);
+    EXPECT_FALSE(isShown("Button_cancel")) << bid;
+  }
   EXPECT_EQ(node("Button_more").x(), 320);
   forget();
   tap("Button_more");

@@ -53,6 +53,8 @@ TEST_F(BuildTipPanelTest, EachBuildingOffersWhatItIsFor) {
       {BUILDID::DEPOT, {"OpUpgrade", "OpAllianceTreasure", "OpDetails"}},
       {BUILDID::BARRACKS, {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpTrain", "OpDetails"}},
       {BUILDID::MARKET, {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpDetails"}},
+      // It counts itself how often it may be sped up in a day.
+      {BUILDID::MATERIAL_WORKSHOP, {"OpMaterialFactory", "OpDetails"}},
   };
   for (const Case& c : cases) {
     choose(c.bid);

@@ -2,6 +2,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceRank.h"
@@ -36,14 +37,16 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_helpAll")).isEnabled());
 }
 
-TEST_F(EmbassyViewTest, AlliesReadToWhichLevelTheyHelp) {
+TEST_F(EmbassyViewTest, AlliesReadWithWhatTheyHelp) {
   const Building tower = *playerCity().find(BUILDID::WATCH_TOWER, 0);
   const int next = tower.lv() + 1;
   playerCity().upgradeBuildReq(tower.index(), OPERATE_MODE::NORMAL, BUILDID::WATCH_TOWER);
   tower.requestAllianceHelp();
+  module<allianceHelp>().reqHelpQueue(gQueueTypeDef::technology_upgrade_queue);
   open("embassyView");
   step(0.2);
   EXPECT_TRUE(reads("Upgrades the Watch Tower to level " + std::to_string(next)));
+  EXPECT_TRUE(reads("Researches Road Maps"));
 }
 
 // The first edition's server lives three hours east of UTC.

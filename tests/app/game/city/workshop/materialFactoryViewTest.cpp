@@ -98,6 +98,16 @@ TEST_F(MaterialFactoryViewTest, WhatLiesThereIsAskedForUntilItComes) {
   EXPECT_EQ(places()[2], 0);
 }
 
+TEST_F(MaterialFactoryViewTest, TwoOfAKindAreBothRefinedThoughTheAnswersAreLate) {
+  tap(*node("ScrollView_main").holder().children().back());
+  step(0.5);
+  replies({.seconds = 5});
+  for (int i = 0; i < 3; ++i) pull(1, {232, -138});
+  EXPECT_TRUE(reads("All places are taken."));
+  step(6);
+  EXPECT_EQ(places(), (std::vector{60003, 60001, 60001, 0, 0, 0, 0}));
+}
+
 TEST_F(MaterialFactoryViewTest, SpeedingUpFinishesTheWork) {
   const double gold = playerGoods::count(1001);
   const double price = module<queueCtrl>().getSpeedUpGold(gQueueTypeDef::stuff_workshop, true);

@@ -1,8 +1,12 @@
+#include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
@@ -59,6 +63,27 @@ TEST_F(TreasureHuntViewTest, AFingerThatStaysGoesOnWishing) {
   EXPECT_EQ(freeWishes(), 2);
 }
 
+TEST_F(TreasureHuntViewTest, AllWellsCanBeSeenOnLowScreens) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition, .height = 853});
+    open("treasureHuntView");
+    step(0.2);
+    EXPECT_GE(beside("900", "Button_wish").worldBox().y, node("Image_bar").worldBox().top());
+    EXPECT_LE(beside("+2,400", "Image_icon").worldBox().top(), node("Image_head").worldBox().y + 5);
+  }
+}
+
+TEST_F(TreasureHuntViewTest, AHigherWellGivesMore) {
+  begin({.edition = "kest"});
+  Building well = *playerCity().find(BUILDID::WISHING_WELL, 0);
+  well.lv(well.lv() + 1);
+  open("treasureHuntView");
+  step(0.2);
+  EXPECT_TRUE(
+      reads(thousandsText(cityltCtrl::buildLvInfo(BUILDID::WISHING_WELL, well.lv(), "capacity"))));
+  EXPECT_FALSE(reads("12,000"));
+}
+
 TEST_F(TreasureHuntViewTest, CoinsGiveFreeWishes) {
   open("treasureHuntView/festival");
   step(0.2);
@@ -82,6 +107,9 @@ TEST_F(TreasureHuntViewTest, TheWellsHaveALimitForGold) {
   step(0.5);
   EXPECT_TRUE(reads("This well has given all it has"));
   EXPECT_EQ(playerGoods::count(1001), gold);
+  module<treviFountainCtrl>().multiple(1023);
+  step(0.5);
+  EXPECT_LT(playerGoods::count(1001), gold) << "another has more";
 }
 
 TEST_F(TreasureHuntViewTest, TheWitchMakesACityATentForAnHour) {

@@ -3,14 +3,17 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/account/gmCommands.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
@@ -63,6 +66,75 @@ TEST_F(ClientTest, ThePlayerFightsWhereHeWishedTo) {
   clock_.step(war().getLeftTime(Season::APPLY_ING));
   step(1.1);
   EXPECT_EQ((*war().getMyBattleData())["joinNumber"].num(), 7);
+}
+
+int fightersOf(int slot) {
+  int count = 0;
+  for (const Table::Entry& e : war().getMembers())
+    count += PyramidAppointment(e.value).joinNumber() == slot;
+  return count;
+}
+
+TEST_F(ClientTest, AFullTeamTakesNobodyElse) {
+  war().pyramidwarOnekeyAppointReq(2);
+  war().pyramidwarCancelAppointReq(ownUid(), 2);
+  for (const Table::Entry& e : war().getMembers())
+    if (e.value["uid"].num() != double(ownUid()) && fightersOf(2) < APPOINT_MAX)
+      war().pyramidwarAppointReq(e.value["uid"], 2);
+  ASSERT_EQ(fightersOf(2), APPOINT_MAX);
+  clock_.step(war().getLeftTime(Season::APPLY_ING));
+  step(1.1);
+  EXPECT_EQ(fightersOf(2), APPOINT_MAX);
+}
+
+TEST_F(ClientTest, WhoPlaysInThePostSeasonLeavesHisTeam) {
+  ASSERT_GT(fightersOf(2), 0);
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  EXPECT_EQ(fightersOf(2), 0);
+  clock_.step(war().getLeftTime(Season::APPLY_ING));
+  step(1.1);
+  for (const Table::Entry& e : war().getMembers())
+    EXPECT_FALSE(e.value["bHC"].isTrue() && e.value["joinNumber"].num())
+        << e.value["nickName"].text();
+}
+
+TEST_F(ClientTest, AFarAllianceWithoutMembersSendsNobody) {
+  const Fighters sent = WarTeam{.aid = 1, .power = 5e6}.fighters(APPOINT_MAX);
+  EXPECT_EQ(sent.count, 0);
+  EXPECT_EQ(sent.power, 0);
+}
+
+TEST_F(ClientTest, AfterASeasonTheNextOneIsAwaited) {
+  war().setState(Season::FINISH, Own::NOT_APPLY);
+  std::string states;
+  for (int i = 0; i < 2; ++i) {
+    clock_.step(war().getLeftTime(war().regularSeasonState()));
+    step(1.1);
+    states += std::to_string(war().regularSeasonState());
+  }
+  EXPECT_EQ(states, "23") << "waiting, then signing up";
+}
+
+TEST_F(ClientTest, AnAllianceKeepsItsBattles) {
+  auto battles = [this] {
+    forget();
+    war().regularSeasonGetBattleRecordReq();
+    step(0.1);
+    return sent("MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK").at(0)["log"].table().size();
+  };
+  allianceMgr& alliances = module<allianceMgr>();
+  const long long first = alliances.getOwnAid();
+  const int before = battles();
+  ASSERT_GT(before, 0);
+  module<realmWorld>().alliance(first)->property().recruitType(std::string(gARecruit::public_));
+  alliances.reqQuitAlliance();
+  alliances.reqJoinAlliance(3106);
+  ASSERT_EQ(alliances.getOwnAid(), 3106);
+  EXPECT_EQ(battles(), 0);
+  alliances.reqQuitAlliance();
+  alliances.reqJoinAlliance(first);
+  ASSERT_EQ(alliances.getOwnAid(), first);
+  EXPECT_EQ(battles(), before);
 }
 
 // The rounds keep to their weeks, and the battles to their slots, whoever looks.
