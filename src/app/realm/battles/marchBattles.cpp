@@ -23,6 +23,8 @@
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
+#include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
@@ -250,12 +252,32 @@ std::optional<Member> foe(const MarchQueue& march) {
 
 // ---- alliances' buildings
 
+// The player's alliance has cannons: each that stands and reaches the building is worth so many
+// soldiers more.
+double gunnersFor(const Table& building) {
+  constexpr double kNear = 15, kFar = 30;  // tiles
+  constexpr double kCannon = 2000, kHeavyCannon = 4000;
+  constexpr int kDamage = 35003;
+  if (building["aid"] != module<realmWorld>().own().minfo().aid()) return 0;
+  double gunners = 0;
+  for (const TerritoryBuilding& cannon :
+       module<allianceTerritoryAPI>().getAllianceCannonBuildingInfo()) {
+    const bool isHeavy = cannon.bid() == gAllianceBuilding::HEIGHT_CANNON;
+    const CityTile at = cannon.getPos();
+    if (cannon.isPlaced() && cannon.buildingState() != gAllianceBuildingWorldState::build &&
+        std::hypot(at.x - building["x"].num(), at.y - building["y"].num()) <=
+            (isHeavy ? kFar : kNear))
+      gunners += isHeavy ? kHeavyCannon : kCannon;
+  }
+  return gunners * (1 + module<allianceScience>().getBonus(kDamage));
+}
+
 // Each has a watch of its own, besides those who guard it.
 Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
   constexpr int kRank = 4;
   constexpr double kWatch = 6000;
   return together({{"told", toldOf(building)}, {"picture", "icon_alliance_territory_build.png"}},
-                  soldiers(kRank, kWatch), guards);
+                  soldiers(kRank, kWatch + gunnersFor(building)), guards);
 }
 
 void storm(const List<MarchQueue>& attackers) {

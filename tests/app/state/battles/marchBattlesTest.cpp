@@ -353,6 +353,21 @@ TEST_F(MarchBattles, AnAlliancesBuildingIsStormedAndMended) {
   EXPECT_EQ(cannon.currentHP(), cannon.HPMax());
 }
 
+TEST_F(MarchBattles, CannonsProtectWhatStandsNearThem) {
+  const Member enemy = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  const TerritoryBuilding flag = *module<allianceTerritoryAPI>().buildingAt({402, 410});
+  TerritoryBuilding cannon = *module<allianceTerritoryAPI>().buildingAt({408, 410});
+  for (bool isProtected : {true, false}) {
+    if (!isProtected) {
+      cannon.currentHP(0);
+      cannon.begin(gAllianceBuildingWorldState::build, 0);
+    }
+    pass(sendFrom(enemy, moveLineTypeAttackAllianceBuild, flag.getPos(), 7000));
+    EXPECT_EQ(flag.currentHP() == flag.HPMax(), isProtected);
+  }
+}
+
 TEST_F(MarchBattles, TheReportOfAStormNamesTheBuilding) {
   for (const MapObject& object : module<realmMap>().objects()) {
     if (object.objType() != gMapObjTypeDef::mapObjTypeAllianceBuild || object.aid() == ownAid())
