@@ -87,6 +87,14 @@ TEST_F(ConquestWar, TheScheduleKnowsWhenItIsFought) {
   EXPECT_GT(fought, 0);
 }
 
+TEST_F(ConquestWar, AfterAWarTheTimeRunsToTheNextOne) {
+  war().setState(gConquestWarState::FINISH);
+  pass(war().getLeftTime() - 60);
+  EXPECT_EQ(war().getConquestWarState(), gConquestWarState::PREPARE);
+  pass(60);
+  EXPECT_EQ(war().getConquestWarState(), gConquestWarState::OPENING);
+}
+
 // The player's diggers are done 100 minutes after the beginning.
 TEST_F(ConquestWar, WhatArmiesDoCountsAsOfWhenTheyDoIt) {
   for (auto [begins, isCounted] : {std::pair{3600.0, true}, {3 * 3600.0, false}}) {
