@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/device/sdkHooks.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/errDef.h"
@@ -239,10 +238,7 @@ class Opened {
 // What is wrong with a screen where everything was tapped; "" is nothing.
 std::string endOfTaps(const std::string& sample, const ClientRun& run, Network network) {
   Opened screen(sample, run, Network::Works);
-  // Testers' buttons would lead into another phase, which has other buttons.
-  const auto isBeta = std::exchange(sdkHooks().isBeta, [] { return false; });
   const std::string dead = screen.tapAll(network);
-  sdkHooks().isBeta = isBeta;
   if (screen.isStuck()) return "its X doesn't work";
   return dead.empty() ? dead : dead + " does nothing any more";
 }
