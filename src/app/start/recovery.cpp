@@ -209,7 +209,14 @@ class Opened {
   bool asksAgain(const Place& place) {
     bool asks = false;
     for (int i = 0; i < kTries && isThere(); ++i) asks |= tapAsks(place);
-    return asks || !isThere() || asksByItself();
+    return asks || !isThere() || asksByItself() || !isStillAt(place);
+  }
+
+  // An earlier tap may have unfolded or opened something else there.
+  bool isStillAt(const Place& place) {
+    return std::ranges::any_of(places(), [&place](const Place& now) {
+      return now.name == place.name && now.at == place.at;
+    });
   }
 
   // Then nobody knows whether the tap had asked.
