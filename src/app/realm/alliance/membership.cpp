@@ -13,6 +13,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/mails.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
@@ -33,15 +34,18 @@ bool isFull(const Alliance& alliance) {
   return alliance.getMemberCount() >= alliance.property().limitCount();
 }
 
+bool isGoodEnough(const Member& lord, const AllianceProperty& property) {
+  return lord.uinfo().cityLevel() >= property.joinLevel() &&
+         lord.uinfo().totalFc() >= property.joinPower();
+}
+
 // Whether the player may enter, and why not.
 std::string_view refusalToJoin(const std::optional<Alliance>& alliance) {
   if (!alliance) return gErrDef::Err_ALLIANCE_NOT_FOUND_ALLIANCE;
   const AllianceProperty property = alliance->property();
-  const PlayerInfo player = ownMember().uinfo();
-  const bool isGoodEnough =
-      player.cityLevel() >= property.joinLevel() && player.totalFc() >= property.joinPower();
-  if (ownMember().minfo().aid() || property.isMigration() ||
-      (!isGoodEnough && !alliance->hasInvitation(player.uid())))
+  const Member own = ownMember();
+  if (own.minfo().aid() || property.isMigration() ||
+      (!isGoodEnough(own, property) && !alliance->hasInvitation(own.minfo().uid())))
     return gErrDef::Err_CONDITION_NOT_REACH;
   return isFull(*alliance) ? kFull : gErrDef::Err_None;
 }
@@ -52,12 +56,23 @@ void giveWelcomeGift() {
     playerGoods::gain(gIDDef::GOLD, gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD);
 }
 
+// What the alliance writes to each new member. One that has emptied its message writes a blank.
+void sendWelcome(const AllianceProperty& alliance) {
+  Value text = alliance.table["welcome"];
+  if (text == " ") return;
+  if (text.text().empty()) text = Table{{"key", "Alliance_Welcome_mail_06"}};
+  mails::tell(
+      Table{{"key", "common_text_186"}, {"abbr", alliance.abbr()}, {"name", alliance.name()}},
+      text);
+}
+
 void enterOwn(const Alliance& alliance) {
   giveWelcomeGift();
   module<realmWorld>().enter(ownMember(), alliance, gAllianceRank::R1);
   estates::bringOut(alliance.property().aid());
   module<memberMgr>().readOfficers();
   allianceNews::begin(ownMember());
+  sendWelcome(alliance.property());
 }
 
 void forgetOwn() {
@@ -140,10 +155,19 @@ void apply(Member lord, long long aid) {
   if (!placeOfId(lord.curApplyList(), aid)) lord.curApplyList().push(aid);
 }
 
+// He joins at once where everybody can.
 void takeApplicant(const Coming& answer) {
   const auto lord = module<realmWorld>().lord(answer.uid());
-  if (!lord || lord->minfo().aid() || !allianceOf(answer.aid())) return;
-  apply(*lord, answer.aid());
+  const auto alliance = allianceOf(answer.aid());
+  if (!lord || lord->minfo().aid() || !alliance || !isGoodEnough(*lord, alliance->property()))
+    return;
+  if (alliance->property().recruitType() != gARecruit::public_) {
+    apply(*lord, answer.aid());
+  } else if (!isFull(*alliance)) {
+    module<realmWorld>().enter(*lord, *alliance, gAllianceRank::R1);
+    if (answer.aid() == ownMember().minfo().aid())
+      allianceNews::add(gALogType::JOIN_ALLIANCE, {{"user", lord->uinfo().nickName()}});
+  }
   pushMemberUpdate();
 }
 
@@ -286,7 +310,7 @@ const Rule callForMembers("allianceMgr.reqNoticeInvite", []() -> Answer {
   for (const Member& lord : module<realmWorld>().lords()) {
     const long long uid = lord.minfo().uid();
     if (lord.minfo().aid() || alliance->hasInvitation(uid) || placeOfId(lord.curApplyList(), aid) ||
-        isAwaited(aid, uid))
+        isAwaited(aid, uid) || !isGoodEnough(lord, alliance->property()))
       continue;
     await(Coming::kApplicant, aid, uid);
     if (++readers == kReaders) break;

@@ -1,6 +1,7 @@
 // Ranks of members, the leader's place, the officers' posts and what each rank may do.
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
@@ -9,6 +10,8 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/mails.h"
+#include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -106,15 +109,19 @@ const Rule withdrawFromPost("allianceMgr.reqOfficerWithdraw", [](int officerType
   return {"MESSAGE_ALLIACNE_MEMBER_UPDATE"};
 });
 
+void give(OfficerPost vacant, const Member& member) {
+  module<memberMgr>().relieve(member.minfo().uid());
+  vacant.officialuid(member.minfo().uid());
+  if (member.minfo().rank() < gAllianceRank::R5) member.minfo().rank(gAllianceRank::R5);
+  pushMemberUpdate();
+}
+
 const Rule appoint("allianceMgr.reqOfficerAppoint", [](int officerType, long long uid) -> Answer {
-  auto vacant = postOf(officerType);
+  const auto vacant = postOf(officerType);
   const auto member = memberOfOwn(uid);
   if (!vacant || !member || !mayOwn(gAPermission::APPOINT_OFFICER))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  module<memberMgr>().relieve(uid);
-  vacant->officialuid(uid);
-  if (member->minfo().rank() < gAllianceRank::R5) member->minfo().rank(gAllianceRank::R5);
-  pushMemberUpdate();
+  give(*vacant, *member);
   return {"MESSAGE_ALLIANCE_OFFICER_APPOINT", {}, officerType};
 });
 
@@ -129,6 +136,30 @@ const Rule relieve("allianceMgr.reqOfficerRelieve", [](int officerType, long lon
     member->minfo().rank(gAllianceRank::R4);
   return membersChanged();
 });
+
+void tellAppointed(int officerType) {
+  const Table office{{"key", allianceOfficerDesRead::getOfficerName(officerType)}};
+  mails::tell(Table{{"key", "common_text_1196"}}, Table{{"key", "alliance_office_text_23"},
+                                                        {"name", ownMember().uinfo().nickName()},
+                                                        {"office", office}});
+}
+
+// Other leaders look now and then who has applied, and give a vacant post to the first.
+const FeatureEntry<Clockwork> appointments({[](double before, double now) {
+  constexpr double kPause = 2 * 3600;
+  const MemberInfo own = ownMember().minfo();
+  if (!own.aid() || own.rank() == gAllianceRank::R6) return;
+  if (std::floor(before / kPause) == std::floor(now / kPause)) return;
+  for (const OfficerPost& post : module<memberMgr>().getOfficer()) {
+    if (post.officialuid()) continue;
+    for (const Value& uid : post.applylist().copy().values())
+      if (const auto member = memberOfOwn(as<long long>(uid))) {
+        give(post, *member);
+        if (member->minfo().uid() == own.uid()) tellAppointed(post.type());
+        break;
+      }
+  }
+}});
 
 // ---- rights
 

@@ -150,21 +150,41 @@ const Rule demolish("allianceTerritoryAPI.demolishAllianceBuilding", [](int id, 
 
 // ---- taxes
 
-const Rule grant("allianceTerritoryAPI.allocateTaxes", [](int resId) -> Answer {
+bool isEnough(const Value& tax) { return tax["count"].num() >= tax["allocateMin"]["min"].num(); }
+
+// Each member gets his share.
+void shareOut(const Value& resId, const Alliance& alliance, long long leader) {
   Table tax = territory().getTaxWarehouseData().byId(resId).table();
+  const double share = std::floor(tax["count"].num() / std::max(1, alliance.getMemberCount()));
+  tax.set("count", 0);
+  playerGoods::gain(resId.integer(), share);
+  land()["taxRecords"].table().insert(1, Table{{"uid", leader},
+                                               {"t", serviceFunctions::systemTime()},
+                                               {"res", Table{{"id", resId}, {"num", share}}}});
+}
+
+const Rule grant("allianceTerritoryAPI.allocateTaxes", [](int resId) -> Answer {
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
   if (!alliance || !module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLOCATE_TAXES) ||
-      tax["count"].num() < tax["allocateMin"]["min"].num())
+      !isEnough(territory().getTaxWarehouseData().byId(resId)))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  const double share = std::floor(tax["count"].num() / std::max(1, alliance->getMemberCount()));
-  tax.set("count", 0);
-  playerGoods::gain(resId, share);
-  land()["taxRecords"].table().insert(1, Table{{"uid", world.own().minfo().uid()},
-                                               {"t", serviceFunctions::systemTime()},
-                                               {"res", Table{{"id", resId}, {"num", share}}}});
+  shareOut(resId, *alliance, world.own().minfo().uid());
   return {"MESSAGE_ALLIANCE_GIVETAX_SUCCESS", {{"resId", resId}}};
 });
+
+// Other leaders do so each day, where enough has come in.
+void grantAsLeader() {
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  if (!alliance || alliance->property().leader() == world.own().minfo().uid()) return;
+  for (const Table::Entry& tax : territory().getTaxWarehouseData()) {
+    const Value resId = Value(tax.key).integer();
+    if (!isEnough(tax.value)) continue;
+    shareOut(resId, *alliance, alliance->property().leader());
+    push("MESSAGE_ALLIANCE_GIVETAX_SUCCESS", {{"resId", resId}});
+  }
+}
 
 const Rule readTaxes(
     "allianceTerritoryAPI.loadTaxRecordList", [](const Value& nextFlag, int count) -> Answer {
@@ -250,10 +270,11 @@ void raiseTaxes(int hours) {
 }
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {
-  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
-    records("kingdomMap").set("todayBuildScore", 0);
+  const bool isNewDay = !serviceFunctions::isSameDayByServerTimeZone(before, now);
+  if (isNewDay) records("kingdomMap").set("todayBuildScore", 0);
   advance(now);
   raiseTaxes(timesBetween(before, now, kHour));
+  if (isNewDay) grantAsLeader();
   tellBadge();
 }});
 

@@ -55,13 +55,8 @@ std::optional<MarchQueue> marchFights::ownAmong(const List<MarchQueue>& marches)
 
 void marchFights::tellTooLate(const List<MarchQueue>& attackers) {
   if (!ownAmong(attackers)) return;
-  const Table title{{"key", "mail_too_late"}, {"name", toldOf(attackers[1].to())}};
-  mails::add(Table{
-      {"property", Table{{"sender", 0},
-                         {"mailType", gMailType::SYSTEM_NOTICE},
-                         {"isRead", false},
-                         {"data", Table{{"title", title},
-                                        {"content", Table{{"key", "mail_too_late_text"}}}}}}}});
+  mails::tell(Table{{"key", "mail_too_late"}, {"name", toldOf(attackers[1].to())}},
+              Table{{"key", "mail_too_late_text"}});
 }
 
 // How many of those who fell can be brought home to the hospital.

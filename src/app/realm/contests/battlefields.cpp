@@ -77,14 +77,17 @@ void remember(const Battlefield& battle, const Outcome& outcome) {
 // As the score board and the rewards' screens have told him.
 void reward(const Battlefield& battle, bool isWin) {
   const double points =
-      battle.hasBegun() ? std::ceil(WarTeam::pointsOf(module<realmWorld>().own())) : 0;
+      battle.hasBegun() ? std::ceil(wars().pointsOf(module<realmWorld>().own())) : 0;
   const Table goods = allianceWarltCtrl::rewardFor(
       isWin ? gPersonalRewardType::WIN : gPersonalRewardType::LOSE,
       battle.isPlayoff() ? gSeasonType::POST_SEASON : gSeasonType::REGULAR_SEASON, points);
   playerGoods::gainList(goods);
-  if (battle.isPostSeason()) {
+  if (battle.isPostSeason() && !battle.isPlayoff() && battle.hasBegun()) {
     Table season = records("pyramidPostSeason");
-    season.set("points", season["points"].num() + points);
+    const int group = season["progress"]["groupId"].integer();
+    const auto earned =
+        pyramidWarltCtrl::getSeasonPoint(pyramidWarltCtrl::seasonPointRow(group), isWin);
+    season.set("points", season["points"].num() + earned.value_or(0));
     push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_POINT_CHANGED");
   }
   fields().set(
@@ -116,7 +119,7 @@ const ModuleOperation leaving("allianceWarCtrl", "leave", [](const Args&) {
 
 Table scoreOf(const Member& member, int camp, double passed) {
   const PlayerInfo player = member.uinfo();
-  const double points = WarTeam::pointsOf(member) * passed;
+  const double points = wars().pointsOf(member) * passed;
   return {{"uid", player.uid()},
           {"nickName", player.nickName()},
           {"abbr", player.allianceAbbr()},

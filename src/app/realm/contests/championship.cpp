@@ -120,8 +120,10 @@ int openMatch(const Match& match, double begin) {
                      .match = match.place});
 }
 
-int openOwnMatch(const Match& match) {
-  return openMatch(match, season()["allianceStateEndTime"].num() - PYRAMIDWAR_ALLIANCE_BATTLE_TIME);
+double ownBegin() {
+  const double end = season()["allianceStateEndTime"].num();
+  const bool isFought = war().getMyAllianceState() == ePyramidWarCsAState::RUNNING;
+  return isFought ? end - PYRAMIDWAR_ALLIANCE_BATTLE_TIME : end;
 }
 
 // The two camps of the own battle, with those who watch.
@@ -129,7 +131,7 @@ Table camps(const Match& match) {
   Table camps;
   if (war().getMyAllianceState() != ePyramidWarCsAState::RUNNING) return camps;
   for (const Table::Entry& camp :
-       module<allianceWarCtrl>().getWarData(openOwnMatch(match)).warCampData()) {
+       module<allianceWarCtrl>().getWarData(openMatch(match, ownBegin())).warCampData()) {
     camp.value.table().set("watchNum", season()["watchers"]);
     camps.set(camp.key, camp.value);
   }
@@ -142,7 +144,7 @@ const Rule opponent("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo", []() 
   const auto team = match ? module<pyramidTeams>().find(match->opponentOf(own)) : std::nullopt;
   if (!team) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   PyramidOpponent opponent = team->opponent(gPyramidWarCsMaxMemberCount);
-  opponent.nTimeslot(pyramidWarltCtrl::getPyramidPostSeasonBattleField());
+  opponent.nTimeslot(pyramidWarltCtrl::postSeasonSlotAt(ownBegin()));
   opponent.campType(team->aid == match->red ? gAllianceWarCampType::red
                                             : gAllianceWarCampType::blue);
   opponent.campData(camps(*match));
@@ -157,7 +159,7 @@ const Rule enter("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround", []() ->
     push("MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL");
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   }
-  enterBattle(openOwnMatch(*match));
+  enterBattle(openMatch(*match, ownBegin()));
   return {};
 });
 
@@ -210,12 +212,12 @@ const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) 
   int place = 0;
   for (const WarTeam& team : module<pyramidTeams>().all()) {
     const bool isOwn = team.aid == own;
-    if (team.place > gPyramidWarMatchTeam || (isOwn && !war().isMyAllianceInShortlist())) continue;
-    const int drawn =
-        isOwn ? war().getMyAllianceLotAreaId() : 1 + team.place % gPyramidWarMatchArea;
+    PyramidTeam row = team.postSeasonTeam();
+    const int rank = row.nJoinRank();
+    if (!rank || rank > gPyramidWarMatchTeam) continue;
+    const int drawn = isOwn ? war().getMyAllianceLotAreaId() : 1 + rank % gPyramidWarMatchArea;
     if (drawn != area) continue;
     const int group = !isSplit ? 0 : isOwn ? war().getMyAllianceLotGroupId() : 1 + place++ % 3;
-    PyramidTeam row = team.postSeasonTeam();
     row.bDrawArea(true);
     row.nAreaId(area);
     row.nGroupId(group);
@@ -229,19 +231,15 @@ const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) 
 // By the power of those who have signed up.
 const Rule ranking("pyramidNewPostSeasonWarCtrl.reqPwHcGetTeamRank", []() -> Answer {
   const long long own = module<allianceMgr>().getOwnAid();
-  std::vector<WarTeam> teams = module<pyramidTeams>().all();
-  std::ranges::stable_sort(teams, std::ranges::greater(), &WarTeam::power);
-  Table ranks, reply{{"rankData", ranks}};
-  for (const WarTeam& team : teams) {
-    const bool isOwn = team.aid == own, isIn = !isOwn || war().isMyAllianceSignUp();
-    const Table row{{"rank", isIn ? ranks.size() + 1 : -1},
-                    {"nKid", team.kid},
-                    {"nAid", team.aid},
-                    {"abbr", team.abbr},
-                    {"aName", team.name},
-                    {"power", team.power}};
-    if (isOwn) reply.set("myTeamRank", row);
-    if (isIn && ranks.size() < gPyramidWarMatchTeam) ranks.push(row);
+  Table ranks, reply{{"rankData", ranks}, {"myTeamRank", Table{{"rank", -1}}}};
+  int rank = 0;
+  for (long long aid : war().joined()) {
+    if (++rank > gPyramidWarMatchTeam && aid != own) continue;
+    const WarTeam team = *module<pyramidTeams>().find(aid);
+    const Table row{{"rank", rank},      {"nKid", team.kid},   {"nAid", aid},
+                    {"abbr", team.abbr}, {"aName", team.name}, {"power", team.power}};
+    if (aid == own) reply.set("myTeamRank", row);
+    if (rank <= gPyramidWarMatchTeam) ranks.push(row);
   }
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_GET_TEAM_RANK", {{"arrRank", reply}}};
 });

@@ -109,8 +109,8 @@ void setPhase(const Phase& phase) {
 // Where it stands now, whatever it was before.
 void followOwn() {
   const int state = war().getPostSeasonWarState();
-  const bool isPlaying =
-      season()["progress"]["isSignUp"].isTrue() && (state == DOUBLE_LOST || state == CHAMPIONSHIP);
+  const bool isPlaying = season()["progress"]["isInShortlist"].isTrue() &&
+                         (state == DOUBLE_LOST || state == CHAMPIONSHIP);
   setPhase(isPlaying ? phaseAt(now()) : Phase{Own::NOT_OPEN, 0});
 }
 
@@ -119,10 +119,8 @@ void followOwn() {
 void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE"); }
 
 void beginSeason(double time) {
-  season().merge({{"seasonNo", war().getCurSeasonNo() + 1},
-                  {"cheers", Table()},
-                  {"points", 0},
-                  {"dismissed", Table()}});
+  season().merge(
+      {{"seasonNo", war().getCurSeasonNo() + 1}, {"cheers", Table()}, {"dismissed", Table()}});
   if (war().getCurSeasonBeginTime() <= time)
     season().set("beginTime", pyramidWarltCtrl::weekFrom(time));
 }
@@ -131,18 +129,20 @@ void enter(int state, double time) {
   using namespace gPyramidWarGroupTeamClassify;
   if (state == WAIT_OPEN && war().getPostSeasonWarState() != WAIT_OPEN) beginSeason(time);
   season().set("state", state);
+  if (state == APPLY_ING) season().set("points", 0);
   Table own = state == WAIT_OPEN ? Table() : season()["progress"].table();
   // Whom nobody has signed up by then, another officer does.
   if (state == DRAW_LOTS && !own["isSignUp"].isTrue() && hasOtherOfficers()) {
     season().set("aid", module<allianceMgr>().getOwnAid());
     own.set("isSignUp", true);
   }
-  const bool isIn = own["isSignUp"].isTrue();
+  season().set("progress", own);
+  if (state == DRAW_LOTS) own.set("isInShortlist", war().isShortlisted(war().team()));
+  const bool isIn = own["isInShortlist"].isTrue();
   auto draw = [&](const char* name, int what) {
     if (!own.has(name)) own.set(name, what);
   };
   if (state <= APPLY_ING || state == END) setMembers({});
-  if (state == DRAW_LOTS) own.set("isInShortlist", isIn);
   if (state == DRAW_LOTS && isIn) fillTeam();
   // Who hasn't drawn by then gets a place without it.
   if (isIn && state >= DOUBLE_LOST) draw("areaId", kUsualArea);
@@ -308,7 +308,7 @@ const Rule lookTeam("pyramidNewPostSeasonWarCtrl.reqPwHcGetMyBattleTeam", []() -
             {"name", team->name},
             {"outMember", war().getHcOutMembers().count()},
             {"nAreaId", std::max(0, war().getMyAllianceLotAreaId())},
-            {"nJoinRank", team->place},
+            {"nJoinRank", war().joinRank(team->aid)},
             {"nGroupId", war().getMyAllianceLotGroupId()},
             {"bDrawArea", war().isMyAllianceHasDrawLot()},
             {"bDrawLots", war().isMyAllianceHasDrawCSLot()},

@@ -86,10 +86,7 @@ std::vector<long long> places() {
   return places;
 }
 
-int signUpPlace(long long aid) {
-  const auto team = module<pyramidTeams>().find(aid);
-  return team ? team->place : 0;
-}
+int signUpPlace(long long aid) { return war().joinRank(aid); }
 
 bool hasPlayedBefore(long long aid) {
   return std::ranges::any_of(past().values(), [aid](const Value& season) {

@@ -11,10 +11,13 @@
 #include "app/realm/contests/battlefields.h"
 #include "app/realm/contests/phases.h"
 #include "app/realm/contests/playoffBattles.h"
+#include "app/realm/contests/prizes.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/player/ownUid.h"
 
 namespace {
 
@@ -22,8 +25,9 @@ using namespace gPostSeasonState;
 namespace Own = gPostSeasonAllianceState;
 
 constexpr int kSemifinal = 4, kFinal = 5;
-constexpr double kHour = 3600, kDay = 24 * kHour;
+constexpr double kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
 constexpr double kPreparing = kHour / 2, kBetween = 30 * kDay;
+constexpr int kAlliances = 32;
 constexpr int kBehindChampionship = 10;  // whose matches have the same time
 
 const pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
@@ -42,7 +46,56 @@ void begin(int state, int own, int round, double time) {
                     {"stateEndTime", time + 2 * kDay},
                     {"allianceStateEndTime", time + ownTime},
                     {"finishTime", state == FINISH ? time - kHour : 0}});
+  if (state == APPLY_ING) playoffs().set("slots", {});
 }
+
+// Once it has been signed up to, a round is fought at the first of the chosen match times at which
+// the alliance has no battle of the regular season.
+void beginMatches(double time) {
+  begin(WAIT_APPLY_NEXT, Own::PREPARE, war().postCurRound(), time);
+  const Table usual = records("pyramidWar")["usualSlots"].table(), regular = war().getSignUpInfo();
+  const Table slots = playoffs().has("slots") ? playoffs()["slots"].table() : usual;
+  double free = 0, any = 0;
+  for (const Value& slot : slots.values()) {
+    const double start = pyramidWarltCtrl::lastStart(slot.integer(), time + kPreparing + kWeek);
+    const bool isTaken = placeOfId(regular, slot) || slot == usual[1];
+    if (!any || start < any) any = start;
+    if (!isTaken && (!free || start < free)) free = start;
+  }
+  const double match = free ? free : any;
+  playoffs().merge({{"allianceStateEndTime", match}, {"stateEndTime", match + kDay}});
+}
+
+// ---- what they bring
+
+// The places of those who went out in the same round aren't told apart.
+int placeOf(long long aid) {
+  if (const int place = placeOfId(playoffs()["top"].table(), aid)) return place;
+  int worst = 0;
+  for (int round = 1, left = kAlliances; round < kSemifinal; ++round, left /= 2) {
+    const std::vector<long long> in = war().playoffsBefore(round);
+    if (std::ranges::find(in, aid) != in.end()) worst = left;
+  }
+  return worst;
+}
+
+Table rewardOf(int kind, int place) {
+  for (const Value& band : allianceWarltCtrl::getAlliancewarAllianceReward(kind).values())
+    if (place >= band["point"][1].num() && place <= band["point"][2].num()) return band.table();
+  return {};
+}
+
+void rewardAlliance() {
+  const Table band = rewardOf(gPostSeasonAllianceReward::ALLIANCE_RANK,
+                              placeOf(module<allianceMgr>().getOwnAid()));
+  if (band.isEmpty()) return;
+  const Value min = band["point"][1], max = band["point"][2];
+  givePrizes(min == max ? Table{{"key", "common_text_617"}, {"num", min}}
+                        : Table{{"key", "common_text_1770"}, {"min", min}, {"max", max}},
+             prizesOf(band["reward"]), "common_text_3301");
+}
+
+// ---- from round to round
 
 // After a while the next ones begin.
 void crown(double time) {
@@ -52,11 +105,12 @@ void crown(double time) {
   champions.insert(1, Table{{"season", champions[1]["season"].num() + 1},
                             {"time", time},
                             {"aid", playoffs()["top"][1]}});
+  rewardAlliance();
 }
 
 void advance(double time) {
   const int state = war().postSeasonState(), round = war().postCurRound();
-  if (state == APPLY_ING) return begin(WAIT_APPLY_NEXT, Own::PREPARE, round, time);
+  if (state == APPLY_ING) return beginMatches(time);
   if (state != WAIT_APPLY_NEXT) return begin(APPLY_ING, Own::NOT_APPLY, 1, time);
   if (round < war().postTotalRound()) return begin(APPLY_ING, Own::NOT_APPLY, round + 1, time);
   crown(time);
@@ -134,6 +188,7 @@ const Rule signUp("pyramidWarCtrl.postSeasonApplyReq", [](const Table& slots) ->
   const bool isAllowed =
       war().postSeasonState() == APPLY_ING && war().postSeasonAllianceState() == Own::NOT_APPLY &&
       slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
+      war().isInPlayoffs(module<allianceMgr>().getOwnAid()) &&
       module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY);
   if (!isAllowed) {
     push("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL", {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
@@ -141,6 +196,7 @@ const Rule signUp("pyramidWarCtrl.postSeasonApplyReq", [](const Table& slots) ->
   }
   playoffs().merge(
       {{"allianceState", Own::APPLY_ED}, {"allianceStateEndTime", playoffs()["stateEndTime"]}});
+  playoffs().set("slots", slots.copy());
   tellChange();
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", {{"failedNumbers", Table()}}};
 });
@@ -165,6 +221,10 @@ const Rule gifts("pyramidWarCtrl.sendPostSeasonGiftReq", [](const Table& uids) -
   if (!isAllowed) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   for (const Value& uid : uids.values()) sent.set(uid.text(), Table{{"uid", uid}, {"time", now()}});
   playoffs().set("gifts", sent);
+  if (placeOfId(uids, ownUid()))
+    givePrizes("common_text_4017",
+               prizesOf(rewardOf(gPostSeasonAllianceReward::ALLIANCE_GIFTBAG,
+                                 placeOf(module<allianceMgr>().getOwnAid()))["reward"]));
   return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_POSTSEASONGIFT"};
 });
 

@@ -7,11 +7,13 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/raiders.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -226,9 +228,12 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
 
 std::vector<Member> raiders::idle(long long aid, int farKingdom) {
   const int kingdom = farKingdom ? farKingdom : module<lordInfoCtrl>().getMapSourceKid();
+  const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   return ::idle([&](const Member& lord) {
-    const auto alliance = module<realmWorld>().alliance(lord.minfo().aid());
-    return alliance && lord.minfo().aid() != aid && alliance->property().sourceKid() == kingdom;
+    const long long from = lord.minfo().aid();
+    const auto alliance = module<realmWorld>().alliance(from);
+    return alliance && from != aid && alliance->property().sourceKid() == kingdom &&
+           relations.getRelationTypeWith(from) != gAllianceRelationType::ALLY;
   });
 }
 

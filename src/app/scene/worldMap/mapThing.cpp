@@ -10,6 +10,7 @@
 #include "app/scene/worldMap/mapDress.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/activities/treviFountainCtrl.h"
+#include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/contests/placeNames.h"
@@ -110,7 +111,9 @@ MapThing::Side sideOf(const Value& uid, const Value& aid) {
     case gMapAllianceRelationType::ENEMY:
       return MapThing::Side::Enemy;
     default:
-      return MapThing::Side::Other;
+      return module<allianceBWList>().isInBWList(as<long long>(aid)) == gAllianceBWListType::WHITE
+                 ? MapThing::Side::Friend
+                 : MapThing::Side::Other;
   }
 }
 

@@ -85,6 +85,15 @@ double ofWarAcademy(int index) {
   return sum;
 }
 
+// Those of the pyramid's battlefield.
+double talent(int place, int value) {
+  return askModule("battleGroundAttrCtrl", "getBonus", {place, value}).num() * 1000;
+}
+double ofTalents(int index) {
+  constexpr int kCheers = 1, kBlades = 3;
+  return index == 1 ? talent(kBlades, 1) + talent(kCheers, 1) : index == 2 ? talent(kCheers, 2) : 0;
+}
+
 }  // namespace
 
 std::vector<armyAdditions::Share> armyAdditions::sharesOf(int armyType, int index,
@@ -141,15 +150,16 @@ Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
     Table ofType;
     for (int index : {1, 2, 3})
       ofType.push(sumOf(sharesOf(type, index, heroes)) + ofAllianceScience(type, index) +
-                  ofAllianceLand(index) + runningBuffs(type, index) + ofWarAcademy(index));
+                  ofAllianceLand(index) + runningBuffs(type, index) + ofWarAcademy(index) +
+                  ofTalents(index));
     additions.set(type, ofType);
   }
   return additions;
 }
 
 Table armyAdditions::ofDefence(const Table& army, const Table& heroes) {
-  constexpr int kWallDefence = 33014;
-  const double ofWall = module<allianceScience>().getBonus(kWallDefence) * 1000;
+  constexpr int kWallDefence = 33014, kWalls = 5;
+  const double ofWall = module<allianceScience>().getBonus(kWallDefence) * 1000 + talent(kWalls, 1);
   const Table additions = ofArmy(army, heroes);
   for (const Table::Entry& e : additions) {
     Table ofType = e.value.table();

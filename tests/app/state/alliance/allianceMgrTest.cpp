@@ -5,6 +5,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
@@ -22,6 +23,7 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/records.h"
+#include "app/state/battles/mailMgr.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -29,6 +31,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
 #include "realmTest.h"
 
@@ -134,6 +137,64 @@ TEST_F(AllianceMgrTest, OthersAnswerWithinTheHour) {
   EXPECT_EQ(mgr().getOwnAid(), aid);
 }
 
+TEST_F(AllianceMgrTest, WhoReadsTheCallComesAsTheAllianceRecruits) {
+  allianceSetting& setting = module<allianceSetting>();
+  const int members = mgr().getAlliance()->getMemberCount(),
+            applicants = mgr().getMemberList()["0"].table().size();
+  setting.reqModifyRecruitCondition(30, 0);
+  mgr().reqNoticeInvite();
+  tick(3600);
+  EXPECT_EQ(mgr().getMemberList()["0"].table().size(), applicants) << "nobody is good enough";
+  setting.reqModifyRecruitCondition(8, 0);
+  setting.reqModifyRecruitType(std::string(gARecruit::public_));
+  mgr().reqNoticeInvite();
+  tick(3600);
+  EXPECT_GT(mgr().getAlliance()->getMemberCount(), members) << "everybody can join at once";
+  for (const Member& member : List<Member>(mgr().getMemberList()["1"].table()))
+    if (member.minfo().joinTime() > serviceFunctions::systemTime() - 3600)
+      EXPECT_GE(member.uinfo().cityLevel(), 8);
+}
+
+TEST_F(AllianceMgrTest, EachNewMemberGetsTheWelcomeMessage) {
+  const List<Mail> mails = module<mailMgr>().getMails();
+  const auto greeting = [&](const char* abbr) {
+    const int before = mails.size();
+    leave();
+    mgr().reqJoinAlliance(named(abbr).property().aid());
+    EXPECT_EQ(mgr().getAllianceProperty("abbr"), abbr);
+    return mails.size() > before ? mails[mails.size()].property().data()["content"] : Value();
+  };
+  named("IRM").property().table.set("welcome", "Mind the sheep.");
+  named("SYS").property().table.set("welcome", " ");
+  EXPECT_EQ(greeting("IRM"), "Mind the sheep.");
+  EXPECT_TRUE(greeting("SYS").isNothing()) << "it was emptied";
+  EXPECT_TRUE(greeting("CHO").isTable()) << "the usual one";
+}
+
+TEST_F(AllianceMgrTest, AlliesSendNoArmies) {
+  const auto raidersOf = [](long long aid) {
+    int count = 0;
+    for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+      count += MarchQueue(e.value).isFromAlliance(aid) &&
+               MarchQueue(e.value).queueType() == gMapMoveLineServerType::moveLineTypeAttackLord;
+    return count;
+  };
+  Table relations = records("allianceRelations")["data"]["relationMap"].table();
+  for (const Alliance& other : module<realmWorld>().alliances())
+    if (other.property().aid() != mgr().getOwnAid() && other.property().abbr() != "IRM")
+      relations.setById(other.property().aid(), Table{{"type", gAllianceRelationType::ALLY}});
+  module<KingdomMapCell>().localQueueMgr.marches.clear();
+  int enemies = 0;
+  for (int i = 0; i < 30; ++i) {
+    tick(1800);
+    enemies += raidersOf(named("IRM").property().aid());
+    for (const Alliance& other : module<realmWorld>().alliances())
+      if (other.property().abbr() != "IRM" && other.property().aid() != mgr().getOwnAid())
+        EXPECT_EQ(raidersOf(other.property().aid()), 0) << other.property().name();
+  }
+  EXPECT_GT(enemies, 0);
+}
+
 TEST_F(AllianceMgrTest, AnInvitedMemberMovesCloserToThePalaceOrWhereHeIsTold) {
   own().minfo().rank(gAllianceRank::R4);
   const CityTile palace = *module<allianceTerritoryAPI>().getAlliancePlacePos();
@@ -206,6 +267,7 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   module<allianceQuery>().reqAllianceByName("heron");
   tick();
   EXPECT_EQ(module<allianceQuery>().getQueryAllianceResult().size(), 1);
+  module<allianceSetting>().reqModifyRecruitType(std::string(gARecruit::private_));
   mgr().reqNoticeInvite();
   tick(3600);
   EXPECT_TRUE(mgr().getMemberList().has("0"));
@@ -349,6 +411,7 @@ TEST_F(AllianceMgrTest, TakesOverFromALeaderWhoLeftLongAgo) {
 
 TEST_F(AllianceMgrTest, FillsPosts) {
   memberMgr& members = module<memberMgr>();
+  module<realmWorld>().setLeader(*mgr().getAlliance(), own());
   long long uid = memberOfRank(gAllianceRank::R4).minfo().uid();
   mgr().reqOfficerAppoint(gAllianceOfficerType::PLANNER, uid);
   EXPECT_EQ(members.getAllianceOfficerId(uid), gAllianceOfficerType::PLANNER);
@@ -359,6 +422,34 @@ TEST_F(AllianceMgrTest, FillsPosts) {
   mgr().reqOfficerRelieve(gAllianceOfficerType::RECRUITER, uid);
   EXPECT_FALSE(members.istOfficer(uid));
   EXPECT_EQ(members.getMember(uid)->minfo().rank(), gAllianceRank::R4);
+}
+
+TEST_F(AllianceMgrTest, AnotherLeaderAnswersWhoAppliesForAPost) {
+  leave();
+  mgr().reqJoinAlliance(named("IRM").property().aid());
+  mgr().reqOfficerApply(gAllianceOfficerType::PLANNER);
+  tick(2 * 3600);
+  EXPECT_EQ(module<memberMgr>().getAllianceOfficerId(own().minfo().uid()),
+            gAllianceOfficerType::PLANNER);
+  EXPECT_EQ(own().minfo().rank(), gAllianceRank::R5);
+  EXPECT_TRUE(std::ranges::any_of(module<mailMgr>().getMails().table.values(),
+                                  [](const Value& mail) {
+                                    return mail["property"]["data"]["content"]["office"]["key"] ==
+                                           "officer_text_3";
+                                  }))
+      << "he is told";
+}
+
+TEST_F(AllianceMgrTest, AnotherLeaderGrantsTheTaxesOnceEnoughHasComeIn) {
+  const allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
+  const auto newest = [] { return records("allianceTerritory")["taxRecords"].table()[1]; };
+  for (const bool isLeader : {false, true}) {
+    if (isLeader) module<realmWorld>().setLeader(*mgr().getAlliance(), own());
+    territory.getTaxWarehouseData().byId(gIDDef::GOLD).table().set("count", 2000);
+    const Value before = newest();
+    tick(86400);
+    EXPECT_EQ(newest() == before, isLeader) << "the player grants them himself";
+  }
 }
 
 // Who has the officers' rank without a post shows in no list.

@@ -112,13 +112,13 @@ class allianceBlackWhiteView : public basePanel {
     notice_->setVisible(false);
     VornDShowLoading(list_.get());
     changeState(false);
-    keepAsking(*this, [] { return module<allianceBWList>().getAllianceBWDetailList(); });
+    read();
   }
 
   void onMessageListener() override {
     // The other list is read anew, too: its tab shows what is held.
     auto changed = [this](const Table&) {
-      module<allianceBWList>().getAllianceBWDetailList();
+      read();
       updatePoint();
     };
     VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS",
@@ -137,6 +137,9 @@ class allianceBlackWhiteView : public basePanel {
   }
 
  private:
+  void read() {
+    keepAsking(*this, [] { return module<allianceBWList>().getAllianceBWDetailList(); });
+  }
   std::optional<Point>& offsetOf(int type) { return type == WHITE ? whiteOffset_ : blackOffset_; }
   Button& tabOf(int type) { return type == WHITE ? tabs_->getBtnLeft() : tabs_->getBtnRight(); }
   static double score() { return module<allianceMgr>().getAllianceProperty("bonus").num(); }

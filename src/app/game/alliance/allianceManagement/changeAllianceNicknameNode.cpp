@@ -135,7 +135,10 @@ class changeAllianceNicknameNode : public settingsEditor {
     allianceSetting& setting = module<allianceSetting>();
     mark_->setVisible(false);
     change_->setEnabled(false);  // a second tap would pay twice
-    isName() ? setting.reqModifyName(text) : setting.reqModifyAbbr(text);
+    const Request order = isName() ? setting.reqModifyName(text) : setting.reqModifyAbbr(text);
+    order.then(own([this](const Answer& answer) {
+      if (!answer.isDone() && !field_->text().empty()) check();  // it can be sent again
+    }));
   }
 
   int nodeTag = gaSettings::NAME;

@@ -98,7 +98,7 @@ class changeAllianceRankTitleNode : public settingsEditor {
       row->initData({rank});
       row->setHandle([this](int rank, bool isValid) {
         tableRankErr[rank - 1] = isValid;
-        change_->setEnabled(std::ranges::all_of(tableRankErr, std::identity()));
+        updateChange();
       });
       rows_[rank - 1] = row;
     }
@@ -108,12 +108,21 @@ class changeAllianceRankTitleNode : public settingsEditor {
   double getSingleH() const override { return 440; }
 
  private:
-  void change() {
+  Table newTitles() const {
     Table titles;
     for (int rank = gAllianceRank::R1; rank <= gAllianceRank::R5; ++rank)
       if (auto title = rows_[rank - 1]->getRankTitle()) titles.set(propertyOf(rank), *title);
+    return titles;
+  }
+  void updateChange() {
+    change_->setEnabled(std::ranges::all_of(tableRankErr, std::identity()) &&
+                        !newTitles().isEmpty());
+  }
+  void change() {
     change_->setEnabled(false);
-    module<allianceSetting>().reqModifyRankName(titles);
+    module<allianceSetting>().reqModifyRankName(newTitles()).then(own([this](const Answer& answer) {
+      if (!answer.isDone()) updateChange();  // what isn't borne yet can be sent again
+    }));
   }
 
   std::array<bool, 5> tableRankErr;

@@ -52,8 +52,11 @@ class changeOpenRecruitmentNode : public settingsEditor {
       const double level = numberOf(*level_), power = numberOf(*power_);
       module<allianceSetting>()
           .reqModifyRecruitCondition(int(level), power)
-          .then(own([this, level, power](const Answer& answer) {
-            if (!answer.isDone()) return;
+          .then(own([this, level, power](const Answer&) {
+            const allianceMgr& alliance = module<allianceMgr>();
+            if (alliance.getAllianceProperty("joinLevel") != Value(level) ||
+                alliance.getAllianceProperty("joinPower") != Value(power))
+              return;
             needLevel_ = level;
             needPower_ = power;
             initIsOpen = isOpen_;

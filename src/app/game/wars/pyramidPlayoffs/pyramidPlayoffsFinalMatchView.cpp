@@ -1,11 +1,9 @@
 // The playoffs' semi-finals, then the final and the match for the third place.
 #include <algorithm>
-#include <cstdio>
 #include <set>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
-#include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -14,7 +12,6 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/common/rules/calendar.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -30,6 +27,7 @@
 #include "app/state/base/keepAsking.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/scene/action.h"
 #include "engine/widgets/scrollView.h"
@@ -44,14 +42,6 @@ constexpr int kMapMiddle = 75;
 constexpr Color kOwn{251, 204, 112}, kOther{255, 255, 255};
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
-
-std::string timeText(double time) {
-  const CalendarDate date = VornDIgnoreTimeZoneToDate(time);
-  char text[64];
-  std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", date.year, date.month, date.day,
-                date.hour, date.min, date.sec);
-  return _pq(std::string(text));
-}
 
 void openHospital() {
   if (module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
@@ -78,7 +68,7 @@ class PyramidPlayoffsFinalMatchSingle : public View {
     const double first = war().getBattleTime(aids_[0]);
     const double time = first > 0 ? first : war().getBattleTime(aids_[1]);
     time_->setVisible(time > 0);
-    if (time > 0) time_->setText(timeText(time));
+    if (time > 0) time_->setText(pyramidSchedule::dashedDateTimeText(time));
     for (int i : {0, 1}) fillSide(i);
     updateWin(stage);
   }

@@ -1,7 +1,6 @@
 // A match of the championship. Before it begins, players cheer for one of its sides; while it is
 // fought, they can go and watch it; afterwards they see who has won.
 #include <cmath>
-#include <cstdio>
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/grayNodes.h"
@@ -16,8 +15,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/common/rules/calendar.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/talkText.h"
@@ -27,6 +24,7 @@
 #include "app/facade/world/watchedBattle.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
 
@@ -57,15 +55,6 @@ constexpr const char* kElements[] = {
 };
 
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
-
-// "2024-03-07 22:00:00", by the server's calendar.
-std::string timeText(double time) {
-  const CalendarDate date = VornDIgnoreTimeZoneToDate(time + gZeroTimeZoneDiffTime());
-  char text[64];
-  std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", date.year, date.month, date.day,
-                date.hour, date.min, date.sec);
-  return _pq(std::string(text));
-}
 
 // Hundredths of a percent, rounded up.
 int shareOf(int cheers, int others) {
@@ -261,7 +250,7 @@ class pyramidBattleCheerUpView : public touchBaseView {
   // ---- what the states show
 
   void showStart() {
-    setChildText(node(), "Text_Battle_Time", timeText(start_));
+    setChildText(node(), "Text_Battle_Time", pyramidSchedule::dashedDateTimeText(start_));
     showState("subscribe_gift_text_10");
   }
 

@@ -1,6 +1,4 @@
 // How many points a battle of the post-season brings, by the group of the team.
-#include <array>
-
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
@@ -12,13 +10,10 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/state/base/configTable.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 
 namespace {
-
-const ConfigTable pointTable("hegemonyPoint");
 
 struct Row {
   const char *node, *group;
@@ -30,20 +25,8 @@ constexpr Row kRows[] = {{"Node_A", "Seasonfight_text_04"},
                          {"Node_E", "Seasonfight_btn_14"}};
 constexpr double kGap = 5;
 
-// Of a victory, and of a defeat.
-using Points = std::array<int, 2>;
-Points pointsOf(int group) {
-  Points points{-1, -1};
-  for (const Table::Entry& row : pointTable.rows()) {
-    const int result = row.value["result"].integer(-1);
-    if (row.value["group"] == group && (result == 0 || result == 1))
-      points[std::size_t(result)] = row.value["poing"].integer();
-  }
-  return points;
-}
-
-std::string pointsText(const char* result, int points) {
-  return _q(i18n(result)) + leftToRight("+" + std::to_string(points));
+std::string pointsText(const char* result, std::optional<int> points) {
+  return _q(i18n(result)) + leftToRight("+" + std::to_string(points.value_or(-1)));
 }
 
 }  // namespace
@@ -65,11 +48,12 @@ class pyramidBattleIntegralHelpView : public touchBaseView {
   // The own team, if there is one.
   void initData(const Args& data) override {
     for (int i = 0; i < int(std::size(kRows)); ++i) {
-      const Points points = pointsOf(i + 1);
       const Node& row = node().at(kRows[i].node);
       setChildText(row, "Text_Group", i18n(kRows[i].group));
-      setChildText(row, "Text_Victory_Point", pointsText("common_text_290", points[0]));
-      setChildText(row, "Text_Defeat_Point", pointsText("common_text_291", points[1]));
+      setChildText(row, "Text_Victory_Point",
+                   pointsText("common_text_290", pyramidWarltCtrl::getSeasonPoint(i + 1, true)));
+      setChildText(row, "Text_Defeat_Point",
+                   pointsText("common_text_291", pyramidWarltCtrl::getSeasonPoint(i + 1, false)));
     }
     const PyramidTeamData team = data[0];
     const std::string group = team.table.isEmpty()

@@ -58,7 +58,10 @@ class pyramidBattleTeamInfo : public touchBaseView {
                  team.bDrawArea() ? std::to_string(team.nAreaId()) : i18n("Seasonfight_text_55"));
     setChildText(node(), "Text_Team_Group_Value",
                  i18n(pyramidWarltCtrl::getGroupNameByGroupID(team.nGroupId())));
-    const auto next = pyramidSchedule::nextMatch(team.nGroupId(), serviceFunctions::systemTime());
+    const bool isOut = postSeason().getMyAllianceState() == ePyramidWarCsAState::FINISH;
+    const auto next =
+        isOut ? std::nullopt
+              : pyramidSchedule::nextMatch(team.nGroupId(), serviceFunctions::systemTime());
     setChildText(node(), "Text_Next_Battle_Time_Key", next ? i18n("Seasonfight_text_73") : "");
     setChildText(node(), "Text_Next_Battle_Time_Value",
                  next ? pyramidSchedule::dateText(*next) : "");

@@ -4,11 +4,13 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/wars/pyramidWar/pyramidBattleMainView.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "engine/widgets/checkBox.h"
@@ -213,7 +215,9 @@ void pyramidBattleMainView::initSignUpInfo() {
   Node& last = node().at("Node_SignUp_Info_Post_Season");
   last.setVisible(isFour);
   if (!isFour) return;
-  const int slot = pyramidWarltCtrl::getPyramidPostSeasonBattleField();
+  const auto next = pyramidSchedule::nextMatch(postSeason().getMyAllianceLotGroupId(),
+                                               serviceFunctions::systemTime());
+  const int slot = pyramidWarltCtrl::postSeasonSlotAt(next.value_or(0));
   fillSignUpRow(
       last, slot,
       i18n("Seasonfight_text_53") + pyramidWarltCtrl::getMatchtimeDescForSignUp(slot, true));

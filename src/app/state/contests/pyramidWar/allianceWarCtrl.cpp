@@ -12,6 +12,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -28,7 +29,6 @@ constexpr int kCamps[] = {gAllianceWarCampType::red, gAllianceWarCampType::blue}
 constexpr int kMatchTimes = 100;  // more than there are
 constexpr int kRow = 5, kCitySpace = 5;
 
-double pointsOf(const Member& fighter) { return WarTeam::pointsOf(fighter); }
 int mostFighters(bool isPostSeason) {
   return isPostSeason ? gPyramidWarCsMaxMemberCount : APPOINT_MAX;
 }
@@ -93,6 +93,14 @@ KingdomWar allianceWarCtrl::getWarData(const Value& kingdomId) const {
 
 Table allianceWarCtrl::getAllianceWarCampData(const Value& kingdomId) const {
   return getWarData(kingdomId).warCampData();
+}
+
+// Buildings that the player holds may bring more.
+double allianceWarCtrl::pointsOf(const Member& fighter) const {
+  const bool isPlayer = fighter.minfo().uid() == module<realmWorld>().own().minfo().uid();
+  const double more =
+      isPlayer ? module<battleGroundAttrCtrl>().getBonus(gPyramidTalent::BUILDINGS, 1) : 0;
+  return WarTeam::pointsOf(fighter) * (1 + more);
 }
 
 // An alliance sends its strongest, or those whom its officers have appointed; the player is among

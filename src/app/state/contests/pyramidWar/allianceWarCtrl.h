@@ -57,6 +57,8 @@ class allianceWarCtrl : public PlayerModule {
   static int kingdomOf(int number, int match = 0);
   KingdomWar getWarData(const Value& kingdomId) const;
   Table getAllianceWarCampData(const Value& kingdomId) const;
+  // What a fighter brings to the end of a battle.
+  double pointsOf(const Member& fighter) const;
   // Who fights for a camp, the strongest first; of a far alliance nobody is known.
   std::vector<Member> fighters(const Value& kingdomId, int camp) const;
   // The buildings and cities on its map.

@@ -58,7 +58,10 @@ std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
   const long long own = team();  // it stays in the bracket when the player leaves it
   std::vector<long long> left(gPyramidWarTopTeamNum);
   std::size_t next = 0;
-  const std::vector<long long> teams = module<pyramidTeams>().aids();
+  std::vector<long long> teams = module<pyramidTeams>().aids(), strongest = joined();
+  strongest.resize(std::min(strongest.size(), std::size_t(gPyramidWarMatchTeam)));
+  std::erase_if(
+      teams, [&](long long aid) { return std::ranges::find(strongest, aid) == strongest.end(); });
   for (long long aid : teams) {
     if (next == std::size(kPositions)) break;
     if (aid != own) left[std::size_t(kPositions[next++] - 1)] = aid;

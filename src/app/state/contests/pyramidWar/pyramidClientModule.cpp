@@ -190,7 +190,8 @@ PlayoffsState pyramidClientModule::getPostSeasonShowState() {
       }
   }
   const bool isKnown = own >= Own::NOT_APPLY && own <= Own::FINISH && own != Own::NOT_MATCH;
-  if (isCanApply() && isKnown) show.allianceCode = own;
+  const bool isIn = isCanApply() && war().isInPlayoffs(module<allianceMgr>().getOwnAid());
+  if (isIn && isKnown) show.allianceCode = own;
   if (show.allianceCode == Own::FINISH && war().postTotalRound() == war().postCurRound())
     show.allianceCode = 0;
   const bool hasOwnTime =

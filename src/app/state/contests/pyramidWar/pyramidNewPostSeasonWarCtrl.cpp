@@ -9,6 +9,7 @@
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -126,6 +127,23 @@ bool pyramidNewPostSeasonWarCtrl::isMyAllianceHasDrawCSLot() const {
 int pyramidNewPostSeasonWarCtrl::getMyAllianceCSLotTeam() const {
   return progress("csTeam").integer();
 }
+// All but the player's do.
+std::vector<long long> pyramidNewPostSeasonWarCtrl::joined() const {
+  std::vector<long long> joined = module<pyramidTeams>().strongest();
+  if (!season()["progress"]["isSignUp"].isTrue()) std::erase(joined, team());
+  if (!isMyAllianceSignUp()) std::erase(joined, module<allianceMgr>().getOwnAid());
+  return joined;
+}
+int pyramidNewPostSeasonWarCtrl::joinRank(long long aid) const {
+  const std::vector<long long> joined = this->joined();
+  const auto found = std::ranges::find(joined, aid);
+  return found == joined.end() ? 0 : int(found - joined.begin()) + 1;
+}
+bool pyramidNewPostSeasonWarCtrl::isShortlisted(long long aid) const {
+  const int rank = joinRank(aid);
+  return rank && rank <= gPyramidWarMatchTeam;
+}
+
 int pyramidNewPostSeasonWarCtrl::getMyPersonalIntegral() const {
   return season()["points"].integer();
 }

@@ -44,6 +44,11 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   Table getOutMemer() const { return getHcOutMembers(); }
   bool isTeamManagerOperatable() const;
 
+  // ---- all who have signed up
+  std::vector<long long> joined() const;  // the strongest first; 128 of them take part
+  int joinRank(long long aid) const;      // 0 for who hasn't
+  bool isShortlisted(long long aid) const;
+
   // ---- the player
   bool isSelfAppointToBattle() const;
   int getMyPersonalIntegral() const;

@@ -105,6 +105,13 @@ bool pyramidWarCtrl::getPostSeasonAidIsKnockout(const Value& aid) const {
   return playedRounds() > 0 && !getIsPromote(playedRounds(), aid);
 }
 
+// Who has lost a semi-final still plays for the third place.
+bool pyramidWarCtrl::isInPlayoffs(const Value& aid) const {
+  const int next = std::max(postCurRound(), playedRounds() + 1);
+  const std::vector<long long> left = playoffsBefore(std::clamp(next, 1, kSemifinal));
+  return std::ranges::find(left, (long long)aid.num()) != left.end();
+}
+
 Table pyramidWarCtrl::getSemifinals() const {
   if (playedRounds() < kKnockoutRounds) return {};
   const std::vector<long long> four = playoffsBefore(kSemifinal);
@@ -125,16 +132,13 @@ int pyramidWarCtrl::getPostSeasonTop3Rank(const Value& aid) const {
   return isRunning && playedRounds() < kFinal ? 0 : placeOfId(playoffs()["top"].table(), aid);
 }
 
+// It is drawn when the round has been signed up to.
 double pyramidWarCtrl::getBattleTime(const Value& aid) const {
-  const int round = postCurRound();
-  const std::vector<long long> left = playoffsBefore(std::max(1, round));
-  const bool isWaiting =
-      round > playedRounds() && std::ranges::find(left, (long long)aid.num()) != left.end();
-  if (!isWaiting) return 0;
+  using namespace gPostSeasonAllianceState;
+  const int own = postSeasonAllianceState();
+  if ((own != PREPARE && own != RUNNING) || !isInPlayoffs(aid)) return 0;
   const double end = playoffs()["allianceStateEndTime"].num();
-  return postSeasonAllianceState() == gPostSeasonAllianceState::RUNNING
-             ? end - PYRAMIDWAR_ALLIANCE_BATTLE_TIME
-             : end;
+  return own == RUNNING ? end - PYRAMIDWAR_ALLIANCE_BATTLE_TIME : end;
 }
 
 Table pyramidWarCtrl::getPostSeasonAllianceInfo(const Value& aid) const {

@@ -127,3 +127,11 @@ std::string pyramidSchedule::dashedDateText(double time) {
   std::snprintf(text, sizeof text, "%04d-%02d-%02d", date.year, date.month, date.day);
   return _pq(text);
 }
+
+std::string pyramidSchedule::dashedDateTimeText(double time) {
+  const CalendarDate date = serverDate(time);
+  char text[64];
+  std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", date.year, date.month, date.day,
+                date.hour, date.min, date.sec);
+  return _pq(std::string(text));
+}

@@ -45,5 +45,6 @@ std::string dateText(double time);                 // "(UTC+3) 2024.3.7"
 std::string periodText(double begin, double end);  // "(UTC+3) 2024.3.7 - 2024.3.14"
 std::string dateTimeText(double time);             // "(UTC+3) 2024.03.07 22:00:00"
 std::string dashedDateText(double time);           // "2024-03-07"
+std::string dashedDateTimeText(double time);       // "2024-03-07 22:00:00"
 
 }  // namespace pyramidSchedule

@@ -8,6 +8,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/records.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/others/foreignLords.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomCtrl.h"
@@ -132,8 +133,11 @@ PyramidRankRow WarTeam::rankRow() const {
 }
 
 PyramidTeam WarTeam::postSeasonTeam() const {
-  return Table{{"nAid", aid},  {"nKid", kid},        {"abbr", abbr},       {"aName", name},
-               {"flag", flag}, {"nJoinRank", place}, {"nJoinPower", power}};
+  return Table{
+      {"nAid", aid},        {"nKid", kid},
+      {"abbr", abbr},       {"aName", name},
+      {"flag", flag},       {"nJoinRank", module<pyramidNewPostSeasonWarCtrl>().joinRank(aid)},
+      {"nJoinPower", power}};
 }
 
 PyramidOpponent WarTeam::opponent(int most) const {
@@ -201,6 +205,20 @@ std::vector<WarTeam> pyramidTeams::all() const {
 std::vector<long long> pyramidTeams::aids() const {
   std::vector<long long> aids;
   for (const Value& team : teams().values()) aids.push_back(as<long long>(team["aid"]));
+  return aids;
+}
+
+std::vector<long long> pyramidTeams::strongest() const {
+  std::vector<std::pair<double, long long>> teams;
+  for (const Value& row : ::teams().values()) {
+    const auto aid = as<long long>(row["aid"]);
+    const auto alliance = module<realmWorld>().alliance(aid);
+    teams.emplace_back(alliance ? alliance->property().totalBattle() : row["power"].num(), aid);
+  }
+  std::ranges::stable_sort(teams, std::ranges::greater(),
+                           [](const auto& team) { return team.first; });
+  std::vector<long long> aids;
+  for (const auto& [power, aid] : teams) aids.push_back(aid);
   return aids;
 }
 

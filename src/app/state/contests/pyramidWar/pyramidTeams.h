@@ -26,7 +26,7 @@ struct WarTeam {
   double winrate = 0;
 
   PyramidRankRow rankRow() const;
-  PyramidTeam postSeasonTeam() const;
+  PyramidTeam postSeasonTeam() const;  // its rank is that of those who have signed up
   // As its opponents are told; `most` may fight for a side.
   PyramidOpponent opponent(int most) const;
   // The members whom the team sends to a battle, at most so many.
@@ -41,6 +41,7 @@ struct WarTeam {
 class pyramidTeams : public PlayerModule {
  public:
   std::vector<WarTeam> all() const;
-  std::vector<long long> aids() const;  // of the same, in their order
+  std::vector<long long> aids() const;       // of the same, in their order
+  std::vector<long long> strongest() const;  // of the same, by their power
   std::optional<WarTeam> find(const Value& aid) const;
 };

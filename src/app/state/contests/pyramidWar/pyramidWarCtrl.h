@@ -94,6 +94,8 @@ class pyramidWarCtrl : public PlayerModule {
   Table getPostSeasonKnockoutMatchInfo(const std::string& group) const;
   bool getIsPromote(int round, const Value& aid) const;  // has won its match of that round
   bool getPostSeasonAidIsKnockout(const Value& aid) const;
+  // Whether it has a match in this round, or when that is over in the next one.
+  bool isInPlayoffs(const Value& aid) const;
   Table getSemifinals() const;  // pairs of ids under "A" and "B"
   Table getFinal() const;
   int getPostSeasonTop3Rank(const Value& aid) const;  // 1 to 4, else 0

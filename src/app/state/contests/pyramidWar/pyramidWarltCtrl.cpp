@@ -13,6 +13,7 @@ using Moment = PyramidMatchTime::Moment;
 
 const ConfigTable matchTimes("pyramidMatchTime");
 const ConfigTable talents("pyramidTalent");
+const ConfigTable seasonPoints("hegemonyPoint");
 
 // Kinds of slots.
 constexpr int kRegular = 1, kShared = 3;  // those of kind 2 are the post-season's alone
@@ -62,6 +63,13 @@ int pyramidWarltCtrl::getPyramidPostSeasonBattleField() {
   return 0;
 }
 
+int pyramidWarltCtrl::postSeasonSlotAt(double begin) {
+  for (const PyramidMatchTime& time : getMatchtimeList())
+    if (time.type() != kRegular && begin - lastStart(time.number(), begin + 1) < 1)
+      return time.number();
+  return getPyramidPostSeasonBattleField();
+}
+
 std::string pyramidWarltCtrl::getMatchtimeDay(int slot) {
   return matchTimes.has(slot) ? dayText(matchTime(slot).starttime().week()) : "";
 }
@@ -99,6 +107,20 @@ double pyramidWarltCtrl::lastStart(int slot, double time) {
   if (!matchTimes.has(slot)) return time;
   const double start = weekOf(time) + secondOfWeek(matchTime(slot).starttime());
   return start > time ? start - kWeek : start;
+}
+
+std::optional<int> pyramidWarltCtrl::getSeasonPoint(int row, bool isWin) {
+  std::optional<int> point;
+  for (const Table::Entry& e : seasonPoints.rows())
+    if (e.value["group"] == row && e.value["result"] == (isWin ? 0 : 1))
+      point = e.value["poing"].integer();
+  return point;
+}
+
+int pyramidWarltCtrl::seasonPointRow(int teamGroup) {
+  using namespace gPyramidWarGroupTeamClassify;
+  constexpr int kGroupD = 4, kChampionship = 5;
+  return teamGroup == HC_GROUP ? kChampionship : teamGroup == NONE ? kGroupD : teamGroup;
 }
 
 std::string pyramidWarltCtrl::getGroupNameByGroupID(int id) {

@@ -1,6 +1,7 @@
 // The match times of the pyramid war, and what else its configuration tells.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
@@ -12,6 +13,8 @@ List<PyramidMatchTime> getMatchtimeList();
 // Whether that kind of slot belongs to the post-season while it runs.
 bool isPostSeasonFieldType(int type);
 int getPyramidPostSeasonBattleField();  // the number of its slot
+// The slot of a match of the post-season that begins then; that one for any other time.
+int postSeasonSlotAt(double begin);
 
 // ---- texts of a slot; empty for one that doesn't exist
 // "Saturday, 12:00-13:00"; in a sign-up row only when it begins.
@@ -28,6 +31,11 @@ double calculateNextBattleTime(int fromSlot, int toSlot);
 // ---- server times
 double weekFrom(double time);             // when a week begins, then or later
 double lastStart(int slot, double time);  // when the slot's battle began, then or before
+
+// What a battle adds to the fighters' points of the post-season, by a row of the table: group A to
+// D, then the championship. Nothing when it doesn't tell.
+std::optional<int> getSeasonPoint(int row, bool isWin);
+int seasonPointRow(int teamGroup);  // the row of a gPyramidWarGroupTeamClassify
 
 // Text key of a gPyramidWarGroupTeamClassify.
 std::string getGroupNameByGroupID(int id);

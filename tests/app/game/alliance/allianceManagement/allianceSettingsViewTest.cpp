@@ -46,6 +46,32 @@ TEST_F(AllianceSettingsViewTest, ANewNameCostsGoldAndIsTestedAsItIsWritten) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 500);
 }
 
+// What no answer came to can be sent again as it stands; what was done all the same shows so.
+TEST_F(AllianceSettingsViewTest, ALostAnswerLeavesNoDeadButton) {
+  const struct {
+    int tag;
+    const char *field, *text, *property;
+  } orders[] = {{gaSettings::NAME, "TextField_name", "Night Owls", "name"},
+                {gaSettings::RANK, "TextField_new", "Sailor", "r1Name"}};
+  for (const auto& order : orders) {
+    show(order.tag);
+    write(order.field, order.text);
+    replies({.isLost = true});
+    press("Button_change");
+    step(30);
+    EXPECT_TRUE(reads("No answer came")) << order.text;
+    EXPECT_TRUE(node("Button_change").isTouchEnabled()) << order.text;
+    step(5);
+    replies({.isAnswerLost = true});
+    press("Button_change");
+    step(30);
+    EXPECT_FALSE(reads("No answer came")) << order.text;
+    EXPECT_FALSE(node("Button_change").isTouchEnabled()) << order.text;
+    EXPECT_EQ(ofAlliance(order.property).text(), order.text);
+    replies({});
+  }
+}
+
 TEST_F(AllianceSettingsViewTest, SloganAndWelcomeAreWritten) {
   show(gaSettings::SLOGAN);
   press("btnEdit");

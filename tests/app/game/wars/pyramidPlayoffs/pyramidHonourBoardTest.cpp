@@ -21,7 +21,7 @@ TEST_F(PyramidHonourBoardTest, ALeaderSendsPacksUntilNoneAreLeft) {
   tap("OK");
   step(0.3);
   EXPECT_EQ(module<pyramidWarCtrl>().postSeasonGiftSendCount(), 1);
-  EXPECT_EQ(text("Text_count"), "0/9") << "the chooser stays for the others";
+  EXPECT_EQ(text("Text_count"), "0/19") << "the chooser stays for the others";
 }
 
 TEST_F(PyramidHonourBoardTest, ALookUpThatFailsBlocksNothing) {

@@ -50,6 +50,16 @@ TEST_F(PyramidSeasonTest, TheTeamFromSigningUpToTheChampionship) {
   }
 }
 
+TEST_F(PyramidSeasonTest, ATeamThatIsOutWaitsForNoMatch) {
+  postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
+  const Table team{{"nJoinRank", 9}, {"nGroupId", gPyramidWarGroupTeamClassify::HC_GROUP}};
+  open("pyramidBattleTeamInfo", {team});
+  EXPECT_NE(text("Text_Next_Battle_Time_Value"), "");
+  postSeason().setAllianceState(ePyramidWarCsAState::FINISH);
+  open("pyramidBattleTeamInfo", {team});
+  EXPECT_EQ(text("Text_Next_Battle_Time_Value"), "");
+}
+
 TEST_F(PyramidSeasonTest, LeavingTheTeamIsAskedFirst) {
   postSeason().setState(ePyramidWarState::APPLY_ING);
   open("pyramidBattleTeamInfo", {Table{{"nJoinRank", 57}}});

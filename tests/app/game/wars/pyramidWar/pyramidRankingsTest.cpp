@@ -85,7 +85,7 @@ TEST_F(PyramidRankingsTest, RewardsBeginWithTheBestAndFollowTheSeason) {
   EXPECT_TRUE(reads("losing"));
   open("pyramidBattlePriceView/postSeason");
   step(0.3);
-  EXPECT_TRUE(reads("40000+"));
+  EXPECT_TRUE(reads("21+"));
 }
 
 TEST_F(PyramidRankingsTest, TheScoreBoardUnfoldsItsRows) {

@@ -1,5 +1,10 @@
 #include "app/constdef/world/kingdomDef.h"
+#include "app/state/base/playerBonus.h"
+#include "app/state/battles/armyAdditions.h"
+#include "app/state/city/armyDesRead.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
@@ -24,4 +29,29 @@ TEST_F(BattleGroundAttrCtrlTest, TwoTalentsForEachBattle) {
   EXPECT_EQ(activeAfter(3), 2);
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50210);
   EXPECT_EQ(talents().getPyramidBattleAttr().size(), 0);
+}
+
+TEST_F(BattleGroundAttrCtrlTest, ATalentHelpsInItsBattleAlone) {
+  const double before = bonusOf(PlayerBonus::March);
+  const Member player = module<realmWorld>().own();
+  const double points = module<allianceWarCtrl>().pointsOf(player);
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50209);
+  activeAfter(gPyramidTalent::MARCH);
+  activeAfter(gPyramidTalent::BUILDINGS);
+  EXPECT_NEAR(bonusOf(PlayerBonus::March), before + 0.15, 1e-9);
+  EXPECT_NEAR(module<allianceWarCtrl>().pointsOf(player), points * 1.2, 1e-6);
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::CUR_KINGDOM);
+  EXPECT_EQ(bonusOf(PlayerBonus::March), before);
+}
+
+TEST_F(BattleGroundAttrCtrlTest, SharpBladesCutDeeper) {
+  constexpr int kInfantry = 402;
+  auto attack = [] {
+    return armyAdditions::ofArmy({{kInfantry, 100}}, {})[armyDesRead::getArmyType(kInfantry)][1]
+        .num();
+  };
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50209);
+  const double before = attack();
+  activeAfter(gPyramidTalent::ATTACK);
+  EXPECT_NEAR(attack(), before + 150, 1e-6);
 }

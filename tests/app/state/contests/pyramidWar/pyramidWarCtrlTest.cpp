@@ -91,6 +91,8 @@ TEST_F(ClientTest, WhoPlaysInThePostSeasonLeavesHisTeam) {
   ASSERT_GT(fightersOf(2), 0);
   postSeason().setState(ePyramidWarState::DOUBLE_LOST);
   EXPECT_EQ(fightersOf(2), 0);
+  war().regularSeasonSetIntendNumberReq(2);
+  EXPECT_EQ((*war().getMyBattleData())["intendNumber"].num(), 0);
   clock_.step(war().getLeftTime(Season::APPLY_ING));
   step(1.1);
   for (const Table::Entry& e : war().getMembers())
@@ -287,6 +289,59 @@ TEST_F(ClientTest, TheChampionshipIsFoughtOnTime) {
             red.points() > blue.points() ? red.aid() : blue.aid());
 }
 
+TEST_F(ClientTest, ABattleOfThePostSeasonBringsThePointsOfItsGroup) {
+  for (auto [state, points] :
+       {std::pair{ePyramidWarState::DOUBLE_LOST, 2}, {ePyramidWarState::CHAMPIONSHIP, 4}}) {
+    begin();
+    postSeason().setState(state);
+    postSeason().setAllianceState(ePyramidWarCsAState::RUNNING);
+    postSeason().reqPwHcEnterBattleGround();
+    step(0.1);
+    clock_.step(3600);
+    step(1.1);
+    ASSERT_TRUE(module<allianceWarCtrl>().getResult());
+    EXPECT_TRUE(module<allianceWarCtrl>().getResult()->isWin());
+    EXPECT_EQ(postSeason().getMyPersonalIntegral(), points);
+  }
+}
+
+// The first match of all is fought on a Wednesday.
+TEST_F(ClientTest, AMatchOfThePostSeasonTellsItsDay) {
+  using namespace pyramidSchedule;
+  for (auto [match, day] : {std::pair{subMatch3_1, "Wednesday"}, {subMatch7_1, "Sunday"}}) {
+    clock_.step(timeOf(match) + 60 - clock_.time());
+    step(1.1);
+    forget();
+    postSeason().reqPwHcGetMatchTeamInfo();
+    step(0.1);
+    const Table opponent =
+        sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON").at(0)["oppoData"].table();
+    EXPECT_EQ(pyramidWarltCtrl::getMatchtimeDay(opponent["nTimeslot"].integer()), day);
+  }
+}
+
+TEST_F(ClientTest, AnAllianceHasOneRankAmongThoseWhoSignedUp) {
+  postSeason().setState(ePyramidWarState::DRAW_LOTS);
+  postSeason().setProgress({{"areaId", 3}});
+  postSeason().reqPwHcGetTeamRank();
+  postSeason().reqPwHcGetMyBattleTeam();
+  postSeason().reqPwHcGetGroupInfo(3);
+  step(0.1);
+  const Table ranks =
+      sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_GET_TEAM_RANK").at(0)["arrRank"].table();
+  const Value rank = ranks["myTeamRank"]["rank"];
+  EXPECT_EQ(ranks["rankData"][rank.integer()]["nAid"], 3100);
+  EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON")
+                .at(0)["myTeamData"]["nJoinRank"],
+            rank);
+  const Table area =
+      sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO").at(0)["arrRank"]["0"].table();
+  bool isThere = false;
+  for (const Value& team : area.values())
+    if (team["nAid"] == 3100) isThere = team["nJoinRank"] == rank;
+  EXPECT_TRUE(isThere);
+}
+
 // The winner of a match gets its cheers' gift paid once, and the loser none.
 TEST_F(ClientTest, CheersForTheWinnerBringAGift) {
   constexpr int kGift = 200104;
@@ -319,17 +374,51 @@ TEST_F(ClientTest, TheCrowdStandsBehindWhoHasMoreCheers) {
   EXPECT_EQ(module<allianceWarCtrl>().getIsPyramidPostSeasonCheerWinAid(), sides[most]["nAid"]);
 }
 
+TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
+  namespace Playoffs = gPostSeasonAllianceState;
+  war().setPlayoffs(gPostSeasonState::APPLY_ING, Playoffs::NOT_APPLY, 4);
+  EXPECT_EQ(war().getBattleTime(3100), 0) << "not known yet";
+  war().setSignUpInfo(Table::list({6}));
+  war().postSeasonApplyReq(Table::list({8, 7, 6}));
+  step(0.1);
+  clock_.step(war().getLeftTime(gPostSeasonState::APPLY_ING));
+  step(1.1);
+  EXPECT_EQ(war().postSeasonAllianceState(), Playoffs::PREPARE);
+  const double time = war().getBattleTime(3100);
+  EXPECT_EQ(time, pyramidWarltCtrl::lastStart(7, time)) << "the first that is free";
+  clock_.step(time - clock_.time());
+  step(1.1);
+  EXPECT_EQ(war().postSeasonAllianceState(), Playoffs::RUNNING);
+  war().pyramidwarEnterReq();
+  step(0.1);
+  EXPECT_TRUE(worldMapDefine::isInPyramid());
+}
+
+TEST_F(ClientTest, WhoIsOutOfThePlayoffsHasNothingToDoThere) {
+  constexpr long long kOut = 3131;  // loses its first match
+  war().setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 1);
+  module<realmWorld>().own().minfo().aid(kOut);
+  EXPECT_NE(pyramidClientModule::getPostSeasonShowState().allianceCode, 0);
+  war().setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 2);
+  EXPECT_EQ(pyramidClientModule::getPostSeasonShowState().allianceCode, 0);
+  war().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::PREPARE, 5);
+  EXPECT_GT(war().getBattleTime(5193), 0) << "plays for the third place";
+}
+
 TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
   using namespace gPostSeasonState;
   ASSERT_EQ(war().postSeasonState(), WAIT_OPEN);
-  for (int i = 0; i < 60 && war().postSeasonState() != FINISH; ++i) {
-    clock_.step(86400);
+  constexpr int kReward = 708003;  // the second place brings three
+  const double before = playerGoods::count(kReward);
+  for (int i = 0; i < 20 && war().postSeasonState() != FINISH; ++i) {
+    clock_.step(5 * 86400);
     step(1.1);
   }
   EXPECT_EQ(war().postSeasonState(), FINISH);
   EXPECT_EQ(pyramidClientModule::getDesFromPostSeasonState().allianceKey, "") << "nothing to do";
   EXPECT_EQ(war().postCurRound(), war().postTotalRound());
   EXPECT_EQ(war().getPostSeasonTop3Rank(3100), 2);
+  EXPECT_EQ(playerGoods::count(kReward), before + 3);
 }
 
 TEST_F(ClientTest, ThePalaceRemembersTheChampions) {
