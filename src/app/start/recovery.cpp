@@ -118,14 +118,9 @@ class Opened {
     fail(network, [&] {
       for (const Place& place : places()) {
         if (!isThere()) return false;
-        for (Place& other : lost) other.wasShown = other.isShown();
-        if (!tapAsks(place)) {
-          // An arrow has led on to where the buttons before it aren't.
-          std::erase_if(lost, [](const Place& p) { return p.wasShown && !p.isShown(); });
-          continue;
-        }
+        if (!tapAsks(place)) continue;
         if (network == Network::Loses) {
-          lost.push_back({place.at, place.name, place.node, answers_.last()});  // it waits
+          lost.push_back({place.at, place.name, answers_.last()});  // it waits
         } else if (!asksAgain(place)) {
           dead = place.name;
         }
@@ -201,11 +196,7 @@ class Opened {
   struct Place {
     Point at;
     std::string name;
-    Weak<Node> node;
     std::string request = {};  // that its tap has sent
-    bool wasShown = false;     // before the latest tap
-
-    bool isShown() const { return node && node->isShown(); }
   };
   bool tapAsks(const Place& place) {
     const int before = asked();
@@ -238,10 +229,9 @@ class Opened {
   std::vector<Place> places() {
     std::vector<Place> found;
     if (!isThere()) return found;
-    for (Node* node : touchables(*node_.get())) {
+    for (const Node* node : touchables(*node_.get())) {
       const bool closes = node == node_.get() || node->name().find("close") != std::string::npos;
-      if (!closes && found.size() < kMostTaps)
-        found.push_back({middleOf(*node), node->name(), node});
+      if (!closes && found.size() < kMostTaps) found.push_back({middleOf(*node), node->name()});
     }
     return found;
   }
