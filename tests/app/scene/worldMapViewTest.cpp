@@ -4,6 +4,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -18,9 +19,11 @@
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/contests/hegemonRead.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/stage.h"
@@ -121,6 +124,7 @@ TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
       {385, 389, "Corn Field", {"Recall"}},  // the player's soldiers dig there
       {377, 416, "Corn Field", {"Gather"}},
       {397, 411, "Alliance Palace", {"Details", "Garrison"}},  // one of its nine tiles
+      {404, 411, "Alliance Forest", {"Details", "Gather"}},
       {3, 3, "Open Land", {}},
   };
   openMap();
@@ -133,6 +137,22 @@ TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
       actions.push_back(text(*button));
     EXPECT_EQ(actions, c.actions) << c.name;
   }
+}
+
+TEST_F(WorldMapTest, AMineThatThePlayerCantDigInOnlyTellsWhy) {
+  const auto canGather = [&] {
+    openMap(jumpTo(404, 411));
+    step(0.1);
+    return isShown("Button_gather");
+  };
+  EXPECT_TRUE(canGather());
+  std::optional<Building> castle = playerCity().findMeant(BUILDID::CASTLE, {}, {});
+  const int level = castle->lv();
+  castle->lv(5);
+  EXPECT_FALSE(canGather()) << "it takes a castle of level 6";
+  castle->lv(level);
+  module<allianceBuild>().setBuildingStatus(3722, gAllianceBuildingStatus::BUILD);
+  EXPECT_FALSE(canGather()) << "it is still being built";
 }
 
 TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
@@ -191,6 +211,15 @@ TEST_F(WorldMapTest, TheHallsOfTheLegendsStandOnTheirLand) {
     EXPECT_EQ(center()["x"], tile["x"]) << hall;
     EXPECT_EQ(center()["y"], tile["y"]) << hall;
   }
+}
+
+TEST_F(WorldMapTest, AnEffectIsSeenAroundItsCastle) {
+  openMap();
+  auto effects = [this] { return map_->things().children().front()->children().size(); };
+  EXPECT_EQ(effects(), 0u);
+  module<backpackCtrl>().reqUseItem(830059, 1);
+  step(0.1);
+  EXPECT_EQ(effects(), 1u);
 }
 
 TEST_F(WorldMapTest, AShieldCoversTheProtectedCity) {

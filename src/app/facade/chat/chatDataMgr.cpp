@@ -19,6 +19,15 @@ namespace {
 constexpr int kPublicChannels[] = {gChatChannel::ALLIANCE, gChatChannel::KINGDOM,
                                    gChatChannel::AREA, gChatChannel::CAMP};
 
+// The server tells of an own line again when it was sent again.
+bool isCopy(const ChatRows& rows, const ChatRecord& record) {
+  return record.chatIndex() && !record.isUnsent() && record.isSelf().isTrue() &&
+         std::any_of(rows.begin(), rows.end(), [&](const ChatRecord& row) {
+           return row.chatId() == record.chatId() && row.chatIndex() == record.chatIndex() &&
+                  !row.isUnsent();
+         });
+}
+
 // Escort logs are a plain list: no days, no echoes, nothing counted.
 bool needsCheck(int channel) {
   return channel != gChatChannel::ESCORTKINGDOM && channel != gChatChannel::ESCORTALLIANCE;
@@ -210,6 +219,8 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
     }
     if (confirm(*to, record)) {
       hasConfirmed = true;
+    } else if (isCopy(*to->rows, record)) {
+      continue;
     } else {
       ChatRecord newest = to->rows->newest();
       if (gNeedInsertDate(place.chatChannel) &&

@@ -1,5 +1,7 @@
 #include "app/facade/chat/chatSendMgr.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -15,6 +17,7 @@
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/native/recordings.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/accountExtCtrl.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatroomCtrl.h"
@@ -194,18 +197,32 @@ std::string chatSendMgr::withoutShieldedWords(std::string text) {
   return shieldedWordsltCtrl::replaceShieldedWordsVi(text);
 }
 
-void chatSendMgr::sendToChannel(int chatChannel, const Table& content, int contentType) {
+Request chatSendMgr::sendToChannel(int chatChannel, const Table& content, int contentType) {
   chatCtrl& chat = module<chatCtrl>();
   switch (chatChannel) {
     case gChatChannel::KINGDOM:
-      return void(chat.sendKingDomMessage(content, contentType));
+      return chat.sendKingDomMessage(content, contentType);
     case gChatChannel::ALLIANCE:
-      return void(chat.sendAllianceMessage(content, contentType));
+      return chat.sendAllianceMessage(content, contentType);
     case gChatChannel::AREA:
-      return void(chat.sendAreaMessage(content, contentType));
+      return chat.sendAreaMessage(content, contentType);
     case gChatChannel::CAMP:
-      return void(chat.sendCampMessage(content, contentType));
+      return chat.sendCampMessage(content, contentType);
   }
+  return {};
+}
+
+void chatSendMgr::tellMissing(int chatChannel, const Request& line, Fn<void()> failed) {
+  const auto hasCome = [chatChannel, sent = serviceFunctions::systemTime()] {
+    const Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(chatChannel, gChatSet::TOTAL);
+    return std::any_of(rows->begin(), rows->end(), [sent](const ChatRecord& row) {
+      return row.isSelf().isTrue() && !row.chatIndex() && row.date().num() >= sent;
+    });
+  };
+  tellLoss(line).then([hasCome, failed = std::move(failed)](const Answer& answer) {
+    if (answer.isDone()) return;
+    answer.isLost&& hasCome() ? hideLoss() : failed();
+  });
 }
 
 void chatSendMgr::sendMessage(SendingMessage message, const Table& to) {

@@ -66,7 +66,10 @@ class chatSendMgr : public chatBaseMgr {
   // Words that nobody should read are taken out on the way; the player's own line keeps them.
   static std::string withoutShieldedWords(std::string text);
   // Sends to the kingdom, alliance, area or camp; other channels have controllers of their own.
-  static void sendToChannel(int chatChannel, const Table& content, int contentType);
+  static Request sendToChannel(int chatChannel, const Table& content, int contentType);
+  // For a line without a number, which shows only when the server's copy comes: the player is told
+  // when none does, and `failed` hears it.
+  static void tellMissing(int chatChannel, const Request& line, Fn<void()> failed = {});
 
   // The whole way: the line shows at once, the list goes down to it, and the content goes out.
   // `to` says where a mail {target} or room message {crid} goes.

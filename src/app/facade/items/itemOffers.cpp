@@ -27,7 +27,10 @@ bool VornDItemShowContent(const Value& itemId) {
   switch (backpackltCtrl::getResultType(itemId)) {
     case ITEM:
       return backpackltCtrl::getResultGroup(itemId).fixed.count() != 1;
-    case SCRIPT:
+    case SCRIPT: {  // most of these hold nothing, they do something
+      const auto [fixed, random] = backpackltCtrl::getResultGroup(itemId);
+      return !fixed.isEmpty() || !random.isEmpty();
+    }
     case CHEST:
     case BOXSCRIPT:
     case RANDOM_GIFT:

@@ -71,8 +71,12 @@ void ask(const Tab& request, const Value& rid) {
   showWait(kTimeOut);
   isInRecharging = true;
   askServer(request, [rid](const Value& reply) {
-    if (reply.isNothing()) tellLoss();  // what gems buy may have come
-    if (!isGranted(reply)) return endPurchase();
+    if (!isGranted(reply)) endPurchase();
+    if (reply.isNothing()) {  // what costs no money may have come
+      tellLoss();
+      tellFailure(rid);
+    }
+    if (!isGranted(reply)) return;
     if (reply["goods"].isNothing()) {
       const Value orderID = reply["orderID"];
       return purchase(rid, orderID.isNothing() ? Value(createOrderID()) : orderID);

@@ -54,7 +54,7 @@ Value paymentManager::beginOrder(const Value& rid, const Value& orderID) {
   const Value sku = rid2Pid(rid);
   if (sku.isNothing()) {
     endPurchase();
-    refreshScreens({{"result", false}, {"rid", rid}});
+    tellFailure(rid);
     return {};
   }
   addPay2Local({{"rid", rid.num()},
@@ -69,7 +69,7 @@ void paymentManager::storeFailed(const Value& sku) {
   if (sku.isNothing()) return refreshScreens({{"result", false}});
   const Value order = popPayFromLocalByPid(sku).order;
   if (!canPost2Server || order.isNothing()) return;
-  refreshScreens({{"result", false}, {"rid", order["rid"]}});
+  tellFailure(order["rid"]);
   delPay2LocalByPid(sku);
   TalvoCancelBuy(order["rid"]);
 }
@@ -82,6 +82,10 @@ void paymentManager::endPurchase() {
   if (!isInRecharging) return;
   isInRecharging = false;
   VornDCloseLoading();
+}
+
+void paymentManager::tellFailure(const Value& rid) {
+  refreshScreens({{"result", false}, {"rid", rid}});
 }
 
 void paymentManager::tellDelay(std::string_view reason) {

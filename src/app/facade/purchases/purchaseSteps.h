@@ -21,6 +21,8 @@ void storeFailed(const Value& sku);
 // Covers the game until `endPurchase`: who left the store could buy the same again.
 void showWait(double timeOut);
 void endPurchase();  // whatever came of it
+// The screens that offer the pack show what has become of it.
+void tellFailure(const Value& rid);
 // Why what is paid for takes long to come; the box closes when it does.
 void tellDelay(std::string_view reason);
 // Tells the screens, and shows what has come, [{id, count}].

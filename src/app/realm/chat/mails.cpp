@@ -8,6 +8,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/chat/ownLines.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailLogic.h"
 #include "app/state/others/realmWorld.h"
@@ -43,8 +44,17 @@ const Rule page(
           {{"chatChannel", gChatChannel::MAIL}, {"key", key}, {"data", page}, {"more", hasMore}}};
     });
 
+Answer copyOf(const Mail& letter) {
+  return {"MESSAGE_CHAT_SERVER_NEW_MESSAGE",
+          {{"chatChannel", gChatChannel::MAIL},
+           {"key", mailLogic::conversationOf(letter)},
+           {"data", Table::list({letter})}}};
+}
+
 // To a player, or to the whole own alliance.
 const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& content) -> Answer {
+  if (const auto known = module<mailMgr>().query(ownLines::idOf(target, content)))
+    return copyOf(*known);
   const Member own = module<realmWorld>().own();
   const long long aid = own.minfo().aid();
   const bool isToAll = aid && target.num() == double(aid);
@@ -65,10 +75,8 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
                          {"isRead", true},
                          {"data", data}}}};
   mails::add(mail);
-  return {"MESSAGE_CHAT_SERVER_NEW_MESSAGE",
-          {{"chatChannel", gChatChannel::MAIL},
-           {"key", mailLogic::conversationOf(mail)},
-           {"data", Table::list({mail})}}};
+  ownLines::keep(target, content, mail.getID());
+  return copyOf(mail);
 });
 
 // Nobody has to clear away reports of battles: the oldest go, with their replays.

@@ -5,6 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/chat/ownLines.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/chat/chatroomCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -68,12 +69,18 @@ const Rule say("chatroomCtrl.reqChatRoomSendMsg",
                  const auto room = module<chatroomCtrl>().getChatRoom(crid);
                  if (!room || room->state() == gChatRoomState::KICKED)
                    return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-                 const Table message{{"msgid", room->msgs().size() + 1},
-                                     {"msgType", gChatRoomMsgType::CHAT},
-                                     {"t", serviceFunctions::systemTime()},
-                                     {"from", module<realmWorld>().own().uinfo().uid()},
-                                     {"data", msgData}};
-                 room->msgs().push(message);
+                 const Value known = room->msgs()[ownLines::idOf(crid, msgData).integer()];
+                 const Table message =
+                     known.isTable() ? known.table()
+                                     : Table{{"msgid", room->msgs().size() + 1},
+                                             {"msgType", gChatRoomMsgType::CHAT},
+                                             {"t", serviceFunctions::systemTime()},
+                                             {"from", module<realmWorld>().own().uinfo().uid()},
+                                             {"data", msgData}};
+                 if (!known.isTable()) {
+                   room->msgs().push(message);
+                   ownLines::keep(crid, msgData, message["msgid"]);
+                 }
                  return {"MESSAGE_CHAT_SERVER_NEW_MESSAGE",
                          {{"chatChannel", gChatChannel::CHATROOM},
                           {"key", crid},

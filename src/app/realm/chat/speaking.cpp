@@ -5,6 +5,7 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/chat/ownLines.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -54,8 +55,26 @@ Answer say(int chatChannel, const Table& content, int contentType, const Table& 
   return {};
 }
 
+// To who reads the channel.
+void tellLine(int chatChannel, const ChatServerRecord& line) {
+  for (int set : {gChatSet::TOTAL, gChatSet::NOTICE, gChatSet::RED_PACKET})
+    if (chatDataModuleAPI::isIn(line, set))
+      push("MESSAGE_CHAT_SERVER_NEW_MESSAGE", {{"chatChannel", chatChannel},
+                                               {"chatDataSet", set},
+                                               {"data", Table::list({line.table.deepCopy()})},
+                                               {"isNeedScroll", line.from() == Value(ownUid())}});
+}
+
 const Rule send("chatCtrl.send", [](int chatChannel, const Table& content, int contentType) {
-  return say(chatChannel, content, contentType);
+  const ChatServerRecord known = chats().find(ownLines::idOf(chatChannel, content));
+  if (!known.table.isEmpty()) {
+    tellLine(chatChannel, known);
+    return Answer();
+  }
+  const Answer answer = say(chatChannel, content, contentType);
+  const List<ChatServerRecord> lines = chats().channel(chatChannel).lines();
+  if (answer.isDone()) ownLines::keep(chatChannel, content, lines[lines.size()].msgID());
+  return answer;
 });
 
 // A horn notice to the kingdom.
@@ -145,6 +164,7 @@ const FeatureEntry<AllianceChange> change({.left = [] {
 // ---- reading
 
 const Rule begin("chatDataModuleAPI.begin", [] {
+  ownLines::forget();
   for (int channel : kChannels) {
     const chatDataModuleAPI::Page newest = chats().newestOf(channel);
     push("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", {{"chatChannel", channel},
@@ -220,11 +240,5 @@ void speak(int chatChannel, const Value& uid, int contentType, const Value& cont
   Table lines = chats().channel(chatChannel).lines().table;
   lines.push(line);
   while (lines.size() > kKeptLines) lines.remove(1);
-  if (module<chatCtrl>().isShielded(uid)) return;
-  for (int set : {gChatSet::TOTAL, gChatSet::NOTICE, gChatSet::RED_PACKET})
-    if (chatDataModuleAPI::isIn(line, set))
-      push("MESSAGE_CHAT_SERVER_NEW_MESSAGE", {{"chatChannel", chatChannel},
-                                               {"chatDataSet", set},
-                                               {"data", Table::list({line.table.deepCopy()})},
-                                               {"isNeedScroll", uid == Value(ownUid())}});
+  if (!module<chatCtrl>().isShielded(uid)) tellLine(chatChannel, line);
 }

@@ -88,7 +88,7 @@ const Rule lookOwn("pyramidWarCtrl.regularSeasonGetMyInfoReq",
 const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -> Answer {
   const PyramidAppointment own = war().appointment(module<realmWorld>().own());
   if (!war().isTeamManagerOperatable() || !placeOfId(war().getSignUpInfo(), slot) ||
-      own.intendNumber() || own.cityLevel().value_or(0) < APPOINT_MEM_CITYLV_MIN)
+      own.intendNumber() || own.state() == gMemberState::CANNOT_APPOINT)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   note(ownUid(), "intendNumber", slot);
   return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_INTEND_TIME_NUMBER_CHANGED"};

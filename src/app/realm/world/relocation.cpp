@@ -77,6 +77,7 @@ std::string_view moveAnywhere(const Value&, double, const Value&) {
 // To the chosen tile, or close to the alliance.
 std::string_view moveByChoice(const Value&, double, const Value& tile) {
   if (tile.isTable()) return moveTo(CityTile{tile["x"].integer(), tile["y"].integer()});
+  if (!ownMember().minfo().aid()) return gErrDef::Err_NO_JOIN_ALLIANCE;
   const auto palace = module<allianceTerritoryAPI>().getAlliancePlacePos();
   return palace ? moveTo(freeNear(*palace)) : "common_text_3065";
 }

@@ -11,6 +11,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/city/buildLevel.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
@@ -18,6 +19,7 @@
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -165,6 +167,15 @@ void showMine(const MapThing& thing) {
   openPanel("allianceBuildInfoView", {thing.object.objId(), thing.object.table["build"]["iid"]});
 }
 
+// One that is still being built, or takes a higher castle, says so in that list.
+bool canDig(const MapThing& thing) {
+  const int bid = int(thing.object.objId());
+  const auto found = module<allianceBuild>().getBuilding(bid, thing.object.table["build"]["iid"]);
+  return found.err == gErrDef::Err_None &&
+         found.building.getBuildingStatus() == gAllianceBuildingStatus::COMPLETE &&
+         gGetCastleLv() >= allianceBuild::castleLvToDig(bid);
+}
+
 // What it is, and the way to take it down: flags stand in no list of buildings.
 void showFlag(const MapThing& thing) {
   if (const auto flag = module<allianceTerritoryAPI>().buildingAt({thing.x, thing.y}))
@@ -216,7 +227,8 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       return {kAttack, kRally};
     case mapObjTypeSuperResource:
       // Only those dig there whose alliance has built it.
-      return isOurs ? std::vector<MapAction>{kMine, kGather} : std::vector<MapAction>();
+      if (!isOurs) return {};
+      return canDig(thing) ? std::vector<MapAction>{kMine, kGather} : std::vector<MapAction>{kMine};
     case mapTypeLargeResource:
     case mapObjTypeTreasure:
     case mapObjTypeChest:

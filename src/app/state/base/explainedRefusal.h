@@ -4,3 +4,5 @@
 #include "app/state/base/request.h"
 
 Request explainsRefusal(const Request& request);
+// Asks what the server has failed to answer before: the player isn't told each time.
+Request hidesFailure(const Request& request);

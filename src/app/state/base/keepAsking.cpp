@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/constdef/errDef.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/tellLoss.h"
 #include "engine/base/scheduler.h"
 
@@ -16,7 +17,9 @@ bool hasFailed(const Answer& answer) {
 }
 
 void askAfter(View& screen, const Fn<Request()>& request, double pause) {
-  hideLoss(request()).then(screen.own([&screen, request, pause](const Answer& answer) {
+  const Request asked = hideLoss(request());
+  if (pause > kFirstPause) hidesFailure(asked);
+  asked.then(screen.own([&screen, request, pause](const Answer& answer) {
     if (!hasFailed(answer)) return;
     Scheduler::main().after(pause, screen.own([&screen, request, pause] {
       askAfter(screen, request, std::min(2 * pause, kLongestPause));

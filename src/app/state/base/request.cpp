@@ -94,6 +94,7 @@ struct RequestRun : Object {
   Fn<Answer()> work;
   std::optional<Answer> end;
   bool explainsRefusal = false;  // the asker does
+  bool hidesFailure = false;
   std::vector<Fn<void(const Answer&)>> heard;
   TimerId patience = 0;
   bool tellsLoss = TouchDispatcher::get().isLifting();  // the player waits for it
@@ -201,7 +202,8 @@ Request ask(std::string_view name, const Args& given) {
   Scheduler::main().after(way.seconds, [run, way, answer, messages, login = logins]() mutable {
     if (login != logins) return;
     if (!answer) answer = run->decide(messages);
-    if (run->explainsRefusal) answer->isShown = false;
+    const bool isFailure = answer->error() == gErrDef::Err_SERVICE_EXCEPTION;
+    if (run->explainsRefusal || (run->hidesFailure && isFailure)) answer->isShown = false;
     if (!way.isAnswerLost) {
       run->endWith(*answer);
       tell(*answer);
@@ -213,6 +215,11 @@ Request ask(std::string_view name, const Args& given) {
 
 Request explainsRefusal(const Request& request) {
   runOf(Value(request).object()).explainsRefusal = true;
+  return request;
+}
+
+Request hidesFailure(const Request& request) {
+  if (Object* run = Value(request).object()) runOf(run).hidesFailure = true;
   return request;
 }
 

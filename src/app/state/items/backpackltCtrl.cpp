@@ -178,8 +178,10 @@ bool backpackltCtrl::isSpeedUpFor(const Value& itemId, const Value& kind) {
 
 backpackltCtrl::ResultGroup backpackltCtrl::getResultGroup(const Value& itemId) {
   Table row = items.row(itemId);
-  const bool isChoice = row["effect"] == gItemEffectDef::CHOISE_GIFT;
-  return {contents(fixedContents(row)), contents(row[isChoice ? "result" : "random"].table())};
+  const Value effect = row["effect"];
+  const bool isOneOfResult =
+      effect == gItemEffectDef::CHOISE_GIFT || effect == gItemEffectDef::BOXSCRIPT;
+  return {contents(fixedContents(row)), contents(row[isOneOfResult ? "result" : "random"].table())};
 }
 
 backpackltCtrl::ResultLists backpackltCtrl::getPackageResultGroup_FakeList(

@@ -117,6 +117,7 @@ allianceBuild::Found allianceBuild::getBuilding(const Value& bid, const Value& i
 }
 
 int allianceBuild::resourceOf(const Value& bid) { return gIDDef::FOOD + bid.integer() - kFirstBid; }
+int allianceBuild::castleLvToDig(const Value& bid) { return rulesOf(bid)["castleLv"].integer(); }
 
 Table allianceBuild::dugBy(const MarchQueue& march) const {
   // Also for whoever has just left the alliance.

@@ -51,7 +51,8 @@ class allianceBuild : public PlayerModule {
   };
   Found getBuilding(const Value& bid, const Value& iid) const;
   static bool isMine(const Value& bid);
-  static int resourceOf(const Value& bid);  // that its mine yields
+  static int resourceOf(const Value& bid);     // that its mine yields
+  static int castleLvToDig(const Value& bid);  // of whoever sends troops there
   // What a march that leaves a finished mine takes home: [{id, num}].
   Table dugBy(const MarchQueue& march) const;
 

@@ -229,8 +229,11 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
   build.set("guardArmyTotalNum", soldiersOf(marches));
   build.set("guardArmyCapacity", kGuardsPerBuilding);
 
-  Value captain = kingdom()["captains"][object.id()];
-  if (captain.isNothing()) captain = guards[1]["playerID"];
+  // Whoever came first leads, until another is appointed, and again when that one has left.
+  Value captain = guards[1]["playerID"];
+  const Value appointed = kingdom()["captains"][object.id()];
+  for (const Value& guard : guards.values())
+    if (guard["playerID"] == appointed) captain = appointed;
   build.set("captainerId", captain);
   if (auto lord = module<realmWorld>().lord(captain)) {
     build.set("captainer", Table{{"nickName", lord->uinfo().nickName()}});

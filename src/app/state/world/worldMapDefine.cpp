@@ -122,8 +122,10 @@ std::string worldMapDefine::getResourceName(const Value& objId) {
 std::string worldMapDefine::getLargeResourceName(const Value& objId) {
   return configText("map_mine_name_", objId);
 }
+// As among the alliance's buildings.
 std::string worldMapDefine::getAllianceResourceNameByType(const Value& objId) {
-  return configText("map_mine_name_", objId);
+  constexpr int kBeforeFirst = 3720;
+  return configText("alliance_build_name_", kBeforeFirst + objId.integer());
 }
 std::string worldMapDefine::getWorldBossName(const Value& bossType) {
   return bosses.value(bossType, "name").text();

@@ -1,5 +1,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/rechargeDef.h"
+#include "app/facade/payment/catalogue.h"
 #include "app/facade/payment/pendingOrders.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
@@ -10,6 +12,7 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/shop/paidOrders.h"
 #include "app/state/shop/rechargeGiftV3Ctrl.h"
+#include "app/state/shop/rechargeRead.h"
 #include "clientTest.h"
 #include "fakeStore.h"
 
@@ -215,6 +218,19 @@ TEST_F(PurchaseFlowTest, SaysWhyAPurchaseMayNotBegin) {
   buy();
   EXPECT_TRUE(reads("aren't ready"));
   EXPECT_TRUE(store.isAsked());
+}
+
+TEST_F(PurchaseFlowTest, WhatIsOfferedCanBeBought) {
+  FakeStore store("googleplay");
+  restart(store);
+  for (const Value& rid : rechargeRead::getPacks().values()) {
+    if (paymentManager::rid2BuyType(rid) == gBuyType::PRIVILEGE_GIFT)
+      continue;  // waits for its castle
+    buy(rid.integer());
+    if (store.isAsked()) store.pay();
+    step(1);
+    EXPECT_EQ(module<paidOrders>().bought(rid), 1) << rid.text();
+  }
 }
 
 TEST_F(PurchaseFlowTest, GiftsThatCostNothingNeedNoStore) {

@@ -26,6 +26,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -154,7 +155,8 @@ void allianceBuildMainArmySingle::join() {
             {Table{{"toPoint", Table{{"x", instance_["x"]}, {"y", instance_["y"]}}},
                    {"dispatchType", worldMapDefine::worldMapTipButtonType_xiefang},
                    {"instanceID", instance_["id"]},
-                   {"instanceType", gMapObjTypeDef::mapObjTypeAllianceBuild}}});
+                   {"instanceType", gMapObjTypeDef::mapObjTypeAllianceBuild},
+                   {"targetName", placeName(instance_["objType"], instance_["objId"])}}});
 }
 
 // ---- a march

@@ -6,30 +6,15 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/widgets/button.h"
 
 VIEW_CLASS(allianceBuildInfoSingle, .isPart = true);
-
-namespace {
-
-struct Mine {
-  int resource;
-  int castleLv;  // from which a player may dig there
-};
-constexpr auto kMines = definitionMap<int, Mine>({
-    {3721, {gIDDef::FOOD, 6}},
-    {3722, {gIDDef::WOOD, 6}},
-    {3723, {gIDDef::IRON, 10}},
-    {3724, {gIDDef::MITHRIL, 15}},
-});
-
-}  // namespace
 
 void allianceBuildInfoSingle::initCfg() {
   look_ = {.lockPicture = "common_build_block.png",
@@ -71,10 +56,9 @@ std::string allianceBuildInfoSingle::openText() const {
 
 void allianceBuildInfoSingle::join() {
   if (isBuilding() && maxCount_ && *maxCount_ <= 0) return;
-  const Mine mine = kMines[site_.bid];
-  if (!isBuilding() && gGetCastleLv() < mine.castleLv) {
-    VornDShowMsgTip(i18n("common_text_2225", {{"lv", mine.castleLv}, {"build", site_.name}}), {},
-                    &node());
+  const int needed = allianceBuild::castleLvToDig(site_.bid);
+  if (!isBuilding() && gGetCastleLv() < needed) {
+    VornDShowMsgTip(i18n("common_text_2225", {{"lv", needed}, {"build", site_.name}}), {}, &node());
     return;
   }
   if (module<kingdomMapCtrl>().hasQueue2AllianceBuild(site_.iid)) {
@@ -85,7 +69,7 @@ void allianceBuildInfoSingle::join() {
   dispatch(isBuilding() ? worldMapDefine::worldMapTipButtonType_jianzao
                         : worldMapDefine::worldMapTipButtonType_caiji,
            gMapObjTypeDef::mapObjTypeSuperResource, maxCount_,
-           Table{{"resourceType", mine.resource}});
+           Table{{"resourceType", allianceBuild::resourceOf(site_.bid)}});
 }
 
 void allianceBuildInfoSingle::recall() {

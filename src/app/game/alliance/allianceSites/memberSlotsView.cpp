@@ -16,8 +16,11 @@ constexpr double kReach = 3;  // rows stand within so many heights of the list
 void memberSlotsView::ctor(const Args&) {
   notice_ = createView<nextPageNotice>(&node().at("Text_more"));
   notice_->watch(*list_, own([this] {
-    request(slots_.nextPage());
-    notice_->show();  // for another pull, should the page not come
+    request(slots_.nextPage()).then(own([this](const Answer& answer) {
+      if (answer.isDone()) return;
+      notice_->show();  // for another pull
+      relayout();
+    }));
     showLoading();
   }));
   rows_ = make<WindowedList>(

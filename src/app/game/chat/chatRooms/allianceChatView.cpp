@@ -4,12 +4,15 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/chatDataDef.h"
+#include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/kingdomSettingAPI.h"
 
@@ -44,13 +47,17 @@ void allianceChatView::initWithData(const Table& data) {
                 {"chatSet", gChatSet::TOTAL},
                 {"key", key_},
                 {"allianceId", allianceId_}});
+  initSuccess_ = true;
+  showBoard();
+  keepAsking(*this, [this] { return doRequestHistoryMsg(); });
+}
+
+void allianceChatView::showBoard() {
   auto& store = chatMgr<chatDataMgr>();
   store.cleanAllianceMsgData(key_);
-  initSuccess_ = true;
   store.setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key_,
                     {{"nextIndex", 1}, {"allianceId", allianceId_}});
   list_->initWithChatChannel(place(), true);
-  keepAsking(*this, [this] { return doRequestHistoryMsg(); });
 }
 
 // Only the first time everything waits for it.
@@ -76,10 +83,31 @@ bool allianceChatView::chatSendOneMessage(const ChatSending& what) {
   if (text.empty()) return true;
   module<allianceMsg>()
       .reqSendAllianceMsg(allianceId_, {{"contentType", type}, {"content", text}})
-      .then(own([this, type, text](const Answer& answer) {
-        if (!answer.isDone() && type == gAllianceChatMsgType::text) bottom_->giveBack(text);
+      .then(own([this, type, text, sent = serviceFunctions::systemTime()](const Answer& answer) {
+        if (answer.isDone() || type != gAllianceChatMsgType::text) return;
+        answer.isLost ? lookFor(text, sent) : bottom_->giveBack(text);
       }));
   return true;
+}
+
+void allianceChatView::lookFor(const std::string& text, double sent) {
+  hideLoss();
+  missing_ = {text, sent};
+  showBoard();
+  keepAsking(*this, [this] {
+    return doRequestHistoryMsg().then(own([this](const Answer& page) { settleMissing(page); }));
+  });
+}
+
+void allianceChatView::settleMissing(const Answer& page) {
+  const auto [text, sent] = std::exchange(missing_, {});
+  if (text.empty()) return;
+  for (const Value& entry : page.data["retdata"]["msglist"].table().values())
+    if (chatFunctions::getIsPlayerSelf(entry["uid"]) == true && entry["time"].num() >= sent &&
+        entry["content"]["content"] == text)
+      return;
+  bottom_->giveBack(text);
+  tellLoss();
 }
 
 void allianceChatView::onMessageListener() {

@@ -21,7 +21,15 @@ class allianceChatView : public chatSingleView {
 
  private:
   HistoryRequest place();
+  void showBoard();
+  // An entry whose answer got lost may stand on the board all the same.
+  void lookFor(const std::string& text, double sent);
+  void settleMissing(const Answer& page);
   Value allianceId_;
   std::string key_;
+  struct {
+    std::string text;
+    double sent = 0;
+  } missing_;
   bool initSuccess_ = false, isAway_ = false, hasAsked_ = false;
 };

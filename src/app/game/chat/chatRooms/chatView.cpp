@@ -229,7 +229,9 @@ bool chatView::chatSendOneMessage(const ChatSending& what) {
   if (what.messageType == gChatTypeDef::chat_content_devil_valley_battle) {
     // Every reader has the phrase in his own language, so the server's copy is the first to show.
     if (sender.checkIntervalTime(gChatChannel2MsgInterval(current_)))
-      chatSendMgr::sendToChannel(current_, {{"message", what.message}}, what.messageType);
+      chatSendMgr::tellMissing(
+          current_,
+          chatSendMgr::sendToChannel(current_, {{"message", what.message}}, what.messageType));
     return true;
   }
   Value rank;

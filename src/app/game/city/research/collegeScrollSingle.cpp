@@ -6,7 +6,6 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/game/city/research/researchQueue.h"
 #include "app/state/city/collegeDesRead.h"
@@ -26,7 +25,7 @@ collegeScrollSingle::Look collegeScrollSingle::look() const {
 }
 
 void collegeScrollSingle::ctor(const Args&) {
-  bindCellTap(*btnBg_, [this] { openPanel("collegeDetailsView", {tid_, type_}); });
+  bindCellTap(*btnBg_, [this] { openDetails({tid_, type_}); });
 }
 
 void collegeScrollSingle::onMessageListener() {

@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/state/city/collegeDesRead.h"
 
 namespace {
@@ -11,6 +13,11 @@ namespace {
 constexpr double kShownAt = 0.6;  // of the view's height, after a jump
 
 }  // namespace
+
+void researchTreeSingle::openDetails(const Args& technology) {
+  constexpr std::string_view kDetails = "collegeDetailsView";
+  if (!VornDSearchPanelFromManagerByName(kDetails)) openPanel(kDetails, technology);
+}
 
 void researchTree::followScrolling() {
   scroll_->onScroll([this](ScrollEvent) { initCollegeList(); });

@@ -16,6 +16,10 @@ class researchTreeSingle : public baseView {
  public:
   virtual void initData(const std::string& tid, const std::string& type) = 0;
   virtual Button& btnBg() = 0;
+
+ protected:
+  // The areas of neighbours overlap: a tap between two technologies opens one.
+  static void openDetails(const Args& technology);
 };
 
 class researchTree : public basePanel {

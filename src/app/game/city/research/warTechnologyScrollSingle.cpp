@@ -7,7 +7,6 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/labels.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/state/city/collegeDesRead.h"
@@ -53,9 +52,7 @@ const warTechnologyScrollSingle::Look& warTechnologyScrollSingle::look() const {
 
 void warTechnologyScrollSingle::ctor(const Args&) {
   nameRoom_ = name_->size();
-  bindCellTap(*btnBg_, [this] {
-    openPanel("collegeDetailsView", {tid_, type_, gQueueTypeDef::war_tech_research});
-  });
+  bindCellTap(*btnBg_, [this] { openDetails({tid_, type_, gQueueTypeDef::war_tech_research}); });
   initUI();
 }
 

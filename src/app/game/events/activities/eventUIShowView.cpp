@@ -8,6 +8,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
@@ -30,6 +31,12 @@ constexpr Size kRow{640, 172};
 void openArena() {
   if (gGetCastleLv() >= CASTLE_LV8_LIMITED) return void(openPanel("arenaView"));
   VornDShowMsgTip(i18n("common_text_2749", {{"lv", CASTLE_LV8_LIMITED}}));
+}
+
+// They stand among the alliance's buildings.
+void openRoseGardens() {
+  if (!module<allianceMgr>().hasJoinAlliance()) return void(openPanel("allianceJoinView"));
+  openPanel("allianceBuildView", {gAllianceBuildUIListType::ROSE_GUARD});
 }
 
 // The screens of events that stand here without being timed activities of their own, and those
@@ -59,7 +66,7 @@ void openOther(int eventId) {
       openPanel("materialFactoryView");
       break;
     case ROSE_GARDEN:
-      openPanel(module<allianceMgr>().hasJoinAlliance() ? "allianceBuildView" : "allianceJoinView");
+      openRoseGardens();
       break;
     case SKYDROPGIFT:
       openPanel("chatView");

@@ -1,5 +1,7 @@
 // The shop of a few hours.
 #include <algorithm>
+#include <cmath>
+#include <optional>
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -7,6 +9,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/game/items/bag/shopFloor.h"
 #include "app/state/shop/limitTimeDiscountShopAPI.h"
@@ -45,9 +48,13 @@ class discountShopView : public basePanel {
   }
 
  private:
+  // After the device has slept another sale may run: this one is over all the same, and with it
+  // the prices that were asked.
   void openTimeUp() {
     const auto left = module<limitTimeDiscountShopAPI>().getActivityInfo();
-    if (left) return time_->setText(VornDConvertSecondToString(*left));
+    const double end = serviceFunctions::systemTime() + left.value_or(0);
+    if (!end_) end_ = end;
+    if (left && std::abs(end - *end_) < 1) return time_->setText(VornDConvertSecondToString(*left));
     if (isAddToPanelManager) VornDRemoveAllAfterPanelFromManager(this);
   }
 
@@ -80,6 +87,7 @@ class discountShopView : public basePanel {
     list_->setInnerPosition({0, y});
   }
 
+  std::optional<double> end_;  // of the sale that is shown
   std::vector<Handle<shopFloor>> floors_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_item"};
   Child<Node> clock_{this, "Image_time"};

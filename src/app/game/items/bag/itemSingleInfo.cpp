@@ -78,7 +78,8 @@ std::string useQuestion(const Value& itemId) {
     return i18n("common_text_315", {{"name", itemDesRead::getName(itemId)}});
   const double gold = dressltCtrl::getDressGold(dressltCtrl::getDressType(dress),
                                                 dressltCtrl::getDressLifetime(dress).value_or(0));
-  return i18n("dressup_text_02", {{"dressName", castleSkinRead::getName(dress)}, {"num", gold}});
+  return i18n("dressup_text_02",
+              {{"dressName", castleSkinRead::getName(dress)}, {"num", thousandsText(gold)}});
 }
 
 }  // namespace

@@ -12,6 +12,8 @@
 #include "app/facade/players/playerHeads.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/chat/chatCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 class lordView : public touchBaseView {
@@ -29,7 +31,13 @@ class lordView : public touchBaseView {
     bool isOwn = base.uid() == module<lordInfoCtrl>().getBaseInfo().uid();
     buttons_->setVisible(!isOwn);
     options_->setVisible(isOwn);
+    showBlocking();
     allianceButton_->setEnabled(!lord_.abbr().empty());
+  }
+
+  void onMessageListener() override {
+    VornDAddMessages(this, {"MESSAGE_CHAT_SHIELD_USER", "MESSAGE_CHAT_UNSHIELD_USER"},
+                     [this](const Table&) { showBlocking(); });
   }
 
  protected:
@@ -49,9 +57,15 @@ class lordView : public touchBaseView {
       }));
     });
     bindClick(*options_, [] { openPanel("optionsView"); });
+    bindClick(*unblock_, [this] {
+      VornDSendMessage("MESSAGE_CHAT_REQUEST_UNSHIELD_USER", {{"playerId", lord_.base().uid()}});
+    });
   }
 
  private:
+  // His lines are hidden, so the chat has no menu that would lift it.
+  void showBlocking() { unblock_->setVisible(module<chatCtrl>().isShielded(lord_.base().uid())); }
+
   void showRows() {
     rows_->removeAllChildren();
     LordBase base = lord_.base();
@@ -72,6 +86,7 @@ class lordView : public touchBaseView {
   Child<Node> buttons_{this, "Node_buttons"};
   Child<Button> mail_{this, "Button_mail"};
   Child<Button> allianceButton_{this, "Button_alliance"};
+  Child<Button> unblock_{this, "Button_unblock"};
   Child<Button> options_{this, "Button_options"};
   LordInfo lord_;
   Request asked_;  // for his alliance
@@ -79,3 +94,8 @@ class lordView : public touchBaseView {
 
 VIEW_CLASS(lordView);
 VIEW_SAMPLE(lordView, [] { return Args{module<lordInfoCtrl>().getLordInfo()}; });
+VIEW_PHASE(lordView, blocked, [] {
+  constexpr int kMember = 1200142;
+  module<chatCtrl>().shieldUser(kMember);
+  return Args{lordInfoOf(*module<realmWorld>().lord(kMember))};
+});

@@ -233,6 +233,7 @@ TEST_F(GarrisonTest, ListsWhoGuardsAndWhoComes) {
   forget();
   tap("Button_join");
   EXPECT_EQ(opened("worldDispatchArmyView").size(), 1u);
+  EXPECT_EQ(text("Text_target"), "Alliance Palace");
 }
 
 TEST_F(GarrisonTest, FollowsTheMarchesOfTheAlliance) {
@@ -291,6 +292,23 @@ TEST_F(GarrisonTest, ANewCaptainIsShownAlsoWhenTheAnswerGotLost) {
   step(1);
   tap(beside("Mateo Ríos", "Node_Captain").at("Image_leader"));
   EXPECT_TRUE(reads("leader's bonuses")) << "the captain's mark";
+}
+
+TEST_F(GarrisonTest, WhoeverCameFirstLeadsAgainWhenTheCaptainHasLeft) {
+  const auto captain = [] {
+    return module<kingdomMapCtrl>().getBuild(*module<realmMap>().at(396, 410))["captainerId"];
+  };
+  const Value first = captain();
+  sendOwn();
+  open("allianceBuildMainArmyView");
+  step(3);
+  module<kingdomMapCtrl>().reqChangeBuildCaptain(own().uid(), 396, 410);
+  step(0.5);
+  EXPECT_EQ(captain(), own().uid());
+  tap("Recall");
+  step(1);
+  EXPECT_EQ(captain(), first);
+  EXPECT_TRUE(beside("DonRamiro", "Node_Captain").children()[0]->isVisible()) << "his mark";
 }
 
 TEST_F(GarrisonTest, BuildersEarnHonourUpToADaysLimit) {

@@ -4,6 +4,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/facade/chat/chatThemeMgr.h"
@@ -12,6 +13,7 @@
 #include "app/realm/chat/speaking.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/battles/mailMgr.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/items/backpackCtrl.h"
@@ -123,6 +125,97 @@ TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {
     EXPECT_TRUE(reads(words)) << "the list goes down to it";
     EXPECT_EQ(written(), "");
   }
+}
+
+// Its copy came late, or not at all, so the player has sent it again.
+TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
+  const auto sendAgain = [&](int channel, const Value& key) {
+    ASSERT_EQ(rows(channel, key)->newest().netStatus(), gChatNetStatus::warn_sending);
+    chatMgr<chatSendMgr>().confirmSend(MSGBOX_CALLBACK_YES, rows(channel, key)->newest());
+  };
+  openChannel(nullptr);
+  const int lines = rows(gChatChannel::KINGDOM)->size();
+  const int kept = module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines().size();
+  replies({.seconds = 8});
+  say("Slow");
+  step(6);
+  sendAgain(gChatChannel::KINGDOM, {});
+  step(10);
+  EXPECT_EQ(newest(gChatChannel::KINGDOM).netStatus(), gChatNetStatus::normal);
+  EXPECT_EQ(rows(gChatChannel::KINGDOM)->size(), lines + 1);
+  EXPECT_EQ(module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines().size(), kept + 1);
+
+  replies({});
+  const int mails = module<mailMgr>().getMails().size();
+  const Value key =
+      chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200142);
+  VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", 1200142}});
+  step(1);
+  replies({.isAnswerLost = true});
+  say("Can you send wood?");
+  step(6);
+  replies({});
+  sendAgain(gChatChannel::MAIL, key);
+  step(1);
+  EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().netStatus(), gChatNetStatus::normal);
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+}
+
+// Only the server's copy of a phrase shows, so its loss has no mark.
+TEST_F(ChatScreensTest, ALostPhraseIsTold) {
+  openChannel("Alliance");
+  tap("btn_quick_send");
+  step(0.5);
+  replies({.isLost = true});
+  tap("Fall back!");
+  step(30.5);
+  EXPECT_TRUE(reads("No answer came"));
+}
+
+// What stands there isn't offered to be sent, and paid for, once more.
+TEST_F(ChatScreensTest, WhatWentOutUnheardIsntGivenBack) {
+  openChannel(nullptr);
+  tap("btn_k_notice");
+  for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {
+    write("Open gates!");
+    tap("Button_Send");
+    step(0.5);
+    replies(way);
+    tap("Confirm");
+    step(31);
+    EXPECT_EQ(written(), way.isLost ? "Open gates!" : "");
+    EXPECT_EQ(reads("No answer came"), way.isLost);
+    replies({});
+  }
+  VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
+  step(1);
+  for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {
+    replies(way);
+    say(way.isLost ? "Never" : "Once");
+    replies({});
+    write("Next");
+    step(31);
+    EXPECT_TRUE(reads("Once"));
+    EXPECT_EQ(reads("No answer came"), way.isLost);
+    EXPECT_EQ(written(), "Next") << "what he writes now stays";
+    tap("Button_Send");
+    step(1);
+    EXPECT_EQ(written(), way.isLost ? "Never" : "");
+    step(60);  // the pause between two entries
+  }
+}
+
+TEST_F(ChatScreensTest, ABlockedLordsProfileUnblocksHim) {
+  constexpr int kLord = 1200142;
+  startChat();
+  module<chatCtrl>().shieldUser(kLord);
+  step(0.1);
+  VornDSendMessage("MESSAGE_CHAT_REQUEST_LORD_INFO", {{"playerID", kLord}});
+  step(1);
+  tap("Unblock");
+  step(0.5);
+  EXPECT_FALSE(module<chatCtrl>().isShielded(kLord));
+  EXPECT_FALSE(isShown("Button_unblock"));
 }
 
 TEST_F(ChatScreensTest, NothingEmptyAndNothingTooSoonGoesOut) {

@@ -11,6 +11,7 @@
 #include "app/state/schedule/activityShowCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/listView.h"
 #include "engine/widgets/textField.h"
 
 class SendRedPacketTest : public ClientTest {
@@ -155,6 +156,21 @@ TEST_F(SendRedPacketTest, TheWheelChangesTheForm) {
   drag(node("sendRedPacketGiftSingle"), {-240, 0});
   step(1.5);
   EXPECT_FALSE(isShown("editbox_gold"));
+}
+
+TEST_F(SendRedPacketTest, ArrowsPointToTheNextKind) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.edition = "zym", .language = language});
+    open("sendRedPacketNewView", {kGold});
+    const Node& next = *static_cast<ListView&>(node("ListView_send")).items()[1];
+    const double middle = node("Button_send").toWorld(Point{130, 0}).x;
+    EXPECT_FALSE(isShown("FLIP_Button_left"));
+    EXPECT_EQ(node("FLIP_Button_right").worldBox().x > middle, next.worldBox().x > middle)
+        << language;
+    tap("FLIP_Button_right");
+    step(1);
+    EXPECT_TRUE(isShown("Button_gold"));
+  }
 }
 
 TEST_F(SendRedPacketTest, TheOlderScreensLeadToTheSame) {

@@ -287,3 +287,11 @@ TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
     EXPECT_EQ(level(26002), 4);
   }
 }
+
+TEST_F(ResearchTest, ATapBetweenTwoTechnologiesOpensOne) {
+  open("collegeStudyingView");
+  step(1);
+  const Node& tree = node("Size_ScrollView");
+  tapAt(tree.toWorld({tree.width() / 2, tree.height() / 2}));
+  EXPECT_EQ(opened("collegeDetailsView").size(), 1u);
+}

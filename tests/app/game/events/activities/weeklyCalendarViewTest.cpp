@@ -48,6 +48,7 @@ TEST_F(WeeklyCalendarViewTest, EveryWayEndsWhereTheActivityTakesPlace) {
     step(0.5);
     EXPECT_EQ(opened(screen).size(), 1u) << screen;
     if (id == SKYDROPGIFT) EXPECT_TRUE(isShown("textField")) << "the chat is empty";
+    if (id == ROSE_GARDEN) EXPECT_TRUE(reads("Rose Arbour")) << "among the alliance's buildings";
     VornDRemoveAllPanelFromManager();
   }
 }

@@ -1,5 +1,7 @@
 #include "app/common/panels/panelFactory.h"
+#include "app/facade/items/itemOffers.h"
 #include "app/facade/items/rewardEventItem.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "clientTest.h"
 
 class ItemDetailTest : public ClientTest {
@@ -35,6 +37,14 @@ TEST_F(ItemDetailTest, TheLastRowStandsWhereTheEditionWantsIt) {
     ASSERT_EQ(places.size(), 7u);
     EXPECT_EQ(places[0], c.first) << c.edition << c.language;
     EXPECT_EQ(places[5], c.sixth) << c.edition << c.language;
+  }
+}
+
+TEST_F(ItemDetailTest, WhatCanBeLookedIntoHoldsSomething) {
+  for (const Value& id : backpackltCtrl::ids().values()) {
+    if (!VornDItemShowContent(id)) continue;
+    const auto [fixed, random] = backpackltCtrl::getResultGroup(id);
+    EXPECT_FALSE(fixed.isEmpty() && random.isEmpty()) << id.text();
   }
 }
 

@@ -132,6 +132,30 @@ TEST_F(CastleChangeTest, OffersWhatFits) {
   }
 }
 
+TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
+  open("castleChangeView", {80510201, true});  // two items of it
+  for (const char* next : {"Button_Acquisition", "Button_buy"}) {
+    tap("Button_Acquisition");
+    tap("OK");
+    step(0.5);
+    EXPECT_TRUE(isShown(next));
+    EXPECT_TRUE(reads("Worn now"));
+    EXPECT_EQ(worn(gDressType::CASTLE), 80510201);
+    step(5);
+  }
+}
+
+TEST_F(CastleChangeTest, TheChosenTimeStaysWhenTheListIsDrawnAnew) {
+  open("castleChangeView", {80510210, true});
+  drag(node("ScrollView_info"), {0, 200});
+  step(1);
+  tap("Button_more");
+  tap("30 d");
+  VornDSendMessage("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK");
+  tap("Button_buy");
+  EXPECT_TRUE(reads("Golden Palace (30 days)"));
+}
+
 TEST_F(CastleChangeTest, GivesTheCityBack) {
   open("castleChangeView", {});
   forget();
@@ -205,6 +229,27 @@ TEST_F(CastleChangeTest, OffersOneActionForEachDress) {
       if (isShown(name)) shown += std::string(name) + " ";
     EXPECT_EQ(shown, actions) << dress;
   }
+}
+
+// He has 21 hours of the look, and buys more of it.
+TEST_F(CastleChangeTest, ALookThatLastsLongerNowSaysSo) {
+  begin({.edition = "zym"});
+  playerGoods::gain(gIDDef::GOLD, 10000);
+  open("zym_castleChangeView", {80510211});
+  tap("Button_more");
+  for (const char* time : {"30 d", "Permanent"}) {
+    tap(time);
+    tap("Button_buy");
+    tap("Button_yes");
+    step(0.5);
+    EXPECT_TRUE(isShown("Text_useing"));
+    if (time == std::string_view("30 d")) EXPECT_EQ(text("Text_time"), "30d 00:00:00");
+  }
+  EXPECT_FALSE(isShown("Text_time"));
+  EXPECT_FALSE(isShown("Button_buy")) << "there is nothing more to buy of it";
+  open("castleIllustrationView");
+  step(0.5);
+  EXPECT_TRUE(beside("Golden Palace", "sprint_have").isShown());
 }
 
 TEST_F(CastleChangeTest, EarnedEffectsTellTheirSource) {

@@ -169,6 +169,16 @@ TEST_F(ItemUsesTest, TheSalePutsWhatIsSoldOutLastAndClosesAtItsEnd) {
   EXPECT_FALSE(isShown("Top_Size_ScrollView_item"));
 }
 
+TEST_F(ItemUsesTest, WhoSleepsThroughTheEndOfASaleIsNotAskedForAnotherPrice) {
+  open("discountShopView");
+  tap(beside("10 Stamina", "Button_buy"));
+  step(0.5);
+  EXPECT_EQ(text("Text_needPay"), "70");
+  clock_.step(86400);  // another sale runs by now
+  step(2);
+  EXPECT_FALSE(isShown("Text_needPay"));
+}
+
 TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
   have(501901, 2);
   have(100001, 5);

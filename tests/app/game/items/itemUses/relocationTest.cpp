@@ -8,6 +8,7 @@
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/world/kingdomGround.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -78,6 +79,12 @@ TEST_F(RelocationTest, TheDeedLetsBuildingsChangePlaces) {
     city().setMoveMode(false);
   }
   EXPECT_EQ(module<backpackCtrl>().getItemCount(kDeed), held + 2) << "moving is free";
+}
+
+TEST_F(RelocationTest, WithoutAnAllianceThereIsNoWayToIt) {
+  module<realmWorld>().leave(module<realmWorld>().own());
+  use(kToAlliance);
+  EXPECT_TRUE(reads("You haven't joined an alliance."));
 }
 
 TEST_F(RelocationTest, WhoHasArmiesOutStays) {

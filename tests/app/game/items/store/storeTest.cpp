@@ -1,10 +1,25 @@
 #include "app/common/language/i18n.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/rechargeDef.h"
+#include "app/facade/payment/rechargeEntries.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/shop/rechargeRead.h"
 #include "gameTest.h"
 
 using StoreTest = GameTest;
+
+// A gift of the day whose answer got lost is the player's.
+TEST_F(StoreTest, WhatWasTakenUnheardIsOfferedNoMore) {
+  constexpr int kGift = 8302;
+  const std::string name = rechargeRead::getGiftName(kGift);
+  VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"giftId", kGift}});
+  step(1);
+  replies({.isAnswerLost = true});
+  tap(beside(name, "Button_buy"));
+  step(30);
+  EXPECT_TRUE(reads("No answer came"));
+  EXPECT_FALSE(reads(name));
+}
 
 // The desktop's own store says that it takes no money.
 TEST_F(StoreTest, FromTheGoldButtonToTheGoods) {

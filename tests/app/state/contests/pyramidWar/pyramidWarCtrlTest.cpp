@@ -91,6 +91,8 @@ TEST_F(ClientTest, WhoPlaysInThePostSeasonLeavesHisTeam) {
   ASSERT_GT(fightersOf(2), 0);
   postSeason().setState(ePyramidWarState::DOUBLE_LOST);
   EXPECT_EQ(fightersOf(2), 0);
+  war().regularSeasonSetIntendNumberReq(2);
+  EXPECT_EQ((*war().getMyBattleData())["intendNumber"].num(), 0);
   clock_.step(war().getLeftTime(Season::APPLY_ING));
   step(1.1);
   for (const Table::Entry& e : war().getMembers())

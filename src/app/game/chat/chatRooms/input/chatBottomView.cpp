@@ -291,11 +291,13 @@ void chatBottomView::send() {
         !chatDelegate_->chatSendOneMessage({gChatTypeDef::chat_content_text, text}))
       return;
   }
-  field_->setText("");
+  clearText();
 }
 
+void chatBottomView::clearText() { field_->setText(std::exchange(givenBack_, {})); }
+
 void chatBottomView::giveBack(const std::string& text) {
-  if (field_->text().empty()) field_->setText(text);
+  field_->text().empty() ? field_->setText(text) : void(givenBack_ = text);
 }
 
 // ---- notices to the kingdom
@@ -343,10 +345,8 @@ void chatBottomView::sendNoticeText(bool isForGold) {
   chatCtrl& chat = module<chatCtrl>();
   const Request notice =
       isForGold ? chat.sendServiceMessageByGold(text) : chat.sendServiceMessageByProp(text);
-  field_->setText("");
-  notice.then(own([this, text](const Answer& answer) {
-    if (!answer.isDone()) giveBack(text);
-  }));
+  clearText();
+  chatSendMgr::tellMissing(gChatChannel::KINGDOM, notice, own([this, text] { giveBack(text); }));
 }
 
 // ---- emoticons and the keyboard

@@ -33,7 +33,7 @@ class chatBottomView : public baseView {
   void hideKeyPad();
   void closeIME() { hideKeyPad(); }
   void sendAudio(const Value& clip);
-  // What the server has refused, if nothing else is written by now.
+  // What the server has refused, or never got; after what is being written by now.
   void giveBack(const std::string& text);
 
   // ---- for the row that records a voice message
@@ -64,6 +64,7 @@ class chatBottomView : public baseView {
   bool isBarred() const;
   bool isKicked() const;
   void send();
+  void clearText();
   void sendNotice();
   void sendNoticeText(bool isForGold);
   void toggleNotice();
@@ -92,7 +93,7 @@ class chatBottomView : public baseView {
   ChatDelegate* chatDelegate_ = nullptr;
   int maxCharCount_ = gChatMaxLength::normalChatLength;
   int chatInputType_ = 0;
-  std::string viewType_, seenText_;
+  std::string viewType_, seenText_, givenBack_;
   int targetType_ = 0;  // gMailType
   Value crid_;
   TimerId watch_ = 0;
