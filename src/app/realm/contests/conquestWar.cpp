@@ -415,13 +415,21 @@ const Rule stages("conquestWarCtrl.reqGetConquestWarStageInfo", []() -> Answer {
   return {"MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE", {{"data", stages}}};
 });
 
-// Nobody reports himself.
+// What the enemy has won from a player's soldiers: some lose hardly any.
+double pointsLost(const Value& entry) {
+  constexpr int kMost = 30;  // percent of what he has won himself
+  return std::floor(entry["score"].num() * (entry["uid"].integer() % kMost) / 100);
+}
+
+// Nobody reports himself, and only who belongs to the kingdom can betray it.
 const Rule search("conquestWarCtrl.reqSearch", [](const std::string& text) -> Answer {
   Table found;
   for (const Value& entry : ranking().values()) {
-    if (!isNameFound(entry["nickName"].text(), text) || isOwn(entry["uid"])) continue;
+    if (!isNameFound(entry["nickName"].text(), text) || isOwn(entry["uid"]) ||
+        entry["kid"].num() != war()["kid"].num())
+      continue;
     Table candidate = entry.table().copy();
-    candidate.merge({{"diffScore", entry["score"]},
+    candidate.merge({{"diffScore", pointsLost(entry)},
                      {"isReported", war()["reported"].table().byId(entry["uid"]).isTrue()},
                      {"isBetrayer", false}});
     found.push(candidate);

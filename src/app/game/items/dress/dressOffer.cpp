@@ -35,10 +35,10 @@ void askToUse(const std::string& name, Fn<void()> use) {
                   }));
 }
 
-// One more week of what he wears changes nothing that he sees: he is told.
-void orderWorn(const Request& order) {
-  order.then([](const Answer& answer) {
-    if (answer.isDone()) VornDShowMsgTip(i18n("dressup_text_21"));
+// More time for a look changes little that he sees: when the order is done, he reads this.
+void orderWith(const std::string& tip, const Request& order) {
+  order.then([tip](const Answer& answer) {
+    if (answer.isDone()) VornDShowMsgTip(tip);
   });
   orderLook(order);
 }
@@ -92,13 +92,17 @@ void askToBuyDress(const Value& dressId, bool checksGold) {
                     if (answer != MSGBOX_CALLBACK_YES) return;
                     if (price() != asked) return askToBuyDress(dressId, checksGold);
                     if (checksGold && !VornDEnoughGold(asked)) return;
-                    orderWorn(module<shopCtrl>().buyInDressShop(entry, 1, true));
+                    orderWith(i18n("dressup_text_21"),
+                              module<shopCtrl>().buyInDressShop(entry, 1, true));
                   });
 }
 
 void askToUseDressItem(const Value& itemId) {
-  askToUse(itemDesRead::getName(itemId),
-           [itemId] { orderWorn(module<backpackCtrl>().reqUseItem(itemId, 1)); });
+  const std::string name = itemDesRead::getName(itemId);
+  askToUse(name, [=] {
+    orderWith(i18n("bag_look_added", {{"name", name}}),
+              module<backpackCtrl>().reqUseItem(itemId, 1));
+  });
 }
 
 void askToActivateDress(const Value& itemId) {

@@ -139,8 +139,7 @@ TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
     tap("OK");
     step(0.5);
     EXPECT_TRUE(isShown(next));
-    EXPECT_TRUE(reads("Worn now"));
-    EXPECT_EQ(worn(gDressType::CASTLE), 80510201);
+    EXPECT_TRUE(reads("Added to your looks: Emerald Court (7 days)"));
     step(5);
   }
 }

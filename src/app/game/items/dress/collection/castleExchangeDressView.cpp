@@ -124,7 +124,7 @@ class castleExchangeDressView : public touchBaseView {
     stopTip();
     list_->holder().removeAllChildren();
     cells_.clear();
-    selected_ = {};
+    const Value before = std::exchange(selected_, {});
     const Value times = castleSkinRead::getDressTime(skin_);
     const Table shown = castleSkinRead::getDisplayProps(skin_);
     for (int i = 1; i <= times["timeType"].table().size(); ++i) {
@@ -138,7 +138,9 @@ class castleExchangeDressView : public touchBaseView {
     placeCells();
     if (cells_.empty()) return showButtons();
     first_ = cells_[0].itemId;
-    select(cells_[0]);
+    const auto same = std::ranges::find_if(
+        cells_, [&](const Cell& cell) { return cell.itemId.num() == before.num(); });
+    select(same == cells_.end() ? cells_[0] : *same);
   }
 
   void placeCells() {
