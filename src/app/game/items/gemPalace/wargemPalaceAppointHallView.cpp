@@ -36,8 +36,7 @@ class wargemPalaceAppointHallView : public basePanel {
     const bool isSame = hallType == data[0].integer();
     hallType = data[0].integer();
     // Whichever way he came, he sees the new seats now.
-    if (module<warGemCtrl>().ifNewHallUnlocked(hallType))
-      module<warGemCtrl>().checkNewUnlockedSubHall(hallType);
+    if (!isSame) module<warGemCtrl>().checkNewUnlockedSubHall(hallType);
     updateList(isSame);
     const Table subHalls = wargemResRead::getAllSubHallType(hallType);
     setChildText(node(), "Text_Rate",
