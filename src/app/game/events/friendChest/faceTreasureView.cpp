@@ -44,6 +44,7 @@ class faceTreasureView : public basePanel {
     time_ = createView<timerLabel>(&node().at("Text_time"));
     time_->setTimeEndListener([this] { askForChest(); });  // it can be opened now
     node().at("Center_Image_cd").setVisible(false);
+    node().at<LoadingBar>("LoadingBar_pro").setPercent(0);
     for (const char* part :
          {"Node_tipPanel", "Button_facebook", "Button_callHelp", "Top_Button_history"})
       node().at(part).setVisible(false);

@@ -39,8 +39,7 @@ TEST_F(FriendChestTest, HelpingFriendsFillsItAndItOpensOnce) {
 }
 
 TEST_F(FriendChestTest, AFullChestOpensAsSoonAsItsTimeIsOver) {
-  records("friendChest")
-      .merge({{"cur", 100}, {"waitsUntil", serviceFunctions::systemTime() + 20}});
+  records("friendChest").merge({{"cur", 100}, {"waitsUntil", serviceFunctions::systemTime() + 20}});
   open("faceTreasureView");
   step(1);
   tap("Button_box");
