@@ -65,8 +65,8 @@ void addOwnPoints(double points) {
   war()["scores"].table().push(Table{{"uid", ownUid()}, {"score", whole}});
 }
 
-// Monsters count when they are beaten, attacks on the palace always, and other players' soldiers
-// one by one.
+// Monsters count when they are beaten, attacks on the palace always, and all other soldiers one by
+// one.
 void countBattle(const Table& target, const Mail& report) {
   using namespace gConquestWarScoreEventTp;
   const Table data = report.property().data();
@@ -77,10 +77,9 @@ void countBattle(const Table& target, const Mail& report) {
   }
   const Value armies = data["battleInfo"];
   const bool isAttack = mailFunctions::getIsPlayerAttack(ownUid(), armies);
-  if (isAttack && objType == gMapObjTypeDef::mapObjTypeCastale)
-    return addOwnPoints(scoreFor(ATTACK_CASTLE, 1));
+  const bool isStorming = isAttack && objType == gMapObjTypeDef::mapObjTypeCastale;
   const Value enemies = armies[isAttack ? "defenceArmyInfo" : "attackArmyInfo"].table()[1];
-  double points = 0;
+  double points = isStorming ? scoreFor(ATTACK_CASTLE, 1) : 0;
   for (const Value& troop : enemies["detailInfo"].table().values())
     if (troop["battleItemType"] == eWarObj::soldier)
       points += (troop["lost"].num() + troop["wounded"].num()) *

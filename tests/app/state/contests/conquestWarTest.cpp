@@ -164,7 +164,8 @@ TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
       << "the own kingdom's is another one";
   EXPECT_TRUE(map.garrison(palace.x(), palace.y()).table.isEmpty());
   pass(600);
-  EXPECT_GE(stages()["personScore"].num(), forFallen + 100 + 10 * 150);
+  EXPECT_GE(stages()["personScore"].num(), forFallen + 100 + 15000 * 0.04 + 10 * 150)
+      << "for the attack, its guards and the time there";
 
   raiders::send(raiders::idle(0, enemy)[0], gMapMoveLineServerType::moveLineTypeOccupy,
                 {palace.x(), palace.y()}, serviceFunctions::systemTime(), palace.id());
