@@ -118,9 +118,14 @@ class Opened {
     fail(network, [&] {
       for (const Place& place : places()) {
         if (!isThere()) return false;
-        if (!tapAsks(place)) continue;
+        for (Place& other : lost) other.wasShown = other.isShown();
+        if (!tapAsks(place)) {
+          // An arrow has led on to where the buttons before it aren't.
+          std::erase_if(lost, [](const Place& p) { return p.wasShown && !p.isShown(); });
+          continue;
+        }
         if (network == Network::Loses) {
-          lost.push_back({place.at, place.name, answers_.last()});  // it waits
+          lost.push_back({place.at, place.name, place.node, answers_.last()});  // it waits
         } else if (!asksAgain(place)) {
           dead = place.name;
         }
@@ -196,7 +201,11 @@ class Opened {
   struct Place {
     Point at;
     std::string name;
+    Weak<Node> node;
     std::string request = {};  // that its tap has sent
+    bool wasShown = false;     // before the latest tap
+
+    bool isShown() const { return node && node->isShown(); }
   };
   bool tapAsks(const Place& place) {
     const int before = asked();
@@ -209,7 +218,14 @@ class Opened {
   bool asksAgain(const Place& place) {
     bool asks = false;
     for (int i = 0; i < kTries && isThere(); ++i) asks |= tapAsks(place);
-    return asks || !isThere() || asksByItself();
+    return asks || !isThere() || asksByItself() || !isStillAt(place);
+  }
+
+  // An earlier tap may have unfolded or opened something else there.
+  bool isStillAt(const Place& place) {
+    return std::ranges::any_of(places(), [&place](const Place& now) {
+      return now.name == place.name && now.at == place.at;
+    });
   }
 
   // Then nobody knows whether the tap had asked.
@@ -222,9 +238,10 @@ class Opened {
   std::vector<Place> places() {
     std::vector<Place> found;
     if (!isThere()) return found;
-    for (const Node* node : touchables(*node_.get())) {
+    for (Node* node : touchables(*node_.get())) {
       const bool closes = node == node_.get() || node->name().find("close") != std::string::npos;
-      if (!closes && found.size() < kMostTaps) found.push_back({middleOf(*node), node->name()});
+      if (!closes && found.size() < kMostTaps)
+        found.push_back({middleOf(*node), node->name(), node});
     }
     return found;
   }
