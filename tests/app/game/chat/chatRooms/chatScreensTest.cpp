@@ -205,17 +205,38 @@ TEST_F(ChatScreensTest, WhatWentOutUnheardIsntGivenBack) {
   }
 }
 
+TEST_F(ChatScreensTest, ABoardKeepsItsEntriesWhileNothingComes) {
+  constexpr const char* kOlder = "有人一起打怪吗？";
+  openChannel(nullptr);
+  VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
+  step(1);
+  replies({.isAnswerLost = true});
+  say("Once");
+  step(65);
+  EXPECT_TRUE(reads(kOlder));
+  EXPECT_EQ(written(), "Once");
+  replies({});
+  step(65);
+  EXPECT_TRUE(reads("Once"));
+  EXPECT_EQ(written(), "") << "it stands there";
+}
+
 TEST_F(ChatScreensTest, ABlockedLordsProfileUnblocksHim) {
   constexpr int kLord = 1200142;
   startChat();
-  module<chatCtrl>().shieldUser(kLord);
-  step(0.1);
-  VornDSendMessage("MESSAGE_CHAT_REQUEST_LORD_INFO", {{"playerID", kLord}});
-  step(1);
-  tap("Unblock");
-  step(0.5);
-  EXPECT_FALSE(module<chatCtrl>().isShielded(kLord));
-  EXPECT_FALSE(isShown("Button_unblock"));
+  for (const ReplyWay& way : {ReplyWay{}, ReplyWay{.isAnswerLost = true}}) {
+    module<chatCtrl>().shieldUser(kLord);
+    step(0.1);
+    VornDSendMessage("MESSAGE_CHAT_REQUEST_LORD_INFO", {{"playerID", kLord}});
+    step(1);
+    replies(way);
+    tap("Unblock");
+    step(way.isAnswerLost ? 30.5 : 0.5);
+    EXPECT_FALSE(module<chatCtrl>().isShielded(kLord));
+    EXPECT_FALSE(isShown("Button_unblock"));
+    EXPECT_TRUE(reads("Ragnhild is no longer blocked"));
+    replies({});
+  }
 }
 
 TEST_F(ChatScreensTest, NothingEmptyAndNothingTooSoonGoesOut) {
@@ -373,6 +394,22 @@ TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   step(1);
   EXPECT_EQ(VornDCurrentTopPanelFromManager()->className(), "redPacket");
   EXPECT_FALSE(VornDGetLoading()) << "nothing is waited for";
+}
+
+TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
+  openChannel(nullptr);
+  replies({.isLost = true});
+  tap("chat_tip_bg");
+  step(31);
+  int pages = 0;
+  replyWay = [&](std::string_view request) {
+    return ReplyWay{.isLost = request == "chatDataModuleAPI.load" && ++pages == 2};
+  };
+  forget();
+  tap("chat_tip_bg");
+  step(40);
+  EXPECT_EQ(sent("MESSAGE_CHAT_SERVER_LOAD_SUCCESS").size(), 2u) << "no gap stays";
+  EXPECT_FALSE(isShown("chat_tip_bg"));
 }
 
 TEST_F(ChatScreensTest, AnOpenedSecretPacketSpeaksTheReadersLanguage) {
