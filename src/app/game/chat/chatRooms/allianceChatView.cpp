@@ -94,8 +94,9 @@ void allianceChatView::lookFor(const std::string& text, double sent) {
   hideLoss();
   missing_ = {text, sent};
   keepAsking(*this, [this] {
-    return module<allianceMsg>().reqAllianceMsgList(allianceId_, 1).then(
-        own([this](const Answer& page) { settleMissing(page); }));
+    return module<allianceMsg>()
+        .reqAllianceMsgList(allianceId_, 1)
+        .then(own([this](const Answer& page) { settleMissing(page); }));
   });
 }
 

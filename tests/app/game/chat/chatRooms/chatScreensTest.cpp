@@ -159,6 +159,14 @@ TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   step(1);
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().netStatus(), gChatNetStatus::normal);
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+
+  replies({.isAnswerLost = true});
+  hold("Button_audio", 3.2);
+  step(6);
+  replies({});
+  sendAgain(gChatChannel::MAIL, key);
+  step(1);
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 2) << "a voice, too";
 }
 
 // Only the server's copy of a phrase shows, so its loss has no mark.
