@@ -387,6 +387,16 @@ TEST_F(ChatScreensTest, APullPastTheTopLoadsOlderMessagesToTheLast) {
   EXPECT_LT(list().inner().children().size(), 40u);
 }
 
+TEST_F(ChatScreensTest, APullThatBringsNothingIsTold) {
+  openChannel(nullptr);
+  list().jumpToTop();
+  step(0.1);
+  replies({.isLost = true});
+  drag(list(), {0, -300});
+  step(31);
+  EXPECT_TRUE(reads("No answer came"));
+}
+
 TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   openChannel(nullptr);
   chatMgr<chatSendMgr>().requestHistory({.place = {gChatChannel::KINGDOM}});
