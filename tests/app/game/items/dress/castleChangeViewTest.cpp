@@ -3,11 +3,13 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/sceneViewDef.h"
+#include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/city/gamePlay.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/game/items/dress/castleChangeView.h"
@@ -189,6 +191,18 @@ TEST_F(CastleChangeTest, ShowsTheDressInTheCity) {
     EXPECT_EQ(look(), "city_castle_2.png");
     EXPECT_FALSE(g_debugNight.has_value());
   }
+}
+
+TEST_F(CastleChangeTest, TheEventShowsTheCastleAboveTheScreen) {
+  begin({.edition = "zym"});
+  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}});
+  g_gameFlow::getObject()->invoke("startGamePlay");
+  step(0.5);
+  clientEventMgr::singleClickEvent(gActivityTimeActivityID::GORGEOUS_CASTLE_ACTIVITY, "test");
+  step(2);
+  auto castle = askCity("getBuildingByBuildId", {BUILDID::CASTLE}).object<cityBuilding>();
+  ASSERT_TRUE(castle);
+  EXPECT_GT(castle->worldBox().y, 1136 / 2.0);
 }
 
 // ---- the second edition's
