@@ -26,6 +26,7 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/shop/luckyGiftCtrl.h"
+#include "app/state/shop/paidOrders.h"
 #include "app/state/shop/privilegeGiftCtrl.h"
 #include "app/state/shop/privilegeGiftRead.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
@@ -70,9 +71,12 @@ Tab requestOf(const char* ctrl, const char* operation, const Value& rid) {
 void ask(const Tab& request, const Value& rid) {
   showWait(kTimeOut);
   isInRecharging = true;
-  askServer(request, [rid](const Value& reply) {
+  askServer(request, [rid, before = module<paidOrders>().bought(rid)](const Value& reply) {
     if (!isGranted(reply)) endPurchase();
-    if (reply.isNothing()) {  // what costs no money may have come
+    if (reply.isNothing()) {
+      // What costs no money may have come all the same.
+      const paidOrders& orders = module<paidOrders>();
+      if (orders.bought(rid) > before) return showGoods(rid, orders.broughtBy(rid));
       tellLoss();
       tellFailure(rid);
     }

@@ -19,15 +19,21 @@
 #include "engine/system/digest.h"
 #include "engine/system/json.h"
 
-Table orders::bring(const Value& rid, const Value& orderID) {
-  records("orders")["bought"].table().setById(rid,
-                                              Table{{"count", module<paidOrders>().bought(rid) + 1},
-                                                    {"time", serviceFunctions::systemTime()}});
+static Table give(const Value& rid, const Value& orderID) {
   for (const PaidEffect* effect : FeatureEntry<PaidEffect>::all())
     if (effect->buyType == rechargeRead::getBuyType(rid)) return effect->bring(rid, orderID);
   const Table goods = rechargeRead::getGoods(rid);
   playerGoods::gainList(goods);
   return playerGoods::records(goods);
+}
+
+Table orders::bring(const Value& rid, const Value& orderID) {
+  Table purchases{{"count", module<paidOrders>().bought(rid) + 1},
+                  {"time", serviceFunctions::systemTime()}};
+  records("orders")["bought"].table().setById(rid, purchases);
+  const Table goods = give(rid, orderID);
+  purchases.set("goods", goods.deepCopy());
+  return goods;
 }
 
 Answer orders::check(const Value& rid) {

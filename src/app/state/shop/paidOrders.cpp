@@ -16,6 +16,9 @@ int paidOrders::bought(const Value& rid) const {
                       !serviceFunctions::isSameDayByServerTimeZone(purchases["time"].num());
   return isOver ? 0 : purchases["count"].integer();
 }
+Table paidOrders::broughtBy(const Value& rid) const {
+  return records("orders")["bought"].table().byId(rid)["goods"].table().deepCopy();
+}
 double paidOrders::lastBought() const { return records("orders")["lastBought"].num(); }
 
 std::string_view paidOrders::check(const Value& rid) const {

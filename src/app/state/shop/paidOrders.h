@@ -18,6 +18,7 @@ struct PaidEffect {
 class paidOrders : public PlayerModule {
  public:
   int bought(const Value& rid) const;              // how often
+  Table broughtBy(const Value& rid) const;         // the last time, [{id, count}]
   double lastBought() const;                       // when money was paid last; 0 for never
   std::string_view check(const Value& rid) const;  // why it can't be bought now (gErrDef)
   std::string open();                              // an order for what may be bought: its id

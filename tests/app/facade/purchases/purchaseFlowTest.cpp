@@ -248,6 +248,19 @@ TEST_F(PurchaseFlowTest, GiftsThatCostNothingNeedNoStore) {
   EXPECT_FALSE(rechargeGiftV3Ctrl::isGiftExists(8401));
 }
 
+TEST_F(PurchaseFlowTest, AGiftWhoseAnswerAloneIsLostIsShown) {
+  FakeStore store("googleplay");
+  paymentManager::start();
+  for (const bool hasArrived : {false, true}) {
+    replies({.isLost = !hasArrived, .isAnswerLost = hasArrived});
+    buy(8302);
+    step(29.5);
+    EXPECT_EQ(reads("No answer came"), !hasArrived);
+    EXPECT_EQ(opened("commonRewardGet").size(), hasArrived);
+    EXPECT_FALSE(paymentManager::isInRecharging);
+  }
+}
+
 // Sales of an earlier run go to the server one by one, and nothing new is sold before.
 TEST_F(PurchaseFlowTest, OldSalesComeFirst) {
   for (const char* channel : {"googleplay", "AppStore"}) {
