@@ -1,5 +1,7 @@
 // What a player is told when the server refuses.
+#include "app/common/device/coreHooks.h"
 #include "app/common/language/i18n.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -13,8 +15,8 @@
 #include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/settingCtrl.h"
-#include "clientTest.h"
 #include "engine/widgets/keyboard.h"
+#include "gameTest.h"
 
 using RefusalsTest = ClientTest;
 
@@ -74,4 +76,21 @@ TEST_F(RefusalsTest, ASecurityCodeIsSetOnlyWhenTheServerSaysSo) {
   EXPECT_TRUE(reads("The server is busy. Please try again."));
   EXPECT_FALSE(reads(i18n("securitycode_done")));
   EXPECT_TRUE(panel->isOnStage());
+}
+
+// Of what he hasn't asked for, and of the second thing that a tap has, he hears nothing.
+TEST_F(GameTest, AServerThatFailsIsToldOnceToWhoTapped) {
+  const CoreHooks hooks = coreHooks();
+  int told = 0;
+  coreHooks().showRefusal = [&](std::string_view) { ++told; };
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  for (const auto& [button, count] : {std::pair{"alliance", 1}, {"arena", 1}, {"items", 0}}) {
+    told = 0;
+    tap(button);
+    step(1);
+    VornDRemoveAllPanelFromManager();  // what the bag has shown is noted
+    step(1);
+    EXPECT_EQ(told, count) << button;
+  }
+  coreHooks() = hooks;
 }

@@ -1,5 +1,6 @@
 #include "app/facade/chat/chatStart.h"
 
+#include "app/common/messages/gameTimerManager.h"
 #include "app/common/services/atLogin.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatAudioMgr.h"
@@ -8,10 +9,11 @@
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/mailCtrl.h"
 
-// Without an answer the chats would stand empty.
+// Without them the chats would stand empty.
 static void loadNewest() {
+  constexpr double kPause = 5;  // seconds
   module<chatDataModuleAPI>().begin().then([](const Answer& answer) {
-    if (answer.isLost) loadNewest();
+    if (!answer.isDone()) VornDDelayCallOnce("newestChatLines", &loadNewest, kPause);
   });
 }
 

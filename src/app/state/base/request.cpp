@@ -94,10 +94,11 @@ struct RequestRun : Object {
   Fn<Answer()> work;
   std::optional<Answer> end;
   bool explainsRefusal = false;  // the asker does
-  bool hidesFailure = false;
   std::vector<Fn<void(const Answer&)>> heard;
   TimerId patience = 0;
-  bool tellsLoss = TouchDispatcher::get().isLifting();  // the player waits for it
+  double time = Scheduler::main().time();
+  bool isTapped = TouchDispatcher::get().isLifting();  // the player waits for it
+  bool tellsLoss = isTapped;
   bool isHeard = false;
 
   static std::vector<Ref<RequestRun>> underWay;
@@ -127,6 +128,14 @@ struct RequestRun : Object {
     ending = outer;
     isHeard = true;
     tellIfLost();
+  }
+
+  // A server that fails is news only to a player who waits, and once for all that one tap asked.
+  bool tellsFailure() {
+    if (!isTapped) return false;
+    for (const Ref<RequestRun>& run : underWay)
+      if (run->time == time) run->isTapped = false;
+    return true;
   }
 
   // Whoever asked may have found out meanwhile what came of it.
@@ -173,7 +182,7 @@ Request ask(std::string_view name, const Args& given) {
   if (!isAtOnce)
     for (const Ref<RequestRun>& run : RequestRun::underWay)
       if (run->isSame(name, values)) {
-        run->tellsLoss |= TouchDispatcher::get().isLifting();
+        if (TouchDispatcher::get().isLifting()) run->isTapped = run->tellsLoss = true;
         return RequestRun::holding(run);
       }
 
@@ -203,7 +212,7 @@ Request ask(std::string_view name, const Args& given) {
     if (login != logins) return;
     if (!answer) answer = run->decide(messages);
     const bool isFailure = answer->error() == gErrDef::Err_SERVICE_EXCEPTION;
-    if (run->explainsRefusal || (run->hidesFailure && isFailure)) answer->isShown = false;
+    if (run->explainsRefusal || (isFailure && !run->tellsFailure())) answer->isShown = false;
     if (!way.isAnswerLost) {
       run->endWith(*answer);
       tell(*answer);
@@ -219,7 +228,7 @@ Request explainsRefusal(const Request& request) {
 }
 
 Request hidesFailure(const Request& request) {
-  if (Object* run = Value(request).object()) runOf(run).hidesFailure = true;
+  if (Object* run = Value(request).object()) runOf(run).isTapped = false;
   return request;
 }
 
@@ -231,7 +240,7 @@ void tellLoss() {
 
 Request tellLoss(const Request& order) {
   if (Object* run = Value(order).object()) {
-    runOf(run).tellsLoss = true;
+    runOf(run).isTapped = runOf(run).tellsLoss = true;
     runOf(run).tellIfLost();
   }
   return order;

@@ -1,4 +1,5 @@
 #include "app/constdef/chat/chatDef.h"
+#include "app/constdef/errDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatStart.h"
 #include "gameTest.h"
@@ -15,10 +16,15 @@ TEST_F(GameTest, TheLoginBringsTheChatToLife) {
   EXPECT_GT(count(gChatChannel::KINGDOM) + count(gChatChannel::ALLIANCE), kingdom + alliance + 3);
 }
 
-TEST_F(GameTest, TheChatFillsThoughItsFirstAnswerGotLost) {
-  replies({.isLost = true});
-  startChat();
-  replies({});
-  step(31);
-  EXPECT_GE(chatMgr<chatDataMgr>().getData(gChatChannel::KINGDOM, gChatSet::TOTAL)->size(), 20);
+TEST_F(GameTest, TheChatFillsThoughItsFirstAnswerFailed) {
+  for (const ReplyWay& way :
+       {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_SERVICE_EXCEPTION}}) {
+    replies(way);
+    startChat();
+    step(1);
+    EXPECT_FALSE(reads("The server is busy")) << "he has asked for nothing";
+    replies({});
+    step(36);
+    EXPECT_GE(chatMgr<chatDataMgr>().getData(gChatChannel::KINGDOM, gChatSet::TOTAL)->size(), 20);
+  }
 }
