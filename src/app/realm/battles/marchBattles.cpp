@@ -198,6 +198,7 @@ Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
       }
   Fighter fighter = together(lord.uinfo().table, atHome, helpers);
   fighter.heros(heroes);
+  fighter.isInCity(true);
   if (isOwn(lord)) fighter.additions(armyAdditions::ofDefence(fighter.armies(), heroIds));
   return {atHome, helpers, fighter};
 }
