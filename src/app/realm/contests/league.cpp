@@ -103,6 +103,19 @@ void signUpOthers() {
   }
 }
 
+// As the lanes were shown during the sign-up, until officers change it.
+void orderByPower() {
+  const Table lanes = league().lanesOf(ownAid());
+  for (int lane = 1; lane <= kLanes; ++lane) {
+    std::vector<Value> members = lanes[lane].table().values();
+    std::ranges::stable_sort(members, std::ranges::greater(),
+                             [](const Value& member) { return member["power"].num(); });
+    Table uids;
+    for (const Value& member : members) uids.push(member["uid"]);
+    competition()["branchMember"].table().set(lane, uids);
+  }
+}
+
 void dropFormerMembers() {
   for (const char* list : {"branchMember", "reserve"})
     for (const Value& lane : competition()[list].table().values())
@@ -364,7 +377,9 @@ const FeatureEntry<Clockwork> seasons({[](double before, double now) {
     league().setState(league().stateAfter(), end);
     const int state = league().getACStatusData().state();
     if (state == gAllianceCompetitionState::APPLY) callReserve();
-    if (state == gAllianceCompetitionState::PREPARE_1) drawGroup();
+    if (state != gAllianceCompetitionState::PREPARE_1) continue;
+    orderByPower();
+    drawGroup();
   }
   if (league().getStatusType() == gAllianceCompetitionViewState::signUp) signUpOthers();
   noteStanding();

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -118,6 +120,19 @@ TEST_F(AllianceCompetition, WhoJoinsAnotherAllianceFindsItInItsLanes) {
   league().setState(gAllianceCompetitionState::APPLY);
   league().reqSignUp(0, Table(), Table());
   EXPECT_EQ(signedUp(), others + 1);
+}
+
+TEST_F(AllianceCompetition, ASeasonBeginsWithTheStrongestInFront) {
+  tick(1);
+  league().setState(gAllianceCompetitionState::APPLY);
+  tick(allianceCompetitionRead::getPeriodTime() + 1);
+  ASSERT_EQ(league().getACStatusData().state(), gAllianceCompetitionState::PREPARE_1);
+  for (const Value& lane : (*league().getACAllianceData())["branchMember"].table().values()) {
+    const std::vector<Value> members = lane.table().values();
+    EXPECT_GT(members.size(), 1u);
+    EXPECT_TRUE(std::ranges::is_sorted(members, std::greater(),
+                                       [](const Value& member) { return member["power"].num(); }));
+  }
 }
 
 TEST_F(AllianceCompetition, AnAllianceWithTooFewMembersSitsTheSeasonOut) {
