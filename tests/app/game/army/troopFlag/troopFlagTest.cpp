@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonSlider.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -69,14 +68,9 @@ TEST_F(TroopFlagTest, WhoIsTrainedMeanwhileIsCounted) {
   open("troopFlagView");
   ASSERT_TRUE(reads("Soldiers: 14,670"));
   module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 30, OPERATE_MODE::NORMAL);
-  clock_.step(3600);
+  clock_.step(300);
   step(2);
-  const armyCtrl& army = module<armyCtrl>();
-  double atHome = 0;
-  for (const Value& id : army.getArmyIDList().values())
-    atHome += army.getArmyCount(id, gArmyOpType::normal);
-  EXPECT_GT(atHome, 14670);
-  EXPECT_TRUE(reads("Soldiers: " + thousandsText(atHome)));
+  EXPECT_TRUE(reads("Soldiers: 14,700"));
 }
 
 TEST_F(TroopFlagTest, ATroopOpensItsTraining) {
