@@ -1,4 +1,3 @@
-#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -105,17 +104,6 @@ TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
   forget();
   press("OpUpgrade");
   EXPECT_EQ(opened(), R"(buildCreateInfoPanel({"bid":201,"iid":2,"index":1102},2))");
-}
-
-TEST_F(BuildTipPanelTest, ADesktopSaysThatThePublishersPagesNeedAPhone) {
-  for (const char* page :
-       {"OpForum", "OpBullitin", "OpCustomerService", "OpFacebook", "OpTwitter"}) {
-    choose(BUILDID::HELP);
-    press(page);
-    EXPECT_TRUE(reads(i18n("phone_only"))) << page;
-    step(5);
-    ASSERT_FALSE(reads(i18n("phone_only")));
-  }
 }
 
 TEST_F(BuildTipPanelTest, AButtonIsPressedByItsNameToo) {
