@@ -125,8 +125,7 @@ TEST_F(BuildTipPanelTest, WhatCanBeUpgradedOffersThat) {
       EXPECT_TRUE(offersUpgrade(building)) << edition << " " << record.bid();
     }
     EXPECT_GT(arrows, 10);
-    for (int id : {gIDDef::WOOD, gIDDef::FOOD})
-      playerGoods::gain(id, 900 - playerGoods::count(id));
+    for (int id : {gIDDef::WOOD, gIDDef::FOOD}) playerGoods::gain(id, 900 - playerGoods::count(id));
     const cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
     EXPECT_TRUE(offersUpgrade(city().getBuildingByBuildId(next.bid, next.iid))) << next.bid;
   }
