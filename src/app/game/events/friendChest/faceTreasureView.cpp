@@ -33,6 +33,7 @@ namespace {
 
 constexpr double kSlot = 120;
 constexpr int kLeastSlots = 5;
+constexpr double kSecondsToNextTry = 10;  // after the network has failed
 
 class faceTreasureView : public basePanel {
  public:
@@ -72,6 +73,8 @@ class faceTreasureView : public basePanel {
       if (std::optional<FriendReply> reply = readFriendReply(m["redata"])) {
         friends_ = *reply;
         askForChest();
+        if (friends_.flag == FriendLink::Failed)
+          node().after(kSecondsToNextTry, own([] { facebookFriendModule::getJoinedFriends(); }));
       }
     });
     VornDAddMessage(this, "MESSAGE_FACEBOOK_FLAGBACK_OPENVIEWDATA",
