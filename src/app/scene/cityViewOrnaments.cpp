@@ -179,7 +179,9 @@ void cityView::floatGoods(const cityBuilding& building, const Table& items) {
 void cityView::refreshOffers() {
   for (const Ref<cityBuilding>& building : buildings_) {
     const Building& record = building->building();
-    building->setIsCanUpgrade(buildLogic::isCanUpgrade(record.bid(), record.iid()).isPossible);
+    const bool isIdle = module<cityBuildMgr>().entityOf(record)->checkCanTrainOrUpgrade();
+    building->setIsCanUpgrade(isIdle &&
+                              buildLogic::isCanUpgrade(record.bid(), record.iid()).isPossible);
     if (record.bid() == BUILDID::CASTLE) guarded([&] { showGift(*building); });
     if (record.bid() == BUILDID::HELP) guarded([&] { showMessageCount(*building); });
     if (record.bid() == BUILDID::EVENT_CENTER) guarded([&] { showDailyReward(*building); });
