@@ -8,7 +8,7 @@
 
 using StoreTest = GameTest;
 
-// A gift of the day whose answer got lost is the player's.
+// A gift of the day whose answer got lost is the player's, and he is shown what it held.
 TEST_F(StoreTest, WhatWasTakenUnheardIsOfferedNoMore) {
   constexpr int kGift = 8302;
   const std::string name = rechargeRead::getGiftName(kGift);
@@ -17,7 +17,8 @@ TEST_F(StoreTest, WhatWasTakenUnheardIsOfferedNoMore) {
   replies({.isAnswerLost = true});
   tap(beside(name, "Button_buy"));
   step(30);
-  EXPECT_TRUE(reads("No answer came"));
+  EXPECT_FALSE(reads("No answer came"));
+  EXPECT_EQ(opened("commonRewardGet").size(), 1u);
   EXPECT_FALSE(reads(name));
 }
 
