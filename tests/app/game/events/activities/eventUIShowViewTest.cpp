@@ -3,6 +3,7 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
+#include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/schedule/activityCenterUICtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -166,4 +167,19 @@ TEST_F(EventUIShowViewTest, AClosedEventInvitesNobody) {
   put(KINGDOM_BATTLE, gActivityState::CLOSE);
   step(0.1);
   EXPECT_EQ(text(beside("Conquest War", "Text_about")), "");
+}
+
+TEST_F(EventUIShowViewTest, TheDaysSignInEndsWhenTheNextBegins) {
+  const auto isClaimed = [] {
+    return module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::hadReceive;
+  };
+  for (const char* edition : {"kest", "zym"}) {  // their days begin at different times
+    begin({.edition = edition});
+    module<loginRewardCtrl>().receiveReward();
+    const auto day = module<activityShowCtrl>().getTimeInfoByID(DAILY_LOGIN);
+    clock_.step(day->getRemainTime() - 5);
+    EXPECT_TRUE(isClaimed()) << edition;
+    clock_.step(6);
+    EXPECT_FALSE(isClaimed()) << edition;
+  }
 }
