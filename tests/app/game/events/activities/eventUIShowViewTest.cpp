@@ -1,3 +1,5 @@
+#include <map>
+
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
@@ -181,5 +183,25 @@ TEST_F(EventUIShowViewTest, TheDaysSignInEndsWhenTheNextBegins) {
     EXPECT_TRUE(isClaimed()) << edition;
     clock_.step(6);
     EXPECT_FALSE(isClaimed()) << edition;
+  }
+}
+
+TEST_F(EventUIShowViewTest, WhatIsToldOfAnEventsEndHolds) {
+  constexpr double kDay = 86400;
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    step(1.1);
+    const activityShowCtrl& schedule = module<activityShowCtrl>();
+    std::map<std::string, double> ends;
+    for (const Value& id : schedule.getActivityIDAry().values())
+      if (const auto time = schedule.getTimeInfoByID(id); time->getRemainTime() > 3 * kDay)
+        ends[id.text()] = time->getFinishTime();
+    EXPECT_GT(ends.size(), 5u);
+    for (int hour = 0; hour < 48; ++hour) {
+      clock_.step(3600);
+      step(1.1);
+    }
+    for (const auto& [id, end] : ends)
+      EXPECT_NEAR(schedule.getTimeInfoByID(id)->getFinishTime(), end, 1) << edition << " " << id;
   }
 }
