@@ -19,6 +19,7 @@
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/stage.h"
+#include "engine/system/json.h"
 #include "gameTest.h"
 
 class CityViewTest : public GameTest {
@@ -70,6 +71,27 @@ TEST_F(CityViewTest, NothingCountsOverTheDockOnceTheShipIsThere) {
   step(2);
   ASSERT_FALSE(dock.slot(cityBuilding::Slot::Arrival).children().empty()) << "the next one sails";
   EXPECT_NE(text(dock.slot(cityBuilding::Slot::Arrival).at("Text_time")), "00:00:00");
+}
+
+TEST_F(CityViewTest, WhatWaitsInTheCommunityIsCountedAtEachReturn) {
+  auto tell = [](int count) {
+    callFromNative(
+        "userSDKManager_sdkMessageCallBack",
+        json::write(Table{{"msgType", "community"}, {"count", count}, {"success", true}}));
+  };
+  auto shown = [&] {
+    const Node& slot = city().getBuildingByBuildId(BUILDID::HELP)->slot(cityBuilding::Slot::Bubble);
+    const bool isSeen = !slot.children().empty() && slot.children()[0]->isVisible();
+    return isSeen ? text(*slot.children()[0]) : "";
+  };
+  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_MAP}});
+  step(2);
+  tell(3);
+  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}});
+  step(2);
+  EXPECT_EQ(shown(), "3");
+  tell(0);
+  EXPECT_EQ(shown(), "");
 }
 
 TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
@@ -261,6 +283,39 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     tap("btnWorldCity");
     step(2);
     EXPECT_FALSE(isShown("cityBuildMoveTip")) << "nor does it lead astray on the world map";
+  }
+}
+
+TEST_F(CityViewTest, WhatWasMovedStandsThereThoughTheAnswerGotLost) {
+  cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+  cityBuilding& depot = *city().getBuildingByBuildId(BUILDID::DEPOT);
+  const Point from = market.position(), to = depot.position();
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+  replies({.isAnswerLost = true});
+  {
+    InGame running(*this);
+    for (cityBuilding* b : {&market, &depot})
+      VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", {{"building", Value(b)}});
+  }
+  step(31);
+  EXPECT_EQ(market.position(), to);
+  EXPECT_EQ(depot.position(), from);
+}
+
+TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
+  queues::start(gQueueTypeDef::hostpital_queue, 3600,
+                {{"bid", BUILDID::HOSTPITAL}, {"army", Table{{"404", 10}}}});
+  step(2);
+  for (const auto& [bid, qtype] : {std::pair{BUILDID::MARKET, gQueueTypeDef::free_build_queue},
+                                   {BUILDID::COLLEGE, gQueueTypeDef::technology_upgrade_queue},
+                                   {BUILDID::HOSTPITAL, gQueueTypeDef::hostpital_queue}}) {
+    cityBuilding& building = *city().getBuildingByBuildId(bid);
+    city().lookAt(building, {.seconds = 0});
+    Node& badge = building.slot(cityBuilding::Slot::Bubble).at("buildingToptip");
+    tap(badge.at("btn"));
+    step(1.5);
+    EXPECT_TRUE(module<queueCtrl>().queryQueue(qtype)->isHelpAsked()) << bid;
+    EXPECT_FALSE(badge.isVisible()) << bid;
   }
 }
 
