@@ -44,8 +44,8 @@ TEST_F(DailyQuestsTest, WhatIsBoughtInTheShopOrItsSaleCounts) {
   module<limitTimeDiscountShopAPI>().buy(
       module<limitTimeDiscountShopAPI>().getShopItemList()[1]["shopItemID"], 1);
   EXPECT_EQ(bought(), before + 1);
-  module<shopCtrl>().reqBuyInItemShop(
-      module<shopCtrl>().getShopItemByItemID(100002)->shopItemID(), 1);
+  module<shopCtrl>().reqBuyInItemShop(module<shopCtrl>().getShopItemByItemID(100002)->shopItemID(),
+                                      1);
   EXPECT_EQ(bought(), before + 2);
 }
 
