@@ -28,7 +28,7 @@ Offer offerOf(const buildingEntity& entity) {
   if (entity.getBuildBid() == BUILDID::HARBOR && !work && module<timeRewardCtrl>().isReady())
     return kCargo;
   if (work && work->getRemainTime() <= buildLogic::getFreeSpeedUpTime()) return kFreeSpeedUp;
-  if (work && entity.getIsNeedReqHelp() && playerCity().isInAlliance()) return kHelp;
+  if (entity.getIsNeedReqHelp()) return kHelp;
   const bool isFull =
       entity.getHarvestState() == CITYBUILD_HARVESTSTATE::CITYBUILD_HARVESTSTATE_MUCH;
   return isFull ? kHarvest : kNothing;

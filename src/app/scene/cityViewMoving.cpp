@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr MessageName kMoved = "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK";
+
 // Too large for another plot, part of the wall, or by the water.
 bool isFixed(const Building& building) {
   constexpr int all[] = {BUILDID::CASTLE, BUILDID::WALLS, BUILDID::HARBOR};
@@ -40,7 +42,7 @@ void cityView::moveTapped(cityBuilding& tapped) {
     select(&tapped);
     moveTip_->showTip(i18n("city_move_place"));
   } else {
-    tellLoss(playerCity().exchangePlacesReq(chosen->building(), tapped.building()));
+    tellLoss(playerCity().exchangePlacesReq(chosen->building(), tapped.building()), kMoved);
     select(nullptr);
     moveTip_->showTip(i18n("city_move_choose"));
   }
@@ -48,7 +50,7 @@ void cityView::moveTapped(cityBuilding& tapped) {
 
 bool cityView::moveToSlot(int slot) {
   if (!isMoveMode_ || !selected()) return false;
-  tellLoss(playerCity().moveToSlotReq(selected()->building(), slot));
+  tellLoss(playerCity().moveToSlotReq(selected()->building(), slot), kMoved);
   select(nullptr);
   moveTip_->showTip(i18n("city_move_choose"));
   return true;

@@ -120,15 +120,18 @@ class Opened {
         if (!isThere()) return false;
         if (!tapAsks(place)) continue;
         if (network == Network::Loses) {
-          lost.push_back({place.at, place.name, answers_.last()});  // it waits
+          lost.push_back({place.at, place.name, place.node, answers_.last()});  // it waits
         } else if (!asksAgain(place)) {
           dead = place.name;
         }
       }
       return true;
     });
-    // What the screen has asked again by itself has done what was tapped: a tab is chosen now.
-    std::erase_if(lost, [this](const Place& place) { return answers_.isAnswered(place.request); });
+    // What the screen has asked again by itself has done what was tapped: a tab is chosen now. What
+    // stands on another tab can't be tapped.
+    std::erase_if(lost, [this](const Place& place) {
+      return answers_.isAnswered(place.request) || (place.node && !place.node->isShown());
+    });
     if (lost.empty()) return dead;
     fail(Network::Refuses, [&] {  // so that none takes another's place
       for (const Place& place : lost)
@@ -196,6 +199,7 @@ class Opened {
   struct Place {
     Point at;
     std::string name;
+    Weak<Node> node;
     std::string request = {};  // that its tap has sent
   };
   bool tapAsks(const Place& place) {
@@ -209,7 +213,14 @@ class Opened {
   bool asksAgain(const Place& place) {
     bool asks = false;
     for (int i = 0; i < kTries && isThere(); ++i) asks |= tapAsks(place);
-    return asks || !isThere() || asksByItself();
+    return asks || !isThere() || asksByItself() || !isStillAt(place);
+  }
+
+  // An earlier tap may have unfolded or opened something else there.
+  bool isStillAt(const Place& place) {
+    return std::ranges::any_of(places(), [&place](const Place& now) {
+      return now.name == place.name && now.at == place.at;
+    });
   }
 
   // Then nobody knows whether the tap had asked.
@@ -222,9 +233,10 @@ class Opened {
   std::vector<Place> places() {
     std::vector<Place> found;
     if (!isThere()) return found;
-    for (const Node* node : touchables(*node_.get())) {
+    for (Node* node : touchables(*node_.get())) {
       const bool closes = node == node_.get() || node->name().find("close") != std::string::npos;
-      if (!closes && found.size() < kMostTaps) found.push_back({middleOf(*node), node->name()});
+      if (!closes && found.size() < kMostTaps)
+        found.push_back({middleOf(*node), node->name(), node});
     }
     return found;
   }

@@ -264,6 +264,39 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
   }
 }
 
+TEST_F(CityViewTest, WhatWasMovedStandsThereThoughTheAnswerGotLost) {
+  cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+  cityBuilding& depot = *city().getBuildingByBuildId(BUILDID::DEPOT);
+  const Point from = market.position(), to = depot.position();
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+  replies({.isAnswerLost = true});
+  {
+    InGame running(*this);
+    for (cityBuilding* b : {&market, &depot})
+      VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", {{"building", Value(b)}});
+  }
+  step(31);
+  EXPECT_EQ(market.position(), to);
+  EXPECT_EQ(depot.position(), from);
+}
+
+TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
+  queues::start(gQueueTypeDef::hostpital_queue, 3600,
+                {{"bid", BUILDID::HOSTPITAL}, {"army", Table{{"404", 10}}}});
+  step(2);
+  for (const auto& [bid, qtype] : {std::pair{BUILDID::MARKET, gQueueTypeDef::free_build_queue},
+                                   {BUILDID::COLLEGE, gQueueTypeDef::technology_upgrade_queue},
+                                   {BUILDID::HOSTPITAL, gQueueTypeDef::hostpital_queue}}) {
+    cityBuilding& building = *city().getBuildingByBuildId(bid);
+    city().lookAt(building, {.seconds = 0});
+    Node& badge = building.slot(cityBuilding::Slot::Bubble).at("buildingToptip");
+    tap(badge.at("btn"));
+    step(1.5);
+    EXPECT_TRUE(module<queueCtrl>().queryQueue(qtype)->isHelpAsked()) << bid;
+    EXPECT_FALSE(badge.isVisible()) << bid;
+  }
+}
+
 TEST_F(CityViewTest, WorkersLeaveWithTheirWork) {
   cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
   Node& place = market.slot(cityBuilding::Slot::Work);

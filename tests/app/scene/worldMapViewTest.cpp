@@ -213,6 +213,15 @@ TEST_F(WorldMapTest, TheHallsOfTheLegendsStandOnTheirLand) {
   }
 }
 
+TEST_F(WorldMapTest, AnEffectIsSeenAroundItsCastle) {
+  openMap();
+  auto effects = [this] { return map_->things().children().front()->children().size(); };
+  EXPECT_EQ(effects(), 0u);
+  module<backpackCtrl>().reqUseItem(830059, 1);
+  step(0.1);
+  EXPECT_EQ(effects(), 1u);
+}
+
 TEST_F(WorldMapTest, AShieldCoversTheProtectedCity) {
   openMap();
   EXPECT_FALSE(map_->things().at(kOwnX, kOwnY)->isSafe);

@@ -130,8 +130,8 @@ bool openCastleDress() {
   MainSceneBase* scene = MainSceneBase::running();
   sceneView* shown = scene ? scene->currentSceneShowView() : nullptr;
   std::string viewName = shown ? std::string(shown->className()) : "";
-  if (viewName != "worldMapView") openView();
   gGotoCastle(viewName, openView);
+  if (viewName != "worldMapView") openView();  // which places the castle above itself
   return false;
 }
 

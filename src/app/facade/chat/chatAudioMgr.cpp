@@ -9,7 +9,6 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
 #include "app/constdef/loginDef.h"
-#include "app/constdef/player/dressDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatSendMgr.h"
 #include "app/facade/native/recordings.h"
@@ -17,7 +16,6 @@
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatroomCtrl.h"
 #include "app/state/chat/mailCtrl.h"
-#include "app/state/dress/dressCtrl.h"
 #include "engine/devices/audio.h"
 
 CHAT_MANAGER(chatAudioMgr);
@@ -33,23 +31,6 @@ std::optional<std::string> idOf(const std::optional<chatAudioMgr::Playback>& pla
 }
 
 void tellFailure(const char* key) { VornDShowMsgTip(i18n(key), "#chat_voice.png"); }
-
-// Who sends a mail or room message, and to whom; the dresses go as the server names them.
-Table sendData(const Table& channelInfo, bool isMail) {
-  const dressCtrl& dress = module<dressCtrl>();
-  Table data{{"isKing", chatFunctions::getIsSelfKing()},
-             {"isLegendKing", chatFunctions::getIsSelfLegendKing()},
-             {"isHegemon", chatFunctions::getIsSelfHegemon()},
-             {"bubbleId", dress.getCurDressID(gDressType::CHAT_TEXT_FRAME)},
-             {"avatarFrameId", dress.getCurDressID(gDressType::CHAT_AVATAR_FRAME)},
-             {"headWearId", dress.getCurDressID(gDressType::CHAT_AVATAR_CROWN)}};
-  if (isMail) {
-    data.merge({{"key", channelInfo["key"]}, {"target", channelInfo["target"]}});
-  } else {
-    data.set("crid", channelInfo["crid"]);
-  }
-  return data;
-}
 
 }  // namespace
 
@@ -81,7 +62,7 @@ ChatRecord chatAudioMgr::addEcho(const ChatPlace& place, const Table& recording,
                                                    .chatIndex = chatIndex,
                                                    .alv = alv});
   if (place.chatChannel != gChatChannel::ALLIANCE)
-    echo.otherData(sendData(info.table(), place.chatChannel == gChatChannel::MAIL));
+    echo.otherData({{"key", info["key"]}, {"target", info["target"]}, {"crid", info["crid"]}});
   chatMgr<chatDataMgr>().addChatData(
       {.place = place, .data = Table::list({echo}), .isWrapped = true, .isNeedScroll = true});
   return echo;
@@ -256,27 +237,7 @@ void chatAudioMgr::sendAudioToGame(const Table& result) {
   record.customData().table().set("audioId", result["audioId"]);
   record.audioId(result["audioId"]);
   awaitCopy(place, chatIndex);
-
-  int length = result["audioLen"].integer();
-  Table voice = wrapSendAudioContent(result["audioId"], length, chatIndex);
-  Table to = record.otherData().copy();
-  Value target = to["target"], crid = to["crid"];
-  for (const char* field : {"key", "target", "crid"}) to.set(field, {});
-  switch (place.chatChannel) {
-    case gChatChannel::ALLIANCE:
-      return void(module<chatCtrl>().sendAllianceMessage(voice, gChatTypeDef::chat_content_audio));
-    case gChatChannel::MAIL:
-      if (target.isNothing()) return;
-      to.merge(voice);
-      to.merge({{"contentType", gChatMailContentType::content_audio},
-                {"content", std::to_string(length) + "''"},
-                {"isRead", false},
-                {"isSendToAll", false}});
-      return void(module<mailCtrl>().sendChatMail(target, to));
-    case gChatChannel::CHATROOM:
-      to.merge({{"chatType", gChatRoomChatType::VOICE}, {"content", voice}});
-      return void(module<chatroomCtrl>().reqChatRoomSendMsg(crid, to));
-  }
+  if (!chatMgr<chatSendMgr>().deliver(record)) setNetStatus(record, gChatNetStatus::warn_sending);
 }
 
 void chatAudioMgr::sendSimulated(const std::string& audioId, int seconds) {

@@ -28,6 +28,16 @@ void ask(const std::string& question, Fn<void()> yes) {
   VornDShowMsgBox(question, i18n("common_text_054"), i18n("common_text_185"), onYes(yes));
 }
 
+// It may have been carried out though no answer came: then that is shown.
+void showOutcome(const Request& order, const Table& lord, bool isShielded, MessageName done) {
+  tellLoss(order).then([lord, isShielded, done](const Answer& answer) {
+    const Value uid = lord["playerId"];
+    if (!answer.isLost || module<chatCtrl>().isShielded(uid) != isShielded) return;
+    hideLoss();
+    VornDSendMessage(done, {{"data", Table{{"uid", uid}, {"nickName", lord["nickName"]}}}});
+  });
+}
+
 }  // namespace
 
 void chatMsgMgr::registerMessageListener() {
@@ -57,12 +67,14 @@ void chatMsgMgr::registerMessageListener() {
 // ---- what only the player himself no longer reads
 
 void chatMsgMgr::msgRequesShieldUser(const Table& message) {
-  Value playerId = message["playerId"];
-  ask(i18n("common_text_512", {{"name", message["nickName"]}}),
-      [playerId] { tellLoss(module<chatCtrl>().shieldUser(playerId)); });
+  ask(i18n("common_text_512", {{"name", message["nickName"]}}), [message] {
+    showOutcome(module<chatCtrl>().shieldUser(message["playerId"]), message, true,
+                "MESSAGE_CHAT_SHIELD_USER");
+  });
 }
 void chatMsgMgr::msgRequestUnShieldUser(const Table& message) {
-  tellLoss(module<chatCtrl>().unShieldUser(message["playerId"]));
+  showOutcome(module<chatCtrl>().unShieldUser(message["playerId"]), message, false,
+              "MESSAGE_CHAT_UNSHIELD_USER");
 }
 void chatMsgMgr::tellOf(const char* key, const Table& message) const {
   Value name = message["data"]["nickName"];

@@ -74,6 +74,8 @@ class chatSendMgr : public chatBaseMgr {
   // The whole way: the line shows at once, the list goes down to it, and the content goes out.
   // `to` says where a mail {target} or room message {crid} goes.
   void sendMessage(SendingMessage message, const Table& to = {});
+  // Sends a line that shows already; whether there was somebody to send to.
+  bool deliver(ChatRecord data);
 
   // ---- the mark beside a line that failed
 
@@ -88,8 +90,6 @@ class chatSendMgr : public chatBaseMgr {
 
  private:
   void sendMsgTimeOut(long long index, const ChatPlace& place);
-  // Whether there was somebody to send to.
-  bool deliver(ChatRecord data);
   bool confirmSend_noraml(ChatRecord data);
   bool confirmSend_mail(ChatRecord data);
   bool confirmSend_chatroom(ChatRecord data);

@@ -8,6 +8,13 @@
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/mailCtrl.h"
 
+// Without an answer the chats would stand empty.
+static void loadNewest() {
+  module<chatDataModuleAPI>().begin().then([](const Answer& answer) {
+    if (answer.isLost) loadNewest();
+  });
+}
+
 void startChat() {
   gChatMgrs().reset();
   // The former player's choice; what the server knows of this one comes with the first messages.
@@ -15,7 +22,7 @@ void startChat() {
   gChatMgrs().registerMessageListener();
   chatMgr<chatAudioMgr>().setAudioTarget();
   module<mailCtrl>();  // answers those who page through mails
-  module<chatDataModuleAPI>().begin();
+  loadNewest();
 }
 
 static const FeatureEntry<AtLogin> start({[](Context&) { startChat(); }});

@@ -5,6 +5,8 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/facade/chat/chatSendMgr.h"
+#include "app/state/base/explainedRefusal.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 
 CHAT_MANAGER(chatUnReadMgr);
@@ -12,6 +14,7 @@ CHAT_MANAGER(chatUnReadMgr);
 namespace {
 
 constexpr int kFirstPage = 20, kLaterPages = 100;
+constexpr double kRetryPause = 5;
 
 }  // namespace
 
@@ -43,23 +46,37 @@ void chatUnReadMgr::reqReadChatMsg(const ChatPlace& place) {
 
 int chatUnReadMgr::getReuestPageSize(int index) { return index == 1 ? kFirstPage : kLaterPages; }
 
-void chatUnReadMgr::requestAllHistoryData(const ChatPlace& place, const UnRead& unReadInfo) {
+Request chatUnReadMgr::requestAllHistoryData(const ChatPlace& place, const UnRead& unReadInfo) {
   int channel = place.chatChannel;
-  if (!isPublicChatChannel(channel) || tbRequestAllMsgInfo_.contains(channel)) return;
+  if (!isPublicChatChannel(channel) || tbRequestAllMsgInfo_.contains(channel)) return {};
   Plan& plan = tbRequestAllMsgInfo_[channel];
   plan.pageSizes = {getReuestPageSize(1)};
   for (int rest = unReadInfo.num - kFirstPage; rest > 0; rest -= kLaterPages)
     plan.pageSizes.push_back(std::min(rest, getReuestPageSize(2)));
   plan.curRequestIndex = 1;
-  requestHistoryPart(place, unReadInfo.chatId);
+  return requestHistoryPart(place, unReadInfo.chatId);
 }
 
-void chatUnReadMgr::requestHistoryPart(const ChatPlace& place, long long startId) {
+Request chatUnReadMgr::requestHistoryPart(const ChatPlace& place, long long startId) {
   const Plan& plan = tbRequestAllMsgInfo_[place.chatChannel];
-  chatMgr<chatSendMgr>().requestHistory({.place = place,
-                                         .startId = startId,
-                                         .pageSize = plan.pageSizes[*plan.curRequestIndex - 1],
-                                         .direction = gDirection::BACKWARDS});
+  const Request part =
+      chatMgr<chatSendMgr>().requestHistory({.place = place,
+                                             .startId = startId,
+                                             .pageSize = plan.pageSizes[*plan.curRequestIndex - 1],
+                                             .direction = gDirection::BACKWARDS});
+  return part.then([this, place, startId](const Answer& answer) {
+    if (!answer.isDone()) partFailed(place, startId);
+  });
+}
+
+// Without the first page nothing has begun. Of the others each is needed: nobody could ask for the
+// lines between those before it and the newest ones.
+void chatUnReadMgr::partFailed(const ChatPlace& place, long long startId) {
+  if (!tbRequestAllMsgInfo_[place.chatChannel].newestLoaded)
+    return void(tbRequestAllMsgInfo_.erase(place.chatChannel));
+  retries_.after(kRetryPause, [this, place, startId] {
+    hidesFailure(hideLoss(requestHistoryPart(place, startId)));
+  });
 }
 
 void chatUnReadMgr::requestHistoryPartRsp(const ChatPlace& place, long long chatId) {

@@ -7,6 +7,7 @@
 
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatMgrs.h"
+#include "app/facade/chat/chatTimers.h"
 #include "app/state/base/request.h"
 
 class chatUnReadMgr : public chatBaseMgr {
@@ -14,6 +15,7 @@ class chatUnReadMgr : public chatBaseMgr {
   void reset() override {
     unReadInfos_.clear();
     tbRequestAllMsgInfo_.clear();
+    retries_.clear();
   }
   void registerMessageListener() override;
 
@@ -30,7 +32,8 @@ class chatUnReadMgr : public chatBaseMgr {
 
   // ---- loading all of it, page after page towards the present; once a login for each channel
 
-  void requestAllHistoryData(const ChatPlace& place, const UnRead& unReadInfo);
+  // The first page's.
+  Request requestAllHistoryData(const ChatPlace& place, const UnRead& unReadInfo);
   // Call when the store has placed a page; asks for the next one, which begins at `chatId`.
   void requestHistoryPartRsp(const ChatPlace& place, long long chatId);
   std::optional<int> getCurRequestIndex(int chatChannel) const;  // counted from 1
@@ -49,8 +52,10 @@ class chatUnReadMgr : public chatBaseMgr {
     std::optional<long long> insertChatId = {};
     std::optional<long long> newestLoaded = {};  // of the pages that have come
   };
-  void requestHistoryPart(const ChatPlace& place, long long startId);
+  Request requestHistoryPart(const ChatPlace& place, long long startId);
+  void partFailed(const ChatPlace& place, long long startId);
 
   std::map<int, UnRead> unReadInfos_;
   std::map<int, Plan> tbRequestAllMsgInfo_;
+  ChatTimers retries_;
 };

@@ -40,7 +40,8 @@ bool ownsContract() { return module<backpackCtrl>().getItemCount(kContract) > 0;
 
 void buildQueueSourceView::ctor(const Args&) {
   title_->setText(i18n("common_text_4785"));
-  description_->setText(i18n("common_text_4781"));
+  // He may be there already, but not for long enough.
+  description_->setText(i18n(hireLeft() > 0 ? "error_1002" : "common_text_4781"));
   heading_->setText(i18n("equip_text_get_2"));
   vipText_->setText(i18n("common_text_4782"));
   vip_->setTitle(i18n("common_text_678"));

@@ -141,7 +141,8 @@ void VornDGotoCityBuild(const Table& data, std::string_view targetView) {
   }
   if (gzym()) {
     Value id = data["dynamicId"].isNothing() ? data["iid"] : data["dynamicId"];
-    return VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", data["bid"]}, {"dynamicId", id}});
+    return VornDSendMessage("MESSAGE_ZYM_CITY_GOTO",
+                            {{"action", "hand"}, {"bid", data["bid"]}, {"dynamicId", id}});
   }
   VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND",
                    {{"offsetType", data["offsetType"]},

@@ -4,7 +4,9 @@
 #include <string>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/activities/meritRead.h"
@@ -29,12 +31,20 @@ TreasureOffer draw(int index) {
   return offers[int(Random::whole(1, offers.size()))].table().copy();
 }
 
+// The second edition's chests hold war badges as well, now and then.
+Table withBadges(Table rewards) {
+  constexpr int kChests = 4;  // one in so many
+  if (gzym() && Random::whole(1, kChests) == 1)
+    rewards.push(Table{{"id", gBadgeItemID::COMMON_BADGE_ID}, {"num", Random::whole(3, 5)}});
+  return rewards;
+}
+
 const Rule openChest("newDailyQuestCtrl.requestDailyReward", [](int index) -> Answer {
   if (index < 1 || index > meritRead::chestCount()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   if (quests().isDaiylChestClaimed(index)) return refusal(gErrDef::Err_HAVE_GETRWD);
   if (quests().getDailyPoint() < meritRead::getChestGoal(index))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  const Table rewards = meritRead::getDailyChestRewards(index);
+  const Table rewards = withBadges(meritRead::getDailyChestRewards(index));
   for (const Value& reward : rewards.values()) playerGoods::gain(reward["id"], reward["num"].num());
   today("chests").setById(index, true);
   return {"MESSAGE_MERIT_DAILY_CHEST_CLAIMED", {{"index", index}, {"rewards", rewards}}};

@@ -45,13 +45,14 @@ void battleNews::tellSiege(const MarchQueue& attack, const Member& attacker,
                            {"def", defender},
                            {"winner", isWon ? attacker.minfo().uid() : 0}});
   if (!isOurs) return;
-  allianceNews::add(marchKind::isRally(attack.queueType()) ? gALogType::ALLIANCE_BUILD_BE_MASSED
-                                                           : gALogType::ALLIANCE_BUILD_BE_ATTACKED,
-                    {{"pos", Table{{"x", place["x"]}, {"y", place["y"]}}},
-                     {"defAbbr", holder->property().abbr()},
-                     {"objType", place["objType"]},
-                     {"objId", place["objId"]},
-                     {"atkAbbr", attacker.uinfo().allianceAbbr()},
-                     {"atkUser", attacker.uinfo().nickName()},
-                     {"isAtkWin", isWon}});
+  allianceNews::add(
+      marchKind::isRally(attack.queueType()) ? gALogType::ALLIANCE_BUILD_BE_MASSED
+                                             : gALogType::ALLIANCE_BUILD_BE_ATTACKED,
+      {{"pos", Table{{"x", place["x"]}, {"y", place["y"]}, {"kingdomId", place["kingdomId"]}}},
+       {"defAbbr", holder->property().abbr()},
+       {"objType", place["objType"]},
+       {"objId", place["objId"]},
+       {"atkAbbr", attacker.uinfo().allianceAbbr()},
+       {"atkUser", attacker.uinfo().nickName()},
+       {"isAtkWin", isWon}});
 }

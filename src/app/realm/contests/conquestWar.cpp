@@ -65,8 +65,8 @@ void addOwnPoints(double points) {
   war()["scores"].table().push(Table{{"uid", ownUid()}, {"score", whole}});
 }
 
-// Monsters count when they are beaten, attacks on the palace always, and other players' soldiers
-// one by one.
+// Monsters count when they are beaten, attacks on the palace always, and all other soldiers one by
+// one.
 void countBattle(const Table& target, const Mail& report) {
   using namespace gConquestWarScoreEventTp;
   const Table data = report.property().data();
@@ -77,10 +77,9 @@ void countBattle(const Table& target, const Mail& report) {
   }
   const Value armies = data["battleInfo"];
   const bool isAttack = mailFunctions::getIsPlayerAttack(ownUid(), armies);
-  if (isAttack && objType == gMapObjTypeDef::mapObjTypeCastale)
-    return addOwnPoints(scoreFor(ATTACK_CASTLE, 1));
+  const bool isStorming = isAttack && objType == gMapObjTypeDef::mapObjTypeCastale;
   const Value enemies = armies[isAttack ? "defenceArmyInfo" : "attackArmyInfo"].table()[1];
-  double points = 0;
+  double points = isStorming ? scoreFor(ATTACK_CASTLE, 1) : 0;
   for (const Value& troop : enemies["detailInfo"].table().values())
     if (troop["battleItemType"] == eWarObj::soldier)
       points += (troop["lost"].num() + troop["wounded"].num()) *
@@ -415,13 +414,21 @@ const Rule stages("conquestWarCtrl.reqGetConquestWarStageInfo", []() -> Answer {
   return {"MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE", {{"data", stages}}};
 });
 
-// Nobody reports himself.
+// What the enemy has won from a player's soldiers: some lose hardly any.
+double pointsLost(const Value& entry) {
+  constexpr int kMost = 30;  // percent of what he has won himself
+  return std::floor(entry["score"].num() * (entry["uid"].integer() % kMost) / 100);
+}
+
+// Nobody reports himself, and only who belongs to the kingdom can betray it.
 const Rule search("conquestWarCtrl.reqSearch", [](const std::string& text) -> Answer {
   Table found;
   for (const Value& entry : ranking().values()) {
-    if (!isNameFound(entry["nickName"].text(), text) || isOwn(entry["uid"])) continue;
+    if (!isNameFound(entry["nickName"].text(), text) || isOwn(entry["uid"]) ||
+        entry["kid"].num() != war()["kid"].num())
+      continue;
     Table candidate = entry.table().copy();
-    candidate.merge({{"diffScore", entry["score"]},
+    candidate.merge({{"diffScore", pointsLost(entry)},
                      {"isReported", war()["reported"].table().byId(entry["uid"]).isTrue()},
                      {"isBetrayer", false}});
     found.push(candidate);

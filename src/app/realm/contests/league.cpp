@@ -35,6 +35,8 @@ constexpr double kOfRound = 1e6, kOfBattle = 1e3, kOfLane = 100;
 // Heroes that members bring, by their ids.
 constexpr int kFirstHero = 1401, kKnownHeroes = 8, kHeroesOfMember = 3;
 
+constexpr int kNoPlace = -1;  // in a group
+
 Table competition() { return records("competition"); }
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 Answer told(const Table& data) { return Answer(Table{{"retdata", data}}); }
@@ -75,6 +77,15 @@ bool hasSignedUp(const Value& uid) {
   return false;
 }
 
+// Those who came too late for the last season fight in this one.
+void callReserve() {
+  for (int lane = 1; lane <= kLanes; ++lane) {
+    for (const Value& uid : competition()["reserve"][lane].table().values())
+      competition()["branchMember"][lane].table().push(uid);
+    competition()["reserve"].table().set(lane, Table());
+  }
+}
+
 // The strongest first. In each lane they leave a place to the player.
 void signUpOthers() {
   const auto alliance = module<realmWorld>().alliance(ownAid());
@@ -92,6 +103,19 @@ void signUpOthers() {
   }
 }
 
+// As the lanes were shown during the sign-up, until officers change it.
+void orderByPower() {
+  const Table lanes = league().lanesOf(ownAid());
+  for (int lane = 1; lane <= kLanes; ++lane) {
+    std::vector<Value> members = lanes[lane].table().values();
+    std::ranges::stable_sort(members, std::ranges::greater(),
+                             [](const Value& member) { return member["power"].num(); });
+    Table uids;
+    for (const Value& member : members) uids.push(member["uid"]);
+    competition()["branchMember"].table().set(lane, uids);
+  }
+}
+
 void dropFormerMembers() {
   for (const char* list : {"branchMember", "reserve"})
     for (const Value& lane : competition()[list].table().values())
@@ -103,6 +127,36 @@ void dropFormerMembers() {
       }
 }
 
+// An alliance of which too few have signed up sits the season out.
+bool takesPart() {
+  const auto alliance = league().getACAllianceData();
+  return alliance && (*alliance)["members"].table().size() >=
+                         allianceCompetitionRead::getSignUpAllianceMinCount();
+}
+
+// A group is the player's alliance with those whose tier is nearest.
+void drawGroup() {
+  constexpr int kGroup = 6;
+  if (!ownAid()) return;
+  const auto isOwn = [](const Value& entry) { return entry["aid"].num() == double(ownAid()); };
+  std::vector<Value> season = competition()["season"].table().values();
+  const int level = levelOf(ownAid());
+  if (std::ranges::none_of(season, isOwn)) {
+    season.push_back(Table{{"aid", ownAid()}, {"level", level}});
+    competition().set("season", Table::listOf(season));
+  }
+  if (!takesPart()) std::erase_if(season, isOwn);
+  std::ranges::stable_sort(season, {}, [&](const Value& entry) {
+    return isOwn(entry) ? -1 : std::abs(entry["level"].integer() - level);
+  });
+  Table group;
+  for (const Value& entry : season)
+    if (group.size() < kGroup) group.push(entry["aid"]);
+  competition().set("group", group);
+}
+
+bool isInGroup() { return placeOfId(competition()["group"].table(), ownAid()) != 0; }
+
 // The player's next alliance has a tier of its own, and he no past in it.
 void noteAlliance() {
   const Value known = competition()["aid"];
@@ -110,29 +164,11 @@ void noteAlliance() {
   competition().set("aid", ownAid());
   if (known.isNothing()) return;
   competition().set("level", levelOf(ownAid()));
-  competition().set("historyRank", 0);
+  competition().set("historyRank", kNoPlace);
   competition().set("historyGroupRank", Table());
   signUpOthers();
-}
-
-// A group is the player's alliance with those whose tier is nearest.
-void drawGroup() {
-  constexpr std::size_t kGroup = 6;
-  if (!ownAid()) return;
-  std::vector<Value> season = competition()["season"].table().values();
-  const int level = levelOf(ownAid());
-  if (std::ranges::none_of(
-          season, [](const Value& entry) { return entry["aid"].num() == double(ownAid()); })) {
-    season.push_back(Table{{"aid", ownAid()}, {"level", level}});
-    competition().set("season", Table::listOf(season));
-  }
-  std::ranges::stable_sort(season, {}, [level](const Value& entry) {
-    const bool isOwn = entry["aid"].num() == double(ownAid());
-    return isOwn ? -1 : std::abs(entry["level"].integer() - level);
-  });
-  Table group;
-  for (std::size_t i = 0; i < std::min(kGroup, season.size()); ++i) group.push(season[i]["aid"]);
-  competition().set("group", group);
+  if (isInGroup() != takesPart()) drawGroup();
+  push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
 // ---- battles
@@ -291,8 +327,8 @@ void settleSeason() {
   }
   const int place = placeAfter(kRounds), level = competition()["level"].integer();
   const auto tier = allianceCompetitionRead::getAllianceRank(level);
+  competition().set("historyRank", place ? place : kNoPlace);
   if (!place || !tier) return;
-  competition().set("historyRank", place);
   std::vector<Prize> prizes;
   const Table rewards = allianceCompetitionRead::getGroupRankRewardSpe(tier->mainRank());
   for (const Value& row : rewards["rankRewardList"].table().values()) {
@@ -309,6 +345,12 @@ void settleSeason() {
   competition().set("level", reached);
   for (const Value& entry : competition()["season"].table().values())
     if (entry["aid"].num() == double(ownAid())) entry.table().set("level", reached);
+
+  // Every member receives those of the tier in which the season ends.
+  std::vector<Prize> special;
+  const int mainRank = allianceCompetitionRead::getAllianceRank(reached)->mainRank();
+  addPrizes(special, allianceCompetitionRead::getGroupRankRewardSpe(mainRank)["speReward"]);
+  givePrizes("showdown_tips_055", special);
 }
 
 void renewShop(double before, double now) {
@@ -333,7 +375,11 @@ const FeatureEntry<Clockwork> seasons({[](double before, double now) {
       if (status.round() == kRounds) settleSeason();
     }
     league().setState(league().stateAfter(), end);
-    if (league().getACStatusData().state() == gAllianceCompetitionState::PREPARE_1) drawGroup();
+    const int state = league().getACStatusData().state();
+    if (state == gAllianceCompetitionState::APPLY) callReserve();
+    if (state != gAllianceCompetitionState::PREPARE_1) continue;
+    orderByPower();
+    drawGroup();
   }
   if (league().getStatusType() == gAllianceCompetitionViewState::signUp) signUpOthers();
   noteStanding();
@@ -430,7 +476,7 @@ const Rule memberInfo("allianceCompetitionCtrl.reqMemberInfo", [](long long uid)
   Table data{{"armies", isOwn ? player["armies"].table() : troopsOf(lord->uinfo().totalFc())},
              {"heros", heros},
              {"mapHeros", records},
-             {"power", lord->uinfo().totalFc()}};
+             {"power", league().powerOf(*lord)}};
   return told({{"warData", data}});
 });
 

@@ -2,11 +2,14 @@
 #include "app/realm/dress/wardrobe.h"
 
 #include <algorithm>
+#include <limits>
 #include <string>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -21,6 +24,11 @@ constexpr MessageName kChange = "MESSAGE_ITEM_CASTLE_DRESS_CHANGE";
 
 Table part(Key name) { return records("dresses")[name].table(); }
 
+// The first edition has no screen where scenes and effects are chosen: who uses one wears it.
+bool isWornAtOnce(std::string_view type) {
+  return !gzym() && (type == gDressType::SCENE || type == gDressType::CASTLE_EFFECT);
+}
+
 // Whose skin the player has for ever already gets gold.
 std::string_view useItem(const Value& itemId, double count, const Value&) {
   const Value dress = backpackltCtrl::getResult(itemId);
@@ -30,13 +38,28 @@ std::string_view useItem(const Value& itemId, double count, const Value&) {
     const double lifetime = dressltCtrl::getDressLifetime(dress).value_or(0);
     playerGoods::gain(gIDDef::GOLD, dressltCtrl::getDressGold(type, lifetime) * count);
   } else {
-    wardrobe::gain(dress.integer(), count);
+    wardrobe::gain(dress.integer(), count, isWornAtOnce(type));
   }
   return gErrDef::Err_None;
 }
 const FeatureEntry<ItemEffect> dressItem({gItemEffectDef::DRESS, &useItem});
 
 void takeOff(const Value& dressId) { part("worn").setById(dressltCtrl::getDressType(dressId), {}); }
+
+// Puts on that of the look's dresses which lasts longest; without one it comes off.
+void wearLook(const Value& dressId) {
+  Value longest;
+  double most = 0;
+  for (const Value& id : dressltCtrl::getSameDressList(dressId).values()) {
+    const Value end = part("owned").byId(id);
+    if (end.isNothing()) continue;
+    const double lasts = end.num() > 0 ? end.num() : std::numeric_limits<double>::infinity();
+    if (lasts <= most) continue;
+    most = lasts;
+    longest = id;
+  }
+  part("worn").setById(dressltCtrl::getDressType(dressId), longest);
+}
 
 const FeatureEntry<Clockwork> ends({[](double, double now) {
   std::vector<Key> ended;
@@ -45,7 +68,7 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
   for (Key key : ended) {
     const Value id(key);
     part("owned").setById(id, {});
-    if (module<dressCtrl>().isCurrentSetting(id)) takeOff(id);
+    if (module<dressCtrl>().isCurrentSetting(id)) wearLook(id);
   }
   if (!ended.empty()) push(kChange);
 }});
@@ -85,6 +108,7 @@ void wardrobe::gain(int dressId, double count, bool andWear) {
   const double lifetime = dressltCtrl::getDressLifetime(dressId).value_or(0);
   const double from = std::max(serviceFunctions::systemTime(), part("owned").byId(dressId).num());
   part("owned").setById(dressId, lifetime == 0 ? 0 : from + lifetime * count);
-  if (andWear) part("worn").setById(dressltCtrl::getDressType(dressId), dressId);
+  const Value worn = module<dressCtrl>().getCurDressID(dressltCtrl::getDressType(dressId));
+  if (andWear || dressltCtrl::skinOf(worn) == dressltCtrl::skinOf(dressId)) wearLook(dressId);
   push(kChange);
 }

@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/constdef/player/dressDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/scene/worldMap/mapDress.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/dress/castleSkinRead.h"
 
 namespace {
 
@@ -12,10 +15,12 @@ namespace {
 constexpr double kReachUp = 260, kReachAside = 200, kReachDown = 130;
 constexpr double kBreath = 0.025;    // by which monsters grow and shrink
 constexpr double kTallestHit = 0.8;  // the part of a picture's height that answers to a finger
+constexpr double kEffectSize = 1.3;
 
 }  // namespace
 
-worldMapThings::worldMapThings(const VornDTMXTiledMap& ground) : woods_(*ground.about("growth")) {}
+worldMapThings::worldMapThings(const VornDTMXTiledMap& ground)
+    : woods_(*ground.about("growth")), effects_(add(make<Node>(), -1)) {}
 
 void worldMapThings::setObjects(const std::vector<MapObject>& objects) {
   things_.clear();
@@ -27,6 +32,21 @@ void worldMapThings::setObjects(const std::vector<MapObject>& objects) {
   woods_.setThings(things_);
   shown_.reserve(things_.size());
   isStale_ = true;
+  showEffects();
+}
+
+// What a castle is dressed with burns on the ground around it.
+void worldMapThings::showEffects() {
+  effects_->removeAllChildren();
+  for (const MapThing& thing : things_) {
+    if (!thing.isCity()) continue;
+    const Value dress = mapDress::wornBy(thing.object.uid(), gDressType::CASTLE_EFFECT);
+    if (dress.isNothing()) continue;
+    Ref<Sprite> effect = make<Sprite>(castleSkinRead::getIcon(dress));
+    effect->setScale(kEffectSize);
+    effect->setPosition(thing.middle);
+    effects_->addChild(effect);
+  }
 }
 
 // A distant view leaves out the small things.
@@ -41,6 +61,7 @@ bool worldMapThings::isShown(const MapThing& thing) const {
 void worldMapThings::show(const Rect& seen, double zoom, int lod) {
   zoom_ = zoom;
   lod_ = lod;
+  effects_->setVisible(lod < gWorldLODDef::LOD3);
   const Rect reach{seen.x - kReachAside, seen.y - kReachUp, seen.width + 2 * kReachAside,
                    seen.height + kReachUp + kReachDown};
   const double across = worldMapPlace::kHalfWidth * worldMapWoods::kSpan,

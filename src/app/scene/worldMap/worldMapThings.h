@@ -39,11 +39,13 @@ class worldMapThings : public Node {
     friend bool operator==(const Range&, const Range&) = default;
   };
   void gather(const Rect& seen);
+  void showEffects();
   void addPicture(const mapPictures::Picture& picture, Point at, double scale, double stretch = 1,
                   Color color = {});
   void addLevel(const MapThing& thing);
 
   worldMapWoods woods_;
+  Ref<Node> effects_;
   std::vector<MapThing> things_;
   std::vector<int> shown_;
   std::vector<MapPlant> plants_;

@@ -5,12 +5,15 @@
 #include "app/common/language/i18n.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 
 namespace {
+
+constexpr int kStepsOfWarLevel = 10;
 
 const ConfigTable builds("build"), armies("army"), technologies("technology");
 
@@ -99,9 +102,12 @@ Table buildMoreInfoRead::getMoreInfoData(const Value& bid) {
       titles.push(textCell(i18n(column.title)));
   rows.push(titles);
   const int last = cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
-  for (int lv = 1; lv <= last; ++lv) {
+  // A building that rises to war levels is told by those.
+  const bool isWar = last > CASTLE_MAXLV_NOWAR;
+  const int before = isWar ? CASTLE_MAXLV_NOWAR : 0, step = isWar ? kStepsOfWarLevel : 1;
+  for (int shown = 1, lv = before + step; lv <= last; ++shown, lv += step) {
     Table row;
-    row.push(textCell(std::to_string(lv)));
+    row.push(textCell(std::to_string(shown)));
     for (const Column& column : kColumns) {
       const Value value = cityltCtrl::buildLvInfo(bid, lv, column.name);
       if (value.isNumber()) row.push(textCell(thousandsText(value)));

@@ -17,6 +17,7 @@
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/city/buildingEntity.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
@@ -37,8 +38,8 @@ cityBase& playerCity() {
 }
 
 void Building::requestAllianceHelp() const {
-  if (auto queue = playerCity().buildQueueOn(*this))
-    module<allianceHelp>().reqHelpQueue(queue->qtype());
+  if (auto qtype = module<cityBuildMgr>().entityOf(*this)->getQueueType())
+    module<allianceHelp>().reqHelpQueue(*qtype);
 }
 
 // ---- stores

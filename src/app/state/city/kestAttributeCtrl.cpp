@@ -1,6 +1,7 @@
 #include "app/state/city/kestAttributeCtrl.h"
 
 #include <algorithm>
+#include <set>
 
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
@@ -42,17 +43,17 @@ bool holds(const Table& list, const Value& id) {
                              [&](const Value& one) { return one.num() == id.num(); });
 }
 
-// The buffs that raise an attribute of soldiers.
-Table buffsFor(int target, int attribute) {
+// The buffs of that kind that raise an attribute of soldiers.
+Table buffsFor(int target, int attribute, Key kind) {
   for (int i = 1; i <= 3; ++i) {
     const Table row = armyDesRead::getAttrAdditionData(target, i);
-    if (row["attribute"].num() == attribute) return row["oldBuff"].table();
+    if (row["attribute"].num() == attribute) return row[kind].table();
   }
   return {};
 }
 
 double skillBonus(const Table& heroSkills, int target, int attribute, const Table& excluded) {
-  const Table buffs = buffsFor(target, attribute);
+  const Table buffs = buffsFor(target, attribute, "oldBuff");
   double sum = 0;
   for (const Value& skill : heroSkills.values())
     if (!holds(excluded, skill["id"]) && holds(buffs, skills.value(skill["id"], "buff")))
@@ -123,8 +124,9 @@ Table kestAttributeCtrl::_queryNewTechnologyAttr(int cond, int target, int attri
 Table kestAttributeCtrl::_queryWargemPalaceAttr(int cond, int target, int attribute,
                                                 int palaceType) const {
   double total = 0;
-  for (int subHall : {palaceType, gWarGemHallSmallType::WAR})
-    total += askModule("warGemCtrl", "getSubHallBonus", {subHall, attribute}).num();
+  for (const Value& bonus : buffsFor(target, attribute, "wargemBuff").values())
+    for (int subHall : std::set{palaceType, gWarGemHallSmallType::WAR})
+      total += askModule("warGemCtrl", "getSubHallBonus", {subHall, bonus}).num();
   return perMille(total);
 }
 

@@ -19,6 +19,7 @@ namespace {
 
 constexpr int kGuideScene = 1;
 constexpr char kTag[] = "BEAUTY_CTRL";
+constexpr int kOwnSkill = 8, kGreatSkill = 11;  // slots: the latter takes the former's place
 
 Table state() { return records("companions"); }
 
@@ -102,8 +103,11 @@ double beautyCtrl::getSkillBonus(std::string_view about) const {
   for (const Value& id : getBeautyMgr().getAllbeautyId().values()) {
     const Beauty beauty = getBeautyMgr().getBeauty(id);
     if (beauty.getIsLocked()) continue;
-    for (const Table::Entry& skill : beauty.skills())
-      if (const Table row = beautyltCtrl::skillRow(skill.value); row["about"] == about)
+    const Table skills = beauty.skills();
+    const Value replaced = skills.byId(kGreatSkill).isNothing() ? Value() : skills.byId(kOwnSkill);
+    for (const Table::Entry& skill : skills)
+      if (const Table row = beautyltCtrl::skillRow(skill.value);
+          row["about"] == about && skill.value != replaced)
         percent += row["value"].num();
   }
   return percent / 100;

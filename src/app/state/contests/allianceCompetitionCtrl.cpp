@@ -5,13 +5,17 @@
 #include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/contests/contestSchedule.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 
 PLAYER_MODULE(allianceCompetitionCtrl);
 
@@ -106,12 +110,28 @@ int allianceCompetitionCtrl::foughtRounds() const {
 
 // ---- members and lanes
 
+double allianceCompetitionCtrl::powerOf(const Member& member) const {
+  const double all = member.uinfo().totalFc();
+  if (member.minfo().uid() != ownUid()) return all;
+  const armyCtrl& army = module<armyCtrl>();
+  const auto power = [](const Value& id) {
+    return armyltCtrl::armyAttr(id, ARMY_ATTR::POWER).num();
+  };
+  double idle = 0;
+  for (const Value& id : army.getArmyIDList().values())
+    idle += power(id) *
+            (army.getArmyCount(id, gArmyOpType::all) - army.getArmyCount(id, gArmyOpType::wounded));
+  for (const Value& sent : getACPlayerData()["armies"].table().values())
+    idle -= power(sent["id"]) * sent["num"].num();
+  return std::floor(std::max(0.0, all - std::max(0.0, idle)));
+}
+
 Table allianceCompetitionCtrl::lanesOf(long long aid) const {
   realmWorld& world = module<realmWorld>();
   Table lanes = Table::list({Table(), Table(), Table()});
   auto add = [&](int lane, const Member& member, double share = 1) {
     PlayerInfo player = member.uinfo();
-    const double power = player.totalFc() * share;
+    const double power = powerOf(member) * share;
     lanes[lane].table().push(Table{
         {"uid", player.uid()}, {"nickName", player.nickName()}, {"power", power}, {"left", power}});
   };
@@ -141,12 +161,12 @@ std::optional<Table> allianceCompetitionCtrl::getACAllianceData() const {
   realmWorld& world = module<realmWorld>();
   auto alliance = world.alliance(world.own().minfo().aid());
   if (!alliance) return {};
-  Table members, lanes = lanesOf(alliance->property().aid());
-  for (const Value& lane : lanes.values())
+  Table members;
+  for (const Value& lane : getBranchAllMember().values())
     for (const Value& member : lane.table().values()) members.push(member["uid"]);
   return Table{{"level", competition()["level"]},
                {"members", members},
-               {"branchMember", lanes},
+               {"branchMember", lanesOf(alliance->property().aid())},
                {"historyGroupRank", competition()["historyGroupRank"]},
                {"baseShowData", Table{{"allianceShowInfo", showInfo(*alliance)}}}};
 }
@@ -169,7 +189,7 @@ Table allianceCompetitionCtrl::getBranchAllMember() const {
     for (const Value& member : lanes[lane].table().values())
       add(member["uid"], member["power"], lane);
     for (const Value& uid : competition()["reserve"].table()[lane].table().values())
-      if (auto lord = module<realmWorld>().lord(uid)) add(uid, lord->uinfo().totalFc(), 0);
+      if (auto lord = module<realmWorld>().lord(uid)) add(uid, powerOf(*lord), 0);
     all.push(members);
   }
   return all;

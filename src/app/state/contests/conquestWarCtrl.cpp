@@ -73,7 +73,11 @@ bool conquestWarCtrl::isFought() const {
   return getConquestWarState() == gConquestWarState::OPENING;
 }
 bool conquestWarCtrl::isFoughtIn(int kingdom) const { return isFought() && matchKid() == kingdom; }
-double conquestWarCtrl::getLeftTime() const { return left(war()["stateEndTime"]); }
+double conquestWarCtrl::getLeftTime() const {
+  // Before the next war its enemy is looked for, and it is prepared.
+  const bool isOver = getConquestWarState() == gConquestWarState::FINISH;
+  return left(war()["stateEndTime"].num() + (isOver ? kStateSeconds + kPreparing : 0));
+}
 
 bool conquestWarCtrl::isPlayerConquestWarMigration() const {
   return allianceDesRead::getPlayerConquestWarMigration();

@@ -17,7 +17,7 @@ class conquestWarCtrl : public PlayerModule {
   bool isFortissimoKingdom() const;
   int getConquestWarState() const;     // gConquestWarState
   bool isFoughtIn(int kingdom) const;  // whether the player may attack there
-  double getLeftTime() const;          // whole seconds of that state
+  double getLeftTime() const;  // whole seconds of that state; after a war, until the next one
   bool getIsLastBattleWin() const;
   bool isPlayerConquestWarMigration() const;
   std::optional<double> getConquestWarWinBuffLefttime() const;

@@ -7,7 +7,7 @@ namespace conquestWarltCtrl {
 
 // What an event is worth, a gConquestWarScoreEventTp: [{condition, score}].
 Table getConquestWarScoreConf(int eventType);
-Table getConquestWarScoreList();  // points by level
+Table getConquestWarScoreList();  // of a thousand soldiers, by their level
 // The stages of a gConquestWarStageRewardType: [{needscore, reward = id, count, …}].
 Table getStageRewardByType(int kind);
 Table getConquestWarPersonalReward();  // [{startrank, endrank, reward = [{id, count}]}]

@@ -25,7 +25,11 @@ constexpr BonusId kAttributes[] = {
     {PlayerBonus::March, 72}, {PlayerBonus::Load, 73}, {PlayerBonus::Gathering, 76}};
 const FeatureEntry<BonusSource> ofGems({[](PlayerBonus bonus) {
   return addedBy(kAttributes, bonus, [](int attribute) {
-    return module<warGemCtrl>().getInlaidBonus(attribute) / 1000;
+    const warGemCtrl& gems = module<warGemCtrl>();
+    double perMille = gems.getInlaidBonus(attribute);
+    for (const Table::Entry& subHall : subHalls.rows())
+      perMille += gems.getSubHallBonus(Value(subHall.key).integer(), attribute);
+    return perMille / 1000;
   });
 }});
 

@@ -14,3 +14,11 @@ TEST_F(GameTest, TheLoginBringsTheChatToLife) {
   step(300);  // others talk now and then
   EXPECT_GT(count(gChatChannel::KINGDOM) + count(gChatChannel::ALLIANCE), kingdom + alliance + 3);
 }
+
+TEST_F(GameTest, TheChatFillsThoughItsFirstAnswerGotLost) {
+  replies({.isLost = true});
+  startChat();
+  replies({});
+  step(31);
+  EXPECT_GE(chatMgr<chatDataMgr>().getData(gChatChannel::KINGDOM, gChatSet::TOTAL)->size(), 20);
+}

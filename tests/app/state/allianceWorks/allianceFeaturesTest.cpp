@@ -297,7 +297,7 @@ TEST_F(AllianceFeaturesTest, FightsInTheLeague) {
   allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
   EXPECT_EQ(league.getStatusType(), gAllianceCompetitionViewState::prepare);
   EXPECT_EQ(league.getOwnSignBranch(), 2);
-  EXPECT_EQ((*league.getACAllianceData())["members"].table().size(), 28);
+  EXPECT_EQ((*league.getACAllianceData())["members"].table().size(), 29);
   EXPECT_TRUE(allianceCompetitionRead::getAllianceRank(14));
   EXPECT_FALSE(allianceCompetitionRead::getAllianceRank(1000));
   auto both = allianceCompetitionRead::transformBothAid(1, module<allianceMgr>().getOwnAid());

@@ -31,6 +31,11 @@ TEST_F(BeautyCtrlTest, SkillsDoWhatTheyTell) {
   EXPECT_NEAR(with(kStudy, PlayerBonus::Research) - with(kMarch, PlayerBonus::Research), 0.05,
               1e-9);
   EXPECT_NEAR(with(kMarch, PlayerBonus::March) - with(kStudy, PlayerBonus::March), 0.04, 1e-9);
+
+  // Her great skill takes the place of the first, as her list shows.
+  const double none = with(kStudy, PlayerBonus::FoodOutput);
+  companion.skills({{"8", 101}, {"11", 111}});
+  EXPECT_NEAR(bonusOf(PlayerBonus::FoodOutput) - none, 0.16, 1e-9);
 }
 
 }  // namespace

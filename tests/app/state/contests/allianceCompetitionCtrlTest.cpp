@@ -1,12 +1,16 @@
+#include <algorithm>
+
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "realmTest.h"
 
@@ -116,6 +120,74 @@ TEST_F(AllianceCompetition, WhoJoinsAnotherAllianceFindsItInItsLanes) {
   league().setState(gAllianceCompetitionState::APPLY);
   league().reqSignUp(0, Table(), Table());
   EXPECT_EQ(signedUp(), others + 1);
+}
+
+TEST_F(AllianceCompetition, ASeasonBeginsWithTheStrongestInFront) {
+  tick(1);
+  league().setState(gAllianceCompetitionState::APPLY);
+  tick(allianceCompetitionRead::getPeriodTime() + 1);
+  ASSERT_EQ(league().getACStatusData().state(), gAllianceCompetitionState::PREPARE_1);
+  for (const Value& lane : (*league().getACAllianceData())["branchMember"].table().values()) {
+    const std::vector<Value> members = lane.table().values();
+    EXPECT_GT(members.size(), 1u);
+    EXPECT_TRUE(std::ranges::is_sorted(members, std::greater(),
+                                       [](const Value& member) { return member["power"].num(); }));
+  }
+}
+
+TEST_F(AllianceCompetition, AnAllianceWithTooFewMembersSitsTheSeasonOut) {
+  constexpr int kSmall = 3239, kLarge = 3106;
+  const auto isInGroup = [&] {
+    return ask(&allianceCompetitionCtrl::reqGroupRankInfo)["retdata"]["groupAllianceInfos"]
+        .table()
+        .byId(module<allianceMgr>().getOwnAid())
+        .isTable();
+  };
+  const auto join = [&](int aid) {
+    module<allianceMgr>().reqQuitAlliance();
+    tick(1);
+    module<allianceMgr>().reqJoinAlliance(aid);
+    tick(1);
+  };
+  tick(1);
+  join(kSmall);
+  ASSERT_LT((*league().getACAllianceData())["members"].table().size(),
+            allianceCompetitionRead::getSignUpAllianceMinCount());
+  const int level = (*league().getACAllianceData())["level"].integer();
+  league().setState(gAllianceCompetitionState::APPLY);
+  while (league().getACStatusData().state() != gAllianceCompetitionState::END) tick(6 * 3600);
+  EXPECT_FALSE(isInGroup());
+  EXPECT_FALSE(league().getHistoryRankMark());
+  EXPECT_EQ((*league().getACAllianceData())["level"], level);
+  join(kLarge);
+  EXPECT_TRUE(isInGroup());
+}
+
+TEST_F(AllianceCompetition, TheTierInWhichASeasonEndsBringsItsSpecialRewards) {
+  constexpr int kFirstOfR5 = 51;
+  const auto told = [] {
+    int mails = 0;
+    for (const Mail& mail : module<mailMgr>().getMails())
+      mails += mail.property().data()["title"]["key"] == "showdown_tips_055";
+    return mails;
+  };
+  for (auto [level, mails] : {std::pair{kFirstOfR5 - 10, 0}, {kFirstOfR5 + 10, 1}}) {
+    records("competition").set("level", level);
+    league().setState(gAllianceCompetitionState::FIGHT_5);
+    tick(allianceCompetitionRead::getBattleTime() + 1);
+    EXPECT_EQ(told(), mails) << level;
+  }
+}
+
+TEST_F(AllianceCompetition, MoreTroopsMakeAMemberStronger) {
+  league().setState(gAllianceCompetitionState::APPLY);
+  const auto power = [&](double soldiers) {
+    league().reqSignUp(2, {}, Table::list({Table{{"id", 406}, {"num", soldiers}}}));
+    return ask(&allianceCompetitionCtrl::reqMemberInfo, {ownUid()})["retdata"]["warData"]["power"]
+        .num();
+  };
+  const double few = power(100);
+  EXPECT_GT(power(1000), few);
 }
 
 TEST_F(AllianceCompetition, WhoIsExpelledLeavesHisLane) {

@@ -4,8 +4,10 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/game/alliance/allianceHome/allianceLogList.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/raiders.h"
+#include "app/state/alliance/allianceLog.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
@@ -14,6 +16,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
 
 namespace {
@@ -87,6 +90,14 @@ TEST_F(ConquestWar, TheScheduleKnowsWhenItIsFought) {
   EXPECT_GT(fought, 0);
 }
 
+TEST_F(ConquestWar, AfterAWarTheTimeRunsToTheNextOne) {
+  war().setState(gConquestWarState::FINISH);
+  pass(war().getLeftTime() - 60);
+  EXPECT_EQ(war().getConquestWarState(), gConquestWarState::PREPARE);
+  pass(60);
+  EXPECT_EQ(war().getConquestWarState(), gConquestWarState::OPENING);
+}
+
 // The player's diggers are done 100 minutes after the beginning.
 TEST_F(ConquestWar, WhatArmiesDoCountsAsOfWhenTheyDoIt) {
   for (auto [begins, isCounted] : {std::pair{3600.0, true}, {3 * 3600.0, false}}) {
@@ -153,7 +164,8 @@ TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
       << "the own kingdom's is another one";
   EXPECT_TRUE(map.garrison(palace.x(), palace.y()).table.isEmpty());
   pass(600);
-  EXPECT_GE(stages()["personScore"].num(), forFallen + 100 + 10 * 150);
+  EXPECT_GE(stages()["personScore"].num(), forFallen + 100 + 15000 * 0.04 + 10 * 150)
+      << "for the attack, its guards and the time there";
 
   raiders::send(raiders::idle(0, enemy)[0], gMapMoveLineServerType::moveLineTypeOccupy,
                 {palace.x(), palace.y()}, serviceFunctions::systemTime(), palace.id());
@@ -163,6 +175,10 @@ TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
   EXPECT_TRUE(isWarned) << "they want it back";
 
   pass(war().getLeftTime() - 10);
+  for (const AllianceLogGroup day : module<allianceLog>().getLogList())
+    for (const AllianceLogRecord news : day.data())
+      if (news.data()["pos"]["x"] == palace.x()) openAllianceLog(news);
+  EXPECT_EQ(worldMapDefine::currentMapKindomID, enemy) << "the log leads to what was attacked";
   EXPECT_TRUE(send(gMapMoveLineServerType::moveLineTypeAttackLord, city));
   pass(600);
   EXPECT_EQ(told("Your army came too late"), 1);

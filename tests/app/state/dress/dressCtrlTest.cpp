@@ -61,6 +61,26 @@ TEST_F(DressTest, TakesOffWhatHasRunOut) {
   EXPECT_FALSE(reply("MESSAGE_ITEM_CASTLE_DRESS_CHANGE").isEmpty());
 }
 
+TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
+  dresses().selectDress(kGoldenPalaceDays);
+  playerGoods::gain(830017, 1);  // 30 days of it
+  module<backpackCtrl>().reqUseItem(830017, 1);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceWeeks);
+  dresses().selectDress(kGoldenPalaceDays);  // 21 hours are left of it
+  tick(kDay);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceWeeks);
+  tick(30 * kDay);
+  EXPECT_TRUE(dresses().getCurDressID(gDressType::CASTLE).isNothing());
+}
+
+TEST_F(DressTest, WhatNoScreenOffersIsWornWhenItIsUsed) {
+  module<backpackCtrl>().reqUseItem(830059, 1);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570040);
+  const Value castle = dresses().getCurDressID(gDressType::CASTLE);
+  module<backpackCtrl>().reqUseItem(830013, 1);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), castle);
+}
+
 TEST_F(DressTest, ItemsGiveADressOrGold) {
   constexpr int kFrostWeek = 830007, kScarletWeek = 830010;
   skinCtrl& marks = module<skinCtrl>();

@@ -7,6 +7,7 @@
 #include "app/constdef/analyticsDef.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/edition.h"
 #include "app/facade/chat/cards/cardOpening.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityVisits.h"
@@ -65,15 +66,21 @@ std::string dressShown(const Notice& n) {
   return i18n("text_11", {{"text", nameFrom("castleSkinRead", "getName", dress)}});
 }
 
-void onMenuCommonView_dataType_dress_share(const SharedCard& s) {
+// Only the second edition has an office for designs.
+bool lacksDesignOffice() {
+  if (!gzym()) return false;
   auto design = module<zym_cityCtrl>().getBuildDataWithMaxLv(ZYM_BUILDID::DESIGN);
-  if (!design || design->lv() < 1)
+  return !design || design->lv() < 1;
+}
+
+void onMenuCommonView_dataType_dress_share(const SharedCard& s) {
+  if (lacksDesignOffice())
     return tip("guide_text_tip_11", {{"name", buildDescribeRead::getName(ZYM_BUILDID::DESIGN)}});
   VornDRemoveAllPanelFromManager();
-  auto dresses = VornDCreatePanel("zym_castleChangeView");
+  auto dresses = VornDCreatePanel(gzym() ? "zym_castleChangeView" : "castleChangeView");
   dresses->show();
   dresses->call("setIsVoiceType");
-  dresses->call("jumpToDressByID", {s.record.serverMsg()["content"]["values"]["ItemID"]});
+  dresses->call("jumpToDressByID", {s.record.serverMsg()["content"]["values"]["ItemID"], true});
   dresses->call("setIsPlaySound", {true});
 }
 const FeatureEntry<ChatCard> dress({.dataType = dataType_dress_share,

@@ -60,7 +60,7 @@ void openAllianceLog(const AllianceLogRecord& log) {
     case gALogType::RES_POINT_PLUNDER:
     case gALogType::ALLIANCE_BUILD_BE_ATTACKED:
     case gALogType::ALLIANCE_BUILD_BE_MASSED:
-      VornDGotoWorldMapPoint(log.data()["pos"], true);
+      VornDGotoWorldMapPoint(log.data()["pos"], true, log.data()["pos"]["kingdomId"]);
       return VornDRemoveAllPanelFromManager();
     case gALogType::TECHNOLOGY_REACH: {
       Handle<basePanel> science = VornDCreatePanel("allianceScienceView");

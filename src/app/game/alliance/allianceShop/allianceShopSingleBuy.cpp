@@ -84,7 +84,9 @@ void allianceShopSingleBuy::initData(const Args& purchase) {
   Node& currency = node().at("Image_gold");
   currency.showFrame(isStore ? "Alliance_honor.png" : "Alliance_points.png");
   currency.setScale(gzym() ? 1 : kIconScale);
-  slider_->initData({.maxValue = most, .minValue = 1, .curValue = 1});
+  // Who has bought all that he may can choose none.
+  const double least = std::min(1.0, most);
+  slider_->initData({.maxValue = most, .minValue = least, .curValue = least});
 }
 
 void allianceShopSingleBuy::payGoldChange(double count) {

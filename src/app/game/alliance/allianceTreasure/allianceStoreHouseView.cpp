@@ -408,6 +408,7 @@ void allianceStoreHouseView::follow(const Request& order) {
 
 void allianceStoreHouseView::onBtnRefreshClick() {
   if (treasures().getJoin1hourTime() > 0) return void(VornDShowMsgTip(i18n("allitreas_text_23")));
+  if (lock_->isShown()) return showTreasureListView();  // the hour is over: those are new to him
   const double price = treasures().getRefreshCostGold();
   if (!VornDEnoughGold(price)) return;
   auto send = own([this] {

@@ -93,20 +93,21 @@ bool allianceChatView::chatSendOneMessage(const ChatSending& what) {
 void allianceChatView::lookFor(const std::string& text, double sent) {
   hideLoss();
   missing_ = {text, sent};
-  showBoard();
   keepAsking(*this, [this] {
-    return doRequestHistoryMsg().then(own([this](const Answer& page) { settleMissing(page); }));
+    return module<allianceMsg>()
+        .reqAllianceMsgList(allianceId_, 1)
+        .then(own([this](const Answer& page) { settleMissing(page); }));
   });
 }
 
 void allianceChatView::settleMissing(const Answer& page) {
-  const auto [text, sent] = std::exchange(missing_, {});
-  if (text.empty()) return;
+  if (page.isDone()) showBoard();  // the page fills it anew
   for (const Value& entry : page.data["retdata"]["msglist"].table().values())
-    if (chatFunctions::getIsPlayerSelf(entry["uid"]) == true && entry["time"].num() >= sent &&
-        entry["content"]["content"] == text)
-      return;
-  bottom_->giveBack(text);
+    if (chatFunctions::getIsPlayerSelf(entry["uid"]) == true &&
+        entry["time"].num() >= missing_.sent && entry["content"]["content"] == missing_.text)
+      return bottom_->takeBack(missing_.text);
+  if (std::exchange(missing_.isTold, true)) return;
+  bottom_->giveBack(missing_.text);
   tellLoss();
 }
 

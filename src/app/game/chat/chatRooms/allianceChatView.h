@@ -30,6 +30,7 @@ class allianceChatView : public chatSingleView {
   struct {
     std::string text;
     double sent = 0;
+    bool isTold = false;  // and the text given back
   } missing_;
   bool initSuccess_ = false, isAway_ = false, hasAsked_ = false;
 };

@@ -176,15 +176,18 @@ bool chatContentView::needShowUnReadNum(const chatUnReadMgr::UnRead& unRead) con
 }
 
 void chatContentView::goToUnRead() {
-  if (auto unRead = chatMgr<chatUnReadMgr>().getUnReadInfo(chatChannel_)) {
-    if (chatMgr<chatDataMgr>().hasExistData(chatChannel_, gChatSet::TOTAL, {}, unRead->chatId)) {
-      list_->navigateToChatId(unRead->chatId);
-    } else {
-      chatMgr<chatUnReadMgr>().requestAllHistoryData({chatChannel_}, *unRead);
-    }
-  }
   unReadTip_.node->setVisible(false);
   isChatTipClick_ = true;
+  auto& unReadMgr = chatMgr<chatUnReadMgr>();
+  const auto unRead = unReadMgr.getUnReadInfo(chatChannel_);
+  if (!unRead) return;
+  if (chatMgr<chatDataMgr>().hasExistData(chatChannel_, gChatSet::TOTAL, {}, unRead->chatId))
+    return list_->navigateToChatId(unRead->chatId);
+  unReadMgr.requestAllHistoryData({chatChannel_}, *unRead).then(own([this](const Answer& page) {
+    if (page.isDone()) return;
+    isChatTipClick_ = false;
+    updateUnReadTip();
+  }));
 }
 
 void chatContentView::updateRedPacketTip() {

@@ -46,10 +46,7 @@ class buildBuyBuilderPanel : public touchBaseView {
   // better.
   void setHandle(const Function& handle) { handle_ = handle; }
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) {
-      exitView({MSGBOX_CALLBACK_YES});
-      closePanel();
-    });
+    VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
   }
 
  protected:
@@ -61,6 +58,10 @@ class buildBuyBuilderPanel : public touchBaseView {
   double price() const { return units() * gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD; }
   void openTimeUp();
   void buy();
+  void builderCame() {
+    exitView({MSGBOX_CALLBACK_YES});
+    closePanel();
+  }
   void useItems();
   void endTimer() {
     if (timer_) VornDManagerRemoveTimer(this, std::exchange(timer_, 0));
@@ -121,7 +122,10 @@ void buildBuyBuilderPanel::openTimeUp() {
 void buildBuyBuilderPanel::buy() {
   if (!VornDEnoughGold(price())) return;
   VornDCreatrNewLoading(this);
-  tellLoss(playerCity().openChargeQueueReq(units()));
+  tellLoss(playerCity().openChargeQueueReq(units()))
+      .then(own([this, left = hireLeft()](const Answer& answer) {
+        if (answer.isLost && hireLeft() > left) builderCame();  // only the answer got lost
+      }));
 }
 
 void buildBuyBuilderPanel::useItems() {

@@ -23,6 +23,7 @@
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/player/guideCtrl.h"
 
 namespace {
@@ -159,15 +160,15 @@ void buildCreateInfoPanel::upgrade(int wanted) {
       entity->harvestRes();
     VornDSendMessage("MESSAGE_BUILD_UPGRADE", {{"index", slot}, {"bid", bid}, {"iid", iid}});
     const int next = playerCity().getBuildMaxLv(bid).lv + 1;
-    tellLoss(playerCity().upgradeBuildReq(slot, mode, bid.integer()))
-        .then([bid, next](const Answer& answer) {
-          if (answer.isDone()) VornDSetArmyBuildingInQueue(bid, next);
-        });
-    if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) &&
-        !buildLogic::buildLvIsFull(bid, iid)) {
+    const bool isLast = levelNow() + 1 >= cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
+    const Request order = tellLoss(playerCity().upgradeBuildReq(slot, mode, bid.integer()));
+    order.then([bid, next](const Answer& answer) {
+      if (answer.isDone()) VornDSetArmyBuildingInQueue(bid, next);
+    });
+    if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) && !isLast) {
       VornDRemoveAllPrePanelFromManager(this, true);
-      warDial_->restart();
-      return initUpgradeData(upgradeInfo());
+      order.then(own([this](const Answer&) { resUpdate(); }));  // with the level after it
+      return;
     }
     VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
                      {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_RECOVER}});

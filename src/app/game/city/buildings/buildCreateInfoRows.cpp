@@ -293,7 +293,6 @@ void buildCreateInfoPanel::goToBuilding(const Value& bid) {
                              {"isRecover", true}});
   }
   isSkip_ = true;
-  warDial_->restart();
   initUpgradeData(
       {{"bid", bid}, {"iid", target.iid}, {"buildEntity", target.entity}, {"index", target.index}});
   VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",

@@ -57,7 +57,7 @@ void warLevelDial::show(int warLv, int warToLv, double progress) {
   war_.setVisible(true);
   war_.at<Text>("bmfLabelCurWarLv").setText(std::to_string(warLv));
   war_.at<Text>("bmfLabelNextWarLv").setText(std::to_string(warToLv));
-  if (!std::exchange(isFirst_, false)) return;
+  if (std::exchange(shown_, progress) == progress) return;
   const double goal = percentOf(progress), targetGoal = percentOf(progress + kAhead);
   const double step = (goal - bar_->percentage()) / kFrames;
   if (delay_) VornDManagerRemoveTimer(&owner_, std::exchange(delay_, 0));

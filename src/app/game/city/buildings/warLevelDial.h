@@ -2,6 +2,8 @@
 // far the work under way will bring it.
 #pragma once
 
+#include <optional>
+
 #include "app/common/messages/gameTimerManager.h"
 #include "engine/effects/progressTimer.h"
 #include "engine/scene/view.h"
@@ -16,9 +18,8 @@ class warLevelDial {
   };
   // Over the node "Node_war" of the panel.
   warLevelDial(View& owner, const Range& range);
+  // It moves when the progress is another one than before.
   void show(int warLv, int warToLv, double progress);
-  // The next time it is shown it moves again.
-  void restart() { isFirst_ = true; }
 
  private:
   double percentOf(double progress) const;
@@ -32,5 +33,5 @@ class warLevelDial {
   Ref<ProgressTimer> bar_, target_;
   Ref<Node> spark_;
   TimerId delay_ = 0, timer_ = 0;
-  bool isFirst_ = true;
+  std::optional<double> shown_;  // progress
 };

@@ -33,6 +33,11 @@ class dailyAwardBoxDetail : public touchBaseView {
       VornDCloseLoading(claim_.get());
       closePanel();
     });
+    // The new day begins without points.
+    VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS", [this](const Table&) {
+      record_.curGoal(module<newDailyQuestCtrl>().getDailyPoint());
+      initData({record_});
+    });
   }
 
   void initData(const Args& data) override {

@@ -6,6 +6,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/lists/pagedList.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/game/events/dailyQuests/chestRewards.h"
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
 #include "app/state/activities/meritRead.h"
@@ -14,8 +15,6 @@
 #include "engine/widgets/scrollView.h"
 
 namespace {
-
-constexpr int kExtraReward = 301101;
 
 class new_dailyAwardBoxDetail_zym : public touchBaseView {
  public:
@@ -28,8 +27,11 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
     setChildText(
         node(), "text_special_info",
         i18n_embed_html("common_text_4830", Table{{"s1", "#C05028"}, {"__default", "#3A2300"}}));
-    showChestReward(
-        {node().at("Node_special_reward"), {{"id", kExtraReward}, {"num", "3-5"}}, 1, true, true});
+    showChestReward({node().at("Node_special_reward"),
+                     {{"id", gBadgeItemID::COMMON_BADGE_ID}, {"num", "3-5"}},
+                     1,
+                     true,
+                     true});
     Node& line = node().at("img_bg_item");
     list_ = createView<pagedList>(&node().at("ScrollView_1"));
     list_->init(

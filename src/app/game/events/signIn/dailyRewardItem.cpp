@@ -135,12 +135,16 @@ void dailyRewardItem::setFirstRechargeGiftUnavailable() {
 void dailyRewardItem::getReward() const {
   const bool isRecharge = dailyAwardType_ == EnumDailyItemItemType::dailyFirstRecharge;
   switch (canReceiveType_) {
-    case toBeReceiveToday:
-      if (isRecharge) return void(module<rechargeActivityCtrl>().getDialyFirstRechargeRewards());
+    case toBeReceiveToday: {
+      const Request claim = isRecharge
+                                ? module<rechargeActivityCtrl>().getDialyFirstRechargeRewards()
+                                : module<loginRewardCtrl>().receiveReward();
       // Only its answer may have been lost.
-      return void(module<loginRewardCtrl>().receiveReward().then([](const Answer& answer) {
+      claim.then([](const Answer& answer) {
         if (!answer.isDone()) VornDSendMessage("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");
-      }));
+      });
+      return;
+    }
     case hadReceive:
       VornDShowMsgTip(i18n("common_text_3181"));
       return;

@@ -144,6 +144,9 @@ void beautyView::onMessageListener() {
                   [this](const Table&) { refreshBagRedPoint(); });
   VornDAddMessage(this, "MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT",
                   [this](const Table&) { refreshSkillRedPoint(); });
+  // A new day brings new favours too.
+  VornDAddMessage(this, "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW",
+                  [this](const Table&) { refreshPatronizeRedPoint(); });
 }
 
 void beautyView::onExitPanel() {
@@ -242,7 +245,7 @@ void beautyView::refreshView(const Table& record) {
   const int refreshType = data["refreshType"].integer();
   const bool isDivined = refreshType == gBeautyRefreshType::divine && awaitsCup_;
   // A new name, or what comes of a cup that was given up, doesn't break into the talk.
-  if (hasData && !isDivined && !coffee_->isTouchEnabled()) {
+  if (hasData && !isDivined && dialogMask_->isVisible()) {
     title_->setTitle(beauty().getName());
     return refreshLoveBar();
   }

@@ -90,11 +90,14 @@ void castleChangeView::upDataNodeBuy() {
                      makeDressBonuses({panel, line, dressBonusHeight(int(owned.size()))},
                                       i18n("dressup_text_11"), owned),
                      header, source});
-  showPanelSort_->fill(*header, node().at("Panel_Default"), dressltCtrl::skinOf(dress),
-                       own([this](double lifetime) {
-                         buyDressType_ = lifetime;
-                         if (tag_ == Shop) setBtnBuy();
-                       }));
+  const int skin = dressltCtrl::skinOf(dress);
+  const bool isSame = dressltCtrl::skinOf(offer_.dress) == skin;
+  const double chosen = buyDressType_;
+  showPanelSort_->fill(*header, node().at("Panel_Default"), skin, own([this](double lifetime) {
+    buyDressType_ = lifetime;
+    if (tag_ == Shop) setBtnBuy();
+  }));
+  if (isSame) showPanelSort_->choose(chosen);
 }
 
 void castleChangeView::setBtnBuy() {
@@ -109,8 +112,6 @@ void castleChangeView::setBtnBuy() {
   if (dresses.ownsForEver(offer_.dress)) {  // nobody buys a week of what is his for ever
     const bool isWorn = !worn.isNothing() && dressltCtrl::skinOf(worn) == skin;
     shown = isWorn ? "Text_useing" : "Text_have";
-  } else if (!worn.isNothing() && worn.num() == offer_.dress.num()) {
-    shown = offer_.isSold ? "Button_buy" : "";
   } else if (!held["itemID"].isNothing()) {
     shown = "Button_Acquisition";
     curItemId_ = held["itemID"];

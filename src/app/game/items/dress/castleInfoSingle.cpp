@@ -142,18 +142,18 @@ void castleInfoSingle::setBtnBuy(double lifetime) {
   const bool isWorn = !worn.isNothing() && worn.num() == offer_.dress.num();
   const Value forEver = dressltCtrl::getDreesIdByTimeAndId(skin_, 0);
   bool canUse = false, canActivate = false, canBuy = false;
-  if (isWorn) {
-    canBuy = !dressltCtrl::isForever(offer_.dress) && offer_.isSold;
-  } else if (held["forever"].isTrue()) {
-    canUse = true;
+  if (held["forever"].isTrue()) {
+    canUse = !isWorn;
   } else if (!held["itemID"].isNothing() && !dresses.ownDress(forEver)) {
     canActivate = true;
     heldItem_ = held["itemID"];
+  } else if (isWorn) {
+    canBuy = offer_.isSold;
   } else {
     canBuy = offer_.isSold;
     canUse = !canBuy && !held.isNothing();
   }
-  node().at("Text_useing").setVisible(isWorn);
+  node().at("Text_useing").setVisible(isWorn && !canActivate);
   node().at("Button_use").setVisible(canUse);
   node().at("Button_Acquisition").setVisible(canActivate);
   node().at("Button_buy").setVisible(canBuy);

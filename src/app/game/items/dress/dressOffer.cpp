@@ -1,6 +1,7 @@
 #include "app/game/items/dress/dressOffer.h"
 
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/nodes/labels/buttonText.h"
@@ -34,6 +35,14 @@ void askToUse(const std::string& name, Fn<void()> use) {
                   }));
 }
 
+// More time for a look changes little that he sees: when the order is done, he reads this.
+void orderWith(const std::string& tip, const Request& order) {
+  order.then([tip](const Answer& answer) {
+    if (answer.isDone()) VornDShowMsgTip(tip);
+  });
+  orderLook(order);
+}
+
 }  // namespace
 
 DressOffer::DressOffer(const Value& skin, double lifetime)
@@ -47,9 +56,10 @@ DressOffer::DressOffer(const Value& skin, double lifetime)
 
 Value DressOffer::held() const {
   const Table lists = module<dressCtrl>().getDressWardrobeData();
+  Value held;
   for (const Value& record : lists.byId(dressltCtrl::getDressType(dress)).table().values())
-    if (record["dressID"].num() == dress.num()) return record;
-  return {};
+    if (record["dressID"].num() == dress.num() && !held["forever"].isTrue()) held = record;
+  return held;
 }
 
 std::string DressOffer::itemText() const {
@@ -73,19 +83,26 @@ void orderLook(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_
 
 void askToBuyDress(const Value& dressId, bool checksGold) {
   const Value entry = dressShopltCtrl::getShopId(dressId);
+  const Value item = dressShopltCtrl::getitemId(dressId);  // its name says for how long
+  const std::string name =
+      item.isNothing() ? castleSkinRead::getName(dressId) : itemDesRead::getName(item);
   auto price = [entry] { return dressShopltCtrl::getCurrentPrice(entry).num(); };
-  VornDShowBuyBox(i18n("common_text_2745"), price(), i18n("dressup_text_20"),
+  VornDShowBuyBox(i18n("common_text_2745") + "\n" + name, price(), i18n("dressup_text_20"),
                   [=, asked = price()](int answer) {
                     if (answer != MSGBOX_CALLBACK_YES) return;
                     if (price() != asked) return askToBuyDress(dressId, checksGold);
                     if (checksGold && !VornDEnoughGold(asked)) return;
-                    orderLook(module<shopCtrl>().buyInDressShop(entry, 1, true));
+                    orderWith(i18n("dressup_text_21"),
+                              module<shopCtrl>().buyInDressShop(entry, 1, true));
                   });
 }
 
 void askToUseDressItem(const Value& itemId) {
-  askToUse(itemDesRead::getName(itemId),
-           [itemId] { orderLook(module<backpackCtrl>().reqUseItem(itemId, 1)); });
+  const std::string name = itemDesRead::getName(itemId);
+  askToUse(name, [=] {
+    orderWith(i18n("bag_look_added", {{"name", name}}),
+              module<backpackCtrl>().reqUseItem(itemId, 1));
+  });
 }
 
 void askToActivateDress(const Value& itemId) {
@@ -97,11 +114,12 @@ void askToActivateDress(const Value& itemId) {
   const std::string name = castleSkinRead::getName(skin);
   const double gold = dressltCtrl::getDressGold(dressltCtrl::getDressType(dressId),
                                                 dressltCtrl::getDressLifetime(dressId).value_or(0));
-  VornDShowMsgBox(i18n("dressup_text_02", {{"name", name}, {"dressName", name}, {"num", gold}}),
-                  i18n("common_text_204"), {}, onYes([itemId] {
-                    VornDPlaySound("uicontrol");
-                    orderLook(module<backpackCtrl>().reqUseItem(itemId, 1));
-                  }));
+  VornDShowMsgBox(
+      i18n("dressup_text_02", {{"name", name}, {"dressName", name}, {"num", thousandsText(gold)}}),
+      i18n("common_text_204"), {}, onYes([itemId] {
+        VornDPlaySound("uicontrol");
+        orderLook(module<backpackCtrl>().reqUseItem(itemId, 1));
+      }));
 }
 
 void askToWearDress(const Value& dressId) {

@@ -16,7 +16,8 @@ struct DressOffer {
   bool isSold = false;
   bool isDiscounted = false;
 
-  // The player's own record of the dress, owned or as an item; nothing when he has none.
+  // The player's own record of the dress; nothing when he has none. An item in his bag comes before
+  // a dress that ends: he needn't buy what he has.
   Value held() const;
   // "Golden Palace (7 days)(0/1)"
   std::string itemText() const;

@@ -1,5 +1,6 @@
 // Categories, filters, and the strip of dresses that they leave.
 #include <algorithm>
+#include <tuple>
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/grayNodes.h"
@@ -164,13 +165,18 @@ Table zym_castleChangeView::looks(int category) const {
   return module<shopCtrl>().getDressShopList_new().byId(category).table().copy();
 }
 
+// Of a look that is there more than once the worn dress counts, else the one that lasts longest. An
+// item says nothing of a look that is owned.
 Table zym_castleChangeView::held(int category) const {
+  const dressCtrl& dresses = module<dressCtrl>();
+  auto weight = [&](const DressRecord& record) {
+    return std::tuple(!record.itemID(), dresses.isCurrentSetting(record.dressID()),
+                      record.forever(), record.remainTime().value_or(0));
+  };
   Table bySkin;
-  for (const Value& record :
-       module<dressCtrl>().getDressWardrobeData().byId(category).table().values()) {
+  for (const Value& record : dresses.getDressWardrobeData().byId(category).table().values()) {
     const int skin = dressltCtrl::skinOf(record["dressID"]);
-    // An item says nothing of a look that is owned.
-    if (record["itemID"].isNothing() || !bySkin.has(skin)) bySkin.set(skin, record);
+    if (!bySkin.has(skin) || weight(record) > weight(bySkin[skin])) bySkin.set(skin, record);
   }
   return bySkin;
 }

@@ -35,6 +35,8 @@ class wargemPalaceAppointHallView : public basePanel {
   void initData(const Args& data) override {
     const bool isSame = hallType == data[0].integer();
     hallType = data[0].integer();
+    // Whichever way he came, he sees the new seats now.
+    if (!isSame) module<warGemCtrl>().checkNewUnlockedSubHall(hallType);
     updateList(isSame);
     const Table subHalls = wargemResRead::getAllSubHallType(hallType);
     setChildText(node(), "Text_Rate",

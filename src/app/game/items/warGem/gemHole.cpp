@@ -21,6 +21,10 @@ std::vector<HolePlace> holePlaces() {
   return places;
 }
 
+int gemInside(const GemHoleRecord& hole) {
+  return warGemCtrl::gemIn(module<warGemCtrl>().getGemPanel(), hole.lv(), hole.idx());
+}
+
 List<GemStack> gemsForHole(int color) {
   List<GemStack> fitting;
   for (const GemStack& gem : module<warGemCtrl>().getGemBagList())
@@ -42,14 +46,11 @@ void openOverview(std::string_view screen) {
 void showGemRefusal(const Table& reply) { coreHooks().showRefusal(reply["err"].text()); }
 
 void followGemRequest(basePanel& screen, const Request& request, const GemHoleRecord& hole) {
-  auto gemInside = [hole] {
-    return warGemCtrl::gemIn(module<warGemCtrl>().getGemPanel(), hole.lv(), hole.idx());
-  };
   tellLoss(request).then(
-      screen.own([&screen, gemInside, before = gemInside()](const Answer& answer) {
+      screen.own([&screen, hole, before = gemInside(hole)](const Answer& answer) {
         if (!answer.isLost) return;
         VornDCloseLoading(&screen);
-        if (gemInside() == before) return;
+        if (gemInside(hole) == before) return;
         hideLoss();
         screen.closePanel();
       }));

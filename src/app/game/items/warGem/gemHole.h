@@ -19,7 +19,8 @@ struct GemHoleRecord : Record {
 };
 
 int miracleWarLevel();
-std::vector<HolePlace> holePlaces();  // as they are listed
+std::vector<HolePlace> holePlaces();       // as they are listed
+int gemInside(const GemHoleRecord& hole);  // now
 // The gems of the bag that fit a hole of that colour, in the bag's order.
 List<GemStack> gemsForHole(int color);
 // Whether the bag could make the next level of the gem.

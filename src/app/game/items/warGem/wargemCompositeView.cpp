@@ -203,9 +203,7 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
                                       : gems.reqMergeInBag(toMid);
   // Without an answer they may be merged all the same.
   const auto result = [this, made = toMid]() -> double {
-    const warGemCtrl& now = module<warGemCtrl>();
-    return inlay ? warGemCtrl::gemIn(now.getGemPanel(), otherData.lv(), otherData.idx())
-                 : now.getItemCount(made);
+    return inlay ? gemInside(otherData) : module<warGemCtrl>().getItemCount(made);
   };
   tellLoss(merging).then(own([this, result, before = result()](const Answer& answer) {
     if (!answer.isLost) return;

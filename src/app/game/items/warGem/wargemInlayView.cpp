@@ -45,12 +45,7 @@ void wargemInlayView::ctor(const Args&) {
   }
   bindClick(node().at("Button_help"), [] { VornDShowHelpMsgTip(i18n("common_text_4038")); });
   fitScreen();
-  node()
-      .at<Text>("Text_help")
-      .setText(i18n_html(
-          "soul_stone_des_01", {{"lv", miracleWarLevel()}},
-          {{"lv", Table{{"color", "#FFE600"}}}, {"__default", Table{{"color", "#ffffff"}}}}));
-  VornDToCenter(&node().at("Node_Sub_Title"), 7, VornDFIsRA(), true);
+  showWarLevel();
   updateScroll();
   repeatWall();
   VornDCreatrNewLoading(wait_.get());
@@ -61,6 +56,21 @@ void wargemInlayView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA", [this](const Table&) { fill(); });
   VornDAddMessages(this, {"MESSAGE_UI_WARGEM_DATA_INLAY", "MESSAGE_UI_WARGEM_DATA_BAG"},
                    [this](const Table&) { refill(); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
+    if (warLevel_ == miracleWarLevel()) return;
+    showWarLevel();
+    refill();
+  });
+}
+
+void wargemInlayView::showWarLevel() {
+  warLevel_ = miracleWarLevel();
+  node()
+      .at<Text>("Text_help")
+      .setText(i18n_html(
+          "soul_stone_des_01", {{"lv", warLevel_}},
+          {{"lv", Table{{"color", "#FFE600"}}}, {"__default", Table{{"color", "#ffffff"}}}}));
+  VornDToCenter(&node().at("Node_Sub_Title"), 7, VornDFIsRA(), true);
 }
 
 void wargemInlayView::fitScreen() {
@@ -114,7 +124,7 @@ Ref<Node> wargemInlayView::createRow(const HolePlace& place) {
   title.setText(i18n(place.desc()));
   title.setTextColor(VornDHtmlColor2RGB(place.titleColor()));
 
-  const int warLevel = miracleWarLevel(), count = place.data().size();
+  const int count = place.data().size();
   int k = 0;
   for (const GemHole& hole : place.data()) {
     Handle<wargemInlaySingle> single = createView<wargemInlaySingle>();
@@ -123,7 +133,7 @@ Ref<Node> wargemInlayView::createRow(const HolePlace& place) {
     single->initData(Table{{"tid", warGemCtrl::gemIn(panel_, hole.castleLv(), hole.idx())},
                            {"lv", hole.castleLv()},
                            {"idx", hole.idx()},
-                           {"lock", warLevel < hole.castleLv()}});
+                           {"lock", warLevel_ < hole.castleLv()}});
     const double x = (++k - count / 2.0 - 0.5) * kHolePitch;
     single->node().setPosition(VornDFIsRA() ? -x : x, kHoleY);
     if (hole.castleLv() == kGuideLv && hole.idx() == kGuideIdx) guideHole_ = single;

@@ -22,6 +22,7 @@ class wargemInlayView : public baseView {
  private:
   void fitScreen();
   void repeatWall();
+  void showWarLevel();
   void fill();
   void refill();
   void updateScroll();
@@ -32,7 +33,8 @@ class wargemInlayView : public baseView {
   Child<ScrollView> scroll_{this, "ScrollView_New"};
   Child<Node> wait_{this, "Panel_wait"};
   Handle<ctGridScroll> list_;
-  Table panel_;  // the gems in the holes, as last read
+  Table panel_;       // the gems in the holes, as last read
+  int warLevel_ = 0;  // that opens them, as shown
   Handle<wargemInlaySingle> guideHole_;
   bool isListMade_ = false;
 };

@@ -22,8 +22,7 @@
 
 namespace {
 
-constexpr double kAnswerTime = 30;  // as long as loading marks stay
-constexpr int kRiseFrame = 80;      // of the screen's timeline; before it stands the idle loop
+constexpr int kRiseFrame = 80;  // of the screen's timeline; before it stands the idle loop
 constexpr double kFlyTime = 0.6;
 constexpr double kPercentPerSecond = 200, kPointsPerSecond = 1000;
 constexpr double kFlashIn = 0.1, kFlashOut = 0.3;
@@ -98,15 +97,19 @@ Tab wargemLevelUpView::tabReqLevelUp() {
          // What is sent is what the screen shows as chosen.
          if (!c.v["isSure"].isTrue() || !choice_.isMaterialEnough()) return c.thenStop();
          Tab request = PlayerModule::tabRequest([this](const Args&) {
-           return hideLoss(module<warGemCtrl>().ReqLevelUpGemInPanel(
-               otherData.lv(), otherData.idx(), choice_.request().materials));
+           // Without an answer it may have risen all the same; he may have left the screen by then.
+           return tellLoss(module<warGemCtrl>().ReqLevelUpGemInPanel(
+                               otherData.lv(), otherData.idx(), choice_.request().materials))
+               .then([hole = otherData, gem = curMid](const Answer& answer) {
+                 if (answer.isLost && gemInside(hole) != gem) hideLoss();
+               });
          });
-         c.call(g_t::select(request, kAnswerTime), "s4", {"", "retData"});
+         c.call(request, "s4", {"retData"});
        }},
       {"s5",
        [this](Context& c) {
          const Value reply = c.v["retData"];
-         if (reply.isNothing()) {  // it may have risen all the same
+         if (reply.isNothing()) {
            c.v.set("isLost", true);
            return c.thenStop();
          }
@@ -139,10 +142,7 @@ Tab wargemLevelUpView::tabReqLevelUp() {
          if (c.v["hasRisen"].isTrue()) node().after(0, [this] { endLevelUp(); });
          if (c.v["isLost"].isTrue())
            node().after(0, [this] {
-             const int gem = warGemCtrl::gemIn(module<warGemCtrl>().getGemPanel(), otherData.lv(),
-                                               otherData.idx());
-             if (gem == curMid) tellLoss();
-             initData({gem, isInlaid_, otherData.table});
+             initData({gemInside(otherData), isInlaid_, otherData.table});
            });
        }},
   };

@@ -58,7 +58,8 @@ class lordView : public touchBaseView {
     });
     bindClick(*options_, [] { openPanel("optionsView"); });
     bindClick(*unblock_, [this] {
-      VornDSendMessage("MESSAGE_CHAT_REQUEST_UNSHIELD_USER", {{"playerId", lord_.base().uid()}});
+      VornDSendMessage("MESSAGE_CHAT_REQUEST_UNSHIELD_USER",
+                       {{"playerId", lord_.base().uid()}, {"nickName", lord_.base().nickName()}});
     });
   }
 

@@ -127,20 +127,20 @@ void allianceCompetitionGroupBattleView::loadGroup() {
 }
 
 Tab allianceCompetitionGroupBattleView::tabGroup() {
-  return {{"s1",
-           [this](Context& c) {
-             VornDShowLoading(this);
+  return {{"s1", [this](Context&) { VornDShowLoading(this); }},
+          {"s2",
+           [](Context& c) {
              const Tab request = PlayerModule::tabRequest(
                  [](const Args&) { return hideLoss(league().reqGroupRankInfo()); });
-             c.call(g_t::select(request, kAnswerTime), "s2", {"", "reply"});
+             c.call(g_t::select(request, kAnswerTime), "s3", {"", "reply"});
            }},
-          {"s3",
+          {"s4",
            [this](Context& c) {
              VornDCloseLoading(this);
              const Value reply = c.v["reply"];
-             // There is nothing to see without an answer.
+             // There is nothing to see without an answer. Meanwhile the player may leave.
              if (reply.isNothing() || reply["err"] == gErrDef::Err_SERVICE_EXCEPTION)
-               return c.call(g_t::delay(kAgainSeconds), "s0");
+               return c.call(g_t::delay(kAgainSeconds), "s1");
              if (!(reply["err"] == gErrDef::Err_None)) return;
              groupAllianceInfos = reply["retdata"]["groupAllianceInfos"].table();
              groupArrangement = reply["retdata"]["groupArrangement"].table();

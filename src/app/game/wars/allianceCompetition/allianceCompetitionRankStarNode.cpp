@@ -109,9 +109,8 @@ Tab allianceCompetitionRankStarNode::tabRefreshView(const Table& rankInfo) {
   return {
       {"s1",
        [this, rankInfo](Context& c) {
-         if (!isMember_) return c.thenStop();
          const int shown = alliance_["level"].integer(), level = rankInfo["level"].integer();
-         if (rankInfo.isEmpty() || level == shown) return c.thenStart("s3");
+         if (!isMember_ || rankInfo.isEmpty() || level == shown) return c.thenStart("s3");
          c.call(tabShowAction(shown, level), "s2");
        }},
       {"s3", [this](Context&) { refreshView(); }},

@@ -14,6 +14,7 @@
 #include "app/game/wars/allianceCompetition/allianceCompetitionTotleRankSingle.h"
 #include "app/game/wars/allianceCompetition/competitionParts.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "engine/widgets/button.h"
 
@@ -56,6 +57,7 @@ constexpr const char* kTitles[] = {"common_text_1173", "king_secret_title_05",
 constexpr Size kRow{576, 90};
 constexpr Color kChosen{42, 26, 0}, kOther{182, 162, 153};
 constexpr int kListed = 100;
+constexpr double kAgainSeconds = 3;
 
 }  // namespace
 
@@ -102,7 +104,7 @@ Tab allianceCompetitionTotleRankView::tabMain() {
   return {{"s1", [this](Context&) { loadRanking(); }}, {"event", g_t::empty_event}};
 }
 
-// Once; after a refusal or a lost answer the tab asks again.
+// Once. It is asked for again while answers get lost, after a refusal when its tab is chosen.
 void allianceCompetitionTotleRankView::loadRanking() {
   const Ref<Context> flow = c();
   if (flow && !hasRanking_ && !flow->hasSub("ranking")) flow->call(tabRanking(), "ranking");
@@ -111,12 +113,15 @@ void allianceCompetitionTotleRankView::loadRanking() {
 Tab allianceCompetitionTotleRankView::tabRanking() {
   return {{"s1",
            [](Context& c) {
-             c.call(module<allianceCompetitionCtrl>().tabRequest(
-                        &allianceCompetitionCtrl::reqSeasonRank, 1, kListed),
-                    "s2", {"reply"});
+             const Tab request = PlayerModule::tabRequest([](const Args&) {
+               return hideLoss(module<allianceCompetitionCtrl>().reqSeasonRank(1, kListed));
+             });
+             c.call(request, "s2", {"reply"});
            }},
           {"s3", [this](Context& c) {
              const Value reply = c.v["reply"];
+             if (reply.isNothing() || reply["err"] == gErrDef::Err_SERVICE_EXCEPTION)
+               return c.call(g_t::delay(kAgainSeconds), "s0");
              if (!(reply["err"] == gErrDef::Err_None)) return;
              hasRanking_ = true;
              showRanking(reply["retdata"]["rankList"].table());

@@ -66,6 +66,7 @@ class allianceCompetitionbranchDetailView : public basePanel {
   CompetitionStatus stateData;
   bool ownRankLimit = false;
   bool saveMark = false;  // moves that were not sent
+  Request saving_;
   int signCount = 0;
   Ref<eventTable> _arrData = make<eventTable>();
   Child<ScrollView> scroll_{this, "Top_Size_ScrollView_member"};
@@ -120,13 +121,13 @@ void allianceCompetitionbranchDetailView::initData(const Args& data) {
   reread();
 }
 
-// The order in which the player has put the members stays until it is sent.
+// The order in which the player has put the members stays until the server knows it.
 void allianceCompetitionbranchDetailView::reread() {
   if (!curSelectBranch) return;
   ownRankLimit = allianceCompetitionRead::isAllianceLimit();
   stateData = league().getACStatusData();
   acAllianceData = league().getACAllianceData().value_or(Table());
-  if (!saveMark) branchMember = acAllianceData["branchMember"].table();
+  if (!saveMark && !saving_.isRunning()) branchMember = acAllianceData["branchMember"].table();
   allBranchMember = league().getBranchAllMember();
   refreshScroll();
 }
@@ -300,7 +301,11 @@ void allianceCompetitionbranchDetailView::onSwitch(int lane) {
 }
 
 void allianceCompetitionbranchDetailView::save() {
-  if (std::exchange(saveMark, false)) league().reqAdjustOrder(branchMember);
+  if (!std::exchange(saveMark, false)) return;
+  saving_ = league().reqAdjustOrder(branchMember);
+  saving_.then(own([this](const Answer& answer) {
+    if (!answer.isDone()) reread();
+  }));
 }
 
 // ---- a member

@@ -7,6 +7,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/session/debugTools.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
@@ -53,7 +54,7 @@ void allianceTeamAttrView::showBreakdown(const std::string& text) const {
 }
 
 bool allianceTeamAttrView::isSameAddition(const Value& a, const Value& b) {
-  return std::abs(std::floor(a.num() * 10) - std::floor(b.num() * 10)) <= 1;
+  return std::abs(wholeBelow(a.num() * 10) - wholeBelow(b.num() * 10)) <= 1;
 }
 
 void allianceTeamAttrView::refreshSkillDes() {

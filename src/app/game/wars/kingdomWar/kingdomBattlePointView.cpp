@@ -1,4 +1,4 @@
-// What soldiers of each level are worth in the conquest war.
+// What a thousand soldiers of each level are worth in the conquest war.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"

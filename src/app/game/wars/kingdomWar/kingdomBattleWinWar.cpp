@@ -100,7 +100,8 @@ const FeatureEntry<AtLogin> result({[](Context&) {
         using namespace gConquestWarState;
         const int state = module<conquestWarCtrl>().getConquestWarState();
         const int before = std::exchange(module<KnownWar>().state, state);
-        if (before == OPENING && state == FINISH)
+        // It would log out who is fighting on the battlefield of another war.
+        if (before == OPENING && state == FINISH && !module<lordInfoCtrl>().isOnWarMap())
           openPanel("kingdomBattleWinWar", {module<conquestWarCtrl>().getIsLastBattleWin()});
       });
 }});

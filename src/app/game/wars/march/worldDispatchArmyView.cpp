@@ -201,6 +201,7 @@ void worldDispatchArmyView::initData(const Args& data) {
 }
 
 void worldDispatchArmyView::setInitArmyList(const Table& list) {
+  if (list.isEmpty()) return;  // the troops that were chosen by themselves
   Table army;
   for (const Value& entry : list.values())
     army.push(Table{{"id", entry["armyId"]}, {"num", entry["num"]}});
@@ -272,9 +273,12 @@ void worldDispatchArmyView::editFormation(int number) {
 // ---- on the way
 
 void worldDispatchArmyView::march() {
-  if (target_.isACMode())
-    return void(module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(),
-                                                            troops_->heroIds(), army()));
+  if (target_.isACMode()) {
+    allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
+    if (league.getStatusType() != gAllianceCompetitionViewState::signUp)
+      return void(VornDShowMsgTip(i18n("showdown_tips_184")));
+    return void(league.reqSignUp(target_.branchIndex(), troops_->heroIds(), army()));
+  }
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   const Table other = target_.otherData();
   if (const Value rally = other["massId"];

@@ -71,6 +71,19 @@ TEST_F(AllianceShopViewTest, WhatIsSoldOutStaysAtTheEndWhileTheShopIsOpen) {
   EXPECT_FALSE(reads("Sold out"));
 }
 
+TEST_F(AllianceShopViewTest, WhoHasBoughtAllThatHeMayIsToldSo) {
+  open("allianceShopView");
+  step(0.2);
+  for (const char* left : {"You can buy <font color=\"#ffe27a\" >1</font> more",
+                           "You can buy <font color=\"#ffe27a\" >0</font> more"}) {
+    buy("Alliance Relocation");
+    EXPECT_TRUE(reads(left));
+    confirm();
+  }
+  EXPECT_TRUE(reads("No more can be had today."));
+  EXPECT_EQ(stockOf(300103), 2);
+}
+
 TEST_F(AllianceShopViewTest, OfficersConfirmOnceADayWhatTheAlliancePays) {
   setRank(gAllianceRank::R3);
   open("allianceShopView");

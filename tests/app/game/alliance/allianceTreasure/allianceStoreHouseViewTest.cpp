@@ -70,6 +70,11 @@ TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
   tap("Button_find");
   step(0.5);
   EXPECT_TRUE(isShown("Button_lock"));
+  clock_.step(3600);
+  step(0.5);
+  tap("Button_lock");
+  step(0.5);
+  EXPECT_TRUE(reads("Forester's Chest")) << "without gold for others";
 }
 
 TEST_F(AllianceStoreHouseViewTest, TabsAnswerThoughTheListChangedWhileARowLeft) {

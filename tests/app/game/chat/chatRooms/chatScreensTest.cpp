@@ -159,6 +159,14 @@ TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   step(1);
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().netStatus(), gChatNetStatus::normal);
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+
+  replies({.isAnswerLost = true});
+  hold("Button_audio", 3.2);
+  step(6);
+  replies({});
+  sendAgain(gChatChannel::MAIL, key);
+  step(1);
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 2) << "a voice, too";
 }
 
 // Only the server's copy of a phrase shows, so its loss has no mark.
@@ -205,17 +213,38 @@ TEST_F(ChatScreensTest, WhatWentOutUnheardIsntGivenBack) {
   }
 }
 
+TEST_F(ChatScreensTest, ABoardKeepsItsEntriesWhileNothingComes) {
+  constexpr const char* kOlder = "有人一起打怪吗？";
+  openChannel(nullptr);
+  VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
+  step(1);
+  replies({.isAnswerLost = true});
+  say("Once");
+  step(65);
+  EXPECT_TRUE(reads(kOlder));
+  EXPECT_EQ(written(), "Once");
+  replies({});
+  step(65);
+  EXPECT_TRUE(reads("Once"));
+  EXPECT_EQ(written(), "") << "it stands there";
+}
+
 TEST_F(ChatScreensTest, ABlockedLordsProfileUnblocksHim) {
   constexpr int kLord = 1200142;
   startChat();
-  module<chatCtrl>().shieldUser(kLord);
-  step(0.1);
-  VornDSendMessage("MESSAGE_CHAT_REQUEST_LORD_INFO", {{"playerID", kLord}});
-  step(1);
-  tap("Unblock");
-  step(0.5);
-  EXPECT_FALSE(module<chatCtrl>().isShielded(kLord));
-  EXPECT_FALSE(isShown("Button_unblock"));
+  for (const ReplyWay& way : {ReplyWay{}, ReplyWay{.isAnswerLost = true}}) {
+    module<chatCtrl>().shieldUser(kLord);
+    step(0.1);
+    VornDSendMessage("MESSAGE_CHAT_REQUEST_LORD_INFO", {{"playerID", kLord}});
+    step(1);
+    replies(way);
+    tap("Unblock");
+    step(way.isAnswerLost ? 30.5 : 0.5);
+    EXPECT_FALSE(module<chatCtrl>().isShielded(kLord));
+    EXPECT_FALSE(isShown("Button_unblock"));
+    EXPECT_TRUE(reads("Ragnhild is no longer blocked"));
+    replies({});
+  }
 }
 
 TEST_F(ChatScreensTest, NothingEmptyAndNothingTooSoonGoesOut) {
@@ -358,6 +387,16 @@ TEST_F(ChatScreensTest, APullPastTheTopLoadsOlderMessagesToTheLast) {
   EXPECT_LT(list().inner().children().size(), 40u);
 }
 
+TEST_F(ChatScreensTest, APullThatBringsNothingIsTold) {
+  openChannel(nullptr);
+  list().jumpToTop();
+  step(0.1);
+  replies({.isLost = true});
+  drag(list(), {0, -300});
+  step(31);
+  EXPECT_TRUE(reads("No answer came"));
+}
+
 TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   openChannel(nullptr);
   chatMgr<chatSendMgr>().requestHistory({.place = {gChatChannel::KINGDOM}});
@@ -373,6 +412,22 @@ TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   step(1);
   EXPECT_EQ(VornDCurrentTopPanelFromManager()->className(), "redPacket");
   EXPECT_FALSE(VornDGetLoading()) << "nothing is waited for";
+}
+
+TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
+  openChannel(nullptr);
+  replies({.isLost = true});
+  tap("chat_tip_bg");
+  step(31);
+  int pages = 0;
+  replyWay = [&](std::string_view request) {
+    return ReplyWay{.isLost = request == "chatDataModuleAPI.load" && ++pages == 2};
+  };
+  forget();
+  tap("chat_tip_bg");
+  step(40);
+  EXPECT_EQ(sent("MESSAGE_CHAT_SERVER_LOAD_SUCCESS").size(), 2u) << "no gap stays";
+  EXPECT_FALSE(isShown("chat_tip_bg"));
 }
 
 TEST_F(ChatScreensTest, AnOpenedSecretPacketSpeaksTheReadersLanguage) {

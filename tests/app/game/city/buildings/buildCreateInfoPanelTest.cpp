@@ -3,6 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/errDef.h"
@@ -70,6 +71,36 @@ TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 103);
   EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300);
   EXPECT_EQ(text("Text_nextLv"), "Next: level 16");
+}
+
+// With empty stores nothing but the gold changes.
+TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnToTheLastLevel) {
+  for (int id : {gIDDef::WOOD, gIDDef::FOOD}) playerGoods::gain(id, -playerGoods::count(id));
+  constexpr int hall = cityBuildConstDef::fixedBuildDef::ResurrectionHall;
+  record(hall).lv(8);
+  openUpgradeAtOnce(hall);
+  for (int lv : {9, 10}) {
+    step(1);
+    EXPECT_EQ(text("Text_nextLv"), "Next: level " + std::to_string(lv));
+    tap("Button_upNow");
+    step(1);
+    tap(i18n("common_text_378"));
+  }
+  step(1);
+  EXPECT_EQ(record(hall).lv(), 10);
+  EXPECT_FALSE(isShown("Button_upNow")) << "there is no further one";
+}
+
+TEST_F(BuildCreateInfoPanelTest, TheDialFollowsTheWarLevel) {
+  record(BUILDID::CASTLE).lv(30);
+  openUpgradeAtOnce(BUILDID::MIRACLE);
+  step(2);
+  EXPECT_EQ(text("Text_warPro"), "60%");
+  tap("Button_upNow");
+  step(1);
+  tap(i18n("common_text_378"));
+  step(2);
+  EXPECT_EQ(text("Text_warPro"), "70%");
 }
 
 TEST_F(BuildCreateInfoPanelTest, AnUnmetConditionLeadsToItsBuilding) {

@@ -5,6 +5,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildMoreInfoRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/settingCtrl.h"
@@ -105,4 +106,12 @@ TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
   tap("Button_cancel");
   step(0.5);
   EXPECT_TRUE(city().isMoveMode());
+}
+
+// The levels of the table are those that the building's plate shows.
+TEST_F(BuildInfoPanelTest, WarLevelsAreToldByTheirNumber) {
+  const Table rows = buildMoreInfoRead::getMoreInfoData(BUILDID::MIRACLE);
+  EXPECT_EQ(rows.size(), 11) << "the titles and ten levels";
+  EXPECT_EQ(rows[2][1]["text"], "1");
+  EXPECT_EQ(rows[2][2]["text"], "805") << "the power of its fortieth level";
 }

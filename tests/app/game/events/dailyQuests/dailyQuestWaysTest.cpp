@@ -54,6 +54,20 @@ TEST_F(DailyQuestWaysTest, AQuestLeadsFromTheWorldMapToWhereItIsDone) {
     }
 }
 
+TEST_F(DailyQuestWaysTest, AQuestsDetailsLeadToItsBuilding) {
+  constexpr int kTrain = 801;
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    open("dailyAwardItemDetail", {kTrain});
+    step(0.5);
+    tap("btn_go");
+    step(2);
+    EXPECT_EQ(top(), "");
+    ASSERT_TRUE(city().selected()) << edition;
+    EXPECT_EQ(city().selected()->building().bid(), BUILDID::BARRACKS) << edition;
+  }
+}
+
 TEST_F(DailyQuestWaysTest, WhoHasNoAllianceIsLedToOne) {
   constexpr int kDonate = 805;
   module<allianceMgr>().reqQuitAlliance();

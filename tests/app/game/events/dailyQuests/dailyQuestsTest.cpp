@@ -1,4 +1,6 @@
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/meritRead.h"
@@ -6,6 +8,7 @@
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/records.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -49,6 +52,34 @@ TEST_F(DailyQuestsTest, AFullChestIsClaimedOnce) {
     EXPECT_EQ(sent("MESSAGE_MERIT_DAILY_CHEST_CLAIMED").size(), 1u) << edition;
     forget();
   }
+}
+
+TEST_F(DailyQuestsTest, AChestThatIsLookedAtFollowsTheNewDay) {
+  open("questView");
+  tap(beside("40", "btn_box"));
+  step(1);
+  EXPECT_TRUE(reads("Collect"));
+  clock_.step(86400);
+  step(1.1);
+  EXPECT_EQ(text("btn_ok"), "Unfinished");
+}
+
+TEST_F(DailyQuestsTest, TheSecondEditionsChestsSometimesHoldTheBadgesThatTheyPromise) {
+  constexpr int kBadge = gBadgeItemID::COMMON_BADGE_ID;
+  begin({.edition = "zym"});
+  double found = 0;
+  int chests = 0;
+  for (; chests < 200 && found == 0; ++chests) {
+    const double before = playerGoods::count(kBadge);
+    records("dailyQuests").set("chests", Table());
+    day().requestDailyReward(2);
+    found = playerGoods::count(kBadge) - before;
+  }
+  EXPECT_GE(found, 3) << chests << " chests";
+  EXPECT_LE(found, 5);
+  step(0.1);
+  const Table told = sent("MESSAGE_MERIT_DAILY_CHEST_CLAIMED").back()["rewards"].table();
+  EXPECT_EQ(told[told.size()]["num"], found) << "the player sees them";
 }
 
 TEST_F(DailyQuestsTest, ATreasureCostsWhatItShowsAndIsBoughtOnce) {
@@ -99,6 +130,17 @@ TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {
   EXPECT_FALSE(reads("Claim "));
   clock_.step(86400);
   EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::notReceive);
+}
+
+TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostTheFirstPurchasesRewardIsClaimed) {
+  module<loginRewardCtrl>().receiveReward();
+  records("orders").set("lastBought", serviceFunctions::systemTime());
+  open("dailyLoginView");
+  replies({.isAnswerLost = true});
+  tap("Claim");
+  step(31);
+  EXPECT_TRUE(reads("No answer came"));
+  EXPECT_FALSE(isShown("Button_go"));
 }
 
 TEST_F(DailyQuestsTest, AChestTellsThatItsAnswerGotLostAndShowsHowItStands) {

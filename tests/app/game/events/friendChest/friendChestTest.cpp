@@ -1,5 +1,7 @@
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/state/activities/fbTreasureCtrl.h"
+#include "app/state/base/records.h"
 #include "clientTest.h"
 #include "engine/system/json.h"
 #include "engine/widgets/textField.h"
@@ -34,6 +36,21 @@ TEST_F(FriendChestTest, HelpingFriendsFillsItAndItOpensOnce) {
   tap(beside("Layla Haddad", "Image_player"));
   step(1);
   EXPECT_EQ(chest().cur(), 40) << "each friend helps once a day";
+}
+
+TEST_F(FriendChestTest, AFullChestOpensAsSoonAsItsTimeIsOver) {
+  records("friendChest").merge({{"cur", 100}, {"waitsUntil", serviceFunctions::systemTime() + 20}});
+  open("faceTreasureView");
+  step(1);
+  tap("Button_box");
+  step(1);
+  EXPECT_EQ(chest().lv(), 3);
+  EXPECT_TRUE(isShown("Text_time"));
+  step(20);
+  EXPECT_FALSE(isShown("Text_time"));
+  tap("Button_box");
+  step(1);
+  EXPECT_EQ(chest().lv(), 4);
 }
 
 TEST_F(FriendChestTest, OnlyChosenFriendsThatTheSearchShowsAreAsked) {

@@ -19,11 +19,14 @@ class BeautyViewTest : public ClientTest {
   beauty3dScene& scene() { return node("Node_beauty").as<beauty3dScene>(); }
   // From the cup to the end of the reply.
   void drinkCoffee() {
+    answerHerQuestion();
+    step(6);
+  }
+  void answerHerQuestion() {
     tap("Button_coffee");
     for (int i = 0; i < 60 && !isShown("Button_1"); ++i) step(0.5);
     step(0.5);
     tap("Button_1");
-    step(6);
   }
 };
 
@@ -159,6 +162,19 @@ TEST_F(BeautyViewTest, PresentsAreGivenUntilSheHasAll) {
   EXPECT_EQ(her(1).giftCount(), 0);
 }
 
+TEST_F(BeautyViewTest, APresentRightAfterTheTalkCounts) {
+  her(2).love(395);
+  open("beautyView", {2});
+  step(1);
+  answerHerQuestion();
+  for (int i = 0; i < 80 && !isShown("Button_send_present"); ++i) step(0.1);
+  step(0.8);
+  tap(beside("12", "Panel_item"));
+  tap("Button_send_present");
+  step(0.3);
+  EXPECT_TRUE(reads(">1</font>&#047;")) << "presents given";
+}
+
 TEST_F(BeautyViewTest, APresentWhoseAnswerGotLostShows) {
   open("beautyView", {1});
   step(4);
@@ -183,6 +199,10 @@ TEST_F(BeautyViewTest, FavoursAreCountedForAll) {
   step(0.1);
   EXPECT_TRUE(reads("all favours of today"));
   EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION").size(), 2u);
+  EXPECT_FALSE(isShown("Node_patronize_Particle"));
+  clock_.step(86400);
+  step(1.5);
+  EXPECT_TRUE(isShown("Node_patronize_Particle"));
 }
 
 TEST_F(BeautyViewTest, TheWardrobeKeepsTheChoice) {

@@ -3,11 +3,13 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/sceneViewDef.h"
+#include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/city/gamePlay.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/game/items/dress/castleChangeView.h"
@@ -132,6 +134,29 @@ TEST_F(CastleChangeTest, OffersWhatFits) {
   }
 }
 
+TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
+  open("castleChangeView", {80510201, true});  // two items of it
+  for (const char* next : {"Button_Acquisition", "Button_buy"}) {
+    tap("Button_Acquisition");
+    tap("OK");
+    step(0.5);
+    EXPECT_TRUE(isShown(next));
+    EXPECT_TRUE(reads("Added to your looks: Emerald Court (7 days)"));
+    step(5);
+  }
+}
+
+TEST_F(CastleChangeTest, TheChosenTimeStaysWhenTheListIsDrawnAnew) {
+  open("castleChangeView", {80510210, true});
+  drag(node("ScrollView_info"), {0, 200});
+  step(1);
+  tap("Button_more");
+  tap("30 d");
+  VornDSendMessage("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK");
+  tap("Button_buy");
+  EXPECT_TRUE(reads("Golden Palace (30 days)"));
+}
+
 TEST_F(CastleChangeTest, GivesTheCityBack) {
   open("castleChangeView", {});
   forget();
@@ -166,6 +191,18 @@ TEST_F(CastleChangeTest, ShowsTheDressInTheCity) {
     EXPECT_EQ(look(), "city_castle_2.png");
     EXPECT_FALSE(g_debugNight.has_value());
   }
+}
+
+TEST_F(CastleChangeTest, TheEventShowsTheCastleAboveTheScreen) {
+  begin({.edition = "zym"});
+  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}});
+  g_gameFlow::getObject()->invoke("startGamePlay");
+  step(0.5);
+  clientEventMgr::singleClickEvent(gActivityTimeActivityID::GORGEOUS_CASTLE_ACTIVITY, "test");
+  step(2);
+  auto castle = askCity("getBuildingByBuildId", {BUILDID::CASTLE}).object<cityBuilding>();
+  ASSERT_TRUE(castle);
+  EXPECT_GT(castle->worldBox().y, 1136 / 2.0);
 }
 
 // ---- the second edition's
@@ -205,6 +242,27 @@ TEST_F(CastleChangeTest, OffersOneActionForEachDress) {
       if (isShown(name)) shown += std::string(name) + " ";
     EXPECT_EQ(shown, actions) << dress;
   }
+}
+
+// He has 21 hours of the look, and buys more of it.
+TEST_F(CastleChangeTest, ALookThatLastsLongerNowSaysSo) {
+  begin({.edition = "zym"});
+  playerGoods::gain(gIDDef::GOLD, 10000);
+  open("zym_castleChangeView", {80510211});
+  tap("Button_more");
+  for (const char* time : {"30 d", "Permanent"}) {
+    tap(time);
+    tap("Button_buy");
+    tap("Button_yes");
+    step(0.5);
+    EXPECT_TRUE(isShown("Text_useing"));
+    if (time == std::string_view("30 d")) EXPECT_EQ(text("Text_time"), "30d 00:00:00");
+  }
+  EXPECT_FALSE(isShown("Text_time"));
+  EXPECT_FALSE(isShown("Button_buy")) << "there is nothing more to buy of it";
+  open("castleIllustrationView");
+  step(0.5);
+  EXPECT_TRUE(beside("Golden Palace", "sprint_have").isShown());
 }
 
 TEST_F(CastleChangeTest, EarnedEffectsTellTheirSource) {

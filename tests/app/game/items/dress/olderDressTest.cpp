@@ -48,7 +48,7 @@ TEST_F(OlderDressTest, DressesAreBoughtWornAndFound) {
   tap("Button_gold");
   tap("Button_yes");
   step(1);
-  EXPECT_EQ(dresses().getCurDressID("1"), 80510012);
+  EXPECT_TRUE(dresses().ownDress(80510012));
 
   tap("Button_shop");  // to the wardrobe
   step(0.5);

@@ -36,3 +36,16 @@ TEST_F(GemPalaceTest, AHallLeadsToTheGemsThatRaiseIt) {
   tap("Button_GoTo_Update");
   EXPECT_GT(scrolled(), top);
 }
+
+// His badge counts the sub-halls with new seats.
+TEST_F(GemPalaceTest, NewSeatsAreSeenWhicheverWayThePlayerComes) {
+  open("wargemView");
+  EXPECT_EQ(text("Text_Red_Tip"), "2");
+  open("wargemPalaceAppointHallView", {3});
+  step(0.5);
+  tap("Button_Right");  // to the hall that has them
+  step(0.5);
+  tap("Button_close");
+  step(0.5);
+  EXPECT_FALSE(isShown("Text_Red_Tip"));
+}

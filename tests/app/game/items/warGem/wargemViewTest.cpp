@@ -1,12 +1,21 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/player/warGemHallDef.h"
 #include "app/game/items/warGem/wargemCompositeListSingle.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerBonus.h"
+#include "app/state/battles/armyAdditions.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/warGems/warGemCtrl.h"
+#include "app/state/warGems/wargemResRead.h"
 #include "clientTest.h"
 
 class WargemViewTest : public ClientTest {
@@ -242,4 +251,65 @@ TEST_F(WargemViewTest, GemsAndSeatedHeroesStrengthenTheSoldiers) {
   EXPECT_NEAR(fromHeroes(), 36.3, 0.01);
   gems().reqWarGemHallDisappointHero(kShields, 1);
   EXPECT_EQ(fromHeroes(), 0);
+}
+
+// Those of siege engines, since one gem helps them alone, and what holds for every march.
+TEST_F(WargemViewTest, EachBonusOfGemsAndHallsHoldsAsShown) {
+  auto strength = [](int armyType) {
+    double perMille = 0;
+    for (int index : {1, 2, 3})
+      perMille += armyAdditions::sumOf(armyAdditions::sharesOf(armyType, index, {}));
+    for (PlayerBonus bonus : {PlayerBonus::March, PlayerBonus::Load, PlayerBonus::Gathering})
+      perMille += bonusOf(bonus) * 1000;
+    return perMille;
+  };
+  for (int gem = 930101; gem <= 930801; gem += 100) {
+    const double before = strength(gArmyType::siegeVehicles);
+    askModule("warGems", "gain", {gem, 1});
+    gems().reqMountInPanel(gem, 0, 7);  // a white hole takes them all
+    EXPECT_NEAR(strength(gArmyType::siegeVehicles),
+                before + wargemResRead::getAttrBuff(gem)->count(), 0.01)
+        << wargemResRead::getName(gem);
+    gems().reqDismountFromPanel(0, 7);
+  }
+  gems().reqWarGemHallDisappointHero(gWarGemHallSmallType::CAVALRY, 1);
+  for (auto [subHall, armyType] :
+       {std::pair(gWarGemHallSmallType::CAVALRY, gArmyType::cavalry),
+        std::pair(gWarGemHallSmallType::SIEGEVEHICLES, gArmyType::siegeVehicles)}) {
+    const double before = strength(armyType);
+    gems().reqWarGemHallAppointHero(1402, subHall, 1);
+    double shown = 0;
+    for (const HallAttribute& bonus : gems().getSubHallAttrOverView(subHall))
+      shown += bonus.attrValue();
+    EXPECT_GT(shown, 0);
+    EXPECT_NEAR(strength(armyType), before + shown, 0.01) << subHall;
+    gems().reqWarGemHallDisappointHero(subHall, 1);
+  }
+}
+
+TEST_F(WargemViewTest, HolesOpenWhileThePlayerLooksAtThem) {
+  open("wargemView");
+  step(0.5);
+  auto locked = [this] {
+    return node("Node_Cells").children()[2]->find("Image_Lock")->isVisible();
+  };
+  EXPECT_TRUE(locked());
+  playerCity().getBuildCellList(BUILDID::MIRACLE)[1].info().lv(CASTLE_MAXLV_NOWAR + 20);
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", {{"bid", BUILDID::MIRACLE}});
+  step(0.5);
+  EXPECT_FALSE(locked());
+}
+
+TEST_F(WargemViewTest, WhoLeavesALevelUpHearsThatNoAnswerCame) {
+  for (const bool isDone : {true, false}) {
+    begin();
+    open("wargemLevelUpView");
+    step(1);
+    replies({.isLost = !isDone, .isAnswerLost = isDone});
+    tap("Button_levelUp");
+    tap("Button_close");
+    step(30.5);
+    EXPECT_EQ(gemIn(0, 2) == 930305, isDone);
+    EXPECT_EQ(reads("No answer came."), !isDone);
+  }
 }

@@ -1,5 +1,6 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "clientTest.h"
 
@@ -91,6 +92,41 @@ TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
   EXPECT_TRUE(reads("Troops: "));
 }
 
+TEST_F(AllianceCompetitionTest, AnOrderThatTheServerDidNotTakeIsNotShown) {
+  openIn(PREPARE_1, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
+  const std::vector<std::string> before = texts();
+  for (const ReplyWay& way :
+       {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, {.isLost = true}}) {
+    replies(way);
+    tap("Button_down");
+    EXPECT_NE(texts(), before);
+    tap("Button_bot");
+    step(35);
+    tap("Button_mid");
+    step(0.5);
+    EXPECT_EQ(texts(), before);
+  }
+}
+
+TEST_F(AllianceCompetitionTest, WhoSendsHisTroopsTooLateIsToldSo) {
+  openIn(APPLY, "allianceCompetitionSignUpView");
+  tap("Button_sign_up");
+  step(0.5);
+  league().setState(PREPARE_1);
+  tap("March");
+  EXPECT_TRUE(reads("Sign-up has ended."));
+}
+
+TEST_F(AllianceCompetitionTest, WhoSignsUpForTheFirstTimeFindsTroopsChosen) {
+  records("competition").set("player", Table());
+  openIn(APPLY, "allianceCompetitionSignUpView");
+  tap("Button_sign_up");
+  step(0.5);
+  tap("March");
+  step(0.5);
+  EXPECT_GT(league().getACPlayerData()["armies"].table().size(), 0);
+}
+
 TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
   openIn(FIGHT_1 + 1, "allianceCompetitionGroupBattleView");
   tap("Round 1");
@@ -153,13 +189,23 @@ TEST_F(AllianceCompetitionTest, ARankingThatFailedIsAskedForAgain) {
   EXPECT_TRUE(reads("Harbour Lights"));
 }
 
-TEST_F(AllianceCompetitionTest, AGroupThatFailedComesByItself) {
-  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
-  openIn(PREPARE_1, "allianceCompetitionGroupBattleView", {});
-  EXPECT_FALSE(reads("Harbour Lights"));
-  replies({});
-  step(4);
-  EXPECT_TRUE(reads("Harbour Lights"));
+TEST_F(AllianceCompetitionTest, WhatFailedComesByItselfAndHoldsNobody) {
+  for (auto [screen, data] : {std::pair{"allianceCompetitionGroupBattleView", Args()},
+                              {"allianceCompetitionTotleRankView", {3}}}) {
+    replies({.isLost = true});
+    openIn(PREPARE_1, screen, data);
+    step(40);
+    EXPECT_FALSE(reads("Harbour Lights")) << screen;
+    replies({});
+    step(30);
+    EXPECT_TRUE(reads("Harbour Lights")) << screen;
+
+    replies({.isLost = true});
+    openIn(PREPARE_1, screen, data);
+    step(40);
+    tap("Button_close");
+    step(0.5);
+  }
 }
 
 TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {

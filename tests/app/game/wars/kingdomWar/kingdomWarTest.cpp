@@ -1,6 +1,8 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/world/conquestWarDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/loadingBar.h"
 #include "engine/widgets/textField.h"
@@ -84,20 +86,23 @@ TEST_F(KingdomWarTest, TheButtonsLeadOn) {
 }
 
 TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
-  war().setBetrayal(2.4);
+  war().setBetrayal(3);
   openHub(gConquestWarState::OPENING);
   tap("Button_report");
   step(0.5);
   tap("Button_search");
   EXPECT_TRUE(reads("Write at least 3 characters."));
   tap("Confirm");
-  dynamic_cast<TextField&>(node("TextField_keyName")).setText("Aylin");
-  tap("Button_search");
-  step(0.3);
-  EXPECT_FALSE(isShown("Button_report")) << "nobody reports himself";
+  for (const char* name : {"Aylin", "Olga"}) {
+    dynamic_cast<TextField&>(node("TextField_keyName")).setText(name);
+    tap("Button_search");
+    step(0.3);
+    EXPECT_FALSE(isShown("Button_report")) << "neither himself nor one of the enemy's players";
+  }
   dynamic_cast<TextField&>(node("TextField_keyName")).setText("  BigRig ");
   tap("Button_search");
   step(0.3);
+  EXPECT_LT(std::stod(text(beside("[HBL] BigRigDale", "Text_int"))), 88581) << "those he has won";
   tap(beside("[HBL] BigRigDale", "Button_report"));
   step(0.3);
   EXPECT_TRUE(reads("Reports left: 2"));
@@ -176,4 +181,9 @@ TEST_F(KingdomWarGameTest, TheEndOfAFoughtWarBringsItsResult) {
   VornDRemoveTopPanelFromManager();
   war.setState(FINISH);
   EXPECT_EQ(top(), "") << "shown once";
+  war.setState(OPENING);
+  EXPECT_EQ(top(), "");
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID);
+  war.setState(FINISH);
+  EXPECT_EQ(top(), "") << "it would log him out of his battle there";
 }

@@ -300,6 +300,11 @@ void chatBottomView::giveBack(const std::string& text) {
   field_->text().empty() ? field_->setText(text) : void(givenBack_ = text);
 }
 
+void chatBottomView::takeBack(const std::string& text) {
+  if (givenBack_ == text) givenBack_.clear();
+  if (field_->text() == text) clearText();
+}
+
 // ---- notices to the kingdom
 
 void chatBottomView::setNotice(bool isKNotice) {

@@ -35,6 +35,7 @@ class chatBottomView : public baseView {
   void sendAudio(const Value& clip);
   // What the server has refused, or never got; after what is being written by now.
   void giveBack(const std::string& text);
+  void takeBack(const std::string& text);  // it has arrived all the same
 
   // ---- for the row that records a voice message
   bool isKeyboardShow() const { return isKeyboardShow_; }

@@ -17,6 +17,7 @@
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/game/chat/chatRooms/cells/chatMeasures.h"
+#include "app/state/base/tellLoss.h"
 #include "engine/scene/action.h"
 
 VIEW_CLASS(chatScrollView, .isPart = true);
@@ -430,7 +431,8 @@ void chatScrollView::requestMore() {
   if (!hasMore_) return showNotice("common_text_085");
   if (!place_.chatChannel) return;
   showLoading();
-  chatMgr<chatSendMgr>().requestHistory(channelData_).then(own([this](const Answer&) {
+  // Asked for once the list has swung back, later than the finger was lifted.
+  tellLoss(chatMgr<chatSendMgr>().requestHistory(channelData_)).then(own([this](const Answer&) {
     fromLoadText_ = false;
     if (hasMore_) showNotice("common_text_074");
   }));

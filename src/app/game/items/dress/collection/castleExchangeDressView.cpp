@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
@@ -26,7 +25,6 @@
 #include "app/state/dress/skinCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/itemDesRead.h"
 #include "app/state/shop/dressShopltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/widgets/scrollView.h"
@@ -50,7 +48,7 @@ class castleExchangeDressView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_1889"));
-    bindClick(*use_, [this] { useItem(); });
+    bindClick(*use_, [this] { askToActivateDress(selected_); });
     bindClick(*buy_, [this] { askToBuyDress(dress(), true); });
     bindClick(*source_, [this] { openPanel("castleSourceView", {skin_, selected_}); });
     cell_ = &node().at("Panel_cell");
@@ -65,7 +63,10 @@ class castleExchangeDressView : public touchBaseView {
     VornDAddMessages(this,
                      {"MESSAGE_ITEM_CASTLE_CART_CHANGE", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                       "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"},
-                     [this](const Table&) { build(); });
+                     [this](const Table&) {
+                       build();
+                       if (isComplete() && !holdsAny()) closePanel();
+                     });
     VornDAddMessage(this, "MESSAGE_UI_SKIN_DRESS_NEW", [this](const Table&) { showNewMarks(); });
   }
 
@@ -123,7 +124,7 @@ class castleExchangeDressView : public touchBaseView {
     stopTip();
     list_->holder().removeAllChildren();
     cells_.clear();
-    selected_ = {};
+    const Value before = std::exchange(selected_, {});
     const Value times = castleSkinRead::getDressTime(skin_);
     const Table shown = castleSkinRead::getDisplayProps(skin_);
     for (int i = 1; i <= times["timeType"].table().size(); ++i) {
@@ -137,7 +138,9 @@ class castleExchangeDressView : public touchBaseView {
     placeCells();
     if (cells_.empty()) return showButtons();
     first_ = cells_[0].itemId;
-    select(cells_[0]);
+    const auto same = std::ranges::find_if(
+        cells_, [&](const Cell& cell) { return cell.itemId.num() == before.num(); });
+    select(same == cells_.end() ? cells_[0] : *same);
   }
 
   void placeCells() {
@@ -241,16 +244,23 @@ class castleExchangeDressView : public touchBaseView {
 
   // ---- the buttons
 
+  // He has the look for ever: more of it only brings gold.
+  bool isComplete() const { return module<dressCtrl>().ownsForEver(skin_); }
+  bool holdsAny() const {
+    return std::ranges::any_of(cells_, [](const Cell& cell) { return owned(cell.itemId) > 0; });
+  }
+
   Value dress() const { return module<shopCtrl>().getDressId(selected_); }
   Value shopEntry() const { return dressShopltCtrl::getShopId(dress()); }
 
   void showButtons() {
     const Value entry = selected_.isNothing() ? Value() : shopEntry();
     const bool canUse = !selected_.isNothing() && owned(selected_) > 0;
-    const bool canBuy = !canUse && !entry.isNothing() && dressShopltCtrl::inSale(entry);
+    const bool isWanted = !selected_.isNothing() && !canUse && !isComplete();
+    const bool canBuy = isWanted && !entry.isNothing() && dressShopltCtrl::inSale(entry);
     use_->setVisible(canUse);
     buy_->setVisible(canBuy);
-    source_->setVisible(!selected_.isNothing() && !canUse && !canBuy);
+    source_->setVisible(isWanted && !canBuy);
     if (!canBuy) return;
     const Value original = module<shopCtrl>().getShopOriginal(dress());
     const bool isReduced = !original.isNothing() && dressShopltCtrl::inDiscount(entry);
@@ -262,20 +272,6 @@ class castleExchangeDressView : public touchBaseView {
     const double middle = original_->height() / 2;
     VornDDrawTextUnderLine(*original_, {200, 30, 20}, 5, Point{0, middle},
                            Point{original_->width(), middle});
-  }
-
-  void useItem() {
-    const Value item = selected_, given = dress();
-    auto use = [item] { orderLook(module<backpackCtrl>().reqUseItem(item, 1)); };
-    std::string question = i18n("common_text_315", {{"name", itemDesRead::getName(item)}});
-    if (module<dressCtrl>().ownDress(skin_.num() * 10)) {
-      const std::string name = castleSkinRead::getName(skin_);
-      const double gold = dressltCtrl::getDressGold(
-          dressltCtrl::getDressType(given), dressltCtrl::getDressLifetime(given).value_or(0));
-      question = i18n("dressup_text_02",
-                      {{"dressName", name}, {"name", name}, {"num", thousandsText(gold)}});
-    }
-    VornDShowMsgBox(question, i18n("common_text_204"), {}, onYes(use));
   }
 
   Value skin_, selected_, first_;

@@ -133,8 +133,8 @@ void castleIllustrationView::fillCard(int index, Node& card) {
   for (const Value& dress : shown_[skin].table().values())
     if (owned.isNothing() && module<dressCtrl>().ownDress(dress["dressID"]))
       owned = dress["dressID"];
-  const bool isWorn = !owned.isNothing() &&
-                      module<dressCtrl>().getCurDressID(gDressType::CASTLE).num() == owned.num();
+  const Value worn = module<dressCtrl>().getCurDressID(gDressType::CASTLE);
+  const bool isWorn = !worn.isNothing() && dressltCtrl::skinOf(worn) == skin;
   card.at("sprint_have").setVisible(isWorn);
   card.at("nodeEF").setVisible(isWorn);
   grayCard(card, owned.isNothing());
