@@ -80,6 +80,7 @@ struct arenaBriefReports : Record {
 // A fight between two players, in up to three rounds.
 struct arenaBattleRecord : Record {
   RECORD(arenaBattleRecord)
+  static constexpr int kKept = 30;  // of a player, the latest
   FIELD(double, battleTime)  // server time
   FIELD(bool, isWin)         // for the attacker
   FIELD(bool, redis)         // handed on to the replay
