@@ -126,6 +126,6 @@ class cityView : public sceneView {
   bool wasAway_ = false;  // from the stage: work went on meanwhile
   Value seenGift_;        // the castle's offer that the player has looked at since he came home
   bool areOffersNew_ = true;
-  int messageCount_ = 0, shownMessageCount_ = 0;  // that wait in the community centre
-  std::optional<Camera> before_;                  // a feature moved the camera
+  int shownMessageCount_ = 0;     // over the community centre
+  std::optional<Camera> before_;  // a feature moved the camera
 };

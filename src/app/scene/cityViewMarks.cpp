@@ -151,6 +151,7 @@ void cityView::endBar(cityBuilding& building, bool isCancelled) {
   if (place.children().empty()) return;
   const Ref<Node> bar(place.children().front());
   bar->removeFromParent();
+  areOffersNew_ = true;
   bar->as<cityBuildCoolingTip>().endCooling(isCancelled);
   if (!isCancelled) showWorkDone(building);
 }

@@ -11,6 +11,7 @@
 #include "app/facade/city/cityBubble.h"
 #include "app/facade/city/cityEffects.h"
 #include "app/facade/costs/giftOffers.h"
+#include "app/facade/native/userSDKManager.h"
 #include "app/scene/cityView.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/city/buildLogic.h"
@@ -73,10 +74,8 @@ void cityView::hearOrnaments() {
     seenGift_ = module<privilegeGiftCtrl>().getCurCanBuyRechargeID()[1];
     refreshOffers();
   });
-  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COMMUNITYCENTER_MSG", [this](const Table& m) {
-    messageCount_ = m["msgCount"].integer();
-    refreshOffers();
-  });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COMMUNITYCENTER_MSG",
+                  [this](const Table&) { refreshOffers(); });
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { areOffersNew_ = true; });
 }
 
@@ -123,16 +122,18 @@ void cityView::showGift(cityBuilding& castle) {
 }
 
 void cityView::showMessageCount(cityBuilding& centre) {
+  const int count = userSDKManager::sdkMessageCount.value_or(userSDKManager::MessageCount()).sum();
   auto* bubble = shownAt<cityBubble>(centre, Slot::Bubble);
-  if (bubble) bubble->node().setVisible(messageCount_ > 0);
-  if (messageCount_ <= 0) return;
-  if (!bubble)
+  if (bubble) bubble->node().setVisible(count > 0);
+  if (count <= 0) return;
+  if (!bubble) {
     bubble = gzym() ? static_cast<cityBubble*>(&hangAt<buildingTipbox>(centre, Slot::Bubble))
                     : &hangAt<cityBuildTipBox>(centre, Slot::Bubble);
-  if (shownMessageCount_ == messageCount_) return;
-  shownMessageCount_ = messageCount_;
+    shownMessageCount_ = 0;
+  }
+  if (std::exchange(shownMessageCount_, count) == count) return;
   bubble->setTipbox({.boxType = cityBuildConstDef::TipBoxType::TEXT_TYPE_1,
-                     .content = std::to_string(messageCount_),
+                     .content = std::to_string(count),
                      .needCenter = true,
                      .needFade = true,
                      .callback = own([this, &centre] { visit(&centre); })});
@@ -178,7 +179,9 @@ void cityView::floatGoods(const cityBuilding& building, const Table& items) {
 void cityView::refreshOffers() {
   for (const Ref<cityBuilding>& building : buildings_) {
     const Building& record = building->building();
-    building->setIsCanUpgrade(buildLogic::isCanUpgrade(record.bid(), record.iid()).isPossible);
+    const bool isIdle = module<cityBuildMgr>().entityOf(record)->checkCanTrainOrUpgrade();
+    building->setIsCanUpgrade(isIdle &&
+                              buildLogic::isCanUpgrade(record.bid(), record.iid()).isPossible);
     if (record.bid() == BUILDID::CASTLE) guarded([&] { showGift(*building); });
     if (record.bid() == BUILDID::HELP) guarded([&] { showMessageCount(*building); });
     if (record.bid() == BUILDID::EVENT_CENTER) guarded([&] { showDailyReward(*building); });

@@ -19,6 +19,7 @@
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/stage.h"
+#include "engine/system/json.h"
 #include "gameTest.h"
 
 class CityViewTest : public GameTest {
@@ -70,6 +71,27 @@ TEST_F(CityViewTest, NothingCountsOverTheDockOnceTheShipIsThere) {
   step(2);
   ASSERT_FALSE(dock.slot(cityBuilding::Slot::Arrival).children().empty()) << "the next one sails";
   EXPECT_NE(text(dock.slot(cityBuilding::Slot::Arrival).at("Text_time")), "00:00:00");
+}
+
+TEST_F(CityViewTest, WhatWaitsInTheCommunityIsCountedAtEachReturn) {
+  auto tell = [](int count) {
+    callFromNative(
+        "userSDKManager_sdkMessageCallBack",
+        json::write(Table{{"msgType", "community"}, {"count", count}, {"success", true}}));
+  };
+  auto shown = [&] {
+    const Node& slot = city().getBuildingByBuildId(BUILDID::HELP)->slot(cityBuilding::Slot::Bubble);
+    const bool isSeen = !slot.children().empty() && slot.children()[0]->isVisible();
+    return isSeen ? text(*slot.children()[0]) : "";
+  };
+  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_MAP}});
+  step(2);
+  tell(3);
+  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}});
+  step(2);
+  EXPECT_EQ(shown(), "3");
+  tell(0);
+  EXPECT_EQ(shown(), "");
 }
 
 TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {

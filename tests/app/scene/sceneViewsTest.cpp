@@ -83,6 +83,7 @@ TEST_F(SceneViewsTest, WindowsWaitForTheirTurn) {
 }
 
 TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
+  FakeNative phone("ios");
   VornDConfigSet("Game:evaluationOfStarsView:isAsked~bool", false, {.byUID = true});
   VornDShowRateStarView();
   step(0.5);

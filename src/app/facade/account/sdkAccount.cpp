@@ -61,6 +61,7 @@ const NativeCallback callbacks[] = {
 };
 
 void openPage(const char* method) {
+  if (isDesktop()) return tellPhoneOnly();
   if (isSDKLogin) tellSdk(method);
 }
 
@@ -99,7 +100,9 @@ void userSDKManager::setReloadListener() {
   if (isandroid()) tellSdk("setReloadListener");
 }
 void userSDKManager::setLanguage(int number) { tellSdk("setLanguage", {{"language", number}}); }
-void userSDKManager::initADs() { openPage("initADs"); }
+void userSDKManager::initADs() {
+  if (isSDKLogin) tellSdk("initADs");
+}
 void userSDKManager::releaseRes() { tellSdk("releaseRes"); }
 
 void userSDKManager::showUserCenter() { openPage("showUserCenter"); }

@@ -116,6 +116,9 @@ bool openMobilization() {
   constexpr int kCommonTasks = 25;
   if (!module<allianceMgr>().hasJoinAlliance())
     VornDShowMsgTip(i18n("common_text_3692"));
+  else if (mobilization.getUserMobiAliStatus() ==
+           gMobilizationAliStatus::STATUS_NOT_JOIN_WHEN_START)
+    VornDShowMsgTip(i18n("common_text_3557"));
   else if (mobilization.getCurAliStatus() == gMobiCurAliStatus::CUR_ALI_INVALID)
     VornDShowMsgTip(i18n("common_text_3558", {{"num", kCommonTasks}}));
   else

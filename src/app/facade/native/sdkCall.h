@@ -23,3 +23,6 @@ Value askNative(const NativeClass& of, const char* method, const Value& otherwis
 // The publisher's SDK.
 bool tellSdk(const char* method, const Table& arguments = {}, const char* iosMethod = "");
 Value askSdk(const char* method, const Value& otherwise, const Table& arguments = {});
+
+// Tells a player on the desktop that what he has tapped needs a phone.
+void tellPhoneOnly();

@@ -146,6 +146,7 @@ void scoreInAppStore();
 
 struct MessageCount {
   int bbsCount = 0, serviceCount = 0, noticeCount = 0;
+  int sum() const { return bbsCount + serviceCount + noticeCount; }
 };
 inline std::optional<MessageCount> sdkMessageCount;  // nothing before the first count
 void setOnMessageListener();

@@ -17,7 +17,14 @@ void openLink(const char* method, const std::string& url) {
   tellSdk(method, {{"url", url}});
 }
 
+// The SDK opens its pages to whom it has logged in.
+bool hasPages() {
+  if (!userSDKManager::isSDKLogin && isDesktop()) tellPhoneOnly();
+  return userSDKManager::isSDKLogin;
+}
+
 void openPlayersPage(const char* method) {
+  if (isDesktop()) return tellPhoneOnly();
   gametop& top = module<gametop>();
   tellSdk(method, {{"gameUserId", std::to_string(top.getPlayerID())},
                    {"name", module<lordInfoCtrl>().getBaseInfo().nickName()},
@@ -39,19 +46,19 @@ void openPlayersPage(const char* method) {
 // ---- help centre
 
 void userSDKManager::showFAQs() {
-  if (!isSDKLogin) return;
+  if (!hasPages()) return;
   VornDPlaySound("uicontrol");
   tellSdk("showFAQs", {}, "showFAQ");
 }
 
 void userSDKManager::showFAQSection(int sectionId) {
-  if (!isSDKLogin) return;
+  if (!hasPages()) return;
   VornDPlaySound("uicontrol");
   tellSdk("showFAQSection", {{"sectionId", std::to_string(sectionId)}});
 }
 
 void userSDKManager::showSingleFAQ(int questionId) {
-  if (!isSDKLogin) return;
+  if (!hasPages()) return;
   if (isDesktop()) return logNote("Not implemented on mac&pc!");
   tellSdk("showSingleFAQ", {{"questionId", std::to_string(questionId)}});
 }
@@ -59,13 +66,14 @@ void userSDKManager::showSingleFAQ(int questionId) {
 // ---- other pages
 
 void userSDKManager::showSocial() {
-  if (isSDKLogin) tellSdk("showSocial");
+  if (hasPages()) tellSdk("showSocial");
 }
 
 void userSDKManager::openNoticeBorad() { openPlayersPage("openNoticeBorad"); }
 void userSDKManager::openMadeleinePrice() { openPlayersPage("openMadeleinePrice"); }
 
 void userSDKManager::openFeedback(const std::string& source, bool isDirectToFeedback) {
+  if (isDesktop()) return tellPhoneOnly();
   tellSdk("openFeedback", {{"source", source}, {"isDirectToFeedback", isDirectToFeedback}});
 }
 
@@ -74,11 +82,11 @@ void userSDKManager::popQuestionnaire(const std::string& contentUrl) {
 }
 
 void userSDKManager::openSDKWebLink(const std::string& url) {
-  if (isSDKLogin) openLink("openSDKWebLink", url);
+  if (hasPages()) openLink("openSDKWebLink", url);
 }
 
 void userSDKManager::openSDKLink(const std::string& url) {
-  if (isSDKLogin) openLink("openSDKLink", url);
+  if (hasPages()) openLink("openSDKLink", url);
 }
 
 void userSDKManager::loadUrlForTest(const std::string& url) { openLink("loadUrlForTest", url); }
@@ -115,7 +123,7 @@ const NativeCallback messages("userSDKManager_sdkMessageCallBack", [](const Valu
   if (message["msgType"] == "faq") waiting.serviceCount = count;
   if (message["msgType"] == "notice") waiting.noticeCount = count;
   VornDSendMessage("MESSAGE_MAINCITYVIEW_SHOW_COMMUNITYCENTER_MSG",
-                   {{"msgCount", waiting.bbsCount + waiting.serviceCount + waiting.noticeCount},
+                   {{"msgCount", waiting.sum()},
                     {"bbsCount", waiting.bbsCount},
                     {"serviceCount", waiting.serviceCount},
                     {"noticeCount", waiting.noticeCount}});

@@ -20,11 +20,13 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/contests/contestSchedule.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/schedule/activityTimeRead.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -133,7 +135,7 @@ void enter() {
   const Value former = state()["originAid"];
   const auto own = world.alliance(world.own().minfo().aid());
   const double aid = own ? double(own->property().aid()) : 0;
-  renewQuests(1);
+  renewQuests(0);
   if (former == aid) return;
   state().set("originAid", aid);
   Table name, members;
@@ -183,40 +185,53 @@ void settle() {
                                            gMobilizationMatchDef::MATCH_LEV_4));
 }
 
-void setPhase(int status) {
+// The event list tells the same times. The quests have an entry of their own there.
+void schedule(int status, double begun) {
+  constexpr int round = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
+                quests = gACtivityCenterUIEnum::MOBILIZATION_QUESTS;
+  using activityTimeRead::getDuration;
+  const bool isClosed = status == ACTIVITY_CLOSE;
+  const double left = isClosed                       ? getDuration(round, gActivityState::CLOSE)
+                      : status == ACTIVITY_CALCULATE ? kSettling
+                      : status == ACTIVITY_OPEN      ? kOpen + kSettling
+                                                     : kPreparing + kOpen + kSettling;
+  scheduleContest(round, isClosed ? gActivityState::CLOSE : gActivityState::OPEN, begun + left);
+  const int ofQuests = status == ACTIVITY_PREPAREING ? gActivityState::PREPARE
+                       : status == ACTIVITY_OPEN     ? gActivityState::OPEN
+                                                     : gActivityState::CLOSE;
+  scheduleContest(quests, ofQuests, begun + getDuration(quests, ofQuests));
+  push("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH",
+       {{"activityID", Table::list({round, quests})}});
+}
+
+void setPhase(int status, double begun) {
   Table activity{{"status", status}};
+  auto endAfter = [&](const char* name, double seconds) {
+    activity.set(name, Table{{"finishTime", begun + seconds}});
+  };
   if (status == ACTIVITY_PREPAREING) {
     beginRound();
-    activity.set("preparetime", countdown(kPreparing));
-    activity.set("calculatetime", countdown(kPreparing + kOpen));
+    endAfter("preparetime", kPreparing);
+    endAfter("calculatetime", kPreparing + kOpen);
   } else if (status == ACTIVITY_OPEN) {
     if (mobilization().getActivityStatus().status() == ACTIVITY_PREPAREING) enter();
-    activity.set("calculatetime", countdown(kOpen));
+    endAfter("calculatetime", kOpen);
   } else if (status == ACTIVITY_CALCULATE) {
     settle();
-    activity.set("closetime", countdown(kSettling));
+    endAfter("closetime", kSettling);
   }
   state().set("activity", activity);
-  const bool isClosed = status == ACTIVITY_CLOSE;
-  const int id = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
-  activityShowCtrl& schedule = module<activityShowCtrl>();
-  if (schedule.isActivityOpen(id) == isClosed)
-    schedule.setState(id, isClosed ? gActivityState::CLOSE : gActivityState::OPEN);
-  // The quests have an entry of their own in the activity centre.
-  schedule.setState(gACtivityCenterUIEnum::MOBILIZATION_QUESTS,
-                    status == ACTIVITY_PREPAREING ? gActivityState::PREPARE
-                    : status == ACTIVITY_OPEN     ? gActivityState::OPEN
-                                                  : gActivityState::CLOSE);
+  schedule(status, begun);
   push("MESSAGE_ALLIANCE_TASK_UPDATE_STATE");
   tellRewards();
   if (status == ACTIVITY_CALCULATE) push("MESSAGE_ALLIANCE_TASK_ENTER_CALCULATE");
-  if (isClosed) push("MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE");
+  if (status == ACTIVITY_CLOSE) push("MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE");
 }
 
 const Rule setState("playerMobilizationCtrl.setState", [](int status) -> Answer {
   if (status < ACTIVITY_PREPAREING || status > ACTIVITY_CLOSE)
     return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-  setPhase(status);
+  setPhase(status, serviceFunctions::systemTime());
   return {};
 });
 
@@ -418,21 +433,33 @@ void followTasks() {
   if (hasChanged) push("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
 }
 
+// When the present phase ends; a new round begins as the schedule has it.
+std::optional<double> phaseEnd() {
+  const MobilizationStatus activity = mobilization().getActivityStatus();
+  if (activity.status() == ACTIVITY_CLOSE) {
+    constexpr int id = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
+    const activityShowCtrl& schedule = module<activityShowCtrl>();
+    if (!schedule.isActivityOpen(id)) return {};
+    return schedule.getTimeInfoByID(id)->finishTime() -
+           activityTimeRead::getDuration(id, gActivityState::OPEN);
+  }
+  for (const auto& end : {activity.preparetime(), activity.calculatetime(), activity.closetime()})
+    if (end) return end->finishTime();
+  return {};
+}
+
+// Who was away for long finds several phases over, each as long as it was to be.
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   marches::advance(now);  // what armies have done still counts
-  const MobilizationStatus activity = mobilization().getActivityStatus();
-  if (activity.status() == ACTIVITY_OPEN) {
-    const auto end = activity.calculatetime();
-    const double until = end ? std::min(now, end->finishTime()) : now;
-    scoreOthers(timesBetween(before, until, kHour));
+  for (double from = before;;) {
+    const int status = mobilization().getActivityStatus().status();
+    const double end = phaseEnd().value_or(now + 1);
+    if (status == ACTIVITY_OPEN) scoreOthers(timesBetween(from, std::min(now, end), kHour));
+    if (end > now) break;
+    setPhase(status == ACTIVITY_CLOSE ? ACTIVITY_PREPAREING : status + 1, end);
+    from = end;
   }
-  if (isOver(activity.preparetime())) return setPhase(ACTIVITY_OPEN);
-  if (isOver(activity.calculatetime())) return setPhase(ACTIVITY_CALCULATE);
-  if (isOver(activity.closetime())) return setPhase(ACTIVITY_CLOSE);
-  if (activity.status() != ACTIVITY_CLOSE) return followTasks();
-  if (module<activityShowCtrl>().isActivityOpen(
-          gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY))
-    setPhase(ACTIVITY_PREPAREING);
+  if (mobilization().getActivityStatus().status() != ACTIVITY_CLOSE) followTasks();
 }});
 
 }  // namespace

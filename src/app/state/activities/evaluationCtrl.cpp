@@ -1,5 +1,6 @@
 #include "app/state/activities/evaluationCtrl.h"
 
+#include "app/common/device/deviceInfo.h"
 #include "app/common/device/settings.h"
 #include "app/state/city/cityBase.h"
 
@@ -13,6 +14,7 @@ constexpr const char* kAsked = "Game:evaluationOfStarsView:isAsked~bool";
 }  // namespace
 
 bool evaluationCtrl::getIsPopFrame() {
+  if (isDesktop()) return false;  // it has neither a store nor a page for his answer
   const int castleLv = playerCity().getCastleLv();
   if (!firstCastleLv_) firstCastleLv_ = castleLv;
   return castleLv > firstCastleLv_ && castleLv >= kCastleLv &&

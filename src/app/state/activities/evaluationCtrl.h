@@ -5,7 +5,7 @@
 
 class evaluationCtrl : public PlayerModule {
  public:
-  // Once, when his castle has grown while he played.
+  // Once, on a phone, when his castle has grown while he played.
   bool getIsPopFrame();
   // He was asked.
   void setAsked();

@@ -26,7 +26,7 @@ struct DonateInfo : Record {
 class allianceScience : public PlayerModule {
  public:
   std::optional<AllianceTechnology> getScienceData(const Value& id) const;
-  double getBonus(int id) const;  // what it adds now, a share
+  double getBonus(int id) const;  // what it adds now: a share, or so many flags
   Table getScienceGroup() const;  // lists of technologies by the number of each open group
   List<AllianceTechnology> getRecommendList() const;
   List<AllianceTechnology> getReadyResearchItemList() const;

@@ -67,12 +67,10 @@ void TerritoryBuilding::begin(int state, double speed) {
 List<TerritoryBuilding> allianceTerritoryAPI::getBuildings() const {
   return territory()["buildings"];
 }
-// The science of flags allows for another one with each level.
 int allianceTerritoryAPI::getCurrentFlagLimit() const {
-  constexpr int kFlags = 35002;
-  const auto science = module<allianceScience>().getScienceData(kFlags);
-  return std::min(getFlagLimit(),
-                  territory()["flagLimit"].integer() + (science ? science->lv() : 0));
+  constexpr int kMoreFlags = 35002;
+  return std::min(getFlagLimit(), territory()["flagLimit"].integer() +
+                                      int(module<allianceScience>().getBonus(kMoreFlags)));
 }
 int allianceTerritoryAPI::getFlagLimit() const { return territory()["flagLimitMax"].integer(); }
 int allianceTerritoryAPI::getCurrentBatteryLimit() const {

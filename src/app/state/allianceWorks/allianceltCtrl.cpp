@@ -67,8 +67,10 @@ double allianceltCtrl::getSciStarLvAlreadyPoint(const Value& id, int lv, int sta
 }
 
 allianceltCtrl::Effect allianceltCtrl::getScienceValue(const Value& id, int lv) {
+  constexpr int kShare = 1;  // in thousandths
   Table row = sciences.row(id);
-  return {row["valueKind"].integer(1), row["value"].num() / 1000 * lv};
+  const int kind = row["valueKind"].integer(kShare);
+  return {kind, row["value"].num() * lv / (kind == kShare ? 1000 : 1)};
 }
 
 std::string allianceltCtrl::getPower(const Value& id, int lv) {

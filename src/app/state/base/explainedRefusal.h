@@ -4,5 +4,5 @@
 #include "app/state/base/request.h"
 
 Request explainsRefusal(const Request& request);
-// Asks what the server has failed to answer before: the player isn't told each time.
+// The player isn't told that the server fails: he has heard it before, or never asked for this.
 Request hidesFailure(const Request& request);

@@ -2,6 +2,7 @@
 
 #include "app/constdef/chat/chatDef.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
@@ -62,11 +63,12 @@ Request chatCtrl::unShieldUser(const Value& playerId) {
 
 int chatCtrl::getChatChannel() const { return records("chatState")["channel"].integer(); }
 Request chatCtrl::setChatChannel(int code) {
-  return hideLoss(ask("chatCtrl.setChatChannel", {code}));
+  return hidesFailure(hideLoss(ask("chatCtrl.setChatChannel", {code})));
 }
 
 Request chatCtrl::reportAllianceChatMsgStatus(const Table& serverMsg, int status) {
-  return hideLoss(ask("chatCtrl.reportAllianceChatMsgStatus", {serverMsg["msgID"], status}));
+  return hidesFailure(
+      hideLoss(ask("chatCtrl.reportAllianceChatMsgStatus", {serverMsg["msgID"], status})));
 }
 
 chatCtrl::NewlyChatData chatCtrl::getNewlyChatData() const {

@@ -7,6 +7,7 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatCtrl.h"
@@ -162,8 +163,8 @@ Request chatDataModuleAPI::load(int chatChannel, int chatSet, const Value& reque
              {chatChannel, chatSet, requestId, startId, pageSize, direction});
 }
 Request chatDataModuleAPI::reqPromptInfo(int chatChannel) {
-  return hideLoss(ask("chatDataModuleAPI.reqPromptInfo", {chatChannel}));
+  return hidesFailure(hideLoss(ask("chatDataModuleAPI.reqPromptInfo", {chatChannel})));
 }
 Request chatDataModuleAPI::readChatMsg(int chatChannel, long long chatId) {
-  return hideLoss(ask("chatDataModuleAPI.readChatMsg", {chatChannel, chatId}));
+  return hidesFailure(hideLoss(ask("chatDataModuleAPI.readChatMsg", {chatChannel, chatId})));
 }

@@ -2,6 +2,7 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/messageNumber.h"
 
@@ -27,9 +28,11 @@ std::optional<Mail> mailCtrl::getAllianceRecommonedMail() const {
   return newest;
 }
 
-Request mailCtrl::viewMail(const Value& mid) { return hideLoss(ask("mailCtrl.viewMail", {mid})); }
+Request mailCtrl::viewMail(const Value& mid) {
+  return hidesFailure(hideLoss(ask("mailCtrl.viewMail", {mid})));
+}
 Request mailCtrl::viewVoiceMsg(const Value& mid) {
-  return hideLoss(ask("mailCtrl.viewVoiceMsg", {mid}));
+  return hidesFailure(hideLoss(ask("mailCtrl.viewVoiceMsg", {mid})));
 }
 
 Request mailCtrl::reqChatMails(const std::string& key, const Value& beforeMid, int num) {

@@ -145,7 +145,8 @@ cityBase::ProperBuild cityBase::getProperBuildIdWhichCanUpgrade() const {
   for (const Value& value : getBuildList().values()) {
     Building building = value;
     if (building.state() != ZYM_BUILD_STATE::NORMAL ||
-        building.lv() >= getBuildMaxUnlockLv(building.bid()))
+        building.lv() >= getBuildMaxUnlockLv(building.bid()) ||
+        !module<cityBuildMgr>().entityOf(building)->checkCanTrainOrUpgrade())
       continue;
     if (playerGoods::hasList(buildLogic::getBuildCosts(building.bid(), building.lv() + 1)))
       return {building.bid(), building.dynamicId(), building.iid(), building.lv()};

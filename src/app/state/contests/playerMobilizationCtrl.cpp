@@ -62,13 +62,14 @@ int playerMobilizationCtrl::getUserMobiAliStatus() const {
   return aid ? STATUS_NOT_ORIGIN_ALLIANCE : STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI;
 }
 
-// An alliance counts unless it had too few members at the start.
+// An alliance counts unless it had too few members at the start. For who joined it later it
+// doesn't: he has no part in its points and its place.
 int playerMobilizationCtrl::getCurAliStatus() const {
   using namespace gMobilizationAliStatus;
   const int status = getUserMobiAliStatus();
-  const bool isActive = module<realmWorld>().own().minfo().aid() &&
-                        status != STATUS_ALLIANCE_UNORGANIZED &&
-                        status != STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI;
+  const bool isActive =
+      module<realmWorld>().own().minfo().aid() && status != STATUS_ALLIANCE_UNORGANIZED &&
+      status != STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI && status != STATUS_NOT_JOIN_WHEN_START;
   return isActive ? gMobiCurAliStatus::CUR_ALI_ACTIVE : gMobiCurAliStatus::CUR_ALI_INVALID;
 }
 

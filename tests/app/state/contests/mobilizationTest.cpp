@@ -1,9 +1,13 @@
-// The alliance mobilisation for who is away meanwhile.
+// The alliance mobilisation as time passes, also for who is away meanwhile.
+#include <set>
+
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "realmTest.h"
 
 namespace {
@@ -23,5 +27,44 @@ TEST_F(Mobilization, WhatArmiesBringCountsIfTheTasksWereStillOpen) {
     EXPECT_EQ(module<playerMobilizationCtrl>().getActivityStatus().status(),
               gMobilizationActivityStatus::ACTIVITY_CALCULATE);
     EXPECT_EQ(module<taskCtrl>().getTaskCellByDynamicId(kGathering)->current(), before + counted);
+  }
+}
+
+// Its end is that of the event list, or nobody could come for the rewards any more.
+TEST_F(Mobilization, WhoWasAwayFindsThePhaseThatWasToBe) {
+  using namespace gMobilizationActivityStatus;
+  constexpr int kEvent = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
+  constexpr double kHour = 3600, kDay = 24 * kHour;
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  tick(1);
+  tick(5 * kDay);
+  ASSERT_EQ(mobilization.getActivityStatus().status(), ACTIVITY_CALCULATE);
+  const double end = mobilization.getActivityStatus().closetime()->finishTime();
+  EXPECT_NEAR(end - serviceFunctions::systemTime(), 6 * kHour, 5);
+  EXPECT_EQ(module<activityShowCtrl>().getTimeInfoByID(kEvent)->finishTime(), end);
+
+  tick(11 * kDay);  // into the next round, whose tasks others have begun
+  tick(1);
+  ASSERT_EQ(mobilization.getActivityStatus().status(), ACTIVITY_OPEN);
+  const double left = mobilization.getActivityStatus().calculatetime()->getRemainTime();
+  EXPECT_NEAR(left, 2 * kDay + 6 * kHour, 5);
+  EXPECT_GT(mobilization.groupRanking()[0]["score"].num(), 0);
+}
+
+TEST_F(Mobilization, ARefreshBringsOtherQuests) {
+  using namespace gMobilizationActivityStatus;
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  for (int status : {ACTIVITY_PREPAREING, ACTIVITY_OPEN}) mobilization.setState(status);
+  tick();
+  const auto kinds = [&] {
+    std::set<double> ids;
+    for (const Table::Entry& e : mobilization.getPsnMissionDta()) ids.insert(e.value["id"].num());
+    return ids;
+  };
+  for (int refresh = 1; refresh <= 3; ++refresh) {
+    const std::set<double> former = kinds();
+    mobilization.reqRefreshQuest();
+    tick();
+    for (double id : kinds()) EXPECT_FALSE(former.contains(id)) << "refresh " << refresh;
   }
 }

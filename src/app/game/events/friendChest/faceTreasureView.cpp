@@ -1,6 +1,7 @@
 // The chest that the player's friends on the social network help to open.
 #include <algorithm>
 
+#include "app/common/device/deviceInfo.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/rewardPopUps.h"
@@ -33,6 +34,7 @@ namespace {
 
 constexpr double kSlot = 120;
 constexpr int kLeastSlots = 5;
+constexpr double kSecondsToNextTry = 10;  // after the network has failed
 
 class faceTreasureView : public basePanel {
  public:
@@ -54,6 +56,7 @@ class faceTreasureView : public basePanel {
     bindClick(node().at("Button_facebook"), [this] { linkToNetwork(); });
     bindClick(node().at("Button_callHelp"), [] {
       openPanel("faceTreasureInviteView");
+      if (isDesktop()) return;  // it would only say that it has no such page
       userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::FACETREASURE_HELP);
     });
     bindClick(node().at("Top_Button_help"), [] { openPanel("faceTreasureMask"); });
@@ -72,6 +75,8 @@ class faceTreasureView : public basePanel {
       if (std::optional<FriendReply> reply = readFriendReply(m["redata"])) {
         friends_ = *reply;
         askForChest();
+        if (friends_.flag == FriendLink::Failed)
+          node().after(kSecondsToNextTry, own([] { facebookFriendModule::getJoinedFriends(); }));
       }
     });
     VornDAddMessage(this, "MESSAGE_FACEBOOK_FLAGBACK_OPENVIEWDATA",

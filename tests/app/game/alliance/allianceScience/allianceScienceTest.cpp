@@ -162,6 +162,14 @@ TEST_F(AllianceScienceTest, AGroupOpensWithTheLevelsOfAll) {
   EXPECT_TRUE(reads("The group isn't open yet."));
 }
 
+TEST_F(AllianceScienceTest, EachLevelOfFlagsPromisesOneMore) {
+  technology(35002).lv(3);
+  openDonations(35002);
+  EXPECT_TRUE(reads("Additional flags"));
+  EXPECT_EQ(text("Text_curValue"), "3");
+  EXPECT_EQ(text("Text_nextValue"), "4");
+}
+
 TEST_F(AllianceScienceTest, OfficersResearchFromTheStrip) {
   open("allianceScienceView");
   tap("Working Together");

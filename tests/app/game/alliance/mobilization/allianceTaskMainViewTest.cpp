@@ -132,6 +132,15 @@ TEST_F(AllianceTaskMainViewTest, WhatAPhaseSaysGoesWithIt) {
   }
 }
 
+TEST_F(AllianceTaskMainViewTest, NobodyHasAShareInNoPoints) {
+  mobilization().setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
+  mobilization().setState(gMobilizationActivityStatus::ACTIVITY_OPEN);
+  openMain();
+  tap("Members");
+  step(0.2);
+  EXPECT_EQ(text("Text_Proportion"), "0.00%");
+}
+
 TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
   openMain();
   const double food = playerGoods::count(100002);

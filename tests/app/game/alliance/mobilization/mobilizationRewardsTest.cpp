@@ -105,6 +105,27 @@ TEST_F(MobilizationRewardsTest, TheResultIsThatOfTheAllianceThatTookPart) {
   EXPECT_EQ(text("text_name"), "[HBL] Harbour Lights");
 }
 
+// Its place and stage aren't known to who joined the alliance later.
+TEST_F(MobilizationRewardsTest, WhoCameTooLateIsToldSoInPlaceOfAResult) {
+  using namespace gMobilizationActivityStatus;
+  Member self = module<realmWorld>().own();
+  mobilization().setState(ACTIVITY_PREPAREING);
+  self.minfo().aid(0);
+  mobilization().setState(ACTIVITY_OPEN);
+  self.minfo().aid(3331);
+  open("allianceTaskView");
+  EXPECT_FALSE(isShown("btn_rank"));
+  mobilization().setState(ACTIVITY_CALCULATE);
+  step(0.2);  // which closes it
+  open("eventUIShowView");
+  drag(node("Top_Size_ScrollView_list"), {0, 400});
+  step(1);
+  forget();
+  tap("Alliance Mobilization");
+  EXPECT_EQ(opened(), "");
+  EXPECT_TRUE(reads("You weren't in an alliance when the mobilization began."));
+}
+
 TEST_F(MobilizationRewardsTest, TheResultShowsWhatIsClaimed) {
   open("allianceTaskResult");
   EXPECT_EQ(text("Text_btnTItle"), "Choose rewards");

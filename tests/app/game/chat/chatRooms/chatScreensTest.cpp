@@ -397,6 +397,15 @@ TEST_F(ChatScreensTest, APullThatBringsNothingIsTold) {
   EXPECT_TRUE(reads("No answer came"));
 }
 
+// The channel that he chose, and how far he has read, are noted by themselves.
+TEST_F(ChatScreensTest, WhileTheServerFailsAChatOpensInPeace) {
+  openChannel(nullptr);
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  tap("Alliance");
+  step(0.5);
+  EXPECT_FALSE(reads("The server is busy"));
+}
+
 TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   openChannel(nullptr);
   chatMgr<chatSendMgr>().requestHistory({.place = {gChatChannel::KINGDOM}});

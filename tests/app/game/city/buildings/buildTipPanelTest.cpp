@@ -8,6 +8,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/city/buildings/buildTipPanel.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/items/playerGoods.h"
 #include "gameTest.h"
@@ -104,6 +105,30 @@ TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
   forget();
   press("OpUpgrade");
   EXPECT_EQ(opened(), R"(buildCreateInfoPanel({"bid":201,"iid":2,"index":1102},2))");
+}
+
+// By the arrow on its plate, and by the next task, which the stores allow.
+TEST_F(BuildTipPanelTest, WhatCanBeUpgradedOffersThat) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    const auto offersUpgrade = [&](cityBuilding* building) {
+      VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", {{"building", building}});
+      step(0.1);
+      return ring().getBtnByOpName("OpUpgrade") || ring().getBtnByOpName("OpWar");
+    };
+    int arrows = 0;
+    for (const Value& value : playerCity().getBuildList().values()) {
+      const Building record = value;
+      cityBuilding* building = city().getBuildingByBuildId(record.bid(), record.iid());
+      if (!building->slot(cityBuilding::Slot::Level).at("spriteBuildUp").isVisible()) continue;
+      ++arrows;
+      EXPECT_TRUE(offersUpgrade(building)) << edition << " " << record.bid();
+    }
+    EXPECT_GT(arrows, 10);
+    for (int id : {gIDDef::WOOD, gIDDef::FOOD}) playerGoods::gain(id, 900 - playerGoods::count(id));
+    const cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
+    EXPECT_TRUE(offersUpgrade(city().getBuildingByBuildId(next.bid, next.iid))) << next.bid;
+  }
 }
 
 TEST_F(BuildTipPanelTest, AButtonIsPressedByItsNameToo) {

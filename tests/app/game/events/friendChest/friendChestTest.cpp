@@ -53,6 +53,23 @@ TEST_F(FriendChestTest, AFullChestOpensAsSoonAsItsTimeIsOver) {
   EXPECT_EQ(chest().lv(), 4);
 }
 
+TEST_F(FriendChestTest, FriendsComeLaterWhenTheNetworkHasFailed) {
+  FakeNative phone("android");
+  open("faceTreasureView");
+  constexpr const char* kAnswer = "FacebookFriendModule_Android_BackJoinedFriends";
+  callFromNative(kAnswer, R"({"flag":4})");
+  step(1);
+  EXPECT_FALSE(isShown("Button_callHelp"));
+  phone.calls.clear();
+  step(15);
+  ASSERT_EQ(phone.calls.size(), 1u);
+  EXPECT_EQ(phone.calls[0].name, "AchievementModule.getFBJoinedFriends");
+  callFromNative(kAnswer, R"({"flag":1,"friendList":{}})");
+  step(15);
+  EXPECT_TRUE(isShown("Button_callHelp"));
+  EXPECT_EQ(phone.calls.size(), 1u);
+}
+
 TEST_F(FriendChestTest, OnlyChosenFriendsThatTheSearchShowsAreAsked) {
   FakeNative phone("ios");
   open("faceTreasureInviteView");
