@@ -85,8 +85,7 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
 // As many reports stay; those of the arena as long as its records lead to them.
 int keptReports(int mailType) {
   if (mailType == gMailType::BATTLE_REPORT) return 60;
-  if (mailType == gMailType::ARENA_BATTLE)
-    return arenaBattleRecord::kKept * arenaTeamBoard::kTeams;
+  if (mailType == gMailType::ARENA_BATTLE) return arenaBattleRecord::kKept * arenaTeamBoard::kTeams;
   return 0;
 }
 

@@ -81,9 +81,9 @@ struct arenaBriefReports : Record {
 struct arenaBattleRecord : Record {
   RECORD(arenaBattleRecord)
   static constexpr int kKept = 30;  // of a player, the latest
-  FIELD(double, battleTime)  // server time
-  FIELD(bool, isWin)         // for the attacker
-  FIELD(bool, redis)         // handed on to the replay
+  FIELD(double, battleTime)         // server time
+  FIELD(bool, isWin)                // for the attacker
+  FIELD(bool, redis)                // handed on to the replay
   FIELD(arenaSide, attack)
   FIELD(arenaSide, defend)
   FIELD(arenaBriefReports, briefReports)
