@@ -28,11 +28,11 @@ void placeTimes(Table records, double now) {
   for (const Table::Entry& e : records) {
     if (e.value.isTable()) {
       placeTimes(e.value.table(), now);
-    } else if (e.value == "midnight") {
-      records.set(e.key, serviceFunctions::getTomorrowZeroHourUTC(now));
     } else if (e.value.isText()) {
       if (std::optional<double> offset = realmFile::offset(e.value.view()))
         records.set(e.key, now + *offset);
+      else if (e.value.view() == "midnight")
+        records.set(e.key, serviceFunctions::getTomorrowZeroHourUTC(now));
     }
   }
 }

@@ -2,7 +2,7 @@
 //
 // Their times are told from the moment of loading, so that countdowns always run: a text such as
 // "now", "now+90s", "now-3d" or "now+1d12h" becomes that server time, in seconds, and "midnight"
-// the server's next one.
+// the end of the server's day.
 #pragma once
 
 #include <optional>

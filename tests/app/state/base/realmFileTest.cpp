@@ -25,10 +25,12 @@ TEST(RealmFile, PlacesThemAtTheTimeOfLoading) {
   EXPECT_EQ(realmFile::read("queues")["buildQueues"][1]["finishTime"].num(), 1000050 + 7800);
 }
 
-TEST(RealmFile, WhatIsNewEachDayEndsWithTheServersDay) {
-  SteppedClock clock(1000000);
-  const double midnight = serviceFunctions::getTomorrowZeroHourUTC();
-  const Table activities = realmFile::read("activities");
-  EXPECT_EQ(activities.byId(gACtivityCenterUIEnum::DAILY_LOGIN)["finishTime"].num(), midnight);
+TEST(RealmFile, WhatComesDailyEndsWithTheServersDay) {
+  SteppedClock clock(1700000000);
+  const double now = serviceFunctions::systemTime();
+  const double midnight = serviceFunctions::getTomorrowZeroHourUTC(now);
+  EXPECT_EQ(
+      realmFile::read("activities").byId(gACtivityCenterUIEnum::DAILY_LOGIN)["finishTime"].num(),
+      midnight);
   EXPECT_EQ(realmFile::read("discountShop")["endTime"].num(), midnight);
 }
