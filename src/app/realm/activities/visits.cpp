@@ -9,7 +9,6 @@
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/configTable.h"
-#include "app/state/base/recordWrites.h"
 
 namespace {
 
@@ -30,14 +29,6 @@ const Rule signIn("loginRewardCtrl.receiveReward", []() -> Answer {
   tellBadge();
   return {"MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS"};
 });
-
-// The sign-in ends when the server's day does; from then on one day follows the other.
-const FeatureEntry<RecordsBeginning> day({"activities", [](Table activities) {
-                                            activities.byId(gACtivityCenterUIEnum::DAILY_LOGIN)
-                                                .table()
-                                                .set("finishTime",
-                                                     serviceFunctions::getTomorrowZeroHourUTC());
-                                          }});
 
 const FeatureEntry<Clockwork> days({[](double before, double now) {
   if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
