@@ -6,6 +6,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -97,6 +98,18 @@ class MarchBattles : public RealmTest {
     return {};
   }
 };
+
+TEST_F(MarchBattles, WhoHasAnElitePalaceWinsItsPoints) {
+  records("backpack").set("finds", Table());  // which would double them
+  for (Building building : playerCity().getBuildList().values())
+    if (building.bid() == BUILDID::ELITE_PALACE) building.lv(1);
+  const MapObject prey = monster(5);
+  const double before = module<armyCtrl>().getElitePoint();
+  const MarchQueue march = send(moveLineTypeKillNpc, {prey.x(), prey.y()});
+  pass(march);
+  pass(march);
+  EXPECT_EQ(module<armyCtrl>().getElitePoint(), before + 50);
+}
 
 TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   records("backpack").set("finds", Table());  // which would double them
