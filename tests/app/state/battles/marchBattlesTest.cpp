@@ -9,8 +9,10 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/romeActivityDef.h"
+#include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
@@ -214,6 +216,29 @@ TEST_F(MarchBattles, WhatIsHeldCanBeLost) {
   const AllianceLogRecord log = module<allianceLog>().getLogList()[1].data()[1];
   EXPECT_EQ(log.tp(), gALogType::ALLIANCE_BUILD_BE_ATTACKED);
   EXPECT_TRUE(log.data()["isAtkWin"].isTrue());
+}
+
+TEST_F(MarchBattles, TheCaptainsStrengthHelpsAGarrison) {
+  const Member enemy = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  const struct {
+    CityTile place;
+    int arrival, soldiers, attack;
+  } cases[] = {{{448, 446}, moveLineTypeAtkNeutralBuild, 60000, moveLineTypeAtkNeutralBuild},
+               {{402, 410}, moveLineTypeGuardAllianceBuild, 5000, moveLineTypeAttackAllianceBuild}};
+  playerGoods::gain(404, 70000);
+  for (const auto& c : cases) {
+    pass(send(c.arrival, c.place, c.soldiers));
+    const auto firstBlow = [&] {
+      pass(sendFrom(enemy, c.attack, c.place, 10000));
+      const Table report = newestMail().property().data();
+      return module<mailMgr>().getReplay(report["recordKey"].text())->rounds()[1][2]["hp"].num();
+    };
+    const double before = firstBlow();
+    cityBuffs::add(gBuffEffect::TROOP_ATTACK_BOOST, 600, 500);
+    EXPECT_GT(firstBlow(), before * 1.1) << c.place.x;
+    records("buffs").set("city", Table());
+  }
 }
 
 TEST_F(MarchBattles, AFamousCityIsTakenInItsWarAndRewardsOnce) {
