@@ -82,7 +82,7 @@ TEST_F(RefusalsTest, ASecurityCodeIsSetOnlyWhenTheServerSaysSo) {
 TEST_F(GameTest, AServerThatFailsIsToldOnceToWhoTapped) {
   const CoreHooks hooks = coreHooks();
   int told = 0;
-  coreHooks().showRefusal = [&](std::string_view) { ++told; };
+  coreHooks().showRefusal = [&](std::string_view error) { told += !error.empty(); };
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   for (const auto& [button, count] : {std::pair{"alliance", 1}, {"arena", 1}, {"items", 0}}) {
     told = 0;

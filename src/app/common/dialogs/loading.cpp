@@ -49,6 +49,7 @@ void closeMarks(Node& parent) {
   // Whoever asked doesn't wait any longer, wherever his mark stands.
   coreHooks().showRefusal = [](std::string_view error) {
     if (Node* scene = Stage::get().scene()) closeMarks(*scene);
+    if (error.empty()) return;
     std::string code = "error_" + std::string(error);
     VornDShowMsgTip(i18n(i18n.has(code) ? code : std::string(error)));
   };

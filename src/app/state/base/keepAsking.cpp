@@ -17,7 +17,8 @@ bool hasFailed(const Answer& answer) {
 }
 
 void askAfter(View& screen, const Fn<Request()>& request, double pause) {
-  const Request asked = hideLoss(request());
+  // Who has opened the screen waits for it: that the server fails he hears the first time.
+  const Request asked = hideLoss(tellLoss(request()));
   if (pause > kFirstPause) hidesFailure(asked);
   asked.then(screen.own([&screen, request, pause](const Answer& answer) {
     if (!hasFailed(answer)) return;

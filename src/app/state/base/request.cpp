@@ -94,6 +94,7 @@ struct RequestRun : Object {
   Fn<Answer()> work;
   std::optional<Answer> end;
   bool explainsRefusal = false;  // the asker does
+  bool hidesFailure = false;
   std::vector<Fn<void(const Answer&)>> heard;
   TimerId patience = 0;
   double time = Scheduler::main().time();
@@ -132,9 +133,9 @@ struct RequestRun : Object {
 
   // A server that fails is news only to a player who waits, and once for all that one tap asked.
   bool tellsFailure() {
-    if (!isTapped) return false;
+    if (!isTapped || hidesFailure) return false;
     for (const Ref<RequestRun>& run : underWay)
-      if (run->time == time) run->isTapped = false;
+      if (run->time == time) run->hidesFailure = true;
     return true;
   }
 
@@ -212,10 +213,13 @@ Request ask(std::string_view name, const Args& given) {
     if (login != logins) return;
     if (!answer) answer = run->decide(messages);
     const bool isFailure = answer->error() == gErrDef::Err_SERVICE_EXCEPTION;
-    if (run->explainsRefusal || (isFailure && !run->tellsFailure())) answer->isShown = false;
+    if (run->explainsRefusal) answer->isShown = false;
+    const bool isSilent = isFailure && answer->isShown && !run->tellsFailure();
+    if (isSilent) answer->isShown = false;
     if (!way.isAnswerLost) {
       run->endWith(*answer);
       tell(*answer);
+      if (isSilent) coreHooks().showRefusal({});  // only ends the waiting
     }
     for (const Answer& message : messages) tell(message);
   });
@@ -228,7 +232,7 @@ Request explainsRefusal(const Request& request) {
 }
 
 Request hidesFailure(const Request& request) {
-  if (Object* run = Value(request).object()) runOf(run).isTapped = false;
+  if (Object* run = Value(request).object()) runOf(run).hidesFailure = true;
   return request;
 }
 
