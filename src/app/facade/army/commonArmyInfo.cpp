@@ -1,6 +1,7 @@
 #include "app/facade/army/commonArmyInfo.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 #include "app/common/dialogs/tips.h"
@@ -170,10 +171,16 @@ void commonArmyInfo::setMaxCount(std::optional<double> count) {
   refresh();
 }
 
-// Fewer can go than before.
+// When fewer can go than before, fewer of each kind do.
 void commonArmyInfo::refresh() {
   const Count count = getCurCountAndMaxCount();
-  if (count.count > count.max) takeMost();
+  if (count.count > count.max) {
+    double free = count.max;
+    for (Troop& troop : troops_) {
+      troop.chosen = std::min(std::ceil(troop.chosen * count.max / count.count), free);
+      free -= troop.chosen;
+    }
+  }
   showTroops();
 }
 

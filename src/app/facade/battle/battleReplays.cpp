@@ -140,7 +140,7 @@ Tab gTabGetReportByKey(const Value& recordKey, int index) {
       {"s1",
        [=](Context& c) {
          if (!recordKey.text().empty()) return c.call(tabReplayInfo(recordKey), "s2", {"record"});
-         c.output({Table{{"index", index}, {"ifDataGotton", false}}});
+         c.output({Table{{"index", index}, {"ifDataGotton", false}, {"isAnswered", true}}});
          c.thenStop();
        }},
       {"s3",
@@ -149,6 +149,7 @@ Tab gTabGetReportByKey(const Value& recordKey, int index) {
          c.output({Table{{"replayData", isGood ? c.v["record"] : Value()},
                          {"index", index},
                          {"ifDataGotton", isGood},
+                         {"isAnswered", c.v["record"].isTable()},
                          {"recordKey", recordKey}}});
        }},
   };
@@ -173,6 +174,8 @@ Tab gTabGetMultiBattleReport(const Table& reportKeyList) {
        [](Context& c) {
          const int at = c.v["at"].integer();
          c.v["results"].table().set(at, c.v["result"]);
+         // The player has heard that no answer came. He doesn't wait for the next one as well.
+         if (!c.v["result"]["isAnswered"].isTrue()) return c.output({c.v["results"]});
          c.v.set("at", at + 1);
          c.call(g_t::delay(kNextRequest), "key4");
        }},

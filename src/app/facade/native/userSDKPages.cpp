@@ -58,7 +58,7 @@ void userSDKManager::showFAQSection(int sectionId) {
 }
 
 void userSDKManager::showSingleFAQ(int questionId) {
-  if (!isSDKLogin) return;
+  if (!hasPages()) return;
   if (isDesktop()) return logNote("Not implemented on mac&pc!");
   tellSdk("showSingleFAQ", {{"questionId", std::to_string(questionId)}});
 }

@@ -25,8 +25,6 @@
 
 namespace {
 
-constexpr int kRecords = 30;
-
 const ConfigTable tasks("task");
 
 Table arena() { return records("arena"); }
@@ -173,8 +171,16 @@ arenaBattleRecord fight(const arenaPlayerRow& attacker, const arenaPlayerRow& de
 void keep(const arenaBattleRecord& record) {
   Table kept = arena()["records"].table();
   kept.push(record);
-  if (kept.size() > kRecords) kept.remove(1);
+  if (kept.size() > arenaBattleRecord::kKept) kept.remove(1);
   arena().set("records", kept);
+}
+
+// The mails that report the rounds of a fight that has just been decided.
+List<Mail> reportsOf(const arenaBattleRecord& record) {
+  List<Mail> reports = Table();
+  for (const arenaRoundReport& round : record.briefReports().data())
+    reports.push(*module<mailMgr>().query(round.mailId()));
+  return reports;
 }
 
 arenaPlayerRow opponentAt(arenaLadder::Place who, int rank) {
@@ -195,10 +201,9 @@ void foughtEarlier(const Table& row) {
   player.power(arenaRead::calcFightDataPower(player.fight()));
   arenaBattleRecord record = isDefence ? fight(other, player) : fight(player, other);
   record.battleTime(row["time"].num());
-  for (const arenaRoundReport& round : record.briefReports().data()) {
-    Mail::Property report = module<mailMgr>().query(round.mailId())->property();
-    report.time(row["time"].num());
-    report.isRead(true);
+  for (const Mail& report : reportsOf(record)) {
+    report.property().time(row["time"].num());
+    report.property().isRead(true);
   }
   keep(record);
 }
@@ -265,6 +270,8 @@ const Rule attack("arenaCtrl.reqFight", [](const Table& sent) -> Answer {
   attacker.fight(line.board);
   attacker.power(arenaRead::calcFightDataPower(line.board));
   const arenaBattleRecord record = fight(attacker, defender);
+  // He sees at once how it ended.
+  for (const Mail& report : reportsOf(record)) report.property().isRead(true);
   keep(record);
   push("MESSAGE_UI_ARENA_FIGHT_RESULT");
   if (record.attack().afterRank() != attacker.rank()) changeRank(rank);

@@ -8,6 +8,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -48,7 +49,8 @@ namespace {
 
 constexpr double kAtHome = 0.08;  // of a player's power are soldiers in his city
 constexpr int kSpeedUp = 200102, kSpeedUpFrom = 5;
-constexpr int kStrongBeast = 10;  // the level from which on another film tells the battle
+constexpr double kElitePoints = 10;  // for each level
+constexpr int kStrongBeast = 10;     // the level from which on another film tells the battle
 
 bool isBeast(const Table& target) {
   return target["objType"] == gMapObjTypeDef::mapObjTypeNpc ||
@@ -81,6 +83,8 @@ Table spoilsOf(int level) {
   const int times = playerGoods::useFind() ? 2 : 1;
   Table spoils = Table::list(
       {goods(gIDDef::FOOD, 1000 * level * times), goods(gIDDef::WOOD, 1000 * level * times)});
+  if (playerCity().getBuildMaxLv(BUILDID::ELITE_PALACE) > 0)
+    spoils.push(goods(gIDDef::ELITE_POINT, kElitePoints * level * times));
   if (level >= kSpeedUpFrom) spoils.push(goods(kSpeedUp, level / kSpeedUpFrom * times));
   return spoils;
 }
@@ -198,6 +202,7 @@ Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
       }
   Fighter fighter = together(lord.uinfo().table, atHome, helpers);
   fighter.heros(heroes);
+  fighter.isInCity(true);
   if (isOwn(lord)) fighter.additions(armyAdditions::ofDefence(fighter.armies(), heroIds));
   return {atHome, helpers, fighter};
 }

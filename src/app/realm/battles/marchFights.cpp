@@ -14,6 +14,8 @@
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
 
 static double countOf(const Table& army) {
@@ -89,20 +91,28 @@ void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& l
   if (march.isWorking() && count == 0) marches::turnBack(march);
 }
 
+// The captain's heroes fight for all, and what makes his own soldiers stronger helps the others
+// too.
+static void lead(Fighter fighter, const MarchQueue& captain) {
+  const Table heroes = captain.from()["heros"].table().byId(captain.uid()).table();
+  fighter.heros(heroes);
+  if (captain.uid() != ownUid()) return;
+  Table ids;
+  for (const Value& hero : heroes.values()) ids.push(hero["id"]);
+  fighter.additions(armyAdditions::ofArmy(fighter.armies(), ids));
+}
+
 Fighter marchFights::captainOf(const List<MarchQueue>& marches) {
   const MarchQueue first = marches[1];
-  const Table heroes = first.from()["heros"].table().byId(first.uid()).table();
-  Table army, ids, companions;
+  Table army, companions;
   for (const MarchQueue& march : marches) {
     muster(army, march.from()["army"].table());
     if (march.uid() != first.uid()) companions.push(march.uid());
   }
-  for (const Value& hero : heroes.values()) ids.push(hero["id"]);
   Fighter fighter = Table{{"info", module<realmWorld>().lord(first.uid())->uinfo()},
                           {"armies", army},
-                          {"heros", heroes},
                           {"companions", companions}};
-  if (first.uid() == ownUid()) fighter.additions(armyAdditions::ofArmy(army, ids));
+  lead(fighter, first);
   return fighter;
 }
 
@@ -128,7 +138,13 @@ bool marchFights::isTaken(const List<MarchQueue>& attackers, const Fighter& defe
                           const List<MarchQueue>& helpers) {
   if (!ownAmong(attackers) && !ownAmong(helpers))
     return countOf(captainOf(attackers).armies()) > countOf(defender.armies());
-  const FoughtBattle battle = fight(attackers, defender);
+  const Fighter garrison = defender.table.copy();
+  if (const auto place = module<realmMap>().object(attackers[1].to()["id"])) {
+    const Value captain = module<kingdomMapCtrl>().getBuild(*place)["captainerId"];
+    for (const MarchQueue& helper : helpers)
+      if (captain == helper.uid()) lead(garrison, helper);
+  }
+  const FoughtBattle battle = fight(attackers, garrison);
   for (const MarchQueue& helper : helpers) {
     if (battle.isAttackWin()) marches::turnBack(helper);
     takeLosses(helper, defender.armies(), battle.defendLeft());

@@ -2,6 +2,8 @@
 
 #include "app/realm/shared/mails.h"
 
+#include <map>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/chat/mailDef.h"
@@ -9,6 +11,7 @@
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/chat/ownLines.h"
+#include "app/state/arena/arenaRecords.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailLogic.h"
 #include "app/state/others/realmWorld.h"
@@ -79,17 +82,24 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
   return copyOf(mail);
 });
 
+// As many reports stay; those of the arena as long as its records lead to them.
+int keptReports(int mailType) {
+  if (mailType == gMailType::BATTLE_REPORT) return 60;
+  if (mailType == gMailType::ARENA_BATTLE) return arenaBattleRecord::kKept * arenaTeamBoard::kTeams;
+  return 0;
+}
+
 // Nobody has to clear away reports of battles: the oldest go, with their replays.
 const FeatureEntry<Clockwork> clearing({[](double before, double now) {
-  constexpr int kReports = 60;
   constexpr double kHour = 3600;
   if (!timesBetween(before, now, kHour)) return;
   Table mails = module<mailMgr>().getMails().table;
   const int all = mails.size();
-  int reports = 0;
+  std::map<int, int> reports;  // by the kind of mail
   for (int i = all; i > 0; --i) {
     const Mail mail = mails[i];
-    if (mail.property().mailType() != gMailType::BATTLE_REPORT || ++reports <= kReports) continue;
+    const int type = mail.property().mailType(), most = keptReports(type);
+    if (!most || ++reports[type] <= most) continue;
     records("mails")["replays"].table().set(mail.property().data()["recordKey"].text(), nullptr);
     mails.remove(i);
   }

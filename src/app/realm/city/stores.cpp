@@ -1,19 +1,21 @@
 // What buildings make: collected, boosted, and sent to others.
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
 
-constexpr double kBoostTime = 86400;
+constexpr double kBoostTime = 86400, kHour = 3600;
 constexpr double kRoomByCastleLv = 250000;  // what a lord can take in of each resource
 
 const Rule harvest("cityBase.harvestReq", [](int slotIndex) -> Answer {
@@ -55,10 +57,21 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   return {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED"};
 });
 
-const Rule feedArmy("cityBase.consumeArmyFood", [](double count) -> Answer {
-  playerGoods::pay(gIDDef::FOOD, std::min(count, playerGoods::count(gIDDef::FOOD)));
+// Who has too little goes on with none.
+void feedArmy(double food) {
+  playerGoods::pay(gIDDef::FOOD, std::min(food, playerGoods::count(gIDDef::FOOD)));
+}
+
+const Rule feed("cityBase.consumeArmyFood", [](double count) -> Answer {
+  feedArmy(count);
   return {};
 });
+
+// The troops eat at each full hour.
+const FeatureEntry<Clockwork> meals({[](double before, double now) {
+  const double hours = std::floor(now / kHour) - std::floor(before / kHour);
+  if (hours > 0) feedArmy(hours * std::ceil(module<armyCtrl>().getTotalArmyCostFood()));
+}});
 
 const Rule roomOfOther("cityBase.sendLeftCanGetResByUid", [](const Value& uid) -> Answer {
   constexpr const char* kBack = "MESSAGE_MARKET_REQ_OTHERINFO_BACK";

@@ -11,6 +11,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
@@ -57,10 +58,6 @@ void add(Table& costs, const Table& more) {
 Table rounded(Table costs, double (*round)(double)) {
   for (int i = 2; i <= costs.size(); i += 2) costs.set(i, round(costs[i].num()));
   return costs;
-}
-
-void addElitePoints(double count) {
-  records("army").set("elitePoint", army().getElitePoint() + count);
 }
 
 // ---- drill plans: each makes one training larger by some soldiers
@@ -159,7 +156,7 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId) {
     plans.erase(plans.begin());
     setDrillPlans(std::move(plans));
   }
-  addElitePoints(-price.elitePoints);
+  playerGoods::gain(gIDDef::ELITE_POINT, -price.elitePoints);
   if (sourceId) playerGoods::gain(sourceId, -count);
   tellDeed(PlayerDeed::Train);
   if (!sourceId) tellRecruits(targetId, count);
@@ -250,7 +247,7 @@ const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCanc
   if (isCancelled) {
     constexpr double kBack = gConstValue::CANCEL_ARMYTRAIN_BACKRES_RATE;
     payment::giveBack(data["costRes"].table(), kBack);
-    addElitePoints(std::floor(data["elitePoint"].num() * kBack));
+    playerGoods::gain(gIDDef::ELITE_POINT, std::floor(data["elitePoint"].num() * kBack));
     push("MESSAGE_ARMY_CANCEL_TRAIN", {{"bid", data["bid"]}});
   }
   push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",

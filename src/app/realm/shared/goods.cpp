@@ -117,6 +117,9 @@ void playerGoods::gain(const Value& idValue, double count) {
   int id = idValue.integer();
   if (lordInfoCtrl::isCurrency(id)) return addCurrency(id, count);
   if (id == gIDDef::VIP_POINT) return addVipPoints(count);
+  if (id == gIDDef::ELITE_POINT)
+    return ::records("army").set("elitePoint",
+                                 std::max(0.0, module<armyCtrl>().getElitePoint() + count));
   Member own = module<realmWorld>().own();
   if (id == gIDDef::ALLIANCE_HONOR)
     return own.minfo().playerHonor(std::max(0.0, own.minfo().playerHonor() + count));

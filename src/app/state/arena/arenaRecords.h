@@ -80,9 +80,10 @@ struct arenaBriefReports : Record {
 // A fight between two players, in up to three rounds.
 struct arenaBattleRecord : Record {
   RECORD(arenaBattleRecord)
-  FIELD(double, battleTime)  // server time
-  FIELD(bool, isWin)         // for the attacker
-  FIELD(bool, redis)         // handed on to the replay
+  static constexpr int kKept = 30;  // of a player, the latest
+  FIELD(double, battleTime)         // server time
+  FIELD(bool, isWin)                // for the attacker
+  FIELD(bool, redis)                // handed on to the replay
   FIELD(arenaSide, attack)
   FIELD(arenaSide, defend)
   FIELD(arenaBriefReports, briefReports)

@@ -31,6 +31,8 @@ void placeTimes(Table records, double now) {
     } else if (e.value.isText()) {
       if (std::optional<double> offset = realmFile::offset(e.value.view()))
         records.set(e.key, now + *offset);
+      else if (e.value.view() == "midnight")
+        records.set(e.key, serviceFunctions::getTomorrowZeroHourUTC(now));
     }
   }
 }

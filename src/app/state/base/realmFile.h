@@ -1,7 +1,8 @@
 // The files from which the game state begins: res/config/realm/<name>.json.
 //
 // Their times are told from the moment of loading, so that countdowns always run: a text such as
-// "now", "now+90s", "now-3d" or "now+1d12h" becomes that server time, in seconds.
+// "now", "now+90s", "now-3d" or "now+1d12h" becomes that server time, in seconds, and "midnight"
+// the end of the server's day.
 #pragma once
 
 #include <optional>

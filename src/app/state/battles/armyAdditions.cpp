@@ -1,5 +1,9 @@
 #include "app/state/battles/armyAdditions.h"
 
+#include <array>
+#include <map>
+
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
 #include "app/constdef/city/technologyDef.h"
@@ -11,6 +15,7 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyDesRead.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -95,6 +100,15 @@ double ofTalents(int index) {
   return index == 1 ? talent(ATTACK, 1) + talent(CHEERS, 1) : index == 2 ? talent(CHEERS, 2) : 0;
 }
 
+// What makes special soldiers stronger than others of their kind.
+double ofEvolution(const Value& armyId, int index) {
+  constexpr std::string_view kAttributes[] = {ARMY_ATTR::ATTACK, ARMY_ATTR::DEFENSE,
+                                              ARMY_ATTR::LIFE};
+  const std::string_view attribute = kAttributes[index - 1];
+  const double own = armyltCtrl::armyAttr(armyId, attribute).num();
+  return own > 0 ? armyltCtrl::getSpecialAttrValue(armyId, attribute) / own * 1000 : 0;
+}
+
 }  // namespace
 
 std::vector<armyAdditions::Share> armyAdditions::sharesOf(int armyType, int index,
@@ -144,16 +158,21 @@ double armyAdditions::sumOf(const std::vector<Share>& shares) {
 }
 
 Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
+  std::map<int, std::array<double, 3>> byType;
   Table additions;
   for (const Table::Entry& e : army) {
     const int type = armyDesRead::getArmyType(e.key);
-    if (additions.has(type)) continue;
-    Table ofType;
-    for (int index : {1, 2, 3})
-      ofType.push(sumOf(sharesOf(type, index, heroes)) + ofAllianceScience(type, index) +
-                  ofAllianceLand(index) + runningBuffs(type, index) + ofWarAcademy(index) +
-                  ofTalents(index));
-    additions.set(type, ofType);
+    const auto [ofType, isNew] = byType.try_emplace(type);
+    Table ofKind;
+    for (int index : {1, 2, 3}) {
+      double& sum = ofType->second[std::size_t(index - 1)];
+      if (isNew)
+        sum = sumOf(sharesOf(type, index, heroes)) + ofAllianceScience(type, index) +
+              ofAllianceLand(index) + runningBuffs(type, index) + ofWarAcademy(index) +
+              ofTalents(index);
+      ofKind.push(sum + ofEvolution(e.key, index));
+    }
+    additions.setById(e.key, ofKind);
   }
   return additions;
 }
@@ -164,11 +183,11 @@ Table armyAdditions::ofDefence(const Table& army, const Table& heroes) {
       module<allianceScience>().getBonus(kWallDefence) * 1000 + talent(gPyramidTalent::WALLS, 1);
   const Table additions = ofArmy(army, heroes);
   for (const Table::Entry& e : additions) {
-    Table ofType = e.value.table();
-    const bool isTrap = e.key == Key(gArmyType::trap);
-    ofType.set(1, ofType[1].num() + researched(isTrap ? gTechnologyType::TRAP_ATTACK
+    Table ofKind = e.value.table();
+    const bool isTrap = serviceFunctions::isTrapID(e.key);
+    ofKind.set(1, ofKind[1].num() + researched(isTrap ? gTechnologyType::TRAP_ATTACK
                                                       : gTechnologyType::DEFENDERS_ATTACK));
-    ofType.set(2, ofType[2].num() + researched(gTechnologyType::DEFENDERS_DEFENSE) + ofWall);
+    ofKind.set(2, ofKind[2].num() + researched(gTechnologyType::DEFENDERS_DEFENSE) + ofWall);
   }
   return additions;
 }

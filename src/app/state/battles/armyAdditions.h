@@ -16,7 +16,7 @@ struct Share {
 // a list of records with an `id`.
 std::vector<Share> sharesOf(int armyType, int index, const Table& heroes, const Table& pets = {});
 double sumOf(const std::vector<Share>& shares);
-// All three for each type of soldiers in an army, as a Fighter has them. The army has its numbers
+// All three for each kind of soldiers in an army, as a Fighter has them. The army has its numbers
 // by id.
 Table ofArmy(const Table& army, const Table& heroes);
 // The same for one that stands in the player's city.

@@ -73,9 +73,10 @@ struct Fighter : Record {
   FIELD(Table, info)    // as a BattleLord, without heroes
   FIELD(Table, armies)  // by id: {id, num} or the number alone
   FIELD(Table, heros)   // {id, lv, star} each, in a list or under "1" and "2"
-  // What his soldiers have besides: attack, defence and life, per mille, by their type.
+  // What his soldiers have besides: attack, defence and life, per mille, by their id.
   FIELD(Table, additions)
   FIELD(Table, companions)  // the ids of the players whose soldiers are among his
+  FIELD(bool, isInCity)     // he defends it
 };
 
 // What a fight came to, and where it can be looked up.

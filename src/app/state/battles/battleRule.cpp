@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <vector>
 
 #include "app/constdef/player/armyDef.h"
@@ -16,7 +17,26 @@ constexpr double kArmour = 100;      // so much defence halves a blow
 constexpr double kHeroBonus = 0.03;  // that each star of a hero adds
 constexpr double kHeroBlow = 0.1;    // of what all soldiers of his side strike
 constexpr int kHeroPause = 3;        // rounds from a hero's strike to his next
+constexpr double kHarder = 0.1;      // by a speciality against those whom it restrains
+constexpr int kPrecise = 5;  // rounds from one in which precise soldiers count double to the next
 constexpr int kReplayVersion = 2;
+
+// The speciality that restrains soldiers of that type.
+int restraintOf(int armyType) {
+  switch (armyType) {
+    case gArmyType::infantryDf:
+    case gArmyType::infantryAk:
+      return gArmySpeciality::infantryAkRestrain;
+    case gArmyType::cavalry:
+    case gArmyType::cavalryArrow:
+      return gArmySpeciality::cavalryRestrain;
+    case gArmyType::archer:
+    case gArmyType::crossbow:
+      return gArmySpeciality::archerRestrain;
+    default:
+      return 0;
+  }
+}
 
 struct Troop {
   int id = 0;
@@ -25,7 +45,9 @@ struct Troop {
 
 struct Group {
   std::string key, place;  // among all groups of the battle, and on the battlefield
+  int armyType = 0;
   std::vector<Troop> troops;
+  std::map<int, double> attackWith;  // of those with that speciality
   double num = 0, maxHp = 0, hp = 0, attack = 0, defence = 0;
   double kills = 0;
   double alive() const { return maxHp > 0 ? std::ceil(num * hp / maxHp - 1e-9) : 0; }
@@ -40,6 +62,7 @@ struct Side {
   std::vector<Group> groups;  // the foremost first
   std::vector<Warrior> heroes;
   double bonus = 1;
+  bool isInCity = false;
 
   Group* foremost() {
     for (Group& group : groups)
@@ -52,24 +75,29 @@ struct Side {
 int rankOf(const std::string& place) { return place.size() == 1 ? place[0] - '0' : 10; }
 
 Side sideOf(const Fighter& fighter, const std::string& name) {
-  Side side;
+  Side side{.isInCity = fighter.isInCity()};
   for (const Table::Entry& e : fighter.armies()) {
     const int id =
         e.value.isTable() ? e.value["id"].integer(Value(e.key).integer()) : Value(e.key).integer();
     const double num = std::floor(e.value.isTable() ? e.value["num"].num() : e.value.num());
-    if (num <= 0 || !armyltCtrl::getArmyTypr(id)) continue;
+    const auto armyType = armyltCtrl::getArmyTypr(id);
+    if (num <= 0 || !armyType) continue;
     const std::string place = battleRule::placeOf(id);
     auto group = std::ranges::find(side.groups, place, &Group::place);
     if (group == side.groups.end())
-      group = side.groups.insert(group, {.key = name + "_" + place, .place = place});
+      group = side.groups.insert(
+          group, {.key = name + "_" + place, .place = place, .armyType = *armyType});
     const double total = group->num + num;
-    const Value additions = fighter.additions().byId(*armyltCtrl::getArmyTypr(id));
+    const Value additions = fighter.additions().byId(id);
     const auto strength = [&](std::string_view attribute, int addition) {
       return armyltCtrl::armyAttr(id, attribute).num() * num *
              (1 + additions[addition].num() / 1000);
     };
     group->defence = (group->defence * group->num + strength(ARMY_ATTR::DEFENSE, 2)) / total;
-    group->attack += strength(ARMY_ATTR::ATTACK, 1);
+    const double attack = strength(ARMY_ATTR::ATTACK, 1);
+    group->attack += attack;
+    for (const Value& speciality : armyltCtrl::armyAttr(id, ARMY_ATTR::SPECIALITY).table().values())
+      group->attackWith[speciality.integer()] += attack;
     group->maxHp += strength(ARMY_ATTR::LIFE, 3);
     group->num = total;
     group->hp = group->maxHp;
@@ -86,24 +114,39 @@ Side sideOf(const Fighter& fighter, const std::string& name) {
   return side;
 }
 
+struct Blow {
+  double strength;
+  BattleHit hit;
+  double* kills;
+  std::map<int, double> attackWith = {};  // the shares of it that have that speciality
+};
+
+// What the specialities of those who strike make of their blow.
+double skillOf(const Blow& blow, const Group& struck, bool isInCity, int round) {
+  const auto shareOf = [&blow](int speciality) {
+    const auto found = blow.attackWith.find(speciality);
+    return found == blow.attackWith.end() ? 0 : found->second;
+  };
+  return 1 + kHarder * shareOf(restraintOf(struck.armyType)) +
+         (isInCity ? kHarder * shareOf(gArmySpeciality::cityWarAkPlus) : 0) +
+         (round % kPrecise == 0 ? shareOf(gArmySpeciality::crit) : 0);
+}
+
 // Takes the blow off the foremost group and writes it down. Returns how many it killed.
-double strike(double blow, BattleHit hit, Side& other, Table& hits) {
+double strike(const Blow& blow, Side& other, int round, Table& hits) {
   Group* struck = other.foremost();
   if (!struck) return 0;
   const double before = struck->alive();
-  const double hp = std::min(struck->hp, std::ceil(blow * kArmour / (kArmour + struck->defence)));
+  const double strength = blow.strength * skillOf(blow, *struck, other.isInCity, round);
+  const double hp =
+      std::min(struck->hp, std::ceil(strength * kArmour / (kArmour + struck->defence)));
+  BattleHit hit = blow.hit;
   struck->hp -= hp;
   hit.to(struck->key);
   hit.hp(hp);
   hits.push(hit);
   return before - struck->alive();
 }
-
-struct Blow {
-  double strength;
-  BattleHit hit;
-  double* kills;
-};
 
 // What a side strikes in that round. Taken before anybody falls, since both strike at once.
 std::vector<Blow> blowsOf(Side& side, bool isAtk, int round) {
@@ -113,7 +156,10 @@ std::vector<Blow> blowsOf(Side& side, bool isAtk, int round) {
     if (group.hp <= 0) continue;
     const double strength = group.attack * group.hp / group.maxHp * kBlow * side.bonus;
     all += strength;
-    blows.push_back({strength, Table{{"isAtk", isAtk}, {"by", group.key}}, &group.kills});
+    Blow blow{strength, Table{{"isAtk", isAtk}, {"by", group.key}}, &group.kills};
+    for (const auto& [speciality, attack] : group.attackWith)
+      blow.attackWith[speciality] = attack / group.attack;
+    blows.push_back(std::move(blow));
   }
   for (std::size_t i = 0; i < side.heroes.size(); ++i)
     if (round % kHeroPause == int(i + 1) % kHeroPause)
@@ -196,8 +242,8 @@ battleRule::Outcome battleRule::fight(const Fighter& attacker, const Fighter& de
   for (int round = 1; round <= kMaxRounds && atk.foremost() && def.foremost(); ++round) {
     std::vector<Blow> ofAtk = blowsOf(atk, true, round), ofDef = blowsOf(def, false, round);
     Table hits;
-    for (const Blow& blow : ofAtk) *blow.kills += strike(blow.strength, blow.hit, def, hits);
-    for (const Blow& blow : ofDef) *blow.kills += strike(blow.strength, blow.hit, atk, hits);
+    for (const Blow& blow : ofAtk) *blow.kills += strike(blow, def, round, hits);
+    for (const Blow& blow : ofDef) *blow.kills += strike(blow, atk, round, hits);
     rounds.push(hits);
   }
   Outcome outcome;

@@ -6,12 +6,13 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/kestAttributeltCtrl.h"
+#include "app/state/city/specialSoldierltCtrl.h"
+#include "app/state/city/technologyCtrl.h"
 
 namespace {
 
 const ConfigTable armies("army");
-
-constexpr double kStarBonus = 0.05;  // for each star of a special soldier
 
 double highest(std::string_view attribute, bool ofTraps) {
   double max = 0;
@@ -21,6 +22,21 @@ double highest(std::string_view attribute, bool ofTraps) {
   return max;
 }
 
+// What a technology adds to the attribute with that id.
+double bonusOf(const Value& tid, const Value& tree, int attributeId, bool isMax) {
+  const technologyCtrl& research = module<technologyCtrl>();
+  const std::optional<Technology> technology = research.getTechnoDataByID(tid, tree);
+  if (!technology) return 0;
+  const int level = isMax ? technology->maxLevel() : technology->currentLevel();
+  if (level <= 0) return 0;
+  double sum = 0;
+  const Table ofLevel = Table::list({Table::list({tid, level})});
+  for (const Value& effect : research.getTechnologyEffectList(ofLevel).values())
+    if (kestAttributeltCtrl::getAttrEffect(effect["id"].integer()).effectAttribute() == attributeId)
+      sum += effect["value"].num();
+  return sum;
+}
+
 }  // namespace
 
 Value armyltCtrl::armyAttr(const Value& armyId, std::string_view attribute) {
@@ -28,9 +44,20 @@ Value armyltCtrl::armyAttr(const Value& armyId, std::string_view attribute) {
 }
 
 double armyltCtrl::getArmyAttrAndSp(const Value& armyId, std::string_view attribute) {
-  double value = armyAttr(armyId, attribute).num();
-  auto special = module<armyCtrl>().getArmySpecialInfo(armyId);
-  return special ? value * (1 + kStarBonus * special->getStar()) : value;
+  return armyAttr(armyId, attribute).num();
+}
+
+double armyltCtrl::getSpecialAttrValue(const Value& armyId, std::string_view attribute,
+                                       bool isMax) {
+  const ArmyAttribute* known = ARMY_ATTR_ID.find(attribute);
+  if (!known || (!isMax && !module<armyCtrl>().getArmySpecialInfo(armyId))) return 0;
+  const std::optional<SpecialSoldier> soldier = specialSoldierltCtrl::getSpecialInfo(armyId);
+  if (!soldier) return 0;
+  const Value tree = soldier->technologyType();
+  double sum = bonusOf(soldier->technologyID(), tree, known->value, isMax);
+  for (const Value& tid : soldier->attributesID().values())
+    sum += bonusOf(tid, tree, known->value, isMax);
+  return sum;
 }
 
 std::optional<int> armyltCtrl::getArmyTypr(const Value& armyId) {

@@ -19,6 +19,7 @@ double playerGoods::count(const Value& idValue) {
   int id = idValue.integer();
   if (lordInfoCtrl::isCurrency(id)) return module<lordInfoCtrl>().currency(id);
   if (id == gIDDef::VIP_POINT) return module<vipCtrl>().getCurrentVipPoint();
+  if (id == gIDDef::ELITE_POINT) return module<armyCtrl>().getElitePoint();
   Member own = module<realmWorld>().own();
   if (id == gIDDef::ALLIANCE_HONOR) return own.minfo().playerHonor();
   if (id == gIDDef::ALLIANCE_SCORE) {

@@ -13,6 +13,7 @@
 #include "app/state/base/playerReset.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/kingdomCtrl.h"
 #include "app/state/world/mapPictures.h"
 #include "engine/pictures/sprite.h"
 
@@ -52,8 +53,9 @@ int worldMapDefine::kingWarStatus() {
 }
 
 std::string worldMapDefine::getKingdomName(bool isWithId) {
-  int kid = currentMapKindomID.value_or(module<lordInfoCtrl>().getMapSourceKid());
-  std::string name = i18n("kingdom_name");
+  const int kid = module<lordInfoCtrl>().getCurrentKid();
+  const std::optional<Kingdom> kingdom = module<kingdomCtrl>().isFoundKingdomID(kid);
+  const std::string name = kingdom ? kingdom->kname() : i18n("kingdom_name");
   return isWithId ? serviceFunctions::getKingdomFormatName(name, kid) : name;
 }
 

@@ -106,6 +106,17 @@ TEST_F(BattleReplaysTest, RoundsFollowEachOther) {
   EXPECT_FALSE(g_gameFlow::getObject("gamePlay.tabArenaBattleReport"));
 }
 
+TEST_F(BattleReplaysTest, RoundsThatDontComeAreOneLoss) {
+  const Table round{{"recordKey", "battle_1"}, {"mailId", 5003}};
+  replies({.isLost = true});
+  ASSERT_TRUE(VornDStartArenaBatterReport(Table{{"data", Table::list({round, round, round})}},
+                                          false, false));
+  step(10.5);
+  EXPECT_TRUE(reads("No answer came."));
+  step(9);
+  EXPECT_FALSE(g_gameFlow::getObject("gamePlay.tabArenaBattleReport")) << "he waits for more";
+}
+
 TEST_F(BattleReplaysTest, AMailWithoutABattleSaysSo) {
   Run flow = run(gTabReplayBattle(*module<mailMgr>().query(5001)));
   EXPECT_EQ(flow.flow->v["b"], true);

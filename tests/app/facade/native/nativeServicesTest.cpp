@@ -3,9 +3,11 @@
 
 #include "app/common/device/phoneServices.h"
 #include "app/common/device/settings.h"
+#include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/facade/account/sdkAccount.h"
 #include "app/facade/native/achievementModule.h"
 #include "app/facade/native/avatars.h"
 #include "app/facade/native/deepLinkingModule.h"
@@ -133,6 +135,25 @@ TEST_F(NativeServicesTest, EachPlatformIsAskedInItsOwnWords) {
     }
   }
   setTimeZone("");
+}
+
+TEST_F(NativeServicesTest, ADesktopSaysThatAPageNeedsAPhone) {
+  using namespace userSDKManager;
+  void (*const pages[])() = {[] { showFAQs(); },
+                             [] { showFAQSection(FAQSectionType::ARENA); },
+                             [] { showSingleFAQ(FAQSingleType::WAR_LV); },
+                             [] { showSocial(); },
+                             [] { openNoticeBorad(); },
+                             [] { openSDKLink("https://example.org"); },
+                             [] { openFeedback(); },
+                             [] { showUserCenter(); },
+                             [] { facebookFriendModule::call4HelpFB("help", "1"); }};
+  for (void (*open)() : pages) {
+    open();
+    EXPECT_TRUE(reads(i18n("phone_only")));
+    step(5);
+    ASSERT_FALSE(reads(i18n("phone_only")));
+  }
 }
 
 // ---- sharing

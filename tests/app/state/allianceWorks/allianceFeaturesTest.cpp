@@ -16,7 +16,6 @@
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/translateCtrl.h"
-#include "app/state/city/armyDesRead.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/contests/conquestWarCtrl.h"
@@ -60,11 +59,10 @@ TEST_F(AllianceFeaturesTest, DonatesAndResearches) {
 // Attack, defence and life of infantry.
 TEST_F(AllianceFeaturesTest, ItsScienceStrengthensArmies) {
   constexpr int kInfantry = 404;
-  const int type = armyDesRead::getArmyType(kInfantry);
   for (const auto& [index, technology] : {std::pair{1, 32005}, {2, 33002}, {3, 33006}}) {
     AllianceTechnology raised = *module<allianceScience>().getScienceData(technology);
     const auto addition = [&, index = index] {
-      return armyAdditions::ofArmy({{kInfantry, 100}}, {})[type][index].num();
+      return armyAdditions::ofArmy({{kInfantry, 100}}, {})[kInfantry][index].num();
     };
     const double before = addition();
     raised.lv(raised.lv() + 1);
@@ -75,8 +73,7 @@ TEST_F(AllianceFeaturesTest, ItsScienceStrengthensArmies) {
 TEST_F(AllianceFeaturesTest, ItsLandStrengthensArmies) {
   constexpr int kInfantry = 404, kAttack = 27, kDefence = 28;
   const auto additions = [] {
-    return armyAdditions::ofArmy({{kInfantry, 100}}, {})[armyDesRead::getArmyType(kInfantry)]
-        .table();
+    return armyAdditions::ofArmy({{kInfantry, 100}}, {})[kInfantry].table();
   };
   module<realmWorld>().own().minfo().rank(gAllianceRank::R6);  // who may pull the palace down
   const allianceLargeRes& land = module<allianceLargeRes>();

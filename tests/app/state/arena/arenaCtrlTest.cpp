@@ -1,9 +1,13 @@
 // What the arena's server grants and what it refuses.
+#include <algorithm>
+
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "clientTest.h"
 
@@ -117,6 +121,28 @@ TEST_F(ArenaCtrlTest, ATeamMeetsTheOneBesideIt) {
   EXPECT_EQ(fight.briefReports().data()[1].atkIndex(), 2);
   EXPECT_EQ(fight.briefReports().data()[1].defendIndex(), 2);
   EXPECT_FALSE(fight.isWin()) << "his first team found nobody";
+}
+
+TEST_F(ArenaCtrlTest, ReportsStayAsLongAsTheRecordsThatLeadToThem) {
+  const Table good = team(troops(404, 2400), {{"1", 1404}});
+  const auto countReports = [] {
+    return std::ranges::count_if(module<mailMgr>().getMails().table.values(), [](const Mail& mail) {
+      return mail.property().mailType() == gMailType::ARENA_BATTLE;
+    });
+  };
+  for (int fight = 0; fight < 100; ++fight) {
+    records("arena").set("fights", 0);
+    ask(&arenaCtrl::reqFight, against(120, good));
+  }
+  EXPECT_GT(countReports(), 100);
+  clock_.setTime(clock_.time() + 3600);
+  step(1.1);
+  EXPECT_EQ(countReports(), 90);
+  for (const arenaBattleRecord& record : arena().getRecords())
+    for (const arenaRoundReport& round : record.briefReports().data()) {
+      EXPECT_TRUE(module<mailMgr>().query(round.mailId()));
+      EXPECT_TRUE(module<mailMgr>().getReplay(round.recordKey()));
+    }
 }
 
 // The realm's file tells ranks, and its rules who won.

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/state/base/realmFile.h"
 #include "engine/system/clock.h"
 
@@ -21,4 +23,14 @@ TEST(RealmFile, PlacesThemAtTheTimeOfLoading) {
   EXPECT_EQ(queue["finishTime"].num(), 1000000 + 7800);
   clock.step(50);
   EXPECT_EQ(realmFile::read("queues")["buildQueues"][1]["finishTime"].num(), 1000050 + 7800);
+}
+
+TEST(RealmFile, WhatComesDailyEndsWithTheServersDay) {
+  SteppedClock clock(1700000000);
+  const double now = serviceFunctions::systemTime();
+  const double midnight = serviceFunctions::getTomorrowZeroHourUTC(now);
+  EXPECT_EQ(
+      realmFile::read("activities").byId(gACtivityCenterUIEnum::DAILY_LOGIN)["finishTime"].num(),
+      midnight);
+  EXPECT_EQ(realmFile::read("discountShop")["endTime"].num(), midnight);
 }

@@ -7,7 +7,6 @@
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
-#include "app/state/city/armyDesRead.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -18,8 +17,7 @@ class ArmyAdditionsTest : public RealmTest {
   static constexpr int kInfantry = 404;
   static constexpr int Attack = 1, Defence = 2, Life = 3;
   static double addition(int index) {
-    return armyAdditions::ofArmy({{kInfantry, 100}}, {})[armyDesRead::getArmyType(kInfantry)][index]
-        .num();
+    return armyAdditions::ofArmy({{kInfantry, 100}}, {})[kInfantry][index].num();
   }
   // Has learnt one of the war academy's technologies, 20 per mille a level.
   static void learn(const char* tid, int level) {
@@ -55,11 +53,22 @@ TEST_F(ArmyAdditionsTest, TheWarAcademyCountsInItsWars) {
   EXPECT_NEAR(addition(Life), life + 60, 0.01);
 }
 
+// What the evolution and the first skill tell: attack +3 and +1 for each level, of 34.
+TEST_F(ArmyAdditionsTest, SpecialSoldiersFightAsTheirPageTells) {
+  constexpr int kArcher = 505, kOther = 503;
+  const auto attack = [](int id) {
+    return armyAdditions::ofArmy({{kArcher, 100}, {kOther, 100}}, {})[id][Attack].num();
+  };
+  const double before = attack(kArcher), others = attack(kOther);
+  learn("27310", 1);
+  learn("27311", 4);
+  EXPECT_NEAR(attack(kArcher), before + 7 / 34.0 * 1000, 0.01);
+  EXPECT_EQ(attack(kOther), others);
+}
+
 TEST_F(ArmyAdditionsTest, ResearchHelpsTheDefendersAndTheFallen) {
   const Table army{{kInfantry, 100}};
-  const auto atHome = [&] {
-    return armyAdditions::ofDefence(army, {})[armyDesRead::getArmyType(kInfantry)][Defence].num();
-  };
+  const auto atHome = [&] { return armyAdditions::ofDefence(army, {})[kInfantry][Defence].num(); };
   const double before = atHome();
   learn("24004", 5);
   EXPECT_NEAR(atHome(), before + 100, 0.01);

@@ -1,8 +1,10 @@
 // What the realm decides, and that its report adds up.
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/realm/shared/mails.h"
 #include "app/state/battles/battleRule.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/city/armyltCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -38,6 +40,28 @@ TEST_F(BattleRuleTest, TheStrongerWins) {
   for (const Case& c : cases) {
     battleRule::Outcome outcome = battleRule::fight(c.attacker, c.defender, 0);
     EXPECT_EQ(outcome.battle.isAtkWin(), c.isAtkWin) << &c - cases;
+  }
+}
+
+TEST_F(BattleRuleTest, SoldiersStrikeThoseHarderWhomTheirSkillNames) {
+  struct Case {
+    const char *attacker, *defender;
+    bool isInCity;
+    double factor;
+  };
+  const Case cases[] = {
+      {"404", "504", false, 1.1}, {"504", "604", false, 1.1}, {"604", "404", false, 1.1},
+      {"404", "604", false, 1},   {"704", "404", false, 1},   {"704", "404", true, 1.1},
+      {"404", "604", true, 1},
+  };
+  for (const Case& c : cases) {
+    Fighter defender = army({{c.defender, 100000}});
+    defender.isInCity(c.isInCity);
+    const auto battle = battleRule::fight(army({{c.attacker, 1000}}), defender, 0).battle;
+    const double armour = 1 + armyltCtrl::armyAttr(c.defender, ARMY_ATTR::DEFENSE).num() / 100;
+    const double attack = armyltCtrl::armyAttr(c.attacker, ARMY_ATTR::ATTACK).num() * 1000 * 0.8;
+    EXPECT_NEAR(battle.rounds()[1][1]["hp"].num() * armour / attack, c.factor, 0.001)
+        << c.attacker << " against " << c.defender;
   }
 }
 

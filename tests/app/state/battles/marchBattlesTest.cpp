@@ -6,10 +6,13 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/romeActivityDef.h"
+#include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
@@ -97,6 +100,18 @@ class MarchBattles : public RealmTest {
     return {};
   }
 };
+
+TEST_F(MarchBattles, WhoHasAnElitePalaceWinsItsPoints) {
+  records("backpack").set("finds", Table());  // which would double them
+  for (Building building : playerCity().getBuildList().values())
+    if (building.bid() == BUILDID::ELITE_PALACE) building.lv(1);
+  const MapObject prey = monster(5);
+  const double before = module<armyCtrl>().getElitePoint();
+  const MarchQueue march = send(moveLineTypeKillNpc, {prey.x(), prey.y()});
+  pass(march);
+  pass(march);
+  EXPECT_EQ(module<armyCtrl>().getElitePoint(), before + 50);
+}
 
 TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   records("backpack").set("finds", Table());  // which would double them
@@ -201,6 +216,29 @@ TEST_F(MarchBattles, WhatIsHeldCanBeLost) {
   const AllianceLogRecord log = module<allianceLog>().getLogList()[1].data()[1];
   EXPECT_EQ(log.tp(), gALogType::ALLIANCE_BUILD_BE_ATTACKED);
   EXPECT_TRUE(log.data()["isAtkWin"].isTrue());
+}
+
+TEST_F(MarchBattles, TheCaptainsStrengthHelpsAGarrison) {
+  const Member enemy = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  const struct {
+    CityTile place;
+    int arrival, soldiers, attack;
+  } cases[] = {{{448, 446}, moveLineTypeAtkNeutralBuild, 60000, moveLineTypeAtkNeutralBuild},
+               {{402, 410}, moveLineTypeGuardAllianceBuild, 5000, moveLineTypeAttackAllianceBuild}};
+  playerGoods::gain(404, 70000);
+  for (const auto& c : cases) {
+    pass(send(c.arrival, c.place, c.soldiers));
+    const auto firstBlow = [&] {
+      pass(sendFrom(enemy, c.attack, c.place, 10000));
+      const Table report = newestMail().property().data();
+      return module<mailMgr>().getReplay(report["recordKey"].text())->rounds()[1][2]["hp"].num();
+    };
+    const double before = firstBlow();
+    cityBuffs::add(gBuffEffect::TROOP_ATTACK_BOOST, 600, 500);
+    EXPECT_GT(firstBlow(), before * 1.1) << c.place.x;
+    records("buffs").set("city", Table());
+  }
 }
 
 TEST_F(MarchBattles, AFamousCityIsTakenInItsWarAndRewardsOnce) {

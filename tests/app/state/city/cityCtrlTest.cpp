@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -47,6 +49,20 @@ TEST_F(CityCtrlTest, TheDepotKeepsAsMuchAsItsLevelSays) {
     EXPECT_EQ(city().getSafeRes(gIDDef::FOOD), room * 1.05) << "with what was researched";
     EXPECT_LT(city().getSafeRes(gIDDef::IRON), room / 2);
   }
+}
+
+TEST_F(CityCtrlTest, EachHourTheTroopsEatWhatTheCityTells) {
+  tick(3599 - std::fmod(clock_.time(), 3600));
+  const double food = city().getResCount(gIDDef::FOOD);
+  const double eaten = std::ceil(module<armyCtrl>().getTotalArmyCostFood());
+  ASSERT_GT(eaten, 1000);
+  tick(1);
+  EXPECT_EQ(city().getResCount(gIDDef::FOOD), food - eaten);
+  tick(1);
+  EXPECT_EQ(city().getResCount(gIDDef::FOOD), food - eaten);
+  playerGoods::pay(gIDDef::FOOD, city().getResCount(gIDDef::FOOD) - 10);
+  tick(3600);
+  EXPECT_GE(city().getResCount(gIDDef::FOOD), 0);
 }
 
 TEST_F(CityCtrlTest, WhatMayBeGainedInADayComesBackWithTheNext) {

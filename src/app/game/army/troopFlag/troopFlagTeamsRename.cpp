@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -83,6 +84,14 @@ void troopFlagTeamsRename::btnRenameClick() {
   updateView();
   if (!isValid_) return;
   VornDPlaySound();
-  tellLoss(module<armyCtrl>().setArmyCompileName(troopID_, field_->text()));
+  const std::string name = field_->text();
+  tellLoss(module<armyCtrl>().setArmyCompileName(troopID_, name))
+      .then([id = troopID_, name](const Answer& answer) {
+        // Only its answer may have been lost.
+        if (!answer.isLost || module<armyCtrl>().getArmyCompileName(id) != name) return;
+        hideLoss();
+        VornDSendMessage("MESSAGE_WALLS_TROOPNAME_CHANGENAME",
+                         {{"redata", Table{{"tid", id}, {"tName", name}}}});
+      });
   closePanel();
 }

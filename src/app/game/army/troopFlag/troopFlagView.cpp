@@ -71,6 +71,24 @@ void troopFlagView::ctor(const Args&) {
   for (Button* tab : {&*in_, &*out_}) bindClick(*tab, [this] { switchTab(); });
   afterCtor();
   switchTab();
+  counts_ = counts();
+  node().every(1, [this](double) { followCounts(); });
+}
+
+troopFlagView::Counts troopFlagView::counts() {
+  const armyCtrl& army = module<armyCtrl>();
+  return {army.getTotalArmyCount(), army.getTotalWoundedArmyCount(), army.getTrapTotalCount(),
+          double(module<kingdomMapCtrl>().isHasQueue())};
+}
+
+// Trainings end and armies come home while the player looks.
+void troopFlagView::followCounts() {
+  const Counts now = counts();
+  if (std::exchange(counts_, now) == now) return;
+  const Point place = scroll_->offset();
+  refreshData();
+  initTopInfo();
+  scroll_->setOffset(place);
 }
 
 void troopFlagView::afterCtor() {

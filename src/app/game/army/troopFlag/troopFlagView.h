@@ -2,6 +2,8 @@
 // he opens his formations.
 #pragma once
 
+#include <array>
+
 #include "app/common/panels/basePanel.h"
 #include "app/facade/army/commonTroopsPanel.h"
 #include "app/facade/army/troopFlagDropDownBox.h"
@@ -39,6 +41,10 @@ class troopFlagView : public basePanel {
  private:
   // The parts of the list, from the top.
   using Parts = std::vector<Ref<Node>>;
+  // How many there are: all, wounded, traps and marches.
+  using Counts = std::array<double, 4>;
+  static Counts counts();
+  void followCounts();
   void initOutData();
   void initTopInfo();
   void showSummary(const char* line, const char* label, const std::string& value);
@@ -50,4 +56,5 @@ class troopFlagView : public basePanel {
 
   Child<ScrollView> scroll_{this, "Top_Size_scrollviewTroop"};
   Handle<troopFlagDropDownBox> formations_;
+  Counts counts_ = {};
 };

@@ -132,6 +132,7 @@ void soldiersCampView::btnTrainNowClickCallBack() {
   if (isBuildingBusy()) return msgNotice::notice(i18n("common_text_1132"));
   if (!canTrain_) return msgNotice::notice(i18n("soldier_text_1"));
   if (!btnTrain_->isBright()) return void(VornDShowMsgTip(i18n("common_text_3232")));
+  if (tableCurSoldier.needElite()) return tellElitePointsShort();  // gold doesn't replace them
   spendGoldAtOnce(
       *this, {"Game:soldiersCampView:saveTime~integer", i18n("common_text_3166"), instantTitle()},
       trainGold_, own([this] {

@@ -133,6 +133,8 @@ class soldiersPromotion : public touchBaseView {
 
   void promoteNow() {
     if (hasNone()) return;
+    computing();
+    if (tableCurSoldier.needElite()) return tellElitePointsShort();
     promoteAtOnce(*this, *btnNow_, trainGold_, [this] { send(OPERATE_MODE::IMMEDIATELY); });
   }
 

@@ -196,6 +196,8 @@ void troopPromotionView::promote() {
 void troopPromotionView::promoteNow() {
   if (have() == 0) return isClose();
   if (have() < slider_->getSliderCurValue()) return showNotPromotion();
+  computing();
+  if (tableCurSoldier.needElite()) return tellElitePointsShort();
   promoteAtOnce(*this, *btnTrainNow_, trainGold_,
                 [this] { trainArmySent(OPERATE_MODE::IMMEDIATELY); });
 }

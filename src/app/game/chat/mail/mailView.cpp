@@ -39,7 +39,7 @@
 namespace {
 
 constexpr Size kRow{600, 104};
-constexpr double kSpoil = 180;  // from one to the next
+constexpr double kSpoil = 180, kSpoils = 560;  // from one to the next, and for all
 constexpr Color kWon{126, 224, 96}, kLost{255, 112, 88};
 
 bool isReport(const Mail& mail) { return mail.property().data()["battleInfo"].isTable(); }
@@ -285,6 +285,7 @@ class mailView : public basePanel {
     node().at("Image_spoils").setVisible(!spoils.isEmpty());
     Node& row = node().at("Node_spoils");
     row.removeAllChildren();
+    const double step = std::min(kSpoil, kSpoils / std::max(1, spoils.size()));
     for (int i = 0; i < spoils.size(); ++i) {
       const Value goods = spoils[i + 1];
       const double num = goods["num"].num();
@@ -293,7 +294,7 @@ class mailView : public basePanel {
       Text& amount = cell->at<Text>("Text_amount");
       amount.setText((num < 0 ? "-" : "+") + thousandsText(std::abs(num)));
       amount.setTextColor(num < 0 ? kLost : kWon);
-      const double x = kSpoil * (i - (spoils.size() - 1) / 2.0);
+      const double x = step * (i - (spoils.size() - 1) / 2.0);
       cell->setAnchor(0.5, 0.5);
       cell->setPosition(VornDFIsRA() ? -x : x, 0);
       row.addChild(cell);

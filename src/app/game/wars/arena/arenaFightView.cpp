@@ -38,7 +38,11 @@ class arenaFightView : public arenaTeamsView {
     makeRows(node().at("Node_enemyTeams"), "arenaFightRow", kPitch, enemyRows_);
   }
 
-  void onMessageListener() override { VornDEnterBattleToHidePanel(*this); }
+  void onMessageListener() override {
+    VornDEnterBattleToHidePanel(*this);
+    VornDAddMessage(this, "MESSAGE_UI_ARENA_ZERO_REFRESH",
+                    [this](const Table&) { refreshRewardCount(); });
+  }
 
   Node* gameGuide_getTarget(std::string_view itemName, const Table&) override {
     if (itemName == "firstEditor" && rows_[0]->isOnStage()) return rows_[0]->find(background());
@@ -130,10 +134,14 @@ class arenaFightView : public arenaTeamsView {
     setUp(index);
   }
 
-  void refreshCommonView() {
+  void refreshRewardCount() {
     setChildText(node(), "Text_reward",
                  i18n("common_text_1000", {{"name", i18n("Trial_new_text_35")},
                                            {"msg", module<arenaCtrl>().getSubRewardCount()}}));
+  }
+
+  void refreshCommonView() {
+    refreshRewardCount();
     setChildText(node(), "Text_tip", i18n("Trial_new_text_30"));
     setChildText(node(), "Text_skip", i18n("ZYM_common_text_4853"));
     node().at<Button>("Button_fight").setTitle(i18n("common_text_204"));

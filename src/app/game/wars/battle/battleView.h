@@ -52,6 +52,7 @@ class battleView : public basePanel, public battleStage {
   void resetScene() override;
 
   void onMessageListener() override;
+  void onExitPanel() override { removeHeroBox(); }
 
  protected:
   void ctor(const Args& params) override;

@@ -1,5 +1,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/guideTaskDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/facade/army/armyAttributes.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/game/army/specialSoldiers/specialSoldierSkillView.h"
 #include "app/state/city/armyCtrl.h"
@@ -51,10 +53,12 @@ TEST_F(SpecialSoldierTest, EvolvesASoldier) {
   tap(row(505).at("Button_special"));
   step(1);
   EXPECT_TRUE(reads("Health: +21"));
-  const double food = playerCity().getResCount(1002);
+  const auto health = [] { return gGetArmyAttrAndSp(505, ARMY_ATTR::LIFE, true); };
+  const double food = playerCity().getResCount(1002), before = health();
   tap("Button_special");
   step(1);
   EXPECT_TRUE(reads("Evolution complete"));
+  EXPECT_EQ(health(), before + 21);
   EXPECT_EQ(playerCity().getResCount(1002), food - 60000);
   EXPECT_EQ(rankOf(505), "1.0");
   tapAt({10, 10});

@@ -2,6 +2,8 @@
 #include <cmath>
 
 #include "app/common/widgets/commonSlider.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
@@ -60,6 +62,15 @@ TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
   tap("Top_Button_out");
   EXPECT_TRUE(reads("March 2: 5,200"));
   EXPECT_TRUE(reads("March 1: 4,000"));
+}
+
+TEST_F(TroopFlagTest, WhoIsTrainedMeanwhileIsCounted) {
+  open("troopFlagView");
+  ASSERT_TRUE(reads("Soldiers: 14,670"));
+  module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 30, OPERATE_MODE::NORMAL);
+  clock_.step(300);
+  step(2);
+  EXPECT_TRUE(reads("Soldiers: 14,700"));
 }
 
 TEST_F(TroopFlagTest, ATroopOpensItsTraining) {
@@ -171,6 +182,18 @@ TEST_F(TroopFlagTest, ThePencilFollowsTheNameFromRightToLeftToo) {
   const Rect pencil = node("spriteChangeName").worldBox();
   EXPECT_GT(pencil.x, 100);
   EXPECT_LT(pencil.right(), 320);
+}
+
+TEST_F(TroopFlagTest, ANewNameShowsThoughItsAnswerWasLost) {
+  open("troopFlagTeams", {1});
+  step(1);
+  tap("Image_titleBg");
+  replies({.isAnswerLost = true});
+  dynamic_cast<TextField&>(node("editboxRename")).setText("War");
+  tap("btnRename");
+  step(31);
+  EXPECT_EQ(text("Text_title"), "War");
+  EXPECT_FALSE(reads("No answer"));
 }
 
 TEST_F(TroopFlagTest, RenamesAFormation) {

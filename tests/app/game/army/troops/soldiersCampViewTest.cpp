@@ -10,6 +10,7 @@
 #include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildingEntity.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -187,6 +188,16 @@ TEST_F(SoldiersCampViewTest, ARefusedOrLostAnswerBlocksNothing) {
   tap("Button_trainNow");
   step(0.1);
   EXPECT_EQ(have(505), before + 10);
+}
+
+TEST_F(SoldiersCampViewTest, GoldIsNotOfferedForMissingElitePoints) {
+  for (Building building : playerCity().getBuildList().values())
+    if (building.bid() == BUILDID::ELITE_PALACE) building.lv(6);
+  records("army").set("elitePoint", 2);
+  openCamp(BUILDID::ELITE_PALACE);
+  tap("Button_trainNow");
+  EXPECT_TRUE(reads("You need more elite points."));
+  EXPECT_FALSE(isShown("Button_yes"));
 }
 
 // Sixty Crossbowmen take 2,880 wood.

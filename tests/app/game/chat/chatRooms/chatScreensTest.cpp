@@ -17,6 +17,7 @@
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/keyboard.h"
@@ -95,6 +96,12 @@ TEST_F(ChatScreensTest, AChatOverAnotherHasItsLinesToo) {
   tap("Button_close");
   step(0.5);
   EXPECT_FALSE(isShown("textField"));
+}
+
+TEST_F(ChatScreensTest, TheKingdomsChatHasItsNameWhateverMapWasLookedAt) {
+  worldMapDefine::currentMapKindomID = 17;
+  openChannel(nullptr);
+  EXPECT_TRUE(reads("Saltmarsh#12"));
 }
 
 TEST_F(ChatScreensTest, NoticesHaveNoColoursOfTheDayAtNight) {

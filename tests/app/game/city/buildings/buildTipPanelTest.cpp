@@ -1,4 +1,3 @@
-#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -129,17 +128,6 @@ TEST_F(BuildTipPanelTest, WhatCanBeUpgradedOffersThat) {
     for (int id : {gIDDef::WOOD, gIDDef::FOOD}) playerGoods::gain(id, 900 - playerGoods::count(id));
     const cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
     EXPECT_TRUE(offersUpgrade(city().getBuildingByBuildId(next.bid, next.iid))) << next.bid;
-  }
-}
-
-TEST_F(BuildTipPanelTest, ADesktopSaysThatThePublishersPagesNeedAPhone) {
-  for (const char* page :
-       {"OpForum", "OpBullitin", "OpCustomerService", "OpFacebook", "OpTwitter"}) {
-    choose(BUILDID::HELP);
-    press(page);
-    EXPECT_TRUE(reads(i18n("phone_only"))) << page;
-    step(5);
-    ASSERT_FALSE(reads(i18n("phone_only")));
   }
 }
 

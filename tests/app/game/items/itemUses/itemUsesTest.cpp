@@ -164,7 +164,7 @@ TEST_F(ItemUsesTest, TheSalePutsWhatIsSoldOutLastAndClosesAtItsEnd) {
   auto place = [&](const char* good) { return beside(good, "Button_buy").worldBox().corner(); };
   EXPECT_EQ(place("15-Minute Speed-Up").x, place("10 Stamina").x);
   EXPECT_LT(place("8-Hour Peace Shield").y, place("15-Minute Speed-Up").y);
-  clock_.step(6 * 3600);
+  clock_.step(86400);
   step(1.1);
   EXPECT_FALSE(isShown("Top_Size_ScrollView_item"));
 }

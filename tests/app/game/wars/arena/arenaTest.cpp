@@ -118,8 +118,10 @@ TEST_F(ArenaTest, AFightFromTheHomeToItsResult) {
   press("Panel_skip");
   forget();
   const double coins = arena().getArenaCoin();
+  const int unread = module<mailMgr>().getUnreadCount();
   press("Button_fight");
   ASSERT_EQ(opened("arenaBattleResultView").size(), 1u);
+  EXPECT_EQ(module<mailMgr>().getUnreadCount(), unread) << "he knows how it ended";
   EXPECT_TRUE(opened("arenaBattleResultView")[0][0]["isWin"].isTrue());
   const arenaBattleRecord fight = opened("arenaBattleResultView")[0][0]["result"];
   EXPECT_EQ(fight.defend().info().rank(), opponent.rank());
@@ -297,10 +299,13 @@ TEST_F(ArenaTest, ANewDayBringsItsFights) {
   visit("arenaSelectView");
   press("Button_buy");
   EXPECT_TRUE(reads("Fights left: 8/10"));
+  open("arenaFightView", {robot(85)});
+  EXPECT_TRUE(reads("Rewarded fights left today: 2"));
   clock_.setTime(clock_.time() + 24 * 3600);
   step(2);
   EXPECT_TRUE(reads("Fights left: 10/10"));
   EXPECT_TRUE(reads("Free"));
+  EXPECT_TRUE(reads("Rewarded fights left today: 5"));
 }
 
 TEST_F(ArenaTest, TheRankingShowsTheDefenceThatWasSaved) {

@@ -34,8 +34,12 @@ TEST_F(BattleViewTest, ABattleIsWatchedFromItsMailToItsEnd) {
   EXPECT_EQ(text("Text_Name_Atk"), "Camille Roux");
   EXPECT_EQ(text("Text_Name_Def"), "Aylin");
   EXPECT_EQ(sent("MESSAGE_UI_BATTLE_START").size(), 1u);
+  play(16);
+  tap("Button_1");  // a hero
+  EXPECT_TRUE(VornDSearchPanelFromManagerByName("heroDetailPromptBox"));
   play(kWholeBattle);
   EXPECT_FALSE(isPlaying());
+  EXPECT_FALSE(VornDSearchPanelFromManagerByName("heroDetailPromptBox"));
   EXPECT_EQ(sent("MESSAGE_UI_BATTLE_END").size(), 1u);
   EXPECT_TRUE(reads("Defeat"));
   tap("Button_Close");

@@ -125,6 +125,23 @@ TEST_F(DispatchTest, TheTargetMayTakeFewerSoldiers) {
   EXPECT_EQ(text("Text_count"), "Soldiers 120/120");
 }
 
+TEST_F(DispatchTest, AFormationKeepsItsKindsWhereFewerCanGo) {
+  module<armyCtrl>().setArmyCompile({{"404", 1500}, {"604", 500}}, 1, {}, false, {}, {});
+  Table few = target(worldMapDefine::worldMapTipButtonType_xiefang);
+  few.set("maxCount", 400);
+  open("worldDispatchArmyView", {few});
+  tap("btnFormation");
+  tap("Ore");
+  step(0.1);
+  EXPECT_EQ(text("Text_count"), "Soldiers 400/400");
+  tap("Button_march");
+  step(0.1);
+  const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
+  const Table army = all[all.size()].from()["army"].table();
+  ASSERT_EQ(army.size(), 2);
+  for (const Value& troop : army.values()) EXPECT_EQ(troop["num"], troop["id"] == 404 ? 300 : 100);
+}
+
 TEST_F(DispatchTest, AnotherHeroCanLead) {
   open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
   tap("CCS_heroHeadView_1");

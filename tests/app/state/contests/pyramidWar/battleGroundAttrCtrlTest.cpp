@@ -2,7 +2,6 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/battles/armyAdditions.h"
-#include "app/state/city/armyDesRead.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -47,10 +46,7 @@ TEST_F(BattleGroundAttrCtrlTest, ATalentHelpsInItsBattleAlone) {
 
 TEST_F(BattleGroundAttrCtrlTest, SharpBladesCutDeeper) {
   constexpr int kInfantry = 402;
-  auto attack = [] {
-    return armyAdditions::ofArmy({{kInfantry, 100}}, {})[armyDesRead::getArmyType(kInfantry)][1]
-        .num();
-  };
+  auto attack = [] { return armyAdditions::ofArmy({{kInfantry, 100}}, {})[kInfantry][1].num(); };
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50209);
   const double before = attack();
   activeAfter(gPyramidTalent::ATTACK);
