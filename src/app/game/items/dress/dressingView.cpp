@@ -8,7 +8,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/world/navigation.h"
-#include "app/state/dress/dressltCtrl.h"
+#include "app/state/dress/castleSkinRead.h"
 #include "app/state/others/allianceRecords.h"
 
 VIEW_OPERATION(dressingView, setIsSkipRecover);
@@ -113,7 +113,7 @@ void dressingView::select(Node& item, int index) {
 }
 
 void dressingView::chooseAlike(const Value& dressId) {
-  const Table alike = dressltCtrl::getSameDressList(dressId);
+  const Table alike = castleSkinRead::getCastleList(dressId);
   int index = 0;
   for (int i = 0; i < int(strip_.size()); ++i)
     if (placeOfId(alike, strip_[std::size_t(i)].dressID())) index = i;
