@@ -267,18 +267,30 @@ struct Caret {
   double x, top, height;
 };
 
-Caret caretBehind(std::string_view text, const Text& label, std::string_view all) {
-  TextStyle style = label.style();
-  TextLayout* layout =
-      TextLayout::of(text.empty() ? "|" : text, {.font = &Font::named(style.font),
-                                                 .size = float(style.size),
-                                                 .width = float(style.area.width),
-                                                 .lineHeight = float(style.lineHeight)});
+Caret caretBehind(std::string_view text, const Text& label) {
+  const TextStyle style = label.style();
+  auto lay = [&style](std::string_view part) {
+    return TextLayout::of(part, {.font = &Font::named(style.font),
+                                 .size = float(style.size),
+                                 .width = float(style.area.width),
+                                 .lineHeight = float(style.lineHeight)});
+  };
+  TextLayout* layout = lay(text.empty() ? "|" : text);
   layout->retain();
-  const TextLine& line = layout->lines()[layout->lineCount() - 1];
+  const int row = layout->lineCount() - 1;
+  const TextLine& line = layout->lines()[row];
   Caret caret{text.empty() ? 0 : line.width, line.top, line.height};
   layout->release();
-  if (runsLeftwards(all)) caret.x = label.width() - caret.x;
+
+  // The whole line, which the label may hold at either side or in its middle.
+  const std::string all = label.text();
+  TextLayout* shown = lay(all);
+  shown->retain();
+  const double width =
+      shown->lineCount() > 0 ? shown->lines()[std::min(row, shown->lineCount() - 1)].width : 0;
+  shown->release();
+  if (runsLeftwards(all)) caret.x = width - caret.x;
+  caret.x += (label.width() - width) * int(style.align) / 2;
   return caret;
 }
 
@@ -290,7 +302,7 @@ void TextField::placeCursor(Parts& p) {
   std::string before = text_.substr(0, cursor_);
   if (flag_ == InputFlag::Password)
     before = shownText().substr(0, characterCount(before) * kDot.size());
-  Caret caret = caretBehind(before, *p.label, text_);
+  Caret caret = caretBehind(before, *p.label);
   double room = p.window->width();
   if (text_.empty()) caret.x = align_ == Align::Right ? p.label->width() : 0;
   // What is written stays in sight.
@@ -312,7 +324,7 @@ std::size_t TextField::placeAt(Point inLabel) {
   std::size_t best = text_.size();
   double leastWay = INFINITY;
   for (std::size_t at = 0;; at = letterEnd(text_, at)) {
-    Caret caret = caretBehind(std::string_view(text_).substr(0, at), *p.label, text_);
+    Caret caret = caretBehind(std::string_view(text_).substr(0, at), *p.label);
     double below = std::max({caret.top - down, down - caret.top - caret.height, 0.0});
     double way = std::abs(caret.x - inLabel.x) + 1000 * below;  // the line comes first
     if (way < leastWay) leastWay = way, best = at;

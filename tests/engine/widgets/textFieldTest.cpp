@@ -134,6 +134,24 @@ TEST_F(TextFieldTest, TheCursorStandsBetweenCharactersInBothDirections) {
   EXPECT_EQ(field_->text(), "1wwwwwwww");
 }
 
+TEST_F(TextFieldTest, TheCursorStandsBehindTheTextWhereverItsLineStands) {
+  field_->setInputMode(InputMode::Any);
+  field_->openKeyboard();
+  for (const char* text : {"hello", "سلام", "a line\nhello", "سطر\nسلام"}) {
+    SCOPED_TRACE(text);
+    field_->setText(text);
+    field_->setAlign(Align::Left);
+    const double left = cursorX();
+    field_->setAlign(Align::Center);
+    const double middle = cursorX();
+    field_->setAlign(Align::Right);
+    const double right = cursorX();
+    EXPECT_NEAR(right - middle, middle - left, 2);
+    const bool isLatin = std::string_view(text).ends_with("hello");
+    EXPECT_NEAR(isLatin ? right : left, isLatin ? 288 : 10, 3);  // at the field's margin
+  }
+}
+
 TEST_F(TextFieldTest, ALongLineShowsWhereOneWrites) {
   field_->openKeyboard();
   keyboard_.type(std::string(100, 'w'));

@@ -18,6 +18,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/cheatGMCtrl.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/contests/contestSchedule.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
@@ -84,6 +85,9 @@ void schedule() {
                                                  : gActivityState::CLOSE,
                     end);
 }
+
+// The end of the season follows from the round in which the file begins.
+const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar", [](Table) { schedule(); }});
 
 void setSlots(const Table& slots) {
   std::vector<Value> sorted = slots.values();

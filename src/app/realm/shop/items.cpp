@@ -27,6 +27,7 @@ std::string_view sell(const ShopItem& item, double count, double price) {
   records("shop")["bought"].table().setById(
       item.shopItemID(), Table{{"time", serviceFunctions::systemTime()}, {"count", today + count}});
   playerGoods::gain(item.id(), item.number() * count);
+  tellDeed(PlayerDeed::Buy, count);
   return gErrDef::Err_None;
 }
 
@@ -48,7 +49,6 @@ const Rule buy("shopCtrl.reqBuyInItemShop",
                  }
                  const std::string_view error = sell(*item, count, unitPrice(*item, isDiscount));
                  if (error != gErrDef::Err_None) return refusal(error);
-                 tellDeed(PlayerDeed::Buy, count);
                  if (!useAtOnce) {
                    tellBought(*item, count);
                    return {"MESSAGE_MALL_BUY_SUCCESS", {{"shopItemID", shopItemID}}};

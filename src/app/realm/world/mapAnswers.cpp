@@ -1,8 +1,13 @@
 // What the server tells of places on the map and of the armies there.
 
+#include <algorithm>
+
+#include "app/constdef/city/technologyDef.h"
+#include "app/constdef/player/lordDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/collegeDesRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
@@ -96,10 +101,42 @@ const Rule changeCaptain(
       return {"MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({told(*object)})}}};
     });
 
+// ---- what a scout's eye makes out
+
+// A pair of the id and how far the lord has come, if his castle allows for it at all.
+void addLearnt(Table& learnt, const Value& id, double castleLv, double neededLv, double mostLv) {
+  if (castleLv >= neededLv)
+    learnt.push(Table::list({id, std::min(castleLv - neededLv + 1, mostLv)}));
+}
+
+Table technologiesOf(double castleLv) {
+  Table learnt;
+  for (const Value& id : collegeDesRead::getTree(TECHNOLOGY_ATTR::military).values()) {
+    const Table row = collegeDesRead::row(id);
+    addLearnt(learnt, id, castleLv, row["collegeLv"].num(), row["maxLevel"].num());
+  }
+  return learnt;
+}
+
+Table talentsOf(double castleLv) {
+  using namespace lordSkillIDDefine;
+  constexpr double kMost = 5;
+  Table learnt;
+  for (auto [id, neededLv] : {std::pair{harvest, 5}, {fastmarch, 10}, {rescue, 15}, {fullHP, 20}})
+    addLearnt(learnt, id, castleLv, neededLv, kMost);
+  return learnt;
+}
+
 const Rule seenFromTower("kingdomMapCtrl.reqQueueWatchTowerData", [](const Table& ids) -> Answer {
   constexpr MessageName kReply = "MESSAGE_SERVER_WATCHTOWER_DETAILBACK";
-  if (const auto march = map().kingdomMapCell.localQueueMgr.getQueue(ids[1]))
-    return {kReply, {{"data", *march}}};
+  if (const auto march = map().kingdomMapCell.localQueueMgr.getQueue(ids[1])) {
+    MarchQueue seen = march->table.copy();
+    Table from = seen.from().copy();
+    const double castleLv = march->uid() ? from["level"].num() : 0;
+    from.merge({{"technology", technologiesOf(castleLv)}, {"ability", talentsOf(castleLv)}});
+    seen.from(from);
+    return {kReply, {{"data", seen}}};
+  }
   return {kReply, {{"err", gErrDef::Err_QUEUE_NOT_FOUND}, {"indexID", ids[1]}}};
 });
 

@@ -35,6 +35,12 @@ bool isActivityTarget(int objType) {
   return std::ranges::find(kTypes, objType) != std::end(kTypes);
 }
 
+// Whether such an army holds the place that it goes to, beside who lives there.
+bool defends(int queueType) {
+  return queueType == moveLineTypeArmyHelp || queueType == moveLineTypeGuardAllianceBuild ||
+         marchKind::isOccupation(queueType);
+}
+
 // What screens show of a place on the map.
 Table sideOf(const MapObject& object) {
   Table side{{"id", object.id()},
@@ -138,6 +144,7 @@ std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosQueueMapByAidOrStatus(
   Table found;
   for (const Table::Entry& e : marches)
     if (MarchQueue march = e.value; march.isHeadingFor(x, y) && march.isFromAlliance(aid) &&
+                                    defends(march.queueType()) &&
                                     (status == 0 || march.status() == status))
       found.set(e.key, e.value);
   return found.isEmpty() ? std::nullopt : std::optional<Table>(found);
@@ -346,10 +353,7 @@ List<MarchQueue> KingdomMapCell::getMassQueuesDefendQueues(const MarchQueue& mai
   Value aid = kingdomMapUtil::getTargetAid(main.to());
   for (const Table::Entry& e : marches_)
     if (MarchQueue march = e.value; march.isFromAlliance(aid) &&
-                                    march.getToId() == main.getToId() &&
-                                    (march.queueType() == moveLineTypeArmyHelp ||
-                                     march.queueType() == moveLineTypeGuardAllianceBuild ||
-                                     marchKind::isOccupation(march.queueType())))
+                                    march.getToId() == main.getToId() && defends(march.queueType()))
       side.push(march);
   return side;
 }

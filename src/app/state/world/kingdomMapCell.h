@@ -37,7 +37,7 @@ class KingdomMapCell : public PlayerModule {
   } localMassQueueMgr;
   struct PosQueueMgr {
     // Marches to a tile by id, nothing when there is none: of an alliance or a player, in a status
-    // (0 is any). Who joined a rally counts only in the second.
+    // (0 is any). The second has only those that defend the place.
     std::optional<Table> getToPosIsMainQueueMap(int x, int y, const Value& aid,
                                                 const Value& uid = {}, int status = 0) const;
     std::optional<Table> getToPosQueueMapByAidOrStatus(int x, int y, const Value& aid,

@@ -135,7 +135,8 @@ void allianceWarListInfoView::initView() {
     title.setText(i18n(key));
     title.setTextColor(color);
   };
-  if (warTargets::isSameAlliance(fromAid, toAid)) {
+  const bool isHelp = warTargets::isSameAlliance(fromAid, toAid);
+  if (isHelp) {
     setTitle("common_text_483", assistColor);
   } else if (warTargets::isSameAlliance(fromAid, selfAid)) {
     setTitle("common_text_008", attackColor);
@@ -145,12 +146,14 @@ void allianceWarListInfoView::initView() {
 
   std::string defenders = to.has("helpCount") ? to["helpCount"].text() : "1";
   if (isDefence) {
-    const auto there = source().localPosQueueMgr.getToPosQueueMapByAidOrStatus(
+    const auto helpers = source().localPosQueueMgr.getToPosQueueMapByAidOrStatus(
         to["x"].integer(), to["y"].integer(), toAid);
-    defenders = std::to_string(std::max(1, there ? there->count() : 0));
+    const int lords = to.has("uid");  // buildings have none
+    defenders = std::to_string(std::max(1, lords + (helpers ? helpers->count() : 0)));
   }
   setChildText(node(), "Text_defCount", defenders);
   target_->initData(march, gAWarViewMemberType::DEFENDER);
+  setChildText(node(), "Text_atk", i18n(isHelp ? "common_text_483" : "common_text_008"));
   setChildText(node(), "Text_atkCount", std::to_string(tableSingleData_.size()));
   for (auto [count, icon] : {std::pair{"Text_atkCount", "Image_atkMember"},
                              std::pair{"Text_defCount", "Image_defMember"}})

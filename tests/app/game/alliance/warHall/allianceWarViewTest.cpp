@@ -233,6 +233,21 @@ TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
   EXPECT_EQ(text("Text_troops"), after);
 }
 
+// Carts with goods are on their way to the player, too.
+TEST_F(WarHallTest, ACityHasAsManyDefendersAgainstOneArmyAsAgainstARally) {
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_def");
+  const std::string defenders = text(beside("[HBL] Aylin", "Text_ownMember"));
+  for (auto [index, armies] :
+       {std::pair{"388_402_3106", "Attack"}, {"388_402_3100", "Reinforcement"}}) {
+    open("allianceWarListInfoView", {index, source().getSortWarHallQueues(index)});
+    step(0.2);
+    EXPECT_EQ(text("Text_defCount"), defenders) << index;
+    EXPECT_EQ(text("Text_atk"), armies);
+  }
+}
+
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
   open("allianceWarView");
   step(0.2);

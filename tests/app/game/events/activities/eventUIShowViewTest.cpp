@@ -1,8 +1,11 @@
+#include <map>
+
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
+#include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/schedule/activityCenterUICtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -166,4 +169,39 @@ TEST_F(EventUIShowViewTest, AClosedEventInvitesNobody) {
   put(KINGDOM_BATTLE, gActivityState::CLOSE);
   step(0.1);
   EXPECT_EQ(text(beside("Conquest War", "Text_about")), "");
+}
+
+TEST_F(EventUIShowViewTest, TheDaysSignInEndsWhenTheNextBegins) {
+  const auto isClaimed = [] {
+    return module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::hadReceive;
+  };
+  for (const char* edition : {"kest", "zym"}) {  // their days begin at different times
+    begin({.edition = edition});
+    module<loginRewardCtrl>().receiveReward();
+    const auto day = module<activityShowCtrl>().getTimeInfoByID(DAILY_LOGIN);
+    clock_.step(day->getRemainTime() - 5);
+    EXPECT_TRUE(isClaimed()) << edition;
+    clock_.step(6);
+    EXPECT_FALSE(isClaimed()) << edition;
+  }
+}
+
+TEST_F(EventUIShowViewTest, WhatIsToldOfAnEventsEndHolds) {
+  constexpr double kDay = 86400;
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    step(1.1);
+    const activityShowCtrl& schedule = module<activityShowCtrl>();
+    std::map<std::string, double> ends;
+    for (const Value& id : schedule.getActivityIDAry().values())
+      if (const auto time = schedule.getTimeInfoByID(id); time->getRemainTime() > 3 * kDay)
+        ends[id.text()] = time->getFinishTime();
+    EXPECT_GT(ends.size(), 5u);
+    for (int hour = 0; hour < 48; ++hour) {
+      clock_.step(3600);
+      step(1.1);
+    }
+    for (const auto& [id, end] : ends)
+      EXPECT_NEAR(schedule.getTimeInfoByID(id)->getFinishTime(), end, 1) << edition << " " << id;
+  }
 }

@@ -11,6 +11,8 @@
 #include "app/state/base/records.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/shop/limitTimeDiscountShopAPI.h"
+#include "app/state/shop/shopCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 
@@ -33,6 +35,18 @@ TEST_F(DailyQuestsTest, WhatThePlayerDoesCountsUntilTheNextDay) {
   step(1.1);
   EXPECT_EQ(day().getDailyPoint(), 0);
   EXPECT_FALSE(day().isDaiylChestClaimed(1));
+}
+
+TEST_F(DailyQuestsTest, WhatIsBoughtInTheShopOrItsSaleCounts) {
+  playerGoods::gain(gIDDef::GOLD, 1000);
+  auto bought = [this] { return day().getDailyQuestMap()["804"].num(); };
+  const double before = bought();
+  module<limitTimeDiscountShopAPI>().buy(
+      module<limitTimeDiscountShopAPI>().getShopItemList()[1]["shopItemID"], 1);
+  EXPECT_EQ(bought(), before + 1);
+  module<shopCtrl>().reqBuyInItemShop(module<shopCtrl>().getShopItemByItemID(100002)->shopItemID(),
+                                      1);
+  EXPECT_EQ(bought(), before + 2);
 }
 
 TEST_F(DailyQuestsTest, AFullChestIsClaimedOnce) {

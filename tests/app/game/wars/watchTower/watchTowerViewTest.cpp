@@ -68,7 +68,8 @@ TEST_F(WatchTower, ALowTowerTellsLittle) {
   for (const Case& c :
        {Case{2, {"5", "7", "11", "26", "29"}}, Case{12, {"26", "29"}}, Case{30, {}}}) {
     setTowerLevel(c.level);
-    Handle<View> view = open("watchTowerDetailView", {519});
+    const int march = c.level < 30 ? 519 : 701;  // a high one tells of everybody
+    Handle<View> view = open("watchTowerDetailView", {march});
     step(1);
     std::vector<std::string> missing;
     for (int level : {3, 5, 7, 11, 13, 26, 29}) {
