@@ -72,6 +72,11 @@ namespace gRegularSeasonRankReqType {
 inline constexpr int RANGE = 1, SEARCH = 2, SELF_KINGDOM = 3;
 }  // namespace gRegularSeasonRankReqType
 
+// The talents of a battlefield, by their places in pyramidWarltCtrl::getPyramidWarTalentData.
+namespace gPyramidTalent {
+inline constexpr int CHEERS = 1, MARCH = 2, ATTACK = 3, HEALING = 4, WALLS = 5, BUILDINGS = 6;
+}  // namespace gPyramidTalent
+
 // A member's appointment to a battle.
 namespace gMemberState {
 inline constexpr int NO_APPOINT = 1, CANNOT_APPOINT = 2, APPOINT_ED = 3, ENTER_BATTLE = 4,

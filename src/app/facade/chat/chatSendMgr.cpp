@@ -221,7 +221,8 @@ void chatSendMgr::tellMissing(int chatChannel, const Request& line, Fn<void()> f
   };
   tellLoss(line).then([hasCome, failed = std::move(failed)](const Answer& answer) {
     if (answer.isDone()) return;
-    answer.isLost&& hasCome() ? hideLoss() : failed();
+    if (answer.isLost && hasCome()) return hideLoss();
+    failed();
   });
 }
 

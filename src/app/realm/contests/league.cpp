@@ -1,4 +1,4 @@
-// The alliance league: who signs up, how the lanes of two alliances fight, and what is told of it.
+// The alliance league: who signs up, how a season goes on, and what it brings.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -6,41 +6,24 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/contests/leagueMatches.h"
 #include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
-#include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-
-namespace leagueMatches {
-// Of the player's alliance in that round, as reqWarReport tells it.
-Table own(int round);
-}  // namespace leagueMatches
-READER_OPERATION(leagueMatches, own);  // for samples
 
 namespace {
 
 constexpr int kLanes = allianceCompetitionCtrl::kLanes, kRounds = allianceCompetitionCtrl::kRounds;
-// The id of a battle's record tells its round and attacker; a duel's lane and place are added to
-// it.
-constexpr double kOfRound = 1e6, kOfBattle = 1e3, kOfLane = 100;
-
-// Heroes that members bring, by their ids.
-constexpr int kFirstHero = 1401, kKnownHeroes = 8, kHeroesOfMember = 3;
-
 constexpr int kNoPlace = -1;  // in a group
 
 Table competition() { return records("competition"); }
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
-Answer told(const Table& data) { return Answer(Table{{"retdata", data}}); }
-Answer unknown(std::string_view error) { return Answer(Table{{"err", error}}); }
 
 // ---- the player's alliance
 
@@ -171,87 +154,10 @@ void noteAlliance() {
   push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
-// ---- battles
-
-double battleRecord(int round, const Value& atkAid) {
-  return (round * kOfRound + atkAid.num()) * kOfBattle;
-}
-
-// An alliance as it went into that round's battle, or as it is now.
-Table lanesIn(int round, const Value& aid) {
-  const Value kept = competition()["fought"][std::to_string(round)][aid.text()];
-  return kept.isTable() ? kept.table().deepCopy() : league().lanesOf((long long)aid.num());
-}
-
-// The stronger wins and goes on with what it has left.
-Table duel(Table atk, Table def) {
-  double atkPower = atk["left"].num(), defPower = def["left"].num();
-  double loss = std::min(atkPower, defPower) * 0.6;
-  bool isAttackWin = atkPower >= defPower;
-  atk.set("left", isAttackWin ? atkPower - loss : 0);
-  def.set("left", isAttackWin ? 0 : defPower - loss);
-  return {{"atkUid", atk["uid"]},           {"defUid", def["uid"]},
-          {"atkNickName", atk["nickName"]}, {"defNickName", def["nickName"]},
-          {"atkAllPower", atkPower},        {"defAllPower", defPower},
-          {"atkRemainPower", atk["left"]},  {"defRemainPower", def["left"]},
-          {"isAttackWin", isAttackWin}};
-}
-
-// Everybody meets everybody: one alliance stays, the others go round it.
-Table arrangement(int round) {
-  std::vector<Value> group = competition()["group"].table().values();
-  Table pairs;
-  if (group.size() < 2) return pairs;
-  std::rotate(group.begin() + 1, group.begin() + 1 + (round - 1) % int(group.size() - 1),
-              group.end());
-  for (std::size_t i = 0; i < group.size() / 2; ++i)
-    pairs.set(Key::of(group[i]), group[group.size() - 1 - i]);
-  return pairs;
-}
-
-Table report(int round, const Value& atkAid, const Value& defAid) {
-  Table atk = lanesIn(round, atkAid), def = lanesIn(round, defAid), duels, winners, numbers;
-  double record = battleRecord(round, atkAid);
-  for (int lane = 1; lane <= kLanes; ++lane) {
-    Table attackers = atk[lane].table(), defenders = def[lane].table(), fought;
-    int a = 1, d = 1;
-    while (a <= attackers.size() && d <= defenders.size()) {
-      Table result = duel(attackers[a].table(), defenders[d].table());
-      result.merge({{"atkAid", atkAid},
-                    {"defAid", defAid},
-                    {"warRecordId", record + lane * kOfLane + fought.size() + 1}});
-      fought.push(result);
-      result["isAttackWin"].isTrue() ? ++d : ++a;
-    }
-    bool isAttackWin = a <= attackers.size();
-    duels.push(fought);
-    winners.push(isAttackWin ? atkAid : defAid);
-    numbers.push(Table{{"atkRemainNum", attackers.size() - a + 1},
-                       {"atkAllNum", attackers.size()},
-                       {"defRemainNum", defenders.size() - d + 1},
-                       {"defAllNum", defenders.size()}});
-  }
-  Table shown;
-  for (const Value& aid : {atkAid, defAid})
-    if (auto alliance = module<realmWorld>().alliance(aid))
-      shown.set(aid.text(), allianceCompetitionCtrl::showInfo(*alliance));
-  return {{"atkAid", atkAid},          {"defAid", defAid},
-          {"allianceShowInfo", shown}, {"memberShowData", Table{{"atk", atk}, {"def", def}}},
-          {"memberWarReport", duels},  {"branchWinner", winners},
-          {"branchMemberNum", numbers}};
-}
-
 // ---- what it brings
 
 constexpr int kPointsOfBattle = 3;
 constexpr double kCoinsOfDuel = 20;
-
-int lanesWon(const Table& match, const Value& aid) {
-  int lanes = 0;
-  for (const Value& winner : match["branchWinner"].table().values())
-    lanes += winner.num() == aid.num();
-  return lanes;
-}
 
 // The own alliance's place in the group after so many rounds; 0 when it isn't in it. Battles that
 // were won count first, then lanes, then the strength of the alliance.
@@ -263,11 +169,11 @@ int placeAfter(int rounds) {
     scores[aid.num()] = {0, 0, alliance ? alliance->property().totalBattle() : 0};
   }
   for (int round = 1; round <= rounds; ++round)
-    for (const Table::Entry& pair : arrangement(round)) {
-      const Table match = report(round, pair.key, pair.value);
+    for (const Table::Entry& pair : leagueMatches::arrangement(round)) {
+      const Table match = leagueMatches::report(round, pair.key, pair.value);
       for (const Value& aid : {Value(pair.key), pair.value}) {
         auto& [points, lanes, strength] = scores[aid.num()];
-        const int won = lanesWon(match, aid);
+        const int won = leagueMatches::lanesWon(match, aid);
         lanes += won;
         if (won * 2 > kLanes) points += kPointsOfBattle;
       }
@@ -278,19 +184,13 @@ int placeAfter(int rounds) {
                  scores, [&](const auto& other) { return other.second > own->second; }));
 }
 
-// A battle that is fought has no result yet.
-int decidedRounds() {
-  return league().foughtRounds() -
-         (league().getStatusType() == gAllianceCompetitionViewState::battle);
-}
-
 // While a round lasts, the group stands as the battles before it have left it.
 void noteStanding() {
   const CompetitionStatus status = league().getACStatusData();
   const double known = competition()["standingSince"].num();
   if (known == status.stateBeginTime()) return;
   competition()["historyGroupRank"].table().set(std::to_string(status.round()),
-                                                placeAfter(decidedRounds()));
+                                                placeAfter(leagueMatches::decidedRounds()));
   competition().set("standingSince", status.stateBeginTime());
 }
 
@@ -448,115 +348,6 @@ const Rule adjust("allianceCompetitionCtrl.reqAdjustOrder",
                     return {};
                   });
 
-// Troops that are as strong as a member.
-Table troopsOf(double power) {
-  constexpr double kPowerOfTroop = 12;
-  return Table::list({Table{{"id", 406}, {"num", std::floor(power / kPowerOfTroop / 4)}},
-                      Table{{"id", 605}, {"num", std::floor(power / kPowerOfTroop / 6)}}});
-}
-
-const Rule memberInfo("allianceCompetitionCtrl.reqMemberInfo", [](long long uid) -> Answer {
-  auto lord = module<realmWorld>().lord(uid);
-  if (!lord) return unknown(gErrDef::Err_UID_NOT_LEGAL);
-  bool isOwn = lord->minfo().uid() == module<realmWorld>().own().minfo().uid();
-  Table player = league().getACPlayerData(), heros, records;
-  if (isOwn) {
-    heros = player["heros"].table();
-    for (const Value& id : heros.values())
-      if (auto hero = module<heroCtrl>().getHero(id)) records.set(id.text(), *hero);
-  } else {  // heroes that befit his castle
-    const int castle = lord->uinfo().cityLevel();
-    for (int place = 0; place < kHeroesOfMember; ++place) {
-      const int id = kFirstHero + int(lord->minfo().uid() + place * 2) % kKnownHeroes;
-      heros.push(id);
-      records.set(std::to_string(id),
-                  Table{{"id", id}, {"lv", castle + 5 - place * 2}, {"star", 1 + castle / 8}});
-    }
-  }
-  Table data{{"armies", isOwn ? player["armies"].table() : troopsOf(lord->uinfo().totalFc())},
-             {"heros", heros},
-             {"mapHeros", records},
-             {"power", league().powerOf(*lord)}};
-  return told({{"warData", data}});
-});
-
-const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer {
-  Table infos, rounds;
-  for (const Value& aid : competition()["group"].table().values())
-    if (auto alliance = module<realmWorld>().alliance(aid))
-      infos.set(aid.text(),
-                Table{{"aid", aid},
-                      {"kid", alliance->property().sourceKid()},
-                      {"killPower", alliance->property().totalBattle()},
-                      {"winFlags", Table()},
-                      {"baseShowData",
-                       Table{{"allianceShowInfo", allianceCompetitionCtrl::showInfo(*alliance)}}}});
-  for (int round = 1; round <= kRounds; ++round) {
-    Table pairs = arrangement(round);
-    rounds.push(pairs);
-    if (round > decidedRounds()) continue;
-    for (const Table::Entry& pair : pairs) {
-      Value atk = pair.key, def = pair.value;
-      const int lanes = lanesWon(report(round, atk, def), atk);
-      double record = battleRecord(round, atk);
-      auto set = [&](const Value& aid, int won) {
-        infos[aid.text()]["winFlags"].table().set(
-            std::to_string(round),
-            Table{{"flag", won * 2 > kLanes}, {"score", won}, {"warRecordId", record}});
-      };
-      set(atk, lanes);
-      set(def, kLanes - lanes);
-    }
-  }
-  return told({{"groupAllianceInfos", infos}, {"groupArrangement", rounds}});
-});
-
-// A side of a duel, "atk" or "def", as reports of battles tell it.
-Table armyIn(const Value& duel, const std::string& side) {
-  const std::string other = side == "atk" ? "def" : "atk";
-  auto troops = [&](const std::string& who, const char* power) {
-    return troopsOf(duel[who + power].num());
-  };
-  const Table before = troops(side, "AllPower"), after = troops(side, "RemainPower"),
-              enemies = troops(other, "AllPower"), enemiesLeft = troops(other, "RemainPower");
-  Table items;
-  for (int i = 1; i <= before.size(); ++i) {
-    const double fallen = before[i]["num"].num() - after[i]["num"].num();
-    const double wounded = std::floor(fallen / 2);
-    items.push(Table{{"battleItemType", eWarObj::soldier},
-                     {"battleItemId", before[i]["id"]},
-                     {"lost", fallen - wounded},
-                     {"wounded", wounded},
-                     {"survive", after[i]["num"]},
-                     {"kill", enemies[i]["num"].num() - enemiesLeft[i]["num"].num()}});
-  }
-  Table uinfo{{"id", duel[side + "Uid"]}, {"nickName", duel[side + "NickName"]}};
-  if (const auto lord = module<realmWorld>().lord(duel[side + "Uid"]))
-    uinfo.merge({{"iconID", lord->uinfo().iconID()}, {"avatar", lord->uinfo().avatar()}});
-  return {{"uinfo", uinfo}, {"detailInfo", items}};
-}
-
-const Rule warReport("allianceCompetitionCtrl.reqWarReport", [](double warRecordId) -> Answer {
-  double battle = std::floor(warRecordId / kOfBattle);
-  int round = std::max(1, int(battle / kOfRound));
-  Value atkAid = battle - round * kOfRound, defAid = arrangement(round).byId(atkAid);
-  if (defAid.isNothing()) return unknown(gErrDef::Err_ILLEGAL_PARAMS);
-  Table found = report(round, atkAid, defAid);
-  if (battle * kOfBattle == warRecordId) return told({{"warReportData", found}});
-  for (const Value& lane : found["memberWarReport"].table().values())
-    for (const Value& fought : lane.table().values()) {
-      if (fought["warRecordId"].num() != warRecordId) continue;
-      Table duel = fought.table().copy();
-      duel.merge({{"time", league().getACStatusData().stateBeginTime()},
-                  {"battleInfo", Table{{"attackArmyInfo", Table::list({armyIn(fought, "atk")})},
-                                       {"defenceArmyInfo", Table::list({armyIn(fought, "def")})}}},
-                  {"playerInfo1", Table()},
-                  {"playerInfo2", Table()}});
-      return told({{"warReportData", duel}});
-    }
-  return unknown(gErrDef::Err_ILLEGAL_PARAMS);
-});
-
 const Rule seasonRanks("allianceCompetitionCtrl.reqSeasonRank", [](int first, int last) -> Answer {
   Table ranks, own{{"rank", 0}, {"score", competition()["level"]}};
   int place = 0;
@@ -571,19 +362,7 @@ const Rule seasonRanks("allianceCompetitionCtrl.reqSeasonRank", [](int first, in
     if (entry["aid"].num() == double(ownAid())) own = row.copy();
     if (place >= first && place <= last) ranks.push(row);
   }
-  return told({{"rankList", ranks}, {"myRank", own}});
+  return Answer(Table{{"retdata", Table{{"rankList", ranks}, {"myRank", own}}}});
 });
 
 }  // namespace
-
-Table leagueMatches::own(int round) {
-  const double own = double(ownAid());
-  for (const Table::Entry& pair : arrangement(round)) {
-    const Value atk = pair.key, def = pair.value;
-    if (atk.num() != own && def.num() != own) continue;
-    Table match = report(round, atk, def);
-    match.merge({{"round", round}, {"warRecordId", battleRecord(round, atk)}});
-    return match;
-  }
-  return {};
-}

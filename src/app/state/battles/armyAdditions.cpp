@@ -10,6 +10,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/moduleOperations.h"
@@ -95,8 +96,8 @@ double talent(int place, int value) {
   return askModule("battleGroundAttrCtrl", "getBonus", {place, value}).num() * 1000;
 }
 double ofTalents(int index) {
-  constexpr int kCheers = 1, kBlades = 3;
-  return index == 1 ? talent(kBlades, 1) + talent(kCheers, 1) : index == 2 ? talent(kCheers, 2) : 0;
+  using namespace gPyramidTalent;
+  return index == 1 ? talent(ATTACK, 1) + talent(CHEERS, 1) : index == 2 ? talent(CHEERS, 2) : 0;
 }
 
 // What makes special soldiers stronger than others of their kind.
@@ -177,8 +178,9 @@ Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
 }
 
 Table armyAdditions::ofDefence(const Table& army, const Table& heroes) {
-  constexpr int kWallDefence = 33014, kWalls = 5;
-  const double ofWall = module<allianceScience>().getBonus(kWallDefence) * 1000 + talent(kWalls, 1);
+  constexpr int kWallDefence = 33014;
+  const double ofWall =
+      module<allianceScience>().getBonus(kWallDefence) * 1000 + talent(gPyramidTalent::WALLS, 1);
   const Table additions = ofArmy(army, heroes);
   for (const Table::Entry& e : additions) {
     Table ofKind = e.value.table();

@@ -52,7 +52,8 @@ void allianceWarCitySingle::initData(const Table& target) {
                  worldMapDefine::createCityImageWithLevel(target["castleLv"].integer()),
                  cityScale()});
   } else if (target.has("objType")) {
-    showPicture(lookOf(target));
+    const std::optional<Look> common = commonLook(target);
+    showPicture(common ? *common : lookOf(target));
   }
   name_->setDirectionMark(TextDirectionMark::None);
   Text& place = node().at<Text>("Text_pos");
@@ -79,6 +80,12 @@ Ref<Node> allianceWarCitySingle::effectOf(const Table& boss) {
   return effects.empty() ? Ref<Node>() : pictureOf(effects + "_sw_ws_01.png");
 }
 
+void allianceWarCitySingle::addFlag(Node& picture, const Ref<Node>& flag, double scale) {
+  flag->setScale(scale);
+  flag->setPosition(picture.width() / 2, picture.height() / 2);
+  picture.addChild(flag);
+}
+
 allianceWarCitySingle::Look allianceWarCitySingle::unknown() { return {"999", make<Sprite>()}; }
 
 std::optional<allianceWarCitySingle::Look> allianceWarCitySingle::commonLook(const Table& target) {
@@ -96,13 +103,14 @@ std::optional<allianceWarCitySingle::Look> allianceWarCitySingle::commonLook(con
       return Look{site, pictureOf(remainsWarRead::getBuildMediumPic(id.integer()))};
     case mapTypeRomeAncientRuins:
       return Look{site, pictureOf("Map_build_gudaiyiji.png")};
+    case mapTypeCloudPeakWarBuilding:
+      return Look{site, pictureOf(cloudPeakRead::getCloudPeakBuildingIcon(id.integer())), 0.7};
     default:
       return {};
   }
 }
 
 allianceWarCitySingle::Look allianceWarCitySingle::lookOf(const Table& target) {
-  if (auto look = commonLook(target)) return *look;
   const Value id = target["objId"], type = target["bossType"], lv = target["lv"];
   const Table boss = warTargets::bossShow(type);
   const std::string name = i18n(boss["name"].text()), site = warTargets::siteName(target);
@@ -143,13 +151,10 @@ allianceWarCitySingle::Look allianceWarCitySingle::lookOf(const Table& target) {
           build == gAllianceBuilding::CANNON || build == gAllianceBuilding::HEIGHT_CANNON;
       Look look{warTargets::taggedName(target, site),
                 pictureOf(allianceDesRead::getBuildIcon(id, true)), isCannon ? 0.7 : 1};
-      if (build == gAllianceBuilding::FLAG && target.has("allianceFlag")) {
-        Ref<Node> flag =
-            pictureOf(allianceDesRead::getFlagIcon(target["allianceFlag"].integer(), true));
-        flag->setScale(0.5);
-        flag->setPosition(look.picture->width() / 2, look.picture->height() / 2);
-        look.picture->addChild(flag);
-      }
+      if (build == gAllianceBuilding::FLAG && target.has("allianceFlag"))
+        addFlag(*look.picture,
+                pictureOf(allianceDesRead::getFlagIcon(target["allianceFlag"].integer(), true)),
+                0.5);
       return look;
     }
     case mapObjNewTrialCity:
@@ -164,8 +169,6 @@ allianceWarCitySingle::Look allianceWarCitySingle::lookOf(const Table& target) {
     }
     case mapTypeNeutralBuild:
       return {site, pictureOf(worldMapDefine::getNeutralBuildingModel(id)), 0.7};
-    case mapTypeCloudPeakWarBuilding:
-      return {site, pictureOf(cloudPeakRead::getCloudPeakBuildingIcon(id.integer())), 0.7};
     case mapObjAncientRemains:
       return {site, pictureOf("junshitandingbao_chengchi.png")};
     case mapObjTypeTory:

@@ -26,12 +26,13 @@ class allianceWarCitySingle : public baseView {
   // A kind of target that has no look.
   static Look unknown();
   virtual double cityScale() const { return 1; }
-  // What isn't a player's city.
+  // What isn't a player's city, and differs between the editions.
   virtual Look lookOf(const Table& target);
-  // The same in both editions.
-  std::optional<Look> commonLook(const Table& target);
+  // Lays the alliance's flag on the picture of its flag building.
+  static void addFlag(Node& picture, const Ref<Node>& flag, double scale);
 
  private:
+  std::optional<Look> commonLook(const Table& target);
   void showPicture(const Look& look);
 
   Child<Node> jump_{this, "Button_jump"};

@@ -7,7 +7,6 @@
 #include "app/game/alliance/warHall/allianceWarCitySingle.h"
 #include "app/game/alliance/warHall/warTargets.h"
 #include "app/state/alliance/allianceDesRead.h"
-#include "app/state/contests/cloudPeakRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 using namespace gMapObjTypeDef;
@@ -21,7 +20,6 @@ class zym_allianceWarCitySingle : public allianceWarCitySingle {
   double cityScale() const override { return 0.5; }
 
   Look lookOf(const Table& target) override {
-    if (auto look = commonLook(target)) return *look;
     const Value id = target["objId"], type = target["bossType"], lv = target["lv"];
     const Table boss = warTargets::bossShow(type);
     const std::string name = i18n(boss["name"].text()), site = warTargets::siteName(target);
@@ -70,9 +68,6 @@ class zym_allianceWarCitySingle : public allianceWarCitySingle {
         return {warTargets::bossNameWithLv(rider, lv),
                 pictureOf(warTargets::bossShow(rider)["BuildUpIcon"].text())};
       }
-      // Both stand in this edition's wars, too.
-      case mapTypeCloudPeakWarBuilding:
-        return {site, pictureOf(cloudPeakRead::getCloudPeakBuildingIcon(id.integer())), 0.7};
       case mapTypeWorshipBull:
         return {warTargets::bossNameWithLv(type, lv), pictureOf(boss["BuildUpIcon"].text())};
       default:
@@ -85,13 +80,11 @@ class zym_allianceWarCitySingle : public allianceWarCitySingle {
     const Value id = target["objId"];
     Look look{warTargets::taggedName(target, warTargets::siteName(target)),
               pictureOf(allianceDesRead::getBuildIcon(id, true)), 0.5};
-    if (id.integer() == gAllianceBuilding::FLAG && target.has("allianceFlag")) {
-      Ref<Node> flag = allianceDesRead::createFlagNode(
-          {target["allianceFlag"].integer(), target["allianceColour"].integer()});
-      flag->setScale(0.75);
-      flag->setPosition(look.picture->width() / 2, look.picture->height() / 2);
-      look.picture->addChild(flag);
-    }
+    if (id.integer() == gAllianceBuilding::FLAG && target.has("allianceFlag"))
+      addFlag(*look.picture,
+              allianceDesRead::createFlagNode(
+                  {target["allianceFlag"].integer(), target["allianceColour"].integer()}),
+              0.75);
     return look;
   }
 };

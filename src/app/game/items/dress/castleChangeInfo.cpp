@@ -14,6 +14,7 @@
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/shop/dressShopltCtrl.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -106,7 +107,7 @@ void castleChangeView::setBtnBuy() {
   textExplain_->setText(offer_.itemText());
 
   const dressCtrl& dresses = module<dressCtrl>();
-  const Value worn = dresses.getCurDressID(std::to_string(currentType()));
+  const Value worn = dresses.getCurDressID(std::to_string(curDressType_));
   const Value held = offer_.held();
   const char* shown = "";
   if (dresses.ownsForEver(offer_.dress)) {  // nobody buys a week of what is his for ever
@@ -146,7 +147,7 @@ void castleChangeView::upDataNodeHave() {
   Node& have = node().at("Node_have");
   have.at<Button>("Button_uesing")
       .setTitle(i18n(record.itemID() ? "dressup_text_47" : "common_text_314"));
-  const Value worn_ = module<dressCtrl>().getCurDressID(std::to_string(currentType()));
+  const Value worn_ = module<dressCtrl>().getCurDressID(std::to_string(curDressType_));
   const bool isWorn = worn_.isNothing() ? dressltCtrl::isClassic(record.dressID())
                                         : worn_.num() == record.dressID();
   have.at("Text_using").setVisible(isWorn);

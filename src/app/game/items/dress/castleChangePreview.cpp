@@ -97,9 +97,7 @@ void castleChangeView::fileDownloadByKey(const Table& message) {
 }
 
 void castleChangeView::onExitPanel() {
-  VornDSendMessage("MESSAGE_CASTLE_SKIN_CHANGE", {{"isEnd", true}});
-  VornDSendMessage("MESSAGE_CASTLE_PREVIEW_END");
-  VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}});
+  dressingView::onExitPanel();
   if (gzym()) return VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", BUILDID::CASTLE}});
   showCastleAgain();
 }

@@ -11,7 +11,6 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/constdef/player/dressDef.h"
 #include "app/facade/progress/unlocks.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/items/dress/zym_castleChangeView.h"
@@ -92,9 +91,7 @@ void zym_castleChangeView::tapCategory(int category) {
   if (isOwnAllDress()) return useFilter(All);
   isShowSence_ = false;
   isSort_ = true;
-  curDressData_.reset();
-  listDressIndex_ = 0;
-  updateView();
+  startOver();
 }
 
 // ---- filters
@@ -152,10 +149,8 @@ void zym_castleChangeView::useFilter(int filter) {
   colorFilters();
   showFilters(false);
   isShowSence_ = false;
-  listDressIndex_ = 0;
-  curDressData_.reset();
   isSort_ = true;
-  updateView();
+  startOver();
 }
 
 // ---- what there is: records by skin
@@ -190,16 +185,6 @@ bool zym_castleChangeView::isOwnAllDress() const {
 
 // ---- the strip
 
-void zym_castleChangeView::updateView() {
-  if (isInit_) return;
-  listDress->setIsSoundInit(false);
-  const bool hadDress = curDressData_.has_value();
-  updateData();
-  buildStrip();
-  updataDressInfo();
-  if (!hadDress && curDressData_) tellPreview();
-}
-
 // The worn look first, then those that he has, then the others; the newest first among each.
 void zym_castleChangeView::rankLooks(const Table& all, const Table& held) {
   const dressCtrl& dresses = module<dressCtrl>();
@@ -216,8 +201,7 @@ void zym_castleChangeView::rankLooks(const Table& all, const Table& held) {
   for (auto [rank, skin] : ranks) ranking_.push_back(skin);
 }
 
-void zym_castleChangeView::updateData() {
-  strip_.clear();
+void zym_castleChangeView::collect() {
   Table all = looks(curDressType_);
   const Table held = this->held(curDressType_);
   if (tag_ == All) {
@@ -236,71 +220,20 @@ void zym_castleChangeView::updateData() {
     const Table lists = module<dressCtrl>().getDressWardrobeData();
     for (const Value& record : lists.byId(curDressType_).table().values()) strip_.push_back(record);
   }
-  if (!curDressData_) {
-    if (!strip_.empty()) curDressData_ = strip_.front();
-    return;
-  }
-  for (const DressRecord& record : strip_)
-    if (record.dressID() == curDressData_->dressID()) {
-      curDressData_ = record;
-      return;
-    }
 }
 
-castleChangeScrollSingle& zym_castleChangeView::cellOf(Node& item) const {
-  return item.at("castleSingl").as<castleChangeScrollSingle>();
-}
-
-void zym_castleChangeView::buildStrip() {
-  isBuilding_ = true;
-  listDress->removeAllChildren();
+void zym_castleChangeView::fitCell(castleChangeScrollSingle& cell) {
   const dressCtrl& dresses = module<dressCtrl>();
-  const Node& holder = node().at("Panel_castle");
-  for (const DressRecord& record : strip_) {
-    Ref<Node> item = holder.clone();
-    item->setVisible(true);
-    auto cell = createView<castleChangeScrollSingle>();
-    cell->node().setName("castleSingl");
-    cell->node().setAnchor(0.5, 0.5);
-    cell->node().setPosition(item->width() / 2, item->height() / 2);
-    cell->initData(record, btntag_);
-    if (!dresses.ownDress(record.dressID()) && !dresses.isClassic(record.dressID()))
-      VornDSetNodeGray(cell->getIcon(), true, true);
-    item->addChild(cell.node());
-    listDress->pushBackCustomItem(item);
-  }
-  isBuilding_ = false;
-  showArrows(0);
-  if (strip_.empty()) return;
-  if (listDressIndex_ >= int(strip_.size())) listDressIndex_ = 0;
-  listDress->setCurSelectedIndex(listDressIndex_);
+  const int dress = cell.getClassData().dressID();
+  if (!dresses.ownDress(dress) && !dresses.isClassic(dress))
+    VornDSetNodeGray(cell.getIcon(), true, true);
 }
 
 void zym_castleChangeView::select(Node& item, int index) {
-  curDressData_ = cellOf(item).getClassData();
-  for (Node* other : listDress->getItems()) {
-    castleChangeScrollSingle& cell = cellOf(*other);
-    cell.getName()->setVisible(other == &item);
-    cell.getBg()->setVisible(other != &item);
-  }
-  listDressIndex_ = index;
-  showArrows(index);
-  updataDressInfo();
-  tellPreview();
+  for (Node* other : listDress->getItems()) cellOf(*other).getBg()->setVisible(other != &item);
+  dressingView::select(item, index);
   onlyOnMap_.tell(curDressData_->dressID(), true);
   refreshDressRed();
-}
-
-void zym_castleChangeView::showArrows(int index) {
-  node().at("Button_left").setVisible(index > 0);
-  node().at("Button_right").setVisible(index < int(strip_.size()) - 1);
-}
-
-void zym_castleChangeView::scrollBy(int step) {
-  if (strip_.empty()) return;
-  const int index = std::clamp(listDress->getCurSelectedIndex() + step, 0, int(strip_.size()) - 1);
-  showArrows(index);
-  listDress->scrollTo(index);
 }
 
 void zym_castleChangeView::refreshDressRed() {

@@ -6,28 +6,20 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/rules/calendar.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/dayPeriodDef.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/player/dressDef.h"
 #include "app/facade/city/gamePlay.h"
 #include "app/facade/progress/dayAndNight.h"
-#include "app/facade/world/navigation.h"
-#include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(zym_castleChangeView, .layout = "dressUpView");
-VIEW_OPERATION(zym_castleChangeView, setIsSkipRecover);
 VIEW_OPERATION(zym_castleChangeView, jumpToDressByID);
 VIEW_OPERATION(zym_castleChangeView, showScene);
-VIEW_OPERATION(zym_castleChangeView, setIsVoiceType);
-VIEW_OPERATION(zym_castleChangeView, setIsPlaySound);
 VIEW_SAMPLE(zym_castleChangeView, [] { return Args{}; });
 VIEW_PHASE(zym_castleChangeView, timed, [] { return Args{80510211}; });
 VIEW_PHASE(zym_castleChangeView, scenes, [] { return Args{80560010}; });
@@ -41,23 +33,11 @@ constexpr double kUnderLine = 56, kUnderTop = 101;  // the preview's lower and u
 }  // namespace
 
 void zym_castleChangeView::ctor(const Args&) {
-  needCallBack2SDK = true;
+  dressingView::ctor({});
   // Between the preview and what is known of the dress.
   node().at("Panel_strip").setY(node().at("Center_Node_1").y() - node().at("Panel_fake").height());
-  if (!VornDIsInMainCity()) isHideCurrentSceneView = true;
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_lord")
       ->setTitle(i18n("cityeffect_name_10"));
-
-  listDress = createView<commonListView>(&node().at("ListView_dress"));
-  listDress->isTapped = true;
-  listDress->setQuickRefresh(true);
-  listDress->setHandle([this](Node& item, bool, int index) {
-    if (!isBuilding_) select(item, index);
-  });
-  VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
-
-  node().at("Button_left").onClick(own([this] { scrollBy(-1); }));
-  node().at("Button_right").onClick(own([this] { scrollBy(1); }));
   bindClick(node().at("Button_jump"), [this] {
     refreshMask();
     changeWorld(!stage_->isWorld());
@@ -67,7 +47,6 @@ void zym_castleChangeView::ctor(const Args&) {
     colorFilters();
     showFilters(!node().at("Panel_Sort").isVisible());
   });
-  bindClick(node().at("Button_Illustration"), [] { openPanel("castleIllustrationView"); });
   for (const char* button : {"Button_uesing", "Button_Acquisition"})
     bindClick(node().at(button), [this] { use(); });
   for (const char* button : {"Button_obtain", "Button_more"})
@@ -78,12 +57,7 @@ void zym_castleChangeView::ctor(const Args&) {
 }
 
 void zym_castleChangeView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_CASTLE_SKIN_CHANGE",
-                  [this](const Table& m) { refreshCastleSkin(m); });
-  auto refresh = [this](const Table&) { updateView(); };
-  VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_CART_CHANGE", refresh);
-  VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", refresh);
-  VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE", refresh);
+  dressingView::onMessageListener();
   VornDAddMessage(this, "MESSAGE_SENCE_CHANGE_END", [this](const Table&) { closePanel(); });
   VornDAddMessage(this, "MESSAGE_UI_SKIN_DRESS_NEW", [this](const Table&) { refreshDressRed(); });
 }
@@ -92,8 +66,6 @@ Rect zym_castleChangeView::previewArea() const {
   const double low = node().toNode(node().at("Center_spriteLine").toWorld({0, 0})).y - kUnderLine;
   return {0, low, 640, Stage::get().display().height - kUnderTop - low};
 }
-
-void zym_castleChangeView::initData(const Args& data) { first_ = data; }
 
 void zym_castleChangeView::endShow() {
   if (!first_.empty()) jumpToDressByID(first_[0]);
@@ -137,13 +109,6 @@ void zym_castleChangeView::onEnterPanel() {
   tellPreview();
 }
 
-void zym_castleChangeView::tellPreview() {
-  if (!curDressData_) return;
-  const Table dress{{"skinID", curDressData_->dressID()}};
-  VornDSendMessage("MESSAGE_CASTLE_SKIN_CHANGE", dress);
-  VornDSendMessage("MESSAGE_CASTLE_PREVIEW", dress);
-}
-
 // ---- day and night
 
 void zym_castleChangeView::showNight(std::optional<bool> isNight) {
@@ -166,13 +131,7 @@ void zym_castleChangeView::jumpToDressByID(const Value& dressID) {
   const std::string type = dressltCtrl::getDressType(dressID);
   for (int category : {1, 9, 2, 3, 10})
     if (std::to_string(category) == type) tapCategory(category);
-  const Table alike = type == gDressType::MARCH ? dressltCtrl::getSameDressList(dressID)
-                                                : castleSkinRead::getCastleList(dressID);
-  int index = 0;
-  for (int i = 0; i < int(strip_.size()); ++i)
-    for (const Value& id : alike.values())
-      if (id.num() == strip_[std::size_t(i)].dressID()) index = i;
-  if (!strip_.empty()) listDress->setCurSelectedIndex(index);
+  chooseAlike(dressID);
   changeWorld(true);
 }
 
@@ -185,9 +144,7 @@ void zym_castleChangeView::showScene() {
 // ---- leaving
 
 void zym_castleChangeView::onExitPanel() {
-  VornDSendMessage("MESSAGE_CASTLE_SKIN_CHANGE", {{"isEnd", true}});
-  VornDSendMessage("MESSAGE_CASTLE_PREVIEW_END");
-  VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}});
+  dressingView::onExitPanel();
   if (gzym()) {
     VornDSendMessage("MESSAGE_ZYM_CITY_GOTO",
                      {{"bid", ZYM_BUILDID::DESIGN}, {"duration", 0}, {"toScale", oldScale_}});

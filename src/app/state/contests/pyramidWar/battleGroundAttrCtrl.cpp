@@ -1,6 +1,7 @@
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 
 #include "app/common/strings/textSplitting.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"

@@ -3,14 +3,9 @@
 
 #include "app/state/base/playerModule.h"
 
-// Their places in pyramidWarltCtrl::getPyramidWarTalentData.
-namespace gPyramidTalent {
-inline constexpr int CHEERS = 1, MARCH = 2, ATTACK = 3, HEALING = 4, WALLS = 5, BUILDINGS = 6;
-}  // namespace gPyramidTalent
-
 class battleGroundAttrCtrl : public PlayerModule {
  public:
-  // Their places.
+  // Each a gPyramidTalent.
   Table getPyramidBattleAttr() const;
   // MESSAGE_SERVER_PYRAMIDBATTLE_TALENT_INFO_UPDATE
   Request reqSetBattleGroundAttribute(int place);

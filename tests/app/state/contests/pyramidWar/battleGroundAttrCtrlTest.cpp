@@ -1,4 +1,5 @@
 #include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"

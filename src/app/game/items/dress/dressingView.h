@@ -1,0 +1,58 @@
+// Dressing up, as both editions do it: a strip of dresses, of which the chosen one is tried on and
+// told about.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/lists/commonListView.h"
+#include "app/game/items/dress/castleChangeScrollSingle.h"
+#include "app/game/items/dress/dressStage.h"
+#include "app/game/items/dress/onlyOnMapTip.h"
+
+class dressingView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void initData(const Args& data) override { first_ = data; }
+  void onExitPanel() override;
+
+  // ---- for whoever opens it
+  void setIsSkipRecover(bool isSkipped) { skip_ = isSkipped; }
+  void setIsVoiceType() { listDress->setIsVoiceType(); }
+  void setIsPlaySound(bool isOn) { listDress->isPlaySound = isOn; }
+
+  Handle<commonListView> listDress;
+
+ protected:
+  virtual void collect() = 0;  // the dresses of the strip
+  virtual void fitCell(castleChangeScrollSingle& cell) = 0;
+  virtual void select(Node& item, int index);
+  virtual void updataDressInfo() = 0;
+  virtual void refreshCastleSkin(const Table& message) = 0;
+
+  void updateView();
+  void updateData();
+  void buildStrip();
+  void startOver();                        // with the first dress
+  void chooseAlike(const Value& dressId);  // or the first dress, if none looks like it
+  void tellPreview();
+  castleChangeScrollSingle& cellOf(Node& item) const;
+
+  Args first_;
+  std::vector<DressRecord> strip_;
+  std::optional<DressRecord> curDressData_;
+  int listDressIndex_ = 0;             // from 0
+  int curDressType_ = 1, btntag_ = 1;  // gDressTypes as numbers
+  bool isInit_ = true;
+  OnlyOnMapTip onlyOnMap_;
+  Ref<dressStage> stage_;
+
+ private:
+  void showArrows(int index);
+  void scrollBy(int step);
+
+  bool isBuilding_ = false;  // the strip, which has no chosen dress until it is whole
+  bool skip_ = false;
+};

@@ -1,0 +1,240 @@
+#include "app/realm/contests/leagueMatches.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/realm/base/rule.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/others/realmWorld.h"
+
+READER_OPERATION(leagueMatches, own);  // for samples
+
+namespace {
+
+constexpr int kLanes = allianceCompetitionCtrl::kLanes, kRounds = allianceCompetitionCtrl::kRounds;
+// The id of a battle's record tells its round and attacker; a duel's lane and place are added to
+// it.
+constexpr double kOfRound = 1e6, kOfBattle = 1e3, kOfLane = 100;
+
+// Heroes that members bring, by their ids.
+constexpr int kFirstHero = 1401, kKnownHeroes = 8, kHeroesOfMember = 3;
+
+Table competition() { return records("competition"); }
+allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
+
+double battleRecord(int round, const Value& atkAid) {
+  return (round * kOfRound + atkAid.num()) * kOfBattle;
+}
+
+// An alliance as it went into that round's battle, or as it is now.
+Table lanesIn(int round, const Value& aid) {
+  const Value kept = competition()["fought"][std::to_string(round)][aid.text()];
+  return kept.isTable() ? kept.table().deepCopy() : league().lanesOf((long long)aid.num());
+}
+
+// The stronger wins and goes on with what it has left.
+Table duel(Table atk, Table def) {
+  double atkPower = atk["left"].num(), defPower = def["left"].num();
+  double loss = std::min(atkPower, defPower) * 0.6;
+  bool isAttackWin = atkPower >= defPower;
+  atk.set("left", isAttackWin ? atkPower - loss : 0);
+  def.set("left", isAttackWin ? 0 : defPower - loss);
+  return {{"atkUid", atk["uid"]},           {"defUid", def["uid"]},
+          {"atkNickName", atk["nickName"]}, {"defNickName", def["nickName"]},
+          {"atkAllPower", atkPower},        {"defAllPower", defPower},
+          {"atkRemainPower", atk["left"]},  {"defRemainPower", def["left"]},
+          {"isAttackWin", isAttackWin}};
+}
+
+}  // namespace
+
+// Everybody meets everybody: one alliance stays, the others go round it.
+Table leagueMatches::arrangement(int round) {
+  std::vector<Value> group = competition()["group"].table().values();
+  Table pairs;
+  if (group.size() < 2) return pairs;
+  std::rotate(group.begin() + 1, group.begin() + 1 + (round - 1) % int(group.size() - 1),
+              group.end());
+  for (std::size_t i = 0; i < group.size() / 2; ++i)
+    pairs.set(Key::of(group[i]), group[group.size() - 1 - i]);
+  return pairs;
+}
+
+Table leagueMatches::report(int round, const Value& atkAid, const Value& defAid) {
+  Table atk = lanesIn(round, atkAid), def = lanesIn(round, defAid), duels, winners, numbers;
+  double record = battleRecord(round, atkAid);
+  for (int lane = 1; lane <= kLanes; ++lane) {
+    Table attackers = atk[lane].table(), defenders = def[lane].table(), fought;
+    int a = 1, d = 1;
+    while (a <= attackers.size() && d <= defenders.size()) {
+      Table result = duel(attackers[a].table(), defenders[d].table());
+      result.merge({{"atkAid", atkAid},
+                    {"defAid", defAid},
+                    {"warRecordId", record + lane * kOfLane + fought.size() + 1}});
+      fought.push(result);
+      result["isAttackWin"].isTrue() ? ++d : ++a;
+    }
+    bool isAttackWin = a <= attackers.size();
+    duels.push(fought);
+    winners.push(isAttackWin ? atkAid : defAid);
+    numbers.push(Table{{"atkRemainNum", attackers.size() - a + 1},
+                       {"atkAllNum", attackers.size()},
+                       {"defRemainNum", defenders.size() - d + 1},
+                       {"defAllNum", defenders.size()}});
+  }
+  Table shown;
+  for (const Value& aid : {atkAid, defAid})
+    if (auto alliance = module<realmWorld>().alliance(aid))
+      shown.set(aid.text(), allianceCompetitionCtrl::showInfo(*alliance));
+  return {{"atkAid", atkAid},          {"defAid", defAid},
+          {"allianceShowInfo", shown}, {"memberShowData", Table{{"atk", atk}, {"def", def}}},
+          {"memberWarReport", duels},  {"branchWinner", winners},
+          {"branchMemberNum", numbers}};
+}
+
+Table leagueMatches::own(int round) {
+  const double own = double(module<realmWorld>().own().minfo().aid());
+  for (const Table::Entry& pair : arrangement(round)) {
+    const Value atk = pair.key, def = pair.value;
+    if (atk.num() != own && def.num() != own) continue;
+    Table match = report(round, atk, def);
+    match.merge({{"round", round}, {"warRecordId", battleRecord(round, atk)}});
+    return match;
+  }
+  return {};
+}
+
+int leagueMatches::lanesWon(const Table& match, const Value& aid) {
+  int lanes = 0;
+  for (const Value& winner : match["branchWinner"].table().values())
+    lanes += winner.num() == aid.num();
+  return lanes;
+}
+
+int leagueMatches::decidedRounds() {
+  return league().foughtRounds() -
+         (league().getStatusType() == gAllianceCompetitionViewState::battle);
+}
+
+// ---- requests
+
+namespace {
+
+Answer told(const Table& data) { return Answer(Table{{"retdata", data}}); }
+Answer unknown(std::string_view error) { return Answer(Table{{"err", error}}); }
+
+// Troops that are as strong as a member.
+Table troopsOf(double power) {
+  constexpr double kPowerOfTroop = 12;
+  return Table::list({Table{{"id", 406}, {"num", std::floor(power / kPowerOfTroop / 4)}},
+                      Table{{"id", 605}, {"num", std::floor(power / kPowerOfTroop / 6)}}});
+}
+
+const Rule memberInfo("allianceCompetitionCtrl.reqMemberInfo", [](long long uid) -> Answer {
+  auto lord = module<realmWorld>().lord(uid);
+  if (!lord) return unknown(gErrDef::Err_UID_NOT_LEGAL);
+  bool isOwn = lord->minfo().uid() == module<realmWorld>().own().minfo().uid();
+  Table player = league().getACPlayerData(), heros, records;
+  if (isOwn) {
+    heros = player["heros"].table();
+    for (const Value& id : heros.values())
+      if (auto hero = module<heroCtrl>().getHero(id)) records.set(id.text(), *hero);
+  } else {  // heroes that befit his castle
+    const int castle = lord->uinfo().cityLevel();
+    for (int place = 0; place < kHeroesOfMember; ++place) {
+      const int id = kFirstHero + int(lord->minfo().uid() + place * 2) % kKnownHeroes;
+      heros.push(id);
+      records.set(std::to_string(id),
+                  Table{{"id", id}, {"lv", castle + 5 - place * 2}, {"star", 1 + castle / 8}});
+    }
+  }
+  Table data{{"armies", isOwn ? player["armies"].table() : troopsOf(lord->uinfo().totalFc())},
+             {"heros", heros},
+             {"mapHeros", records},
+             {"power", league().powerOf(*lord)}};
+  return told({{"warData", data}});
+});
+
+const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer {
+  Table infos, rounds;
+  for (const Value& aid : competition()["group"].table().values())
+    if (auto alliance = module<realmWorld>().alliance(aid))
+      infos.set(aid.text(),
+                Table{{"aid", aid},
+                      {"kid", alliance->property().sourceKid()},
+                      {"killPower", alliance->property().totalBattle()},
+                      {"winFlags", Table()},
+                      {"baseShowData",
+                       Table{{"allianceShowInfo", allianceCompetitionCtrl::showInfo(*alliance)}}}});
+  for (int round = 1; round <= kRounds; ++round) {
+    Table pairs = leagueMatches::arrangement(round);
+    rounds.push(pairs);
+    if (round > leagueMatches::decidedRounds()) continue;
+    for (const Table::Entry& pair : pairs) {
+      Value atk = pair.key, def = pair.value;
+      const int lanes = leagueMatches::lanesWon(leagueMatches::report(round, atk, def), atk);
+      double record = battleRecord(round, atk);
+      auto set = [&](const Value& aid, int won) {
+        infos[aid.text()]["winFlags"].table().set(
+            std::to_string(round),
+            Table{{"flag", won * 2 > kLanes}, {"score", won}, {"warRecordId", record}});
+      };
+      set(atk, lanes);
+      set(def, kLanes - lanes);
+    }
+  }
+  return told({{"groupAllianceInfos", infos}, {"groupArrangement", rounds}});
+});
+
+// A side of a duel, "atk" or "def", as reports of battles tell it.
+Table armyIn(const Value& duel, const std::string& side) {
+  const std::string other = side == "atk" ? "def" : "atk";
+  auto troops = [&](const std::string& who, const char* power) {
+    return troopsOf(duel[who + power].num());
+  };
+  const Table before = troops(side, "AllPower"), after = troops(side, "RemainPower"),
+              enemies = troops(other, "AllPower"), enemiesLeft = troops(other, "RemainPower");
+  Table items;
+  for (int i = 1; i <= before.size(); ++i) {
+    const double fallen = before[i]["num"].num() - after[i]["num"].num();
+    const double wounded = std::floor(fallen / 2);
+    items.push(Table{{"battleItemType", eWarObj::soldier},
+                     {"battleItemId", before[i]["id"]},
+                     {"lost", fallen - wounded},
+                     {"wounded", wounded},
+                     {"survive", after[i]["num"]},
+                     {"kill", enemies[i]["num"].num() - enemiesLeft[i]["num"].num()}});
+  }
+  Table uinfo{{"id", duel[side + "Uid"]}, {"nickName", duel[side + "NickName"]}};
+  if (const auto lord = module<realmWorld>().lord(duel[side + "Uid"]))
+    uinfo.merge({{"iconID", lord->uinfo().iconID()}, {"avatar", lord->uinfo().avatar()}});
+  return {{"uinfo", uinfo}, {"detailInfo", items}};
+}
+
+const Rule warReport("allianceCompetitionCtrl.reqWarReport", [](double warRecordId) -> Answer {
+  double battle = std::floor(warRecordId / kOfBattle);
+  int round = std::max(1, int(battle / kOfRound));
+  Value atkAid = battle - round * kOfRound, defAid = leagueMatches::arrangement(round).byId(atkAid);
+  if (defAid.isNothing()) return unknown(gErrDef::Err_ILLEGAL_PARAMS);
+  Table found = leagueMatches::report(round, atkAid, defAid);
+  if (battle * kOfBattle == warRecordId) return told({{"warReportData", found}});
+  for (const Value& lane : found["memberWarReport"].table().values())
+    for (const Value& fought : lane.table().values()) {
+      if (fought["warRecordId"].num() != warRecordId) continue;
+      Table duel = fought.table().copy();
+      duel.merge({{"time", league().getACStatusData().stateBeginTime()},
+                  {"battleInfo", Table{{"attackArmyInfo", Table::list({armyIn(fought, "atk")})},
+                                       {"defenceArmyInfo", Table::list({armyIn(fought, "def")})}}},
+                  {"playerInfo1", Table()},
+                  {"playerInfo2", Table()}});
+      return told({{"warReportData", duel}});
+    }
+  return unknown(gErrDef::Err_ILLEGAL_PARAMS);
+});
+
+}  // namespace

@@ -1,0 +1,17 @@
+// The matches of the alliance league: who meets whom, how the lanes of two alliances fight, and
+// what is told of it.
+#pragma once
+
+#include "engine/base/value.h"
+
+namespace leagueMatches {
+
+// The defenders of that round by the ids of their attackers.
+Table arrangement(int round);
+// As reqWarReport tells it.
+Table report(int round, const Value& atkAid, const Value& defAid);
+Table own(int round);  // that of the player's alliance
+int lanesWon(const Table& match, const Value& aid);
+int decidedRounds();  // a battle that is being fought has no result yet
+
+}  // namespace leagueMatches
