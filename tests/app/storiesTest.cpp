@@ -290,7 +290,7 @@ TEST_P(StoriesTest, TheArenasFightIsWatchedFromTheMail) {
   press("Button_Return");
   step(1);
   goHome();
-  EXPECT_GT(waiting("mail"), mails);
+  EXPECT_EQ(waiting("mail"), mails) << "he has seen how it ended";
   press("mail");
   press("Image_row");
   press("Button_watch");

@@ -39,17 +39,25 @@
 #include "app/state/items/resDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 
+namespace {
+
+// Also when the player has left his alliance.
+Args technologyOf(int id) {
+  const AllianceTechnology unknown = Table{{"id", id}};
+  return {module<allianceScience>().getScienceData(id).value_or(unknown)};
+}
+
+}  // namespace
+
 VIEW_CLASS(allianceScienceInfoView, .height = 960);
-VIEW_SAMPLE(allianceScienceInfoView,
-            [] { return Args{*module<allianceScience>().getScienceData(32006)}; });
-VIEW_PHASE(allianceScienceInfoView, recommended,
-           [] { return Args{*module<allianceScience>().getScienceData(32005)}; });
+VIEW_SAMPLE(allianceScienceInfoView, [] { return technologyOf(32006); });
+VIEW_PHASE(allianceScienceInfoView, recommended, [] { return technologyOf(32005); });
 VIEW_PHASE(allianceScienceInfoView, lucky, [] {  // as after a donation that counted fivefold
   Scheduler::main().after(0, [] {
     VornDSendMessage("MESSAGE_ALLIANCE_DONATE_CRIT", {{"crit", 3}});
     VornDSendMessage("MESSAGE_ALLIANCE_CONTRIBUTE_DOUBLE", {{"bType", 3}});
   });
-  return Args{*module<allianceScience>().getScienceData(32006)};
+  return technologyOf(32006);
 });
 
 namespace {
