@@ -94,3 +94,14 @@ TEST_F(GameTest, AServerThatFailsIsToldOnceToWhoTapped) {
   }
   coreHooks() = hooks;
 }
+
+TEST_F(RefusalsTest, AScreenThatAsksEachMinuteTellsOnceThatTheServerFails) {
+  const CoreHooks hooks = coreHooks();
+  int told = 0;
+  coreHooks().showRefusal = [&](std::string_view error) { told += !error.empty(); };
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  open("kingdomBattleReadyView/fighting");
+  step(190);
+  EXPECT_EQ(told, 1);
+  coreHooks() = hooks;
+}
