@@ -10,11 +10,9 @@
 using namespace gMapObjTypeDef;
 
 bool peaceOfCity::isEndedBy(int queueType, int target) {
-  constexpr int kHarmless[] = {mapObjTypeBoss,         mapTypeHeroBattleBoss1,
-                               mapTypeHeroBattleBoss2, mapTypeBossCapture,
-                               mapTypeGodBeast,        mapTypeRomeAncientRuins,
-                               mapTypeWorshipBull,     mapTypeBossRandomPos,
-                               mapTypeWildCattleRider};
+  constexpr int kHarmless[] = {mapObjTypeBoss,     mapTypeHeroBattleBoss1, mapTypeHeroBattleBoss2,
+                               mapTypeBossCapture, mapTypeGodBeast,        mapTypeRomeAncientRuins,
+                               mapTypeWorshipBull, mapTypeBossRandomPos,   mapTypeWildCattleRider};
   return marchKind::isAttack(queueType) && !std::ranges::count(kHarmless, target);
 }
 

@@ -4,6 +4,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/conquestWarDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/game/city/revival/lifeSpringsHelp.h"
@@ -13,6 +14,8 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/revival/resurrectionCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
 #include "clientTest.h"
 
 class RevivalTest : public ClientTest {
@@ -280,6 +283,24 @@ TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
   EXPECT_EQ(playerGoods::count(404), owned + 1800);
   open("lifeSpringsLogView");
   EXPECT_EQ(text("Text_count"), "3");
+}
+
+TEST_F(RevivalTest, WhoDiesOnAMarchOfTheWarIsAmongTheFallen) {
+  const armyCtrl& army = module<armyCtrl>();
+  const auto alive = [&] { return army.getTotalArmyCount() + army.getTotalWoundedArmyCount(); };
+  module<conquestWarCtrl>().setState(gConquestWarState::OPENING);
+  step(1.1);
+  MapObject foe;
+  for (const MapObject& object : module<realmMap>().objects())
+    if (object.objType() == gMapObjTypeDef::mapObjTypePlayer && !object.aid()) foe = object;
+  const double before = alive();
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeAttackLord,
+                                     .toPoint = {foe.x(), foe.y()},
+                                     .army = Table::list({Table{{"id", 404}, {"num", 900}}})});
+  clock_.step(2400);
+  step(1.1);
+  EXPECT_GT(springs().getTotalArmy(), 0);
+  EXPECT_EQ(springs().getTotalArmy(), before - alive());
 }
 
 TEST_F(RevivalTest, TheSpringsCloseInTime) {
