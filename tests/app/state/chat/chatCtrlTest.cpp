@@ -1,9 +1,13 @@
+#include <set>
+
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/others/realmWorld.h"
 #include "realmTest.h"
 
 namespace {
@@ -29,6 +33,32 @@ TEST_F(ChatRealm, ATextSentTwiceArrivesTwiceAndAHornIsPaidOnce) {
   tick();
   EXPECT_EQ(lines(), before + 3);
   EXPECT_EQ(playerGoods::count(kHorn), horns - 1);
+}
+
+TEST_F(ChatRealm, AllOfAnAllianceTalkButForWhomItSilencedOrExpelled) {
+  constexpr int kSilenced = 1201797, kExpelled = 1201852, kNextAlliance = 3106;
+  const auto talkers = [&] {
+    const KeptChannel chat = module<chatDataModuleAPI>().channel(gChatChannel::ALLIANCE);
+    const int before = chat.lines().size();
+    for (int minute = 0; minute < 100; ++minute) tick(60);
+    std::set<int> uids;
+    for (int i = before + 1; i <= chat.lines().size(); ++i)
+      uids.insert(chat.lines()[i].from().integer());
+    return uids;
+  };
+  module<chatDataModuleAPI>().begin();
+  module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::add, {{"uid", kSilenced}});
+  module<allianceMgr>().reqExpelMember(kExpelled);
+  std::set<int> uids = talkers();
+  EXPECT_GT(uids.size(), 5u);
+  EXPECT_FALSE(uids.contains(kSilenced) || uids.contains(kExpelled));
+
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(kNextAlliance);
+  uids = talkers();
+  EXPECT_GT(uids.size(), 5u);
+  for (int uid : uids)
+    EXPECT_EQ(module<realmWorld>().lord(uid)->minfo().aid(), kNextAlliance) << uid;
 }
 
 TEST_F(ChatRealm, ABoardsPagesRepeatNothingWhenSomebodyWritesMeanwhile) {
