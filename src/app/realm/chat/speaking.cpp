@@ -140,8 +140,8 @@ void planTalk(double now) {
   records("chat").set("nextTalk", now + Random::whole(kShortestSilence, kLongestSilence));
 }
 
-// Who of the alliance says a line: its writer, or another when he is no member. Nobody does whom the
-// leader has silenced.
+// Who of the alliance says a line: its writer, or another when he is no member. Nobody does whom
+// the leader has silenced.
 Value memberFor(const Value& writer) {
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(module<allianceMgr>().getOwnAid());
