@@ -7,6 +7,7 @@
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/shared/fallenSoldiers.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
@@ -82,6 +83,7 @@ void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& l
     const double hurt = wholeBelow((troop["num"].num() - alive) * saved);
     if (alive > 0) army.push(goods(id.integer(), alive));
     if (hurt > 0) wounded.push(goods(id.integer(), hurt));
+    if (march.uid() == ownUid()) tellFallen(id, troop["num"].num() - alive - hurt);
     count += alive;
   }
   march.from().merge({{"army", army}, {"totalCount", count}});
