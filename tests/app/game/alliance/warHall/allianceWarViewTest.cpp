@@ -221,7 +221,6 @@ TEST_F(WarHallTest, ADefendedRallyFollowsThoseWhoHelp) {
 }
 
 TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
-  march(701).from()["army"][1].table().set("num", 90000);  // more than the walls hold off
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
   const std::string before = text("Text_troops");
