@@ -13,6 +13,7 @@
 #include "app/realm/world/marches.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -102,6 +103,7 @@ static void lead(Fighter fighter, const MarchQueue& captain) {
   Table ids;
   for (const Value& hero : heroes.values()) ids.push(hero["id"]);
   fighter.additions(armyAdditions::ofArmy(fighter.armies(), ids));
+  fighter.dread(module<dressCtrl>().getDread());
 }
 
 Fighter marchFights::captainOf(const List<MarchQueue>& marches) {
