@@ -7,6 +7,7 @@
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/battles/captains.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
@@ -96,7 +97,8 @@ void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& l
 static void lead(Fighter fighter, const MarchQueue& captain) {
   const Table heroes = captain.from()["heros"].table().byId(captain.uid()).table();
   fighter.heros(heroes);
-  if (captain.uid() != ownUid()) return;
+  if (captain.uid() != ownUid())
+    return fighter.additions(captains::additionsOfOthers(fighter.armies()));
   Table ids;
   for (const Value& hero : heroes.values()) ids.push(hero["id"]);
   fighter.additions(armyAdditions::ofArmy(fighter.armies(), ids));

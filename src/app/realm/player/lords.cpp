@@ -55,9 +55,4 @@ const Rule sparToGold("lordInfoCtrl.reqExchangeSparToGold", [](double num) -> An
   return {};
 });
 
-const Rule warBonuses("lordInfoCtrl.reqCaptainWarPlus", [](const Value& uid) {
-  if (!module<realmWorld>().lord(uid)) return Answer(Table{{"err", gErrDef::Err_UID_NOT_LEGAL}});
-  return Answer(Table{{"rspData", records("lordInfo")["warPlus"].table().deepCopy()}});
-});
-
 }  // namespace
