@@ -13,6 +13,7 @@
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/revival/resurrectionCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -167,6 +168,13 @@ TEST_F(RevivalTest, WhoHasNothingToGiveCanNotHelp) {
   EXPECT_TRUE(canHelp());
   VornDSendMessage("MESSAGE_SPRINGS_HELP_PLAYER_BACK", {{"err", gErrDef::Err_ITEM_NOT_REACH}});
   EXPECT_FALSE(canHelp());
+}
+
+TEST_F(RevivalTest, InAnotherAllianceNobodyOfTheOldOneIsListed) {
+  module<realmWorld>().own().minfo().aid(3331);
+  open("lifeSpringsHelpListView");
+  step(0.1);
+  EXPECT_TRUE(reads("Nobody needs help now."));
 }
 
 TEST_F(RevivalTest, TheFallenBringMedalsOnce) {
