@@ -352,7 +352,8 @@ TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
                   .army = Table::list({Table{{"id", 404}, {"num", 1500}}}),
                   .rallyTime = 900});
   const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
-  const Table called = Table::list({1200173, 1200199, 1200273, 1200647});  // two lead armies already
+  const Table called =
+      Table::list({1200173, 1200199, 1200273, 1200647});  // two lead armies already
   map().reqInviteJoinMass(rally.id(), called);
   for (int i = 0; i < 10; ++i) tick(60);
   const List<MarchQueue> members = map().kingdomMapCell.getMassQueuesAttackQueues(rally);

@@ -369,7 +369,8 @@ TEST_F(WarHallTest, WhatTheFilterSetsAsideDoesntCount) {
       Table{{"single", true}, {"mass", true}, {"level", true}, {"levelNum", 130}});
   step(0.2);
   EXPECT_FALSE(node("Button_activity").at("Sprite_green").isVisible());
-  EXPECT_EQ(text(node("Button_atk").at("Text_green")), "1") << "who fights at a building stays above the others";
+  EXPECT_EQ(text(node("Button_atk").at("Text_green")), "1")
+      << "who fights at a building stays above the others";
 }
 
 TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {
