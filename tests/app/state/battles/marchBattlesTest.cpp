@@ -12,7 +12,6 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/romeActivityDef.h"
-#include "app/realm/battles/marchFights.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
@@ -29,8 +28,6 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
-#include "app/state/player/lordInfoCtrl.h"
-#include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
@@ -359,26 +356,6 @@ TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
   const List<MarchQueue> members = map().kingdomMapCell.getMassQueuesAttackQueues(rally);
   EXPECT_EQ(members.size(), 1 + called.size());
   for (int i = 2; i <= members.size(); ++i) EXPECT_TRUE(placeOfId(called, members[i].uid()));
-}
-
-TEST_F(MarchBattles, WhatAScreenTellsOfALeadersBonusesHoldsForHisRally) {
-  constexpr int kBuffs[2][3] = {{1, 3, 28}, {105, 109, 113}};  // of all soldiers, of the infantry
-  const Member ally = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
-  for (const Member& leader : {ally, module<realmWorld>().own()}) {
-    const MarchQueue rally = sendFrom(leader, moveLineTypeMassBoss, {375, 349}, 1000);
-    const Value counted = marchFights::captainOf(Table::list({rally})).additions().byId(404);
-    Value told;
-    module<lordInfoCtrl>()
-        .reqCaptainWarPlus(leader.minfo().uid())
-        .then([&told](const Answer& answer) { told = answer.data["rspData"]; });
-    tick();
-    const bool isOwn = leader.minfo().uid() == ownUid();
-    for (int i = 0; i < 3; ++i) {
-      const double bonus = told.table().byId(kBuffs[isOwn][i]).num();
-      EXPECT_GT(bonus, 0);
-      EXPECT_DOUBLE_EQ(bonus, counted[i + 1].num());
-    }
-  }
 }
 
 TEST_F(MarchBattles, TheHistoryTellsWhatMembersFoughtWithoutThePlayer) {

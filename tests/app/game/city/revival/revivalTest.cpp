@@ -268,6 +268,19 @@ TEST_F(RevivalTest, AlliesGiveWhatTheyAreAskedFor) {
   EXPECT_TRUE(reads("No more help is needed."));
 }
 
+TEST_F(RevivalTest, TheAllianceIsAskedOnceTheServerHasTheCall) {
+  open("lifeSpringsRequestHelpView");
+  step(0.5);
+  for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.seconds = 1}}) {
+    replies(way);
+    tap("btn_invite");
+    step(0.5);
+    EXPECT_FALSE(reads("Your alliance has been asked"));
+    step(way.isLost ? 30 : 1);
+    EXPECT_EQ(reads("Your alliance has been asked"), !way.isLost);
+  }
+}
+
 TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
   conquestWarCtrl& war = module<conquestWarCtrl>();
   playerGoods::addWounded(404, 1e5);  // no war, no springs
