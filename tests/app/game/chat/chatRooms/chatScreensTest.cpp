@@ -474,6 +474,17 @@ TEST_F(ChatScreensTest, AShareWhoseAnswerGotLostIsShown) {
   EXPECT_TRUE(isShown("Text_own"));
 }
 
+TEST_F(ChatScreensTest, ARedPacketThatIsOverOffersNothingMore) {
+  openChannel(nullptr);
+  tap("Tap to open");
+  step(1);
+  clock_.step(gChatExpired::redPacket);
+  tap("Button_open");
+  step(1);
+  EXPECT_TRUE(reads("This red packet has expired"));
+  EXPECT_FALSE(reads("Tap to open"));
+}
+
 TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {
   module<allianceMgr>().reqQuitAlliance();
   step(1);
