@@ -7,7 +7,7 @@ namespace allianceGifts {
 
 // Each can be taken for a day. `origin` is its {sourceInfo, playerBaseInfo}, if a member sends it.
 void add(int type, int dropId, const Table& origin = {});  // a gAllianceGiftType
-// For a package that was paid with money; gold alone is none.
+// Neither what is free nor gold counts as a package.
 void sendForPackage(const Member& buyer, const Value& rid);
 void sendForBoss(const Member& victor, const Value& bossType, int level);
 
