@@ -6,12 +6,16 @@
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/city/technologyDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/shared/fallenSoldiers.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
+#include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -82,6 +86,7 @@ void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& l
     const double hurt = wholeBelow((troop["num"].num() - alive) * saved);
     if (alive > 0) army.push(goods(id.integer(), alive));
     if (hurt > 0) wounded.push(goods(id.integer(), hurt));
+    if (march.uid() == ownUid()) tellFallen(id, troop["num"].num() - alive - hurt);
     count += alive;
   }
   march.from().merge({{"army", army}, {"totalCount", count}});
@@ -91,15 +96,30 @@ void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& l
   if (march.isWorking() && count == 0) marches::turnBack(march);
 }
 
+// Another lord's bonuses, as his details tell them.
+static Table ofOtherCaptain(const Table& army) {
+  using namespace gBuffEffect;
+  const Table plus = records("lordInfo")["warPlus"].table();
+  Table additions;
+  for (const Table::Entry& e : army) {
+    Table ofKind;
+    for (int buff : {TROOP_ATTACK_BOOST, TROOP_DEFENSE_BOOST, TROOP_HP_BOOST})
+      ofKind.push(plus.byId(buff).num());
+    additions.setById(e.key, ofKind);
+  }
+  return additions;
+}
+
 // The captain's heroes fight for all, and what makes his own soldiers stronger helps the others
 // too.
 static void lead(Fighter fighter, const MarchQueue& captain) {
   const Table heroes = captain.from()["heros"].table().byId(captain.uid()).table();
   fighter.heros(heroes);
-  if (captain.uid() != ownUid()) return;
+  if (captain.uid() != ownUid()) return fighter.additions(ofOtherCaptain(fighter.armies()));
   Table ids;
   for (const Value& hero : heroes.values()) ids.push(hero["id"]);
   fighter.additions(armyAdditions::ofArmy(fighter.armies(), ids));
+  fighter.dread(module<dressCtrl>().getDread());
 }
 
 Fighter marchFights::captainOf(const List<MarchQueue>& marches) {

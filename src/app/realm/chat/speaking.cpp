@@ -1,5 +1,7 @@
 #include "app/realm/chat/speaking.h"
 
+#include <vector>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
@@ -10,9 +12,11 @@
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/recordWrites.h"
+#include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/redenvelopesCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/shop/shopltCtrl.h"
 #include "engine/system/digest.h"
@@ -136,6 +140,23 @@ void planTalk(double now) {
   records("chat").set("nextTalk", now + Random::whole(kShortestSilence, kLongestSilence));
 }
 
+// Who of the alliance says a line: its writer, or another when he is no member. Nobody does whom
+// the leader has silenced.
+Value memberFor(const Value& writer) {
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(module<allianceMgr>().getOwnAid());
+  if (!alliance) return {};
+  std::vector<long long> speakers;
+  for (const Member& member : world.members(*alliance)) {
+    const long long uid = member.uinfo().uid();
+    if (uid == ownUid() || module<allianceMsg>().isLordInShieldList(uid)) continue;
+    if (uid == lineNumber(writer)) return writer;
+    speakers.push_back(uid);
+  }
+  if (speakers.empty()) return {};
+  return speakers[std::size_t(Random::whole(0, (long long)speakers.size() - 1))];
+}
+
 const FeatureEntry<Clockwork> talk({[](double, double now) {
   const Value next = records("chat")["nextTalk"];
   if (next.isNothing() || next.num() > now) return;
@@ -148,8 +169,10 @@ const FeatureEntry<Clockwork> talk({[](double, double now) {
   if (!count) return;
   const Value said = channel.talk()[channel.talked() % count + 1];
   channel.talked(channel.talked() + 1);
-  speak(id, said["from"], gChatTypeDef::chat_content_text,
-        Table{{"textType", gChatTextType::text_plain}, {"text", said["text"]}});
+  const Value speaker = id == gChatChannel::ALLIANCE ? memberFor(said["from"]) : said["from"];
+  if (!speaker.isNothing())
+    speak(id, speaker, gChatTypeDef::chat_content_text,
+          Table{{"textType", gChatTextType::text_plain}, {"text", said["text"]}});
 }});
 
 // What an alliance says is its own: the player's next one has other lines, with other ids.
@@ -158,7 +181,6 @@ const FeatureEntry<AllianceChange> change({.left = [] {
   const List<ChatServerRecord> lines = channel.lines();
   if (lines.size() > 0) channel.readId(lineNumber(lines[lines.size()].msgID()));
   channel.lines(List<ChatServerRecord>());
-  channel.talk(Table());
 }});
 
 // ---- reading

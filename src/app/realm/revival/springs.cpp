@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/chat/chatDef.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/constantRead.h"
@@ -69,12 +70,22 @@ const Rule look("lifeWaterCtrl.reqGetHelpPlayerInfo", [](const Value& uid) -> An
   return {"MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", told(*help)}}};
 });
 
+// Whoever has changed his alliance finds nobody of the old one.
 const Rule listAll("lifeWaterCtrl.reqGetHelpListInfo", []() -> Answer {
+  const realmWorld& world = module<realmWorld>();
   Table list;
-  for (const Value& help : springs()["help"].table().values()) list.push(told(help));
+  for (const Value& help : springs()["help"].table().values())
+    if (const auto lord = world.lord(help["uid"]);
+        lord && lord->minfo().aid() == world.own().minfo().aid())
+      list.push(told(help));
   list.push(told(ownHelp()));
   return {"MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO", {{"data", Table{{"list", list}}}}};
 });
+
+void take(LifeWaterHelp help, int count) {
+  help.count(help.count() + count);
+  help.rate(help.maxRate() * help.count() / help.maxCount());
+}
 
 const Rule give("lifeWaterCtrl.reqHelpPlayerRelive", [](const Value& uid, int count) -> Answer {
   constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_PLAYER_BACK";
@@ -85,8 +96,7 @@ const Rule give("lifeWaterCtrl.reqHelpPlayerRelive", [](const Value& uid, int co
     return {kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}}};
   if (!playerGoods::pay(springs()["item"], count))
     return {kBack, {{"err", gErrDef::Err_ITEM_NOT_REACH}}};
-  help->count(help->count() + count);
-  help->rate(help->maxRate() * help->count() / help->maxCount());
+  take(*help, count);
   return {kBack,
           {{"data", Table{{"uid", help->uid()},
                           {"helpReliveInfo",
@@ -122,5 +132,20 @@ const Rule askAll("lifeWaterCtrl.reqSendHelpChat", []() -> Answer {
                                          gChatTypeDef::chat_content_help_resurrect_solider);
   return {};
 });
+
+// Whom the player has asked, gives when he comes by.
+const FeatureEntry<Clockwork> allies({[](double before, double now) {
+  constexpr double kPause = 240;
+  const double asked = springs()["ownHelp"]["demandTime"].num();
+  const int gifts = asked > 0 ? timesBetween(std::max(before, asked), now, kPause) : 0;
+  if (gifts < 1 || !module<realmWorld>().own().minfo().aid() ||
+      module<lifeWaterCtrl>().getResurrectionState() != gLifeWaterActivityState::OPEN)
+    return;
+  LifeWaterHelp own = ownHelp();
+  const int left = own.maxCount() - own.count();
+  if (left < 1 || own.relived() || own.maxArmy() <= 0) return;
+  take(own, std::min(gifts, left));
+  push("MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", told(own)}});
+}});
 
 }  // namespace

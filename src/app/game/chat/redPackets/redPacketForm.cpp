@@ -60,7 +60,13 @@ void redPacketForm::useItem(double gold, const std::string& text, const Table& m
                {"uid", VornDGetMyUid()}};
   packet.merge(more);
   receivers_->rememberChannel();
-  tellLoss(module<backpackCtrl>().reqUseItem(itemID_, 1, packet));
+  backpackCtrl& bag = module<backpackCtrl>();
+  const double before = bag.getItemCount(itemID_);
+  tellLoss(bag.reqUseItem(itemID_, 1, packet))
+      .then([&bag, before, id = itemID_](const Answer& answer) {
+        // It has gone out all the same, and stands in the chat.
+        if (answer.isLost && bag.getItemCount(id) < before) hideLoss();
+      });
   closseView();
 }
 

@@ -224,6 +224,9 @@ TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
   const std::string before = text("Text_troops");
+  // More than the walls hold off.
+  for (const Value& troop : march(701).from()["army"].table().values())
+    troop.table().set("num", troop["num"].num() * 20);
   clock_.step(march(701).getStatusRemainTime() + 1);
   step(2.1);
   const std::string after = text("Text_troops");
