@@ -343,6 +343,33 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRally) {
   EXPECT_EQ(there, 3);
 }
 
+TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
+  map().dispatch({.queueType = moveLineTypeOccupyMass,
+                  .toPoint = {379, 378},
+                  .army = Table::list({Table{{"id", 404}, {"num", 1500}}}),
+                  .rallyTime = 900});
+  const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
+  const Table called =
+      Table::list({1200173, 1200199, 1200273, 1200647});  // two lead armies already
+  map().reqInviteJoinMass(rally.id(), called);
+  for (int i = 0; i < 10; ++i) tick(60);
+  const List<MarchQueue> members = map().kingdomMapCell.getMassQueuesAttackQueues(rally);
+  EXPECT_EQ(members.size(), 1 + called.size());
+  for (int i = 2; i <= members.size(); ++i) EXPECT_TRUE(placeOfId(called, members[i].uid()));
+}
+
+TEST_F(MarchBattles, TheHistoryTellsWhatMembersFoughtWithoutThePlayer) {
+  const Member ally = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
+  const Member enemy = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  for (const auto& [attacker, defender] : {std::pair{enemy, ally}, std::pair{ally, enemy}}) {
+    pass(sendFrom(attacker, moveLineTypeAttackLord, cityOf(defender), 1000));
+    const Table battle = newestBattle();
+    EXPECT_EQ(battle["atk"]["uid"], attacker.minfo().uid());
+    EXPECT_EQ(battle["def"]["uid"], defender.minfo().uid());
+  }
+}
+
 TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   const Member own = module<realmWorld>().own();
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
