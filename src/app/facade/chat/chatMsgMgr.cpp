@@ -84,25 +84,24 @@ void chatMsgMgr::tellOf(const char* key, const Table& message) const {
 
 // ---- the alliance's list of those who may not speak
 
-void chatMsgMgr::msgRequesForbidUser(const Table& message) {
-  int opType = message["opType"].integer();
-  Table opList = message["opList"].table();
-  ask(i18n("common_text_1881", {{"name", message["nickName"]}}),
-      [opType, opList] { tellLoss(module<allianceMsg>().reqOperateShieldList(opType, opList)); });
-}
+void chatMsgMgr::msgRequesForbidUser(const Table& message) { msgReqOperateShieldList(message); }
 
 void chatMsgMgr::msgReqOperateShieldList(const Table& message) {
-  int opType = message["opType"].integer();
-  Table opList = message["opList"].table();
-  auto request = [opType, opList] {
-    tellLoss(module<allianceMsg>().reqOperateShieldList(opType, opList));
+  const int opType = message["opType"].integer();
+  const Table opList = message["opList"].table();
+  const bool isAlliance = opList["aid"].isTrue(), isAdded = opType == gAShieldListOperate::add;
+  const Value name = message[isAlliance ? "abbr" : "nickName"];
+  auto request = [opType, opList, isAdded, name] {
+    tellLoss(module<allianceMsg>().reqOperateShieldList(opType, opList))
+        .then([isAdded, name](const Answer& answer) {
+          if (answer.isDone())
+            VornDShowMsgTip(i18n(isAdded ? "chat_silenced" : "chat_unsilenced",
+                                 {{"name", VornDHtmlEscape(name.text())}}));
+        });
   };
-  if (opType != gAShieldListOperate::add) return request();
-  if (opList["aid"].isTrue()) {
-    ask(i18n("common_text_538", {{"name", message["abbr"]}}), request);
-  } else if (opList["uid"].isTrue()) {
-    ask(i18n("common_text_1881", {{"name", message["nickName"]}}), request);
-  }
+  if (!isAdded) return request();
+  if (isAlliance || opList["uid"].isTrue())
+    ask(i18n(isAlliance ? "common_text_538" : "common_text_1881", {{"name", name}}), request);
 }
 
 // ---- screens of players and alliances

@@ -21,6 +21,7 @@
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/player/ownUid.h"
 
@@ -141,6 +142,7 @@ Fighter fighterOf(const arenaPlayerRow& row, int number) {
     Table heroes;
     for (const Table::Entry& e : team.heros()) heroes.set(e.key, e.value["id"]);
     fighter.additions(armyAdditions::ofArmy(team.armies(), heroes));
+    fighter.dread(module<dressCtrl>().getDread());
   } else {
     fighter.additions(additionsAt(row.rank(), team.armies()));
   }

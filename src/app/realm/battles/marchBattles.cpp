@@ -33,6 +33,7 @@
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -203,7 +204,13 @@ Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
   Fighter fighter = together(lord.uinfo().table, atHome, helpers);
   fighter.heros(heroes);
   fighter.isInCity(true);
-  if (isOwn(lord)) fighter.additions(armyAdditions::ofDefence(fighter.armies(), heroIds));
+  if (isOwn(lord)) {
+    const armyAdditions::Walls walls = armyAdditions::ofWalls();
+    fighter.additions(armyAdditions::ofDefence(fighter.armies(), heroIds));
+    fighter.walls(walls.defence);
+    fighter.towers(walls.attack);
+    fighter.dread(module<dressCtrl>().getDread());
+  }
   return {atHome, helpers, fighter};
 }
 

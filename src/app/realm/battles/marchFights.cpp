@@ -7,11 +7,13 @@
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/shared/fallenSoldiers.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -82,6 +84,7 @@ void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& l
     const double hurt = wholeBelow((troop["num"].num() - alive) * saved);
     if (alive > 0) army.push(goods(id.integer(), alive));
     if (hurt > 0) wounded.push(goods(id.integer(), hurt));
+    if (march.uid() == ownUid()) tellFallen(id, troop["num"].num() - alive - hurt);
     count += alive;
   }
   march.from().merge({{"army", army}, {"totalCount", count}});
@@ -100,6 +103,7 @@ static void lead(Fighter fighter, const MarchQueue& captain) {
   Table ids;
   for (const Value& hero : heroes.values()) ids.push(hero["id"]);
   fighter.additions(armyAdditions::ofArmy(fighter.armies(), ids));
+  fighter.dread(module<dressCtrl>().getDread());
 }
 
 Fighter marchFights::captainOf(const List<MarchQueue>& marches) {

@@ -10,9 +10,11 @@
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/recordWrites.h"
+#include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/redenvelopesCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/shop/shopltCtrl.h"
 #include "engine/system/digest.h"
@@ -136,6 +138,14 @@ void planTalk(double now) {
   records("chat").set("nextTalk", now + Random::whole(kShortestSilence, kLongestSilence));
 }
 
+// Who was expelled or silenced says nothing more to the alliance.
+bool isHeardIn(int chatChannel, const Value& uid) {
+  if (chatChannel != gChatChannel::ALLIANCE) return true;
+  const auto speaker = module<realmWorld>().lord(uid);
+  return speaker && speaker->minfo().aid() == module<allianceMgr>().getOwnAid() &&
+         !module<allianceMsg>().isLordInShieldList(uid);
+}
+
 const FeatureEntry<Clockwork> talk({[](double, double now) {
   const Value next = records("chat")["nextTalk"];
   if (next.isNothing() || next.num() > now) return;
@@ -148,8 +158,9 @@ const FeatureEntry<Clockwork> talk({[](double, double now) {
   if (!count) return;
   const Value said = channel.talk()[channel.talked() % count + 1];
   channel.talked(channel.talked() + 1);
-  speak(id, said["from"], gChatTypeDef::chat_content_text,
-        Table{{"textType", gChatTextType::text_plain}, {"text", said["text"]}});
+  if (isHeardIn(id, said["from"]))
+    speak(id, said["from"], gChatTypeDef::chat_content_text,
+          Table{{"textType", gChatTextType::text_plain}, {"text", said["text"]}});
 }});
 
 // What an alliance says is its own: the player's next one has other lines, with other ids.

@@ -7,6 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/items/buffs.h"
@@ -16,6 +17,7 @@
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/buffCtrl.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -75,6 +77,8 @@ std::string_view use(const Value& itemId, double count, const Value& extra, Tabl
         unpack(goods["id"], goods["count"].num() * count);
       return gErrDef::Err_None;
     case gItemEffectDef::BUFF:
+      if (result[1] == gBuffEffect::PEACE_SHIELD && module<buffCtrl>().getShieldCd() > 0)
+        return gErrDef::Err_CONDITION_NOT_REACH;
       cityBuffs::add(result[1].integer(), result[2].num() * count, result[3].num());
       return gErrDef::Err_None;
     case gItemEffectDef::ABBR_SPEED_UP: {

@@ -6,6 +6,7 @@
 #include "app/realm/base/rule.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/buffCtrl.h"
+#include "app/state/world/peaceOfCity.h"
 
 READER_OPERATION(cityBuffs, add);  // for samples
 
@@ -29,6 +30,12 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
 }});
 
 }  // namespace
+
+void cityBuffs::endPeace() {
+  running().setById(gBuffEffect::PEACE_SHIELD, {});
+  push("MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", gBuffEffect::PEACE_SHIELD}});
+  if (const double pause = peaceOfCity::getPause()) add(gBuffEffect::SHIELD_CD, pause, 0);
+}
 
 void cityBuffs::add(int effectId, double seconds, double value) {
   const auto before = module<buffCtrl>().queryCityBuff(effectId);

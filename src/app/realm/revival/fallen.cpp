@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/fallenSoldiers.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
@@ -61,23 +63,54 @@ const FeatureEntry<Clockwork> closing({[](double before, double now) {
   }
 }});
 
-// After each war between the kingdoms, who fell in it may come back.
-const FeatureEntry<Clockwork> opening({[](double, double) {
-  Table all = records("revival");
-  const bool isFought =
-      module<conquestWarCtrl>().getConquestWarState() == gConquestWarState::OPENING;
-  if (all["isFought"].isTrue() == isFought) return;
-  all.set("isFought", isFought);
-  if (isFought) return;
-  for (const char* name : {"springs", "tree"}) {
-    for (FallenArmy army : fallenOf(name).getResurrectionHistory()) {
-      army.dead(army.dead() + army.wait());
-      army.wait(0);
-    }
-    all[name].table().merge({{"helped", Table()}, {"isReceive", false}});
+bool isWar() {
+  return module<conquestWarCtrl>().getConquestWarState() == gConquestWarState::OPENING;
+}
+
+// What the last war has left is forgotten when the next one begins.
+void begin() {
+  const Table all = records("revival"), again{{"rate", 0}, {"count", 0}, {"relived", false}};
+  for (const char* name : {"springs", "tree"})
+    all[name].table().merge({{"army", Table()}, {"score", Table()}, {"helped", Table()}});
+  all["springs"].table().set("isReceive", false);
+  all["springs"]["ownHelp"].table().merge(again);
+  all["springs"]["ownHelp"].table().set("demandTime", 0);
+  for (const Value& help : all["springs"]["help"].table().values()) help.table().merge(again);
+}
+
+// Allies have lost soldiers, too, and ask for help.
+void end() {
+  for (const Value& help : records("revival")["springs"]["help"].table().values())
+    help.table().set("demandTime", serviceFunctions::systemTime());
+  for (const char* name : {"springs", "tree"})
     fallenOf(name).setState(gResurrectionActivityState::OPEN);
+}
+
+// After each war between the kingdoms, who fell in it may come back.
+void followWar() {
+  Table all = records("revival");
+  if (all["isFought"].isTrue() == isWar()) return;
+  all.set("isFought", isWar());
+  isWar() ? begin() : end();
+}
+const FeatureEntry<Clockwork> wars({[](double, double) { followWar(); }});
+
+const FeatureEntry<FallenSoldiers> losses({[](const Value& armyId, double count) {
+  constexpr double kScore = 0.5;  // a soldier
+  if (!isWar()) return;
+  followWar();  // for who is away, a whole war may pass at once
+  for (const char* name : {"springs", "tree"}) {
+    const Table all = records("revival")[name]["army"].table();
+    const auto isKind = [&](const Value& army) { return army["id"].num() == armyId.num(); };
+    if (std::ranges::none_of(all.values(), isKind))
+      Table(all).push(Table{{"id", armyId.num()}, {"dead", 0}, {"wait", 0}});
+    for (FallenArmy army : fallenOf(name).getResurrectionHistory())
+      if (isKind(army.table)) army.dead(army.dead() + count);
   }
-  all["springs"]["ownHelp"].table().merge({{"rate", 0}, {"count", 0}, {"relived", false}});
+  Table scores = records("revival")["springs"]["score"].table();
+  const Value before = scores.byId(armyId);
+  scores.setById(armyId, Table{{"score", before["score"].num() + count * kScore},
+                               {"deadNum", before["deadNum"].num() + count}});
 }});
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/chat/chatDef.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/constantRead.h"
@@ -76,6 +77,11 @@ const Rule listAll("lifeWaterCtrl.reqGetHelpListInfo", []() -> Answer {
   return {"MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO", {{"data", Table{{"list", list}}}}};
 });
 
+void take(LifeWaterHelp help, int count) {
+  help.count(help.count() + count);
+  help.rate(help.maxRate() * help.count() / help.maxCount());
+}
+
 const Rule give("lifeWaterCtrl.reqHelpPlayerRelive", [](const Value& uid, int count) -> Answer {
   constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_PLAYER_BACK";
   std::optional<LifeWaterHelp> help = helpOf(uid);
@@ -85,8 +91,7 @@ const Rule give("lifeWaterCtrl.reqHelpPlayerRelive", [](const Value& uid, int co
     return {kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}}};
   if (!playerGoods::pay(springs()["item"], count))
     return {kBack, {{"err", gErrDef::Err_ITEM_NOT_REACH}}};
-  help->count(help->count() + count);
-  help->rate(help->maxRate() * help->count() / help->maxCount());
+  take(*help, count);
   return {kBack,
           {{"data", Table{{"uid", help->uid()},
                           {"helpReliveInfo",
@@ -122,5 +127,20 @@ const Rule askAll("lifeWaterCtrl.reqSendHelpChat", []() -> Answer {
                                          gChatTypeDef::chat_content_help_resurrect_solider);
   return {};
 });
+
+// Whom the player has asked, gives when he comes by.
+const FeatureEntry<Clockwork> allies({[](double before, double now) {
+  constexpr double kPause = 240;
+  const double asked = springs()["ownHelp"]["demandTime"].num();
+  const int gifts = asked > 0 ? timesBetween(std::max(before, asked), now, kPause) : 0;
+  if (gifts < 1 || !module<realmWorld>().own().minfo().aid() ||
+      module<lifeWaterCtrl>().getResurrectionState() != gLifeWaterActivityState::OPEN)
+    return;
+  LifeWaterHelp own = ownHelp();
+  const int left = own.maxCount() - own.count();
+  if (left < 1 || own.relived() || own.maxArmy() <= 0) return;
+  take(own, std::min(gifts, left));
+  push("MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", told(own)}});
+}});
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/safeResources.h"
+#include "app/realm/shared/fallenSoldiers.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
@@ -108,8 +109,10 @@ void playerGoods::addWounded(const Value& armyId, double count) {
   const armyCtrl& army = module<armyCtrl>();
   const Value beds = armyLogic::getHostpitalMaxCapacity().total;
   const double room = beds.isNumber() ? beds.num() - army.getTotalWoundedArmyCount() : count;
-  if (room <= 0) return;
-  change(army.getWoundedArmy(), armyId, std::min(count, room));
+  const double saved = std::clamp(room, 0.0, count);
+  tellFallen(armyId, count - saved);
+  if (saved <= 0) return;
+  change(army.getWoundedArmy(), armyId, saved);
   push("MESSAGE_ARMY_TOOL_UPDATE");
 }
 

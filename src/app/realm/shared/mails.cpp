@@ -27,7 +27,11 @@ int sourceOf(int mailType, bool isAttacker, bool isWin) {
 Fighter fighterOf(const Table& row) {
   Table info = row.copy();
   if (auto lord = module<realmWorld>().lord(row["uid"])) info.merge(lord->uinfo().table);
-  return Table{{"info", info}, {"armies", row["armies"]}, {"heros", row["heros"]}};
+  return Table{{"info", info},
+               {"armies", row["armies"]},
+               {"heros", row["heros"]},
+               {"walls", row["walls"]},
+               {"towers", row["towers"]}};
 }
 
 // Rankings tell heads and alliances under other names.

@@ -8,6 +8,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -19,6 +20,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/peaceOfCity.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {
@@ -47,6 +49,13 @@ bool isEnough(const Table& list, F&& owned) {
 bool mayMarchOn(const std::optional<MapObject>& target, int queueType) {
   return target && (queueType == gMapMoveLineServerType::moveLineTypeScout ||
                     module<conquestWarCtrl>().isFoughtIn(target->kingdomId()));
+}
+
+// Whoever joins a rally attacks what that is for.
+bool endsPeace(int queueType, const std::optional<MapObject>& target, long long rally) {
+  const auto leader = module<KingdomMapCell>().localQueueMgr.getQueue(rally);
+  if (leader) return peaceOfCity::isEndedBy(leader->queueType(), leader->to()["objType"].integer());
+  return target && peaceOfCity::isEndedBy(queueType, target->objType());
 }
 
 // Nobody waits any more where a rally has set out or been disbanded.
@@ -99,6 +108,7 @@ const Rule dispatch(
               {"data", Table{{"data", Table{{"resourceList", resourceList}}},
                              {"load", loadOf(army, map.getArmyWeightPlus(heroes))}}}},
           ownUid(), {x, y});
+      if (map.reqIsSafe() && endsPeace(queueType, target, massId)) cityBuffs::endPeace();
       return {};
     });
 

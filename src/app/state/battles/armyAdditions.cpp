@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -16,6 +17,8 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -84,10 +87,11 @@ double ofWarAcademy(int index) {
   using namespace gTechnologyType;
   double sum = 0;
   if (worldMapDefine::isInPyramid()) sum += researched(PYRAMID_ATTACK_UP + index - 1);
-  if (worldMapDefine::kingWarStatus() == gKingdomWarStatusType::inWar)
+  // One kingdom conquers another: that is both.
+  const bool isConquest = askModule("conquestWarCtrl", "isFought").isTrue();
+  if (isConquest) sum += researched(CONQUEST_WAR_ATTACK_UP + index - 1);
+  if (isConquest || worldMapDefine::kingWarStatus() == gKingdomWarStatusType::inWar)
     sum += researched(KINGDOM_ATTACK_UP + index - 1);
-  if (askModule("conquestWarCtrl", "isFought").isTrue())
-    sum += researched(CONQUEST_WAR_ATTACK_UP + index - 1);
   return sum;
 }
 
@@ -99,6 +103,17 @@ double ofTalents(int index) {
   using namespace gPyramidTalent;
   return index == 1 ? talent(ATTACK, 1) + talent(CHEERS, 1) : index == 2 ? talent(CHEERS, 2) : 0;
 }
+
+// What makes a kind of traps hurt some soldiers more.
+struct TrapResearch {
+  int effect, trap;
+  std::array<int, 2> against;  // gArmyType
+};
+constexpr TrapResearch kTrapResearch[] = {
+    {gTechnologyType::ROCKETS_CAVALRY_INJURY, 803, {gArmyType::cavalry, gArmyType::cavalryArrow}},
+    {gTechnologyType::ROCKFALL_DAMAGE_INFANTRY,
+     805,
+     {gArmyType::infantryDf, gArmyType::infantryAk}}};
 
 // What makes special soldiers stronger than others of their kind.
 double ofEvolution(const Value& armyId, int index) {
@@ -178,16 +193,35 @@ Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
 }
 
 Table armyAdditions::ofDefence(const Table& army, const Table& heroes) {
-  constexpr int kWallDefence = 33014;
-  const double ofWall =
-      module<allianceScience>().getBonus(kWallDefence) * 1000 + talent(gPyramidTalent::WALLS, 1);
   const Table additions = ofArmy(army, heroes);
   for (const Table::Entry& e : additions) {
     Table ofKind = e.value.table();
     const bool isTrap = serviceFunctions::isTrapID(e.key);
     ofKind.set(1, ofKind[1].num() + researched(isTrap ? gTechnologyType::TRAP_ATTACK
                                                       : gTechnologyType::DEFENDERS_ATTACK));
-    ofKind.set(2, ofKind[2].num() + researched(gTechnologyType::DEFENDERS_DEFENSE) + ofWall);
+    ofKind.set(2, ofKind[2].num() + researched(gTechnologyType::DEFENDERS_DEFENSE));
+    Table against;
+    for (const TrapResearch& research : kTrapResearch)
+      if (e.key.text() == std::to_string(research.trap))
+        for (int armyType : research.against)
+          against.setById(armyType, researched(research.effect));
+    if (!against.isEmpty()) ofKind.set("against", against);
   }
   return additions;
+}
+
+armyAdditions::Walls armyAdditions::ofWalls() {
+  constexpr int kWallDefence = 33014;
+  const double share = researched(gTechnologyType::DEFENSE_ADD) +
+                       module<allianceScience>().getBonus(kWallDefence) * 1000 +
+                       talent(gPyramidTalent::WALLS, 1);
+  Walls walls;
+  for (const Building building : playerCity().getBuildList().values()) {
+    const auto value = [&](std::string_view column) {
+      return cityltCtrl::buildLvInfo(building.bid(), building.lv(), column).num();
+    };
+    if (building.bid() == BUILDID::WALLS) walls.defence += value("defValue") * (1 + share / 1000);
+    if (building.bid() == BUILDID::TURRET) walls.attack += value(BUILD_LVINFO::POWER);
+  }
+  return walls;
 }

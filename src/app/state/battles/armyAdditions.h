@@ -22,4 +22,10 @@ Table ofArmy(const Table& army, const Table& heroes);
 // The same for one that stands in the player's city.
 Table ofDefence(const Table& army, const Table& heroes);
 
+struct Walls {
+  double defence = 0;  // that they withstand
+  double attack = 0;   // of the turrets on them
+};
+Walls ofWalls();
+
 }  // namespace armyAdditions

@@ -73,8 +73,12 @@ struct Fighter : Record {
   FIELD(Table, info)    // as a BattleLord, without heroes
   FIELD(Table, armies)  // by id: {id, num} or the number alone
   FIELD(Table, heros)   // {id, lv, star} each, in a list or under "1" and "2"
-  // What his soldiers have besides: attack, defence and life, per mille, by their id.
+  // What his soldiers have besides, per mille, by their id: attack, defence, life, and under
+  // "against" how much harder they strike a gArmyType.
   FIELD(Table, additions)
+  FIELD(double, walls)      // how much they withstand before anybody behind them is struck
+  FIELD(double, towers)     // how hard those on the walls strike while the walls stand
+  FIELD(double, dread)      // how much weaker the other side strikes, per mille
   FIELD(Table, companions)  // the ids of the players whose soldiers are among his
   FIELD(bool, isInCity)     // he defends it
 };

@@ -5,6 +5,7 @@
 #include <map>
 #include <vector>
 
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/heroes/heroRead.h"
@@ -47,10 +48,12 @@ struct Group {
   std::string key, place;  // among all groups of the battle, and on the battlefield
   int armyType = 0;
   std::vector<Troop> troops;
-  std::map<int, double> attackWith;  // of those with that speciality
+  std::map<int, double> attackWith;     // of those with that speciality
+  std::map<int, double> attackAgainst;  // what it strikes besides, by the gArmyType that is struck
   double num = 0, maxHp = 0, hp = 0, attack = 0, defence = 0;
   double kills = 0;
   double alive() const { return maxHp > 0 ? std::ceil(num * hp / maxHp - 1e-9) : 0; }
+  bool isWalls() const { return armyType == gArmyType::tower; }
 };
 
 struct Warrior {
@@ -71,8 +74,21 @@ struct Side {
   }
 };
 
-// Towers and traps stand behind all others.
-int rankOf(const std::string& place) { return place.size() == 1 ? place[0] - '0' : 10; }
+// The walls stand before all others, and traps behind them.
+int rankOf(const Group& group) {
+  return group.isWalls() ? 0 : group.place.size() == 1 ? group.place[0] - '0' : 10;
+}
+
+Group wallsOf(const Fighter& fighter, const std::string& name) {
+  return {.key = name + "_10",
+          .place = "10",
+          .armyType = gArmyType::tower,
+          .troops = {{BUILDID::WALLS, 1}},
+          .num = 1,
+          .maxHp = fighter.walls(),
+          .hp = fighter.walls(),
+          .attack = fighter.towers()};
+}
 
 Side sideOf(const Fighter& fighter, const std::string& name) {
   Side side{.isInCity = fighter.isInCity()};
@@ -98,12 +114,15 @@ Side sideOf(const Fighter& fighter, const std::string& name) {
     group->attack += attack;
     for (const Value& speciality : armyltCtrl::armyAttr(id, ARMY_ATTR::SPECIALITY).table().values())
       group->attackWith[speciality.integer()] += attack;
+    for (const Table::Entry& more : additions["against"].table())
+      group->attackAgainst[Value(more.key).integer()] += attack * more.value.num() / 1000;
     group->maxHp += strength(ARMY_ATTR::LIFE, 3);
     group->num = total;
     group->hp = group->maxHp;
     group->troops.push_back({id, num});
   }
-  std::ranges::stable_sort(side.groups, {}, [](const Group& g) { return rankOf(g.place); });
+  if (fighter.walls() > 0) side.groups.push_back(wallsOf(fighter, name));
+  std::ranges::stable_sort(side.groups, {}, &rankOf);
   for (const Table::Entry& e : fighter.heros()) {
     if (e.value["id"].num() <= 0) continue;
     BattleHero hero = e.value.table().copy();
@@ -118,21 +137,24 @@ struct Blow {
   double strength;
   BattleHit hit;
   double* kills;
-  std::map<int, double> attackWith = {};  // the shares of it that have that speciality
+  // The shares of it that have that speciality, and what it is stronger by against a gArmyType.
+  std::map<int, double> attackWith = {}, attackAgainst = {};
 };
 
 // What the specialities of those who strike make of their blow.
 double skillOf(const Blow& blow, const Group& struck, bool isInCity, int round) {
-  const auto shareOf = [&blow](int speciality) {
-    const auto found = blow.attackWith.find(speciality);
-    return found == blow.attackWith.end() ? 0 : found->second;
+  const auto valueOf = [](const std::map<int, double>& shares, int id) {
+    const auto found = shares.find(id);
+    return found == shares.end() ? 0 : found->second;
   };
-  return 1 + kHarder * shareOf(restraintOf(struck.armyType)) +
+  const auto shareOf = [&](int speciality) { return valueOf(blow.attackWith, speciality); };
+  return 1 + valueOf(blow.attackAgainst, struck.armyType) +
+         kHarder * shareOf(restraintOf(struck.armyType)) +
          (isInCity ? kHarder * shareOf(gArmySpeciality::cityWarAkPlus) : 0) +
          (round % kPrecise == 0 ? shareOf(gArmySpeciality::crit) : 0);
 }
 
-// Takes the blow off the foremost group and writes it down. Returns how many it killed.
+// Takes the blow off the foremost group and writes it down. Returns how many soldiers it killed.
 double strike(const Blow& blow, Side& other, int round, Table& hits) {
   Group* struck = other.foremost();
   if (!struck) return 0;
@@ -145,7 +167,7 @@ double strike(const Blow& blow, Side& other, int round, Table& hits) {
   hit.to(struck->key);
   hit.hp(hp);
   hits.push(hit);
-  return before - struck->alive();
+  return struck->isWalls() ? 0 : before - struck->alive();
 }
 
 // What a side strikes in that round. Taken before anybody falls, since both strike at once.
@@ -153,12 +175,14 @@ std::vector<Blow> blowsOf(Side& side, bool isAtk, int round) {
   std::vector<Blow> blows;
   double all = 0;
   for (Group& group : side.groups) {
-    if (group.hp <= 0) continue;
+    if (group.hp <= 0 || group.attack <= 0) continue;
     const double strength = group.attack * group.hp / group.maxHp * kBlow * side.bonus;
     all += strength;
     Blow blow{strength, Table{{"isAtk", isAtk}, {"by", group.key}}, &group.kills};
     for (const auto& [speciality, attack] : group.attackWith)
       blow.attackWith[speciality] = attack / group.attack;
+    for (const auto& [armyType, attack] : group.attackAgainst)
+      blow.attackAgainst[armyType] = attack / group.attack;
     blows.push_back(std::move(blow));
   }
   for (std::size_t i = 0; i < side.heroes.size(); ++i)
@@ -197,16 +221,21 @@ Table armyReport(const Fighter& fighter, const Side& side, Table& left, double& 
     double counted = 0;
     for (const Troop& troop : group.troops) {
       const double end = counted + troop.num;
-      const double fallen = shareOf(group.num - group.alive(), counted, end, group.num);
-      const double wounded = std::floor(fallen / 2);
-      const bool isTrap = armyltCtrl::getArmyTypr(troop.id) == gArmyType::trap;
-      items.push(Table{{"battleItemType", isTrap ? eWarObj::trap : eWarObj::soldier},
+      const double killed = shareOf(group.kills, counted, end, group.num);
+      const bool isTrap = group.armyType == gArmyType::trap;
+      double fallen = shareOf(group.num - group.alive(), counted, end, group.num);
+      if (isTrap) fallen = std::max(fallen, std::min(killed, troop.num));  // each works once
+      const double wounded = isTrap ? 0 : std::floor(fallen / 2);
+      items.push(Table{{"battleItemType", group.isWalls() ? eWarObj::tower
+                                          : isTrap        ? eWarObj::trap
+                                                          : eWarObj::soldier},
                        {"battleItemId", troop.id},
                        {"lost", fallen - wounded},
-                       {"kill", shareOf(group.kills, counted, end, group.num)},
+                       {"kill", killed},
                        {"survive", troop.num - fallen},
                        {"wounded", wounded}});
-      if (troop.num > fallen) left.set(std::to_string(troop.id), troop.num - fallen);
+      if (troop.num > fallen && !group.isWalls())
+        left.set(std::to_string(troop.id), troop.num - fallen);
       counted = end;
     }
     kills += group.kills;
@@ -238,6 +267,8 @@ std::string battleRule::placeOf(const Value& armyId) {
 battleRule::Outcome battleRule::fight(const Fighter& attacker, const Fighter& defender,
                                       int warType) {
   Side atk = sideOf(attacker, "atk"), def = sideOf(defender, "def");
+  atk.bonus *= 1 - defender.dread() / 1000;
+  def.bonus *= 1 - attacker.dread() / 1000;
   Table rounds;
   for (int round = 1; round <= kMaxRounds && atk.foremost() && def.foremost(); ++round) {
     std::vector<Blow> ofAtk = blowsOf(atk, true, round), ofDef = blowsOf(def, false, round);

@@ -101,6 +101,8 @@ Table armyDesRead::getAttrAdditionData(int armyType, int index) {
   const int arm = (armyType + 1) / 2;
   row.set("tecBuff", Table::list({row["tecBuff"][arm], row["tecBuffOfAll"]}));
   row.set("lordTecBuff", Table::list({row["lordTecBuff"][arm]}));
+  if (const Value ofArm = row["oldBuffOfArm"][arm]; !ofArm.isNothing())
+    row["oldBuff"].table().push(ofArm);
   if (const Value ofArm = row["wargemBuffOfArm"].table().byId(arm); !ofArm.isNothing())
     row["wargemBuff"].table().push(ofArm);
   return row;

@@ -25,7 +25,6 @@ constexpr Column kColumns[] = {
     {"output", "build_value_output"},
     {"capacity", "build_value_capacity"},
     {"defValue", "build_value_defence"},
-    {"forgeSpeed", "build_value_forge"},
     {BUILD_LVINFO::POWER.data(), "build_value_power"},
 };
 

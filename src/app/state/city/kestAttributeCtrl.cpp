@@ -52,8 +52,7 @@ Table buffsFor(int target, int attribute, Key kind) {
   return {};
 }
 
-double skillBonus(const Table& heroSkills, int target, int attribute, const Table& excluded) {
-  const Table buffs = buffsFor(target, attribute, "oldBuff");
+double skillBonus(const Table& heroSkills, const Table& buffs, const Table& excluded) {
   double sum = 0;
   for (const Value& skill : heroSkills.values())
     if (!holds(excluded, skill["id"]) && holds(buffs, skills.value(skill["id"], "buff")))
@@ -94,21 +93,23 @@ double kestAttributeCtrl::calc(const Table& request) const {
 
 Table kestAttributeCtrl::_queryBattleHeroAttr(int cond, int target, int attribute,
                                               const Table& heroes, const Table& excluded) const {
+  const Table buffs = buffsFor(target, attribute, "oldBuff");
   double total = 0;
   for (const Table::Entry& slot : heroes)
     if (auto hero = module<heroCtrl>().getHero(slot.value))
       total +=
           skillBonus(heroSkillltCtrl::generateFullHeroSkillList(hero->id(), hero->star()).table,
-                     target, attribute, excluded);
+                     buffs, excluded);
   return perMille(total);
 }
 
 Table kestAttributeCtrl::_queryNoBattleHeroAttr(int cond, int target, int attribute,
                                                 const Table& heroes, const Table& excluded) const {
+  const Table buffs = buffsFor(target, attribute, "oldBuff");
   double total = 0;
   for (const Table::Entry& slot : heroes)
     if (module<heroCtrl>().getHero(slot.value))
-      total += skillBonus(heroRead::getAwakenSkillArray(slot.value), target, attribute, excluded);
+      total += skillBonus(heroRead::getAwakenSkillArray(slot.value), buffs, excluded);
   return perMille(total);
 }
 

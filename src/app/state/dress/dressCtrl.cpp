@@ -5,6 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
@@ -36,6 +37,14 @@ Table owned() { return records("dresses")["owned"].table(); }
 void add(Table& sums, const Table& bonuses) {
   for (const Value& bonus : bonuses.values())
     sums.setById(bonus[1], sums.byId(bonus[1]).num() + bonus[3].num());
+}
+
+// What the worn looks do to the morale, per mille: each point tells in battle like a percent.
+double morale(std::string_view effect) {
+  constexpr double kPoint = 10;
+  double points = 0;
+  for (const Table::Entry& e : worn()) points += dressltCtrl::getMorale(e.value, effect);
+  return points * kPoint;
 }
 
 }  // namespace
@@ -112,6 +121,8 @@ Table dressCtrl::getAllDressBuff() const {
 
 double dressCtrl::getBuff(const Value& buffId) const {
   double sum = getAllDressBuff().byId(buffId).num(), points = 0;
+  if (buffId == gBuffEffect::TROOP_ATTACK_BOOST) sum += morale("dress_morale_courage");
+  if (buffId == gBuffEffect::TROOP_DEFENSE_BOOST) sum += morale("dress_morale_loyalty");
   for (const Table::Entry& e : owned())
     if (const Value id = parseNumber(e.key.text());
         dressltCtrl::getDressType(id) == gDressType::CASTLE)
@@ -121,6 +132,8 @@ double dressCtrl::getBuff(const Value& buffId) const {
       sum += honour["buffID"][3].num();
   return sum;
 }
+
+double dressCtrl::getDread() const { return morale("dress_morale_fear"); }
 
 int dressCtrl::getCityStyle() const {
   return records("dresses")["cityStyle"].integer(gCityStyle::WASTELAND);

@@ -40,6 +40,8 @@ class dressCtrl : public PlayerModule {
   Table getAllDressBuff() const;
   // What that buff gains from them and from what the collection has reached, per mille.
   double getBuff(const Value& buffId) const;
+  // How much weaker enemies strike where the player's army stands, per mille.
+  double getDread() const;
   int getCityStyle() const;  // gCityStyle
   int castlesForEver() const;
   Table getGatherReward() const;  // the rewards that were claimed, by their number of castles

@@ -87,6 +87,12 @@ double dressltCtrl::getDressGold(const Value& type, const Value& lifetime) {
 Table dressltCtrl::getUseBuff(const Value& dressId) { return rowOf(dressId)["use"].table(); }
 Table dressltCtrl::getOwnBuff(const Value& dressId) { return rowOf(dressId)["own"].table(); }
 
+double dressltCtrl::getMorale(const Value& dressId, std::string_view effect) {
+  for (const Value& one : rowOf(dressId)["morale"].table().values())
+    if (one[1] == effect) return one[2].num();
+  return 0;
+}
+
 int dressltCtrl::getPoints(const Value& dressId) { return rowOf(dressId)["points"].integer(); }
 
 Value dressltCtrl::getMoraleEffect(const Value& dressId) {

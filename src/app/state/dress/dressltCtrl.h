@@ -36,6 +36,7 @@ Table getUseBuff(const Value& dressId);  // while it is worn
 Table getOwnBuff(const Value& dressId);  // while it is owned
 // [{desc, value}] while it is worn; `desc` is a text to show. Nothing for most.
 Value getMoraleEffect(const Value& dressId);
+double getMorale(const Value& dressId, std::string_view effect);  // `effect` is its text's key
 
 // ---- collecting
 int getPoints(const Value& dressId);

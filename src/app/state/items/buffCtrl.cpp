@@ -107,7 +107,7 @@ double buffCtrl::getShieldCd() const {
   return cooling ? cooling->getRemainTime() : 0;
 }
 
-double buffCtrl::getAngryDuration() const { return records("buffs")["angryDuration"].num(); }
+double buffCtrl::getAngryDuration() const { return 1800; }
 
 Table buffCtrl::getBuffItemArray(int effectId) const {
   Table items;

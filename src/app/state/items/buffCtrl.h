@@ -31,7 +31,7 @@ class buffCtrl : public PlayerModule {
   double getBuffEffect(const Value& buffId, int source) const;
   double getWholeEffect(int buffId) const;  // from all sources, a share
   double getShieldCd() const;               // seconds until a peace shield may be raised again
-  double getAngryDuration() const;
+  double getAngryDuration() const;          // the same, when a shield was lost by an attack
   // The items that begin or extend that effect.
   Table getBuffItemArray(int effectId) const;
 

@@ -64,6 +64,7 @@ TEST_F(ChatOperationsTest, ALeaderSilencesPlayersAndAlliances) {
   EXPECT_TRUE(reads("IRM"));
   tap("Confirm");
   step(0.5);
+  EXPECT_TRUE(reads("IRM can no longer write here"));
   EXPECT_TRUE(board.isLordInShieldList(text.playerId()));
   EXPECT_TRUE(board.isAllianceInShieldList(3106));
   EXPECT_EQ(menuOf(text), (Menu{OpCopy, OpTranslate, OpShield, OpReport, OpUnShieldThisLord,

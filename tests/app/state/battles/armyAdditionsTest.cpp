@@ -1,6 +1,8 @@
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/facade/city/cityBuildings.h"
 #include "app/realm/battles/marchFights.h"
 #include "app/realm/items/buffs.h"
 #include "app/state/allianceWorks/allianceScience.h"
@@ -8,6 +10,7 @@
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "realmTest.h"
@@ -43,12 +46,15 @@ TEST_F(ArmyAdditionsTest, AWonConquestWarHelpsArmiesAndBuilders) {
 
 TEST_F(ArmyAdditionsTest, TheWarAcademyCountsInItsWars) {
   module<conquestWarCtrl>().setState(gConquestWarState::WAITING);
+  for (const char* inKingdomWars : {"26001", "26003"}) learn(inKingdomWars, 0);
   const double attack = addition(Attack), life = addition(Life);
   learn("26004", 5);  // in conquest wars
   learn("26010", 3);  // at the pyramid
   EXPECT_NEAR(addition(Attack), attack, 0.01);
   module<conquestWarCtrl>().setState(gConquestWarState::OPENING);
   EXPECT_NEAR(addition(Attack), attack + 100, 0.01);
+  learn("26001", 2);  // in any war between kingdoms
+  EXPECT_NEAR(addition(Attack), attack + 140, 0.01);
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID);
   EXPECT_NEAR(addition(Life), life + 60, 0.01);
 }
@@ -66,15 +72,45 @@ TEST_F(ArmyAdditionsTest, SpecialSoldiersFightAsTheirPageTells) {
   EXPECT_EQ(attack(kOther), others);
 }
 
+TEST_F(ArmyAdditionsTest, WallsWithstandWhatTheirPageTellsAndWhatResearchAdds) {
+  AllianceTechnology science = *module<allianceScience>().getScienceData(33014);
+  science.lv(0);
+  learn("24001", 0);
+  const double told = gGetBaseDefence();
+  EXPECT_EQ(armyAdditions::ofWalls().defence, told);
+  learn("24001", 5);
+  science.lv(2);
+  EXPECT_NEAR(armyAdditions::ofWalls().defence, told * 1.12, 1);
+  EXPECT_GT(armyAdditions::ofWalls().attack, 0);
+}
+
+TEST_F(ArmyAdditionsTest, LooksThatGiveCourageDoSo) {
+  constexpr int kCastle = 80510250;  // 5 % attack, courage 5 and dread 3
+  Table worn = records("dresses")["worn"].table();
+  worn.set(gDressType::CASTLE, {});
+  const double before = addition(Attack);
+  worn.set(gDressType::CASTLE, kCastle);
+  EXPECT_NEAR(addition(Attack), before + 50 + 50, 0.01);
+  EXPECT_EQ(module<dressCtrl>().getDread(), 30);
+}
+
+// Cavalry that thunders, archers who rain: what a hero does for one arm only.
+TEST_F(ArmyAdditionsTest, AHeroHelpsTheArmThatHisSkillNames) {
+  constexpr int kHero = 1404, kCavalry = 504;
+  const auto more = [](int soldier) {
+    const Table army{{soldier, 100}};
+    return armyAdditions::ofArmy(army, Table::list({kHero}))[soldier][Attack].num() -
+           armyAdditions::ofArmy(army, {})[soldier][Attack].num();
+  };
+  EXPECT_GT(more(kCavalry), more(kInfantry));
+}
+
 TEST_F(ArmyAdditionsTest, ResearchHelpsTheDefendersAndTheFallen) {
   const Table army{{kInfantry, 100}};
   const auto atHome = [&] { return armyAdditions::ofDefence(army, {})[kInfantry][Defence].num(); };
   const double before = atHome();
   learn("24004", 5);
   EXPECT_NEAR(atHome(), before + 100, 0.01);
-  AllianceTechnology wall = *module<allianceScience>().getScienceData(33014);
-  wall.lv(wall.lv() + 2);
-  EXPECT_NEAR(atHome(), before + 120, 0.01);
 
   const auto saved = [&] {
     const MarchQueue march =

@@ -65,6 +65,37 @@ TEST_F(BattleRuleTest, SoldiersStrikeThoseHarderWhomTheirSkillNames) {
   }
 }
 
+TEST_F(BattleRuleTest, WallsAreStruckFirstAndTheirTurretsShootWhileTheyStand) {
+  Fighter defender = army({{"404", 50}});
+  defender.walls(1e6);
+  defender.towers(1000);
+  const auto held = battleRule::fight(army({{"404", 1000}}), defender, 0);
+  EXPECT_EQ(held.battle.rounds()[1][1]["to"], "def_10");
+  EXPECT_EQ(held.defenceLeft["404"], 50);
+  const Value walls = held.defenceArmy["detailInfo"][1];
+  EXPECT_EQ(walls["battleItemType"], eWarObj::tower);
+  EXPECT_GT(walls["kill"].num(), 0);
+  EXPECT_TRUE(battleRule::fight(army({{"404", 9000}}), defender, 0).battle.isAtkWin());
+}
+
+// 100 fire arrows strike with 4800, and cavalry with a tenth more where that was researched.
+TEST_F(BattleRuleTest, TrapsHurtWhomTheyAreMadeForAndWorkOnce) {
+  Fighter defender = army({{"803", 100}, {"404", 1000}});
+  defender.additions({{"803", Table{{"against", Table{{gArmyType::cavalry, 100}}}}}});
+  for (const auto& [soldier, factor] : {std::pair{"504", 1.1}, {"404", 1.0}}) {
+    const auto outcome = battleRule::fight(army({{soldier, 1000}}), defender, 0);
+    for (const Value& hit : outcome.battle.rounds()[1].table().values())
+      if (hit["by"] == "def_9-6") {
+        const double armour = 1 + armyltCtrl::armyAttr(soldier, ARMY_ATTR::DEFENSE).num() / 100;
+        EXPECT_NEAR(hit["hp"].num() * armour / (4800 * 0.8), factor, 0.001) << soldier;
+      }
+    const Value traps = outcome.defenceArmy["detailInfo"][2];
+    EXPECT_GT(traps["kill"].num(), 0);
+    EXPECT_EQ(traps["lost"], std::min(100.0, traps["kill"].num()));
+    EXPECT_EQ(traps["wounded"], 0);
+  }
+}
+
 TEST_F(BattleRuleTest, EachFallenSoldierHasOneWhoKilledHim) {
   const Table hero = Table::list({Table{{"id", 1404}, {"lv", 30}, {"star", 3}}});
   battleRule::Outcome outcome =

@@ -1,9 +1,11 @@
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/others/realmWorld.h"
 #include "realmTest.h"
 
 namespace {
@@ -49,6 +51,24 @@ TEST_F(ChatRealm, ABoardsPagesRepeatNothingWhenSomebodyWritesMeanwhile) {
   EXPECT_EQ(
       reply("MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG")["retdata"]["msglist"][1]["content"]["content"],
       "10");
+}
+
+// Who was expelled, and who was silenced, isn't heard in the alliance any more.
+TEST_F(ChatRealm, OnlyMembersWhoMaySpeakTalkInTheAlliance) {
+  constexpr int kExpelled = 1201797, kSilenced = 1201852;
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  module<allianceMgr>().reqExpelMember(kExpelled);
+  module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::add, {{"uid", kSilenced}});
+  module<chatDataModuleAPI>().begin();
+  const auto said = [] {
+    return module<chatDataModuleAPI>().channel(gChatChannel::ALLIANCE).lines();
+  };
+  const int before = said().size(), all = 20;
+  while (said().size() < before + all) tick(60);
+  for (int i = before + 1; i <= said().size(); ++i) {
+    EXPECT_NE(said()[i].from().num(), kExpelled);
+    EXPECT_NE(said()[i].from().num(), kSilenced);
+  }
 }
 
 }  // namespace

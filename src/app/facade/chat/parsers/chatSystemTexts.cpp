@@ -68,6 +68,12 @@ std::string roseGarden(const Notice& n) {
 
 // ---- help between members
 
+// The colours of qualities are made for dark grounds.
+Color onBright(Color color) {
+  const auto darker = [](std::uint8_t part) { return std::uint8_t(part * 0.4); };
+  return {darker(color.r), darker(color.g), darker(color.b)};
+}
+
 std::string help(const Notice& n, ChatRecord record) {
   Value reward = n.v["reward"][1];
   std::string item = publicRead::getName(reward["id"]);
@@ -80,7 +86,7 @@ std::string help(const Notice& n, ChatRecord record) {
                  {"reward", shownReward}};
   };
   record.contentSimple(i18n(n.text, params(item + count)));
-  Color quality = publicRead::getQualityColor(reward["id"]);
+  const Color quality = onBright(publicRead::getQualityColor(reward["id"]));
   std::string styled =
       VornDWrapHtmlTagByStyle(item, Table{{"color", VornDRGB2HtmlColor(quality)}}) +
       VornDWrapHtmlTagByStyle(count, Table{{"color", "#481A06"}});

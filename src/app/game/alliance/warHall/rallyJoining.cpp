@@ -1,52 +1,30 @@
 #include "app/game/alliance/warHall/rallyJoining.h"
 
-#include <algorithm>
-
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
-#include "app/common/language/i18nHtml.h"
-#include "app/common/language/markupText.h"
-#include "app/common/language/timeText.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/progress/playerVersions.h"
+#include "app/facade/world/protectionWarning.h"
 #include "app/game/alliance/warHall/rallyInvitations.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/items/buffCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/peaceOfCity.h"
 #include "app/state/world/worldMapDefine.h"
 
 using namespace gMapObjTypeDef;
 
 namespace {
 
-constexpr int kNewLordLv = 6;  // whose protection is told in fewer words
-
 kingdomMapCtrl& map() { return module<kingdomMapCtrl>(); }
 
 void tell(const char* key) { VornDShowMsgTip(i18n(key)); }
-
-// Attacks on them leave the player's own protection alone.
-bool isHarmless(int target) {
-  constexpr int kTypes[] = {mapObjTypeBoss,     mapTypeHeroBattleBoss1, mapTypeHeroBattleBoss2,
-                            mapTypeBossCapture, mapTypeGodBeast,        mapTypeRomeAncientRuins,
-                            mapTypeWorshipBull, mapTypeBossRandomPos,   mapTypeWildCattleRider};
-  return std::ranges::find(kTypes, target) != std::end(kTypes);
-}
-
-std::string protectionWarning() {
-  if (worldMapDefine::isInPyramid() || gGetCastleLv() <= kNewLordLv) return i18n("notice_0160_new");
-  return i18n_html("notice_0160",
-                   {{"time1", VornDConverSecondToDate(module<buffCtrl>().getAngryDuration())}},
-                   {{"time1", inColor("#ff1010")}});
-}
 
 }  // namespace
 
@@ -77,13 +55,10 @@ void joinRally(const RallyJoining& joining) {
     return tell("common_text_2223");
 
   auto go = [dispatch = joining.dispatch, order] { dispatch(order); };
-  if (map().reqIsSafe() && !isHarmless(target)) {
+  if (map().reqIsSafe() && peaceOfCity::isEndedBy(main.queueType(), target)) {
     const bool isOwnBuilding = target == mapObjTypeAllianceBuild &&
                                to["aid"].num() == module<allianceMgr>().getOwnTeamID();
-    if (isOwnBuilding) return go();
-    VornDShowMsgBox(protectionWarning(), i18n("common_text_490"), i18n("common_text_185"),
-                    onYes(go), {.isRichText = true});
-    return;
+    return isOwnBuilding ? go() : warnOfLostProtection(go);
   }
   const activityShowCtrl& bosses = module<activityShowCtrl>();
   const Value boss = to["objId"];

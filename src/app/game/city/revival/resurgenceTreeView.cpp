@@ -212,7 +212,6 @@ class resurgenceTreeView : public basePanel {
           }));
       return;
     }
-    tellLoss(isAll ? revival().reqQuickResurrection() : revival().reqResurrection());
     isRun_ = isPending_ = true;
     if (wait_) VornDManagerRemoveTimer(this, wait_);
     wait_ = VornDCreateDelayTimer(
@@ -222,6 +221,10 @@ class resurgenceTreeView : public basePanel {
     if (click_) click_->removeFromParent();
     click_ = VornDCreatAnimation("lifeSpringsViewEffectDianji", nullptr, false).node;
     node().at("Top_Node2").addChild(click_, 1);
+    tellLoss(isAll ? revival().reqQuickResurrection() : revival().reqResurrection())
+        .then(own([this](const Answer& answer) {
+          if (!answer.isDone() && !answer.isLost) giveUp();
+        }));
   }
 
   void waited() {

@@ -19,10 +19,12 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/items/itemSources.h"
+#include "app/facade/world/protectionWarning.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/peaceOfCity.h"
 #include "app/state/world/worldMapDefine.h"
 
 VIEW_CLASS(worldDispatchArmyView);
@@ -294,6 +296,8 @@ void worldDispatchArmyView::march() {
   if (other.has("endTime") && serviceFunctions::systemTime() + moveTime() > other["endTime"].num())
     return void(VornDShowMsgBox(i18n("march_late"), i18n("common_text_490"),
                                 i18n("common_text_185"), onYes(go)));
+  if (map.reqIsSafe() && peaceOfCity::isEndedBy(type, target_.instanceType()))
+    return warnOfLostProtection(go);
   isAtPlayer ? VornDShowPvpTipsPanel(go) : go();
 }
 

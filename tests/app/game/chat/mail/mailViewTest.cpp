@@ -28,7 +28,7 @@ TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   EXPECT_EQ(text("Text_mailTitle"), kTitle);
   EXPECT_EQ(text("Text_soldiersAtk"), "4,900");
   EXPECT_EQ(text("Text_killedAtk"), "3,890");
-  EXPECT_EQ(text("Text_leftAtk"), "3,998");
+  EXPECT_EQ(text("Text_leftAtk"), "3,145");
   tap("Button_details");
   step(0.5);
   EXPECT_EQ(text("Text_Name_Atk"), "Camille Roux");

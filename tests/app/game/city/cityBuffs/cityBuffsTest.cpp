@@ -33,6 +33,41 @@ TEST_F(CityBuffsTest, WhatHoldsTheShieldBackTakesItsPlace) {
   EXPECT_TRUE(reads("Cooling down"));
 }
 
+// Whoever attacks others isn't at peace any more, and hears so before.
+TEST_F(CityBuffsTest, AnAttackEndsThePeaceOfTheOwnCity) {
+  const auto isSafe = [] { return module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD); };
+  MapObject prey, foe;
+  for (const MapObject& object : module<realmMap>().objects()) {
+    if (object.objType() == gMapObjTypeDef::mapObjTypeNpc && object.lv() == 5) prey = object;
+    if (object.objType() == gMapObjTypeDef::mapObjTypePlayer && !object.aid()) foe = object;
+  }
+  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 86400, 1);
+  for (const MapObject& target : {prey, foe}) {
+    playerGoods::gain(404, 1000);
+    open("worldDispatchArmyView",
+         {Table{{"toPoint", Table{{"x", target.x()}, {"y", target.y()}}},
+                {"dispatchType", worldMapDefine::worldMapTipButtonType_gongji},
+                {"instanceType", target.objType()}}});
+    tap("Button_march");
+    step(0.5);
+    EXPECT_TRUE(isSafe());
+  }
+  EXPECT_TRUE(reads("This march ends its protection"));
+  tap("Confirm");
+  step(0.5);
+  EXPECT_FALSE(isSafe());
+
+  playerGoods::gain(300201, 1);
+  module<backpackCtrl>().reqUseItem(300201, 1);
+  EXPECT_FALSE(isSafe());
+  open("citybuffAndinfoView");
+  EXPECT_TRUE(reads("Cooling down"));
+  clock_.step(module<buffCtrl>().getAngryDuration());
+  step(1.1);
+  module<backpackCtrl>().reqUseItem(300201, 1);
+  EXPECT_TRUE(isSafe());
+}
+
 TEST_F(CityBuffsTest, OnlyTheAntiScoutCanBeSwitchedOff) {
   for (int bid : {gBuffEffect::ANTI_SCOUT, gBuffEffect::PEACE_SHIELD}) {
     cityBuffs::add(bid, 600, 0);

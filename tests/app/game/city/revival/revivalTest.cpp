@@ -3,6 +3,8 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/constdef/world/conquestWarDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/game/city/revival/lifeSpringsHelp.h"
@@ -10,7 +12,10 @@
 #include "app/realm/shared/queues.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/revival/resurrectionCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
 #include "clientTest.h"
 
 class RevivalTest : public ClientTest {
@@ -235,6 +240,67 @@ TEST_F(RevivalTest, HelpFromTheAllianceComesOnTop) {
   playerGoods::gain(kLifeWater, 1000);
   springs().reqQuickResurrection();
   EXPECT_EQ(springs().getResurrectionArmyCount(), springs().getResurrectionMaxCanLive());
+}
+
+TEST_F(RevivalTest, AlliesGiveWhatTheyAreAskedFor) {
+  const auto isHelp = [this](const char* share) {
+    return text("Text_2").find(std::string(">") + share + "<") != std::string::npos;
+  };
+  open("lifeSpringsRequestHelpView");
+  step(0.5);
+  EXPECT_TRUE(isHelp("4%"));
+  tap("btn_invite");
+  clock_.step(600);
+  step(1.1);
+  EXPECT_TRUE(isHelp("5%"));
+  clock_.step(2 * 3600);
+  step(1.1);
+  EXPECT_FALSE(isHelp("5%"));
+  tap("btn_invite");
+  EXPECT_TRUE(reads("No more help is needed."));
+}
+
+TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
+  conquestWarCtrl& war = module<conquestWarCtrl>();
+  playerGoods::addWounded(404, 1e5);  // no war, no springs
+  EXPECT_EQ(springs().getTotalArmy(), 18980);
+  war.setState(gConquestWarState::OPENING);
+  step(1.1);
+  EXPECT_EQ(springs().getTotalArmy(), 0);
+  playerGoods::addWounded(404, 4000);  // there is no bed left
+  playerGoods::addWounded(404, 2000);
+  war.setState(gConquestWarState::FINISH);
+  step(1.1);
+  open("lifeSpringsView");
+  tap("Button_dead");
+  EXPECT_EQ(text("Text_totalDeadValue"), "6,000");
+  tap("Button_close");
+  playerGoods::gain(kLifeWater, 100);
+  const double owned = playerGoods::count(404);
+  step(0.5);
+  tap("Button_addAll");
+  step(1);
+  EXPECT_EQ(playerGoods::count(404), owned + 1800);
+  open("lifeSpringsLogView");
+  EXPECT_EQ(text("Text_count"), "3");
+}
+
+TEST_F(RevivalTest, WhoDiesOnAMarchOfTheWarIsAmongTheFallen) {
+  const armyCtrl& army = module<armyCtrl>();
+  const auto alive = [&] { return army.getTotalArmyCount() + army.getTotalWoundedArmyCount(); };
+  module<conquestWarCtrl>().setState(gConquestWarState::OPENING);
+  step(1.1);
+  MapObject foe;
+  for (const MapObject& object : module<realmMap>().objects())
+    if (object.objType() == gMapObjTypeDef::mapObjTypePlayer && !object.aid()) foe = object;
+  const double before = alive();
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeAttackLord,
+                                     .toPoint = {foe.x(), foe.y()},
+                                     .army = Table::list({Table{{"id", 404}, {"num", 900}}})});
+  clock_.step(2400);
+  step(1.1);
+  EXPECT_GT(springs().getTotalArmy(), 0);
+  EXPECT_EQ(springs().getTotalArmy(), before - alive());
 }
 
 TEST_F(RevivalTest, TheSpringsCloseInTime) {

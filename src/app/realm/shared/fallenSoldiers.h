@@ -1,0 +1,16 @@
+// Soldiers of the player who have died in a battle.
+#pragma once
+
+#include "app/common/tables/featureEntry.h"
+#include "engine/base/value.h"
+
+// For what remembers them.
+struct FallenSoldiers {
+  void (*fell)(const Value& armyId, double count);
+};
+
+inline void tellFallen(const Value& armyId, double count) {
+  if (count <= 0) return;
+  for (const FallenSoldiers* listener : FeatureEntry<FallenSoldiers>::all())
+    listener->fell(armyId, count);
+}

@@ -1,0 +1,199 @@
+// Whatever a table of the configuration promises the player makes some number of his better.
+#include <map>
+#include <set>
+
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/buffDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/conquestWarDef.h"
+#include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/battles/marchFights.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/playerBonus.h"
+#include "app/state/base/records.h"
+#include "app/state/battles/armyAdditions.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyLogic.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/technologyCtrl.h"
+#include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/dress/dressCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/digging.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+#include "realmTest.h"
+
+namespace {
+
+using Numbers = std::vector<double>;
+
+// A table's rows, which the test may change.
+Table rowsOf(const char* table) {
+  static auto* tables = new std::map<std::string, ConfigTable>;  // they keep their rows for the run
+  return tables->try_emplace(table, table).first->second.rows();
+}
+
+class PromisedBonuses : public RealmTest {
+ protected:
+  void SetUp() override {
+    RealmTest::SetUp();
+    ownEverything();
+  }
+
+  // All that is researched and learnt, with every hero and companion at his best.
+  static void ownEverything() {
+    Table levels = records("technology")["levels"].table();
+    for (const Table::Entry& e : rowsOf("technology")) levels.set(e.key, e.value["maxLevel"]);
+    Table heroes = records("heroes")["heroes"].table();
+    for (const Table::Entry& e : rowsOf("hero"))
+      heroes.set(e.key, Table{{"id", Value(e.key).integer()}, {"lv", 50}, {"star", 6}});
+    for (const Table::Entry& e : records("allianceScience")["technologies"].table())
+      e.value.table().set("lv", 10);
+    Table skills;
+    int slot = 20;  // behind those of which one takes another's place
+    for (const Table::Entry& e : rowsOf("beautySkill")) skills.set(++slot, e.key.text());
+    records("companions")["companions"].table().byId(1).table().set("skills", skills);
+    module<conquestWarCtrl>().setState(gConquestWarState::OPENING);
+  }
+
+  static Table heroIds() {
+    Table ids;
+    for (const Table::Entry& e : rowsOf("hero")) ids.push(Value(e.key).integer());
+    return ids;
+  }
+
+  // All that bonuses change.
+  static Numbers counted() {
+    Numbers all;
+    countCity(all);
+    countArmies(all);
+    countMarches(all);
+    module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 0);
+    add(all, armyAdditions::ofArmy({{404, 100}}, {}));
+    all.push_back(buildLogic::getExpArmyCount().total);
+    module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::CUR_KINGDOM, 0);
+    return all;
+  }
+
+ private:
+  static void add(Numbers& all, const Table& table) {
+    for (const Table::Entry& e : table)
+      if (e.value.isTable())
+        add(all, e.value.table());
+      else
+        all.push_back(e.value.num());
+  }
+
+  static void countCity(Numbers& all) {
+    constexpr int kLevel = 20;
+    all.insert(
+        all.end(),
+        {buildLogic::getBuildTime(BUILDID::CASTLE, kLevel),
+         module<technologyCtrl>().getResearchTime(1e6, 0), armyLogic::getArmyTrainTime(404),
+         armyLogic::getArmyTrainTime(801), armyLogic::getArmyCureTime(404),
+         armyLogic::getTotalTrapCapacity().total, armyLogic::getHostpitalMaxCapacity().total.num(),
+         module<armyCtrl>().getTotalArmyCostFood(), playerCity().getSafeRes(gIDDef::FOOD),
+         hurriedTime(600, PlayerBonus::Stamina), bonusOf(PlayerBonus::TimeSavedByAllies)});
+    add(all, buildLogic::getBuildCosts(BUILDID::CASTLE, kLevel));
+    for (int ofTree : {21001, 22001, 23001, 24001, 25001, 26101, 27111})
+      add(all, technologyCtrl::getResearchCosts(ofTree, 10));
+    for (int bid : {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL,
+                    BUILDID::CRYSTAL_MINE})
+      all.push_back(buildLogic::getResOutputHour(bid, kLevel, 0).total);
+    add(all, module<allianceLargeRes>().getLargeResOutputSpeed());
+    all.push_back(module<allianceTerritoryAPI>().getCurrentFlagLimit());
+  }
+
+  static void countArmies(Numbers& all) {
+    Table army;
+    for (int id : {404, 504, 604, 704, 803, 805}) army.setById(id, 100);
+    for (int special : {405, 408, 411, 505, 508, 511, 605, 608, 611, 705, 708, 711})
+      for (std::string_view attribute : {ARMY_ATTR::ATTACK, ARMY_ATTR::DEFENSE, ARMY_ATTR::LIFE})
+        all.push_back(armyltCtrl::getSpecialAttrValue(special, attribute));
+    add(all, armyAdditions::ofDefence(army, heroIds()));
+    const armyAdditions::Walls walls = armyAdditions::ofWalls();
+    all.insert(all.end(), {walls.defence, walls.attack, module<dressCtrl>().getDread()});
+    const Table soldiers{{404, 100000}};
+    const MarchQueue march =
+        Table{{"uid", ownUid()},
+              {"from", Table{{"army", Table::list({marchFights::goods(404, 100000)})}}},
+              {"data", Table()}};
+    marchFights::takeLosses(march, soldiers, {});
+    add(all, march.data()["wounded"].table());
+  }
+
+  static void countMarches(Numbers& all) {
+    const Table heroes = heroIds();
+    const kingdomMapCtrl& map = module<kingdomMapCtrl>();
+    for (int target : {gMapObjTypeDef::mapObjTypeNpc, gMapObjTypeDef::mapObjTypePlayer})
+      for (int kind : {worldMapDefine::worldMapTipButtonType_jijie,
+                       worldMapDefine::worldMapTipButtonType_zhencha})
+        all.push_back(map.getArmyMoveTime(target, kind, {}, {100000, 100000}, heroes));
+    all.insert(all.end(), {map.getArmyWeightPlus(heroes), buildLogic::getExpArmyCount(heroes).total,
+                           double(buildLogic::getExpQueueCount().total),
+                           buildLogic::getHallofwarCapacity().total,
+                           buildLogic::getEmbassyReinforcements().total});
+    Table lead;
+    for (const Value& id : heroes.values()) lead.push(Table{{"id", id}});
+    const MarchQueue diggers = Table{
+        {"uid", ownUid()}, {"totalNum", 1000}, {"from", Table{{"heros", Table{{ownUid(), lead}}}}}};
+    for (int resource : {gIDDef::GOLD, gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
+      all.push_back(diggingSpeed(diggers, resource));
+  }
+};
+
+}  // namespace
+
+TEST_F(PromisedBonuses, WhatTablesNameCounts) {
+  constexpr std::pair<const char*, const char*> kPromises[] = {
+      {"technology", "effectValue"},
+      {"heroSkill", "perLv"},
+      {"beautySkill", "value"},
+      {"allianceScience", "value"},
+  };
+  const std::string kCannons = "35003";  // their damage only shows in a battle
+  const Numbers usual = counted();
+  for (const auto& [table, column] : kPromises)
+    for (const Table::Entry& e : rowsOf(table)) {
+      if (e.key.text() == kCannons) continue;
+      Table row = e.value.table();
+      const Value told = row[column];
+      row.set(column, told.num() / 2);
+      EXPECT_TRUE(counted() != usual) << table << " " << e.key.text();
+      row.set(column, told);
+    }
+}
+
+// Looks, posts, won wars, items and heroes all name their bonuses by the same ids.
+TEST_F(PromisedBonuses, EveryBuffThatCanBeHadCounts) {
+  std::set<int> buffs;
+  const auto name = [&buffs](const Value& bonuses) {
+    for (const Value& bonus : bonuses.table().values()) buffs.insert(bonus[1].integer());
+  };
+  for (const Table::Entry& e : rowsOf("dress")) name(e.value["use"]), name(e.value["own"]);
+  for (const Value& honour : rowsOf("dressCollection")["honour"].table().values())
+    buffs.insert(honour["buffID"][1].integer());
+  for (const Value& post : rowsOf("allianceOfficer")["posts"].table().values())
+    buffs.insert(post["attribute"][1].integer());
+  for (const Table::Entry& e : rowsOf("item"))
+    if (e.value["effect"] == gItemEffectDef::BUFF) buffs.insert(e.value["result"][1].integer());
+  for (int other : {gBuffEffect::PEACE_SHIELD, gBuffEffect::ANTI_SCOUT}) buffs.erase(other);
+
+  const Numbers usual = counted();
+  for (int buff : buffs) {
+    Table ofVip = records("buffs")["effects"].table().byId(gBuffSource::VIP).table();
+    const Value before = ofVip.byId(buff);
+    ofVip.setById(buff, before.num() + 100);
+    EXPECT_TRUE(counted() != usual) << buff;
+    ofVip.setById(buff, before);
+  }
+}
