@@ -70,9 +70,14 @@ const Rule look("lifeWaterCtrl.reqGetHelpPlayerInfo", [](const Value& uid) -> An
   return {"MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", told(*help)}}};
 });
 
+// Whoever has changed his alliance finds nobody of the old one.
 const Rule listAll("lifeWaterCtrl.reqGetHelpListInfo", []() -> Answer {
+  const realmWorld& world = module<realmWorld>();
   Table list;
-  for (const Value& help : springs()["help"].table().values()) list.push(told(help));
+  for (const Value& help : springs()["help"].table().values())
+    if (const auto lord = world.lord(help["uid"]);
+        lord && lord->minfo().aid() == world.own().minfo().aid())
+      list.push(told(help));
   list.push(told(ownHelp()));
   return {"MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO", {{"data", Table{{"list", list}}}}};
 });

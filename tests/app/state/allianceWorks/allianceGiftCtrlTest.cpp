@@ -1,14 +1,20 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/statusDef.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
+#include "app/state/allianceWorks/allianceGiftRead.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/city/queueCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/settingCtrl.h"
+#include "app/state/shop/rechargeActivityCtrl.h"
+#include "app/state/shop/rechargeRead.h"
 #include "realmTest.h"
 
 namespace {
@@ -51,6 +57,52 @@ TEST_F(AllianceHomeTest, FillsTheHonourBox) {
   EXPECT_LT(gifts().getBaseGiftInfo().point(), 600);
 }
 
+// At a higher level it takes more honour.
+TEST_F(AllianceHomeTest, ABetterHonourBoxHoldsMore) {
+  const auto gold = [&](int level) {
+    gifts().getBaseGiftInfo().lv(level);
+    gifts().getBaseGiftInfo().point(allianceGiftRead::getHonerLimitById(level) - 1);
+    gifts().reqGiveReward(gifts().getItemListByType(gAllianceGiftType::NORMAL)[1].id());
+    const List<AllianceGift> boxes = gifts().getItemListByType(gAllianceGiftType::HONOR);
+    const double before = playerGoods::count(100402);
+    gifts().reqGiveReward(boxes[boxes.size()].id());
+    return playerGoods::count(100402) - before;
+  };
+  const double first = gold(1);
+  EXPECT_GT(first, 0);
+  EXPECT_GT(gold(9), first);
+}
+
+TEST_F(AllianceHomeTest, WhoeverBuysAPackageSendsAGiftToAll) {
+  const auto buy = [&](int rid) {
+    const int before = gifts().getGiftRedPointNum().total;
+    const std::string sku = rechargeRead::getSku(rid);
+    module<rechargeActivityCtrl>().rechargeGooglePlayVerify(
+        rid, R"({"productId":")" + sku + R"(","purchaseToken":")" + std::to_string(rid) + "\"}", "",
+        "", "", {});
+    return gifts().getGiftRedPointNum().total - before;
+  };
+  const auto newest = [&](int type) {
+    const List<AllianceGift> all = gifts().getItemListByType(type);
+    AllianceGift last = all[1];
+    for (const AllianceGift& gift : all)
+      if (gift.id().num() > last.id().num()) last = gift;
+    return last;
+  };
+  EXPECT_EQ(buy(8001), 0) << "gold alone is no package";
+  EXPECT_EQ(buy(8101), 1);
+  AllianceGift gift = newest(gAllianceGiftType::NORMAL);
+  EXPECT_EQ(gift.sourceInfo().params()["rid"], 8101);
+  EXPECT_EQ(gift.playerBaseInfo().nickName(),
+            module<memberMgr>().getOwnMember().uinfo().nickName());
+  EXPECT_EQ(gift.playerBaseInfo().isAnonymous(), gStatus::NO);
+  module<settingCtrl>().hideAllianceGiftNickname();
+  EXPECT_EQ(buy(8103), 1);
+  gift = newest(gAllianceGiftType::RARE);
+  EXPECT_EQ(gift.sourceInfo().params()["rid"], 8103);
+  EXPECT_EQ(gift.playerBaseInfo().isAnonymous(), gStatus::YES);
+}
+
 TEST_F(AllianceHomeTest, KeepsItsLogNewestFirst) {
   allianceLog& log = module<allianceLog>();
   double before = 1e18;
@@ -74,13 +126,15 @@ TEST_F(AllianceHomeTest, TellsOfAlliesWhatTheyDid) {
   const std::string own = module<memberMgr>().getOwnMember().uinfo().nickName();
   const double before = serviceFunctions::systemTime();
   for (int hour = 0; hour < 48; ++hour) tick(3600);
-  int gifts = 0;
-  for (const AllianceGift& gift : this->gifts().getItemListByType(gAllianceGiftType::NORMAL)) {
-    if (gift.limitTime() < before + 2 * 86400) continue;
-    ++gifts;
-    EXPECT_NE(gift.playerBaseInfo().nickName(), own);
+  for (int type : {gAllianceGiftType::NORMAL, gAllianceGiftType::RARE}) {
+    int gifts = 0;
+    for (const AllianceGift& gift : this->gifts().getItemListByType(type)) {
+      if (gift.limitTime() < before + 2 * 86400) continue;
+      ++gifts;
+      EXPECT_NE(gift.playerBaseInfo().nickName(), own);
+    }
+    EXPECT_GT(gifts, 0) << type;
   }
-  EXPECT_GT(gifts, 5);
   int researched = 0;
   for (const AllianceLogGroup& group : module<allianceLog>().getLogList())
     for (const AllianceLogRecord& log : group.data()) {

@@ -156,6 +156,17 @@ TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + dug["num"].num());
 }
 
+TEST_F(PlayerBonusTest, AnArmyIsAsFastAsThePageOfItsSlowestSoldierTells) {
+  const kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  const auto speedOf = [&](const Table& army) {
+    const double onFoot = map.getArmyMoveTime(0, 0, {}, {900, 900});
+    return std::round(8 * onFoot / map.getArmyMoveTime(0, 0, army, {900, 900}));
+  };
+  const Table rider{{"id", 504}, {"num", 100}}, cannon{{"id", 704}, {"num", 1}};
+  EXPECT_EQ(speedOf(Table::list({rider})), 14);
+  EXPECT_EQ(speedOf(Table::list({rider, cannon})), 5);
+}
+
 TEST_F(PlayerBonusTest, HeroesHurryTheArmiesThatTheyLead) {
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   const Table heroes = Table::list({1402});

@@ -66,6 +66,7 @@ void redPacketForm::useItem(double gold, const std::string& text, const Table& m
   tellLoss(module<backpackCtrl>().reqUseItem(itemID_, 1, packet))
       .then(own([this, owned, before = owned()](const Answer& answer) {
         VornDCloseLoading(this);
+        // It has gone out all the same, and stands in the chat.
         const bool hasGone = answer.isLost && owned() < before;
         if (hasGone) hideLoss();
         if (hasGone || answer.isDone()) closseView();

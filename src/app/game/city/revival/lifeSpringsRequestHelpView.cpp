@@ -102,10 +102,14 @@ class lifeSpringsRequestHelpView : public touchBaseView {
                           : cooldown() > 0       ? "common_text_4644"
                                                  : nullptr;
     if (refusal) return void(VornDShowMsgTip(i18n(refusal)));
-    VornDConfigSet(kShareTime, deviceTime(), {.byUID = true});
-    showPostButton();
-    VornDShowMsgTip(i18n("common_text_2293"));
-    tellLoss(module<lifeWaterCtrl>().reqSendHelpChat());
+    if (post_.isRunning()) return;
+    post_ = tellLoss(module<lifeWaterCtrl>().reqSendHelpChat());
+    post_.then(own([this](const Answer& answer) {
+      if (!answer.isDone()) return;
+      VornDConfigSet(kShareTime, deviceTime(), {.byUID = true});
+      showPostButton();
+      VornDShowMsgTip(i18n("common_text_2293"));
+    }));
   }
 
   // ---- reviving
@@ -158,6 +162,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
 
   Child<Button> invite_{this, "btn_invite"}, revive_{this, "btn_resurgence"};
   LifeWaterHelp help_;
+  Request post_;
   TimerId timer_ = 0;
 };
 VIEW_CLASS(lifeSpringsRequestHelpView);

@@ -224,6 +224,9 @@ TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
   const std::string before = text("Text_troops");
+  // More than the walls hold off.
+  for (const Value& troop : march(701).from()["army"].table().values())
+    troop.table().set("num", troop["num"].num() * 20);
   clock_.step(march(701).getStatusRemainTime() + 1);
   step(2.1);
   const std::string after = text("Text_troops");
@@ -363,9 +366,11 @@ TEST_F(WarHallTest, WhatTheFilterSetsAsideDoesntCount) {
   step(0.2);
   EXPECT_TRUE(node("Button_activity").at("Sprite_green").isVisible());
   module<allianceWarSettingCtrl>().updateSetting(
-      Table{{"mass", true}, {"level", true}, {"levelNum", 130}});
+      Table{{"single", true}, {"mass", true}, {"level", true}, {"levelNum", 130}});
   step(0.2);
   EXPECT_FALSE(node("Button_activity").at("Sprite_green").isVisible());
+  EXPECT_EQ(text(node("Button_atk").at("Text_green")), "1")
+      << "who fights at a building stays above the others";
 }
 
 TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {

@@ -236,6 +236,25 @@ TEST_F(ChatScreensTest, ABoardKeepsItsEntriesWhileNothingComes) {
   EXPECT_EQ(written(), "") << "it stands there";
 }
 
+TEST_F(ChatScreensTest, ABoardGivesBackAllThatWasLost) {
+  openChannel(nullptr);
+  VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
+  step(1);
+  replies({.isLost = true});
+  for (const char* text : {"One", "Two", "Three"}) {
+    say(text);
+    step(6);
+  }
+  step(90);
+  replies({});
+  for (const char* text : {"One", "Two", "Three"}) {
+    EXPECT_EQ(written(), text);
+    tap("Button_Send");
+    step(6);
+  }
+  EXPECT_EQ(written(), "");
+}
+
 TEST_F(ChatScreensTest, ABlockedLordsProfileUnblocksHim) {
   constexpr int kLord = 1200142;
   startChat();
@@ -472,6 +491,17 @@ TEST_F(ChatScreensTest, AShareWhoseAnswerGotLostIsShown) {
   tap("Button_open");
   step(30.5);
   EXPECT_TRUE(isShown("Text_own"));
+}
+
+TEST_F(ChatScreensTest, ARedPacketThatIsOverOffersNothingMore) {
+  openChannel(nullptr);
+  tap("Tap to open");
+  step(1);
+  clock_.step(gChatExpired::redPacket);
+  tap("Button_open");
+  step(1);
+  EXPECT_TRUE(reads("This red packet has expired"));
+  EXPECT_FALSE(reads("Tap to open"));
 }
 
 TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {

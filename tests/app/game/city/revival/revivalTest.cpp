@@ -13,6 +13,7 @@
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/revival/resurrectionCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -169,6 +170,13 @@ TEST_F(RevivalTest, WhoHasNothingToGiveCanNotHelp) {
   EXPECT_FALSE(canHelp());
 }
 
+TEST_F(RevivalTest, InAnotherAllianceNobodyOfTheOldOneIsListed) {
+  module<realmWorld>().own().minfo().aid(3331);
+  open("lifeSpringsHelpListView");
+  step(0.1);
+  EXPECT_TRUE(reads("Nobody needs help now."));
+}
+
 TEST_F(RevivalTest, TheFallenBringMedalsOnce) {
   open("lifeSpringsLogView");
   EXPECT_EQ(text("Text_count"), "5");  // 9 would be earned, 5 are the most
@@ -260,6 +268,19 @@ TEST_F(RevivalTest, AlliesGiveWhatTheyAreAskedFor) {
   EXPECT_TRUE(reads("No more help is needed."));
 }
 
+TEST_F(RevivalTest, TheAllianceIsAskedOnceTheServerHasTheCall) {
+  open("lifeSpringsRequestHelpView");
+  step(0.5);
+  for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.seconds = 1}}) {
+    replies(way);
+    tap("btn_invite");
+    step(0.5);
+    EXPECT_FALSE(reads("Your alliance has been asked"));
+    step(way.isLost ? 30 : 1);
+    EXPECT_EQ(reads("Your alliance has been asked"), !way.isLost);
+  }
+}
+
 TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
   conquestWarCtrl& war = module<conquestWarCtrl>();
   playerGoods::addWounded(404, 1e5);  // no war, no springs
@@ -306,9 +327,11 @@ TEST_F(RevivalTest, WhoDiesOnAMarchOfTheWarIsAmongTheFallen) {
 TEST_F(RevivalTest, TheSpringsCloseInTime) {
   open("lifeSpringsView");
   step(1.1);
+  EXPECT_TRUE(isShown("Sprite_numBg"));
   forget();
   clock_.step(86400);
   step(2);
+  EXPECT_FALSE(isShown("Sprite_numBg")) << "nothing can be claimed any more";
   EXPECT_EQ(sent("MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE").size(), 1u);
 }
 
