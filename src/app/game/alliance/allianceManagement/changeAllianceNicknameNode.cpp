@@ -16,6 +16,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/alliance/allianceManagement/settingsEditor.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceSetting.h"
 #include "engine/text/text.h"
@@ -100,6 +101,11 @@ class changeAllianceNicknameNode : public settingsEditor {
       const std::string trimmed(ascii::trimmed(text));
       if (trimmed != text) field_->setText(trimmed);
       showLeft(most() - int(serviceFunctions::convertStringToArray(trimmed).size()));
+    }
+    // The present name: there is nothing to change.
+    if (module<allianceMgr>().getAllianceProperty(isName() ? "name" : "abbr") == field_->text()) {
+      mark_->setVisible(false);
+      return change_->setEnabled(false);
     }
     const allianceQuery& query = module<allianceQuery>();
     showVerdict(isName() ? query.reqCheckAllianceName(field_->text())
