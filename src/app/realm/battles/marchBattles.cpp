@@ -103,7 +103,9 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   const int level = target["lv"].integer(1);
   if (!isWon) return;
   if (isRewarded) own.data().set("gathered", spoilsOf(level));
-  if (isBoss) allianceGifts::sendForBoss(module<realmWorld>().own(), target["objId"], level);
+  if (isBoss)  // in the name of who led them
+    allianceGifts::sendForBoss(*module<realmWorld>().lord(hunters[1].uid()), target["objId"],
+                               level);
   monsters::defeat(target["x"].integer(), target["y"].integer());
   tellDeed(PlayerDeed::Hunt);
 }
