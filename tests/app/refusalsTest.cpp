@@ -20,6 +20,24 @@
 
 using RefusalsTest = ClientTest;
 
+namespace {
+
+// How often he is told of a refusal or a loss.
+class Told {
+ public:
+  Told() {
+    coreHooks().showRefusal = [this](std::string_view error) { count_ += !error.empty(); };
+  }
+  ~Told() { coreHooks().showRefusal = usual_; }
+  int since() { return std::exchange(count_, 0); }  // the last time
+
+ private:
+  const Fn<void(std::string_view)> usual_ = coreHooks().showRefusal;
+  int count_ = 0;
+};
+
+}  // namespace
+
 TEST_F(RefusalsTest, EveryCodeHasItsText) {
   for (const char* language : {"en", "ar"}) {
     begin({.language = language});
@@ -80,17 +98,27 @@ TEST_F(RefusalsTest, ASecurityCodeIsSetOnlyWhenTheServerSaysSo) {
 
 // Of what he hasn't asked for, and of the second thing that a tap has, he hears nothing.
 TEST_F(GameTest, AServerThatFailsIsToldOnceToWhoTapped) {
-  const CoreHooks hooks = coreHooks();
-  int told = 0;
-  coreHooks().showRefusal = [&](std::string_view error) { told += !error.empty(); };
+  Told told;
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   for (const auto& [button, count] : {std::pair{"alliance", 1}, {"arena", 1}, {"items", 0}}) {
-    told = 0;
+    told.since();
     tap(button);
     step(1);
     VornDRemoveAllPanelFromManager();  // what the bag has shown is noted
     step(1);
-    EXPECT_EQ(told, count) << button;
+    EXPECT_EQ(told.since(), count) << button;
   }
-  coreHooks() = hooks;
+}
+
+// Also where a screen has words of its own for refusals, or asks again each minute.
+TEST_F(RefusalsTest, AScreenTellsOnceThatTheServerFails) {
+  Told told;
+  open("wargemLevelUpView");
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  tap("Button_levelUp");
+  step(1);
+  EXPECT_EQ(told.since(), 1);
+  open("kingdomBattleReadyView/fighting");
+  step(190);
+  EXPECT_EQ(told.since(), 1);
 }

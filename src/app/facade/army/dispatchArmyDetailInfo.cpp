@@ -9,6 +9,8 @@
 #include "app/common/strings/numberText.h"
 #include "app/facade/army/infoRows.h"
 #include "app/facade/army/rewardHeroItem.h"
+#include "app/facade/army/warBonusUser.h"
+#include "app/state/battles/armyAdditions.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/buffDesRead.h"
 #include "engine/widgets/scrollView.h"
@@ -25,7 +27,7 @@ class dispatchArmyDetailInfo : public touchBaseView {
     showNumbers(count, power);
     addInfoRow(*rows_, i18n("march_weight"), thousandsText(std::floor(weight)));
     showHeroes(heroes);
-    showBonuses({});
+    showBonuses(WarBonusUser::parseWarData(armyAdditions::ofCaptain(heroes)));
   }
 
   // An army under a captain, with the captain's bonuses [{id, value}].

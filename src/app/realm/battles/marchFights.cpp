@@ -6,11 +6,13 @@
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/city/technologyDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/fallenSoldiers.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
+#include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/dress/dressCtrl.h"
@@ -94,12 +96,26 @@ void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& l
   if (march.isWorking() && count == 0) marches::turnBack(march);
 }
 
+// Another lord's bonuses, as his details tell them.
+static Table ofOtherCaptain(const Table& army) {
+  using namespace gBuffEffect;
+  const Table plus = records("lordInfo")["warPlus"].table();
+  Table additions;
+  for (const Table::Entry& e : army) {
+    Table ofKind;
+    for (int buff : {TROOP_ATTACK_BOOST, TROOP_DEFENSE_BOOST, TROOP_HP_BOOST})
+      ofKind.push(plus.byId(buff).num());
+    additions.setById(e.key, ofKind);
+  }
+  return additions;
+}
+
 // The captain's heroes fight for all, and what makes his own soldiers stronger helps the others
 // too.
 static void lead(Fighter fighter, const MarchQueue& captain) {
   const Table heroes = captain.from()["heros"].table().byId(captain.uid()).table();
   fighter.heros(heroes);
-  if (captain.uid() != ownUid()) return;
+  if (captain.uid() != ownUid()) return fighter.additions(ofOtherCaptain(fighter.armies()));
   Table ids;
   for (const Value& hero : heroes.values()) ids.push(hero["id"]);
   fighter.additions(armyAdditions::ofArmy(fighter.armies(), ids));

@@ -1,5 +1,7 @@
 #include "app/realm/chat/speaking.h"
 
+#include <vector>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
@@ -138,12 +140,21 @@ void planTalk(double now) {
   records("chat").set("nextTalk", now + Random::whole(kShortestSilence, kLongestSilence));
 }
 
-// Who was expelled or silenced says nothing more to the alliance.
-bool isHeardIn(int chatChannel, const Value& uid) {
-  if (chatChannel != gChatChannel::ALLIANCE) return true;
-  const auto speaker = module<realmWorld>().lord(uid);
-  return speaker && speaker->minfo().aid() == module<allianceMgr>().getOwnAid() &&
-         !module<allianceMsg>().isLordInShieldList(uid);
+// Who of the alliance says a line: its writer, or another when he is no member. Nobody does whom
+// the leader has silenced.
+Value memberFor(const Value& writer) {
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(module<allianceMgr>().getOwnAid());
+  if (!alliance) return {};
+  std::vector<long long> speakers;
+  for (const Member& member : world.members(*alliance)) {
+    const long long uid = member.uinfo().uid();
+    if (uid == ownUid() || module<allianceMsg>().isLordInShieldList(uid)) continue;
+    if (uid == lineNumber(writer)) return writer;
+    speakers.push_back(uid);
+  }
+  if (speakers.empty()) return {};
+  return speakers[std::size_t(Random::whole(0, (long long)speakers.size() - 1))];
 }
 
 const FeatureEntry<Clockwork> talk({[](double, double now) {
@@ -158,8 +169,9 @@ const FeatureEntry<Clockwork> talk({[](double, double now) {
   if (!count) return;
   const Value said = channel.talk()[channel.talked() % count + 1];
   channel.talked(channel.talked() + 1);
-  if (isHeardIn(id, said["from"]))
-    speak(id, said["from"], gChatTypeDef::chat_content_text,
+  const Value speaker = id == gChatChannel::ALLIANCE ? memberFor(said["from"]) : said["from"];
+  if (!speaker.isNothing())
+    speak(id, speaker, gChatTypeDef::chat_content_text,
           Table{{"textType", gChatTextType::text_plain}, {"text", said["text"]}});
 }});
 
@@ -169,7 +181,6 @@ const FeatureEntry<AllianceChange> change({.left = [] {
   const List<ChatServerRecord> lines = channel.lines();
   if (lines.size() > 0) channel.readId(lineNumber(lines[lines.size()].msgID()));
   channel.lines(List<ChatServerRecord>());
-  channel.talk(Table());
 }});
 
 // ---- reading

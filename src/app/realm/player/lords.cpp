@@ -4,8 +4,11 @@
 #include "app/constdef/player/lordDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/battles/armyAdditions.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCell.h"
 
 namespace {
 
@@ -55,9 +58,26 @@ const Rule sparToGold("lordInfoCtrl.reqExchangeSparToGold", [](double num) -> An
   return {};
 });
 
+// The heroes of the army to which others have come: the player's rally, or else a garrison of his.
+Table leadingHeroes() {
+  Table leading;
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches) {
+    const MarchQueue march = e.value;
+    const bool isRally = marchKind::isRally(march.queueType());
+    if (march.uid() != ownUid() || !(isRally || (march.isWorking() && leading.isEmpty()))) continue;
+    leading = {};
+    for (const Value& hero : march.from()["heros"].table().byId(ownUid()).table().values())
+      leading.push(hero["id"]);
+    if (isRally) break;
+  }
+  return leading;
+}
+
 const Rule warBonuses("lordInfoCtrl.reqCaptainWarPlus", [](const Value& uid) {
   if (!module<realmWorld>().lord(uid)) return Answer(Table{{"err", gErrDef::Err_UID_NOT_LEGAL}});
-  return Answer(Table{{"rspData", records("lordInfo")["warPlus"].table().deepCopy()}});
+  return Answer(Table{{"rspData", uid == Value(ownUid())
+                                      ? armyAdditions::ofCaptain(leadingHeroes())
+                                      : records("lordInfo")["warPlus"].table().deepCopy()}});
 });
 
 }  // namespace

@@ -94,7 +94,8 @@ struct RequestRun : Object {
   Fn<Answer()> work;
   std::optional<Answer> end;
   bool explainsRefusal = false;  // the asker does
-  bool hidesFailure = false;
+  // What is asked for because the server has failed brings no second word of it.
+  bool hidesFailure = ending && ending->hasFailed();
   std::vector<Fn<void(const Answer&)>> heard;
   TimerId patience = 0;
   double time = Scheduler::main().time();
@@ -118,6 +119,8 @@ struct RequestRun : Object {
            });
   }
 
+  bool hasFailed() const { return !end->isLost && end->error() == gErrDef::Err_SERVICE_EXCEPTION; }
+
   void endWith(const Answer& answer) {
     if (end) return;
     Ref<RequestRun> alive(this);
@@ -129,6 +132,13 @@ struct RequestRun : Object {
     ending = outer;
     isHeard = true;
     tellIfLost();
+  }
+
+  // The player wants now what was asked for before.
+  void tapped() {
+    isTapped = tellsLoss = true;
+    hidesFailure = false;
+    time = Scheduler::main().time();
   }
 
   // A server that fails is news only to a player who waits, and once for all that one tap asked.
@@ -183,7 +193,7 @@ Request ask(std::string_view name, const Args& given) {
   if (!isAtOnce)
     for (const Ref<RequestRun>& run : RequestRun::underWay)
       if (run->isSame(name, values)) {
-        if (TouchDispatcher::get().isLifting()) run->isTapped = run->tellsLoss = true;
+        if (TouchDispatcher::get().isLifting()) run->tapped();
         return RequestRun::holding(run);
       }
 

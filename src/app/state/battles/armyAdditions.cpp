@@ -1,6 +1,8 @@
 #include "app/state/battles/armyAdditions.h"
 
+#include <algorithm>
 #include <array>
+#include <cmath>
 #include <map>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -172,6 +174,25 @@ double armyAdditions::sumOf(const std::vector<Share>& shares) {
   return sum;
 }
 
+static double sumOfType(int armyType, int index, const Table& heroes) {
+  return armyAdditions::sumOf(armyAdditions::sharesOf(armyType, index, heroes)) +
+         ofAllianceScience(armyType, index) + ofAllianceLand(index) +
+         runningBuffs(armyType, index) + ofWarAcademy(index) + ofTalents(index);
+}
+
+Table armyAdditions::ofCaptain(const Table& heroes) {
+  Table bonuses;
+  for (int index : {1, 2, 3})
+    for (int arm = 1; arm <= 4; ++arm) {
+      // Of the arm's two types one may have a little more.
+      const double share =
+          std::min(sumOfType(2 * arm - 1, index, heroes), sumOfType(2 * arm, index, heroes));
+      const Table ofBoth = armyDesRead::getAttrAdditionData(2 * arm, index);
+      bonuses.setById(ofBoth["oldBuffOfArm"][arm], std::floor(share));
+    }
+  return bonuses;
+}
+
 Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
   std::map<int, std::array<double, 3>> byType;
   Table additions;
@@ -181,10 +202,7 @@ Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
     Table ofKind;
     for (int index : {1, 2, 3}) {
       double& sum = ofType->second[std::size_t(index - 1)];
-      if (isNew)
-        sum = sumOf(sharesOf(type, index, heroes)) + ofAllianceScience(type, index) +
-              ofAllianceLand(index) + runningBuffs(type, index) + ofWarAcademy(index) +
-              ofTalents(index);
+      if (isNew) sum = sumOfType(type, index, heroes);
       ofKind.push(sum + ofEvolution(e.key, index));
     }
     additions.setById(e.key, ofKind);

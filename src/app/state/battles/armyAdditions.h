@@ -22,6 +22,9 @@ Table ofArmy(const Table& army, const Table& heroes);
 // The same for one that stands in the player's city.
 Table ofDefence(const Table& army, const Table& heroes);
 
+// What helps all who march with the player under these heroes, per mille, by its gBuffEffect.
+Table ofCaptain(const Table& heroes);
+
 struct Walls {
   double defence = 0;  // that they withstand
   double attack = 0;   // of the turrets on them

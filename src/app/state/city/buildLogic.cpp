@@ -151,7 +151,7 @@ buildLogic::ResOutput buildLogic::getResOutputHour(const Value& bid, int lv, con
   const std::optional<BuildCell> cell = playerCity().getBuildCell(bid, iid);
   if (cell && cell->info().boostUntil() > serviceFunctions::systemTime()) made.add_tool = 2;
   made.total =
-      base * (made.add_tool + bonusOf(producer.bonus)) + made.wargem_count + made.build_count;
+      (base * (1 + bonusOf(producer.bonus)) + made.wargem_count + made.build_count) * made.add_tool;
   made.totaladd = made.total - base;
   return made;
 }

@@ -226,6 +226,5 @@ double cityBase::harvestOf(const Building& building) const {
   const double hours = std::max(0.0, now - building.harvestTime()) / 3600;
   const double boosted =
       std::clamp(building.boostUntil() - building.harvestTime(), 0.0, hours * 3600) / 3600;
-  const double lasting = made.total - made.baseoutput * (made.add_tool - 1);
-  return std::floor(std::min(room, lasting * hours + made.baseoutput * boosted));
+  return std::floor(std::min(room, made.total / made.add_tool * (hours + boosted)));
 }

@@ -1,3 +1,4 @@
+#include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
@@ -6,6 +7,7 @@
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
 #include "app/state/base/records.h"
+#include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/propCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/overall/gametop.h"
@@ -259,6 +261,23 @@ TEST_F(PurchaseFlowTest, AGiftWhoseAnswerAloneIsLostIsShown) {
     EXPECT_EQ(opened("commonRewardGet").size(), hasArrived);
     EXPECT_FALSE(paymentManager::isInRecharging);
   }
+}
+
+// Who could tap now might buy the same again.
+TEST_F(PurchaseFlowTest, WhatTheServerFailsToNoteUncoversNoPurchase) {
+  FakeStore store("googleplay");
+  paymentManager::start();
+  replies({.seconds = 3});
+  buy(8302);
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  {
+    const InGame playing(*this);
+    module<chatCtrl>().setChatChannel(1);
+  }
+  step(1);
+  EXPECT_TRUE(VornDGetLoading());
+  step(3);
+  EXPECT_FALSE(VornDGetLoading());
 }
 
 // Sales of an earlier run go to the server one by one, and nothing new is sold before.

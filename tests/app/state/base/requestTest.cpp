@@ -2,6 +2,7 @@
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/realm/base/rule.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/records.h"
 #include "app/state/base/request.h"
@@ -65,6 +66,17 @@ class RequestTest : public RealmTest {
     });
   }
   std::string ends() { return std::exchange(ends_, {}); }
+  // In answer to a tap.
+  void tapped(const Fn<void()>& act) {
+    TouchDispatcher& fingers = TouchDispatcher::get();
+    const int button = fingers.listen(0, [&](const Touch& touch) {
+      if (touch.phase == TouchPhase::Ended) act();
+      return true;
+    });
+    fingers.began(1, {});
+    fingers.ended(1, {});
+    fingers.stopListening(button);
+  }
 
   std::string ends_;
 };
@@ -179,20 +191,31 @@ TEST_F(RequestTest, WhoTappedHearsOnceThatNoAnswerCame) {
   replies({.isLost = true});
   for (const Case& c : {Case{"an order", earn, 1}, Case{"two at a time", earnAndSpend, 1},
                         Case{"shows what came of it", seeIt, 0}, Case{"asks again", askAgain, 0}}) {
-    TouchDispatcher& fingers = TouchDispatcher::get();
-    const int button = fingers.listen(0, [&](const Touch& touch) {
-      if (touch.phase == TouchPhase::Ended) c.request();
-      return true;
-    });
-    fingers.began(1, {});
-    fingers.ended(1, {});
-    fingers.stopListening(button);
+    tapped(c.request);
     for (int i = 0; i < 4; ++i) tick(10);
     EXPECT_EQ(std::exchange(told, 0), c.told) << c.what;
   }
   earn();
   for (int i = 0; i < 4; ++i) tick(10);
   EXPECT_EQ(told, 0) << "nobody waits for what the client asks by itself";
+  coreHooks().showRefusal = usual;
+}
+
+TEST_F(RequestTest, WhoTappedHearsOnceThatTheServerFails) {
+  const auto order = [] { return tellLoss(ask("clerk.earn", {5})); };
+  const auto look = [] { return tellLoss(ask("clerk.spend", {0})); };
+  const auto lookAfterwards = [&] { order().then([&](const Answer&) { look(); }); };
+  int told = 0;
+  const auto usual = std::exchange(coreHooks().showRefusal,
+                                   [&](std::string_view error) { told += !error.empty(); });
+  replies({.seconds = 1, .refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  tapped(lookAfterwards);
+  for (int i = 0; i < 4; ++i) tick(1);
+  EXPECT_EQ(std::exchange(told, 0), 1) << "looking what came of it is no second order";
+  hidesFailure(look());
+  tapped([] { ask("clerk.spend", {0}); });
+  for (int i = 0; i < 4; ++i) tick(1);
+  EXPECT_EQ(told, 1) << "what was asked for by itself is his order now";
   coreHooks().showRefusal = usual;
 }
 

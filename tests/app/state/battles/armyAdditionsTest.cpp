@@ -13,6 +13,7 @@
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCell.h"
 #include "realmTest.h"
 
 class ArmyAdditionsTest : public RealmTest {
@@ -57,6 +58,19 @@ TEST_F(ArmyAdditionsTest, TheWarAcademyCountsInItsWars) {
   EXPECT_NEAR(addition(Attack), attack + 140, 0.01);
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID);
   EXPECT_NEAR(addition(Life), life + 60, 0.01);
+}
+
+TEST_F(ArmyAdditionsTest, TheRallysDetailsTellWhatCountsInItsBattle) {
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    MarchQueue(e.value).from().set("heros", Table());
+  const Request details = module<lordInfoCtrl>().reqCaptainWarPlus(ownUid());
+  Table told;
+  details.then([&](const Answer& answer) { told = answer.data["rspData"].table(); });
+  tick();
+  constexpr int kAxe = 403;
+  const Table soldier = armyAdditions::ofArmy({{kAxe, 100}}, {})[kAxe].table();
+  EXPECT_EQ(told.byId(gBuffEffect::INFANTRY_ATTACK_BOOST), std::floor(soldier[Attack].num()));
+  EXPECT_EQ(told.byId(gBuffEffect::INFANTRY_HP_BOOST), std::floor(soldier[Life].num()));
 }
 
 // What the evolution and the first skill tell: attack +3 and +1 for each level, of 34.

@@ -71,4 +71,16 @@ TEST_F(ChatRealm, OnlyMembersWhoMaySpeakTalkInTheAlliance) {
   }
 }
 
+TEST_F(ChatRealm, TheMembersOfTheNextAllianceTalkToo) {
+  constexpr int kNextAlliance = 3106;
+  module<chatDataModuleAPI>().begin();
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(kNextAlliance);
+  const KeptChannel chat = module<chatDataModuleAPI>().channel(gChatChannel::ALLIANCE);
+  for (int minute = 0; minute < 60; ++minute) tick(60);
+  EXPECT_GT(chat.lines().size(), 5);
+  for (const ChatServerRecord& line : chat.lines())
+    EXPECT_EQ(module<realmWorld>().lord(line.from())->minfo().aid(), kNextAlliance);
+}
+
 }  // namespace

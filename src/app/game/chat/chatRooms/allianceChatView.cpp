@@ -1,5 +1,7 @@
 #include "app/game/chat/chatRooms/allianceChatView.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -92,7 +94,7 @@ bool allianceChatView::chatSendOneMessage(const ChatSending& what) {
 
 void allianceChatView::lookFor(const std::string& text, double sent) {
   hideLoss();
-  missing_ = {text, sent};
+  missing_.push_back({text, sent});
   keepAsking(*this, [this] {
     return module<allianceMsg>()
         .reqAllianceMsgList(allianceId_, 1)
@@ -101,14 +103,23 @@ void allianceChatView::lookFor(const std::string& text, double sent) {
 }
 
 void allianceChatView::settleMissing(const Answer& page) {
-  if (page.isDone()) showBoard();  // the page fills it anew
-  for (const Value& entry : page.data["retdata"]["msglist"].table().values())
-    if (chatFunctions::getIsPlayerSelf(entry["uid"]) == true &&
-        entry["time"].num() >= missing_.sent && entry["content"]["content"] == missing_.text)
-      return bottom_->takeBack(missing_.text);
-  if (std::exchange(missing_.isTold, true)) return;
-  bottom_->giveBack(missing_.text);
-  tellLoss();
+  const auto stands = [board = page.data["retdata"]["msglist"].table()](const Missing& missing) {
+    return std::ranges::any_of(board.values(), [&missing](const Value& entry) {
+      return chatFunctions::getIsPlayerSelf(entry["uid"]) == true &&
+             entry["time"].num() >= missing.sent && entry["content"]["content"] == missing.text;
+    });
+  };
+  for (Missing& missing : missing_) {
+    if (stands(missing)) {
+      bottom_->takeBack(missing.text);
+    } else if (!std::exchange(missing.isTold, true)) {
+      bottom_->giveBack(missing.text);
+      tellLoss();
+    }
+  }
+  if (!page.isDone()) return;
+  missing_.clear();
+  showBoard();  // the page fills it anew
 }
 
 void allianceChatView::onMessageListener() {
@@ -124,6 +135,8 @@ void allianceChatView::endShow() {
 }
 
 void allianceChatView::onExitPanel() {
+  // Nobody looks for them any more.
+  if (!std::ranges::all_of(missing_, &Missing::isTold)) tellLoss();
   if (initSuccess_) {
     auto& store = chatMgr<chatDataMgr>();
     store.cleanSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key_);

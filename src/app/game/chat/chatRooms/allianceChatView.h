@@ -27,10 +27,11 @@ class allianceChatView : public chatSingleView {
   void settleMissing(const Answer& page);
   Value allianceId_;
   std::string key_;
-  struct {
+  struct Missing {
     std::string text;
     double sent = 0;
     bool isTold = false;  // and the text given back
-  } missing_;
+  };
+  std::vector<Missing> missing_;
   bool initSuccess_ = false, isAway_ = false, hasAsked_ = false;
 };

@@ -159,8 +159,8 @@ class lifeSpringsView : public basePanel {
       count.setTextColor(kDim);
       if (!isOpen) count.setText("???");
     }
+    showReward();
     if (isOpen) {
-      showReward();
       showStep();
       const lifeWaterCtrl::Quick all = springs.getQuickResurrectionInfo();
       showWay(
@@ -173,7 +173,7 @@ class lifeSpringsView : public basePanel {
   }
 
   void showReward() {
-    const bool isWaiting = deathRewards() > 0 && !springs().getIsReceive();
+    const bool isWaiting = isOpen() && deathRewards() > 0 && !springs().getIsReceive();
     for (const char* part : {"Sprite_numBg", "Node_2"}) node().at(part).setVisible(isWaiting);
     node().at("Button_reward2").setVisible(!isWaiting);
   }

@@ -45,13 +45,13 @@ void kingdomBattleTarget::onMessageListener() {
 
 void kingdomBattleTarget::req4Data() {
   const auto ask = [] { return module<conquestWarCtrl>().reqGetConquestWarStageInfo(); };
-  if (isKnown_) return void(ask());  // while the war is fought, each minute brings news
+  // While the war is fought, each minute brings news.
+  if (std::exchange(hasAsked_, true)) return void(ask());
   keepAsking(*this, ask);
   VornDCreatrNewLoading(this, {.isTransparent = true});
 }
 
 void kingdomBattleTarget::initData(const Table& data) {
-  isKnown_ = true;
   own_.score = data["personScore"].num();
   own_.rank = data["personRank"].integer();
   own_.info = data["personStageInfo"].table();

@@ -32,7 +32,7 @@ class kingdomBattleTarget : public basePanel {
   using basePanel::initData;
 
   bool isMember_ = false;  // when the block was made
-  bool isKnown_ = false;   // how far they have come: nobody waits for that again
+  bool hasAsked_ = false;  // how far they have come
   Half own_{"Node_self", "common_text_1469", "common_text_3149", false},
       alliance_{"Node_alliance", "common_text_1231", "common_text_3150", true};
 };

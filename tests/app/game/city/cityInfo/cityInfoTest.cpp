@@ -1,3 +1,4 @@
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -76,13 +77,17 @@ TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   EXPECT_EQ(rows(), listed);
 }
 
-// A bonus is harvested too, a boost only while it lasts.
+// A bonus is harvested too, and a boost doubles all of it while it lasts.
 TEST_F(CityInfoTest, TheHarvestIsWhatThePageTells) {
-  const Building farm = playerCity().getBuildCellList(BUILDID::FARM)[1].info();
-  playerCity().harvestReq(farm);
-  const buildLogic::ResOutput hour =
-      buildLogic::getResOutputHour(farm.bid(), farm.lv(), farm.iid());
-  EXPECT_GT(hour.totaladd, 0);
-  step(3600);
-  EXPECT_NEAR(playerCity().harvestOf(farm), hour.total, hour.total / 100);
+  Building farm = playerCity().getBuildCellList(BUILDID::FARM)[1].info();
+  const auto hour = [&] { return buildLogic::getResOutputHour(farm.bid(), farm.lv(), farm.iid()); };
+  const double usual = hour().total;
+  EXPECT_GT(hour().totaladd, 0);
+  for (double boosted : {0.0, 0.5}) {
+    playerCity().harvestReq(farm);
+    farm.boostUntil(serviceFunctions::systemTime() + boosted * 3600);
+    EXPECT_EQ(hour().total, boosted > 0 ? 2 * usual : usual);
+    step(3600);
+    EXPECT_NEAR(playerCity().harvestOf(farm), usual * (1 + boosted), usual / 100);
+  }
 }

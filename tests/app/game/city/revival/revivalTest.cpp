@@ -327,9 +327,11 @@ TEST_F(RevivalTest, WhoDiesOnAMarchOfTheWarIsAmongTheFallen) {
 TEST_F(RevivalTest, TheSpringsCloseInTime) {
   open("lifeSpringsView");
   step(1.1);
+  EXPECT_TRUE(isShown("Sprite_numBg"));
   forget();
   clock_.step(86400);
   step(2);
+  EXPECT_FALSE(isShown("Sprite_numBg")) << "nothing can be claimed any more";
   EXPECT_EQ(sent("MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE").size(), 1u);
 }
 

@@ -226,12 +226,13 @@ TEST_F(WatchTower, WhoDoesNothingInTheRaidKeepsNearlyAllHisSoldiers) {
       count += module<armyCtrl>().getArmyCount(id, gArmyOpType::normal);
     return count;
   };
-  const double before = atHome();
+  const double before = atHome(), traps = module<armyCtrl>().getTrapTotalCount();
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
   pass(11 * 300);
   ASSERT_EQ(module<romeActivityCtrl>().state(), gAllianceRomeActivityState::FINISH);
-  EXPECT_LT(atHome(), before);
+  EXPECT_LE(atHome(), before);
   EXPECT_GT(atHome(), 0.9 * before);
+  EXPECT_LT(module<armyCtrl>().getTrapTotalCount(), traps) << "each works once";
 }
 
 TEST_F(WatchTower, AnAttackOnAFieldMeetsThePlayersDiggers) {

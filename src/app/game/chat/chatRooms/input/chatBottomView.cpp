@@ -294,14 +294,21 @@ void chatBottomView::send() {
   clearText();
 }
 
-void chatBottomView::clearText() { field_->setText(std::exchange(givenBack_, {})); }
+void chatBottomView::clearText() {
+  std::string next;
+  if (!givenBack_.empty()) {
+    next = givenBack_.front();
+    givenBack_.erase(givenBack_.begin());
+  }
+  field_->setText(next);
+}
 
 void chatBottomView::giveBack(const std::string& text) {
-  field_->text().empty() ? field_->setText(text) : void(givenBack_ = text);
+  field_->text().empty() ? field_->setText(text) : givenBack_.push_back(text);
 }
 
 void chatBottomView::takeBack(const std::string& text) {
-  if (givenBack_ == text) givenBack_.clear();
+  std::erase(givenBack_, text);
   if (field_->text() == text) clearText();
 }
 

@@ -94,8 +94,9 @@ class chatBottomView : public baseView {
   ChatDelegate* chatDelegate_ = nullptr;
   int maxCharCount_ = gChatMaxLength::normalChatLength;
   int chatInputType_ = 0;
-  std::string viewType_, seenText_, givenBack_;
-  int targetType_ = 0;  // gMailType
+  std::string viewType_, seenText_;
+  std::vector<std::string> givenBack_;  // what the field shows next
+  int targetType_ = 0;                  // gMailType
   Value crid_;
   TimerId watch_ = 0;
   bool isDirty_ = false;
