@@ -84,9 +84,8 @@ bool MarchQueue::isTargetCapture() const {
 // Only lords are weak or strong: neither guardians nor who asks for an escort is set aside.
 bool MarchQueue::isFilter() const {
   return from().has("castleLv") &&
-         module<allianceWarSettingCtrl>().isSetAside(marchKind::isRally(queueType()),
-                                                     from()["castleLv"].num(),
-                                                     from()["totalFc"].num());
+         module<allianceWarSettingCtrl>().isSetAside(
+             marchKind::isRally(queueType()), from()["castleLv"].num(), from()["totalFc"].num());
 }
 
 Table MarchQueue::getMemberRecord() const {
