@@ -96,6 +96,8 @@ TEST_F(ArmyAdditionsTest, WallsWithstandWhatTheirPageTellsAndWhatResearchAdds) {
   science.lv(2);
   EXPECT_NEAR(armyAdditions::ofWalls().defence, told * 1.12, 1);
   EXPECT_GT(armyAdditions::ofWalls().attack, 0);
+  setEdition("zym");
+  EXPECT_GT(armyAdditions::ofWalls().defence, 0);
 }
 
 TEST_F(ArmyAdditionsTest, LooksThatGiveCourageDoSo) {
