@@ -18,6 +18,7 @@
 #include "app/realm/battles/cityDefence.h"
 #include "app/realm/battles/marchFights.h"
 #include "app/realm/battles/ownBattles.h"
+#include "app/realm/shared/allianceGifts.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
@@ -96,10 +97,15 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   // Somebody else may have been faster.
   if (!module<realmMap>().object(target["id"])) return;
   const bool isWon = fight(hunters, beast(target)).isAttackWin();
-  const bool isRewarded = target["objType"] != gMapObjTypeDef::mapObjTypeBoss ||
-                          monsters::countBossFight((long long)target["objId"].num(), isWon);
+  const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
+  const bool isRewarded =
+      !isBoss || monsters::countBossFight((long long)target["objId"].num(), isWon);
+  const int level = target["lv"].integer(1);
   if (!isWon) return;
-  if (isRewarded) own.data().set("gathered", spoilsOf(target["lv"].integer(1)));
+  if (isRewarded) own.data().set("gathered", spoilsOf(level));
+  if (isBoss)  // in the name of who led them
+    allianceGifts::sendForBoss(*module<realmWorld>().lord(hunters[1].uid()), target["objId"],
+                               level);
   monsters::defeat(target["x"].integer(), target["y"].integer());
   tellDeed(PlayerDeed::Hunt);
 }
