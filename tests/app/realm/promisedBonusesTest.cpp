@@ -127,8 +127,7 @@ class PromisedBonuses : public RealmTest {
       for (std::string_view attribute : {ARMY_ATTR::ATTACK, ARMY_ATTR::DEFENSE, ARMY_ATTR::LIFE})
         all.push_back(armyltCtrl::getSpecialAttrValue(special, attribute));
     add(all, armyAdditions::ofDefence(army, heroIds()));
-    const armyAdditions::Walls walls = armyAdditions::ofWalls();
-    all.insert(all.end(), {walls.defence, walls.attack, module<dressCtrl>().getDread()});
+    all.insert(all.end(), {buildLogic::getWallDefence().total, module<dressCtrl>().getDread()});
     const Table soldiers{{404, 100000}};
     const MarchQueue march =
         Table{{"uid", ownUid()},
@@ -162,11 +161,8 @@ class PromisedBonuses : public RealmTest {
 
 TEST_F(PromisedBonuses, WhatTablesNameCounts) {
   constexpr std::pair<const char*, const char*> kPromises[] = {
-      {"technology", "effectValue"},
-      {"heroSkill", "perLv"},
-      {"beautySkill", "value"},
-      {"allianceScience", "value"},
-      {"warGem", "bonus"},
+      {"technology", "effectValue"}, {"heroSkill", "perLv"}, {"beautySkill", "value"},
+      {"allianceScience", "value"},  {"warGem", "bonus"},
   };
   const std::string kCannons = "35003";  // their damage only shows in a battle
   const Numbers usual = counted();
