@@ -46,8 +46,8 @@ void sendPromotion(basePanel& screen, int targetId, double count, int mode, int 
     return module<armyCtrl>().getArmyCount(sourceId, gArmyOpType::normal);
   };
   const double before = have();
-  const Request promotion = tellLoss(module<armyCtrl>().promotionArmyReq(
-      BUILDID::DRILL_GROUDS, targetId, count, mode, sourceId));
+  const Request promotion = tellLoss(
+      module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, targetId, count, mode, sourceId));
   // Only its answer may have been lost.
   if (mode == OPERATE_MODE::IMMEDIATELY)
     return void(promotion.then(screen.own([have, before](const Answer& answer) {
