@@ -18,6 +18,7 @@
 #include "app/realm/battles/cityDefence.h"
 #include "app/realm/battles/marchFights.h"
 #include "app/realm/battles/ownBattles.h"
+#include "app/realm/shared/allianceGifts.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
@@ -31,6 +32,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/dress/dressCtrl.h"
@@ -96,10 +98,15 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   // Somebody else may have been faster.
   if (!module<realmMap>().object(target["id"])) return;
   const bool isWon = fight(hunters, beast(target)).isAttackWin();
-  const bool isRewarded = target["objType"] != gMapObjTypeDef::mapObjTypeBoss ||
-                          monsters::countBossFight((long long)target["objId"].num(), isWon);
+  const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
+  const bool isRewarded =
+      !isBoss || monsters::countBossFight((long long)target["objId"].num(), isWon);
+  const int level = target["lv"].integer(1);
   if (!isWon) return;
-  if (isRewarded) own.data().set("gathered", spoilsOf(target["lv"].integer(1)));
+  if (isRewarded) own.data().set("gathered", spoilsOf(level));
+  if (isBoss)  // in the name of who led them
+    allianceGifts::sendForBoss(*module<realmWorld>().lord(hunters[1].uid()), target["objId"],
+                               level);
   monsters::defeat(target["x"].integer(), target["y"].integer());
   tellDeed(PlayerDeed::Hunt);
 }
@@ -215,10 +222,9 @@ Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
   fighter.heros(heroes);
   fighter.isInCity(true);
   if (isOwn(lord)) {
-    const armyAdditions::Walls walls = armyAdditions::ofWalls();
     fighter.additions(armyAdditions::ofDefence(fighter.armies(), heroIds));
-    fighter.walls(walls.defence);
-    fighter.towers(walls.attack);
+    fighter.walls(buildLogic::getWallDefence().total);
+    fighter.towers(buildLogic::getTurretAttack().total);
     fighter.dread(module<dressCtrl>().getDread());
   }
   return {atHome, helpers, fighter};

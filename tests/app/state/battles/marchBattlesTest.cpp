@@ -19,6 +19,7 @@
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/records.h"
@@ -498,6 +499,24 @@ TEST_F(MarchBattles, ABossHasRewardsForSomeVictoriesADay) {
   for (int i = 0; i < 5; ++i) EXPECT_TRUE(monsters::countBossFight(6, true));
   EXPECT_FALSE(monsters::countBossFight(6, true));
   EXPECT_TRUE(monsters::countBossFight(5, false)) << "others have theirs";
+}
+
+TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {
+  CityTile place;
+  for (const Value& object : records("mapObjects")["objects"].table().values()) {
+    if (object["type"] != gMapObjTypeDef::mapObjTypeBoss) continue;
+    object.table().set("lv", 1);  // the player's few soldiers beat it
+    place = {object["x"].integer(), object["y"].integer()};
+  }
+  module<realmMap>().load();
+  const auto boss = module<realmMap>().at(place.x, place.y);
+  pass(send(moveLineTypeKillNpc, place));
+  const std::string own = module<realmWorld>().own().uinfo().nickName();
+  Table sent;
+  for (const AllianceGift& gift :
+       module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL))
+    if (gift.playerBaseInfo().nickName() == own) sent = gift.sourceInfo().params();
+  EXPECT_EQ(sent["bossType"], boss->objId());
 }
 
 TEST_F(MarchBattles, ATreasureIsDugOutOnce) {

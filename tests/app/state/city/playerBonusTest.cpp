@@ -8,6 +8,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
@@ -15,6 +16,7 @@
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/vipCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -94,6 +96,16 @@ TEST_F(PlayerBonusTest, GoldForAWorkAtOnceIsWhatItsScreenShows) {
               tower->_immediatelyGold())
         << effect;
   }
+}
+
+TEST_F(PlayerBonusTest, VipTimeBringsItsBonusesAndTakesThemAlong) {
+  const double fast = bonusOf(PlayerBonus::Building);
+  records("vip").set("activeUntil", 0);
+  const double slow = bonusOf(PlayerBonus::Building);
+  EXPECT_NEAR(fast - slow, 0.1, 1e-6);
+  module<vipCtrl>().reqBuyActiveDay();
+  tick();
+  EXPECT_NEAR(bonusOf(PlayerBonus::Building), fast, 1e-6);
 }
 
 TEST_F(PlayerBonusTest, CellarsKeepMore) {
