@@ -31,6 +31,21 @@ class SoldiersCampViewTest : public GameTest {
   void openCamp(int bid, int type = TRAIN_TYPE::SOLDIERS) {
     open("soldiersCampView", {bid, type, Value(), module<cityBuildMgr>().getBuildByBid(bid)});
   }
+  // As the player does in his city.
+  void enterStables() {
+    cityBuilding* stables = city().getBuildingByBuildId(BUILDID::STABLES);
+    ASSERT_TRUE(stables);
+    city().lookAt(*stables, {.seconds = 0});
+    tap(*stables);
+    step(1);
+    tapTrain();
+  }
+  void tapTrain() {
+    Node* ring = &node("BuildingNameFrame");
+    while (!ring->view<buildTipPanel>()) ring = ring->parent();
+    tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
+    step(0.5);
+  }
   void chooseCount(double count) {
     node("CCS_commonSlider_slider").as<commonSlider>().updateSlier(count);
   }
@@ -38,15 +53,7 @@ class SoldiersCampViewTest : public GameTest {
 
 TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   play();
-  cityBuilding* stables = city().getBuildingByBuildId(BUILDID::STABLES);
-  ASSERT_TRUE(stables);
-  city().lookAt(*stables, {.seconds = 0});
-  tap(*stables);
-  step(1);
-  Node* ring = &node("BuildingNameFrame");
-  while (!ring->view<buildTipPanel>()) ring = ring->parent();
-  tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
-  step(0.5);
+  enterStables();
   // A Steppe Archer takes 104 food and 18 seconds, a quarter less with research and companions.
   EXPECT_EQ(text("Text_soldierName"), "Steppe Archer");
   chooseCount(10);
@@ -314,11 +321,19 @@ TEST_F(SoldiersCampViewTest, WhoHasNoSoldiersIsLedToTheirTraining) {
   open("armyBuildingsView");
   tap(node("Node_building_2").at("Button_go"));
   step(3);
-  Node* ring = &node("BuildingNameFrame");
-  while (!ring->view<buildTipPanel>()) ring = ring->parent();
-  tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
-  step(0.5);
+  tapTrain();
   EXPECT_EQ(text("Text_soldierName"), "Steppe Archer");
+}
+
+TEST_F(SoldiersCampViewTest, WhoOnlyLooksAtATrainingHearsOfNoLoss) {
+  play();
+  module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 400, 0);
+  step(0.1);
+  replies({.isLost = true});
+  enterStables();
+  EXPECT_TRUE(isShown("Text_speedUpTime"));
+  step(31);
+  EXPECT_FALSE(reads("No answer"));
 }
 
 TEST_F(SoldiersCampViewTest, ALockedKindLeadsToTheUpgradeThatUnlocksIt) {
