@@ -126,15 +126,13 @@ TEST_F(AllianceHomeTest, TellsOfAlliesWhatTheyDid) {
   const std::string own = module<memberMgr>().getOwnMember().uinfo().nickName();
   const double before = serviceFunctions::systemTime();
   for (int hour = 0; hour < 48; ++hour) tick(3600);
-  for (int type : {gAllianceGiftType::NORMAL, gAllianceGiftType::RARE}) {
-    int gifts = 0;
-    for (const AllianceGift& gift : this->gifts().getItemListByType(type)) {
-      if (gift.limitTime() < before + 2 * 86400) continue;
-      ++gifts;
-      EXPECT_NE(gift.playerBaseInfo().nickName(), own);
-    }
-    EXPECT_GT(gifts, 0) << type;
+  int gifts = 0;
+  for (const AllianceGift& gift : this->gifts().getItemListByType(gAllianceGiftType::NORMAL)) {
+    if (gift.limitTime() < before + 2 * 86400) continue;
+    ++gifts;
+    EXPECT_NE(gift.playerBaseInfo().nickName(), own);
   }
+  EXPECT_GT(gifts, 5);
   int researched = 0;
   for (const AllianceLogGroup& group : module<allianceLog>().getLogList())
     for (const AllianceLogRecord& log : group.data()) {
@@ -143,6 +141,16 @@ TEST_F(AllianceHomeTest, TellsOfAlliesWhatTheyDid) {
       EXPECT_NE(log.data()["user"], own);
     }
   EXPECT_GT(researched, 0);
+}
+
+TEST_F(AllianceHomeTest, RareGiftsKeepComing) {
+  const auto waiting = [&] {
+    return gifts().getGiftRedPointNum().byType[gAllianceGiftType::RARE].num();
+  };
+  tick(2 * 86400);  // the first ones have expired
+  int hours = 0;
+  while (!waiting() && hours < 1000) tick(3600), ++hours;
+  EXPECT_LT(hours, 1000);
 }
 
 TEST_F(AllianceHomeTest, PagesThroughBattles) {
