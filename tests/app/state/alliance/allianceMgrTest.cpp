@@ -321,6 +321,9 @@ TEST_F(AllianceMgrTest, WhatAnAllianceHasStaysWithIt) {
             module<allianceTreasureCtrl>().getHelpRewardCount());
   EXPECT_EQ(module<allianceTreasureCtrl>().getDigList().size(), opened) << "what is open is kept";
   EXPECT_EQ(module<allianceHelp>().getHelpList().otherhelplist().size(), 0);
+  tick(6 * 3600);
+  const Table taxes = module<allianceTerritoryAPI>().getTaxWarehouseData();
+  EXPECT_EQ(taxes.byId(gIDDef::GOLD)["count"].num(), 0) << "it has no land to bring any";
 }
 
 TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
