@@ -200,6 +200,10 @@ TEST_F(SoldiersCampViewTest, GoldIsNotOfferedForMissingElitePoints) {
   tap("Button_trainNow");
   EXPECT_TRUE(reads("You need more elite points."));
   EXPECT_FALSE(isShown("Button_yes"));
+  step(5);
+  ASSERT_FALSE(reads("Monsters drop them."));
+  tap(beside("4", "Button_jump"));
+  EXPECT_TRUE(reads("Monsters drop them."));
 }
 
 // Sixty Crossbowmen take 2,880 wood.
@@ -227,6 +231,21 @@ TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUpOrFinishedAtOnce) {
   EXPECT_EQ(have(603), before + 60);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 26);
   EXPECT_FALSE(isShown("Text_speedUpTime"));
+}
+
+TEST_F(SoldiersCampViewTest, AnotherTrainingGoesOnWhenOneIsGivenUp) {
+  module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
+  module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 60, 0);
+  step(0.1);
+  openCamp(BUILDID::RANGE);
+  replies({.seconds = 3});
+  tap("Button_Cancel");
+  tap("Button_yes");
+  tap("Button_close");
+  openCamp(BUILDID::STABLES);
+  step(4);
+  ASSERT_FALSE(module<armyCtrl>().getTrainArmy(BUILDID::RANGE));
+  EXPECT_TRUE(isShown("Text_speedUpTime"));
 }
 
 TEST_F(SoldiersCampViewTest, ATapChoosesTheSoldierBeside) {
@@ -313,6 +332,21 @@ TEST_F(SoldiersCampViewTest, ALockedKindLeadsToTheUpgradeThatUnlocksIt) {
     EXPECT_FALSE(isShown("Button_unLock"));
     EXPECT_TRUE(isShown("BuildingNameFrame"));
   }
+}
+
+TEST_F(SoldiersCampViewTest, WhatAnUpgradeUnlocksCanBeTrainedWhenItEnds) {
+  for (Building building : playerCity().getBuildList().values()) {
+    if (building.bid() != BUILDID::STABLES) continue;
+    building.lv(14);
+    playerCity().upgradeBuildReq(building.index(), OPERATE_MODE::NORMAL, BUILDID::STABLES);
+  }
+  openCamp(BUILDID::STABLES);
+  tap("Button_right");
+  step(0.5);
+  EXPECT_TRUE(reads("Stables Lv. 15 unlocks this."));
+  clock_.step(86400);
+  step(2.5);
+  EXPECT_TRUE(isShown("Button_train"));
 }
 
 TEST_F(SoldiersCampViewTest, ASoldiersPageLeadsToHisEvolution) {
