@@ -98,6 +98,11 @@ BuildingSum getEmbassyReinforcements();  // soldiers of others that the city tak
 BuildingSum getHallofwarCapacity();      // soldiers that the hall of war gathers
 BuildingSum getMarketRate();             // the share of sent resources that is lost
 BuildingSum getMarketWeight();           // what can be sent at once, by weight
+// How much of a resource the depot keeps from thieves: in all, and without what was researched.
+struct DepotRoom {
+  double total = 0, base = 0;
+};
+DepotRoom getDepotRoom(const Value& resId);
 // The research that brings a march more than that many; nothing after the last.
 std::optional<int> marchTechnology(int techAdd);
 

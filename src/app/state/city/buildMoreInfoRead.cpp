@@ -15,7 +15,8 @@ namespace {
 
 constexpr int kStepsOfWarLevel = 10;
 
-const ConfigTable builds("build"), armies("army"), technologies("technology");
+const ConfigTable builds("build"), armies("army"), technologies("technology"),
+    resources("resource");
 
 // The columns that mean something to a player, in the order in which he reads them.
 struct Column {
@@ -37,6 +38,22 @@ std::optional<buildMoreInfoRead::Unlocked> nextOf(const ConfigTable& table, int 
     if (level > above && (!next || level < next->level)) next = {Value(e.key).integer(), level};
   }
   return next;
+}
+
+// What the depot keeps of each resource.
+Table keptRows() {
+  constexpr int kOfResource = 4;  // of moreInfoType: the title is its id
+  Table rows;
+  for (const Table::Entry& e : resources.rows()) {
+    const buildLogic::DepotRoom room = buildLogic::getDepotRoom(e.key);
+    if (room.base <= 0) continue;
+    Table row{{"title", Value(e.key).integer()},
+              {"value", thousandsText(room.base)},
+              {"moreInfoType", kOfResource}};
+    if (room.total > room.base) row.set("plusValue", room.total - room.base);
+    rows.push(row);
+  }
+  return rows;
 }
 
 Table textCell(const std::string& text) { return {{"text", text}, {"kind", "string"}}; }
@@ -79,6 +96,7 @@ Table buildMoreInfoRead::getInfoData(const Value& bid, const Value& iid) {
   Table rows;
   auto cell = playerCity().getBuildCell(bid, iid);
   if (!cell) return rows;
+  if (bid == BUILDID::DEPOT) return keptRows();
   for (const Column& column : kColumns) {
     const Value now = cityltCtrl::buildLvInfo(bid, cell->info().lv(), column.name);
     if (!now.isNumber()) continue;
