@@ -359,8 +359,43 @@ def heavy_cannon(d, look):
     cannon(d, look, 1.25)
 
 
+def horned_pillar(d, look, x, y):
+    """Its horns open to the sides."""
+    d.block(x - 0.13, y - 0.13, 0.14, 0.26, 0.26, 0.14, look.dark_stone, shadow=False)
+    d.drum(x, y, 0.28, 0.1, 0.82, look.stone, "stone", shadow=False)
+    d.shade([(x, y, 1.3)])
+    px, py = project((x, y, 1.1))
+    d.reach([(px - 13, py - 16), (px + 13, py + 4)])
+    d.put(f'<path d="M{px:.1f} {py + 3:.1f}c-9 0 -13 -8 -10 -17c1 6 4 9 10 9s9 -3 10 -9c3 9 -1 17 -10 17Z" '
+          f'fill="{look.gold}" stroke="#5a3a14" stroke-width="1.1" stroke-linejoin="round"/>')
+
+
 @thing("map_alliance_build_11")
-def alliance_mine(d, look):
+def altar(d, look):
+    """Beasts are called to its fire. Four tiles."""
+    d.pad(2.8, 2.8, look.pad)
+    d.block(-1.15, -1.15, 0, 2.3, 2.3, 0.14, look.dark_stone, "blocks", top=look.stone, top_surface="blocks")
+    horned_pillar(d, look, -0.88, -0.88)
+    horned_pillar(d, look, 0.88, -0.88)
+    horned_pillar(d, look, -0.88, 0.88)
+    d.block(-0.7, -0.7, 0.14, 1.4, 1.4, 0.16, look.dark_stone, "blocks", top=look.stone, shadow=False)
+    d.block(-0.46, -0.46, 0.3, 0.92, 0.92, 0.5, look.stone, "stone", shadow=False)
+    d.block(-0.54, -0.54, 0.8, 1.08, 1.08, 0.1, look.dark_stone, shadow=False, top=look.stone)
+    d.banner("l", -0.2, 0.55, 0.86, 0.4, 0.5, look.flag)
+    d.banner("r", 0.55, 0.2, 0.86, 0.4, 0.5, look.flag)
+    d.drum(0, 0, 0.9, 0.16, 0.16, look.gold, "plain", r_top=0.3, top="#3a1c10", shadow=False)
+    px, py = project((0, 0, 1.06))
+    d.reach([(px - 22, py - 46)])
+    d.put(f'<circle cx="{px:.1f}" cy="{py - 16:.1f}" r="22" fill="#ffb03a" opacity="0.4" filter="url(#soft)"/>'
+          f'<path d="M{px:.1f} {py + 4:.1f}c-13 0 -15 -11 -9 -20c1 4 3 6 5 6c-2 -13 3 -20 8 -29c0 11 9 15 9 28c2 -1 3 -3 3 -6c5 11 0 21 -16 21Z" '
+          'fill="#f2681c" stroke="#a8341c" stroke-width="1.2" stroke-linejoin="round"/>'
+          f'<path d="M{px:.1f} {py + 3:.1f}c-8 0 -8 -8 -4 -13c2 3 3 2 3 -1c0 -5 2 -8 4 -11c0 7 5 9 5 16c0 6 -3 9 -8 9Z" fill="#ffd84a"/>')
+    for x, y in ((0.82, 0.3), (0.3, 0.82)):
+        d.drum(x, y, 0.14, 0.11, 0.12, look.gold, "plain", r_top=0.15, top="#ff9a3a", shadow=False)
+
+
+@thing("map_large_mine")
+def large_mine(d, look):
     smaller(204, 0.95)(d, look)
 
 

@@ -57,6 +57,7 @@ void cityView::makeCamera() {
   } else {
     pane_->show(cityArt::place(21, 22), middle, kUsualZoom);
   }
+  pane_->onMove([this] { fitRing(); });
   pane_->onClick(own([this] {
     if (selected()) return select(nullptr);
     if (isMoveMode_) return setMoveMode(false);

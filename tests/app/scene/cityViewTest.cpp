@@ -113,6 +113,19 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   EXPECT_NEAR(pane.toMap(middle()).x, about.x, 12);
 }
 
+TEST_F(CityViewTest, AllThatTheCastleOffersIsOnTheScreenFromNearby) {
+  cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
+  Building(castle.building()).lv(17);  // which brings a gift
+  city().lookAt(castle, {.scale = 1.5, .seconds = 0});
+  tap(castle);
+  step(1);
+  for (const char* offer : {"Upgrade", "Castle Gift", "Details"}) {
+    const Rect button = beside(offer, "Button").worldBox();
+    EXPECT_GE(button.x, 0) << offer;
+    EXPECT_LE(button.right(), Stage::get().display().width) << offer;
+  }
+}
+
 TEST_F(CityViewTest, TheWheelZoomsOnlyWhereTheCityIsSeen) {
   mapPane& pane = city().pane();
   const Point about = cityArt::place(21, 22);

@@ -25,9 +25,12 @@ void chatRedPacketMgr::registerMessageListener() {
   removeMessageListener();
   VornDAddMessage(this, "MESSAGE_CHAT_SERVER_GET_RED_PACKET", [this](const Table& m) {
     VornDCloseLoading();
-    if (m["redPacketInfo"].isTable()) sMsgRedPacketBack(m["redPacketInfo"]);
+    if (!m["redPacketInfo"].isTable()) return;
+    showState(m["redPacketInfo"], false);
+    sMsgRedPacketBack(m["redPacketInfo"]);
   });
-  VornDAddMessage(this, "MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED", [](const Table& m) {
+  VornDAddMessage(this, "MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED", [this](const Table& m) {
+    if (m["redPacketInfo"].isTable()) showState(m["redPacketInfo"], false);
     if (m["isClaim"].isTrue()) return;  // the packet's own screen tells that
     VornDCloseLoading();
     VornDShowMsgTip(VornDHtmlEscape(m["errMsg"].text()));
@@ -53,19 +56,30 @@ void chatRedPacketMgr::sMsgRedPacketBack(const RedPacketInfo& info) {
 }
 
 void chatRedPacketMgr::sMsgClaimRedPacket(const RedPacketInfo& info) {
+  showState(info, true);
+  if (int channel = gRPChatType2ChatChannel(info.type()))
+    chatMgr<chatUnReadMgr>().reqUnReadInfo(channel);
+}
+
+void chatRedPacketMgr::showState(const RedPacketInfo& info, bool isClaimed) {
   int channel = gRPChatType2ChatChannel(info.type());
   if (!channel) return;
+  const bool isEmpty = info.left().isNumber() && info.left().num() < 1;
   for (int set : {gChatSet::TOTAL, gChatSet::RED_PACKET}) {
     Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(channel, set);
     for (const ChatRecord& record : *rows) {
       if (record.dataType() != gChatDataType::dataType_red_packet) continue;
-      Value packet = record.customData()["redPacketInfo"];
-      if (!packet.isTable() || packet["RID"].text() != info.RID().text()) continue;
-      packet.table().set("getStatus", gUserRedEnvelopesStatus::ALREADY_GET);
+      Value kept = record.customData()["redPacketInfo"];
+      if (!kept.isTable() || kept["RID"].text() != info.RID().text()) continue;
+      RedPacketInfo packet = kept;
+      const int before = packet.isGet();
+      if (isClaimed) packet.getStatus(gUserRedEnvelopesStatus::ALREADY_GET);
+      if (isEmpty) packet.isGet(eRedEnvState::allgeted);
+      if (info.isExpired().isTrue()) packet.isGet(eRedEnvState::timeout);
+      if (!isClaimed && packet.isGet() == before) continue;
       if (ChatRow* row = record.itemNode()) row->reInit();
     }
   }
-  chatMgr<chatUnReadMgr>().reqUnReadInfo(channel);
 }
 
 void chatRedPacketMgr::sMsgUseRedPacketSuccess() {

@@ -34,6 +34,8 @@ class chatRedPacketMgr : public chatBaseMgr {
   void sMsgRedPacketBack(const RedPacketInfo& info);
   void sMsgUseRedPacketSuccess();
   void sMsgClaimRedPacket(const RedPacketInfo& info);
+  // Its lines tell how it stands by now.
+  void showState(const RedPacketInfo& info, bool isClaimed);
 
   ChatRecord reqChatMessage_;
   bool isReqViewRedPacket_ = false;

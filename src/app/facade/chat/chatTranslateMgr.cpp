@@ -122,8 +122,9 @@ void chatTranslateMgr::translateTimeOut(const std::string& key) {
 
 // ---- the answer
 
-Ref<ChatRows> chatTranslateMgr::getItemDatasFrom(const std::string& from, const Value& key) const {
-  return chatMgr<chatDataMgr>().getData(gChatTypeUIFrom2Channel(from), gChatSet::TOTAL, key);
+Ref<ChatRows> chatTranslateMgr::getItemDatasFrom(const std::string& from, const Value& key,
+                                                 int chatSet) const {
+  return chatMgr<chatDataMgr>().getData(gChatTypeUIFrom2Channel(from), chatSet, key);
 }
 
 void chatTranslateMgr::updateTranslation(ChatRecord data, const Table& translation) {
@@ -141,16 +142,22 @@ void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& c
   if (!customData.isTable() || !channel) return;
   TranslateCustom custom = TranslateCustom::of(customData.table());
   custom.ignoreUpdateScroll = true;
-  Ref<ChatRows> rows = getItemDatasFrom(custom.from, custom.dataKey);
-  for (const Value& translation : translationList.values()) {
-    long long id = lineNumber(translation["chatId"]);
-    tblReqTranslate_.erase(custom.from + std::to_string(id));
+  for (const Value& translation : translationList.values())
+    tblReqTranslate_.erase(custom.from + std::to_string(lineNumber(translation["chatId"])));
+  // The notices have copies of their own.
+  std::vector<int> sets{gChatSet::TOTAL};
+  if (isPublicChatChannel(channel)) sets.push_back(gChatSet::NOTICE);
+  for (int set : sets) {
+    const Ref<ChatRows> rows = getItemDatasFrom(custom.from, custom.dataKey, set);
     if (!rows) continue;
-    for (ChatRecord data : *rows) {
-      if (data.chatId() != id || data.dataType() != gChatDataType::dataType_text) continue;
-      updateTranslation(data, translation.table());
-      data.netStatus(gChatNetStatus::normal);
-      refreshTranslation(data, custom);
+    for (const Value& translation : translationList.values()) {
+      const long long id = lineNumber(translation["chatId"]);
+      for (ChatRecord data : *rows) {
+        if (data.chatId() != id || data.dataType() != gChatDataType::dataType_text) continue;
+        updateTranslation(data, translation.table());
+        data.netStatus(gChatNetStatus::normal);
+        refreshTranslation(data, custom);
+      }
     }
   }
   if (translationList.size() == 0) return;
@@ -158,9 +165,9 @@ void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& c
   const auto isKnown = [&](const Value& t) { return Translation(t).textIn(language).has_value(); };
   if (!custom.isAutoTranslate && std::ranges::none_of(translationList.values(), isKnown))
     VornDShowMsgTip(i18n("chat_no_translation"));
-  VornDSendMessage(
-      "MESSAGE_CHAT_UPDATE_SCROLLVIEW",
-      {{"chatChannel", channel}, {"chatSet", gChatSet::TOTAL}, {"key", custom.dataKey}});
+  for (int set : sets)
+    VornDSendMessage("MESSAGE_CHAT_UPDATE_SCROLLVIEW",
+                     {{"chatChannel", channel}, {"chatSet", set}, {"key", custom.dataKey}});
   VornDSendMessage("MESSAGE_CHAT_TRANSLATION_CHANGED",
                    {{"chatChannel", channel},
                     {"chatSet", gChatSet::TOTAL},

@@ -63,7 +63,7 @@ class chatTranslateMgr : public chatBaseMgr {
 
  private:
   void translateTimeOut(const std::string& key);
-  Ref<ChatRows> getItemDatasFrom(const std::string& from, const Value& key) const;
+  Ref<ChatRows> getItemDatasFrom(const std::string& from, const Value& key, int chatSet) const;
 
   std::map<std::string, ChatRecord> tblReqTranslate_;  // by translate key
   ChatTimers translateTimer_;

@@ -193,6 +193,13 @@ const FeatureEntry<Clockwork> answers({[](double, double now) {
   }
 }});
 
+// Alliances that are away at war come home when the day ends, and take members again.
+const FeatureEntry<Clockwork> homecoming({[](double before, double now) {
+  if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
+  for (const Alliance& alliance : module<realmWorld>().alliances())
+    alliance.property().isMigration(false);
+}});
+
 // ---- founding, joining, leaving
 
 const Rule found("allianceMgr.reqCreateAlliance",

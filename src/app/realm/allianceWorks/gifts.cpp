@@ -1,5 +1,6 @@
 // Gifts for everybody in the alliance. What they bring in honour fills a box, which is a gift too.
 
+#include <algorithm>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -7,16 +8,17 @@
 #include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/allianceGifts.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceGiftRead.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/shop/rechargeRead.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/system/digest.h"
 
 namespace {
-
-constexpr double kHonourBoxTime = 86400;
 
 List<AllianceGift> gifts() { return records("allianceGifts")["gifts"]; }
 AllianceGiftBase base() { return records("allianceGifts")["base"]; }
@@ -34,12 +36,7 @@ void addPoints(double exp, double point) {
   const double full = allianceGiftRead::getHonerLimitById(lv);
   if (full <= 0 || base.point() < full) return;
   base.point(base.point() - full);
-  const double now = serviceFunctions::systemTime();
-  gifts().push(Table{{"id", gifts().size() + 100000 + now},
-                     {"type", gAllianceGiftType::HONOR},
-                     {"dropId", allianceGiftRead::getHonerDropIdByLv(lv)},
-                     {"status", AllianceGift::kUnclaimed},
-                     {"limitTime", now + kHonourBoxTime}});
+  allianceGifts::add(gAllianceGiftType::HONOR, allianceGiftRead::getHonerDropIdByLv(lv));
 }
 
 Table claim(AllianceGift gift) {
@@ -47,8 +44,9 @@ Table claim(AllianceGift gift) {
   auto [fixed, random] = backpackltCtrl::getResultGroup(data.dropGroup());
   Table goods;
   auto take = [&](const Table& content) {
-    playerGoods::gain(content["itemID"], content["num"].num());
-    goods.push(Table{{"id", content["itemID"]}, {"count", content["num"]}});
+    const double count = content["num"].num() * std::max(1, data.packs());
+    playerGoods::gain(content["itemID"], count);
+    goods.push(Table{{"id", content["itemID"]}, {"count", count}});
   };
   for (const Table::Entry& e : fixed) take(e.value.table());
   std::vector<Value> choices;
@@ -112,25 +110,32 @@ const FeatureEntry<Clockwork> cleaning({[](double before, double now) {
   if (gifts().size() < count) push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }});
 
-// Allies who beat a monster of the map have a gift for all.
-const FeatureEntry<Clockwork> hunts({[](double before, double now) {
-  constexpr double kHuntPause = 2 * 3600;
+// Allies beat the bosses of the map, and buy packages.
+void sendFromAllies(int times, void (*send)(const Member& ally)) {
   constexpr int kMost = 10;
-  const int count = std::min(kMost, timesBetween(before, now, kHuntPause));
-  if (count < 1 || !anyAlly()) return;
-  for (int i = 0; i < count; ++i) {
-    const Member hunter = *anyAlly();
-    const Table monster{{"mapType", 0}, {"bossType", 1}, {"lv", Random::whole(5, 20)}};
-    gifts().push(Table{
-        {"id", gifts().size() + 100000 + now},
-        {"type", gAllianceGiftType::NORMAL},
-        {"dropId", 1003},
-        {"status", AllianceGift::kUnclaimed},
-        {"limitTime", now + kHonourBoxTime},
-        {"sourceInfo", Table{{"source", gAllianceGiftSource::MAPOBJ}, {"params", monster}}},
-        {"playerBaseInfo", Table{{"nickName", hunter.uinfo().nickName()}, {"isAnonymous", 0}}}});
-  }
-  push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
+  for (int i = 0; i < std::min(kMost, times); ++i)
+    if (const auto ally = anyAlly()) send(*ally);
+}
+
+void hunt(const Member& ally) {
+  constexpr int kBosses = 4;
+  const int boss = int(Random::whole(1, kBosses));
+  allianceGifts::sendForBoss(ally, boss, worldMapDefine::getJinakangmoBossLv(boss));
+}
+
+void buyPackage(const Member& ally) {
+  std::vector<Value> packages;
+  for (const Value& rid : rechargeRead::getPacks().values())
+    if (rechargeRead::getCategory(rid) == "gift" && rechargeRead::getRechargePrice(rid) > 0)
+      packages.push_back(rid);
+  const auto choice = std::size_t(Random::whole(0, (long long)packages.size() - 1));
+  allianceGifts::sendForPackage(ally, packages[choice]);
+}
+
+const FeatureEntry<Clockwork> fromAllies({[](double before, double now) {
+  constexpr double kHuntPause = 2 * 3600, kPurchasePause = 5 * 3600;
+  sendFromAllies(timesBetween(before, now, kHuntPause), &hunt);
+  sendFromAllies(timesBetween(before, now, kPurchasePause), &buyPackage);
 }});
 
 // Each alliance has its own level. What the player was given before stays his.

@@ -1,5 +1,6 @@
 // The arena's fights: the teams of both sides, how they meet, and what it brings.
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -122,16 +123,29 @@ arenaSide sideOf(const arenaPlayerRow& row) {
   return Table{{"info", withoutTeams(row)}, {"beforRank", row.rank()}, {"afterRank", row.rank()}};
 }
 
+// Others have done as much for their soldiers as their rank says. So a player with the usual
+// research beats whoever has less power than he, and hardly anybody who has more.
+Table additionsAt(int rank, const Table& army) {
+  constexpr double kAtFirstRank[] = {900, 500, 900};  // per mille of attack, defence and life
+  Table ofEach, additions;
+  for (double most : kAtFirstRank) ofEach.push(std::floor(most * arenaRead::strengthAt(rank)));
+  for (const Table::Entry& e : army) additions.setById(e.key, ofEach);
+  return additions;
+}
+
 Fighter fighterOf(const arenaPlayerRow& row, int number) {
   const arenaTeam team = row.fight().team(number);
   Fighter fighter = Table{
       {"info", withoutTeams(row)}, {"armies", team.armies().deepCopy()}, {"heros", team.heros()}};
-  if (row.uid() != ownUid()) return fighter;
-  // What the player's soldiers have besides their own strength.
-  Table heroes;
-  for (const Table::Entry& e : team.heros()) heroes.set(e.key, e.value["id"]);
-  fighter.additions(armyAdditions::ofArmy(team.armies(), heroes));
-  fighter.dread(module<dressCtrl>().getDread());
+  // What soldiers have besides their own strength.
+  if (row.uid() == ownUid()) {
+    Table heroes;
+    for (const Table::Entry& e : team.heros()) heroes.set(e.key, e.value["id"]);
+    fighter.additions(armyAdditions::ofArmy(team.armies(), heroes));
+    fighter.dread(module<dressCtrl>().getDread());
+  } else {
+    fighter.additions(additionsAt(row.rank(), team.armies()));
+  }
   return fighter;
 }
 

@@ -18,6 +18,7 @@
 #include "app/realm/battles/cityDefence.h"
 #include "app/realm/battles/marchFights.h"
 #include "app/realm/battles/ownBattles.h"
+#include "app/realm/shared/allianceGifts.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
@@ -31,6 +32,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/dress/dressCtrl.h"
@@ -96,10 +98,15 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   // Somebody else may have been faster.
   if (!module<realmMap>().object(target["id"])) return;
   const bool isWon = fight(hunters, beast(target)).isAttackWin();
-  const bool isRewarded = target["objType"] != gMapObjTypeDef::mapObjTypeBoss ||
-                          monsters::countBossFight((long long)target["objId"].num(), isWon);
+  const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
+  const bool isRewarded =
+      !isBoss || monsters::countBossFight((long long)target["objId"].num(), isWon);
+  const int level = target["lv"].integer(1);
   if (!isWon) return;
-  if (isRewarded) own.data().set("gathered", spoilsOf(target["lv"].integer(1)));
+  if (isRewarded) own.data().set("gathered", spoilsOf(level));
+  if (isBoss)  // in the name of who led them
+    allianceGifts::sendForBoss(*module<realmWorld>().lord(hunters[1].uid()), target["objId"],
+                               level);
   monsters::defeat(target["x"].integer(), target["y"].integer());
   tellDeed(PlayerDeed::Hunt);
 }
@@ -167,10 +174,20 @@ void logCityPlunder(const Member& attacker, const Member& victim) {
   logPlunder(gALogType::CITY_PLUNDER, attacker, victim, {city["x"].integer(), city["y"].integer()});
 }
 
+// The alliance's history has all battles of its members.
+void keepBattle(const Member& attacker, const Member& defender, bool isWon) {
+  if (!isOwnAlliance(attacker) && !isOwnAlliance(defender)) return;
+  allianceNews::addBattle({{"atk", battleNews::sideOf(attacker)},
+                           {"def", battleNews::sideOf(defender)},
+                           {"winner", (isWon ? attacker : defender).minfo().uid()}});
+}
+
 // What members live through without the player: the stronger one wins.
-void raidAlly(const Member& attacker, const Member& victim) {
+void raidWithoutPlayer(const Member& attacker, const Member& victim) {
   constexpr double kFallen = 0.25;  // of those at home
-  if (!isOwnAlliance(victim) || attacker.uinfo().totalFc() <= victim.uinfo().totalFc()) return;
+  const bool isWon = attacker.uinfo().totalFc() > victim.uinfo().totalFc();
+  keepBattle(attacker, victim, isWon);
+  if (!isWon || !isOwnAlliance(victim)) return;
   strikes::suffered(attacker, victim, std::floor(victim.uinfo().totalFc() * kAtHome * kFallen));
   logCityPlunder(attacker, victim);
 }
@@ -205,10 +222,9 @@ Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
   fighter.heros(heroes);
   fighter.isInCity(true);
   if (isOwn(lord)) {
-    const armyAdditions::Walls walls = armyAdditions::ofWalls();
     fighter.additions(armyAdditions::ofDefence(fighter.armies(), heroIds));
-    fighter.walls(walls.defence);
-    fighter.towers(walls.attack);
+    fighter.walls(buildLogic::getWallDefence().total);
+    fighter.towers(buildLogic::getTurretAttack().total);
     fighter.dread(module<dressCtrl>().getDread());
   }
   return {atHome, helpers, fighter};
@@ -226,7 +242,7 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   const List<MarchQueue> helpers = helpersIn(attackers[1]);
   const Member attacker = *module<realmWorld>().lord(attackers[1].uid());
   // Only the player's own battles are fought out.
-  if (!own && !isAtHome && !ownAmong(helpers)) return raidAlly(attacker, lord);
+  if (!own && !isAtHome && !ownAmong(helpers)) return raidWithoutPlayer(attacker, lord);
   if (isAtHome && module<kingdomMapCtrl>().reqIsSafe()) return;
 
   const Defence city = defenceOf(lord, helpers);
@@ -237,9 +253,7 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   const double lostPower = powerOfFallen(city.fighter.armies(), battle.defendLeft());
   if (isOwnAlliance(lord)) strikes::suffered(attacker, lord, lostPower);
   const double gold = own ? strikes::dealtBack(lord, lostPower) : 0;
-  allianceNews::addBattle({{"atk", battleNews::sideOf(attacker)},
-                           {"def", battleNews::sideOf(lord)},
-                           {"winner", isWon ? attacker.minfo().uid() : lord.minfo().uid()}});
+  keepBattle(attacker, lord, isWon);
   if (isWon && isOwnAlliance(lord)) logCityPlunder(attacker, lord);
   if (isWon && isAtHome) plunder(attackers);
   if (!own) return;
@@ -326,6 +340,7 @@ void driveOff(MarchQueue march) {
     if (digger.uid() != ownUid()) continue;
     const Fighter defender = captainOf(Table::list({digger}));
     const FoughtBattle battle = fight(Table::list({march}), defender);
+    keepBattle(*sender, module<realmWorld>().own(), battle.isAttackWin());
     if (battle.isAttackWin()) {
       marches::turnBack(digger, march.statusEndTime());
       const realmWorld& world = module<realmWorld>();

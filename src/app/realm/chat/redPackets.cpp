@@ -58,15 +58,19 @@ double takeShare(RedPacketInfo packet, const PlayerInfo& taker, double time) {
   return gold;
 }
 
-Answer failed(const char* errMsg, bool isClaim) {
-  return {
-      "MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED",
-      {{"err", gErrDef::Err_CONDITION_NOT_REACH}, {"errMsg", i18n(errMsg)}, {"isClaim", isClaim}}};
+Answer failed(const char* errMsg, bool isClaim, const RedPacketInfo& packet) {
+  RedPacketInfo told = packet.table.deepCopy();
+  if (!told.table.isEmpty()) told.isExpired(redenvelopesCtrl::isOver(told));
+  return {"MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED",
+          {{"err", gErrDef::Err_CONDITION_NOT_REACH},
+           {"errMsg", i18n(errMsg)},
+           {"isClaim", isClaim},
+           {"redPacketInfo", told}}};
 }
 
 const Rule check("redenvelopesCtrl.sendCheck", [](const Value& RID) -> Answer {
   RedPacketInfo packet = find(RID);
-  if (packet.table.isEmpty()) return failed("redpacket_gone", false);
+  if (packet.table.isEmpty()) return failed("redpacket_gone", false, packet);
   packet.isExpired(redenvelopesCtrl::isOver(packet));
   return {"MESSAGE_CHAT_SERVER_GET_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}}};
 });
@@ -74,10 +78,10 @@ const Rule check("redenvelopesCtrl.sendCheck", [](const Value& RID) -> Answer {
 const Rule take("redenvelopesCtrl.sendGet", [](const Value& RID) -> Answer {
   RedPacketInfo packet = find(RID);
   if (packet.table.isEmpty() || redenvelopesCtrl::isOver(packet))
-    return failed("redpacket_expired", true);
+    return failed("redpacket_expired", true, packet);
   if (packet.getStatus() == gUserRedEnvelopesStatus::ALREADY_GET)
-    return failed("redpacket_had", true);
-  if (packet.left().num() < 1) return failed("redpacket_empty", true);
+    return failed("redpacket_had", true, packet);
+  if (packet.left().num() < 1) return failed("redpacket_empty", true, packet);
   const double gold =
       takeShare(packet, module<realmWorld>().own().uinfo(), serviceFunctions::systemTime());
   packet.getStatus(gUserRedEnvelopesStatus::ALREADY_GET);

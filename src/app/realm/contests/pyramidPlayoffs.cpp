@@ -14,6 +14,7 @@
 #include "app/realm/contests/prizes.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -38,6 +39,13 @@ void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE"); }
 
 // ---- phases
 
+// They follow the regular season.
+void awaitSeason() {
+  if (war().postSeasonState() == WAIT_OPEN) playoffs().set("stateEndTime", regularSeasonEnd());
+}
+
+const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar", [](Table) { awaitSeason(); }});
+
 void begin(int state, int own, int round, double time) {
   const double ownTime = own == Own::RUNNING ? PYRAMIDWAR_ALLIANCE_BATTLE_TIME : kPreparing;
   playoffs().merge({{"state", state},
@@ -47,6 +55,7 @@ void begin(int state, int own, int round, double time) {
                     {"allianceStateEndTime", time + ownTime},
                     {"finishTime", state == FINISH ? time - kHour : 0}});
   if (state == APPLY_ING) playoffs().set("slots", {});
+  awaitSeason();
 }
 
 // Once it has been signed up to, a round is fought at the first of the chosen match times at which
@@ -97,7 +106,7 @@ void rewardAlliance() {
 
 // ---- from round to round
 
-// After a while the next ones begin.
+// The champion is honoured for a while; then the next ones are awaited.
 void crown(double time) {
   Table champions = playoffs()["champions"].table();
   begin(FINISH, Own::FINISH, war().postCurRound(), time);
@@ -111,6 +120,7 @@ void crown(double time) {
 void advance(double time) {
   const int state = war().postSeasonState(), round = war().postCurRound();
   if (state == APPLY_ING) return beginMatches(time);
+  if (state == FINISH) return begin(WAIT_OPEN, Own::NOT_APPLY, 1, time);
   if (state != WAIT_APPLY_NEXT) return begin(APPLY_ING, Own::NOT_APPLY, 1, time);
   if (round < war().postTotalRound()) return begin(APPLY_ING, Own::NOT_APPLY, round + 1, time);
   crown(time);

@@ -69,21 +69,22 @@ int stateAfter(int state) {
   }
 }
 
+bool isOpen() {
+  const int state = war().regularSeasonState();
+  return state == Season::APPLY_ING || state == Season::WAIT_APPLY_NEXT;
+}
+
 // It is open from the first sign-up to the end of the last round.
 void schedule() {
   const int state = war().regularSeasonState();
-  const bool isOpen = state == Season::APPLY_ING || state == Season::WAIT_APPLY_NEXT;
-  double end = season()["stateEndTime"].num();
-  if (state == Season::APPLY_ING) end = endOf(Season::WAIT_APPLY_NEXT, end);
-  if (isOpen) end += (war().regularTotalRound() - war().regularCurRound()) * kWeek;
   // The season, the palace's button, and the entry in the event list and the calendar.
   for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY,
                  gACtivityCenterUIEnum::PYRAMID_BATTLE})
     scheduleContest(id,
-                    isOpen                       ? gActivityState::OPEN
+                    isOpen()                     ? gActivityState::OPEN
                     : state == Season::WAIT_OPEN ? gActivityState::PREPARE
                                                  : gActivityState::CLOSE,
-                    end);
+                    isOpen() ? regularSeasonEnd() : season()["stateEndTime"].num());
 }
 
 // The end of the season follows from the round in which the file begins.
@@ -467,3 +468,11 @@ const Rule enter("pyramidWarCtrl.pyramidwarEnterReq", []() -> Answer {
 });
 
 }  // namespace
+
+double regularSeasonEnd() {
+  const int state = war().regularSeasonState(), rounds = war().regularTotalRound();
+  const double end = season()["stateEndTime"].num();
+  if (!isOpen()) return end + (rounds + (state == Season::FINISH)) * kWeek;
+  return (state == Season::APPLY_ING ? endOf(Season::WAIT_APPLY_NEXT, end) : end) +
+         (rounds - war().regularCurRound()) * kWeek;
+}

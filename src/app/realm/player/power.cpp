@@ -39,8 +39,10 @@ const FeatureEntry<Clockwork> power({[](double, double) {
   if (before == now) return;
   lord.set("powerOfAll", now);
   if (before.isNothing()) return;
-  PlayerInfo own = module<realmWorld>().own().uinfo();
+  realmWorld& world = module<realmWorld>();
+  PlayerInfo own = world.own().uinfo();
   own.totalFc(std::max(0.0, own.totalFc() + now - before.num()));
+  if (const auto alliance = world.alliance(world.own().minfo().aid())) world.refresh(*alliance);
   push("MESSAGE_LORDINFO_UPDATE_BASE");
 }});
 

@@ -31,7 +31,9 @@ void allianceNews::add(int type, const Table& data) {
 void allianceNews::addBattle(const Table& battle) {
   Table record = battle.copy();
   record.set("time", serviceFunctions::systemTime());
-  module<allianceLog>().getBattles().insert(1, record);
+  Table battles = module<allianceLog>().getBattles();
+  battles.insert(1, record);
+  while (battles.size() > gConstValue::ALLIANCE_BATTLE_RECORD_COUNT) battles.remove(battles.size());
 }
 
 // There is only ever one notice.

@@ -7,8 +7,10 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/allianceGifts.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/shop/luckyGiftCtrl.h"
 #include "app/state/shop/paidOrders.h"
 #include "app/state/shop/premiumStoreCtrl.h"
@@ -33,6 +35,7 @@ Table orders::bring(const Value& rid, const Value& orderID) {
   records("orders")["bought"].table().setById(rid, purchases);
   const Table goods = give(rid, orderID);
   purchases.set("goods", goods.deepCopy());
+  allianceGifts::sendForPackage(module<realmWorld>().own(), rid);
   return goods;
 }
 

@@ -128,6 +128,9 @@ const Rule inviteOthers("kingdomMapCtrl.reqInviteJoinMass",
                           Table times = own.inviteMassTime();
                           times.setById(indexID, serviceFunctions::systemTime());
                           own.inviteMassTime(times);
+                          const MarchQueue rally =
+                              *module<KingdomMapCell>().localQueueMgr.getQueue(indexID);
+                          rally.data().set("called", uids);
                           return {"MESSAGE_ALLIANCE_WAR_INVITE_TIME"};
                         });
 

@@ -180,6 +180,8 @@ void goOn(const MarchQueue& march, double at) {
   if (march.status() == moveLineStatusTypeRally) {
     setOut(march, at);
   } else if (march.isWorking() && !march.isReturning()) {
+    const int type = march.queueType();
+    if (marchKind::isAttack(type) && marchKind::isOnAllianceBuild(type)) tellEnd(march);
     marches::turnBack(march, at);
   } else {
     arrive(march, at);

@@ -8,6 +8,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/constValue.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
@@ -105,15 +106,34 @@ void gather(long long aid, double now) {
       Table{{"massId", rally.id()}, {"time", now + kUntilCall}});
 }
 
-// Allies come to the player's rallies, one a minute while there is room.
+// Whom the player has called to his rally, and who isn't in it yet.
+std::vector<Member> calledTo(const MarchQueue& rally, const List<MarchQueue>& members) {
+  const Table uids = rally.data()["called"].table();
+  const auto isIn = [&](const Member& lord) {
+    for (const MarchQueue& member : members)
+      if (member.uid() == lord.minfo().uid()) return true;
+    return false;
+  };
+  std::vector<Member> found;
+  for (const Member& lord : module<realmWorld>().lords())
+    if (placeOfId(uids, lord.minfo().uid()) && rally.isFromAlliance(lord.minfo().aid()) &&
+        !isIn(lord))
+      found.push_back(lord);
+  return found;
+}
+
+// Allies come to the player's rallies, one a minute while there is room. Those whom he has called
+// come first, and fill it.
 void joinPlayer(long long aid, double now) {
   for (const MarchQueue& rally : module<KingdomMapCell>().ownMarches()) {
     if (rally.status() != moveLineStatusTypeRally || rally.statusEndTime() - now < kWayOfAllies / 2)
       continue;
     const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
-    std::vector<Member> allies =
-        idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
-    if (members.size() > kJoining || allies.empty()) continue;
+    std::vector<Member> allies = calledTo(rally, members);
+    const int places = allies.empty() ? 1 + kJoining : gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT;
+    if (allies.empty())
+      allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
+    if (members.size() >= places || allies.empty()) continue;
     const Member ally = take(allies);
     const double way = std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2));
     marches::add(Table{{"queueType", moveLineTypeMassSlave},

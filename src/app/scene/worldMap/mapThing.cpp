@@ -62,7 +62,7 @@ std::string pictureName(const MapObject& object) {
     case mapObjTypeSuperResource:
       return numbered("map_resource_", 1 + object.subMapType());
     case mapTypeLargeResource:
-      return "map_alliance_build_11";
+      return "map_large_mine";
     case mapTypeRoseGarden:
       return "map_rose_garden";
     case mapObjTypeCastale:

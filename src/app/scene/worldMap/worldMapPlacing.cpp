@@ -20,13 +20,13 @@ constexpr double kOpacity = 215;
 
 const mapPictures::Picture& pictureOf(const Placement& what) {
   using namespace worldMapLayInstanceTypeDef;
-  constexpr int kFirstMine = 3721;
   if (what.kind == layInstanceCity)
     return mapDress::castle(mapDress::wornBy(ownUid(), gDressType::CASTLE),
                             playerCity().getCastleLv());
   return mapPictures::find(what.kind == layInstanceRoseGarden ? "map_rose_garden"
                            : allianceBuild::isMine(what.bid)
-                               ? "map_resource_" + std::to_string(2 + what.bid - kFirstMine)
+                               ? "map_resource_" +
+                                     std::to_string(2 + what.bid - allianceBuild::kFirstMine)
                                : "map_alliance_build_" + std::to_string(what.bid));
 }
 

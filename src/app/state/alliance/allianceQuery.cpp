@@ -28,9 +28,14 @@ std::string_view checkText(std::string_view text, int length, gConstValue::Lengt
   return isLegal(text) ? gErrDef::Err_None : gErrDef::Err_ALLIANCE_CREATE_INPUT_IIIEGAL_CHARACTER;
 }
 
+// Whose it is may write it otherwise.
 bool isTaken(Key property, std::string_view text) {
-  for (const Alliance& alliance : module<realmWorld>().alliances())
-    if (ascii::lowered(alliance.getProperty(property).text()) == ascii::lowered(text)) return true;
+  const long long own = module<realmWorld>().own().minfo().aid();
+  for (const Alliance& alliance : module<realmWorld>().alliances()) {
+    const std::string name = alliance.getProperty(property).text();
+    const bool isOwn = alliance.property().aid() == own;
+    if (isOwn ? name == text : ascii::lowered(name) == ascii::lowered(text)) return true;
+  }
   return false;
 }
 

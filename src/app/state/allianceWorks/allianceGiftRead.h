@@ -9,6 +9,7 @@ struct AllianceGiftData : Record {
   FIELD(std::string, name)  // text key; {lv} for what monsters leave
   FIELD(std::string, des)   // text key
   FIELD(int, dropGroup)     // the pack whose contents it holds
+  FIELD(int, packs)         // how many of it: 0 is one
   FIELD(double, exp)        // that claiming earns
   FIELD(double, point)
 };

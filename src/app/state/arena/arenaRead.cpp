@@ -69,10 +69,14 @@ int arenaRead::lastRank() { return arena.rows()["ranks"].integer(); }
 
 int arenaRead::getUnLockRank(int team) { return arena.rows()["unlockRank"][team].integer(); }
 
-arenaTeamBoard arenaRead::defenceAt(int rank, long long seed) {
-  // Halfway down the ranking, half of the loss is behind.
+// Halfway down the ranking, half of the loss is behind.
+double arenaRead::strengthAt(int rank) {
   const double fallen = double(std::clamp(rank, 1, lastRank()) - 1) / std::max(1, lastRank() - 1);
-  const double share = 1 - (1 - kLastShare) * fallen;
+  return 1 - (1 - kLastShare) * fallen;
+}
+
+arenaTeamBoard arenaRead::defenceAt(int rank, long long seed) {
+  const double share = strengthAt(rank);
   arenaTeamBoard board;
   for (int i = 1; i <= arenaTeamBoard::kTeams; ++i) {
     if (getUnLockRank(i) && rank > getUnLockRank(i)) continue;

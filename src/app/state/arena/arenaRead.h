@@ -15,6 +15,8 @@ namespace arenaRead {
 arenaPlayerRow getNpcInfo(const Value& index);
 // The robot of a fight's record, as screens show him.
 arenaPlayerRow buildNpcInfoData(const arenaPlayerRow& info);
+// What is left there of the strength of the first rank, from 1 downwards.
+double strengthAt(int rank);
 // The teams of somebody who holds that rank. `seed` tells one from another.
 arenaTeamBoard defenceAt(int rank, long long seed);
 // The rank at which a team's slot opens; 0 for the slot that is always open.

@@ -96,6 +96,8 @@ struct BuildingSum {
 };
 BuildingSum getEmbassyReinforcements();  // soldiers of others that the city takes in
 BuildingSum getHallofwarCapacity();      // soldiers that the hall of war gathers
+BuildingSum getWallDefence();            // that the walls withstand before they fall
+BuildingSum getTurretAttack();           // of all turrets together
 BuildingSum getMarketRate();             // the share of sent resources that is lost
 BuildingSum getMarketWeight();           // what can be sent at once, by weight
 // How much of a resource the depot keeps from thieves: in all, and without what was researched.

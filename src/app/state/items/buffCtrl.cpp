@@ -81,6 +81,8 @@ double buffCtrl::getBuffEffect(const Value& buffId, int source) const {
       const auto running = queryCityBuff(buffId.integer());
       return running ? running->property().value() : 0;
     }
+    case gBuffSource::VIP:
+      return module<vipCtrl>().isCurrentVipActived() ? getBuffsOfVipTime().byId(buffId).num() : 0;
     case gBuffSource::WAR_GEM:
       return askModule("warGemCtrl", "getInlaidBonus", {buffId}).num();
     case gBuffSource::CONQUESTWAR:
@@ -100,6 +102,10 @@ double buffCtrl::getWholeEffect(int buffId) const {
   for (int source = gBuffSource::CITY; source <= gBuffSource::FORBIDSHIELD; ++source)
     if (source != gBuffSource::WAR_GEM) perMille += getBuffEffect(buffId, source);
   return perMille / 1000;
+}
+
+Table buffCtrl::getBuffsOfVipTime() const {
+  return records("buffs")["effects"].table().byId(gBuffSource::VIP).table();
 }
 
 double buffCtrl::getShieldCd() const {

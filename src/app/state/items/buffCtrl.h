@@ -30,6 +30,7 @@ class buffCtrl : public PlayerModule {
   // The buff's value, per mille.
   double getBuffEffect(const Value& buffId, int source) const;
   double getWholeEffect(int buffId) const;  // from all sources, a share
+  Table getBuffsOfVipTime() const;          // by gBuffEffect, per mille
   double getShieldCd() const;               // seconds until a peace shield may be raised again
   double getAngryDuration() const;          // the same, when a shield was lost by an attack
   // The items that begin or extend that effect.

@@ -1,8 +1,10 @@
 #include "app/state/shop/limitTimeDiscountShopAPI.h"
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/shop/dailyLimitShopItemMgr.h"
 #include "app/state/shop/shopCtrl.h"
 
 PLAYER_MODULE(limitTimeDiscountShopAPI);
@@ -30,5 +32,7 @@ Table limitTimeDiscountShopAPI::getShopItemList() const {
 }
 
 Request limitTimeDiscountShopAPI::buy(const Value& shopItemID, double count) {
-  return ask("limitTimeDiscountShopAPI.buy", {shopItemID, count});
+  return showArrived(ask("limitTimeDiscountShopAPI.buy", {shopItemID, count}),
+                     [=] { return module<dailyLimitShopItemMgr>().getBuyCount(shopItemID); },
+                     "MESSAGE_ITEM_DISCOUNT_BUY_BACK", {{"shopItemID", shopItemID}});
 }

@@ -1,10 +1,12 @@
 #include "app/state/shop/shopCtrl.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/tables/keyedTables.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
@@ -147,11 +149,29 @@ void shopCtrl::removeFromShoppingCart(const Value& shopItemID) { putIntoCart(sho
 
 Request shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool useAtOnce,
                                    bool isDiscount) {
-  return ask("shopCtrl.reqBuyInItemShop", {shopItemID, count, useAtOnce, isDiscount});
+  return showArrived(
+      ask("shopCtrl.reqBuyInItemShop", {shopItemID, count, useAtOnce, isDiscount}),
+      [=] { return module<dailyLimitShopItemMgr>().getBuyCount(shopItemID); },
+      useAtOnce ? MessageName("MESSAGE_MALL_SUCCESS") : MessageName("MESSAGE_MALL_BUY_SUCCESS"),
+      {{"shopItemID", shopItemID}});
 }
 Request shopCtrl::buyInDressShop(const Value& shopItemID, double count, bool andWear) {
-  return ask("shopCtrl.buyInDressShop", {shopItemID, count, andWear});
+  return showArrived(
+      ask("shopCtrl.buyInDressShop", {shopItemID, count, andWear}),
+      [dress = dresses.value(shopItemID, "dressId")] {
+        const dressCtrl& owned = module<dressCtrl>();
+        const double left = owned.getRemainTimeOfDress(dress);
+        return owned.ownDress(dress) && left == 0 ? std::numeric_limits<double>::infinity() : left;
+      },
+      "MESSAGE_ITEM_CASTLE_CART_CHANGE");
 }
 Request shopCtrl::buyInDressShoppingCart(const Table& counts) {
-  return ask("shopCtrl.buyInDressShoppingCart", {counts});
+  // What is bought leaves the cart.
+  const auto gone = [counts] {
+    double gone = 0;
+    for (const Table::Entry& e : counts) gone += !part("cart").byId(e.key).isTrue();
+    return gone;
+  };
+  return showArrived(ask("shopCtrl.buyInDressShoppingCart", {counts}), gone,
+                     "MESSAGE_ITEM_CASTLE_CART_CHANGE");
 }

@@ -1,5 +1,6 @@
 #include "app/state/shop/smugglerCtrl.h"
 
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/records.h"
 
 PLAYER_MODULE(smugglerCtrl);
@@ -18,5 +19,7 @@ int smugglerCtrl::getPayRefreshNum() const { return state()["paid"].integer(); }
 
 Request smugglerCtrl::reqRefreshItem() { return ask("smugglerCtrl.reqRefreshItem"); }
 Request smugglerCtrl::reqBuyItem(const Value& shopItemID) {
-  return ask("smugglerCtrl.reqBuyItem", {shopItemID});
+  return showArrived(ask("smugglerCtrl.reqBuyItem", {shopItemID}),
+                     [=, this] { return isBuyCurItem(shopItemID); }, "MESSAGE_STORES_PURCHASE",
+                     {{"shopItemID", shopItemID}});
 }

@@ -18,7 +18,6 @@ PLAYER_MODULE(allianceBuild);
 namespace {
 
 constexpr double kHour = 3600;
-constexpr int kFirstBid = 3721;
 constexpr CityTile kUsualTile{404, 411};  // for phases
 
 // What must hold before a mine may be built.
@@ -116,7 +115,9 @@ allianceBuild::Found allianceBuild::getBuilding(const Value& bid, const Value& i
   return {gErrDef::Err_None, *mine};
 }
 
-int allianceBuild::resourceOf(const Value& bid) { return gIDDef::FOOD + bid.integer() - kFirstBid; }
+int allianceBuild::resourceOf(const Value& bid) {
+  return gIDDef::FOOD + bid.integer() - kFirstMine;
+}
 int allianceBuild::castleLvToDig(const Value& bid) { return rulesOf(bid)["castleLv"].integer(); }
 
 Table allianceBuild::dugBy(const MarchQueue& march) const {

@@ -44,6 +44,9 @@ struct AllianceMine : Record {
 
 class allianceBuild : public PlayerModule {
  public:
+  // The others follow it, in the order of what they yield.
+  static constexpr int kFirstMine = 3721;
+
   List<AllianceMine> getBuildingList() const;
   struct Found {
     std::string_view err;  // gErrDef

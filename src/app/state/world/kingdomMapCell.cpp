@@ -309,7 +309,8 @@ List<MarchQueue> KingdomMapCell::getSortWarHallQueues(const Value& indexID) cons
   return Table::listOf(marches);
 }
 
-// The first march of an entry tells whether it counts.
+// The first march of an entry tells whether it counts. What is fought at a building is never set
+// aside.
 int KingdomMapCell::countOf(int classType) const {
   std::set<std::array<long long, 3>> targets;  // of single marches: place and sender's alliance
   int count = 0;
@@ -321,7 +322,7 @@ int KingdomMapCell::countOf(int classType) const {
         marchKind::isRally(march.queueType()) ||
         targets.insert({to["x"].integer(), to["y"].integer(), (long long)march.getFromAid().num()})
             .second;
-    if (isNew && !march.isFilter()) ++count;
+    if (isNew && (march.isWorking() || !march.isFilter())) ++count;
   }
   return count;
 }

@@ -14,6 +14,7 @@
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -30,7 +31,7 @@ using namespace gMapMoveLineServerType;
 
 namespace {
 
-constexpr double kSecondsPerTile = 4;
+constexpr double kSecondsPerTile = 4, kUsualSpeed = 8;  // of soldiers on foot
 constexpr double kMinMoveTime = 20;
 constexpr double kHeroLoadPerStar = 0.02;
 
@@ -38,8 +39,19 @@ const ConfigTable bosses("worldBoss");
 
 Table kingdom() { return records("kingdomMap"); }
 
+// An army is as fast as its slowest soldiers.
+double speedOf(const Table& army) {
+  double slowest = 0;
+  for (const Value& troop : army.values()) {
+    const double speed = armyltCtrl::armyAttr(troop["id"], ARMY_ATTR::SPEED).num();
+    if (troop["num"].num() > 0 && speed > 0 && (!slowest || speed < slowest)) slowest = speed;
+  }
+  return slowest ? slowest : kUsualSpeed;
+}
+
 // Seconds of the way from the player's city.
-double secondsTo(CityTile tile, int mapObjType, int dispatchType, const Table& heroes) {
+double secondsTo(CityTile tile, int mapObjType, int dispatchType, const Table& army,
+                 const Table& heroes) {
   const CityTile home = playerCity().getCurCityPos();
   const double tiles = std::hypot(tile.x - home.x, tile.y - home.y);
   double faster = bonusOf(PlayerBonus::March) +
@@ -49,7 +61,8 @@ double secondsTo(CityTile tile, int mapObjType, int dispatchType, const Table& h
     faster += bonusOf(PlayerBonus::RallyMarch);
   if (dispatchType == worldMapDefine::worldMapTipButtonType_zhencha)
     faster += module<beautyCtrl>().getSkillBonus("scout");
-  return std::max(kMinMoveTime, std::round(tiles * kSecondsPerTile / (1 + faster)));
+  const double seconds = tiles * kSecondsPerTile * kUsualSpeed / speedOf(army);
+  return std::max(kMinMoveTime, std::round(seconds / (1 + faster)));
 }
 
 double soldiersOf(const List<MarchQueue>& marches) {
@@ -153,7 +166,7 @@ bool kingdomMapCtrl::isHasMassQueue() const {
 
 double kingdomMapCtrl::getArmyMoveTime(int mapObjType, int dispatchType, const Value& army,
                                        CityTile tile, const Table& heroes) const {
-  return secondsTo(tile, mapObjType, dispatchType, heroes);
+  return secondsTo(tile, mapObjType, dispatchType, army.table(), heroes);
 }
 
 double kingdomMapCtrl::getArmyWeightPlus(const Table& heroes) const {

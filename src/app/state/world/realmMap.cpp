@@ -45,11 +45,10 @@ MapObject territoryOf(int kingdom, const TerritoryBuilding& building, long long 
 }
 
 MapObject mineOf(int kingdom, const AllianceMine& mine, long long aid) {
-  constexpr int kFirstBid = 3721;
   const CityTile pos = mine.getPos();
   MapObject object = mapObject(kingdom,
                                {pos.x, pos.y, gMapObjTypeDef::mapObjTypeSuperResource,
-                                1 + mine.bid() - kFirstBid, mine.bid()},
+                                1 + mine.bid() - allianceBuild::kFirstMine, mine.bid()},
                                1, 0, aid);
   object.table.set("build", Table{{"iid", mine.iid()}});
   return object;

@@ -13,6 +13,7 @@
 #include "app/state/base/playerReset.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomCtrl.h"
 #include "app/state/world/mapPictures.h"
 #include "engine/pictures/sprite.h"
@@ -126,8 +127,7 @@ std::string worldMapDefine::getLargeResourceName(const Value& objId) {
 }
 // As among the alliance's buildings.
 std::string worldMapDefine::getAllianceResourceNameByType(const Value& objId) {
-  constexpr int kBeforeFirst = 3720;
-  return configText("alliance_build_name_", kBeforeFirst + objId.integer());
+  return configText("alliance_build_name_", allianceBuild::kFirstMine + objId.integer() - 1);
 }
 std::string worldMapDefine::getWorldBossName(const Value& bossType) {
   return bosses.value(bossType, "name").text();
@@ -150,10 +150,9 @@ std::string worldMapDefine::getNeutralBuildingModel(const Value& bid) {
   return picture("map_stronghold_", getNeutralBuildingLv(bid));
 }
 std::string worldMapDefine::getAllianceBuildModel(const Value& bid) {
-  constexpr int kFirstMine = 3721, kLastMine = 3724;
-  if (bid.integer() < kFirstMine || bid.integer() > kLastMine)
-    return picture("map_alliance_build_", bid);
-  return picture("map_resource_", 2 + bid.integer() - kFirstMine);
+  return allianceBuild::isMine(bid)
+             ? picture("map_resource_", 2 + bid.integer() - allianceBuild::kFirstMine)
+             : picture("map_alliance_build_", bid);
 }
 std::string worldMapDefine::getNeutralBuildTypeIcon(const Value& bid) {
   return "icon_stronghold_" + std::to_string(getNeutralBuildingLv(bid)) + ".png";

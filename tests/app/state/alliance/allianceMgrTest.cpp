@@ -99,6 +99,13 @@ TEST_F(AllianceMgrTest, JoinsWhatIsOpenAndGoodEnough) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 200);
 }
 
+TEST_F(AllianceMgrTest, WhoIsAwayAtWarComesHome) {
+  leave();
+  tick(86400);
+  mgr().reqJoinAlliance(named("EST").property().aid());
+  EXPECT_EQ(own().uinfo().allianceAbbr(), "EST");
+}
+
 TEST_F(AllianceMgrTest, AppliesAndWithdraws) {
   leave();
   long long aid = named("KZR").property().aid();

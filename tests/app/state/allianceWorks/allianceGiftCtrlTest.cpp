@@ -1,14 +1,20 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/statusDef.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
+#include "app/state/allianceWorks/allianceGiftRead.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/city/queueCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/settingCtrl.h"
+#include "app/state/shop/rechargeActivityCtrl.h"
+#include "app/state/shop/rechargeRead.h"
 #include "realmTest.h"
 
 namespace {
@@ -51,6 +57,52 @@ TEST_F(AllianceHomeTest, FillsTheHonourBox) {
   EXPECT_LT(gifts().getBaseGiftInfo().point(), 600);
 }
 
+// At a higher level it takes more honour.
+TEST_F(AllianceHomeTest, ABetterHonourBoxHoldsMore) {
+  const auto gold = [&](int level) {
+    gifts().getBaseGiftInfo().lv(level);
+    gifts().getBaseGiftInfo().point(allianceGiftRead::getHonerLimitById(level) - 1);
+    gifts().reqGiveReward(gifts().getItemListByType(gAllianceGiftType::NORMAL)[1].id());
+    const List<AllianceGift> boxes = gifts().getItemListByType(gAllianceGiftType::HONOR);
+    const double before = playerGoods::count(100402);
+    gifts().reqGiveReward(boxes[boxes.size()].id());
+    return playerGoods::count(100402) - before;
+  };
+  const double first = gold(1);
+  EXPECT_GT(first, 0);
+  EXPECT_GT(gold(9), first);
+}
+
+TEST_F(AllianceHomeTest, WhoeverBuysAPackageSendsAGiftToAll) {
+  const auto buy = [&](int rid) {
+    const int before = gifts().getGiftRedPointNum().total;
+    const std::string sku = rechargeRead::getSku(rid);
+    module<rechargeActivityCtrl>().rechargeGooglePlayVerify(
+        rid, R"({"productId":")" + sku + R"(","purchaseToken":")" + std::to_string(rid) + "\"}", "",
+        "", "", {});
+    return gifts().getGiftRedPointNum().total - before;
+  };
+  const auto newest = [&](int type) {
+    const List<AllianceGift> all = gifts().getItemListByType(type);
+    AllianceGift last = all[1];
+    for (const AllianceGift& gift : all)
+      if (gift.id().num() > last.id().num()) last = gift;
+    return last;
+  };
+  EXPECT_EQ(buy(8001), 0) << "gold alone is no package";
+  EXPECT_EQ(buy(8101), 1);
+  AllianceGift gift = newest(gAllianceGiftType::NORMAL);
+  EXPECT_EQ(gift.sourceInfo().params()["rid"], 8101);
+  EXPECT_EQ(gift.playerBaseInfo().nickName(),
+            module<memberMgr>().getOwnMember().uinfo().nickName());
+  EXPECT_EQ(gift.playerBaseInfo().isAnonymous(), gStatus::NO);
+  module<settingCtrl>().hideAllianceGiftNickname();
+  EXPECT_EQ(buy(8103), 1);
+  gift = newest(gAllianceGiftType::RARE);
+  EXPECT_EQ(gift.sourceInfo().params()["rid"], 8103);
+  EXPECT_EQ(gift.playerBaseInfo().isAnonymous(), gStatus::YES);
+}
+
 TEST_F(AllianceHomeTest, KeepsItsLogNewestFirst) {
   allianceLog& log = module<allianceLog>();
   double before = 1e18;
@@ -89,6 +141,16 @@ TEST_F(AllianceHomeTest, TellsOfAlliesWhatTheyDid) {
       EXPECT_NE(log.data()["user"], own);
     }
   EXPECT_GT(researched, 0);
+}
+
+TEST_F(AllianceHomeTest, RareGiftsKeepComing) {
+  const auto waiting = [&] {
+    return gifts().getGiftRedPointNum().byType[gAllianceGiftType::RARE].num();
+  };
+  tick(2 * 86400);  // the first ones have expired
+  int hours = 0;
+  while (!waiting() && hours < 1000) tick(3600), ++hours;
+  EXPECT_LT(hours, 1000);
 }
 
 TEST_F(AllianceHomeTest, PagesThroughBattles) {

@@ -19,6 +19,7 @@
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/records.h"
@@ -343,6 +344,33 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRally) {
   EXPECT_EQ(there, 3);
 }
 
+TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
+  map().dispatch({.queueType = moveLineTypeOccupyMass,
+                  .toPoint = {379, 378},
+                  .army = Table::list({Table{{"id", 404}, {"num", 1500}}}),
+                  .rallyTime = 900});
+  const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
+  const Table called =
+      Table::list({1200173, 1200199, 1200273, 1200647});  // two lead armies already
+  map().reqInviteJoinMass(rally.id(), called);
+  for (int i = 0; i < 10; ++i) tick(60);
+  const List<MarchQueue> members = map().kingdomMapCell.getMassQueuesAttackQueues(rally);
+  EXPECT_EQ(members.size(), 1 + called.size());
+  for (int i = 2; i <= members.size(); ++i) EXPECT_TRUE(placeOfId(called, members[i].uid()));
+}
+
+TEST_F(MarchBattles, TheHistoryTellsWhatMembersFoughtWithoutThePlayer) {
+  const Member ally = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
+  const Member enemy = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  for (const auto& [attacker, defender] : {std::pair{enemy, ally}, std::pair{ally, enemy}}) {
+    pass(sendFrom(attacker, moveLineTypeAttackLord, cityOf(defender), 1000));
+    const Table battle = newestBattle();
+    EXPECT_EQ(battle["atk"]["uid"], attacker.minfo().uid());
+    EXPECT_EQ(battle["def"]["uid"], defender.minfo().uid());
+  }
+}
+
 TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   const Member own = module<realmWorld>().own();
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
@@ -471,6 +499,24 @@ TEST_F(MarchBattles, ABossHasRewardsForSomeVictoriesADay) {
   for (int i = 0; i < 5; ++i) EXPECT_TRUE(monsters::countBossFight(6, true));
   EXPECT_FALSE(monsters::countBossFight(6, true));
   EXPECT_TRUE(monsters::countBossFight(5, false)) << "others have theirs";
+}
+
+TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {
+  CityTile place;
+  for (const Value& object : records("mapObjects")["objects"].table().values()) {
+    if (object["type"] != gMapObjTypeDef::mapObjTypeBoss) continue;
+    object.table().set("lv", 1);  // the player's few soldiers beat it
+    place = {object["x"].integer(), object["y"].integer()};
+  }
+  module<realmMap>().load();
+  const auto boss = module<realmMap>().at(place.x, place.y);
+  pass(send(moveLineTypeKillNpc, place));
+  const std::string own = module<realmWorld>().own().uinfo().nickName();
+  Table sent;
+  for (const AllianceGift& gift :
+       module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL))
+    if (gift.playerBaseInfo().nickName() == own) sent = gift.sourceInfo().params();
+  EXPECT_EQ(sent["bossType"], boss->objId());
 }
 
 TEST_F(MarchBattles, ATreasureIsDugOutOnce) {

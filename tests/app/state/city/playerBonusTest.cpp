@@ -8,6 +8,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
@@ -15,6 +16,7 @@
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/vipCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -96,6 +98,16 @@ TEST_F(PlayerBonusTest, GoldForAWorkAtOnceIsWhatItsScreenShows) {
   }
 }
 
+TEST_F(PlayerBonusTest, VipTimeBringsItsBonusesAndTakesThemAlong) {
+  const double fast = bonusOf(PlayerBonus::Building);
+  records("vip").set("activeUntil", 0);
+  const double slow = bonusOf(PlayerBonus::Building);
+  EXPECT_NEAR(fast - slow, 0.1, 1e-6);
+  module<vipCtrl>().reqBuyActiveDay();
+  tick();
+  EXPECT_NEAR(bonusOf(PlayerBonus::Building), fast, 1e-6);
+}
+
 TEST_F(PlayerBonusTest, CellarsKeepMore) {
   EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD), 315000);  // 4 % by research, 1 % by a dress
   research(21006, 3);
@@ -154,6 +166,17 @@ TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
   const double food = playerGoods::count(gIDDef::FOOD);
   tick(7);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + dug["num"].num());
+}
+
+TEST_F(PlayerBonusTest, AnArmyIsAsFastAsThePageOfItsSlowestSoldierTells) {
+  const kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  const auto speedOf = [&](const Table& army) {
+    const double onFoot = map.getArmyMoveTime(0, 0, {}, {900, 900});
+    return std::round(8 * onFoot / map.getArmyMoveTime(0, 0, army, {900, 900}));
+  };
+  const Table rider{{"id", 504}, {"num", 100}}, cannon{{"id", 704}, {"num", 1}};
+  EXPECT_EQ(speedOf(Table::list({rider})), 14);
+  EXPECT_EQ(speedOf(Table::list({rider, cannon})), 5);
 }
 
 TEST_F(PlayerBonusTest, HeroesHurryTheArmiesThatTheyLead) {

@@ -18,6 +18,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
+#include "app/common/strings/util_utf8.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/timeTabs.h"
 #include "app/constdef/constValue.h"
@@ -175,7 +176,7 @@ void allianceCreateView::OnInputName() {
              {255, 0, 0});
     return enableCreate(false);
   }
-  showLettersLeft(*nameHint_, ALLIANCE_NAME_MAX - int(text.size()));
+  showLettersLeft(*nameHint_, lettersThatFit(text, ALLIANCE_NAME_MAX));
   updateCreateBtnTouchEnable();
 }
 

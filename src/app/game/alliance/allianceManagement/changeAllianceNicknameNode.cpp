@@ -9,12 +9,14 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/strings/util_utf8.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/alliance/allianceManagement/settingsEditor.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceSetting.h"
 #include "engine/text/text.h"
@@ -63,7 +65,7 @@ class changeAllianceNicknameNode : public settingsEditor {
     setChildText(node(), "Text_notice", i18n(isName() ? "common_text_174" : "common_text_176"));
     setChildText(node(), "Text_gold", thousandsText(price()));
     field_->setMaxLength(most());
-    showLeft(0);
+    showLeft(most());
     mark_->setVisible(false);
     change_->setEnabled(false);
   }
@@ -93,12 +95,17 @@ class changeAllianceNicknameNode : public settingsEditor {
       if (int(text.size()) > most()) {
         showText(i18n("common_text_4431"), kWrong);
       } else {
-        showLeft(int(text.size()));
+        showLeft(lettersThatFit(text, most()));
       }
     } else {
       const std::string trimmed(ascii::trimmed(text));
       if (trimmed != text) field_->setText(trimmed);
-      showLeft(int(serviceFunctions::convertStringToArray(trimmed).size()));
+      showLeft(most() - int(serviceFunctions::convertStringToArray(trimmed).size()));
+    }
+    // The present name: there is nothing to change.
+    if (module<allianceMgr>().getAllianceProperty(isName() ? "name" : "abbr") == field_->text()) {
+      mark_->setVisible(false);
+      return change_->setEnabled(false);
     }
     const allianceQuery& query = module<allianceQuery>();
     showVerdict(isName() ? query.reqCheckAllianceName(field_->text())
@@ -116,9 +123,7 @@ class changeAllianceNicknameNode : public settingsEditor {
         verdict_->setText(i18n(text));
   }
 
-  void showLeft(int used) {
-    showText(i18n("common_text_364", {{"count", most() - used}}), kNeutral);
-  }
+  void showLeft(int letters) { showText(i18n("common_text_364", {{"count", letters}}), kNeutral); }
   void showText(const std::string& text, Color color) {
     verdict_->setText(text);
     verdict_->setTextColor(color);

@@ -1,5 +1,6 @@
 #include "app/game/chat/redPackets/redPacketForm.h"
 
+#include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -60,14 +61,16 @@ void redPacketForm::useItem(double gold, const std::string& text, const Table& m
                {"uid", VornDGetMyUid()}};
   packet.merge(more);
   receivers_->rememberChannel();
-  backpackCtrl& bag = module<backpackCtrl>();
-  const double before = bag.getItemCount(itemID_);
-  tellLoss(bag.reqUseItem(itemID_, 1, packet))
-      .then([&bag, before, id = itemID_](const Answer& answer) {
+  VornDCreatrNewLoading(this);
+  const auto owned = [item = itemID_] { return module<backpackCtrl>().getItemCount(item); };
+  tellLoss(module<backpackCtrl>().reqUseItem(itemID_, 1, packet))
+      .then(own([this, owned, before = owned()](const Answer& answer) {
+        VornDCloseLoading(this);
         // It has gone out all the same, and stands in the chat.
-        if (answer.isLost && bag.getItemCount(id) < before) hideLoss();
-      });
-  closseView();
+        const bool hasGone = answer.isLost && owned() < before;
+        if (hasGone) hideLoss();
+        if (hasGone || answer.isDone()) closseView();
+      }));
 }
 
 void redPacketForm::closseView() {

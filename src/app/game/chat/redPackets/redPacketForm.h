@@ -26,7 +26,7 @@ class redPacketForm : public baseView {
 
   void updateCreateBtnTouchEnable();
   void btnSendCallback();
-  // Uses the item; the screen closes, and the chat shows the packet.
+  // Uses the item; the screen closes, and the chat shows the packet. What wasn't sent stays there.
   void useItem(double gold, const std::string& text, const Table& more = {});
   void closseView();
 

@@ -15,6 +15,8 @@
 #include "app/facade/army/infoRows.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/giftOffers.h"
+#include "app/state/items/buffCtrl.h"
+#include "app/state/items/buffDesRead.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 
@@ -95,6 +97,12 @@ void vipCenterViewV2::showTime() {
   }
   buyTime_->setTitle(i18n(isActive ? "vip_add_day" : "vip_button_activate"));
   buyTime_->setGold(vipLocalData::kGoldOfDay);
+  std::string bonuses;
+  for (const Table::Entry& e : module<buffCtrl>().getBuffsOfVipTime()) {
+    const auto [name, value] = buffDesRead::getTitleAndValue(Value(e.key), e.value);
+    bonuses += (bonuses.empty() ? "" : "\n") + name + " " + value;
+  }
+  bonuses_->setText(bonuses);
 }
 
 void vipCenterViewV2::showLevel() {

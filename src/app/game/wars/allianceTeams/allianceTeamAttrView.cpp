@@ -304,7 +304,7 @@ void allianceTeamAttrView::sendShare(const TeamPage& page) {
 void allianceTeamAttrView::openOtherMembers() {
   if (otherMembers_->isBright()) {
     armies_->hidePanel();
-    openPanel("allianceTeamAttrMemberView");
+    openPanel("allianceTeamAttrMemberView", {Value()});  // with the first choices made
     return;
   }
   const std::string rank = module<allianceLimitTeamAttrCtrl>().getMinRankDes();

@@ -275,6 +275,7 @@ void worldDispatchArmyView::editFormation(int number) {
 // ---- on the way
 
 void worldDispatchArmyView::march() {
+  if (order_.isRunning()) return;
   if (target_.isACMode()) {
     allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
     if (league.getStatusType() != gAllianceCompetitionViewState::signUp)
@@ -311,22 +312,22 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
                      : target_.dispatchType() == worldMapTipButtonType_zhencha ? "march_scout"
                                                                                : "march_sent";
   Table other = target_.otherData();
-  tellLoss(module<kingdomMapCtrl>().dispatch(
-               {.queueType = queueTypeOf(target_),
-                .toPoint = target_.toPoint(),
-                .farTarget = target_.farTarget(),
-                .army = army,
-                .heroes = heroes,
-                .rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0,
-                .massId = other["massId"],
-                .resourceList = other["resourceList"].table()}))
-      // Also without the screen: the market sends its carts through one that isn't shown.
-      .then([told, before = newestArmy(),
-             view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
-        // It may be on its way though the answer got lost.
-        if (!answer.isDone() && !(answer.isLost && newestArmy() > before)) return;
-        hideLoss();
-        VornDShowMsgTip(i18n(told));
-        if (view && view->isOnStage()) view->closePanel();
-      });
+  order_ = tellLoss(module<kingdomMapCtrl>().dispatch(
+      {.queueType = queueTypeOf(target_),
+       .toPoint = target_.toPoint(),
+       .farTarget = target_.farTarget(),
+       .army = army,
+       .heroes = heroes,
+       .rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0,
+       .massId = other["massId"],
+       .resourceList = other["resourceList"].table()}));
+  // Also without the screen: the market sends its carts through one that isn't shown.
+  order_.then([told, before = newestArmy(),
+               view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
+    // It may be on its way though the answer got lost.
+    if (!answer.isDone() && !(answer.isLost && newestArmy() > before)) return;
+    hideLoss();
+    VornDShowMsgTip(i18n(told));
+    if (view && view->isOnStage()) view->closePanel();
+  });
 }

@@ -6,6 +6,7 @@
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/facade/army/commonArmyInfo.h"
 #include "app/facade/army/troopFlagDropDownBox.h"
+#include "app/state/base/request.h"
 #include "app/state/world/kingdomMapUtil.h"
 
 struct DispatchTarget : Record {
@@ -64,5 +65,6 @@ class worldDispatchArmyView : public basePanel {
   Handle<commonTabButtonNode> rallyTimes_;
   Handle<troopFlagDropDownBox> formations_;
   int awaitedFormation_ = 0;  // that the server has been asked for
+  Request order_;
   DispatchTarget target_;
 };

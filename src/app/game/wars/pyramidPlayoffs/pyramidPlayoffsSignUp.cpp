@@ -95,9 +95,8 @@ class pyramidPlayoffsSignUp : public basePanel {
     const char* refusal =
         !module<allianceMgr>().hasJoinAlliance()                                ? "common_text_3329"
         : module<memberMgr>().getOwnMember().minfo().rank() <= RANK_TOP_SPECIAL ? "common_text_4003"
-        : war().pyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN
-            ? "您所在王国未开启金字塔战场"
-        : war().postSeasonState() != gPostSeasonState::APPLY_ING ? "不在报名时间内。"
+        : war().pyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN ? "new_battlefield_des_04"
+        : war().postSeasonState() != gPostSeasonState::APPLY_ING        ? "new_battlefield_des_67"
         : war().postSeasonAllianceState() == gPostSeasonAllianceState::APPLY_ED ? "common_text_3255"
                                                                                 : nullptr;
     if (refusal) VornDShowMsgTip(i18n(refusal));

@@ -307,8 +307,7 @@ void pyramidBattleSignUp::refuse(const char* key) {
 }
 
 void pyramidBattleSignUp::btnSignUpClick() {
-  // Without a text of its own: the answer mostly is there before anybody can tap.
-  if (!jointNumBack) return void(VornDShowMsgTip("参与人数未返回！"));
+  if (!jointNumBack) return void(VornDShowMsgTip(i18n("login_no_answer")));
   const Table held = pyramidClientModule::getSignUpInfo();
   Table numbers;
   for (const auto& single : singleTbl)

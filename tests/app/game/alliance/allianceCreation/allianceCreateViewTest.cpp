@@ -44,6 +44,7 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
   } cases[] = {
       {"Night Owls", "OWL", "10 letters left", "0 letters left", true},
       {"12345678901234567890", "OWL", "0 letters left", "0 letters left", true},
+      {"Ночные", "OWL", "4 letters left", "0 letters left", true},              // of two bytes each
       {"七个三字节的字", "OWL", "That is too long.", "0 letters left", false},  // 21 bytes
       {"Night Owls ", "OWL", "A name can't begin or end with a blank.", "0 letters left", false},
       {"No", "OWL", "A name has 3 to 20 letters.", "0 letters left", false},

@@ -44,6 +44,11 @@ TEST_F(AllianceSettingsViewTest, ANewNameCostsGoldAndIsTestedAsItIsWritten) {
   press("Button_change");
   EXPECT_EQ(ofAlliance("name").text(), "Night Owls");
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 500);
+  write("TextField_name", "Night Owls");
+  EXPECT_FALSE(reads("Another alliance bears this name."));
+  EXPECT_FALSE(node("Button_change").isTouchEnabled()) << "it is the name that it has";
+  write("TextField_name", "Night owls");
+  EXPECT_TRUE(node("Button_change").isTouchEnabled());
 }
 
 // What no answer came to can be sent again as it stands; what was done all the same shows so.

@@ -366,9 +366,11 @@ TEST_F(WarHallTest, WhatTheFilterSetsAsideDoesntCount) {
   step(0.2);
   EXPECT_TRUE(node("Button_activity").at("Sprite_green").isVisible());
   module<allianceWarSettingCtrl>().updateSetting(
-      Table{{"mass", true}, {"level", true}, {"levelNum", 130}});
+      Table{{"single", true}, {"mass", true}, {"level", true}, {"levelNum", 130}});
   step(0.2);
   EXPECT_FALSE(node("Button_activity").at("Sprite_green").isVisible());
+  EXPECT_EQ(text(node("Button_atk").at("Text_green")), "1")
+      << "who fights at a building stays above the others";
 }
 
 TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {

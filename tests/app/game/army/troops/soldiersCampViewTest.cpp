@@ -10,6 +10,7 @@
 #include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildingEntity.h"
@@ -96,12 +97,13 @@ TEST_F(SoldiersCampViewTest, WhoWasTrainedAtOnceIsCountedThoughTheAnswerWasLost)
 TEST_F(SoldiersCampViewTest, PowerFollowsTheTroops) {
   const auto power = [] { return module<lordInfoCtrl>().getBaseInfo().totalFc(); };
   step(1.1);
-  const double before = power();
+  const double before = power(), ofAll = module<allianceMgr>().getAllianceTotalBattle();
   playerGoods::gain(gIDDef::GOLD, 1e6);
   module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 505, 10, OPERATE_MODE::IMMEDIATELY);
   step(1.1);
   const double trained = power();
   EXPECT_GT(trained, before);
+  EXPECT_EQ(module<allianceMgr>().getAllianceTotalBattle() - ofAll, trained - before);
   module<armyCtrl>().fireArmyReq(505, 10, gArmyOpType::normal);
   step(1.1);
   EXPECT_EQ(power(), before);

@@ -1,10 +1,12 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/facade/chat/chatThemeMgr.h"
@@ -116,6 +118,25 @@ TEST_F(ChatScreensTest, NoticesHaveNoColoursOfTheDayAtNight) {
       coloured += notice.htmlText().find("#190A00") != std::string::npos;
     EXPECT_EQ(coloured > 0, !isNight);
   }
+}
+
+// It stands in the channel as well, where nobody looks then.
+TEST_F(ChatScreensTest, ANoticeIsTranslatedWhereItWasTapped) {
+  begin({.language = "ar"});
+  startChat();
+  step(0.1);
+  speak(gChatChannel::KINGDOM, 1200142, gChatTypeDef::chat_content_text,
+        Table{{"textType", 0}, {"text", "Good morning everybody!"}},
+        {{"chatType", gChatTypeDef::chat_send_message_prop}});
+  openChannel(nullptr);
+  tap("btn_top_info");
+  step(1);
+  const ChatRecord notice =
+      chatMgr<chatDataMgr>().getData(gChatChannel::KINGDOM, gChatSet::NOTICE)->newest();
+  chatMgr<chatMenuHandlerMgr>().onMenuClick(chatConst::OpId::OpTranslate, notice);
+  step(1);
+  EXPECT_EQ(notice.netStatus(), gChatNetStatus::normal);
+  EXPECT_FALSE(reads("Good morning everybody!"));
 }
 
 // ---- writing
@@ -491,6 +512,17 @@ TEST_F(ChatScreensTest, AShareWhoseAnswerGotLostIsShown) {
   tap("Button_open");
   step(30.5);
   EXPECT_TRUE(isShown("Text_own"));
+}
+
+TEST_F(ChatScreensTest, ARedPacketThatIsOverOffersNothingMore) {
+  openChannel(nullptr);
+  tap("Tap to open");
+  step(1);
+  clock_.step(gChatExpired::redPacket);
+  tap("Button_open");
+  step(1);
+  EXPECT_TRUE(reads("This red packet has expired"));
+  EXPECT_FALSE(reads("Tap to open"));
 }
 
 TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {

@@ -69,6 +69,25 @@ TEST_F(SendRedPacketTest, ThePlayersOwnGoldIsShared) {
   EXPECT_FALSE(isShown("editbox_gold"));
 }
 
+TEST_F(SendRedPacketTest, WhatWasntSentKeepsItsWords) {
+  playerGoods::gain(gIDDef::GOLD, 1000);
+  open("sendRedPacketNewView", {kGold});
+  write("editbox_num", "10");
+  write("editbox_gold", "300");
+  write("editbox_gift", "For the brave");
+  for (const ReplyWay& way : {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH},
+                              ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
+    ASSERT_EQ(static_cast<TextField&>(node("editbox_gift")).text(), "For the brave");
+    replies(way);
+    tap("Button_send");
+    tap("Confirm");
+    step(31);
+    EXPECT_EQ(reads("No answer came"), way.isLost);
+    step(5);
+  }
+  EXPECT_FALSE(isShown("editbox_gift")) << "sent, though nobody said so";
+}
+
 // It stands in the chat, so nobody is asked to look whether it went out.
 TEST_F(SendRedPacketTest, APacketWhoseAnswerGotLostIsntMissed) {
   for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {

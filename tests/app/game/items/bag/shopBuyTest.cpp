@@ -3,11 +3,17 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/arena/arenaCtrl.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/shop/limitTimeDiscountShopAPI.h"
+#include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/shopCtrl.h"
+#include "app/state/shop/smugglerCtrl.h"
 #include "clientTest.h"
 
 class ShopBuyTest : public ClientTest {
@@ -58,6 +64,46 @@ TEST_F(ShopBuyTest, AsManyAsGoldAndLimitAllow) {
     view->closePanel();
     step(0.1);
   }
+}
+
+// Whoever got his goods though the answer was lost hears of no loss.
+TEST_F(ShopBuyTest, OnlyWhatDidntComeIsLost) {
+  setGold(50000);
+  shopCtrl& shop = module<shopCtrl>();
+  smugglerCtrl& merchant = module<smugglerCtrl>();
+  limitTimeDiscountShopAPI& sale = module<limitTimeDiscountShopAPI>();
+  const Value food = shop.getShopItemByItemID(kFood)->shopItemID(),
+              cheap = sale.getShopItemList()[1]["shopItemID"],
+              looks = shop.getDressShopList().lists.values()[0], dress = looks[1]["shopItemID"],
+              other = looks[2]["shopItemID"];
+  Value good;
+  for (const Value& id : merchant.getShopItemArray().values())
+    if (merchanteRead::getItemInfo(id)["pricetype"] == gIDDef::GOLD) good = id;
+  shop.addToShoppingCart(dress);
+  const std::pair<const char*, Fn<Request()>> orders[] = {
+      {"an item", [&] { return shop.reqBuyInItemShop(food, 1); }},
+      {"an item used at once", [&] { return shop.reqBuyInItemShop(food, 1, true); }},
+      {"on sale", [&] { return sale.buy(cheap, 1); }},
+      {"at the merchant's", [&] { return merchant.reqBuyItem(good); }},
+      {"a VIP day", [] { return module<vipCtrl>().reqBuyActiveDay(); }},
+      {"a fight", [] { return module<arenaCtrl>().reqBuyFightNum(); }},
+      {"for arena coins", [] { return module<arenaCtrl>().reqBuyGood(2, 2, 1); }},
+      {"a cart",
+       [&] {
+         return shop.buyInDressShoppingCart(Table{{dress.text(), 1}});
+       }},
+      {"a look", [&] { return shop.buyInDressShop(other, 1, true); }}};
+  for (const auto& [name, order] : orders)
+    for (const bool hasCome : {false, true}) {
+      replies({.isLost = !hasCome, .isAnswerLost = hasCome});
+      {
+        const InGame game(*this);
+        tellLoss(order());
+      }
+      step(30.5);
+      EXPECT_EQ(reads("No answer came"), !hasCome) << name;
+      step(5);
+    }
 }
 
 TEST_F(ShopBuyTest, BuysSoMany) {

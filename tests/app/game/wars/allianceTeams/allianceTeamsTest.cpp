@@ -4,6 +4,7 @@
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/warGems/warGemCtrl.h"
 #include "clientTest.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
 
 namespace {
@@ -217,6 +218,14 @@ TEST_F(AllianceTeamsTest, MembersAreFilteredSortedAndFound) {
   EXPECT_EQ(text("Button_team_1"), "Paladin");
   EXPECT_EQ(text("Button_team_2"), "Bulwark");
   EXPECT_FALSE(isShown("Button_team_3"));
+}
+
+TEST_F(AllianceTeamsTest, TheListOfMembersBeginsWithAllOfThem) {
+  open("allianceTeamAttrView");
+  tap("Button_other_member");
+  step(1);
+  EXPECT_EQ(text("Text_selected_member"), "All members");
+  EXPECT_FALSE(static_cast<Button&>(node("Button_armyType_0")).isBright());
 }
 
 // A shared team comes from another player's client.

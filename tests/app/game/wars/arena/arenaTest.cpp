@@ -139,6 +139,17 @@ TEST_F(ArenaTest, WhoChoosesAnOpponentSeesThePowerWithWhichHeFights) {
   EXPECT_EQ(text(node("Node_own").at("Text_power")), power);
 }
 
+TEST_F(ArenaTest, PowerTellsWhoWins) {
+  for (auto [rank, isWon] : {std::pair{88, true}, {40, false}}) {
+    begin();
+    VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
+    open("arenaFightView", {robot(rank)});
+    press("Button_fight");
+    ASSERT_EQ(opened("arenaBattleResultView").size(), 1u);
+    EXPECT_EQ(opened("arenaBattleResultView")[0][0]["isWin"].isTrue(), isWon) << rank;
+  }
+}
+
 TEST_F(ArenaTest, ARefusedFightTellsWhy) {
   for (auto [error, tip, stays] :
        {std::tuple{gErrDef::Err_HERO_NOT_HAVE, "Choose a hero first.", true},

@@ -32,15 +32,17 @@ TEST_F(DispatchTest, AnArmyOfTheChosenSoldiersSetsOut) {
   EXPECT_EQ(marches(), out);
   tap("Button_most");
   double limit = buildLogic::getExpArmyCount().unchangesize;
+  replies({.seconds = 1});
   tap("Button_march");
-  step(0.1);
+  tap("Button_march");
+  step(1.1);
   EXPECT_EQ(marches(), out + 1);
   const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
   double gone = all[all.size()].totalNum();
   EXPECT_GT(gone, 0);
   EXPECT_LE(gone, limit * 1.5);
   EXPECT_FALSE(isShown("Button_march"));
-  EXPECT_TRUE(reads("Your army is on its way."));
+  EXPECT_EQ(std::ranges::count(texts(), "Your army is on its way."), 1);
 }
 
 TEST_F(DispatchTest, AnArmySentWithoutAnAnswerIsntOfferedAgain) {

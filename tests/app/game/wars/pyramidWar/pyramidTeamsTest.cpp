@@ -54,6 +54,15 @@ TEST_F(PyramidTeamsTest, AnOfficerSignsTheAllianceUp) {
   EXPECT_FALSE(reads("Match Times"));
 }
 
+TEST_F(PyramidTeamsTest, WhoTapsBeforeTheAnswerReadsThatInHisLanguage) {
+  signUpPhase({});
+  replies({.isLost = true});
+  open("pyramidBattleSignUp");
+  step(31);
+  tap("Sign Up");
+  EXPECT_TRUE(reads("No answer yet."));
+}
+
 TEST_F(PyramidTeamsTest, ARefusedSignUpKeepsTheScreenAndUnticksIt) {
   signUpPhase({});
   open("pyramidBattleSignUp");

@@ -98,6 +98,14 @@ TEST_F(WatchTower, OnlyWeakLordsAreSetAsideHoweverLittleItTells) {
   }
 }
 
+TEST_F(WatchTower, NobodyIsSetAsideWhoIsNoWeakLord) {
+  module<allianceWarSettingCtrl>().updateSetting(
+      Table{{"single", true}, {"mass", true}, {"level", true}, {"levelNum", 12}});
+  open("watchTowerView");
+  EXPECT_TRUE(reads("Asks for escort"));
+  EXPECT_FALSE(isShown("Node_filer"));
+}
+
 TEST_F(WatchTower, DetailsThatNeverComeCanBeLeft) {
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   open("watchTowerDetailView", {519});

@@ -408,6 +408,13 @@ TEST_F(ClientTest, WhoIsOutOfThePlayoffsHasNothingToDoThere) {
 TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
   using namespace gPostSeasonState;
   ASSERT_EQ(war().postSeasonState(), WAIT_OPEN);
+  clock_.step(war().getLeftTime(WAIT_OPEN) - 60);
+  step(1.1);
+  EXPECT_EQ(war().regularSeasonState(), gRegularSeasonState::WAIT_APPLY_NEXT);
+  clock_.step(60);
+  step(1.1);
+  EXPECT_EQ(war().regularSeasonState(), gRegularSeasonState::FINISH);
+  EXPECT_EQ(war().postSeasonState(), APPLY_ING) << "after the regular season";
   constexpr int kReward = 708003;  // the second place brings three
   const double before = playerGoods::count(kReward);
   for (int i = 0; i < 20 && war().postSeasonState() != FINISH; ++i) {

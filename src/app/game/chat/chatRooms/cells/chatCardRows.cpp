@@ -57,8 +57,11 @@ class chatGroupRedPacketNode : public chatGroupBaseNode {
     return info.getStatus() == gUserRedEnvelopesStatus::ALREADY_GET ||
            info.isGet() == eRedEnvState::geted;
   }
+  // Also when the chat was read before its end.
   static bool getIsExpired(const ChatRecord& record) {
-    return infoOf(record).isGet() == eRedEnvState::timeout;
+    RedPacketInfo info = infoOf(record);
+    return info.isGet() == eRedEnvState::timeout ||
+           (info.begintime().isNumber() && redenvelopesCtrl::isOver(info));
   }
   static bool getIsAllGeted(const ChatRecord& record) {
     return infoOf(record).isGet() == eRedEnvState::allgeted;

@@ -1,0 +1,14 @@
+// Gifts for everybody in the player's alliance.
+#pragma once
+
+#include "app/state/others/allianceRecords.h"
+
+namespace allianceGifts {
+
+// Each can be taken for a day. `origin` is its {sourceInfo, playerBaseInfo}, if a member sends it.
+void add(int type, int dropId, const Table& origin = {});  // a gAllianceGiftType
+// Neither what is free nor gold counts as a package.
+void sendForPackage(const Member& buyer, const Value& rid);
+void sendForBoss(const Member& victor, const Value& bossType, int level);
+
+}  // namespace allianceGifts

@@ -1,0 +1,11 @@
+// A purchase without an answer may have been made all the same: then the player has its goods.
+#pragma once
+
+#include "app/state/base/request.h"
+
+// `owned` tells how much he has of what is bought. Once that is more, a lost answer is no loss to
+// him.
+Request showArrived(const Request& order, Fn<double()> owned);
+// The screens then hear the message that the answer would have brought.
+Request showArrived(const Request& order, Fn<double()> owned, MessageName message,
+                    const Table& data = {});
