@@ -5,7 +5,9 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -205,7 +207,8 @@ Request allianceTerritoryAPI::demolishAllianceBuilding(int id, int bid) {
   return ask("allianceTerritoryAPI.demolishAllianceBuilding", {id, bid});
 }
 Request allianceTerritoryAPI::reqAllianceGetTerritoryIncome() {
-  return tellLoss(ask("allianceTerritoryAPI.reqAllianceGetTerritoryIncome"));
+  return showArrived(tellLoss(ask("allianceTerritoryAPI.reqAllianceGetTerritoryIncome")),
+                     [] { return module<allianceLargeRes>().getIncome().speedChangeTime(); });
 }
 Request allianceTerritoryAPI::allocateTaxes(int resId) {
   return tellLoss(ask("allianceTerritoryAPI.allocateTaxes", {resId}),
