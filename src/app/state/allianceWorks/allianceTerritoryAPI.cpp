@@ -7,6 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/recordWrites.h"
@@ -19,6 +20,7 @@ PLAYER_MODULE(allianceTerritoryAPI);
 namespace {
 
 constexpr double kWellDestroyed = 0.3;  // of the hit points
+constexpr int kMoreFlags = 35002;       // of the alliance's technologies
 
 const ConfigTable buildingTypes("allianceBuilding");
 
@@ -70,11 +72,14 @@ List<TerritoryBuilding> allianceTerritoryAPI::getBuildings() const {
   return territory()["buildings"];
 }
 int allianceTerritoryAPI::getCurrentFlagLimit() const {
-  constexpr int kMoreFlags = 35002;
-  return std::min(getFlagLimit(), territory()["flagLimit"].integer() +
-                                      int(module<allianceScience>().getBonus(kMoreFlags)));
+  return territory()["flagLimit"].integer() + int(module<allianceScience>().getBonus(kMoreFlags));
 }
-int allianceTerritoryAPI::getFlagLimit() const { return territory()["flagLimitMax"].integer(); }
+// With all that science allows for.
+int allianceTerritoryAPI::getFlagLimit() const {
+  const int most = allianceltCtrl::scienceAttr(kMoreFlags, "maxLv").integer();
+  return territory()["flagLimit"].integer() +
+         int(allianceltCtrl::getScienceValue(kMoreFlags, most).value);
+}
 int allianceTerritoryAPI::getCurrentBatteryLimit() const {
   return territory()["batteryLimit"].integer();
 }
