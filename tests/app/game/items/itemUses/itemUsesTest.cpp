@@ -100,6 +100,15 @@ TEST_F(ItemUsesTest, APackGivesWhatWasChosen) {
   }
 }
 
+TEST_F(ItemUsesTest, TheSecondEditionTellsHowMuchAChoiceBrings) {
+  begin({.edition = "zym"});
+  open("optionalPropsView", {Table{{"id", 700103}, {"count", 3}}});
+  tap(beside("150,000 Food x2", "FLIP_Panel_bg"));
+  EXPECT_TRUE(reads("Food: 900K in all"));
+  tap(beside("3-Hour Speed-Up x3", "FLIP_Panel_bg"));
+  EXPECT_TRUE(reads("3-Hour Speed-Up: 9 in all"));
+}
+
 TEST_F(ItemUsesTest, TokensAreExchangedAndARefusalGivesNothing) {
   open("exchangeAwardView", {802641});
   tap(beside("/40", "Button_exchange"));
