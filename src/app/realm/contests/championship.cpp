@@ -2,6 +2,7 @@
 #include "app/realm/contests/championship.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -14,6 +15,7 @@
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -204,10 +206,11 @@ const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
 
 // ---- areas and ranking
 
-// The alliances of an area; they are split into groups when the matches have begun.
+// The alliances of an area; its first match splits them into groups.
 const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) -> Answer {
   const long long own = module<allianceMgr>().getOwnAid();
-  const bool isSplit = war().getPostSeasonWarState() > ePyramidWarState::DRAW_LOTS;
+  const bool isSplit = now() >= pyramidSchedule::timeOf(pyramidSchedule::subMatch3_1) +
+                                    PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
   Table groups;
   int place = 0;
   for (const WarTeam& team : module<pyramidTeams>().all()) {
@@ -258,6 +261,13 @@ void settleChampionship(double now) {
     once("cheers" + std::to_string(round), [round] { giveForCheers(round); });
   }
   if (state == ePyramidWarState::END) once("points", &settlePoints);
+}
+
+bool hasWonOwnMatch(double begin) {
+  if (war().team() != module<allianceMgr>().getOwnAid()) return true;
+  const auto isTold = [&] { return std::abs(season()["ownResult"]["begin"].num() - begin) < 1; };
+  if (!isTold()) finishBattle(openMatch(*ownMatch(), begin));
+  return season()["ownResult"]["isWin"].isTrue();
 }
 
 void openMatches(double now) {

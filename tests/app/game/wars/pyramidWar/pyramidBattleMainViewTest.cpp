@@ -178,6 +178,7 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
            {CHAMPIONSHIP, ePyramidWarCsAState::RUNNING, "[HBL] Harbour Lights"}}) {
     postSeason().setState(c.state);
     if (c.own) postSeason().setAllianceState(c.own);
+    if (c.state == DOUBLE_LOST) postSeason().setProgress({{"groupId", 2}});
     open("pyramidBattleMainView", {});
     step(0.2);
     EXPECT_TRUE(reads(c.text)) << c.text;
