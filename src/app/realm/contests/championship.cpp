@@ -100,14 +100,26 @@ std::vector<Match> matchesOf(int round) {
 
 constexpr int kBeforeChampionship = 9;  // the place of the own match: no other battle has it
 
-// That of the own alliance; before the championship its opponent has been drawn.
+// The area that an alliance of that rank has drawn; the player's draws its own.
+int areaOf(int joinRank) { return 1 + joinRank % gPyramidWarMatchArea; }
+
+// In each match of an area another alliance, a stronger one each time.
+long long areaOpponent() {
+  const std::vector<long long> joined = war().joined();
+  std::vector<long long> teams;
+  for (int rank = std::min(int(joined.size()), gPyramidWarMatchTeam); rank >= 1; --rank)
+    if (const long long aid = joined[std::size_t(rank - 1)];
+        areaOf(rank) == war().getMyAllianceLotAreaId() && aid != war().team())
+      teams.push_back(aid);
+  const auto played = std::size_t(season()["progress"]["matches"].integer());
+  return teams.empty() ? war().bracket(1)[0] : teams[played % teams.size()];
+}
+
 std::optional<Match> ownMatch() {
   const long long own = module<allianceMgr>().getOwnAid();
   if (!own) return {};
-  if (war().getPostSeasonWarState() != ePyramidWarState::CHAMPIONSHIP) {
-    const long long drawn = as<long long>(season()["opponent"]);
-    return Match{drawn == own ? war().bracket(1)[0] : drawn, own, kBeforeChampionship};
-  }
+  if (war().getPostSeasonWarState() != ePyramidWarState::CHAMPIONSHIP)
+    return Match{areaOpponent(), own, kBeforeChampionship};
   for (const Match& match : matchesOf(war().getCurChampionMatchRound()))
     if (match.red == own || match.blue == own) return match;
   return {};
@@ -218,7 +230,7 @@ const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) 
     PyramidTeam row = team.postSeasonTeam();
     const int rank = row.nJoinRank();
     if (!rank || rank > gPyramidWarMatchTeam) continue;
-    const int drawn = isOwn ? war().getMyAllianceLotAreaId() : 1 + rank % gPyramidWarMatchArea;
+    const int drawn = isOwn ? war().getMyAllianceLotAreaId() : areaOf(rank);
     if (drawn != area) continue;
     const int group = !isSplit ? 0 : isOwn ? war().getMyAllianceLotGroupId() : 1 + place++ % 3;
     row.bDrawArea(true);

@@ -102,6 +102,7 @@ void settleOwnMatches(double now) {
     const int group = own["groupId"].integer(), defeats = own["defeats"].integer() + !isWin;
     own.merge(
         {{"settledMatch", *next},
+         {"matches", own["matches"].num() + 1},
          {"defeats", defeats},
          {"isInShortlist", defeats < kDefeats},
          {"groupId", group == NONE ? isWin ? B_GROUP : C_GROUP

@@ -4,7 +4,6 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
@@ -307,7 +306,7 @@ TEST_F(ClientTest, ABattleOfThePostSeasonBringsThePointsOfItsGroup) {
 }
 
 TEST_F(ClientTest, InTheAreasWinnersRiseAndWhoHasLostTwiceIsOut) {
-  constexpr long long kStrongest = 5133;
+  constexpr long long kWeak = 3428;
   using namespace gPyramidWarGroupTeamClassify;
   auto groupAfter = [this](pyramidSchedule::Match match) {
     clock_.step(pyramidSchedule::timeOf(match) + PYRAMIDWAR_ALLIANCE_BATTLE_TIME + 5 -
@@ -321,7 +320,8 @@ TEST_F(ClientTest, InTheAreasWinnersRiseAndWhoHasLostTwiceIsOut) {
   EXPECT_EQ(groupAfter(pyramidSchedule::subMatch7_3), A_GROUP);
 
   begin();
-  records("pyramidPostSeason").set("opponent", kStrongest);
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(kWeak);
   postSeason().setState(ePyramidWarState::DOUBLE_LOST);
   EXPECT_EQ(groupAfter(pyramidSchedule::subMatch3_1), C_GROUP);
   EXPECT_TRUE(postSeason().isMyAllianceInShortlist());
