@@ -21,7 +21,7 @@ void setSidesShown(bool areShown) {
 
 void cityView::visit(cityBuilding* building) {
   if (!building) return;
-  if (isMoveMode_) return moveTapped(*building);
+  setMoveMode(false);  // who is led to a building wants to see what it offers
   select(building);
   const Building& record = building->building();
   if (record.state() != BUILD_STATE::LOCK) return showRing(*building);

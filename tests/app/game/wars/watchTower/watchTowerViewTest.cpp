@@ -216,6 +216,19 @@ TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
   EXPECT_FALSE(isShown("Button_soul"));
 }
 
+TEST_F(WatchTower, NobodyIsSaidToComeOnlyWhileTheRaidersRest) {
+  Table marches = map().localQueueMgr.marches;
+  for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
+  records("escort").set("invitations", Table());
+  open("watchTowerView");
+  EXPECT_TRUE(reads("No army marches on you"));
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  step(0.5);
+  EXPECT_FALSE(reads("No army marches on you"));
+  pass(11 * 300);
+  EXPECT_TRUE(reads("No army marches on you"));
+}
+
 // Nobody else marches meanwhile.
 TEST_F(WatchTower, WhoDoesNothingInTheRaidKeepsNearlyAllHisSoldiers) {
   Table marches = map().localQueueMgr.marches;
