@@ -57,6 +57,7 @@ void cityView::makeCamera() {
   } else {
     pane_->show(cityArt::place(21, 22), middle, kUsualZoom);
   }
+  pane_->onMove([this] { fitRing(); });
   pane_->onClick(own([this] {
     if (selected()) return select(nullptr);
     if (isMoveMode_) return setMoveMode(false);
@@ -111,7 +112,10 @@ void cityView::refreshBuildings() {
         gone, [&](const Ref<cityBuilding>& b) { return b->building().table == building.table; });
     if (known == gone.end()) {
       Ref<cityBuilding> made = make<cityBuilding>(building, place, *marks_);
-      made->onClick(own([this, weak = Weak<cityBuilding>(made)] { visit(weak.get()); }));
+      made->onClick(own([this, weak = Weak<cityBuilding>(made)] {
+        if (weak && isMoveMode_) return moveTapped(*weak.get());
+        visit(weak.get());
+      }));
       objects_->addChild(made);
       buildings_.push_back(made);
       continue;

@@ -105,6 +105,7 @@ class cityView : public sceneView {
   void visit(cityBuilding* building);
   void moveTapped(cityBuilding& tapped);
   void showRing(cityBuilding& building);
+  void fitRing();
   void hideRing();
   // A message's camera move; `building` may be null.
   void offsetBuild(const Table& message);

@@ -21,7 +21,7 @@ void setSidesShown(bool areShown) {
 
 void cityView::visit(cityBuilding* building) {
   if (!building) return;
-  if (isMoveMode_) return moveTapped(*building);
+  setMoveMode(false);  // who is led to a building wants to see what it offers
   select(building);
   const Building& record = building->building();
   if (record.state() != BUILD_STATE::LOCK) return showRing(*building);
@@ -38,10 +38,16 @@ void cityView::showRing(cityBuilding& building) {
   }
   if (!ring_) return VornDShowMsgTip(i18n("panel_missing")), void();
   ring_.node()->setPosition(building.middle());
+  fitRing();
   ring_.node()->setVisible(true);
   ring_.node()->fields().set("newMode", gzym());
   ring_->call("showBuilding", {building.building()});
   setSidesShown(false);
+}
+
+// However near the city is, all that the ring offers has room on the screen.
+void cityView::fitRing() {
+  if (ring_) ring_.node()->setScale(1 / pane_->mapZoom());
 }
 
 void cityView::hideRing() {

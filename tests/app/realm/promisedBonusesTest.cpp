@@ -11,6 +11,7 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/battles/marchFights.h"
+#include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/configTable.h"
@@ -62,6 +63,9 @@ class PromisedBonuses : public RealmTest {
     int slot = 20;  // behind those of which one takes another's place
     for (const Table::Entry& e : rowsOf("beautySkill")) skills.set(++slot, e.key.text());
     records("companions")["companions"].table().byId(1).table().set("skills", skills);
+    Table holes;
+    for (const Table::Entry& e : rowsOf("warGem")) holes.push(Value(e.key).integer() + 5);
+    records("warGems")["panel"].table().set("0", holes);
     module<conquestWarCtrl>().setState(gConquestWarState::OPENING);
   }
 
@@ -107,8 +111,11 @@ class PromisedBonuses : public RealmTest {
     for (int ofTree : {21001, 22001, 23001, 24001, 25001, 26101, 27111})
       add(all, technologyCtrl::getResearchCosts(ofTree, 10));
     for (int bid : {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL,
-                    BUILDID::CRYSTAL_MINE})
+                    BUILDID::CRYSTAL_MINE}) {
       all.push_back(buildLogic::getResOutputHour(bid, kLevel, 0).total);
+      all.push_back(playerCity().harvestOf(Table{{"bid", bid}, {"lv", kLevel}}));  // full
+    }
+    add(all, module<treviFountainCtrl>().getTreviFountainData());
     add(all, module<allianceLargeRes>().getLargeResOutputSpeed());
     all.push_back(module<allianceTerritoryAPI>().getCurrentFlagLimit());
   }
@@ -120,8 +127,7 @@ class PromisedBonuses : public RealmTest {
       for (std::string_view attribute : {ARMY_ATTR::ATTACK, ARMY_ATTR::DEFENSE, ARMY_ATTR::LIFE})
         all.push_back(armyltCtrl::getSpecialAttrValue(special, attribute));
     add(all, armyAdditions::ofDefence(army, heroIds()));
-    const armyAdditions::Walls walls = armyAdditions::ofWalls();
-    all.insert(all.end(), {walls.defence, walls.attack, module<dressCtrl>().getDread()});
+    all.insert(all.end(), {buildLogic::getWallDefence().total, module<dressCtrl>().getDread()});
     const Table soldiers{{404, 100000}};
     const MarchQueue march =
         Table{{"uid", ownUid()},
@@ -155,21 +161,32 @@ class PromisedBonuses : public RealmTest {
 
 TEST_F(PromisedBonuses, WhatTablesNameCounts) {
   constexpr std::pair<const char*, const char*> kPromises[] = {
-      {"technology", "effectValue"},
-      {"heroSkill", "perLv"},
-      {"beautySkill", "value"},
-      {"allianceScience", "value"},
+      {"technology", "effectValue"}, {"heroSkill", "perLv"}, {"beautySkill", "value"},
+      {"allianceScience", "value"},  {"warGem", "bonus"},
   };
   const std::string kCannons = "35003";  // their damage only shows in a battle
   const Numbers usual = counted();
   for (const auto& [table, column] : kPromises)
     for (const Table::Entry& e : rowsOf(table)) {
-      if (e.key.text() == kCannons) continue;
+      if (e.key.text() == kCannons || !e.value.table().has(column)) continue;
       Table row = e.value.table();
       const Value told = row[column];
       row.set(column, told.num() / 2);
       EXPECT_TRUE(counted() != usual) << table << " " << e.key.text();
       row.set(column, told);
+    }
+}
+
+TEST_F(PromisedBonuses, WhatTheDetailsOfBuildingsTellCounts) {
+  const Numbers usual = counted();
+  for (const Table::Entry& e : rowsOf("build"))
+    for (const char* column : {"output", "capacity", "defValue"}) {
+      Table levels = e.value["levels"].table();
+      if (!levels.has(column)) continue;
+      const Value told = levels[column];
+      levels.set(column, told.num() / 2);
+      EXPECT_TRUE(counted() != usual) << e.key.text() << " " << column;
+      levels.set(column, told);
     }
 }
 

@@ -29,6 +29,10 @@ class CityViewTest : public GameTest {
   }
   // Where a building is seen on the screen.
   Point seen(const cityBuilding& building) { return city().pane().fromMap(building.middle()); }
+  void touch(const cityBuilding& building) {
+    city().lookAt(building, {.seconds = 0});
+    tapAt(seen(building));
+  }
 };
 
 TEST_F(CityViewTest, TheCameraFollowsTheFingerAndGlidesOn) {
@@ -111,6 +115,19 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   fingers.ended(2, middle() + Point{90, 0});
   EXPECT_NEAR(pane.mapZoom() / zoom, 1.43, 0.1);  // it begins once they have moved
   EXPECT_NEAR(pane.toMap(middle()).x, about.x, 12);
+}
+
+TEST_F(CityViewTest, AllThatTheCastleOffersIsOnTheScreenFromNearby) {
+  cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
+  Building(castle.building()).lv(17);  // which brings a gift
+  city().lookAt(castle, {.scale = 1.5, .seconds = 0});
+  tap(castle);
+  step(1);
+  for (const char* offer : {"Upgrade", "Castle Gift", "Details"}) {
+    const Rect button = beside(offer, "Button").worldBox();
+    EXPECT_GE(button.x, 0) << offer;
+    EXPECT_LE(button.right(), Stage::get().display().width) << offer;
+  }
 }
 
 TEST_F(CityViewTest, TheWheelZoomsOnlyWhereTheCityIsSeen) {
@@ -260,9 +277,7 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
       VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", {{"building", Value(&b)}});
     };
     VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
-    jumpTo(market);
-    jumpTo(castle);
-    jumpTo(college);
+    for (cityBuilding* b : {&market, &castle, &college}) touch(*b);
     step(0.1);
     EXPECT_EQ(market.position(), to) << edition;
     EXPECT_EQ(market.building().index(), slot) << "where it stands the next time, too";
@@ -272,8 +287,14 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     TouchDispatcher::get().began(0, this->middle());
     TouchDispatcher::get().ended(0, this->middle());
     EXPECT_FALSE(city().isMoveMode()) << "a tap on the ground ends it";
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
     jumpTo(market);
-    EXPECT_EQ(city().selected(), &market);
+    step(1);
+    EXPECT_FALSE(city().isMoveMode()) << "an errand leads to what the building offers";
+    EXPECT_TRUE(isShown("BuildingNameFrame"));
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    VornDRemoveAllPanelFromManager();
+    EXPECT_FALSE(city().isMoveMode()) << "nobody says any more that it is on";
     VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
     step(1);
     tap("btnClose");
@@ -292,11 +313,7 @@ TEST_F(CityViewTest, WhatWasMovedStandsThereThoughTheAnswerGotLost) {
   const Point from = market.position(), to = depot.position();
   VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
   replies({.isAnswerLost = true});
-  {
-    InGame running(*this);
-    for (cityBuilding* b : {&market, &depot})
-      VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", {{"building", Value(b)}});
-  }
+  for (cityBuilding* b : {&market, &depot}) touch(*b);
   step(31);
   EXPECT_EQ(market.position(), to);
   EXPECT_EQ(depot.position(), from);

@@ -516,6 +516,28 @@ TEST_F(WorldMapInGameTest, WhoHasJoinedARallyIsSeenOnHisWayAndCanLeaveIt) {
   EXPECT_TRUE(isSeen(own()));
 }
 
+// Else he waits until the mine or the garden is gone.
+TEST_F(WorldMapInGameTest, WhoWorksForTheAllianceIsCalledHomeWithWhatHeHas) {
+  using namespace gMapMoveLineServerType;
+  for (auto [kind, place] : {std::pair{moveLineTypeSuperResource, CityTile{404, 411}},
+                             {moveLineTypeRoseGarden, CityTile{392, 420}}}) {
+    module<kingdomMapCtrl>().dispatch({.queueType = kind,
+                                       .toPoint = place,
+                                       .army = Table::list({Table{{"id", 404}, {"num", 1000}}})});
+    step(1);
+    clock_.step(1800);
+    step(2);
+    VornDGotoWorldMapPoint(Table{{"x", place.x}, {"y", place.y}}, true);
+    step(1);
+    tap("Button_recall");
+    step(1);
+    const List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
+    const MarchQueue march = own[own.size()];
+    EXPECT_TRUE(march.isReturning());
+    EXPECT_GT(march.data()["gathered"][1]["num"].num(), 0);
+  }
+}
+
 TEST_F(WorldMapInGameTest, TheResourceMapStaysBehindOnTheWayHome) {
   tap("btnWorldCity");
   tap("Button_place");

@@ -23,7 +23,6 @@
 
 namespace {
 
-constexpr double kLongestWait = 10;  // seconds for a replay
 constexpr double kNextRequest = 0.1;
 constexpr int kUsualSkipEvent = 42004;
 constexpr int kNewBattleStage = 4;  // of a new player
@@ -49,7 +48,6 @@ class replayLine : public PlayerModule {
     Value key;
   };
   void ask() {
-    Scheduler::main().cancel(timer_);
     VornDRemoveMessageByTarget(this);
     if (waiting_.empty()) return;
     const Value key = waiting_.front().key;
@@ -59,14 +57,11 @@ class replayLine : public PlayerModule {
                       if (!reply["recordKey"].isNothing() && !(reply["recordKey"] == key)) return;
                       end({reply});
                     });
-    timer_ = Scheduler::main().after(kLongestWait, [this] {
-      tellLoss();
-      end({});
-    });
     hideLoss(VornDGetReplayInfo(key))
         .then([line = Weak<replayLine>(this), key](const Answer& answer) {
-          const bool isRefused = !answer.isDone() && !answer.isLost;
-          if (isRefused && line && line->isFirst(key)) line->end({});
+          if (answer.isDone() || !line || !line->isFirst(key)) return;
+          if (answer.isLost) tellLoss();
+          line->end({});
         });
   }
   bool isFirst(const Value& key) const { return !waiting_.empty() && waiting_.front().key == key; }
@@ -78,7 +73,6 @@ class replayLine : public PlayerModule {
   }
 
   std::deque<Waiting> waiting_;
-  TimerId timer_ = 0;
 };
 
 bool isShowable(const Value& record) {

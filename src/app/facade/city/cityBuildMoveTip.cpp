@@ -24,6 +24,11 @@ void cityBuildMoveTip::showTip(const std::string& text) {
   initData({text});
 }
 
+void cityBuildMoveTip::onExitPanel() {
+  basePanel::onExitPanel();
+  if (callback_) callback_();
+}
+
 void cityBuildMoveTip::close(const Touch& touch) {
   if (touch.phase == TouchPhase::Ended) onCloseByReturnBtn();
 }

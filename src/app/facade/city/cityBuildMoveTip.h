@@ -10,10 +10,11 @@ class cityBuildMoveTip : public basePanel {
   void ctor(const Args& params) override;
   void initData(const Args& text) override;
   void showTip(const std::string& text);
-  // Runs at the close button and at the back key.
+  // Runs at the close button, at the back key, and when it goes with all other panels.
   void setCallBackHandle(Fn<void()> callback) { callback_ = std::move(callback); }
   void close(const Touch& touch) override;
   void onCloseByReturnBtn() override;
+  void onExitPanel() override;
 
  private:
   Fn<void()> callback_;

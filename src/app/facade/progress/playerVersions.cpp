@@ -11,6 +11,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/heroDef.h"
+#include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/city/gamePlay.h"
 #include "app/facade/guide/mildGuideManager.h"
@@ -165,7 +166,7 @@ void VornDSetArmyBuildingInQueue(const Value& bid, int targetLv) {
 void VornDShowArmyUnlockView(const Value& bid) {
   if (!tellsOfTroops(bid) || !gHasBuilding(bid)) return;
   Value armyId = unlockedTroops()[bid.text()];
-  if (armyId.isNothing()) return;
+  if (armyId.isNothing() || gGetBuildLv(bid) < rankOf(armyId)) return;  // the upgrade was stopped
   Handle<basePanel> panel = VornDCreatePanel("zym_armyUnlockedView", {}, {Table{{"notPop", true}}});
   panel->initData({bid, armyId});
   panel->show();

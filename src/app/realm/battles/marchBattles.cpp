@@ -32,6 +32,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/dress/dressCtrl.h"
@@ -221,10 +222,9 @@ Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
   fighter.heros(heroes);
   fighter.isInCity(true);
   if (isOwn(lord)) {
-    const armyAdditions::Walls walls = armyAdditions::ofWalls();
     fighter.additions(armyAdditions::ofDefence(fighter.armies(), heroIds));
-    fighter.walls(walls.defence);
-    fighter.towers(walls.attack);
+    fighter.walls(buildLogic::getWallDefence().total);
+    fighter.towers(buildLogic::getTurretAttack().total);
     fighter.dread(module<dressCtrl>().getDread());
   }
   return {atHome, helpers, fighter};

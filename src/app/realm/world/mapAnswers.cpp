@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/strongholds.h"
 #include "app/realm/base/rule.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/collegeDesRead.h"
@@ -84,6 +86,8 @@ const Rule whatStandsThere(
       if (!object || object->id() != id.text())
         return {"MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
                 {{"data", Table::list({Table{{"id", id}}})}}};
+      if (object->objType() == gMapObjTypeDef::mapTypeNeutralBuild)
+        advanceStrongholds(serviceFunctions::systemTime());
       return {"MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO", {{"data", told(*object)}}};
     });
 

@@ -218,7 +218,9 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       return {kAttack};
     case mapTypeRoseGarden:
       // Members march there from the garden's own list.
-      return isOurs ? std::vector<MapAction>{kBuilding} : std::vector<MapAction>();
+      if (!isOurs) return {};
+      return ownArmyAt(thing) ? std::vector<MapAction>{kBuilding, kRecall}
+                              : std::vector<MapAction>{kBuilding};
     case mapObjTypeAllianceBuild:
       if (isOurs && thing.object.objId() == gAllianceBuilding::FLAG)
         return {kBuilding, kGarrison, kFlag};
@@ -236,6 +238,7 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
     case mapObjTypeSuperResource:
       // Only those dig there whose alliance has built it.
       if (!isOurs) return {};
+      if (ownArmyAt(thing)) return {kMine, kRecall};
       return canDig(thing) ? std::vector<MapAction>{kMine, kGather} : std::vector<MapAction>{kMine};
     case mapTypeLargeResource:
     case mapObjTypeTreasure:

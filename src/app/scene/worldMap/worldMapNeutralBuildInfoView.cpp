@@ -1,5 +1,6 @@
 // What is known of a stronghold, and where it stands.
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -20,6 +21,7 @@ class worldMapNeutralBuildInfoView : public touchBaseView {
   void initData(const Args& data) override;
   // The way to it; left out for what the map shows already.
   void showCoordinate();
+  void onMessageListener() override;
 
  private:
   Value bid_;
@@ -69,6 +71,17 @@ void worldMapNeutralBuildInfoView::initData(const Args& data) {
   time_->setVisible(end > 0);
   if (end > 0) VornDCreateTimerLabel(*time_)->beginTime(end - serviceFunctions::systemTime());
   place_->setVisible(false);
+}
+
+// The strongholds' screen asks anew when a state is over.
+void worldMapNeutralBuildInfoView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", [this](const Table& message) {
+    const Value record = message["data"].table().byId(bid_);
+    if (!record.isTable()) return;
+    const bool isWayShown = place_->isVisible();
+    initData({record});
+    place_->setVisible(isWayShown);
+  });
 }
 
 void worldMapNeutralBuildInfoView::showCoordinate() {

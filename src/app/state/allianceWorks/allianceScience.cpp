@@ -21,6 +21,7 @@ constexpr BonusId kTechnologies[] = {
     {PlayerBonus::Load, 32010},           {PlayerBonus::RallyMarch, 32011},
     {PlayerBonus::Training, 32012},       {PlayerBonus::RallySize, 34001},
     {PlayerBonus::Reinforcements, 34003}, {PlayerBonus::Healing, 34004},
+    {PlayerBonus::WallDefence, 33014},
 };
 const FeatureEntry<BonusSource> ofScience({[](PlayerBonus bonus) {
   return addedBy(kTechnologies, bonus,

@@ -1,7 +1,9 @@
 #include "app/state/allianceWorks/allianceStore.h"
 
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/items/playerGoods.h"
 
 PLAYER_MODULE(allianceStore);
 
@@ -17,8 +19,9 @@ allianceStore::LimitLeft allianceStore::getLimitGoodLeftBuyCount(const Value& it
 
 Request allianceStore::reqAllianceStoreData() { return ask("allianceStore.reqAllianceStoreData"); }
 Request allianceStore::reqAllianceStoreBuy(int itemID, double count) {
-  return tellLoss(ask("allianceStore.reqAllianceStoreBuy", {itemID, count}),
-                  "MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
+  return showArrived(tellLoss(ask("allianceStore.reqAllianceStoreBuy", {itemID, count}),
+                              "MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"),
+                     [itemID] { return playerGoods::count(itemID); });
 }
 Request allianceStore::reqAllianceItemShopBuy(int itemID, double count) {
   return tellLoss(ask("allianceStore.reqAllianceItemShopBuy", {itemID, count}),

@@ -13,6 +13,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaRead.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
@@ -132,7 +133,10 @@ int arenaCtrl::getSubRewardCount() const {
   return std::max(0, constant("TRIAL_REWARD_NUM") - state()["paidFights"].integer());
 }
 
-Request arenaCtrl::reqBuyFightNum() { return tellLoss(ask("arenaCtrl.reqBuyFightNum")); }
+Request arenaCtrl::reqBuyFightNum() {
+  return showArrived(tellLoss(ask("arenaCtrl.reqBuyFightNum")),
+                     [] { return state()["boughtFights"].num(); });
+}
 
 // ---- the ranking and the opponents
 
@@ -245,7 +249,9 @@ bool arenaCtrl::isShopRedPoint() const {
 }
 
 Request arenaCtrl::reqBuyGood(int index, int shopId, int count) {
-  return tellLoss(ask("arenaCtrl.reqBuyGood", {index, shopId, count}));
+  // Whoever has paid has the goods.
+  return showArrived(tellLoss(ask("arenaCtrl.reqBuyGood", {index, shopId, count})),
+                     [this] { return -getArenaCoin(); });
 }
 
 Request arenaCtrl::reqRefreshGood() { return tellLoss(ask("arenaCtrl.reqRefreshGood")); }

@@ -42,6 +42,7 @@ enum class PlayerBonus {
   Beds,
   TrapRoom,
   SafeStores,
+  WallDefence,
   TimeSavedByAllies,
   // ---- how much less
   ArmyFood,

@@ -8,7 +8,6 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
-#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -19,8 +18,6 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
-#include "app/state/city/cityBase.h"
-#include "app/state/city/cityltCtrl.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -226,20 +223,4 @@ Table armyAdditions::ofDefence(const Table& army, const Table& heroes) {
     if (!against.isEmpty()) ofKind.set("against", against);
   }
   return additions;
-}
-
-armyAdditions::Walls armyAdditions::ofWalls() {
-  constexpr int kWallDefence = 33014;
-  const double share = researched(gTechnologyType::DEFENSE_ADD) +
-                       module<allianceScience>().getBonus(kWallDefence) * 1000 +
-                       talent(gPyramidTalent::WALLS, 1);
-  Walls walls;
-  for (const Building building : playerCity().getBuildList().values()) {
-    const auto value = [&](std::string_view column) {
-      return cityltCtrl::buildLvInfo(building.bid(), building.lv(), column).num();
-    };
-    if (building.bid() == BUILDID::WALLS) walls.defence += value("defValue") * (1 + share / 1000);
-    if (building.bid() == BUILDID::TURRET) walls.attack += value(BUILD_LVINFO::POWER);
-  }
-  return walls;
 }

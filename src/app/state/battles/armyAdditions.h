@@ -25,10 +25,4 @@ Table ofDefence(const Table& army, const Table& heroes);
 // What helps all who march with the player under these heroes, per mille, by its gBuffEffect.
 Table ofCaptain(const Table& heroes);
 
-struct Walls {
-  double defence = 0;  // that they withstand
-  double attack = 0;   // of the turrets on them
-};
-Walls ofWalls();
-
 }  // namespace armyAdditions

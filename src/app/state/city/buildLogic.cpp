@@ -87,6 +87,20 @@ buildLogic::BuildingSum buildLogic::getHallofwarCapacity() {
   return {wholeBelow(playerCity().getBuildMaxLv(BUILDID::HALL_OF_WAR) * kGatheredPerHallLv *
                      (1 + bonusOf(PlayerBonus::RallySize)))};
 }
+buildLogic::BuildingSum buildLogic::getWallDefence() {
+  const int level = playerCity().getBuildMaxLv(BUILDID::WALLS);
+  return {wholeBelow(cityltCtrl::buildLvInfo(BUILDID::WALLS, level, "defValue").num() *
+                     (1 + bonusOf(PlayerBonus::WallDefence)))};
+}
+// A turret strikes with its power.
+buildLogic::BuildingSum buildLogic::getTurretAttack() {
+  BuildingSum all;
+  for (const Building building : playerCity().getBuildList().values())
+    if (building.bid() == BUILDID::TURRET)
+      all.total +=
+          cityltCtrl::buildLvInfo(building.bid(), building.lv(), BUILD_LVINFO::POWER).num();
+  return all;
+}
 buildLogic::BuildingSum buildLogic::getMarketRate() {
   const double saved = playerCity().getBuildMaxLv(BUILDID::MARKET) * kRatePerMarketLv;
   return {std::max(kLowestRate, std::round((kHighestRate - saved) * 100) / 100)};

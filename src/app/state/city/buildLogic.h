@@ -96,6 +96,8 @@ struct BuildingSum {
 };
 BuildingSum getEmbassyReinforcements();  // soldiers of others that the city takes in
 BuildingSum getHallofwarCapacity();      // soldiers that the hall of war gathers
+BuildingSum getWallDefence();            // that the walls withstand before they fall
+BuildingSum getTurretAttack();           // of all turrets together
 BuildingSum getMarketRate();             // the share of sent resources that is lost
 BuildingSum getMarketWeight();           // what can be sent at once, by weight
 // The research that brings a march more than that many; nothing after the last.

@@ -3,10 +3,12 @@
 #include <cmath>
 
 #include "app/common/language/i18n.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
@@ -37,6 +39,20 @@ std::optional<buildMoreInfoRead::Unlocked> nextOf(const ConfigTable& table, int 
     if (level > above && (!next || level < next->level)) next = {Value(e.key).integer(), level};
   }
   return next;
+}
+
+// What the player's bonuses add to a value of that building.
+double moreThanTold(std::string_view column, double value, const Building& building) {
+  if (column == "output")
+    return std::floor(
+        buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid()).totaladd);
+  constexpr std::pair<int, PlayerBonus> kBonuses[] = {{BUILDID::WALLS, PlayerBonus::WallDefence},
+                                                      {BUILDID::HOSTPITAL, PlayerBonus::Beds},
+                                                      {BUILDID::DEPOT, PlayerBonus::SafeStores}};
+  if (column == "capacity" || column == "defValue")
+    for (const auto& [bid, bonus] : kBonuses)
+      if (building.bid() == bid) return wholeBelow(value * bonusOf(bonus));
+  return 0;
 }
 
 Table textCell(const std::string& text) { return {{"text", text}, {"kind", "string"}}; }
@@ -83,11 +99,8 @@ Table buildMoreInfoRead::getInfoData(const Value& bid, const Value& iid) {
     const Value now = cityltCtrl::buildLvInfo(bid, cell->info().lv(), column.name);
     if (!now.isNumber()) continue;
     Table row{{"title", i18n(column.title)}, {"value", thousandsText(now)}};
-    if (column.name == std::string_view("output")) {
-      const double more =
-          std::floor(buildLogic::getResOutputHour(bid, cell->info().lv(), iid).totaladd);
-      if (more > 0) row.set("plusValue", more);
-    }
+    const double more = moreThanTold(column.name, now.num(), cell->info());
+    if (more > 0) row.set("plusValue", more);
     rows.push(row);
   }
   return rows;

@@ -60,6 +60,7 @@ constexpr BonusId kEffects[] = {
     {PlayerBonus::Beds, gTechnologyType::WOUNDED_QUANTITY},
     {PlayerBonus::TrapRoom, gTechnologyType::TRAP_CAP},
     {PlayerBonus::SafeStores, gTechnologyType::WAREHOUSE_PROTECTION},
+    {PlayerBonus::WallDefence, gTechnologyType::DEFENSE_ADD},
     {PlayerBonus::ArmyFood, gTechnologyType::FRCES_CONSUMPTION},
     {PlayerBonus::BuildingCosts, gTechnologyType::BUILD_COST_REDUCE},
 };

@@ -5,6 +5,7 @@
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/player/ownUid.h"
@@ -45,10 +46,13 @@ bool vipCtrl::isVipExclusiveGiftHadBeenClaimed(int lv) const {
 }
 
 Request vipCtrl::reqBuyActiveDay() {
-  return tellLoss(ask("vipCtrl.reqBuyActiveDay"), "MESSAGE_LORDVALUE_VIP");
+  return showArrived(tellLoss(ask("vipCtrl.reqBuyActiveDay"), "MESSAGE_LORDVALUE_VIP"),
+                     [] { return vip()["activeUntil"].num(); });
 }
 Request vipCtrl::requestBuyVipExclusiveGift(int lv) {
-  return tellLoss(ask("vipCtrl.requestBuyVipExclusiveGift", {lv}), "MESSAGE_LORDVALUE_VIP");
+  return showArrived(
+      tellLoss(ask("vipCtrl.requestBuyVipExclusiveGift", {lv}), "MESSAGE_LORDVALUE_VIP"),
+      [=, this] { return isVipExclusiveGiftHadBeenClaimed(lv); });
 }
 Request vipCtrl::reqBuyVipRechargeGift(const Value& rechargeID) {
   return ask("vipCtrl.reqBuyVipRechargeGift", {rechargeID});

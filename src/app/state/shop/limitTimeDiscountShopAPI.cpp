@@ -1,9 +1,9 @@
 #include "app/state/shop/limitTimeDiscountShopAPI.h"
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
-#include "app/state/shop/arrivedGoods.h"
 #include "app/state/shop/dailyLimitShopItemMgr.h"
 #include "app/state/shop/shopCtrl.h"
 

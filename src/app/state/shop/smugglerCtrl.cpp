@@ -1,7 +1,7 @@
 #include "app/state/shop/smugglerCtrl.h"
 
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/records.h"
-#include "app/state/shop/arrivedGoods.h"
 
 PLAYER_MODULE(smugglerCtrl);
 

@@ -81,9 +81,11 @@ bool MarchQueue::isTargetCapture() const {
   return module<KingdomMapCell>().getWorkingCaptainQueue(*this).has_value();
 }
 
+// Only lords are weak or strong: neither guardians nor who asks for an escort is set aside.
 bool MarchQueue::isFilter() const {
-  return module<allianceWarSettingCtrl>().isSetAside(
-      marchKind::isRally(queueType()), from()["castleLv"].num(), from()["totalFc"].num());
+  return from().has("castleLv") &&
+         module<allianceWarSettingCtrl>().isSetAside(
+             marchKind::isRally(queueType()), from()["castleLv"].num(), from()["totalFc"].num());
 }
 
 Table MarchQueue::getMemberRecord() const {

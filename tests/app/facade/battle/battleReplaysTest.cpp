@@ -44,13 +44,16 @@ TEST_F(BattleReplaysTest, ASilentServerEndsTheWaiting) {
   replies({.isLost = true});
   Run first = run(gTabReplayBattle(*module<mailMgr>().query(5003)));
   Run second = run(gTabGetReportByKey("battle_1", 7));
-  step(10.5);
+  step(29);
+  replies({});
+  step(1.5);
   EXPECT_TRUE(reads("No answer came."));
   EXPECT_FALSE(reads("Expired")) << "it can be watched another time";
-  replies({});
-  step(15);
   EXPECT_EQ(second.first()["index"], 7);
   tapAt({5, 5});  // no waiting mark keeps it off
+  Run again = run(gTabReplayBattle(*module<mailMgr>().query(5003)));
+  step(3);
+  EXPECT_EQ(opened("battleView").size(), 1u) << "the next try is a new one";
 }
 
 TEST_F(BattleReplaysTest, ADamagedRecordGetsATip) {
@@ -111,7 +114,7 @@ TEST_F(BattleReplaysTest, RoundsThatDontComeAreOneLoss) {
   replies({.isLost = true});
   ASSERT_TRUE(VornDStartArenaBatterReport(Table{{"data", Table::list({round, round, round})}},
                                           false, false));
-  step(10.5);
+  step(30.5);
   EXPECT_TRUE(reads("No answer came."));
   step(9);
   EXPECT_FALSE(g_gameFlow::getObject("gamePlay.tabArenaBattleReport")) << "he waits for more";

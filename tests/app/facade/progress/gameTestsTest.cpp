@@ -18,6 +18,7 @@
 #include "app/facade/world/mapQuestions.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/guideCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -157,5 +158,12 @@ TEST_F(ClientTest, TheBestUnlockedTroopIsRemembered) {
   EXPECT_TRUE(best.isNumber());
   VornDSetArmyBuildingInQueue(119, 1);
   EXPECT_EQ(remembered(), best);
+  VornDSetArmyBuildingInQueue(119, 18);
+  VornDShowArmyUnlockView(119);
+  EXPECT_EQ(opened(), "") << "the upgrade may have been stopped";
+  for (const Value& building : playerCity().getBuildList().values())
+    if (Building barracks = building; barracks.bid() == 119) barracks.lv(18);
+  VornDShowArmyUnlockView(119);
+  EXPECT_EQ(opened(), "zym_armyUnlockedView(119,407)");
   EXPECT_TRUE(VornDGetConstantValue(5).isNothing());
 }

@@ -9,6 +9,7 @@
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -91,11 +92,13 @@ TEST_F(ArmyAdditionsTest, WallsWithstandWhatTheirPageTellsAndWhatResearchAdds) {
   science.lv(0);
   learn("24001", 0);
   const double told = gGetBaseDefence();
-  EXPECT_EQ(armyAdditions::ofWalls().defence, told);
+  EXPECT_EQ(buildLogic::getWallDefence().total, told);
   learn("24001", 5);
   science.lv(2);
-  EXPECT_NEAR(armyAdditions::ofWalls().defence, told * 1.12, 1);
-  EXPECT_GT(armyAdditions::ofWalls().attack, 0);
+  EXPECT_NEAR(buildLogic::getWallDefence().total, told * 1.12, 1);
+  EXPECT_GT(buildLogic::getTurretAttack().total, 0);
+  setEdition("zym");
+  EXPECT_GT(buildLogic::getWallDefence().total, 0);
 }
 
 TEST_F(ArmyAdditionsTest, LooksThatGiveCourageDoSo) {

@@ -32,6 +32,7 @@
 #include "app/state/base/keepAsking.h"
 #include "app/state/city/kestAttributeltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/overall/publicRead.h"
 #include "engine/scene/stage.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -248,8 +249,9 @@ class allianceTerritoryNode : public basePanel {
       openPanel("allianceShopView");
       VornDSendMessage("MESSAGE_ALLIANCE_ALLIANCE_BUILD_VIEW_CLOSE");
     };
-    auto box = VornDShowMsgBox(i18n("common_text_4813"), i18n("common_text_204"),
-                               i18n("common_text_382"), own(answered));
+    auto box = VornDShowMsgBox(
+        i18n("common_text_4813", {{"item", i18n(publicRead::getName(kToAlliance))}}),
+        i18n("common_text_204"), i18n("common_text_382"), own(answered));
     if (auto* no = dynamic_cast<Button*>(box.node()->find("Button_no")))
       no->setFrame("zym_common_btn_green_long.png");
   }

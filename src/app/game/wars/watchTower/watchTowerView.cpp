@@ -251,7 +251,10 @@ void watchTowerView::showIgnoreButton() { ignoreAll_->setEnabled(curWarData_->ch
 // The event's army has a list of its own, while the event lasts and as long as one is on its way.
 void watchTowerView::showSoulButton() {
   const bool isRunning = module<romeActivityCtrl>().state() == gAllianceRomeActivityState::RUNNING;
-  node().at("Button_soul").setVisible(isRunning || !marches().getRomanWatchTowerQueue().isEmpty());
+  const bool isComing = !marches().getRomanWatchTowerQueue().isEmpty();
+  node().at("Button_soul").setVisible(isRunning || isComing);
+  setChildText(node(), "Center_Text_noArmy",
+               i18n(isComing ? "common_text_1258" : "common_text_592"));
 }
 
 void watchTowerView::btnIgnoreAllClick() {

@@ -17,7 +17,8 @@ MODULE_OPERATION(battleGroundAttrCtrl, getBonus);
 namespace {
 
 constexpr BonusId kBonuses[] = {{PlayerBonus::March, gPyramidTalent::MARCH},
-                                {PlayerBonus::Healing, gPyramidTalent::HEALING}};
+                                {PlayerBonus::Healing, gPyramidTalent::HEALING},
+                                {PlayerBonus::WallDefence, gPyramidTalent::WALLS}};
 const FeatureEntry<BonusSource> ofTalents({[](PlayerBonus bonus) {
   return addedBy(kBonuses, bonus,
                  [](int talent) { return module<battleGroundAttrCtrl>().getBonus(talent, 1); });

@@ -1,5 +1,6 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/game/alliance/allianceBuildings/garrisonSamples.h"
 #include "app/realm/world/marches.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/player/ownUid.h"
@@ -36,6 +37,19 @@ TEST_F(StrongholdsTest, AreShownAsTheyStandAlsoAfterALostAnswer) {
   replies({});
   step(40);
   EXPECT_FALSE(reads("00:00:00"));
+}
+
+TEST_F(StrongholdsTest, AnOpenOneTellsWhenItsWarIsOver) {
+  open("allianceStrongholdSeizeView");
+  step(0.2);
+  tap("View");
+  EXPECT_TRUE(reads("Under siege"));
+  open("allianceNeutralBuildMainArmyView", garrisonSample(448, 446));
+  EXPECT_TRUE(reads("Under attack: 00:42:0"));
+  clock_.step(42 * 60 + 30);
+  step(2);
+  EXPECT_TRUE(reads("Protected: 07:59:"));
+  EXPECT_FALSE(reads("Under siege"));
 }
 
 TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {

@@ -76,6 +76,7 @@ TEST_F(TerritoryPageTest, LeadsTheCityIntoTheTerritory) {
   setItem(300103, 0);
   openOutside();
   tap("Button_Transfer");
+  EXPECT_TRUE(reads("You have no Alliance Relocation."));
   tap("OK");
   EXPECT_EQ(opened(), "commonPromptBox allianceShopView");
   EXPECT_EQ(sent("MESSAGE_ALLIANCE_ALLIANCE_BUILD_VIEW_CLOSE").size(), 1u);

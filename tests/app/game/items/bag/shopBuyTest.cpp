@@ -3,11 +3,13 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/arena/arenaCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/vipCtrl.h"
 #include "app/state/shop/limitTimeDiscountShopAPI.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/shopCtrl.h"
@@ -83,6 +85,9 @@ TEST_F(ShopBuyTest, OnlyWhatDidntComeIsLost) {
       {"an item used at once", [&] { return shop.reqBuyInItemShop(food, 1, true); }},
       {"on sale", [&] { return sale.buy(cheap, 1); }},
       {"at the merchant's", [&] { return merchant.reqBuyItem(good); }},
+      {"a VIP day", [] { return module<vipCtrl>().reqBuyActiveDay(); }},
+      {"a fight", [] { return module<arenaCtrl>().reqBuyFightNum(); }},
+      {"for arena coins", [] { return module<arenaCtrl>().reqBuyGood(2, 2, 1); }},
       {"a cart",
        [&] {
          return shop.buyInDressShoppingCart(Table{{dress.text(), 1}});

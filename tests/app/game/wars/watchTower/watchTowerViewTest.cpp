@@ -98,6 +98,14 @@ TEST_F(WatchTower, OnlyWeakLordsAreSetAsideHoweverLittleItTells) {
   }
 }
 
+TEST_F(WatchTower, NobodyIsSetAsideWhoIsNoWeakLord) {
+  module<allianceWarSettingCtrl>().updateSetting(
+      Table{{"single", true}, {"mass", true}, {"level", true}, {"levelNum", 12}});
+  open("watchTowerView");
+  EXPECT_TRUE(reads("Asks for escort"));
+  EXPECT_FALSE(isShown("Node_filer"));
+}
+
 TEST_F(WatchTower, DetailsThatNeverComeCanBeLeft) {
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   open("watchTowerDetailView", {519});
@@ -206,6 +214,19 @@ TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
   EXPECT_TRUE(isShown("Center_Text_noArmy"));
   open("watchTowerView");
   EXPECT_FALSE(isShown("Button_soul"));
+}
+
+TEST_F(WatchTower, NobodyIsSaidToComeOnlyWhileTheRaidersRest) {
+  Table marches = map().localQueueMgr.marches;
+  for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
+  records("escort").set("invitations", Table());
+  open("watchTowerView");
+  EXPECT_TRUE(reads("No army marches on you"));
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  step(0.5);
+  EXPECT_FALSE(reads("No army marches on you"));
+  pass(11 * 300);
+  EXPECT_TRUE(reads("No army marches on you"));
 }
 
 // Nobody else marches meanwhile.

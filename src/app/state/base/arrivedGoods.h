@@ -4,6 +4,8 @@
 #include "app/state/base/request.h"
 
 // `owned` tells how much he has of what is bought. Once that is more, a lost answer is no loss to
-// him, and the screens hear the message that it would have brought.
+// him.
+Request showArrived(const Request& order, Fn<double()> owned);
+// The screens then hear the message that the answer would have brought.
 Request showArrived(const Request& order, Fn<double()> owned, MessageName message,
                     const Table& data = {});
