@@ -103,3 +103,13 @@ TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   step(1.5);
   EXPECT_GT(treasures().getTreasureList()[1].index(), newest);
 }
+
+TEST_F(AllianceStoreHouseViewTest, WhatNobodyHelpsWithOpensInItsOwnTime) {
+  open("allianceStoreHouseView", {3});
+  step(0.5);
+  EXPECT_TRUE(reads("Wei_Zhang"));  // within 4 hours
+  clock_.step(4 * 3600);
+  step(1.2);
+  EXPECT_FALSE(reads("Wei_Zhang"));
+  EXPECT_TRUE(reads("Jiho_P")) << "his reward waits for the player";
+}
