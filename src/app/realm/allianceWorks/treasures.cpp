@@ -197,7 +197,9 @@ bool alliesDig(int count, double now) {
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   auto hasEnded = [=](double time) { return time > before && time <= now; };
   bool isMineChanged = answerCalls(timesBetween(before, now, kAnswerPause), now);
-  bool isHelpChanged = alliesCollect(now);
+  const bool isNewDay = !serviceFunctions::isSameDayByServerTimeZone(before, now);
+  if (isNewDay) state().merge({{"leftChance", kDigs}, {"helpCount", kHelps}});
+  bool isHelpChanged = alliesCollect(now) || isNewDay;
   isHelpChanged |= alliesDig(timesBetween(before, now, kAlliesDigPause), now);
   for (const Treasure& treasure : treasures("dug")) isMineChanged |= hasEnded(treasure.endTime());
   for (const Treasure& treasure : treasures("help"))
@@ -206,8 +208,6 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
   if (isHelpChanged) push("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
   if (isMineChanged || isHelpChanged) tellBadges();
 
-  const bool isNewDay = !serviceFunctions::isSameDayByServerTimeZone(before, now);
-  if (isNewDay) state().merge({{"leftChance", kDigs}, {"helpCount", kHelps}});
   const bool isOfferOver = state()["refreshTime"].num() <= now;
   if (isOfferOver) fillOffer();
   if (isOfferOver) {

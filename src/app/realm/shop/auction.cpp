@@ -127,7 +127,10 @@ void topByAnother(AuctionOffer offer) {
 // They go on as long as it is worth it to them.
 bool othersBid(double before, double now) {
   const auto phase = module<salesRoomAgCtrl>().getTimeAndStatus();
-  if (phase.status != gSalesRoomStatus::WILL_END_STATUS) return false;
+  // While the player can't answer, nobody bids.
+  if (phase.status != gSalesRoomStatus::WILL_END_STATUS ||
+      !module<activityShowCtrl>().isActivityOpen(kActivity))
+    return false;
   const RecordsGoOn passes;
   bool hasChanged = false;
   for (double at = (std::floor(before / kBidPause) + 1) * kBidPause;
