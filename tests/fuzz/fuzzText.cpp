@@ -5,10 +5,13 @@
 #include "engine/text/textLayout.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
-  if (size < 2) return 0;
-  TextFormat format{.font = &Font::standard(), .size = 20, .width = float(data[0])};
-  format.mark = TextDirectionMark(data[1] % 4);
-  std::string_view text(reinterpret_cast<const char*>(data) + 2, size - 2);
+  TextFormat format{.font = &Font::standard(), .size = 20};
+  std::string_view text(reinterpret_cast<const char*>(data), size);
+  if (size >= 2) {
+    format.width = data[0];
+    format.mark = TextDirectionMark(data[1] % 4);
+    text.remove_prefix(2);
+  }
   for (bool isMarkup : {false, true}) {
     format.isMarkup = isMarkup;
     const TextLayout* layout = TextLayout::of(text, format);

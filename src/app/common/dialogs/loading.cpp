@@ -37,20 +37,20 @@ Handle<commonLoading> takePlace(Node& parent, const char* name) {
   return createView<commonLoading>(std::string_view(name));
 }
 
-void closeMarks(Node& parent, const std::string& mark) {
-  VornDCloseLoading(&parent, mark);
-  const std::vector<Ref<Node>> children = parent.children();  // they may lose some on the way
-  for (const Ref<Node>& child : children) closeMarks(*child, mark);
-}
-
-// Of a screen. Waits under a mark of their own, such as purchases, outlast it.
+// Of screens. Waits under a mark of their own, such as purchases, outlast it.
 const std::string kOfScreen = "screen";
+
+void closeMarks(Node& parent) {
+  VornDCloseLoading(&parent, kOfScreen);
+  const std::vector<Ref<Node>> children = parent.children();  // they may lose some on the way
+  for (const Ref<Node>& child : children) closeMarks(*child);
+}
 
 [[maybe_unused]] const bool isSet = [] {
   coreHooks().closeLoading = [] { VornDCloseLoading({}, kOfScreen); };
   // Whoever asked doesn't wait any longer, wherever his mark stands.
   coreHooks().showRefusal = [](std::string_view error) {
-    if (Node* scene = Stage::get().scene()) closeMarks(*scene, error.empty() ? kOfScreen : "");
+    if (Node* scene = Stage::get().scene()) closeMarks(*scene);
     if (error.empty()) return;
     std::string code = "error_" + std::string(error);
     VornDShowMsgTip(i18n(i18n.has(code) ? code : std::string(error)));

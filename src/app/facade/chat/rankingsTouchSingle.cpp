@@ -45,8 +45,8 @@ void rankingsTouchSingle::initData(const Table& menu) {
     operation->setPosition(VornDFIsRA() ? -places[i].x : places[i].x, places[i].y);
     operation->at<Image>("Image_sign").setFrame(chatConst::rankingsImg(opId));
     setChildText(*operation, "Text_operation", chatFunctions::getMenuName(opId));
-    bindClick(operation->at("Button_operation"),
-              [opId, target] { runPlayerOperation(opId, target); });
+    for (const char* pressed : {"Button_operation", "Text_operation"})
+      bindClick(operation->at(pressed), [opId, target] { runPlayerOperation(opId, target); });
     row.addChild(operation);
   }
 }

@@ -7,9 +7,16 @@
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceBWList.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
+
+Table lists() { return records("allianceBWList"); }
+const FeatureEntry<AllianceChange> change({.left = [] { lists().clear(); },
+                                           .founded = [] { lists().clear(); },
+                                           .getOwned = lists,
+                                           .topic = "blackWhiteLists"});
 
 void log(int logType, const AllianceProperty& listed, int bwType) {
   allianceNews::add(logType, {{"user", ownMember().uinfo().nickName()},
@@ -40,13 +47,13 @@ const Rule look("allianceBWList.getAllianceBWDetailList", []() -> Answer {
 });
 
 const Rule add("allianceBWList.addAllianceBWList", [](long long aid, int bwType) -> Answer {
-  const allianceBWList& lists = module<allianceBWList>();
+  const allianceBWList& known = module<allianceBWList>();
   const auto alliance = module<realmWorld>().alliance(aid);
-  if (!alliance || lists.isInBWList(aid) || !mayOwn(gAPermission::BWLIST))
+  if (!alliance || known.isInBWList(aid) || !mayOwn(gAPermission::BWLIST))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!playerGoods::pay(gIDDef::ALLIANCE_SCORE, lists.getScoreCost(bwType)))
+  if (!playerGoods::pay(gIDDef::ALLIANCE_SCORE, known.getScoreCost(bwType)))
     return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
-  records("allianceBWList").setById(aid, bwType);
+  lists().setById(aid, bwType);
   log(gALogType::ADD_ALLIANCE_BWLIST, alliance->property(), bwType);
   return {"MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}}};
 });
@@ -54,7 +61,7 @@ const Rule add("allianceBWList.addAllianceBWList", [](long long aid, int bwType)
 const Rule remove("allianceBWList.delAllianceBWList", [](long long aid, int bwType) -> Answer {
   if (module<allianceBWList>().isInBWList(aid) != bwType || !mayOwn(gAPermission::BWLIST))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  records("allianceBWList").setById(aid, {});
+  lists().setById(aid, {});
   if (const auto alliance = module<realmWorld>().alliance(aid))
     log(gALogType::DEL_ALLIANE_BWLIST, alliance->property(), bwType);
   return {"MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}}};

@@ -78,10 +78,6 @@ void enterOwn(const Alliance& alliance) {
 void forgetOwn() {
   module<memberMgr>().clearOfficers();
   allianceNews::clear();
-  const Table none{{"relationMap", Table()},
-                   {"inviteMap", Table{{"send", Table()}, {"recv", Table()}}}};
-  records("allianceRelations").merge({{"data", none}, {"alterCount", 0}});
-  records("allianceBWList").clear();
   module<allianceHelp>().clear();
   module<allianceTreasureCtrl>().clear();
   for (const AllianceChange* change : FeatureEntry<AllianceChange>::all())

@@ -11,6 +11,7 @@
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -89,6 +90,10 @@ const Rule takeOver("allianceMgr.reqReplaceLeader", [](long long uid) -> Answer 
 
 // ---- posts
 
+const FeatureEntry<AllianceChange> change({.founded = [] { module<memberMgr>().clearOfficers(); },
+                                           .getOwned = [] { return records("officers"); },
+                                           .topic = "officers"});
+
 std::optional<OfficerPost> postOf(int officerType) {
   for (const OfficerPost& post : module<memberMgr>().getOfficer())
     if (post.type() == officerType) return post;
@@ -109,31 +114,36 @@ const Rule withdrawFromPost("allianceMgr.reqOfficerWithdraw", [](int officerType
   return {"MESSAGE_ALLIACNE_MEMBER_UPDATE"};
 });
 
-void give(OfficerPost vacant, const Member& member) {
+// The officers' rank comes and goes with a post: the member lists show nobody else of it.
+void vacate(OfficerPost post) {
+  const auto holder = memberOfOwn(post.officialuid());
+  post.officialuid(0);
+  if (holder && holder->minfo().rank() == gAllianceRank::R5)
+    holder->minfo().rank(gAllianceRank::R4);
+}
+
+void give(OfficerPost post, const Member& member) {
+  vacate(post);
   module<memberMgr>().relieve(member.minfo().uid());
-  vacant.officialuid(member.minfo().uid());
+  post.officialuid(member.minfo().uid());
   if (member.minfo().rank() < gAllianceRank::R5) member.minfo().rank(gAllianceRank::R5);
   pushMemberUpdate();
 }
 
 const Rule appoint("allianceMgr.reqOfficerAppoint", [](int officerType, long long uid) -> Answer {
-  const auto vacant = postOf(officerType);
+  const auto post = postOf(officerType);
   const auto member = memberOfOwn(uid);
-  if (!vacant || !member || !mayOwn(gAPermission::APPOINT_OFFICER))
+  if (!post || !member || !mayOwn(gAPermission::APPOINT_OFFICER))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  give(*vacant, *member);
+  give(*post, *member);
   return {"MESSAGE_ALLIANCE_OFFICER_APPOINT", {}, officerType};
 });
 
 const Rule relieve("allianceMgr.reqOfficerRelieve", [](int officerType, long long uid) -> Answer {
-  auto held = postOf(officerType);
+  const auto held = postOf(officerType);
   if (!held || held->officialuid() != uid || !mayOwn(gAPermission::RELIEVE_OFFICER))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  held->officialuid(0);
-  // The officers' rank comes and goes with a post: the member lists show nobody else of it.
-  const auto member = memberOfOwn(uid);
-  if (member && member->minfo().rank() == gAllianceRank::R5)
-    member->minfo().rank(gAllianceRank::R4);
+  vacate(*held);
   return membersChanged();
 });
 

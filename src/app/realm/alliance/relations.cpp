@@ -6,6 +6,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -19,6 +20,17 @@ AllianceRelations relations() { return records("allianceRelations"); }
 Table relationMap() { return relations().data().relationMap(); }
 
 bool canChange() { return allianceDesRead::checkRank(gAllianceRank::R4); }
+
+void forget() {
+  relationMap().clear();
+  for (const char* direction : {"recv", "send"}) relations().invites(direction).clear();
+  relations().table.set("alterCount", 0);
+}
+const FeatureEntry<AllianceChange> change({.left = forget,
+                                           .founded = forget,
+                                           .getOwned = [] { return relations().data().table; },
+                                           .topic = "relations"});
+
 bool exists(long long aid) { return module<realmWorld>().alliance(aid).has_value(); }
 
 void pushInvitations() {

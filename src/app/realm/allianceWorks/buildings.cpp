@@ -259,9 +259,9 @@ void tellBadge() {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
 }
 
-// What members gather brings taxes: each hour a hundredth of what there is room for.
+// The land brings taxes: each hour a hundredth of what there is room for.
 void raiseTaxes(int hours) {
-  if (hours < 1 || !module<realmWorld>().own().minfo().aid()) return;
+  if (hours < 1 || !module<realmWorld>().own().minfo().aid() || !territory().getScore()) return;
   for (const Table::Entry& e : territory().getTaxWarehouseData()) {
     Table tax = e.value.table();
     const double most = territory().getTaxResourceLimit(e.key);

@@ -14,10 +14,12 @@ namespace {
 
 // ---- the silenced
 
-// A new alliance has a list of its own.
-const FeatureEntry<AllianceChange> change({.left = [] {
-  records("allianceBoards")["shielded"].table().clear();
-}});
+// Each alliance has a list of its own.
+Table silencedBy() { return records("allianceBoards")["shielded"].table(); }
+const FeatureEntry<AllianceChange> change({.left = [] { silencedBy().clear(); },
+                                           .founded = [] { silencedBy().clear(); },
+                                           .getOwned = silencedBy,
+                                           .topic = "silenced"});
 
 const Rule silenced("allianceMsg.reqAllianceMessageShieldList",
                     [] { return Answer("MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS"); });
@@ -46,7 +48,7 @@ const Rule changeSilenced(
       const char* field = isLord ? "uid" : "aid";
       const char* name = isLord ? "shieldlord" : "shieldalliance";
       const Value id = opList[field];
-      Table shielded = records("allianceBoards")["shielded"].table();
+      Table shielded = silencedBy();
       Table list = shielded[name].table();
       int place = list.size();
       while (place > 0 && list[place][field].num() != id.num()) --place;

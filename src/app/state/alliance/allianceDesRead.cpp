@@ -214,6 +214,12 @@ bool allianceDesRead::getPlayerBattleGroundMigration() {
          ground != gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM;
 }
 
+bool allianceDesRead::isPlayerMigrated(bool notify) {
+  const bool isAway = getPlayerConquestWarMigration() || getPlayerBattleGroundMigration();
+  if (isAway && notify) coreHooks().showRefusal("common_text_3302");
+  return isAway;
+}
+
 bool allianceDesRead::getAllianceConquestWarMigration() {
   return module<allianceMgr>().getAllianceProperty("isMigration").isTrue();
 }

@@ -74,10 +74,9 @@ bool checkRank(int rank = -1, bool notify = false, std::string_view tipText = {}
 // Whether the player, or the alliance, is away in such a war.
 bool getPlayerConquestWarMigration();
 bool getPlayerBattleGroundMigration();
-// Either of the two: a war far from home keeps the player from what belongs to the alliance.
-inline bool isPlayerMigrated() {
-  return getPlayerConquestWarMigration() || getPlayerBattleGroundMigration();
-}
+// Either of the two: a war far from home keeps the player from what belongs to the alliance. With
+// `notify` he is told so.
+bool isPlayerMigrated(bool notify = false);
 bool getAllianceConquestWarMigration();
 // Whether the alliance may be dissolved or handed over now.
 bool checkAlliancePackStatus();

@@ -1,5 +1,7 @@
 #include "app/state/alliance/memberMgr.h"
 
+#include <vector>
+
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/base/moduleOperations.h"
@@ -19,6 +21,20 @@ static const ModuleOperation buffOfOwnPost("memberMgr", "getBuffOfOwnPost", [](c
   const Value bonus = posts[isLeader ? posts.size() : *post]["attribute"];
   return bonus.isTable() && bonus[1].num() == args[0].num() ? bonus[3] : Value();
 });
+
+// Nobody but members of the officers' rank holds a post, and each of them holds one.
+static void fill(const List<OfficerPost>& posts, const Value& aid) {
+  const realmWorld& world = module<realmWorld>();
+  std::vector<long long> officers;
+  if (auto alliance = world.alliance(aid))
+    for (const Member& member : world.members(*alliance))
+      if (member.minfo().rank() == gAllianceRank::R5) officers.push_back(member.minfo().uid());
+  for (OfficerPost post : posts)
+    if (!std::erase(officers, post.officialuid())) post.officialuid(0);
+  auto next = officers.begin();
+  for (OfficerPost post : posts)
+    if (!post.officialuid() && next != officers.end()) post.officialuid(*next++);
+}
 
 memberMgr::memberMgr() : posts_(records("officers")) {}
 
@@ -49,21 +65,19 @@ std::optional<int> memberMgr::getAllianceOfficerId(const Value& uid) const {
 }
 
 List<OfficerPost> memberMgr::officersOf(const Value& aid) const {
-  const realmWorld& world = module<realmWorld>();
   List<OfficerPost> posts;
   for (int type = gAllianceOfficerType::COMMANDER; type <= gAllianceOfficerType::RECRUITER; ++type)
     posts.push(Table{{"type", type}, {"officialuid", 0}, {"applylist", Table()}});
-  int type = 0;
-  if (auto alliance = world.alliance(aid))
-    for (const Member& member : world.members(*alliance))
-      if (member.minfo().rank() == gAllianceRank::R5 && type < posts.size())
-        posts[++type].officialuid(member.minfo().uid());
+  fill(posts, aid);
   return posts;
 }
 
 // ---- for the realm
 
-void memberMgr::readOfficers() { posts_.set("officers", officersOf(getOwnMember().minfo().aid())); }
+void memberMgr::readOfficers() {
+  relieve(getOwnMember().minfo().uid());
+  fill(getOfficer(), getOwnMember().minfo().aid());
+}
 
 void memberMgr::clearOfficers() {
   for (OfficerPost post : getOfficer()) {

@@ -19,7 +19,8 @@ class memberMgr : public PlayerModule {
 
   // ---- posts, listed by their gAllianceOfficerType
   List<OfficerPost> getOfficer() const { return posts_["officers"].table(); }
-  List<OfficerPost> getBattlefieldOfficerData() const { return posts_["battlefield"].table(); }
+  // Who holds a post at home holds it on a battlefield, too.
+  List<OfficerPost> getBattlefieldOfficerData() const { return getOfficer(); }
   // The post that a member holds, or nothing.
   std::optional<int> getAllianceOfficerId(const Value& uid) const;
   std::optional<int> getOfficerId(const Value& uid) const { return getAllianceOfficerId(uid); }

@@ -31,7 +31,7 @@ constexpr Entry kManage[] = {
     {gAManage::ALLIANCE_RELATION, 0},
     {gAManage::ALLIANCE_WAREHOUSE, 0},
     {gAManage::COUNTERATTACK, 0},
-    {gAManage::SETTINGS, MODIFY_MANIFESTO},
+    {gAManage::SETTINGS, 0},  // unless there is nothing that he may set
     {gAManage::VIEW_BANNER, MODIFY_FLAG},
     {gAManage::BWLIST, BWLIST},
     {gAManage::UNLOCK_MESSAGES, MESSAGE_SHIELD},
@@ -108,8 +108,11 @@ permissionCtrl::Menu permissionCtrl::getNewMemberMenu() const {
 
 Table permissionCtrl::getManageMenu() const {
   Table menu;
+  const bool hasSettings = !getSettingsMenu().isEmpty();
   for (const Entry& entry : kManage)
-    if (!entry.permission || hasPlayerPermission(entry.permission)) menu.push(entry.id);
+    if ((!entry.permission || hasPlayerPermission(entry.permission)) &&
+        (entry.id != gAManage::SETTINGS || hasSettings))
+      menu.push(entry.id);
   return menu;
 }
 

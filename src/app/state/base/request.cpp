@@ -149,9 +149,12 @@ struct RequestRun : Object {
     return true;
   }
 
-  // Whoever asked may have found out meanwhile what came of it.
+  // Whoever asked may have found out meanwhile what came of it. A tap has one loss, too.
   void tellIfLost() {
-    if (isHeard && end->isLost && std::exchange(tellsLoss, false)) tellLoss();
+    if (!isHeard || !end->isLost || !std::exchange(tellsLoss, false)) return;
+    for (const Ref<RequestRun>& run : underWay)
+      if (run->time == time) run->tellsLoss = false;
+    tellLoss();
   }
 
   // The server's part. What it sends beside its answer is left in `messages`.

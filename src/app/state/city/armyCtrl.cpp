@@ -5,6 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
@@ -149,7 +150,10 @@ std::optional<std::string> armyCtrl::getArmyCompileName(int n) const {
 
 // ---- requests
 
-Request armyCtrl::getTrainArmyReq(int bid) { return ask("armyCtrl.getTrainArmyReq", {bid}); }
+// Nobody waits for the answer: who opens a building sees what trains there.
+Request armyCtrl::getTrainArmyReq(int bid) {
+  return hidesFailure(hideLoss(ask("armyCtrl.getTrainArmyReq", {bid})));
+}
 
 // A training is a promotion from nothing.
 Request armyCtrl::trainArmyReq(int bid, int armyId, double count, int mode) {

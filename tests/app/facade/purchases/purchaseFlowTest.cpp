@@ -7,6 +7,7 @@
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/propCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -264,20 +265,23 @@ TEST_F(PurchaseFlowTest, AGiftWhoseAnswerAloneIsLostIsShown) {
 }
 
 // Who could tap now might buy the same again.
-TEST_F(PurchaseFlowTest, WhatTheServerFailsToNoteUncoversNoPurchase) {
+TEST_F(PurchaseFlowTest, WhatElseFailsUncoversNoPurchase) {
   FakeStore store("googleplay");
   paymentManager::start();
-  replies({.seconds = 3});
-  buy(8302);
-  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
-  {
-    const InGame playing(*this);
-    module<chatCtrl>().setChatChannel(1);
+  for (const bool isTold : {false, true}) {
+    replies({.seconds = 3});
+    buy(isTold ? 8401 : 8302);
+    replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+    {
+      const InGame playing(*this);
+      const Request other = module<chatCtrl>().setChatChannel(1 + isTold);
+      if (isTold) tellLoss(other);
+    }
+    step(1);
+    EXPECT_TRUE(VornDGetLoading()) << isTold;
+    step(3);
+    EXPECT_FALSE(VornDGetLoading()) << isTold;
   }
-  step(1);
-  EXPECT_TRUE(VornDGetLoading());
-  step(3);
-  EXPECT_FALSE(VornDGetLoading());
 }
 
 // Sales of an earlier run go to the server one by one, and nothing new is sold before.

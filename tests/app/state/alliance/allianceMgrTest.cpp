@@ -6,6 +6,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
@@ -24,6 +25,7 @@
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/chat/allianceMsg.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -319,6 +321,9 @@ TEST_F(AllianceMgrTest, WhatAnAllianceHasStaysWithIt) {
             module<allianceTreasureCtrl>().getHelpRewardCount());
   EXPECT_EQ(module<allianceTreasureCtrl>().getDigList().size(), opened) << "what is open is kept";
   EXPECT_EQ(module<allianceHelp>().getHelpList().otherhelplist().size(), 0);
+  tick(6 * 3600);
+  const Table taxes = module<allianceTerritoryAPI>().getTaxWarehouseData();
+  EXPECT_EQ(taxes.byId(gIDDef::GOLD)["count"].num(), 0) << "it has no land to bring any";
 }
 
 TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
@@ -328,6 +333,16 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   const int goods = module<allianceStore>().getItemList().size();
   const double food =
       module<allianceLargeRes>().getLargeResDetail().byId(gIDDef::ALLIANCE_FOOD).num();
+  const auto attitudes = [&] {
+    const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
+    const long long recruiter =
+        module<memberMgr>().getOfficer()[gAllianceOfficerType::RECRUITER].officialuid();
+    return std::tuple(relations.getRelationTypeWith(named("IRM").property().aid()),
+                      relations.getAllyInviteNum(),
+                      module<allianceBWList>().isInBWList(named("PLZ").property().aid()),
+                      module<allianceMsg>().isLordInShieldList(1202475), recruiter);
+  };
+  const auto before = attitudes();
   leave();
   mgr().reqJoinAlliance(named("IRM").property().aid());
   ASSERT_TRUE(mgr().hasJoinAlliance());
@@ -341,10 +356,12 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   EXPECT_EQ(module<realmMap>().at(palace->x, palace->y)->aid(), own().minfo().aid());
   EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), 0);
   EXPECT_EQ(module<allianceStore>().getItemList().size(), 0);
+  EXPECT_FALSE(module<allianceMsg>().isLordInShieldList(1202475));
   leave();
   former.invitelist().push(own().minfo().uid());
   mgr().reqJoinAlliance(former.property().aid());
   ASSERT_TRUE(mgr().hasJoinAlliance());
+  EXPECT_EQ(attitudes(), before);
   EXPECT_EQ(mgr().getTerritoryData().size(), buildings);
   EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), technology);
   EXPECT_EQ(module<allianceStore>().getItemList().size(), goods);
@@ -420,9 +437,12 @@ TEST_F(AllianceMgrTest, FillsPosts) {
   memberMgr& members = module<memberMgr>();
   module<realmWorld>().setLeader(*mgr().getAlliance(), own());
   long long uid = memberOfRank(gAllianceRank::R4).minfo().uid();
+  const long long recruiter = members.getOfficer()[gAllianceOfficerType::RECRUITER].officialuid();
   mgr().reqOfficerAppoint(gAllianceOfficerType::PLANNER, uid);
   EXPECT_EQ(members.getAllianceOfficerId(uid), gAllianceOfficerType::PLANNER);
   mgr().reqOfficerAppoint(gAllianceOfficerType::RECRUITER, uid);  // nobody holds two
+  EXPECT_EQ(members.getMember(recruiter)->minfo().rank(), gAllianceRank::R4)
+      << "he is listed still";
   EXPECT_EQ(members.getAllianceOfficerId(uid), gAllianceOfficerType::RECRUITER);
   EXPECT_EQ(members.getOfficer()[gAllianceOfficerType::PLANNER].officialuid(), 0);
   EXPECT_EQ(members.getMember(uid)->minfo().rank(), gAllianceRank::R5);

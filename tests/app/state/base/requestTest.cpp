@@ -198,6 +198,11 @@ TEST_F(RequestTest, WhoTappedHearsOnceThatNoAnswerCame) {
   earn();
   for (int i = 0; i < 4; ++i) tick(10);
   EXPECT_EQ(told, 0) << "nobody waits for what the client asks by itself";
+  earn();
+  tick(10);
+  tapped(earnAndSpend);
+  for (int i = 0; i < 4; ++i) tick(10);
+  EXPECT_EQ(told, 1) << "half of what he wants was asked for before";
   coreHooks().showRefusal = usual;
 }
 

@@ -145,7 +145,7 @@ void allianceBuildView::onMessageListener() {
 }
 
 void allianceBuildView::endShow() {
-  if (allianceDesRead::isPlayerMigrated()) return closePanel();
+  if (allianceDesRead::isPlayerMigrated(true)) return closePanel();
   const bool isTerritory = page_ == pageTypeTerritory;
   if (gzym()) return tellGuide(isTerritory);
   VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE",

@@ -67,7 +67,7 @@ void allianceInviteView::onMessageListener() {
 
 // Nobody can be invited from a war far away.
 void allianceInviteView::endShow() {
-  if (allianceDesRead::isPlayerMigrated()) closePanel();
+  if (allianceDesRead::isPlayerMigrated(true)) closePanel();
 }
 
 // ---- the list

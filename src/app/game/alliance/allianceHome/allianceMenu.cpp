@@ -72,7 +72,7 @@ void openTerritory() {
 }
 
 void openStrongholds() {
-  if (gzym() && allianceDesRead::isPlayerMigrated()) return;
+  if (gzym() && allianceDesRead::isPlayerMigrated(true)) return;
   userSDKManager::logEvent(TDonEvent::click_alliance_judian_battle);
   openPanel("allianceStrongholdSeizeView");
 }
@@ -197,7 +197,7 @@ void openAllianceMenu(int menuType) {
       openPanel("embassyView");
       return;
     case Menu::GIFT:
-      if (!allianceDesRead::isPlayerMigrated()) openPanel("allianceGiftView");
+      if (!allianceDesRead::isPlayerMigrated(true)) openPanel("allianceGiftView");
       return;
     case Menu::COUNTERATTACK:
       return openCounterAttack();

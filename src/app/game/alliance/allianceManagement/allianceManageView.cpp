@@ -44,7 +44,7 @@ void allianceManageView::onMessageListener() {
 
 // Nothing is managed from a war far away.
 void allianceManageView::endShow() {
-  if (allianceDesRead::isPlayerMigrated()) closePanel();
+  if (allianceDesRead::isPlayerMigrated(true)) closePanel();
 }
 
 void allianceManageView::showFlag() {

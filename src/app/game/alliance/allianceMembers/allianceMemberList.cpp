@@ -59,7 +59,7 @@ void invite() {
 }
 
 void showRankInfo() {
-  if (!allianceDesRead::isPlayerMigrated()) openPanel("allianceMemberRankInfoView");
+  if (!allianceDesRead::isPlayerMigrated(true)) openPanel("allianceMemberRankInfoView");
 }
 
 void explainOfficers() { openPanel("alliancerOfficerExplainView"); }

@@ -54,7 +54,7 @@ void allianceScienceView::onMessageListener() {
 }
 
 void allianceScienceView::endShow() {
-  if (allianceDesRead::isPlayerMigrated()) closePanel();
+  if (allianceDesRead::isPlayerMigrated(true)) closePanel();
 }
 
 Node* allianceScienceView::gameGuide_getTarget(std::string_view itemName, const Table&) {

@@ -59,7 +59,7 @@ void allianceShopView::onMessageListener() {
 }
 
 void allianceShopView::endShow() {
-  if (allianceDesRead::isPlayerMigrated()) return closePanel();
+  if (allianceDesRead::isPlayerMigrated(true)) return closePanel();
   module<allianceStore>().reqAllianceStoreData().then(own([this](const Answer& answer) {
     if (!answer.isDone()) updateScrollWithData();
   }));

@@ -99,12 +99,17 @@ class soldierFlow : public Context {
     asked_ = popup_->soldier();
     skill_ = popup_->skill();
     technologyId_ = popup_->technologyId();
-    level_ = levelNow();
+    level_ = levelOf(technologyId_);
     VornDCreatrNewLoading();
-    const Tab request = PlayerModule::tabRequest([id = technologyId_](const Args&) {
-      return hideLoss(
-          module<technologyCtrl>().research(id, UPGRADE_CONDITION::RESOURCES_ENOUGH, Value()));
-    });
+    const Tab request =
+        PlayerModule::tabRequest([id = technologyId_, before = level_](const Args&) {
+          // He may have left by the time that no answer has come.
+          return tellLoss(module<technologyCtrl>().research(id, UPGRADE_CONDITION::RESOURCES_ENOUGH,
+                                                            Value()))
+              .then([id, before](const Answer& answer) {
+                if (answer.isLost && levelOf(id) > before) hideLoss();
+              });
+        });
     call(g_t::select(request, kAnswerTime), "request1", {"", "reply"});
   }
 
@@ -112,8 +117,8 @@ class soldierFlow : public Context {
     VornDCloseLoading();
     const Value reply = v["reply"];
     // Without an answer the level tells whether it was learnt.
-    const bool isDone = reply.isTable() ? reply["err"] == gErrDef::Err_None : levelNow() > level_;
-    if (!isDone && !reply.isTable()) tellLoss();
+    const bool isDone =
+        reply.isTable() ? reply["err"] == gErrDef::Err_None : levelOf(technologyId_) > level_;
     if (!isDone) return;
     if (popup_) popup_->closePanel();
     changed_();
@@ -126,8 +131,9 @@ class soldierFlow : public Context {
     call(success->tabShow(), "success1");
   }
 
-  int levelNow() const {
-    return specialSoldierRules::technology(technologyId_, asked_.technologyType()).currentLevel();
+  static int levelOf(int technologyId) {
+    const auto technology = module<technologyCtrl>().getTechnoDataByID(technologyId);
+    return technology ? technology->currentLevel() : 0;
   }
 
   void showEvolution() {

@@ -8,6 +8,7 @@
 #include "app/common/services/sound.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/game/army/troops/promotionCosts.h"
 
 namespace {
 
@@ -65,7 +66,11 @@ newBuildCreateResBuySingle* costRow::show(const TrainingCost& cost, bool isShort
                 isShort);
   cell.setBtnJump([resid = cost.resid, needs = needs_](const Args&) {
     VornDPlaySound();
-    if (resid != gIDDef::ELITE_POINT) openPanel("resourceBuyView", {resid, needs});
+    if (resid == gIDDef::ELITE_POINT) {
+      tellElitePointsShort();  // nobody sells them
+    } else {
+      openPanel("resourceBuyView", {resid, needs});
+    }
     return Value();
   });
   cell.node().setVisible(true);

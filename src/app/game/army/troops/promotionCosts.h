@@ -16,8 +16,8 @@ PromotionPrice showPromotionCosts(costRow& costs, CurSoldier current, int target
 // Promotes at once for gold, with the one confirmation a day that all screens share. A waiting mark
 // stands on the button until the answer comes.
 void promoteAtOnce(View& screen, Node& button, double gold, Fn<void()> send);
-// Closes the screen, and the one before it, when the promotion has begun; after a refusal the
-// player may choose again.
-void closeWhenBegun(basePanel& screen, const Request& promotion);
+// One that takes time closes the screen, and the one before it, when it has begun; after a refusal
+// the player may choose again.
+void sendPromotion(basePanel& screen, int targetId, double count, int mode, int sourceId);
 // Tells that elite points are short.
 void tellElitePointsShort();

@@ -1,5 +1,6 @@
 // What the training screen's buttons do, and the training that runs.
 #include <algorithm>
+#include <vector>
 
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/loading.h"
@@ -91,7 +92,16 @@ void soldiersCampView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                   [this](const Table&) { updateToolTrainInfo(); });
   VornDAddMessage(this, "MESSAGE_MAINCITY_CLOSE_PROMOTION", [this](const Table&) { removeSelf(); });
-  VornDAddMessage(this, "MESSAGE_ARMY_CANCEL_TRAIN", [this](const Table&) { refshView(); });
+  VornDAddMessage(this, "MESSAGE_ARMY_CANCEL_TRAIN", [this](const Table& m) {
+    if (m["bid"].num() == tableCurSoldier.bid()) refshView();
+  });
+  // The building's upgrade may have unlocked more.
+  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
+    if (m["bid"].num() != tableCurSoldier.bid()) return;
+    std::vector<int> all;
+    for (const TrainKind& kind : tableSoldierList.list) all.push_back(kind.armyid());
+    refreshCells(all);
+  });
   // What was ordered before the screen was opened anew may begin only now.
   VornDAddMessage(this, "MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", [this](const Table&) {
     if (train_->isVisible()) findTraining();

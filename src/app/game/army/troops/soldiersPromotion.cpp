@@ -139,9 +139,7 @@ class soldiersPromotion : public touchBaseView {
   }
 
   void send(int mode) {
-    const Request promotion = module<armyCtrl>().promotionArmyReq(
-        BUILDID::DRILL_GROUDS, promotionId_, slider_->getSliderCurValue(), mode, armyId_);
-    if (mode != OPERATE_MODE::IMMEDIATELY) closeWhenBegun(*this, promotion);
+    sendPromotion(*this, promotionId_, slider_->getSliderCurValue(), mode, armyId_);
   }
 
   int armyId_ = 0, promotionId_ = 0;

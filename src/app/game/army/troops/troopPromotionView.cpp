@@ -203,9 +203,7 @@ void troopPromotionView::promoteNow() {
 }
 
 void troopPromotionView::trainArmySent(int mode) {
-  const Request promotion = module<armyCtrl>().promotionArmyReq(
-      BUILDID::DRILL_GROUDS, promotionId_, slider_->getSliderCurValue(), mode, armyId_);
-  if (mode != OPERATE_MODE::IMMEDIATELY) closeWhenBegun(*this, promotion);
+  sendPromotion(*this, promotionId_, slider_->getSliderCurValue(), mode, armyId_);
 }
 
 void troopPromotionView::trainNow() {

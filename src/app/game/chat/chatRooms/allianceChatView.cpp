@@ -13,6 +13,7 @@
 #include "app/facade/chat/chatStart.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/allianceMsg.h"
@@ -96,8 +97,7 @@ void allianceChatView::lookFor(const std::string& text, double sent) {
   hideLoss();
   missing_.push_back({text, sent});
   keepAsking(*this, [this] {
-    return module<allianceMsg>()
-        .reqAllianceMsgList(allianceId_, 1)
+    return hidesFailure(module<allianceMsg>().reqAllianceMsgList(allianceId_, 1))
         .then(own([this](const Answer& page) { settleMissing(page); }));
   });
 }

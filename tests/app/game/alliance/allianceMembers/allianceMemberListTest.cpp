@@ -283,9 +283,9 @@ TEST_F(AllianceMemberListTest, ForgetsThePlaceToMoveToWhenItCloses) {
 TEST_F(AllianceMemberListTest, RefusesWhatThePlayerCannotDoNow) {
   openList();
   goTo(gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM);
-  Names before = texts();
   tap("Bottom_Button_rankinfo");
-  EXPECT_EQ(texts(), before);
+  EXPECT_TRUE(reads(i18n("common_text_3302")));
+  EXPECT_TRUE(isShown("Bottom_Button_rankinfo"));
   self().minfo().rank(gAllianceRank::R3);
   tap("Bottom_Button_invite");
   EXPECT_TRUE(reads(i18n("common_text_203")));
@@ -352,7 +352,7 @@ TEST_F(AllianceMemberListTest, VacanciesOfferWhatThePlayerMayDo) {
   EXPECT_TRUE(reads(i18n("common_text_3302")));
   EXPECT_FALSE(isShown("Button_withdraw"));
   openList();
-  EXPECT_FALSE(reads("DonRamiro"));  // the battlefield has posts of its own
+  EXPECT_TRUE(reads("DonRamiro")) << "he holds his post there, too";
 
   goTo(gPlayerBattleGround::CUR_KINGDOM);
   module<memberMgr>().getOfficer()[1].officialuid(self().minfo().uid());

@@ -163,7 +163,7 @@ TEST_F(AllianceNewMemberListTest, TheLeaderAppointsButNotInAWar) {
   EXPECT_TRUE(opens("Appoint", "allianceOfficerAppoint"));
   records("lordInfo").set("battleGround", gPlayerBattleGround::PYRAMID);
   tell("MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED");
-  EXPECT_TRUE(column("Text_name").empty());  // the battlefield's posts are vacant
+  EXPECT_EQ(column("Text_name").size(), 3u) << "who holds a post does so on a battlefield, too";
   EXPECT_FALSE(opens("Appoint", "allianceOfficerAppoint"));
   EXPECT_TRUE(reads(i18n("common_text_3302")));
 }

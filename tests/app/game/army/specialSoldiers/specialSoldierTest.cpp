@@ -1,3 +1,4 @@
+#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -101,6 +102,19 @@ TEST_F(SpecialSoldierTest, NothingIsWonWithoutAnAnswer) {
     EXPECT_TRUE(reads("Health: +21"));
     replies({});
   }
+}
+
+TEST_F(SpecialSoldierTest, WhoHasLeftHearsThatHisEvolutionIsLost) {
+  openKind(2);
+  tap(row(505).at("Button_special"));
+  step(1);
+  replies({.isLost = true});
+  tap("Button_special");
+  step(1);
+  VornDRemoveAllPanelFromManager();
+  forget();  // what it holds
+  step(30);
+  EXPECT_TRUE(reads("No answer came."));
 }
 
 TEST_F(SpecialSoldierTest, AnEvolutionIsntOfferedAgainWhenOnlyItsAnswerWasLost) {

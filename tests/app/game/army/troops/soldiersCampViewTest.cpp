@@ -31,6 +31,21 @@ class SoldiersCampViewTest : public GameTest {
   void openCamp(int bid, int type = TRAIN_TYPE::SOLDIERS) {
     open("soldiersCampView", {bid, type, Value(), module<cityBuildMgr>().getBuildByBid(bid)});
   }
+  // As the player does in his city.
+  void enterStables() {
+    cityBuilding* stables = city().getBuildingByBuildId(BUILDID::STABLES);
+    ASSERT_TRUE(stables);
+    city().lookAt(*stables, {.seconds = 0});
+    tap(*stables);
+    step(1);
+    tapTrain();
+  }
+  void tapTrain() {
+    Node* ring = &node("BuildingNameFrame");
+    while (!ring->view<buildTipPanel>()) ring = ring->parent();
+    tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
+    step(0.5);
+  }
   void chooseCount(double count) {
     node("CCS_commonSlider_slider").as<commonSlider>().updateSlier(count);
   }
@@ -38,15 +53,7 @@ class SoldiersCampViewTest : public GameTest {
 
 TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   play();
-  cityBuilding* stables = city().getBuildingByBuildId(BUILDID::STABLES);
-  ASSERT_TRUE(stables);
-  city().lookAt(*stables, {.seconds = 0});
-  tap(*stables);
-  step(1);
-  Node* ring = &node("BuildingNameFrame");
-  while (!ring->view<buildTipPanel>()) ring = ring->parent();
-  tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
-  step(0.5);
+  enterStables();
   // A Steppe Archer takes 104 food and 18 seconds, a quarter less with research and companions.
   EXPECT_EQ(text("Text_soldierName"), "Steppe Archer");
   chooseCount(10);
@@ -200,6 +207,10 @@ TEST_F(SoldiersCampViewTest, GoldIsNotOfferedForMissingElitePoints) {
   tap("Button_trainNow");
   EXPECT_TRUE(reads("You need more elite points."));
   EXPECT_FALSE(isShown("Button_yes"));
+  step(5);
+  ASSERT_FALSE(reads("Monsters drop them."));
+  tap(beside("4", "Button_jump"));
+  EXPECT_TRUE(reads("Monsters drop them."));
 }
 
 // Sixty Crossbowmen take 2,880 wood.
@@ -227,6 +238,21 @@ TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUpOrFinishedAtOnce) {
   EXPECT_EQ(have(603), before + 60);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 26);
   EXPECT_FALSE(isShown("Text_speedUpTime"));
+}
+
+TEST_F(SoldiersCampViewTest, AnotherTrainingGoesOnWhenOneIsGivenUp) {
+  module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
+  module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 60, 0);
+  step(0.1);
+  openCamp(BUILDID::RANGE);
+  replies({.seconds = 3});
+  tap("Button_Cancel");
+  tap("Button_yes");
+  tap("Button_close");
+  openCamp(BUILDID::STABLES);
+  step(4);
+  ASSERT_FALSE(module<armyCtrl>().getTrainArmy(BUILDID::RANGE));
+  EXPECT_TRUE(isShown("Text_speedUpTime"));
 }
 
 TEST_F(SoldiersCampViewTest, ATapChoosesTheSoldierBeside) {
@@ -295,11 +321,19 @@ TEST_F(SoldiersCampViewTest, WhoHasNoSoldiersIsLedToTheirTraining) {
   open("armyBuildingsView");
   tap(node("Node_building_2").at("Button_go"));
   step(3);
-  Node* ring = &node("BuildingNameFrame");
-  while (!ring->view<buildTipPanel>()) ring = ring->parent();
-  tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
-  step(0.5);
+  tapTrain();
   EXPECT_EQ(text("Text_soldierName"), "Steppe Archer");
+}
+
+TEST_F(SoldiersCampViewTest, WhoOnlyLooksAtATrainingHearsOfNoLoss) {
+  play();
+  module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 400, 0);
+  step(0.1);
+  replies({.isLost = true});
+  enterStables();
+  EXPECT_TRUE(isShown("Text_speedUpTime"));
+  step(31);
+  EXPECT_FALSE(reads("No answer"));
 }
 
 TEST_F(SoldiersCampViewTest, ALockedKindLeadsToTheUpgradeThatUnlocksIt) {
@@ -313,6 +347,21 @@ TEST_F(SoldiersCampViewTest, ALockedKindLeadsToTheUpgradeThatUnlocksIt) {
     EXPECT_FALSE(isShown("Button_unLock"));
     EXPECT_TRUE(isShown("BuildingNameFrame"));
   }
+}
+
+TEST_F(SoldiersCampViewTest, WhatAnUpgradeUnlocksCanBeTrainedWhenItEnds) {
+  for (Building building : playerCity().getBuildList().values()) {
+    if (building.bid() != BUILDID::STABLES) continue;
+    building.lv(14);
+    playerCity().upgradeBuildReq(building.index(), OPERATE_MODE::NORMAL, BUILDID::STABLES);
+  }
+  openCamp(BUILDID::STABLES);
+  tap("Button_right");
+  step(0.5);
+  EXPECT_TRUE(reads("Stables Lv. 15 unlocks this."));
+  clock_.step(86400);
+  step(2.5);
+  EXPECT_TRUE(isShown("Button_train"));
 }
 
 TEST_F(SoldiersCampViewTest, ASoldiersPageLeadsToHisEvolution) {

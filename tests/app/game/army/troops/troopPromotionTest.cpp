@@ -66,6 +66,21 @@ TEST_F(TroopPromotionTest, WhatHasBegunIsNotOfferedAgainAfterALostAnswer) {
   }
 }
 
+TEST_F(TroopPromotionTest, WhoWasPromotedAtOnceIsCountedThoughTheAnswerWasLost) {
+  for (const bool isDialog : {false, true}) {
+    begin();
+    open("troopPromotionView");
+    if (isDialog) tap("Button_info");
+    replies({.isAnswerLost = true});
+    tap(isDialog ? "btnNowPromotion" : "Button_trainNow");
+    if (!isDialog) tap("Button_yes");  // once a day
+    step(31);
+    ASSERT_EQ(have(401), 700);
+    EXPECT_TRUE(reads("700")) << isDialog;
+    replies({});
+  }
+}
+
 TEST_F(TroopPromotionTest, AKindThatIsUsedUpLeavesTheList) {
   module<armyCtrl>().fireArmyReq(401, have(401) - 100, gArmyOpType::normal);
   open("troopPromotionView");
