@@ -90,7 +90,13 @@ class Visit {
     }
     for (const Place& place : places) {
       if (!isOpen() && !open()) return;
-      if (watch) watch->beforeTap(place.name, place.saysGo);
+      if (watch) {
+        // An earlier tap may have taken the button away.
+        const bool isThere = std::ranges::any_of(touchables(*node_.get()), [&](const Node* node) {
+          return middleOf(*node) == place.at && saysGo(*node);
+        });
+        watch->beforeTap(place.name, place.saysGo && isThere);
+      }
       tapAt(world_, place.at);
       world_.step(0.1);
       if (watch) watch->afterTap([this] { world_.step(kSecondsToRest, 0.1); });

@@ -30,6 +30,15 @@ const Rule harvest("cityBase.harvestReq", [](int slotIndex) -> Answer {
           {{"index", slotIndex}, {"bid", building->bid()}, {"resId", resId}, {"count", count}}};
 });
 
+// Only what is made from now on doubles: what waits there already counts as made in less time.
+void boostFor(Building building, double seconds) {
+  const double now = serviceFunctions::systemTime(), since = building.harvestTime();
+  const double waits = std::max(0.0, now - since);
+  const double boosted = std::clamp(building.boostUntil() - since, 0.0, waits);
+  building.harvestTime(now - (waits + boosted) / 2);
+  building.boostUntil(std::max(building.boostUntil(), now) + seconds);
+}
+
 // All of them, or none.
 const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   std::vector<Building> buildings;
@@ -51,9 +60,7 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
       return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
   if (!playerGoods::pay(gIDDef::GOLD, gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
   for (const Table::Entry& tool : tools) playerGoods::pay(tool.key, tool.value.num());
-  const double now = serviceFunctions::systemTime();
-  for (Building& building : buildings)
-    building.boostUntil(std::max(building.boostUntil(), now) + kBoostTime);
+  for (const Building& building : buildings) boostFor(building, kBoostTime);
   return {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED"};
 });
 

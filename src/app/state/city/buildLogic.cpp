@@ -11,6 +11,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/state/base/configTable.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
@@ -22,6 +23,8 @@
 #include "app/state/player/vipLocalData.h"
 
 namespace {
+
+constexpr ConfigTable resources("resource");
 
 constexpr int kLevelsPerWarLevel = 10;
 constexpr int kMarchTechnologies[] = {24011, 24017, 24033};
@@ -107,6 +110,14 @@ buildLogic::BuildingSum buildLogic::getMarketRate() {
 }
 buildLogic::BuildingSum buildLogic::getMarketWeight() {
   return {playerCity().getBuildMaxLv(BUILDID::MARKET) * kLoadPerMarketLv};
+}
+
+// So much of the food and of the wood, and less of what is rarer.
+buildLogic::DepotRoom buildLogic::getDepotRoom(const Value& resId) {
+  const int lv = playerCity().getBuildMaxLv(BUILDID::DEPOT);
+  const double room = cityltCtrl::buildLvInfo(BUILDID::DEPOT, lv, "capacity").num() *
+                      resources.value(resId, "safeShare").num();
+  return {wholeBelow(room * (1 + bonusOf(PlayerBonus::SafeStores))), wholeBelow(room)};
 }
 
 buildLogic::MarchCapacity buildLogic::getExpQueueCount() {

@@ -100,6 +100,11 @@ BuildingSum getWallDefence();            // that the walls withstand before they
 BuildingSum getTurretAttack();           // of all turrets together
 BuildingSum getMarketRate();             // the share of sent resources that is lost
 BuildingSum getMarketWeight();           // what can be sent at once, by weight
+// How much of a resource the depot keeps from thieves: in all, and without what was researched.
+struct DepotRoom {
+  double total = 0, base = 0;
+};
+DepotRoom getDepotRoom(const Value& resId);
 // The research that brings a march more than that many; nothing after the last.
 std::optional<int> marchTechnology(int techAdd);
 

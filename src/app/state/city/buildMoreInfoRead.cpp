@@ -17,7 +17,8 @@ namespace {
 
 constexpr int kStepsOfWarLevel = 10;
 
-const ConfigTable builds("build"), armies("army"), technologies("technology");
+const ConfigTable builds("build"), armies("army"), technologies("technology"),
+    resources("resource");
 
 // The columns that mean something to a player, in the order in which he reads them.
 struct Column {
@@ -41,14 +42,29 @@ std::optional<buildMoreInfoRead::Unlocked> nextOf(const ConfigTable& table, int 
   return next;
 }
 
+// What the depot keeps of each resource.
+Table keptRows() {
+  constexpr int kOfResource = 4;  // of moreInfoType: the title is its id
+  Table rows;
+  for (const Table::Entry& e : resources.rows()) {
+    const buildLogic::DepotRoom room = buildLogic::getDepotRoom(e.key);
+    if (room.base <= 0) continue;
+    Table row{{"title", Value(e.key).integer()},
+              {"value", thousandsText(room.base)},
+              {"moreInfoType", kOfResource}};
+    if (room.total > room.base) row.set("plusValue", room.total - room.base);
+    rows.push(row);
+  }
+  return rows;
+}
+
 // What the player's bonuses add to a value of that building.
 double moreThanTold(std::string_view column, double value, const Building& building) {
   if (column == "output")
     return std::floor(
         buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid()).totaladd);
   constexpr std::pair<int, PlayerBonus> kBonuses[] = {{BUILDID::WALLS, PlayerBonus::WallDefence},
-                                                      {BUILDID::HOSTPITAL, PlayerBonus::Beds},
-                                                      {BUILDID::DEPOT, PlayerBonus::SafeStores}};
+                                                      {BUILDID::HOSTPITAL, PlayerBonus::Beds}};
   if (column == "capacity" || column == "defValue")
     for (const auto& [bid, bonus] : kBonuses)
       if (building.bid() == bid) return wholeBelow(value * bonusOf(bonus));
@@ -95,6 +111,7 @@ Table buildMoreInfoRead::getInfoData(const Value& bid, const Value& iid) {
   Table rows;
   auto cell = playerCity().getBuildCell(bid, iid);
   if (!cell) return rows;
+  if (bid == BUILDID::DEPOT) return keptRows();
   for (const Column& column : kColumns) {
     const Value now = cityltCtrl::buildLvInfo(bid, cell->info().lv(), column.name);
     if (!now.isNumber()) continue;

@@ -16,7 +16,8 @@ struct Unlocked {
 std::optional<Unlocked> getNextUnlockedInfo(const Value& bid, int level);
 // [{title, value, plusValue}]: what the next level raises.
 Table getUpgradeInfoData(const Value& bid, const Value& iid);
-// [{title, value}]: what the building gives now.
+// [{title, value, plusValue}]: what the building gives now. Where `moreInfoType` is 4, the title is
+// a resource's id.
 Table getInfoData(const Value& bid, const Value& iid);
 // The table of all levels: rows of cells {text, kind}, the titles first.
 Table getMoreInfoData(const Value& bid);

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
@@ -12,8 +11,6 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/safeResources.h"
 #include "app/state/allianceWorks/allianceHelp.h"
-#include "app/state/base/configTable.h"
-#include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
@@ -25,8 +22,6 @@
 #include "app/state/others/realmWorld.h"
 
 namespace {
-
-const ConfigTable resources("resource");
 
 Table city() { return records("city"); }
 
@@ -50,12 +45,8 @@ double cityBase::getResCount(const Value& resId) const {
   return city()["stocks"].table().byId(resId).num();
 }
 
-// The depot holds so much of the food and of the wood, and less of what is rarer.
 double cityBase::getSafeRes(const Value& resId) const {
-  const Value depot =
-      cityltCtrl::buildLvInfo(BUILDID::DEPOT, getBuildMaxLv(BUILDID::DEPOT), "capacity");
-  const double room = depot.num() * resources.value(resId, "safeShare").num();
-  return std::min(getResCount(resId), wholeBelow(room * (1 + bonusOf(PlayerBonus::SafeStores))));
+  return std::min(getResCount(resId), buildLogic::getDepotRoom(resId).total);
 }
 
 double cityBase::getNormalRes(const Value& resId) const {

@@ -11,6 +11,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
@@ -159,6 +160,17 @@ TEST_F(CityCtrlTest, BoostsAllThatIsAskedForOrNothing) {
   city().speedUpResReq({{"allData", Table::list({farm(1)})}});
   EXPECT_FALSE(reply("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED").isEmpty());
   EXPECT_GT(city().getBuildCell(BUILDID::FARM, 1)->info().boostUntil(), 0);
+}
+
+TEST_F(CityCtrlTest, ABoostDoublesOnlyWhatIsMadeFromThenOn) {
+  const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
+  const double waiting = city().harvestOf(farm);
+  const double hourly = buildLogic::getResOutputHour(farm.bid(), farm.lv(), farm.iid()).total;
+  ASSERT_GT(waiting, 0);
+  city().boostReq(farm, BUILD_EXCHANGE_MODE::GOLD);
+  EXPECT_NEAR(city().harvestOf(farm), waiting, 1);
+  tick(3600);
+  EXPECT_NEAR(city().harvestOf(farm), waiting + 2 * hourly, hourly / 100);
 }
 
 TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {

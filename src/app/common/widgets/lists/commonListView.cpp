@@ -34,11 +34,9 @@ void commonListView::ctor(const Args&) {
 
 void commonListView::pushBackCustomItem(const Ref<Node>& item) {
   list().pushBack(item);
-  if (isTapped)
-    bindCellTap(*item, [this, index = int(getItems().size()) - 1] {
-      if (index != selected_) scrollTo(index);
-    });
-  item->setSwallowsTouches(false);
+  bindCellTap(*item, [this, index = int(getItems().size()) - 1] {
+    if (index != selected_) scrollTo(index);
+  });
   // The first and the last can stand in the middle, too.
   list().setPadding((node().width() - getItems().front()->width()) / 2);
   look();

@@ -1,5 +1,5 @@
 // A wheel over a list view: the item in the middle is the chosen one, those beside it are smaller
-// and fainter.
+// and fainter, and come to the middle when they are tapped.
 #pragma once
 
 #include "engine/scene/view.h"
@@ -37,7 +37,6 @@ class commonListView : public View {
   void setIsVoiceType(bool isVoice = true) { isVoice_ = isVoice; }
 
   bool isPlaySound = true;  // a click for each item that comes to the middle
-  bool isTapped = false;    // an item beside comes to the middle when it is tapped
 
  protected:
   void ctor(const Args& params) override;

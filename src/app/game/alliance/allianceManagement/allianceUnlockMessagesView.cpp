@@ -12,8 +12,10 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/chat/allianceMsg.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -125,6 +127,10 @@ class allianceUnlockMessagesView : public basePanel {
   Child<Text> empty_{this, "textNoPeople"};
 };
 VIEW_CLASS(allianceUnlockMessagesView);
-VIEW_SAMPLE(allianceUnlockMessagesView, [] { return Args{}; });
+VIEW_SAMPLE(allianceUnlockMessagesView, [] {
+  module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(),
+                                 module<realmWorld>().own());
+  return Args{};
+});
 
 }  // namespace

@@ -88,7 +88,6 @@ void soldiersCampView::ctor(const Args&) {
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_new")
       ->setBackgroundAndTitleVisible(false);
   wheel_ = createView<commonListView>(&node().at("Size_ListView_soldier"));
-  wheel_->isTapped = true;
   wheel_->changeDistanceMultiple();
   slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
   slider_->setSliderCallBack([this](double count) {

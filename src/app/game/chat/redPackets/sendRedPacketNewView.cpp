@@ -55,8 +55,8 @@ void sendRedPacketNewView::createWheelScrollView(int itemID) {
   for (int kind : kinds_) {
     Ref<Node> item = templateNode.clone();
     item->setVisible(true);
-    item->setTouchEnabled(false);
     Handle<sendRedPacketGiftSingle> cell = createView<sendRedPacketGiftSingle>();
+    cell.node()->setTouchEnabled(false);  // the wheel's item is what is tapped
     cell->initData(kind);
     cell.node()->setPosition(item->width() / 2, item->height() / 2);
     item->addChild(cell.node());

@@ -140,7 +140,10 @@ void buildCreateInfoPanel::build(int wanted) {
     return VornDRemoveAllPrePanelFromManager(this);
   }
   if (result == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH || buildType_ == NEED_BUY_BUILDER)
-    return openBuilderSources([this, mode] { build(mode); });
+    return openBuilderSources([this, mode] {
+      reloadScroll();
+      mode == OPERATE_MODE::NORMAL ? begin() : build(mode);  // the stores may be short as well
+    });
   if (result == gErrDef::Err_QUEUE_BUSY) LightBlink();
 }
 

@@ -131,7 +131,6 @@ void buildCreatePanel::setBuildTypeAndData(int buildType, int buildIndex, const 
     auto cell = createView<buildCreateScrollSingle>();
     cell->initData(entry.table());
     cell->setIndex(index++);
-    cell.node()->setTouchEnabled(false);
     list_->pushBackCustomItem(cell.node());
   }
   if (index > 0) select(selected_, true);

@@ -20,7 +20,6 @@ void dressingView::ctor(const Args&) {
   if (!VornDIsInMainCity()) isHideCurrentSceneView = true;
   VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
   listDress = createView<commonListView>(&node().at("ListView_dress"));
-  listDress->isTapped = true;
   listDress->setQuickRefresh(true);
   listDress->setHandle([this](Node& item, bool, int index) {
     if (!isBuilding_) select(item, index);

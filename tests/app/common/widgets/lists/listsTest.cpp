@@ -238,7 +238,6 @@ TEST_F(ListsTest, AWheelTellsTheItemInItsMiddle) {
   ListView* list = panelLayer()->add(make<ListView>());
   list->setSize(300, 100);
   Handle<commonListView> wheel = createView<commonListView>(list);
-  wheel->isTapped = true;
   std::string chosen;
   wheel->setHandle([&](Node&, bool, int index) { chosen += std::to_string(index); });
   for (int i = 0; i < 5; ++i) wheel->pushBackCustomItem(cell(100, 100));

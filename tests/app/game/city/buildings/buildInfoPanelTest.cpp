@@ -108,6 +108,13 @@ TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
   EXPECT_TRUE(city().isMoveMode());
 }
 
+TEST_F(BuildInfoPanelTest, TheDepotTellsWhatItKeepsOfEachResource) {
+  openInfo(BUILDID::DEPOT, BUILD_TYPE::INNER);
+  EXPECT_EQ(text(beside("Iron", "Text_value")), "39,000");
+  EXPECT_EQ(playerCity().getSafeRes(gIDDef::IRON), 39000 + 1950);
+  EXPECT_TRUE(reads("+1,950"));
+}
+
 // The levels of the table are those that the building's plate shows.
 TEST_F(BuildInfoPanelTest, WarLevelsAreToldByTheirNumber) {
   const Table rows = buildMoreInfoRead::getMoreInfoData(BUILDID::MIRACLE);

@@ -46,6 +46,30 @@ TEST_F(BuildPlotTest, AFarmIsBuiltOnAFreePlot) {
   }
 }
 
+TEST_F(BuildPlotTest, WhoHiresABuilderIsThenOfferedTheMissingWood) {
+  queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);
+  playerGoods::gain(gIDDef::WOOD, -playerGoods::count(gIDDef::WOOD));
+  openPanel("buildCreatePanel", {BUILD_TYPE::OUTER, 1118, BUILDID::FARM});
+  step(1);
+  tap("Button_build");
+  step(1);
+  tap("Button_up");
+  step(1);
+  tap("Button_go_2");  // a contract
+  step(1);
+  tap("Button_now");
+  step(1);
+  EXPECT_EQ(playerCity().getBuildCount(BUILDID::FARM), 5);
+}
+
+TEST_F(BuildPlotTest, ATapChoosesAnotherBuilding) {
+  openPanel("buildCreatePanel", {BUILD_TYPE::OUTER, 1118, BUILDID::FARM});
+  step(1);
+  tap("Sawmill");
+  step(1);
+  EXPECT_EQ(text("Text_des"), "Cuts wood.");
+}
+
 TEST_F(BuildPlotTest, WhatCantBeBuiltYetLeadsToItsCondition) {
   auto list = VornDCreatePanel("buildCreatePanel");
   list->call("setBuildTypeAndData", {BUILD_TYPE::OUTER, 1118, BUILDID::CRYSTAL_MINE});
