@@ -103,6 +103,9 @@ constexpr int kBeforeChampionship = 9;  // the place of the own match: no other 
 // The area that an alliance of that rank has drawn; the player's draws its own.
 int areaOf(int joinRank) { return 1 + joinRank % gPyramidWarMatchArea; }
 
+// The stronger an alliance, the higher the group in which it soon plays.
+int groupOf(int joinRank) { return 1 + (joinRank - 1) * 3 / gPyramidWarMatchTeam; }
+
 // In each match of an area another alliance, a stronger one each time.
 long long areaOpponent() {
   const std::vector<long long> joined = war().joined();
@@ -224,7 +227,6 @@ const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) 
   const bool isSplit = now() >= pyramidSchedule::timeOf(pyramidSchedule::subMatch3_1) +
                                     PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
   Table groups;
-  int place = 0;
   for (const WarTeam& team : module<pyramidTeams>().all()) {
     const bool isOwn = team.aid == own;
     PyramidTeam row = team.postSeasonTeam();
@@ -232,7 +234,7 @@ const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) 
     if (!rank || rank > gPyramidWarMatchTeam) continue;
     const int drawn = isOwn ? war().getMyAllianceLotAreaId() : areaOf(rank);
     if (drawn != area) continue;
-    const int group = !isSplit ? 0 : isOwn ? war().getMyAllianceLotGroupId() : 1 + place++ % 3;
+    const int group = !isSplit ? 0 : isOwn ? war().getMyAllianceLotGroupId() : groupOf(rank);
     row.bDrawArea(true);
     row.nAreaId(area);
     row.nGroupId(group);
