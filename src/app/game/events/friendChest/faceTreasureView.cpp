@@ -108,7 +108,7 @@ class faceTreasureView : public basePanel {
   void askForFriends() {
     node().cancel(nextTry_);
     nextTry_ = node().after(kSecondsToNextTry, [this] {
-      if (chest_.table.isEmpty()) askForChest();
+      if (VornDGetLoading(this)) askForChest();
       askForFriends();
     });
     facebookFriendModule::getJoinedFriends();
