@@ -8,6 +8,7 @@
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/shop/shopCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "engine/system/files.h"
@@ -87,6 +88,12 @@ TEST_F(FactsTest, WhatIsGivenSoldOrNamedExists) {
       if (const Value id = record[kind.field]; parseNumber(id.text()))
         EXPECT_TRUE(kind.exists(*parseNumber(id.text()))) << place << "." << kind.field;
   });
+}
+
+TEST_F(FactsTest, WhatTheBagSendsThePlayerForIsSold) {
+  for (const Value& id : backpackltCtrl::ids().values())
+    if (backpackltCtrl::getJumpTargets(id)[1] == "commonToolSource")
+      EXPECT_TRUE(module<shopCtrl>().getShopItemByItemID(id)) << id.text();
 }
 
 TEST_F(FactsTest, WhereAnArmyGoesThereIsWhatItGoesFor) {

@@ -6,7 +6,7 @@
 #include "app/facade/items/itemSources.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/overall/publicRead.h"
-#include "app/state/shop/shopltCtrl.h"
+#include "app/state/shop/shopCtrl.h"
 
 VIEW_CLASS(commonToolSource);
 VIEW_SAMPLE(commonToolSource, [] { return Args{Table{{"id", 300201}, {"needCount", 40}}}; });
@@ -26,7 +26,7 @@ void commonToolSource::initData(const Args& data) {
   own_->setText(i18n_html(need.isNothing() ? "tool_source_own" : "tool_source_need",
                           {{"member", thousandsText(owned)}, {"total", thousandsText(need)}},
                           {{"member", Table{{"color", isEnough ? "#2c7a12" : "#c0261a"}}}}));
-  const bool isSold = shopltCtrl::getShopItemByItemID(id).has_value();
+  const bool isSold = module<shopCtrl>().getShopItemByItemID(id).has_value();
   shop_->setVisible(isSold);
   others_->setVisible(!isSold);
   shop_->onClick([this, id] {

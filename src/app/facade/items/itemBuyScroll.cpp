@@ -21,7 +21,8 @@ ItemBarControl controlOf(const Value& itemId) {
   control.itemID(itemId.integer());
   control.itemCount(module<backpackCtrl>().getItemCount(itemId));
   control.shopID(offer ? offer->shopItemID() : 0);
-  control.needGold(offer ? offer->price() : 0);
+  control.needGold(offer ? shopltCtrl::getCurrentPrice(*offer) : 0);
+  control.isReduced(offer && shopltCtrl::isReduced(*offer));
   return control;
 }
 

@@ -13,6 +13,7 @@ struct ItemBarControl : Record {
   FIELD(double, itemCount)  // owned
   FIELD(int, shopID)        // where it is sold; 0 when it isn't
   FIELD(double, needGold)
+  FIELD(bool, isReduced)  // which is less than usual
 };
 
 class itemBuyScroll : public dynamicScroll {

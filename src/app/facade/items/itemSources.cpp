@@ -44,12 +44,12 @@ void explainLosses() {
 std::optional<Table> VornDCheckShopItem(const Value& itemID, const Value& isBuyOnly) {
   if (itemID.isText()) return specialEntry(itemID);
   const double count = module<backpackCtrl>().getItemCount(itemID);
-  const std::optional<ShopItem> sold = shopltCtrl::getShopItemByItemID(itemID);
+  const std::optional<ShopItem> sold = module<shopCtrl>().getShopItemByItemID(itemID);
   if ((count <= 0 && !sold) || !itemLogic::checkUseCond(itemID)) return std::nullopt;
   Table data{{"iid", itemID}, {"isBuyOnly", isBuyOnly}};
   if (count > 0) data.set("count", count);
   if (!sold) return data;
-  data.set("gold", sold->price());
+  data.set("gold", shopltCtrl::getCurrentPrice(*sold));
   data.set("limitData", module<shopCtrl>().getLimitDataByID(sold->shopItemID()));
   if (count <= 0) data.set("shopID", sold->shopItemID());
   return data;

@@ -37,7 +37,8 @@ void itemUseView::initData(const Args& data) {
 void itemUseView::onMessageListener() {
   for (MessageName change :
        {MessageName("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK"), MessageName("MESSAGE_RESOURCE_UPDATE"),
-        MessageName("MESSAGE_LORDINFO_UPDATE_BASE")})
+        MessageName("MESSAGE_LORDINFO_UPDATE_BASE"),
+        MessageName("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK")})
     VornDAddMessage(this, change, [this](const Table&) { refresh(); });
   VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK",
                   [](const Table& used) { VornDShowPackContents(used["items"].table()); });
@@ -79,7 +80,7 @@ void itemUseView::pressed(const ItemBarControl& control) {
   if (control.use()) {
     use(control.itemID());
   } else {
-    module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1);
+    module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, false, control.isReduced());
   }
 }
 

@@ -34,9 +34,15 @@ constexpr double kFlagHP = 30000;
 constexpr double kWorkOfSoldier = 0.0005;  // hit points a second
 constexpr double kLeastWork = 1;
 constexpr double kHour = 3600;
+constexpr double kLostInStorm = 0.25, kMending = 6 * kHour;
 
 allianceTerritoryAPI& territory() { return module<allianceTerritoryAPI>(); }
 Table land() { return records("allianceTerritory"); }
+
+// Hit points a second that come back without soldiers.
+double mendingOf(const TerritoryBuilding& building) {
+  return building.HPMax() * kLostInStorm / kMending;
+}
 
 bool isPalace(int bid) {
   return bid == gAllianceBuilding::PALACE || bid == gAllianceBuilding::LOW_PALACE;
@@ -319,13 +325,12 @@ void setGuards(CityTile tile, double soldiers) {
   if (!building) return;
   building->update();
   const int state = building->buildingState();
-  const double speed = soldiers > 0 ? std::max(kLeastWork, soldiers * kWorkOfSoldier) : 0;
+  const double work = soldiers > 0 ? std::max(kLeastWork, soldiers * kWorkOfSoldier) : 0;
+  const bool isMended = work > 0 || state == gAllianceBuildingWorldState::recovering;
   if (state == gAllianceBuildingWorldState::build) {
-    building->begin(state, speed);
-  } else if (speed > 0 && building->currentHP() < building->HPMax()) {
-    building->begin(gAllianceBuildingWorldState::recovering, speed);
-  } else if (state == gAllianceBuildingWorldState::recovering) {
-    building->begin(gAllianceBuildingWorldState::complete, 0);
+    building->begin(state, work);
+  } else if (isMended && building->currentHP() < building->HPMax()) {
+    building->begin(gAllianceBuildingWorldState::recovering, mendingOf(*building) + work);
   } else {
     return;
   }
@@ -333,7 +338,6 @@ void setGuards(CityTile tile, double soldiers) {
 }
 
 void damageBuilding(CityTile place) {
-  constexpr double kLeft = 0.75, kMending = 6 * kHour;
   for (TerritoryBuilding building : territory().getBuildings()) {
     if (!building.isPlaced() || !(building.getPos() == place)) continue;
     building.update();
@@ -341,9 +345,8 @@ void damageBuilding(CityTile place) {
     if (state != gAllianceBuildingWorldState::complete &&
         state != gAllianceBuildingWorldState::recovering)
       continue;
-    building.currentHP(std::floor(building.currentHP() * kLeft));
-    building.begin(gAllianceBuildingWorldState::recovering,
-                   (building.HPMax() - building.currentHP()) / kMending);
+    building.currentHP(std::floor(building.currentHP() * (1 - kLostInStorm)));
+    building.begin(gAllianceBuildingWorldState::recovering, mendingOf(building));
     push("MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(building, "update"));
   }
 }

@@ -87,10 +87,25 @@ bool isCityOnLand() {
   return false;
 }
 
-const Rule look("allianceLargeRes.reqAllianceLargeRes", [](long long, bool) {
+// What each stronghold gives to the members of the alliance that holds it.
+void addStrongholds(Table buffs) {
+  const long long own = module<realmWorld>().own().minfo().aid();
+  for (const Value& row : mapStrongholds())
+    if (own && row["aid"] == own)
+      for (const Table::Entry& e : allianceTerritoryV3Read::getNeutralBuildBuffs(row["objId"]))
+        buffs.set(e.key, buffs[e.key].num() + e.value.num());
+}
+
+const Rule look("allianceLargeRes.reqAllianceLargeRes", [](long long, bool isOfStrongholds) {
   countLand();
   income().isInTerr(isCityOnLand());
-  return Answer("MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF", {{"data", income().table.deepCopy()}});
+  TerritoryIncome told = income().table.deepCopy();
+  if (isOfStrongholds) {
+    Table buffs;
+    addStrongholds(buffs);
+    told.buffs(buffs);
+  }
+  return Answer("MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF", {{"data", told}});
 });
 
 const Rule readHistory("allianceLargeRes.reqAllianceConsumeHistory", [](long long) {
@@ -184,13 +199,9 @@ const FeatureEntry<AllianceChange> change(
 }  // namespace
 
 void countLand() {
-  const long long own = module<realmWorld>().own().minfo().aid();
   const Table land = yieldsOfLand();
   Table buffs = land["buffs"].table().copy();
-  for (const Value& row : mapStrongholds())
-    if (own && row["aid"] == own)
-      for (const Table::Entry& e : allianceTerritoryV3Read::getNeutralBuildBuffs(row["objId"]))
-        buffs.set(e.key, buffs[e.key].num() + e.value.num());
+  addStrongholds(buffs);
   if (!buffs.hasSameContent(income().buffs())) income().buffs(buffs);
   yield(land["outputSpeed"].table());
 }

@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
@@ -145,9 +146,42 @@ bool renewOffers(double now) {
   return ended > 0;
 }
 
-const FeatureEntry<Clockwork> offers({[](double, double now) {
-  const bool isStockChanged = returnExpired(now), areOffersNew = renewOffers(now);
-  if (isStockChanged || areOffersNew) push("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
+// ---- officers
+
+std::optional<Member> anyOfficer(const Alliance& alliance) {
+  for (const Member& member : module<realmWorld>().members(alliance))
+    if (member.minfo().rank() >= gAllianceRank::R4) return member;
+  return {};
+}
+
+// Where the player may not, they stock up on what is always on offer: when he joins, and then from
+// time to time.
+bool stockByOfficers(double before, double now) {
+  constexpr double kPause = 6 * 3600, kCount = 10;
+  const auto alliance = module<allianceMgr>().getAlliance();
+  if (!alliance || module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
+    return false;
+  const auto officer = anyOfficer(*alliance);
+  Table shop = records("allianceStore");
+  const long long aid = alliance->property().aid();
+  const bool isNew = shop["stockedFor"].num() != double(aid);
+  if (!officer || (!isNew && !timesBetween(before, now, kPause))) return false;
+  shop.set("stockedFor", aid);
+  bool isChanged = false;
+  for (const Table::Entry& offer : store().getShopItemList()) {
+    const int itemID = int(parseNumber(offer.key.text()).value_or(0));
+    if (offer.value["timeinfo"].isTable() || find(itemID)) continue;
+    store().getItemList().table.push(Table{{"itemID", itemID}, {"itemCount", kCount}});
+    note("shopLog", officer->uinfo().nickName(), itemID, kCount, false);
+    isChanged = true;
+  }
+  return isChanged;
+}
+
+const FeatureEntry<Clockwork> offers({[](double before, double now) {
+  const bool isStockChanged = returnExpired(now), areOffersNew = renewOffers(now),
+             isStocked = stockByOfficers(before, now);
+  if (isStockChanged || areOffersNew || isStocked) push("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
 }});
 
 // A new alliance has bought nothing; what the player may still buy stays his own limit.

@@ -169,7 +169,16 @@ bool answerCalls(int count, double now) {
   return isHelped;
 }
 
-bool alliesDig(int count) {
+// What nobody has helped with opens in its own time, and its owner takes it.
+bool alliesCollect(double now) {
+  List<Treasure> all = treasures("help");
+  const int before = all.size();
+  for (int i = before; i > 0; --i)
+    if (all[i].helpEndTime() <= 0 && all[i].endTime() <= now) all.table.remove(i);
+  return all.size() < before;
+}
+
+bool alliesDig(int count, double now) {
   bool isNew = false;
   for (; count > 0 && treasures("help").size() < kWaiting; --count) {
     const auto ally = anyAlly();
@@ -177,6 +186,7 @@ bool alliesDig(int count) {
     Treasure treasure = draw();
     treasure.ownUid(ally->minfo().uid());
     treasure.helpEndTime(0);
+    treasure.endTime(now + treasure.openTime());
     treasures("help").push(treasure);
     isNew = true;
   }
@@ -187,7 +197,10 @@ bool alliesDig(int count) {
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   auto hasEnded = [=](double time) { return time > before && time <= now; };
   bool isMineChanged = answerCalls(timesBetween(before, now, kAnswerPause), now);
-  bool isHelpChanged = alliesDig(timesBetween(before, now, kAlliesDigPause));
+  const bool isNewDay = !serviceFunctions::isSameDayByServerTimeZone(before, now);
+  if (isNewDay) state().merge({{"leftChance", kDigs}, {"helpCount", kHelps}});
+  bool isHelpChanged = alliesCollect(now) || isNewDay;
+  isHelpChanged |= alliesDig(timesBetween(before, now, kAlliesDigPause), now);
   for (const Treasure& treasure : treasures("dug")) isMineChanged |= hasEnded(treasure.endTime());
   for (const Treasure& treasure : treasures("help"))
     isHelpChanged |= hasEnded(treasure.helpEndTime());
@@ -195,8 +208,6 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
   if (isHelpChanged) push("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
   if (isMineChanged || isHelpChanged) tellBadges();
 
-  const bool isNewDay = !serviceFunctions::isSameDayByServerTimeZone(before, now);
-  if (isNewDay) state().merge({{"leftChance", kDigs}, {"helpCount", kHelps}});
   const bool isOfferOver = state()["refreshTime"].num() <= now;
   if (isOfferOver) fillOffer();
   if (isOfferOver) {

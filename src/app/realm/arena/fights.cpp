@@ -293,7 +293,7 @@ const Rule attack("arenaCtrl.reqFight", [](const Table& sent) -> Answer {
   if (record.attack().afterRank() != attacker.rank()) changeRank(rank);
   const Table rewards = payFight(record.isWin());
   count("fights");
-  tellDeed(PlayerDeed::Duel);
+  if (record.isWin()) tellDeed(PlayerDeed::Duel);
   return arenaReply({{"result", record.table.deepCopy()},
                      {"isWin", record.isWin()},
                      {"rewards", rewards},

@@ -190,6 +190,9 @@ void finishBattle(int kingdom) {
   if (!battle) return;
   const auto result = outcome(kingdom);
   if (result && battle->hasBegun() && !battle->isPostSeason()) remember(*battle, *result);
+  if (result && battle->isPostSeason() && !battle->isPlayoff())
+    records("pyramidPostSeason")
+        .set("ownResult", Table{{"begin", battle->beginTime()}, {"isWin", result->isWin()}});
   // Who has had his reward is on his way home, also while weeks pass at once.
   if (wars().isInside(kingdom) && !fields().has("homeTime")) {
     reward(*battle, result && result->isWin());

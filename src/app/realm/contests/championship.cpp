@@ -2,6 +2,7 @@
 #include "app/realm/contests/championship.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -14,6 +15,7 @@
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -98,14 +100,29 @@ std::vector<Match> matchesOf(int round) {
 
 constexpr int kBeforeChampionship = 9;  // the place of the own match: no other battle has it
 
-// That of the own alliance; before the championship its opponent has been drawn.
+// The area that an alliance of that rank has drawn; the player's draws its own.
+int areaOf(int joinRank) { return 1 + joinRank % gPyramidWarMatchArea; }
+
+// The stronger an alliance, the higher the group in which it soon plays.
+int groupOf(int joinRank) { return 1 + (joinRank - 1) * 3 / gPyramidWarMatchTeam; }
+
+// In each match of an area another alliance, a stronger one each time.
+long long areaOpponent() {
+  const std::vector<long long> joined = war().joined();
+  std::vector<long long> teams;
+  for (int rank = std::min(int(joined.size()), gPyramidWarMatchTeam); rank >= 1; --rank)
+    if (const long long aid = joined[std::size_t(rank - 1)];
+        areaOf(rank) == war().getMyAllianceLotAreaId() && aid != war().team())
+      teams.push_back(aid);
+  const auto played = std::size_t(season()["progress"]["matches"].integer());
+  return teams.empty() ? war().bracket(1)[0] : teams[played % teams.size()];
+}
+
 std::optional<Match> ownMatch() {
   const long long own = module<allianceMgr>().getOwnAid();
   if (!own) return {};
-  if (war().getPostSeasonWarState() != ePyramidWarState::CHAMPIONSHIP) {
-    const long long drawn = as<long long>(season()["opponent"]);
-    return Match{drawn == own ? war().bracket(1)[0] : drawn, own, kBeforeChampionship};
-  }
+  if (war().getPostSeasonWarState() != ePyramidWarState::CHAMPIONSHIP)
+    return Match{areaOpponent(), own, kBeforeChampionship};
   for (const Match& match : matchesOf(war().getCurChampionMatchRound()))
     if (match.red == own || match.blue == own) return match;
   return {};
@@ -204,20 +221,20 @@ const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
 
 // ---- areas and ranking
 
-// The alliances of an area; they are split into groups when the matches have begun.
+// The alliances of an area; its first match splits them into groups.
 const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) -> Answer {
   const long long own = module<allianceMgr>().getOwnAid();
-  const bool isSplit = war().getPostSeasonWarState() > ePyramidWarState::DRAW_LOTS;
+  const bool isSplit = now() >= pyramidSchedule::timeOf(pyramidSchedule::subMatch3_1) +
+                                    PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
   Table groups;
-  int place = 0;
   for (const WarTeam& team : module<pyramidTeams>().all()) {
     const bool isOwn = team.aid == own;
     PyramidTeam row = team.postSeasonTeam();
     const int rank = row.nJoinRank();
     if (!rank || rank > gPyramidWarMatchTeam) continue;
-    const int drawn = isOwn ? war().getMyAllianceLotAreaId() : 1 + rank % gPyramidWarMatchArea;
+    const int drawn = isOwn ? war().getMyAllianceLotAreaId() : areaOf(rank);
     if (drawn != area) continue;
-    const int group = !isSplit ? 0 : isOwn ? war().getMyAllianceLotGroupId() : 1 + place++ % 3;
+    const int group = !isSplit ? 0 : isOwn ? war().getMyAllianceLotGroupId() : groupOf(rank);
     row.bDrawArea(true);
     row.nAreaId(area);
     row.nGroupId(group);
@@ -258,6 +275,13 @@ void settleChampionship(double now) {
     once("cheers" + std::to_string(round), [round] { giveForCheers(round); });
   }
   if (state == ePyramidWarState::END) once("points", &settlePoints);
+}
+
+bool hasWonOwnMatch(double begin) {
+  if (war().team() != module<allianceMgr>().getOwnAid()) return true;
+  const auto isTold = [&] { return std::abs(season()["ownResult"]["begin"].num() - begin) < 1; };
+  if (!isTold()) finishBattle(openMatch(*ownMatch(), begin));
+  return season()["ownResult"]["isWin"].isTrue();
 }
 
 void openMatches(double now) {

@@ -3,6 +3,9 @@
 
 // Gives what the matches and the season have brought until then.
 void settleChampionship(double now);
+// Whether the own alliance has won its match that began then; it has ended. Without the player it
+// wins.
+bool hasWonOwnMatch(double begin);
 // Opens the battlefields of the matches that are fought then.
 void openMatches(double now);
 // The Hall of Fame takes in the season that has just been decided.

@@ -85,6 +85,31 @@ std::vector<double> ownMatches() {
   return isIn ? std::vector{war().matchTime(round)} : std::vector<double>();
 }
 
+// In the areas, winners rise into a higher group and losers fall into a lower one. Who has lost
+// twice is out.
+void settleOwnMatches(double now) {
+  using namespace gPyramidWarGroupTeamClassify;
+  constexpr int kDefeats = 2;
+  if (war().getPostSeasonWarState() != DOUBLE_LOST) return;
+  const double end = std::min(now, pyramidSchedule::timesOf(DOUBLE_LOST).end);
+  Table own = season()["progress"].table();
+  while (own["isInShortlist"].isTrue()) {
+    const std::vector<double> matches = ownMatches();
+    const auto next = std::ranges::find_if(
+        matches, [&](double match) { return match > own["settledMatch"].num(); });
+    if (next == matches.end() || *next + PYRAMIDWAR_ALLIANCE_BATTLE_TIME > end) return;
+    const bool isWin = hasWonOwnMatch(*next);
+    const int group = own["groupId"].integer(), defeats = own["defeats"].integer() + !isWin;
+    own.merge(
+        {{"settledMatch", *next},
+         {"matches", own["matches"].num() + 1},
+         {"defeats", defeats},
+         {"isInShortlist", defeats < kDefeats},
+         {"groupId", group == NONE ? isWin ? B_GROUP : C_GROUP
+                                   : std::clamp(isWin ? group - 1 : group + 1, A_GROUP, C_GROUP)}});
+  }
+}
+
 struct Phase {
   int state;
   double end;
@@ -148,8 +173,7 @@ void enter(int state, double time) {
   if (isIn && state >= DOUBLE_LOST) draw("areaId", kUsualArea);
   if (isIn && state >= CS_DRAW_LOTS) own.set("isTop16", true);
   if (isIn && state == CHAMPIONSHIP) draw("csTeam", kOwnPosition);
-  if (isIn)
-    own.set("groupId", state >= CS_DRAW_LOTS ? HC_GROUP : state == DOUBLE_LOST ? B_GROUP : NONE);
+  if (isIn) own.set("groupId", state >= CS_DRAW_LOTS ? HC_GROUP : NONE);
   season().set("progress", own);
 }
 
@@ -159,6 +183,7 @@ const FeatureEntry<Clockwork> calendar({[](double, double now) {
   bool hasChanged = false;
   for (;; hasChanged = true) {
     settleChampionship(now);
+    settleOwnMatches(now);
     const int state = war().getPostSeasonWarState();
     const double end = pyramidSchedule::timesOf(state).end;
     if (end > now) break;

@@ -86,7 +86,8 @@ void signUpOthers() {
   }
 }
 
-// As the lanes were shown during the sign-up, until officers change it.
+// As the lanes were shown during the sign-up, until officers change it. Where a lane has more than
+// may fight, after a fall into a lower tier, the others stand ready for the next season.
 void orderByPower() {
   const Table lanes = league().lanesOf(ownAid());
   for (int lane = 1; lane <= kLanes; ++lane) {
@@ -94,7 +95,9 @@ void orderByPower() {
     std::ranges::stable_sort(members, std::ranges::greater(),
                              [](const Value& member) { return member["power"].num(); });
     Table uids;
-    for (const Value& member : members) uids.push(member["uid"]);
+    for (const Value& member : members)
+      (uids.size() < capacityOfLane() ? uids : competition()["reserve"][lane].table())
+          .push(member["uid"]);
     competition()["branchMember"].table().set(lane, uids);
   }
 }
@@ -160,21 +163,19 @@ constexpr int kPointsOfBattle = 3;
 constexpr double kCoinsOfDuel = 20;
 
 // The own alliance's place in the group after so many rounds; 0 when it isn't in it. Battles that
-// were won count first, then lanes, then the strength of the alliance.
+// were won count first, then lanes, then the power that was destroyed.
 int placeAfter(int rounds) {
   using Score = std::tuple<int, int, double>;
   std::map<double, Score> scores;
-  for (const Value& aid : competition()["group"].table().values()) {
-    const auto alliance = module<realmWorld>().alliance(aid);
-    scores[aid.num()] = {0, 0, alliance ? alliance->property().totalBattle() : 0};
-  }
+  for (const Value& aid : competition()["group"].table().values()) scores[aid.num()] = {};
   for (int round = 1; round <= rounds; ++round)
     for (const Table::Entry& pair : leagueMatches::arrangement(round)) {
       const Table match = leagueMatches::report(round, pair.key, pair.value);
       for (const Value& aid : {Value(pair.key), pair.value}) {
-        auto& [points, lanes, strength] = scores[aid.num()];
+        auto& [points, lanes, destroyed] = scores[aid.num()];
         const int won = leagueMatches::lanesWon(match, aid);
         lanes += won;
+        destroyed += leagueMatches::destroyedBy(match, aid);
         if (won * 2 > kLanes) points += kPointsOfBattle;
       }
     }
@@ -194,19 +195,24 @@ void noteStanding() {
   competition().set("standingSince", status.stateBeginTime());
 }
 
-// Defeated enemies bring coins at once, and a reward when the season has ended.
+// Who has won duels gets coins at once. When the season has ended, all soldiers that his troops
+// have defeated bring a reward, also those of duels that he has lost.
 void settleRound(int round) {
-  const double own = double(module<realmWorld>().own().minfo().uid());
+  const double own = double(ownUid());
   std::map<double, int> defeated;
   for (const Value& lane : leagueMatches::own(round)["memberWarReport"].table().values())
-    for (const Value& duel : lane.table().values())
+    for (const Value& duel : lane.table().values()) {
       ++defeated[duel[duel["isAttackWin"].isTrue() ? "atkUid" : "defUid"].num()];
+      const bool isAttacker = duel["atkUid"].num() == own;
+      if ((isAttacker || duel["defUid"].num() == own) &&
+          leagueMatches::destroyedIn(duel, isAttacker) > 0)
+        competition().set("hasDefeated", true);
+    }
   const int count = defeated[own];
   if (!count) return;
   const bool isBest =
       std::ranges::all_of(defeated, [&](const auto& other) { return other.second <= count; });
   competition().set("currency", league().getCurrencyNum() + count * kCoinsOfDuel);
-  competition().set("hasDefeated", true);
   if (isBest) competition().set("wasBest", true);
   push("MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE");
 }

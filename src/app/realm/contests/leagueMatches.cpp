@@ -116,6 +116,19 @@ int leagueMatches::lanesWon(const Table& match, const Value& aid) {
   return lanes;
 }
 
+double leagueMatches::destroyedIn(const Value& duel, bool byAttacker) {
+  return byAttacker ? duel["defAllPower"].num() - duel["defRemainPower"].num()
+                    : duel["atkAllPower"].num() - duel["atkRemainPower"].num();
+}
+
+double leagueMatches::destroyedBy(const Table& match, const Value& aid) {
+  const bool isAttacker = match["atkAid"].num() == aid.num();
+  double power = 0;
+  for (const Value& lane : match["memberWarReport"].table().values())
+    for (const Value& duel : lane.table().values()) power += destroyedIn(duel, isAttacker);
+  return power;
+}
+
 int leagueMatches::decidedRounds() {
   return league().foughtRounds() -
          (league().getStatusType() == gAllianceCompetitionViewState::battle);
@@ -167,7 +180,7 @@ const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer
       infos.set(aid.text(),
                 Table{{"aid", aid},
                       {"kid", alliance->property().sourceKid()},
-                      {"killPower", alliance->property().totalBattle()},
+                      {"killPower", 0},
                       {"winFlags", Table()},
                       {"baseShowData",
                        Table{{"allianceShowInfo", allianceCompetitionCtrl::showInfo(*alliance)}}}});
@@ -177,12 +190,15 @@ const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer
     if (round > leagueMatches::decidedRounds()) continue;
     for (const Table::Entry& pair : pairs) {
       Value atk = pair.key, def = pair.value;
-      const int lanes = leagueMatches::lanesWon(leagueMatches::report(round, atk, def), atk);
+      const Table match = leagueMatches::report(round, atk, def);
+      const int lanes = leagueMatches::lanesWon(match, atk);
       double record = battleRecord(round, atk);
       auto set = [&](const Value& aid, int won) {
-        infos[aid.text()]["winFlags"].table().set(
+        Table info = infos[aid.text()].table();
+        info["winFlags"].table().set(
             std::to_string(round),
             Table{{"flag", won * 2 > kLanes}, {"score", won}, {"warRecordId", record}});
+        info.set("killPower", info["killPower"].num() + leagueMatches::destroyedBy(match, aid));
       };
       set(atk, lanes);
       set(def, kLanes - lanes);

@@ -12,6 +12,9 @@ Table arrangement(int round);
 Table report(int round, const Value& atkAid, const Value& defAid);
 Table own(int round);  // that of the player's alliance
 int lanesWon(const Table& match, const Value& aid);
+// The enemy power that one side of a duel has destroyed, and an alliance in a match.
+double destroyedIn(const Value& duel, bool byAttacker);
+double destroyedBy(const Table& match, const Value& aid);
 int decidedRounds();  // a battle that is being fought has no result yet
 
 }  // namespace leagueMatches

@@ -1,11 +1,14 @@
 // The auction of the market: what has ended goes to whoever bid most.
 
 #include <algorithm>
+#include <cmath>
+#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/salesRoomDef.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/realmFile.h"
@@ -14,6 +17,7 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
+#include "engine/system/digest.h"
 
 namespace {
 
@@ -33,6 +37,11 @@ void note(int logType, const AuctionOffer& offer, const Table& more = {}) {
                {"time", serviceFunctions::systemTime()}};
   record.merge(more);
   state()["log"].table().insert(1, record);
+}
+
+Table toldOf(const Member& lord) {
+  return {{"otherInfo", Table{{"nickName", lord.uinfo().nickName()},
+                              {"kid", module<lordInfoCtrl>().getCurrentKid()}}}};
 }
 
 // Each run brings new goods; what is still being bid for stays.
@@ -69,6 +78,9 @@ bool settle(double now) {
     } else if (isOwn(offer)) {
       playerGoods::gain(offer.item(), offer.num());
       note(gSalesRoomLogType::SELF_GET_ITEM, offer);
+    } else if (const auto winner = module<realmWorld>().lord(offer.ownUid());
+               winner && offer.isLost()) {
+      note(gSalesRoomLogType::OTHER_GET_ITEM, offer, toldOf(*winner));
     }
   }
   if (opened > 0) restock(left, opened, now);
@@ -77,8 +89,67 @@ bool settle(double now) {
   return hasChanged;
 }
 
-const FeatureEntry<Clockwork> course({[](double, double now) {
-  if (settle(now)) push(kReturn);
+// ---- what others bid
+
+constexpr double kBidPause = 900;
+constexpr int kBidChance = 25;  // out of a hundred, for each offer
+
+// A late bid leaves everybody time for another.
+void raise(AuctionOffer offer, double gold, long long uid) {
+  offer.currSaleGold(gold);
+  offer.ownUid(uid);
+  if (offer.delayTime() > 0)
+    offer.endTime(std::max(offer.endTime(), serviceFunctions::systemTime() + offer.delayTime()));
+}
+
+void topByAnother(AuctionOffer offer) {
+  std::vector<Member> lords = module<realmWorld>().lords();
+  std::erase_if(lords, [&](const Member& lord) {
+    const long long uid = lord.minfo().uid();
+    return uid == ownUid() || double(uid) == offer.ownUid().num();
+  });
+  if (lords.empty()) return;
+  const double topped = offer.currSaleGold();
+  if (isOwn(offer)) {
+    note(gSalesRoomLogType::MORE_THAN_MY_PRICE, offer, {{"myGold", topped}});
+    const ReturnedGold back = Table{{"show", true},
+                                    {"gold", topped},
+                                    {"item", offer.item()},
+                                    {"num", offer.num()},
+                                    {"time", serviceFunctions::systemTime()}};
+    state()["returned"].table().insert(1, back);
+    offer.isLost(true);
+  }
+  const Member& lord = lords[std::size_t(Random::whole(0, (long long)lords.size() - 1))];
+  raise(offer, topped + offer.plus(), lord.minfo().uid());
+}
+
+// They go on as long as it is worth it to them.
+bool othersBid(double before, double now) {
+  const auto phase = module<salesRoomAgCtrl>().getTimeAndStatus();
+  // While the player can't answer, nobody bids.
+  if (phase.status != gSalesRoomStatus::WILL_END_STATUS ||
+      !module<activityShowCtrl>().isActivityOpen(kActivity))
+    return false;
+  const RecordsGoOn passes;
+  bool hasChanged = false;
+  for (double at = (std::floor(before / kBidPause) + 1) * kBidPause;
+       at <= std::min(now, phase.time); at += kBidPause) {
+    const ItIsStill then(at);
+    for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo()) {
+      if (offer.endTime() <= at || offer.currSaleGold() + offer.plus() > offer.worth() ||
+          Random::whole(1, 100) > kBidChance)
+        continue;
+      topByAnother(offer);
+      hasChanged = true;
+    }
+  }
+  return hasChanged;
+}
+
+const FeatureEntry<Clockwork> course({[](double before, double now) {
+  const bool isTopped = othersBid(before, now);
+  if (settle(now) || isTopped) push(kReturn);
 }});
 
 const Rule look("salesRoomAgCtrl.sendInitMsg", []() -> Answer {
@@ -90,19 +161,19 @@ const Rule look("salesRoomAgCtrl.sendInitMsg", []() -> Answer {
 
 // ---- bids
 
+// Somebody was quicker; the board tells him.
+constexpr std::string_view kTooLow = gErrDef::Err_ILLEGAL_PARAMS;
+
 std::string_view bid(AuctionOffer offer, double gold) {
-  if (isOwn(offer) || gold < offer.currSaleGold() + offer.plus())
-    return gErrDef::Err_CONDITION_NOT_REACH;
+  if (isOwn(offer)) return gErrDef::Err_CONDITION_NOT_REACH;
+  if (gold < offer.currSaleGold() + offer.plus()) return kTooLow;
   if (!playerGoods::pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
   const auto other = module<realmWorld>().lord(offer.ownUid());
-  offer.currSaleGold(gold);
-  offer.ownUid(ownUid());
+  raise(offer, gold, ownUid());
   if (!other) {
     note(gSalesRoomLogType::SELF_FIRST_PRICE, offer);
   } else {
-    note(gSalesRoomLogType::MORE_THAN_OTHER_PRICE, offer,
-         {{"otherInfo", Table{{"nickName", other->uinfo().nickName()},
-                              {"kid", module<lordInfoCtrl>().getCurrentKid()}}}});
+    note(gSalesRoomLogType::MORE_THAN_OTHER_PRICE, offer, toldOf(*other));
   }
   return gErrDef::Err_None;
 }
@@ -114,6 +185,7 @@ const Rule bidMore("salesRoomAgCtrl.sendAddPlusMsg",
                      for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo())
                        if (offer.shopID() == shopID.num()) error = bid(offer, gold);
                      if (error == gErrDef::Err_None) return {kReturn};
+                     if (error == kTooLow) return {kReturn, {{"err", error}}};
                      push("MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING");
                      return refusal(error);
                    });

@@ -12,12 +12,6 @@
 
 namespace {
 
-double unitPrice(const ShopItem& item, bool isDiscount) {
-  const double now = serviceFunctions::systemTime();
-  const bool isReduced = isDiscount && now >= item.Dbegintime() && now < item.Dendtime();
-  return isReduced ? item.discountPrice() : item.price();
-}
-
 // Why so many at that price can't be had; else they are paid, and the player's.
 std::string_view sell(const ShopItem& item, double count, double price) {
   const auto limit = module<shopCtrl>().getLimitDataByID(item.shopItemID());
@@ -47,7 +41,13 @@ const Rule buy("shopCtrl.reqBuyInItemShop",
                    push("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");
                    return refusal(gErrDef::Err_BUY_GOOD_FAILED);
                  }
-                 const std::string_view error = sell(*item, count, unitPrice(*item, isDiscount));
+                 // Nobody pays more than he was asked for.
+                 if (isDiscount && !shopltCtrl::isReduced(*item)) {
+                   push("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK");
+                   return refusal(gErrDef::Err_BUY_GOOD_FAILED);
+                 }
+                 const std::string_view error =
+                     sell(*item, count, isDiscount ? item->discountPrice() : item->price());
                  if (error != gErrDef::Err_None) return refusal(error);
                  if (!useAtOnce) {
                    tellBought(*item, count);

@@ -7,6 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/harvests.h"
@@ -14,6 +15,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/treasureMapCtrl.h"
 #include "engine/system/digest.h"
@@ -52,11 +54,27 @@ void useUp(int page) {
   push("MESSAGE_ITEM_TREASUREMAP_DELETE_BACK");
 }
 
-// What lies there for too long is found by others.
+// When the army that digs there is done; 0 without one.
+double endOfDigging(const Value& map) {
+  for (const MarchQueue& march : module<KingdomMapCell>().ownMarches())
+    if (march.queueType() == gMapMoveLineServerType::moveLineTypeDigTreasure && march.isWorking() &&
+        march.isHeadingFor(map["x"].integer(), map["y"].integer()))
+      return march.statusEndTime();
+  return 0;
+}
+
+// What lies there for too long is found by others, unless the player came in time.
 const FeatureEntry<Clockwork> expiry({[](double, double now) {
   marches::advance(now);
-  for (int i = maps().size(); i >= 1; --i)
-    if (maps()[i]["endTime"].num() <= now) useUp(i);
+  for (int i = maps().size(); i >= 1; --i) {
+    Table map = maps()[i].table();
+    if (map["endTime"].num() > now) continue;
+    if (const double end = endOfDigging(map)) {
+      map.set("endTime", end);
+    } else {
+      useUp(i);
+    }
+  }
 }});
 
 const Rule look("treasureMapCtrl.sendTreasureMapByRange",

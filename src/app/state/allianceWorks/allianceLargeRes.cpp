@@ -90,8 +90,8 @@ std::optional<Table> allianceLargeRes::getNeutralBuildList() const {
 
 // ---- requests
 
-Request allianceLargeRes::reqAllianceLargeRes(long long aid, bool isForBuffs) {
-  return ask("allianceLargeRes.reqAllianceLargeRes", {aid, isForBuffs});
+Request allianceLargeRes::reqAllianceLargeRes(long long aid, bool isOfStrongholds) {
+  return ask("allianceLargeRes.reqAllianceLargeRes", {aid, isOfStrongholds});
 }
 Request allianceLargeRes::reqAllianceConsumeHistory(long long aid) {
   return ask("allianceLargeRes.reqAllianceConsumeHistory", {aid});

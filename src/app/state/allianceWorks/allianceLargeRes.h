@@ -37,7 +37,8 @@ class allianceLargeRes : public PlayerModule {
   std::optional<Table> getNeutralBuildList() const;
 
   // ---- requests
-  Request reqAllianceLargeRes(long long aid, bool isForBuffs);  // …_TERRITORY_RES_AND_BUFF {data}
+  // …_TERRITORY_RES_AND_BUFF {data}, with the buffs of all the land or of its strongholds alone
+  Request reqAllianceLargeRes(long long aid, bool isOfStrongholds);
   Request reqAllianceConsumeHistory(long long aid);  // …_TERRITORY_COMSUME_HISTORY {data}
   Request reqAllianceNeutralBuild(long long aid);    // …_TERRITORY_NEUTRAL
 

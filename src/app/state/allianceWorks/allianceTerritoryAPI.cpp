@@ -5,7 +5,10 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/allianceWorks/allianceltCtrl.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -17,6 +20,7 @@ PLAYER_MODULE(allianceTerritoryAPI);
 namespace {
 
 constexpr double kWellDestroyed = 0.3;  // of the hit points
+constexpr int kMoreFlags = 35002;       // of the alliance's technologies
 
 const ConfigTable buildingTypes("allianceBuilding");
 
@@ -68,11 +72,14 @@ List<TerritoryBuilding> allianceTerritoryAPI::getBuildings() const {
   return territory()["buildings"];
 }
 int allianceTerritoryAPI::getCurrentFlagLimit() const {
-  constexpr int kMoreFlags = 35002;
-  return std::min(getFlagLimit(), territory()["flagLimit"].integer() +
-                                      int(module<allianceScience>().getBonus(kMoreFlags)));
+  return territory()["flagLimit"].integer() + int(module<allianceScience>().getBonus(kMoreFlags));
 }
-int allianceTerritoryAPI::getFlagLimit() const { return territory()["flagLimitMax"].integer(); }
+// With all that science allows for.
+int allianceTerritoryAPI::getFlagLimit() const {
+  const int most = allianceltCtrl::scienceAttr(kMoreFlags, "maxLv").integer();
+  return territory()["flagLimit"].integer() +
+         int(allianceltCtrl::getScienceValue(kMoreFlags, most).value);
+}
 int allianceTerritoryAPI::getCurrentBatteryLimit() const {
   return territory()["batteryLimit"].integer();
 }
@@ -205,7 +212,8 @@ Request allianceTerritoryAPI::demolishAllianceBuilding(int id, int bid) {
   return ask("allianceTerritoryAPI.demolishAllianceBuilding", {id, bid});
 }
 Request allianceTerritoryAPI::reqAllianceGetTerritoryIncome() {
-  return tellLoss(ask("allianceTerritoryAPI.reqAllianceGetTerritoryIncome"));
+  return showArrived(tellLoss(ask("allianceTerritoryAPI.reqAllianceGetTerritoryIncome")),
+                     [] { return module<allianceLargeRes>().getIncome().speedChangeTime(); });
 }
 Request allianceTerritoryAPI::allocateTaxes(int resId) {
   return tellLoss(ask("allianceTerritoryAPI.allocateTaxes", {resId}),

@@ -17,7 +17,7 @@ enum class PlayerDeed {
   Build,
   Hunt,        // a monster of the world map
   Gather,      // on the world map
-  Duel,        // in the arena
+  Duel,        // that was won, in the arena
   Recruit,     // soldiers
   Infantry,    // soldiers
   Heal,        // soldiers

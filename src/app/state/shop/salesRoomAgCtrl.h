@@ -17,6 +17,8 @@ struct AuctionOffer : Record {
   FIELD(Value, ownUid)         // the highest bidder, a number or a text
   FIELD(double, delayTime)     // above 0 while late bids still put the end off
   FIELD(double, endTime)       // server time
+  FIELD(double, worth)         // what others bid for it at most
+  FIELD(bool, isLost)          // the player's bid was topped
 };
 
 // Gold that waits to be collected, and the offer from which it came back.

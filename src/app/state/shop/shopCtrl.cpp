@@ -28,23 +28,32 @@ Table part(Key name) { return records("shop")[name].table(); }
 
 // ---- items
 
+// With what the server changes of it for now; nothing when it isn't sold any more.
+static std::optional<ShopItem> offerOf(const Value& shopItemID) {
+  auto item = shopltCtrl::getShopItem(shopItemID);
+  if (item) item->table.merge(part("offers").byId(shopItemID).table());
+  return item && shopltCtrl::isShopItemValid(*item) ? item : std::nullopt;
+}
+
 Table shopCtrl::getShopItemList() const {
   Table lists{{"hot", Table()}, {"battle", Table()}, {"resource", Table()}, {"other", Table()}};
   for (const Value& id : shopltCtrl::ids().values()) {
-    ShopItem item = *shopltCtrl::getShopItem(id);
-    item.table.merge(part("offers").byId(id).table());  // what the server changes for now
-    if (!shopltCtrl::isShopItemValid(item)) continue;
-    Value list = lists[item.list()];
-    if (list.isTable()) list.table().push(item);
-    if (item.hot()) lists["hot"].table().push(item.table.copy());
+    const auto item = offerOf(id);
+    if (!item) continue;
+    Value list = lists[item->list()];
+    if (list.isTable()) list.table().push(*item);
+    if (item->hot()) lists["hot"].table().push(item->table.copy());
   }
   return lists;
 }
 
 std::optional<ShopItem> shopCtrl::getShopItemByItemID(const Value& itemId) const {
-  auto item = shopltCtrl::getShopItemByItemID(itemId);
-  if (item) item->table.merge(part("offers").byId(item->shopItemID()).table());
-  return item;
+  for (const Value& id : shopltCtrl::ids().values()) {
+    if (shopltCtrl::getResultID(id) != itemId.num()) continue;
+    const auto item = offerOf(id);
+    if (item && item->list() != shopltCtrl::kDiscountList) return item;
+  }
+  return {};
 }
 
 std::optional<Table> shopCtrl::getLimitDataByID(const Value& shopItemID) const {

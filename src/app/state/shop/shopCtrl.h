@@ -11,6 +11,7 @@ class shopCtrl : public PlayerModule {
   // ---- items
   // Lists of ShopItems under "hot", "battle", "resource" and "other", the caller's own.
   Table getShopItemList() const;
+  // The first entry with which the item shop sells it, on today's terms.
   std::optional<ShopItem> getShopItemByItemID(const Value& itemId) const;
   // {cur, max}: how many may still be bought, and the limit. Nothing for goods without a limit.
   std::optional<Table> getLimitDataByID(const Value& shopItemID) const;

@@ -27,13 +27,6 @@ std::optional<ShopItem> shopltCtrl::getShopItem(const Value& shopItemId) {
   return item;
 }
 
-std::optional<ShopItem> shopltCtrl::getShopItemByItemID(const Value& itemId) {
-  for (const Table::Entry& e : shop.rows())
-    if (e.value["id"].num() == itemId.num() && e.value["list"].text() != kDiscountList)
-      return getShopItem(parseNumber(e.key.text()));
-  return {};
-}
-
 double shopltCtrl::getPrice(const Value& shopItemId) {
   return shop.value(shopItemId, "price").num();
 }
@@ -49,4 +42,11 @@ int shopltCtrl::getLimitShopItemType(const Value& shopItemId) {
 
 bool shopltCtrl::isShopItemValid(const ShopItem& item) {
   return item.endtime() <= 0 || item.endtime() > serviceFunctions::systemTime();
+}
+bool shopltCtrl::isReduced(const ShopItem& item) {
+  const double now = serviceFunctions::systemTime();
+  return item.Dbegintime() <= now && now < item.Dendtime();
+}
+double shopltCtrl::getCurrentPrice(const ShopItem& item) {
+  return isReduced(item) ? item.discountPrice() : item.price();
 }

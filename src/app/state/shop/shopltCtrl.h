@@ -35,12 +35,12 @@ inline constexpr std::string_view kDiscountList = "discount";
 
 Table ids();
 std::optional<ShopItem> getShopItem(const Value& shopItemId);
-// The first entry with which the item shop sells it.
-std::optional<ShopItem> getShopItemByItemID(const Value& itemId);
 double getPrice(const Value& shopItemId);
 int getShopItemCurrencyType(const Value& shopItemId);
 int getResultID(const Value& shopItemId);
 int getLimitShopItemType(const Value& shopItemId);
 bool isShopItemValid(const ShopItem& item);  // still on sale
+bool isReduced(const ShopItem& item);        // its discount holds now
+double getCurrentPrice(const ShopItem& item);
 
 }  // namespace shopltCtrl

@@ -266,8 +266,16 @@ Request kingdomMapCtrl::dispatch(const MarchOrder& order) {
 Request kingdomMapCtrl::reqBackQueueById(const Value& id) {
   return reqBackAllQueue(Table::list({id}));
 }
+// Who sees his armies on their way home has lost nothing.
 Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
-  return tellLoss(ask("kingdomMapCtrl.reqBackAllQueue", {ids}));
+  const auto isOut = [](const Value& id) {
+    const auto march = module<KingdomMapCell>().localQueueMgr.getQueue(id);
+    return march && !march->isReturning();
+  };
+  return tellLoss(ask("kingdomMapCtrl.reqBackAllQueue", {ids}))
+      .then([ids, isOut](const Answer& answer) {
+        if (answer.isLost && std::ranges::none_of(ids.values(), isOut)) hideLoss();
+      });
 }
 
 Request kingdomMapCtrl::reqInviteJoinMass(const Value& indexID, const Table& uids) {
@@ -286,7 +294,12 @@ Request kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, const Value
   return ask("kingdomMapCtrl.reqMapObjInfo", {x, y, id, kingdomId});
 }
 Request kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
-  return tellLoss(ask("kingdomMapCtrl.reqChangeBuildCaptain", {uid, x, y}));
+  return tellLoss(ask("kingdomMapCtrl.reqChangeBuildCaptain", {uid, x, y}))
+      .then([=](const Answer& answer) {
+        const auto building = answer.isLost ? module<realmMap>().at(x, y) : std::nullopt;
+        if (building && module<kingdomMapCtrl>().getBuild(*building)["captainerId"] == uid)
+          hideLoss();
+      });
 }
 
 Request kingdomMapCtrl::reqQueueWatchTowerData(const Table& ids) {

@@ -96,6 +96,9 @@ TEST_F(AllianceFeaturesTest, ItsScienceAllowsForMoreFlags) {
   AllianceTechnology flags = *module<allianceScience>().getScienceData(kFlags);
   flags.lv(flags.lv() + 2);
   EXPECT_EQ(territory.getCurrentFlagLimit(), before + 2);
+  EXPECT_LT(territory.getCurrentFlagLimit(), territory.getFlagLimit());
+  flags.lv(10);
+  EXPECT_EQ(territory.getCurrentFlagLimit(), territory.getFlagLimit()) << "nothing allows for more";
 }
 
 TEST_F(AllianceFeaturesTest, ItsScienceBringsMoreOutOfTheTerritory) {

@@ -5,6 +5,7 @@
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/records.h"
@@ -121,6 +122,19 @@ TEST_F(ArenaCtrlTest, ATeamMeetsTheOneBesideIt) {
   EXPECT_EQ(fight.briefReports().data()[1].atkIndex(), 2);
   EXPECT_EQ(fight.briefReports().data()[1].defendIndex(), 2);
   EXPECT_FALSE(fight.isWin()) << "his first team found nobody";
+}
+
+TEST_F(ArenaCtrlTest, AQuestToWinFightsCountsThoseThatAreWon) {
+  constexpr int kQuest = 90001, kWinFights = 505;
+  records("mobilization")["quests"]["a"].table().set("id", kWinFights);
+  const auto won = [] { return module<taskCtrl>().getTaskCellByDynamicId(kQuest)->current(); };
+  const double before = won();
+  for (auto [rank, wins] : {std::pair{1, 0}, {200, 1}}) {
+    const Table fight = against(rank, team(troops(404, 2400), {{"1", 1404}}));
+    const Table data = ask(&arenaCtrl::reqFight, fight)["data"].table();
+    ASSERT_EQ(data["isWin"].isTrue(), wins == 1) << rank;
+    EXPECT_EQ(won(), before + wins);
+  }
 }
 
 TEST_F(ArenaCtrlTest, ReportsStayAsLongAsTheRecordsThatLeadToThem) {

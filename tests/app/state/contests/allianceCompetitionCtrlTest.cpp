@@ -179,6 +179,36 @@ TEST_F(AllianceCompetition, TheTierInWhichASeasonEndsBringsItsSpecialRewards) {
   }
 }
 
+// Whoever loses his duel has defeated soldiers, too.
+TEST_F(AllianceCompetition, DefeatedSoldiersBringTheirRewardAlsoInALostDuel) {
+  const auto told = [] {
+    int mails = 0;
+    for (const Mail& mail : module<mailMgr>().getMails())
+      mails += mail.property().data()["title"]["key"] == "showdown_tips_052";
+    return mails;
+  };
+  league().setState(gAllianceCompetitionState::APPLY);
+  league().reqSignUp(2, {}, Table::list({Table{{"id", 406}, {"num", 1}}}));
+  const double coins = league().getCurrencyNum();
+  while (league().getACStatusData().state() != gAllianceCompetitionState::END) tick(6 * 3600);
+  EXPECT_EQ(told(), 1);
+  EXPECT_EQ(league().getCurrencyNum(), coins) << "nobody was beaten";
+}
+
+TEST_F(AllianceCompetition, InALaneOnlyAsManyFightAsTheTierLets) {
+  const auto most = [&](int lane) {
+    return (*league().getACAllianceData())["branchMember"][lane].table().size();
+  };
+  records("competition").set("level", 1);
+  const int fighters = allianceCompetitionRead::getBranchMaxPlayer(1), signedUp = most(1);
+  ASSERT_GT(signedUp, fighters);
+  league().setState(gAllianceCompetitionState::APPLY);
+  tick(allianceCompetitionRead::getPeriodTime() + 1);
+  for (int lane = 1; lane <= allianceCompetitionCtrl::kLanes; ++lane)
+    EXPECT_EQ(most(lane), fighters);
+  EXPECT_EQ(league().getBranchAllMember()[1].table().size(), signedUp) << "the others stand ready";
+}
+
 TEST_F(AllianceCompetition, MoreTroopsMakeAMemberStronger) {
   league().setState(gAllianceCompetitionState::APPLY);
   const auto power = [&](double soldiers) {

@@ -304,7 +304,9 @@ void allianceStoreHouseView::showMyTreasureView() {
   if (tabTag != Mine) return;
   showContent("Top_Node_mine");
   setChildText(node(), "Text_mineTips", i18n("allitreas_text_13"));
-  if (!showLock("allitreas_text_23", "allitreas_text_25")) {
+  // What he dug up before he joined is his, and waits with him.
+  const bool hasAny = treasures().getDigList().size() > 0;
+  if (!showLock("allitreas_text_23", hasAny ? "allitreas_text_13" : "allitreas_text_25")) {
     itemsMyOldData = snapshot(treasures().getDigList());
     const std::vector<TreasureRow> rows = myRows();
     if (rows.empty()) {
@@ -426,7 +428,8 @@ bool allianceStoreHouseView::checkHaveRewardTreasure() const {
 void allianceStoreHouseView::onBtnDigClick(const Treasure& treasure) {
   userSDKManager::logEvent(TDonEvent::click_alliance_treasure_dig);
   if (checkHaveRewardTreasure())
-    return ask(i18n("allitreas_text_36"), own([this] { gotoBtn(Mine); }));
+    return ask(i18n("allitreas_text_36", {{"num", treasures().getDigRewardCount()}}),
+               own([this] { gotoBtn(Mine); }));
   const double price = treasures().getDigBtnStatus().gold;
   auto send = own([this, index = treasure.index()] {
     showLoadingMark();

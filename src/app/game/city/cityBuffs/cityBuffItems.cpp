@@ -9,7 +9,6 @@
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/shop/shopCtrl.h"
-#include "app/state/shop/shopltCtrl.h"
 
 void cityBuffItems::use(const ItemBarControl& control) {
   const int item = control.itemID();
@@ -26,13 +25,13 @@ namespace {
 
 bool canPay(const ItemBarControl& control) {
   if (!VornDEnoughCurrencyForBagShop(control.shopID(), control.needGold())) return false;
-  if (shopltCtrl::getShopItemByItemID(control.itemID())) return true;
+  if (module<shopCtrl>().getShopItemByItemID(control.itemID())) return true;
   VornDShowMsgTip(i18n("notice_0170"));
   return false;
 }
 
 void order(const ItemBarControl& control) {
-  tellLoss(module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, true));
+  tellLoss(module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, true, control.isReduced()));
 }
 
 }  // namespace

@@ -19,7 +19,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/cityEffectInfoRead.h"
 #include "app/state/overall/itemLogic.h"
-#include "app/state/shop/shopltCtrl.h"
+#include "app/state/shop/shopCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/widgets/button.h"
 
@@ -83,7 +83,7 @@ class citybuffView : public basePanel {
     return std::ranges::any_of(module<buffCtrl>().getBuffItemArray(bid).values(),
                                [](const Value& item) {
                                  return (module<backpackCtrl>().getItemCount(item) > 0 ||
-                                         shopltCtrl::getShopItemByItemID(item)) &&
+                                         module<shopCtrl>().getShopItemByItemID(item)) &&
                                         itemLogic::checkUseCond(item);
                                });
   }

@@ -53,6 +53,7 @@ class embassyView : public basePanel {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS",
                     [this](const Table&) { updateList(); });
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { postReq(); });
   }
 
   Node* gameGuide_getTarget(std::string_view itemName, const Table&) override {

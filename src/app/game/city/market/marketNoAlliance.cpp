@@ -1,5 +1,6 @@
 // The market of a player without an alliance: whom should he send something?
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -13,6 +14,10 @@ class marketNoAlliance : public basePanel {
     Button& join = node().at<Button>("Button_join");
     join.setTitle(i18n("common_text_857"));
     bindClick(join, [] { openPanel("allianceJoinView"); });
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { closePanel(); });
   }
 };
 

@@ -4,6 +4,7 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -69,8 +70,11 @@ class tradeBoardView : public basePanel {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN",
-                    [this](const Table&) { updateScrollData(); });
+    VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN", [this](const Table& m) {
+      updateScrollData();
+      // Another bid came in between.
+      if (m["err"] == gErrDef::Err_ILLEGAL_PARAMS) VornDShowMsgTip(i18n("common_text_3110"));
+    });
     VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE",
                     [this](const Table&) { closePanel(); });
     VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING",

@@ -9,7 +9,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
@@ -104,11 +103,6 @@ void shopSingleBuy::initData(const Args& data) {
 }
 
 // ---- how many there can be
-
-bool shopSingleBuy::clientDiscountFlag() const {
-  double now = serviceFunctions::systemTime();
-  return good_.Dbegintime() <= now && now < good_.Dendtime();
-}
 
 double shopSingleBuy::balance() const {
   return module<lordInfoCtrl>().currency(good_.currencyType());

@@ -44,8 +44,8 @@ class shopSingleBuy : public touchBaseView {
   void ctor(const Args& params) override;
 
  private:
-  bool clientDiscountFlag() const;
-  double needPrice() const { return clientDiscountFlag() ? good_.discountPrice() : good_.price(); }
+  bool clientDiscountFlag() const { return shopltCtrl::isReduced(good_); }
+  double needPrice() const { return shopltCtrl::getCurrentPrice(good_); }
   double balance() const;
   double canBuyMax() const;
   double curMaxCount() const;

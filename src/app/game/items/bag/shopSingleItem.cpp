@@ -83,9 +83,7 @@ void shopSingleItem::showNames() {
 }
 
 void shopSingleItem::showPrice() {
-  const double now = serviceFunctions::systemTime();
-  const bool isDiscounted =
-      good_.originalPrice() || (good_.Dbegintime() <= now && now < good_.Dendtime());
+  const bool isDiscounted = good_.originalPrice() || shopltCtrl::isReduced(good_);
   price_->setText(thousandsText(good_.price()));
   price_->setVisible(!isDiscounted);
   cutPrice_->setVisible(isDiscounted);

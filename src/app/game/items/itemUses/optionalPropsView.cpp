@@ -179,11 +179,10 @@ class optionalPropsView : public touchBaseView {
     const Value first = result.isTable() ? result[1] : result;
     const Value gain = first.isTable() ? first["id"] : first;
     const bool isResource = serviceFunctions::isResourceID(gain);
-    const double each = !isResource       ? curSelectedSingle_->getItemCount()
-                        : first.isTable() ? first["count"].num()
-                                          : result[2].num();
+    const double each = !isResource ? 1 : first.isTable() ? first["count"].num() : result[2].num();
+    const double items = curSelectedSingle_->getItemCount() * curSelectedCount_;
     showNotice(i18n("ZYM_common_text_4985", {{"name", publicRead::getName(isResource ? gain : id)},
-                                             {"num", shortNumber(each * curSelectedCount_)}}));
+                                             {"num", shortNumber(each * items)}}));
     noticeGround_->setVisible(true);
   }
 

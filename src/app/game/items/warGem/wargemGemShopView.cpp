@@ -22,7 +22,7 @@
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/overall/publicRead.h"
-#include "app/state/shop/shopltCtrl.h"
+#include "app/state/shop/shopCtrl.h"
 #include "engine/widgets/button.h"
 
 namespace {
@@ -116,7 +116,7 @@ class wargemGemShopView : public touchBaseView {
   }
 
   static void onBuyItem(const Value& id) {
-    const std::optional<ShopItem> sold = shopltCtrl::getShopItemByItemID(id);
+    const std::optional<ShopItem> sold = module<shopCtrl>().getShopItemByItemID(id);
     if (!sold) return (void)VornDShowMsgTip(i18n("notice_0170"));
     Handle<basePanel> dialog = VornDCreatePanel("shopSingleBuy");
     dialog->initData({*sold});

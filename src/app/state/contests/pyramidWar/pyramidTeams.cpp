@@ -163,7 +163,7 @@ Fighters WarTeam::fighters(int most) const {
   const auto alliance = module<realmWorld>().alliance(aid);
   if (!alliance) {
     const int count = std::min(most, members);
-    return {count, count ? power * count / members : 0};
+    return {count, count ? std::floor(power * count / members) : 0};
   }
   for (const Member& member : module<realmWorld>().members(*alliance)) {
     if (member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN || sent.count == most) continue;

@@ -5,6 +5,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/world/alliancePlacing.h"
 #include "app/game/alliance/allianceBuildings/allianceBuildView.h"
+#include "app/realm/allianceWorks/damage.h"
 #include "app/realm/allianceWorks/guards.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -192,10 +193,20 @@ TEST_F(AllianceBuildingsTest, WhatEnemiesTearDownIsGoneInTheEnd) {
   setGuards(tile, 40000);
   step(0.1);
   EXPECT_TRUE(reads("Under repair"));
+  const double speed = flag.buildSpeed();
   setGuards(tile, 0);
-  step(0.1);
-  EXPECT_TRUE(reads("Damaged"));
-  EXPECT_LT(flag.currentHP(), flag.HPMax());
+  EXPECT_LT(flag.buildSpeed(), speed);
+}
+
+TEST_F(AllianceBuildingsTest, TheMoreSoldiersRepairTheFasterItIsDone) {
+  const TerritoryBuilding palace = building(gAllianceBuilding::PALACE, World::complete);
+  damageBuilding(palace.getPos());
+  double before = 0;
+  for (double soldiers : {0, 1000, 20000}) {
+    setGuards(palace.getPos(), soldiers);
+    EXPECT_GT(palace.buildSpeed(), before) << soldiers;
+    before = palace.buildSpeed();
+  }
 }
 
 // ---- the notice of another alliance's building
@@ -292,6 +303,32 @@ TEST_F(GarrisonTest, ANewCaptainIsShownAlsoWhenTheAnswerGotLost) {
   step(1);
   tap(beside("Mateo Ríos", "Node_Captain").at("Image_leader"));
   EXPECT_TRUE(reads("leader's bonuses")) << "the captain's mark";
+}
+
+TEST_F(GarrisonTest, WhatWasDoneIsntToldAsLost) {
+  const auto isToldAsLost = [&](ReplyWay way, const Fn<void()>& order) {
+    replies(way);
+    order();
+    replies({});
+    bool isTold = false;
+    for (int i = 0; i < 70; ++i) {
+      step(0.5);
+      isTold |= reads("No answer came");
+    }
+    return isTold;
+  };
+  const auto recall = [&] { tap("Recall"); };
+  open("allianceBuildMainArmyView");
+  sendOwn();
+  step(4);
+  EXPECT_TRUE(isToldAsLost({.isLost = true}, recall));
+  EXPECT_FALSE(isToldAsLost({.isAnswerLost = true}, [] {
+    module<kingdomMapCtrl>().reqChangeBuildCaptain(own().uid(), 396, 410);
+  })) << "he leads the garrison";
+  EXPECT_FALSE(isToldAsLost({.isAnswerLost = true}, recall)) << "his army is on its way home";
+  open("allianceBuildView");
+  step(1);
+  EXPECT_FALSE(isToldAsLost({.isAnswerLost = true}, [&] { tap("Button_Claim"); })) << "he has it";
 }
 
 TEST_F(GarrisonTest, WhoeverCameFirstLeadsAgainWhenTheCaptainHasLeft) {

@@ -4,6 +4,7 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/game/alliance/allianceShop/allianceShopView.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -160,4 +161,17 @@ TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
   step(0.2);
   EXPECT_FALSE(reads("Alliance Relocation"));
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_SCORE), score + 3 * 5000);
+}
+
+TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(3106);
+  step(1.2);
+  open("allianceShopView");
+  step(0.2);
+  const double owned = playerGoods::count(200105);
+  buy("3-Hour Speed-Up");
+  confirm();
+  EXPECT_EQ(playerGoods::count(200105), owned + 1) << "honour that was earned elsewhere";
+  EXPECT_FALSE(reads("Alliance Relocation")) << "a limited offer";
 }

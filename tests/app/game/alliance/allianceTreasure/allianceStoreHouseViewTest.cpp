@@ -1,4 +1,6 @@
+#include "app/common/rules/calendar.h"
 #include "app/game/alliance/allianceTreasure/allianceStoreHouseView.h"
+#include "app/state/base/records.h"
 #include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 
@@ -65,6 +67,9 @@ TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
   step(0.5);
   tap("Button_lock");
   EXPECT_TRUE(reads("You can dig an hour after joining."));
+  tap("Button_myTreasure");
+  step(0.5);
+  EXPECT_TRUE(reads("Opened treasures wait here for you.")) << "from before he joined";
   tap("Button_helpList");
   step(0.5);
   tap("Button_find");
@@ -102,4 +107,40 @@ TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   clock_.step(3 * 3600);
   step(1.5);
   EXPECT_GT(treasures().getTreasureList()[1].index(), newest);
+}
+
+TEST_F(AllianceStoreHouseViewTest, WhatNobodyHelpsWithOpensInItsOwnTime) {
+  open("allianceStoreHouseView", {3});
+  step(0.5);
+  EXPECT_TRUE(reads("Wei_Zhang"));  // within 4 hours
+  clock_.step(4 * 3600);
+  step(1.2);
+  EXPECT_FALSE(reads("Wei_Zhang"));
+  EXPECT_TRUE(reads("Jiho_P")) << "his reward waits for the player";
+}
+
+TEST_F(AllianceStoreHouseViewTest, ANewDayBringsHelpsToWhoeverWaitsForIt) {
+  records("allianceTreasures").set("helpCount", 0);
+  open("allianceStoreHouseView", {3});
+  step(0.5);
+  EXPECT_TRUE(reads("Helps left: 0"));
+  clock_.step(VornDTodayLeftSeconds());
+  step(1.2);
+  EXPECT_TRUE(reads("Helps left: 3"));
+}
+
+TEST_F(AllianceStoreHouseViewTest, WhoseFindsPileUpCollectsThemFirst) {
+  Table dug = records("allianceTreasures")["dug"].table();
+  const Table ready = dug[1].table().deepCopy();
+  for (int i = 1; i <= 8; ++i) {
+    dug.push(ready.deepCopy());
+    dug[dug.size()].table().set("index", 100 + i);
+  }
+  open("allianceStoreHouseView");
+  step(0.5);
+  press("Forester's Chest");
+  EXPECT_TRUE(reads("9 treasures wait for you."));
+  tap("OK");
+  step(0.5);
+  EXPECT_TRUE(isShown("Text_mineTips"));
 }

@@ -144,7 +144,7 @@ TEST_F(AllianceTaskMainViewTest, NobodyHasAShareInNoPoints) {
 TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
   openMain();
   const double food = playerGoods::count(100002);
-  tap(beside("Upgrade a building once.", "Button_claim"));
+  tap(beside("Begin 1 building work.", "Button_claim"));
   step(3);
   EXPECT_EQ(playerGoods::count(100002), food + 3);
   EXPECT_FALSE(isShown("Button_claim"));

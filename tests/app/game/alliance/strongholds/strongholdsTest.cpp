@@ -54,6 +54,15 @@ TEST_F(StrongholdsTest, AnOpenOneTellsWhenItsWarIsOver) {
 
 TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
   using namespace gMapMoveLineServerType;
+  const auto showsBonus = [&](const char* bonus) {
+    open("allianceSeizeAddtionView");
+    step(0.2);
+    EXPECT_FALSE(reads("Food output")) << "that is from the rest of the land";
+    const bool isShown = reads(bonus);
+    tap("Button_close");
+    return isShown;
+  };
+  EXPECT_TRUE(showsBonus("+1%"));
   open("allianceStrongholdSeizeView");
   step(1);
   EXPECT_TRUE(reads("Held by others"));
@@ -65,6 +74,7 @@ TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
                ownUid(), {448, 446});
   step(7);
   EXPECT_FALSE(reads("Held by others"));
+  EXPECT_TRUE(showsBonus("+4%"));
 }
 
 TEST_F(StrongholdsTest, TheSecondEditionOpensThemWithAChapter) {

@@ -4,6 +4,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/base/records.h"
@@ -59,4 +60,22 @@ TEST_F(EmbassyViewTest, CountdownsEndWithWhatTheyCount) {
   EXPECT_EQ(help.getHonorData(), 400);
   clock_.step(1);
   EXPECT_EQ(help.getHonorData(), 0);
+}
+
+TEST_F(EmbassyViewTest, WhoFindsAnAllianceFromHereComesBackAsAMember) {
+  for (const char* screen : {"embassyView", "marketNoAlliance"}) {
+    begin();
+    module<allianceMgr>().reqQuitAlliance();
+    step(0.5);  // which closes all screens
+    open(screen);
+    step(0.5);
+    tap("Button_join");
+    step(0.5);
+    module<allianceMgr>().reqJoinAlliance(3106);
+    step(0.5);
+    tap("Button_close");
+    step(0.5);
+    EXPECT_FALSE(isShown("Button_join")) << screen;
+  }
+  EXPECT_FALSE(reads("Join one to trade."));
 }

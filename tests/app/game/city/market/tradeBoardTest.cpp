@@ -94,11 +94,46 @@ TEST_F(TradeBoardTest, WhatEndsGoesToTheHighestBidderAtOnce) {
   open("tradeBoardView");
   step(0.5);
   const double owned = playerGoods::count(301103);
-  module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 105);  // ends in 47 minutes
+  module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 155);  // ends in 47 minutes; nobody bids more
   step(0.5);
-  EXPECT_TRUE(reads("105"));
+  EXPECT_TRUE(reads("155"));
   clock_.step(47 * 60);
   step(2);
   EXPECT_EQ(playerGoods::count(301103), owned + 3);
-  EXPECT_FALSE(reads("105"));
+  EXPECT_FALSE(reads("155"));
+}
+
+TEST_F(TradeBoardTest, OthersTopALowBidAndItsGoldComesBack) {
+  salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
+  open("tradeBoardView");
+  step(0.5);
+  tap("Button_gain");
+  step(0.5);
+  tap("Button_all");
+  step(0.5);
+  auction.sendAddPlusMsg(6005, 2700);
+  for (int quarter = 0; quarter < 40 && auction.getNotReceiveGold() < 2700; ++quarter) {
+    clock_.step(900);
+    step(1.2);
+  }
+  open("tradeBoardMoneyView");
+  step(0.5);
+  EXPECT_TRUE(reads("Somebody bid more for 24-Hour Speed-Upx2."));
+  open("tradeBoardRecordsView");
+  step(0.5);
+  EXPECT_TRUE(reads("Your bid of 2,700 gold for 24-Hour Speed-Upx2 was topped."));
+}
+
+TEST_F(TradeBoardTest, WhoseBidComesTooLateIsToldSo) {
+  open("tradeBoardView");
+  step(0.5);
+  tap(beside("3-Hour Speed-Up", "Button_buy"));
+  for (AuctionOffer offer : module<salesRoomAgCtrl>().getAllItemsInfo())
+    offer.currSaleGold(offer.currSaleGold() + 20);
+  const double before = gold();
+  tap("Button_yes");
+  step(1);
+  EXPECT_TRUE(reads("Your bid is too low."));
+  EXPECT_EQ(text(beside("3-Hour Speed-Up", "Text_cur")), "500");
+  EXPECT_EQ(gold(), before);
 }

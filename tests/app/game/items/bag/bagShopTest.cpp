@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/items/itemSources.h"
@@ -98,7 +99,7 @@ TEST_F(BagShopTest, WhatIsSoldOutComesLastOrGoes) {
 
 TEST_F(BagShopTest, EachShopHasItsOwnPriceAndEnd) {
   constexpr int kReducedToo = 200103;
-  EXPECT_FALSE(shopltCtrl::getShopItemByItemID(kReducedToo)->originalPrice());
+  EXPECT_FALSE(module<shopCtrl>().getShopItemByItemID(kReducedToo)->originalPrice());
   VornDJumpBagShopByItem(kReducedToo);
   step(0.1);
   EXPECT_TRUE(reads("15-Minute Speed-Up"));
@@ -175,5 +176,36 @@ TEST_F(BagShopTest, ThePlainCellTellsWhatIsLeft) {
     EXPECT_EQ(text(*cell->node().find("Text_num")), std::to_string(left) + "/5");
     EXPECT_EQ(shows("Image_veil"), left == 0);
     EXPECT_EQ(cell->node().find("Button_buy")->isTouchEnabled(), left > 0);
+  }
+}
+
+TEST_F(BagShopTest, TodaysPriceHoldsWhereverAGoodIsSold) {
+  constexpr int kWood = 100102;
+  playerGoods::gain(kWood, -module<backpackCtrl>().getItemCount(kWood));
+  open("resourceBuyView", {gIDDef::WOOD});
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  EXPECT_EQ(text(beside("10,000 Wood", "Text_gold")), "30");
+  tap(beside("10,000 Wood", "Button_buy"));
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 30);
+
+  // Who still sees it when it is over isn't asked for more.
+  playerGoods::gain(kWood, -1);
+  step(0.1);
+  clock_.step(10 * 3600);
+  tap(beside("10,000 Wood", "Button_buy"));
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 30);
+  EXPECT_EQ(text(beside("10,000 Wood", "Text_gold")), "40");
+}
+
+TEST_F(BagShopTest, NobodyIsSentForWhatIsSoldNoMore) {
+  constexpr int kDay = 200107;
+  for (bool isSold : {true, false}) {
+    open("commonToolSource", {Table{{"id", kDay}}});
+    EXPECT_EQ(reads("To the shop"), isSold);
+    VornDRemoveAllPanelFromManager();
+    clock_.step(86400);
+    step(0.1);
   }
 }

@@ -1,9 +1,14 @@
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/items/itemSingleView.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/world/marches.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/itemLogic.h"
+#include "app/state/player/ownUid.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -93,6 +98,15 @@ TEST_F(ItemUsesTest, APackGivesWhatWasChosen) {
                                                          {"notEnough", true}}}}});
     EXPECT_TRUE(reads(std::string(packs) + " packs: you will have"));
   }
+}
+
+TEST_F(ItemUsesTest, TheSecondEditionTellsHowMuchAChoiceBrings) {
+  begin({.edition = "zym"});
+  open("optionalPropsView", {Table{{"id", 700103}, {"count", 3}}});
+  tap(beside("150,000 Food x2", "FLIP_Panel_bg"));
+  EXPECT_TRUE(reads("Food: 900K in all"));
+  tap(beside("3-Hour Speed-Up x3", "FLIP_Panel_bg"));
+  EXPECT_TRUE(reads("3-Hour Speed-Up: 9 in all"));
 }
 
 TEST_F(ItemUsesTest, TokensAreExchangedAndARefusalGivesNothing) {
@@ -294,4 +308,17 @@ TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
   open("treasureMapView", {802611});
   step(0.5);
   EXPECT_EQ(text("Text_page"), "1/10");
+}
+
+TEST_F(ItemUsesTest, WhoComesInTimeDigsHisTreasureOut) {
+  const double gold = playerGoods::count(gIDDef::GOLD), now = serviceFunctions::systemTime();
+  Table map = records("treasureMap")["maps"][1].table();
+  map.set("endTime", now + 15);
+  marches::add(Table{{"queueType", gMapMoveLineServerType::moveLineTypeDigTreasure},
+                     {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+                     {"statusEndTime", now + 10},
+                     {"moveTime", 10}},
+               ownUid(), {map["x"].integer(), map["y"].integer()});
+  step(90);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 20 * map["quality"].num());
 }

@@ -174,10 +174,11 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
            {DOUBLE_LOST, ePyramidWarCsAState::MATCHING, "Your opponents are still being drawn."},
            {DOUBLE_LOST, ePyramidWarCsAState::PREPARE,
             "Your alliance plays here: Group B. Its next match is still to come."},
-           {DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY, "[KZR] Kuzey Rüzgârı"},
+           {DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY, "[ALV] Alvorada"},
            {CHAMPIONSHIP, ePyramidWarCsAState::RUNNING, "[HBL] Harbour Lights"}}) {
     postSeason().setState(c.state);
     if (c.own) postSeason().setAllianceState(c.own);
+    if (c.state == DOUBLE_LOST) postSeason().setProgress({{"groupId", 2}});
     open("pyramidBattleMainView", {});
     step(0.2);
     EXPECT_TRUE(reads(c.text)) << c.text;

@@ -291,7 +291,7 @@ TEST_F(ClientTest, TheChampionshipIsFoughtOnTime) {
 
 TEST_F(ClientTest, ABattleOfThePostSeasonBringsThePointsOfItsGroup) {
   for (auto [state, points] :
-       {std::pair{ePyramidWarState::DOUBLE_LOST, 2}, {ePyramidWarState::CHAMPIONSHIP, 4}}) {
+       {std::pair{ePyramidWarState::DOUBLE_LOST, 1}, {ePyramidWarState::CHAMPIONSHIP, 4}}) {
     begin();
     postSeason().setState(state);
     postSeason().setAllianceState(ePyramidWarCsAState::RUNNING);
@@ -303,6 +303,33 @@ TEST_F(ClientTest, ABattleOfThePostSeasonBringsThePointsOfItsGroup) {
     EXPECT_TRUE(module<allianceWarCtrl>().getResult()->isWin());
     EXPECT_EQ(postSeason().getMyPersonalIntegral(), points);
   }
+}
+
+TEST_F(ClientTest, InTheAreasWinnersRiseAndWhoHasLostTwiceIsOut) {
+  constexpr long long kWeak = 3428;
+  using namespace gPyramidWarGroupTeamClassify;
+  auto groupAfter = [this](pyramidSchedule::Match match) {
+    clock_.step(pyramidSchedule::timeOf(match) + PYRAMIDWAR_ALLIANCE_BATTLE_TIME + 5 -
+                clock_.time());
+    step(1.1);
+    return postSeason().getMyAllianceLotGroupId();
+  };
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  EXPECT_EQ(groupAfter(pyramidSchedule::subMatch3_1), B_GROUP);
+  EXPECT_EQ(groupAfter(pyramidSchedule::subMatch7_1), A_GROUP);
+  EXPECT_EQ(groupAfter(pyramidSchedule::subMatch7_3), A_GROUP);
+
+  begin();
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(kWeak);
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  EXPECT_EQ(groupAfter(pyramidSchedule::subMatch3_1), C_GROUP);
+  EXPECT_TRUE(postSeason().isMyAllianceInShortlist());
+  groupAfter(pyramidSchedule::subMatch7_2);
+  EXPECT_FALSE(postSeason().isMyAllianceInShortlist());
+  clock_.step(pyramidSchedule::timesOf(ePyramidWarState::DOUBLE_LOST).end + 5 - clock_.time());
+  step(1.1);
+  EXPECT_FALSE(postSeason().isMyAlliance1Of16Teams());
 }
 
 // The first match of all is fought on a Wednesday.
