@@ -23,6 +23,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
 #include "engine/scene/stage.h"
 
@@ -127,9 +128,11 @@ void allianceStoreHouseView::initViewByTag() {
   if (!std::exchange(isInit, false)) return showTreasureListView();
   showContent("Top_Node_bzList");
   showLoadingMark();
-  treasures().reqInitData().then(own([this](const Answer& answer) {
-    if (!answer.isDone()) showTreasureListView();
-  }));
+  keepAsking(*this, [this] {
+    return treasures().reqInitData().then(own([this](const Answer& answer) {
+      if (!answer.isDone()) showTreasureListView();
+    }));
+  });
 }
 
 void allianceStoreHouseView::showLoadingMark() { VornDCreatrNewLoading(this); }
