@@ -11,9 +11,16 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/others/realmWorld.h"
 
 VIEW_CLASS(allianceManageView);
 VIEW_SAMPLE(allianceManageView, [] { return Args{}; });
+// Who may do everything.
+VIEW_PHASE(allianceManageView, leader, [] {
+  module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(),
+                                 module<realmWorld>().own());
+  return Args{};
+});
 
 namespace {
 
