@@ -31,6 +31,8 @@ const Rule open("fbTreasureCtrl.sendGetReward", []() -> Answer {
   chest().lv(chest().lv() + 1);
   chest().cur(0);
   chest().total(chest().total() + kStep);
+  for (const Value& item : chest().table["rewards"].table().values())  // as the next one is larger
+    item.table().set("count", item["count"].num() + 1);
   chest().help(Table());
   chest().waitsUntil(serviceFunctions::systemTime() + kWait);
   return {"MESSAGE_FACEBOOK_FLAGBACK_REFRESHVIEWDATA",

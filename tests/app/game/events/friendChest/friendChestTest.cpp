@@ -1,5 +1,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/activities/fbTreasureCtrl.h"
 #include "app/state/base/records.h"
 #include "clientTest.h"
@@ -51,6 +52,19 @@ TEST_F(FriendChestTest, AFullChestOpensAsSoonAsItsTimeIsOver) {
   tap("Button_box");
   step(1);
   EXPECT_EQ(chest().lv(), 4);
+}
+
+TEST_F(FriendChestTest, EachChestHoldsMoreThanTheOneBefore) {
+  double before = 0;
+  for (int opened = 0; opened < 3; ++opened) {
+    records("friendChest").merge({{"cur", chest().total()}, {"waitsUntil", 0}});
+    const double had = playerGoods::count(200101);
+    module<fbTreasureCtrl>().sendGetReward();
+    step(1);
+    const double gained = playerGoods::count(200101) - had;
+    EXPECT_GT(gained, before);
+    before = gained;
+  }
 }
 
 TEST_F(FriendChestTest, FriendsComeLaterWhenTheNetworkHasFailed) {
