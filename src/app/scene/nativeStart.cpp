@@ -24,6 +24,7 @@ void startNativeServices() {
   achievementModule::init();
   facebookFriendModule::init();
   notificationManager::registerNotification();
+  workNotices::remove();  // the phone may have ended the last run while it was away
   paymentManager::start();
 }
 

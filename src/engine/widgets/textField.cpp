@@ -192,7 +192,10 @@ void TextField::keyboardToggled(bool isOpen) {
 
 void TextField::touched(const Touch& touch) {
   if (touch.phase != TouchPhase::Ended || !touch.isTap()) return;
-  cursor_ = placeAt(parts().label->toNode(touch.at));
+  // Who taps a number wants another one: he erases it from its end.
+  const bool isNumber =
+      mode_ == InputMode::Numeric || mode_ == InputMode::Phone || mode_ == InputMode::Decimal;
+  cursor_ = isNumber && !isEditing() ? text_.size() : placeAt(parts().label->toNode(touch.at));
   openKeyboard();
   show();
 }

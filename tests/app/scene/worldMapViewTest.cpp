@@ -119,7 +119,7 @@ TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
   };
   const Case cases[] = {
       {kOwnX, kOwnY, "[HBL] Aylin", {"Profile", "Enter"}},
-      {400, 396, "[HBL] Ragnhild", {"Profile", "Reinforce", "Send Aid"}},
+      {400, 396, "[HBL] Ragnhild", {"Profile", "Recall", "Reinforce", "Send Aid"}},  // his rally
       {383, 396, "Kemal", {"Profile", "Scout", "Attack", "Rally"}},
       {385, 389, "Corn Field", {"Recall"}},  // the player's soldiers dig there
       {377, 416, "Corn Field", {"Gather"}},
@@ -449,6 +449,20 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   EXPECT_FALSE(shown());
 }
 
+TEST_F(WorldMapTest, TheCardTellsHowLongAnArmyStillDigs) {
+  openMap();
+  map_->onShow(jumpTo(385, 389));
+  step(0.1);
+  const std::string left = text("Text_about");
+  EXPECT_NE(left.find("soldiers  "), left.npos) << left;
+  step(5);
+  EXPECT_NE(text("Text_about"), left) << "the time runs";
+  tap("Button_recall");
+  map_->onShow(jumpTo(385, 389));
+  step(1.1);
+  EXPECT_TRUE(text("Text_about").starts_with("Level"));
+}
+
 TEST_F(WorldMapInGameTest, TheResourceMapLeadsThere) {
   tap("btnWorldCity");
   tap("Button_place");
@@ -480,6 +494,38 @@ TEST_F(WorldMapInGameTest, WhoHelpsAnAllyIsCalledHomeFromHisCity) {
   VornDGotoWorldMapPoint(Table{{"x", city->x()}, {"y", city->y()}}, true);
   step(1);
   EXPECT_TRUE(isShown("Button_reinforce"));
+}
+
+// Else he would have to wait for up to an hour, and couldn't enter a battle.
+TEST_F(WorldMapInGameTest, WhoHasJoinedARallyIsSeenOnHisWayAndCanLeaveIt) {
+  const auto& map = module<kingdomMapCtrl>();
+  const auto isSeen = [](const MarchQueue& march) {
+    return make<worldMapMarches>(module<lordInfoCtrl>().getMapSourceKid())->find(march.id());
+  };
+  const auto own = [&] {
+    for (const MarchQueue& march : map.getMapEventList())
+      if (march.massId()) return march;
+    ADD_FAILURE() << "He is in no rally";
+    return MarchQueue();
+  };
+  VornDGotoWorldMapPoint(Table{{"x", 400}, {"y", 396}}, true);
+  step(1);
+  ASSERT_TRUE(map.isHasMassQueue());
+  tap("Button_recall");
+  step(1);
+  EXPECT_FALSE(map.isHasMassQueue());
+
+  Value rally;
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (const MarchQueue march = e.value;
+        march.status() == gMapMoveLineStatusType::moveLineStatusTypeRally)
+      rally = march.id();
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassSlave,
+                                     .toPoint = {400, 396},
+                                     .army = Table::list({Table{{"id", 404}, {"num", 10}}}),
+                                     .massId = rally});
+  step(1);
+  EXPECT_TRUE(isSeen(own()));
 }
 
 // Else he waits until the mine or the garden is gone.

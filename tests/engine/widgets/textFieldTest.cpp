@@ -47,6 +47,15 @@ TEST_F(TextFieldTest, ATapOpensItAndATouchElsewhereClosesIt) {
   EXPECT_FALSE(keyboard_.isOpen());
 }
 
+TEST_F(TextFieldTest, ANumberIsErasedFromItsEndWhereverItWasTapped) {
+  field_->setInputMode(InputMode::Phone);
+  field_->setText("1820");
+  tap({12, 10});
+  for (int i = 0; i < 4; ++i) keyboard_.press(Keyboard::EditingKey::Erase);
+  keyboard_.type("50");
+  EXPECT_EQ(field_->text(), "50");
+}
+
 TEST_F(TextFieldTest, LeavingItForAButtonThatItEnablesTapsTheButton) {
   Ref<Button> button = make<Button>();
   scene_->addChild(button);

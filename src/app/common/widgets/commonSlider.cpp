@@ -64,7 +64,9 @@ void commonSlider::show(bool isWritten) {
 
 // What is written counts at once up to the maximum; the minimum holds when the keyboard closes.
 void commonSlider::edited(EditEvent event) {
-  if (event == EditEvent::Changed) {
+  if (event == EditEvent::Began) {
+    if (value_ == 0) field_->setText("");  // else the zero makes ten times what is written
+  } else if (event == EditEvent::Changed) {
     double written = parseNumber(field_->text()).value_or(0);
     value_ = std::min(written, data_.maxValue);
     show(value_ == written);

@@ -6,7 +6,6 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/facade/chat/chatSendMgr.h"
 #include "app/state/base/explainedRefusal.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 
 CHAT_MANAGER(chatUnReadMgr);
@@ -74,9 +73,8 @@ Request chatUnReadMgr::requestHistoryPart(const ChatPlace& place, long long star
 void chatUnReadMgr::partFailed(const ChatPlace& place, long long startId) {
   if (!tbRequestAllMsgInfo_[place.chatChannel].newestLoaded)
     return void(tbRequestAllMsgInfo_.erase(place.chatChannel));
-  retries_.after(kRetryPause, [this, place, startId] {
-    hidesFailure(hideLoss(requestHistoryPart(place, startId)));
-  });
+  retries_.after(kRetryPause,
+                 [this, place, startId] { quietly(requestHistoryPart(place, startId)); });
 }
 
 void chatUnReadMgr::requestHistoryPartRsp(const ChatPlace& place, long long chatId) {

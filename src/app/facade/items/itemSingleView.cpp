@@ -11,6 +11,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/screenTimers.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/uiGroupIDDefine.h"
@@ -53,23 +54,38 @@ Point middleOf(const Node& node) { return {node.width() / 2, node.height() / 2};
 
 }  // namespace
 
-const itemSingleView::Look& itemSingleView::look() const {
-  static constexpr Look kLook{.cell = {"common_frame00.png", {153, 153}},
-                              .frame = {"common_frame01.png", {146, 146}},
-                              .item = {"common_frame00.png", {134, 134}},
-                              .count = {"common_troopdetail_frame_black.png", {135, 30}},
-                              .expiry = {"common_castlewall_frame01.png", {140, 33}},
-                              .newMark = {"Items_new.png", {}},
-                              .countY = -51,
-                              .countFont = "fonts/usualfont/usualfont.fnt",
-                              .countFontScale = 0.52,
-                              .time = {"common_castlewall_frame01.png", {131, 33}},
-                              .timeY = 0,
-                              .expiryAside = 34,
-                              .timeSize = 20,
-                              .expirySize = 24,
-                              .timeColor = {255, 23, 23}};
-  return kLook;
+const itemSingleView::Look& itemSingleView::look() {
+  static constexpr Look kFirst{.cell = {"common_frame00.png", {153, 153}},
+                               .frame = {"common_frame01.png", {146, 146}},
+                               .item = {"common_frame00.png", {134, 134}},
+                               .count = {"common_troopdetail_frame_black.png", {135, 30}},
+                               .expiry = {"common_castlewall_frame01.png", {140, 33}},
+                               .newMark = {"Items_new.png", {}},
+                               .countY = -51,
+                               .countFont = "fonts/usualfont/usualfont.fnt",
+                               .countFontScale = 0.52,
+                               .time = {"common_castlewall_frame01.png", {131, 33}},
+                               .timeY = 0,
+                               .expiryAside = 34,
+                               .timeSize = 20,
+                               .expirySize = 24,
+                               .timeColor = {255, 23, 23}};
+  static constexpr Look kSecond{.cell = {"zym_common_color_di.png", {128, 128}},
+                                .frame = {"zym_common_touming.png", {128, 128}},
+                                .item = {"zym_common_touming.png", {128, 128}},
+                                .count = {"zym_common_touming.png", {128, 30}},
+                                .expiry = {"zym_common_beibaodibian.png", {128, 33}},
+                                .newMark = {"zym_common_icon_ts_n.png", {36, 36}},
+                                .countY = -48,
+                                .countFont = "fontsEx/zym_font_wupin.fnt",
+                                .countFontScale = 0.75,
+                                .time = {"zym_common_beibaodibian.png", {128, 33}},
+                                .timeY = 12,  // below the mark of what is new
+                                .expiryAside = -34,
+                                .timeSize = 18,
+                                .expirySize = 18,
+                                .timeColor = {254, 253, 197}};
+  return gzym() ? kSecond : kFirst;
 }
 
 Ref<Node> itemSingleView::makeNode(const ViewTarget& target) {

@@ -49,7 +49,7 @@ class itemSingleView : public baseView {
     double timeY, expiryAside, timeSize, expirySize;
     Color timeColor;
   };
-  virtual const Look& look() const;
+  static const Look& look();
 
   Ref<Node> makeNode(const ViewTarget& target) override;
   // Whether all parts of all cells are drawn together: the list then has a node for each

@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "app/common/device/sdkHooks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -17,6 +18,7 @@
 #include "app/realm/chat/speaking.h"
 #include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shop/orders.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/propCtrl.h"
@@ -181,7 +183,7 @@ const FeatureEntry<ItemEffect> packetItem({gItemEffectDef::EFFECT,
 // ---- paid for with money
 
 // Those that wait for their payment, by order.
-Table orders() {
+Table unpaid() {
   Table chat = records("chat");
   if (!chat["orders"].isTable()) chat.set("orders", Table());
   return chat["orders"].table();
@@ -199,7 +201,8 @@ const Rule checkPaid(
           !hasReceivers)
         return {"MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL"};
       const std::string orderID = module<paidOrders>().open();
-      orders().set(orderID, Table{{"type", type}, {"shares", shares}, {"text", text}});
+      unpaid().set(orderID, Table{{"type", type}, {"shares", shares}, {"text", text}});
+      if (sdkHooks().isVietnamVersion()) return orders::check(rid, orderID);
       return {"MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", {{"orderID", orderID}}};
     });
 
@@ -218,12 +221,12 @@ const FeatureEntry<PaidEffect> paid(
        Table gold;
        for (const Value& offer : module<propCtrl>().getRechargeRedEnvelopesList().values())
          if (offer["rid"].num() == rid.num()) gold = offer["result"].table();
-       const Value packet = orders()[orderID.text()];
+       const Value packet = unpaid()[orderID.text()];
        if (packet.isNothing()) {
          playerGoods::gainList(gold);
          return playerGoods::records(gold);
        }
-       orders().set(orderID.text(), {});
+       unpaid().set(orderID.text(), {});
        redPackets::give(packet["type"].integer(), gold[2].num(), packet["shares"].integer(),
                         packet["text"].text());
        push("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS");

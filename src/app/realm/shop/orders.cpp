@@ -39,17 +39,28 @@ Table orders::bring(const Value& rid, const Value& orderID) {
   return goods;
 }
 
-Answer orders::check(const Value& rid) {
+// Money was spent: the first purchase of a day brings a gift, and all of them count.
+static void notePayment(const Value& rid) {
+  records("orders").set("lastBought", serviceFunctions::systemTime());
+  records("premiumStore")
+      .set("dollars", module<premiumStoreCtrl>().getDollor() + rechargeRead::getRechargePrice(rid));
+  push("MESSAGE_CLIENT_RECHARGECENTER_RECHARGEFIRST");
+}
+
+Answer orders::check(const Value& rid, const Value& orderID) {
   const std::string_view error = module<paidOrders>().check(rid);
   if (error != gErrDef::Err_None) return refusal(error);
   const double price = rechargeRead::getRechargePrice(rid);
   // The regional edition has no store: the player's balance pays.
   const bool isPaidHere = sdkHooks().isVietnamVersion();
   if (price > 0 && !isPaidHere) return Answer(Table{{"orderID", module<paidOrders>().open()}});
-  if (price > 0 && !playerGoods::pay(gIDDef::THIRD_CASH, rechargeRead::convertPidToThirdCash(
-                                                             rechargeRead::getPid(rid))))
-    return refusal(gErrDef::Err_THIRD_CASH_NOT_ENOUGH);
-  return Answer(Table{{"rid", rid}, {"goods", bring(rid)}});
+  if (price > 0) {
+    const double cash = rechargeRead::convertPidToThirdCash(rechargeRead::getPid(rid));
+    if (!playerGoods::pay(gIDDef::THIRD_CASH, cash))
+      return refusal(gErrDef::Err_THIRD_CASH_NOT_ENOUGH);
+    notePayment(rid);
+  }
+  return Answer(Table{{"rid", rid}, {"goods", bring(rid, orderID)}});
 }
 
 namespace {
@@ -68,13 +79,9 @@ Answer redeem(const std::string& receipt, const std::string& sku, const Value& r
   if (!redeemed.has(key)) {
     const Value paid = rechargeRead::getSku(rid) == sku ? rid : rechargeRead::getPackOfSku(sku);
     if (receipt.empty() || paid.isNothing()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-    records("orders").set("lastBought", serviceFunctions::systemTime());
-    records("premiumStore")
-        .set("dollars",
-             module<premiumStoreCtrl>().getDollor() + rechargeRead::getRechargePrice(paid));
+    notePayment(paid);
     redeemed.set(key, Table{{"rid", paid}, {"goods", orders::bring(paid, orderID)}});
   }
-  push("MESSAGE_CLIENT_RECHARGECENTER_RECHARGEFIRST");
   return Answer(redeemed[key].table().deepCopy());
 }
 

@@ -7,7 +7,8 @@ namespace orders {
 
 // Hands out a pack, and gives what was in it, [{id, count}].
 Table bring(const Value& rid, const Value& orderID = {});
-// {orderID} lets the player pay. What costs no money comes at once: {rid, goods}.
-Answer check(const Value& rid);
+// {orderID} lets the player pay. What costs no money comes at once, {rid, goods}; so does what the
+// regional edition takes from his balance, for an order that the server may know already.
+Answer check(const Value& rid, const Value& orderID = {});
 
 }  // namespace orders

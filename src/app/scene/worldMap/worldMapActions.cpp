@@ -132,14 +132,6 @@ void gather(const MapThing& thing) {
     return void(VornDShowMsgTip(i18n("common_text_2223")));
   dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji);
 }
-// Who waits in an ally's city for a rally leaves from the rally.
-std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
-  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
-    if (march.isWorking() && march.getToId() == thing.object.id() &&
-        !(thing.isCity() && march.massId()))
-      return march;
-  return {};
-}
 void recall(const MapThing& thing) {
   if (const auto march = ownArmyAt(thing)) module<kingdomMapCtrl>().reqBackQueueById(march->id());
 }
@@ -199,6 +191,17 @@ constexpr MapAction kEnter{"enter", "enter", enterCity}, kLord{"profile", "user"
 
 }  // namespace
 
+// One that defends an ally comes before one that waits in his city for a rally.
+std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
+  std::optional<MarchQueue> waiting;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList()) {
+    if (!march.isWorking() || march.getToId() != thing.object.id()) continue;
+    if (!thing.isCity() || !march.massId()) return march;
+    waiting = march;
+  }
+  return waiting;
+}
+
 std::vector<MapAction> actionsFor(const MapThing& thing) {
   using Side = MapThing::Side;
   const bool isOurs = thing.side == Side::Own || thing.side == Side::Alliance;
@@ -209,7 +212,12 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
   switch (isAbroad(thing) && thing.type == mapTypeNeutralBuild ? mapTypeStronghold : thing.type) {
     case mapObjTypePlayer:
       if (thing.side == Side::Own) return {kLord, kEnter};
-      if (isOurs) return {kLord, ownArmyAt(thing) ? kRecall : kReinforce, kResources};
+      if (isOurs) {
+        const auto army = ownArmyAt(thing);
+        if (!army) return {kLord, kReinforce, kResources};
+        if (army->massId()) return {kLord, kRecall, kReinforce, kResources};
+        return {kLord, kRecall, kResources};
+      }
       return {kLord, kScout, kAttack, kRally};
     case mapObjTypeResource:
       return {ownArmyAt(thing) ? kRecall : kGather};

@@ -9,6 +9,7 @@
 #include "app/common/services/sound.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/world/mapPictures.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(worldMapFaceToDistance);
@@ -17,6 +18,7 @@ namespace {
 
 // How far from the middle of the screen it may stand.
 constexpr double kAside = 205, kTop = 250, kBottom = 290;
+constexpr double kBattleButtons = 80;       // a battlefield's, at the top
 constexpr double kArrow = 44, kLabel = 42;  // from the middle of its picture
 
 }  // namespace
@@ -35,7 +37,9 @@ void worldMapFaceToDistance::pointTo(Point way, int tiles) {
   if (length < 1) return;
   const Point along = way * (1 / length);
   const double half = Stage::get().display().height / 2;
-  const double up = half - (along.y > 0 ? kTop : kBottom);
+  const bool isBattlefield = worldMapDefine::isPyramidKingdomID(worldMapDefine::currentMapKindomID);
+  const double top = kTop + (isBattlefield ? kBattleButtons : 0);
+  const double up = half - (along.y > 0 ? top : kBottom);
   // Where the way leaves the rectangle that it may use.
   const double reach = std::min(kAside / std::max(0.001, std::abs(along.x)),
                                 up / std::max(0.001, std::abs(along.y)));

@@ -35,6 +35,13 @@ Color colorOfMarch(const MarchQueue& march) {
   return isForeign && isOurTarget && !march.isReturning() ? kThreat : colorOf(side);
 }
 
+// Only the leader's march is seen of a rally that has set out.
+bool isWithItsLeader(const MarchQueue& march) {
+  if (!march.massId()) return false;
+  const auto rally = module<KingdomMapCell>().localQueueMgr.getQueue(march.massId());
+  return !rally || rally->status() != gMapMoveLineStatusType::moveLineStatusTypeRally;
+}
+
 const mapPictures::Picture* lightOf(const Value& uid) {
   return mapDress::march(dressltCtrl::getSubType(mapDress::wornBy(uid, gDressType::MARCH)));
 }
@@ -52,8 +59,8 @@ void worldMapMarches::refresh() {
   marches_.clear();
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches) {
     MarchQueue march = e.value;
-    if (march.status() != gMapMoveLineStatusType::moveLineStatusTypeMoving || march.massId() ||
-        march.farKingdom() != farKingdom_)
+    if (march.status() != gMapMoveLineStatusType::moveLineStatusTypeMoving ||
+        isWithItsLeader(march) || march.farKingdom() != farKingdom_)
       continue;
     double start = march.statusStartTime(), end = march.statusEndTime();
     // Called back early, it has only a part of the way to go.

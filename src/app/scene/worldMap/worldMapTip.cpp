@@ -106,6 +106,18 @@ void worldMapTip::showThing(const MapThing& thing) {
   bottom_ = worldMapPlace::kHalfHeight * thing.size;
   for (const MapAction& action : actionsFor(thing))
     addAction(action.name, action.icon, [thing, run = action.run] { run(thing); });
+  showWork(thing);
+}
+
+// How long the player's army still works there.
+void worldMapTip::showWork(const MapThing& thing) {
+  const auto army = ownArmyAt(thing);
+  if (!army || army->statusEndTime() <= 0) return;
+  about_->setText(soldiersAndTime(*army));
+  following_ = node().every(1, [this, thing](double) {
+    if (const auto army = ownArmyAt(thing)) return about_->setText(soldiersAndTime(*army));
+    showThing(thing);
+  });
 }
 
 void worldMapTip::showTile(int x, int y, std::string_view about) {

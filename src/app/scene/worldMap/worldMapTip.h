@@ -22,6 +22,7 @@ class worldMapTip : public View {
  private:
   void setTexts(std::string_view name, std::string_view about, std::string_view place);
   void addAction(const char* name, const char* icon, Fn<void()> run);
+  void showWork(const MapThing& thing);
 
   Child<Text> name_{this, "Text_name"};
   Child<Text> about_{this, "Text_about"};
@@ -29,7 +30,7 @@ class worldMapTip : public View {
   Child<Node> card_{this, "Node_card"};
   Child<Node> actions_{this, "Node_actions"};
   double top_ = 0, bottom_ = 0;
-  TimerId following_ = 0;  // the march that is shown
+  TimerId following_ = 0;  // the march or the work that is shown
 };
 
 // "X:388 Y:402", as players write it in the chat.

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -38,7 +38,7 @@ int allianceCounterAttackCtrl::getRedCount() const {
 }
 
 Request allianceCounterAttackCtrl::clearRedPoints() {
-  return hideLoss(ask("allianceCounterAttackCtrl.clearRedPoints"));
+  return quietly(ask("allianceCounterAttackCtrl.clearRedPoints"));
 }
 
 double allianceCounterAttackCtrl::getTargetGoal(double nLostPower, int cityLevel) const {

@@ -6,3 +6,6 @@
 Request explainsRefusal(const Request& request);
 // The player isn't told that the server fails: he has heard it before, or never asked for this.
 Request hidesFailure(const Request& request);
+// For what nobody waits for, such as a note of what the player has looked at: he hears neither that
+// no answer came nor that the server fails.
+Request quietly(const Request& request);

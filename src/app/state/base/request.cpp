@@ -5,6 +5,7 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/errDef.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
@@ -248,6 +249,8 @@ Request hidesFailure(const Request& request) {
   if (Object* run = Value(request).object()) runOf(run).hidesFailure = true;
   return request;
 }
+
+Request quietly(const Request& request) { return hidesFailure(hideLoss(request)); }
 
 void tellLoss() {
   static TimerId telling = 0;

@@ -63,12 +63,11 @@ Request chatCtrl::unShieldUser(const Value& playerId) {
 
 int chatCtrl::getChatChannel() const { return records("chatState")["channel"].integer(); }
 Request chatCtrl::setChatChannel(int code) {
-  return hidesFailure(hideLoss(ask("chatCtrl.setChatChannel", {code})));
+  return quietly(ask("chatCtrl.setChatChannel", {code}));
 }
 
 Request chatCtrl::reportAllianceChatMsgStatus(const Table& serverMsg, int status) {
-  return hidesFailure(
-      hideLoss(ask("chatCtrl.reportAllianceChatMsgStatus", {serverMsg["msgID"], status})));
+  return quietly(ask("chatCtrl.reportAllianceChatMsgStatus", {serverMsg["msgID"], status}));
 }
 
 chatCtrl::NewlyChatData chatCtrl::getNewlyChatData() const {

@@ -9,7 +9,6 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/dress/dressCtrl.h"
@@ -163,8 +162,8 @@ Request chatDataModuleAPI::load(int chatChannel, int chatSet, const Value& reque
              {chatChannel, chatSet, requestId, startId, pageSize, direction});
 }
 Request chatDataModuleAPI::reqPromptInfo(int chatChannel) {
-  return hidesFailure(hideLoss(ask("chatDataModuleAPI.reqPromptInfo", {chatChannel})));
+  return quietly(ask("chatDataModuleAPI.reqPromptInfo", {chatChannel}));
 }
 Request chatDataModuleAPI::readChatMsg(int chatChannel, long long chatId) {
-  return hidesFailure(hideLoss(ask("chatDataModuleAPI.readChatMsg", {chatChannel, chatId})));
+  return quietly(ask("chatDataModuleAPI.readChatMsg", {chatChannel, chatId}));
 }

@@ -1,5 +1,6 @@
 #include "app/state/chat/chatroomCtrl.h"
 
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/messageNumber.h"
@@ -22,6 +23,6 @@ Request chatroomCtrl::reqChatRoomSendMsg(const Value& crid, const Table& msgData
 }
 Request chatroomCtrl::reqChatRoomReportChatMsgStatus(const Value& crid, const Table& serverMsg,
                                                      int status) {
-  return hideLoss(
+  return quietly(
       ask("chatroomCtrl.reqChatRoomReportChatMsgStatus", {crid, serverMsg["msgid"], status}));
 }

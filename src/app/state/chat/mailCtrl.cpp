@@ -28,11 +28,9 @@ std::optional<Mail> mailCtrl::getAllianceRecommonedMail() const {
   return newest;
 }
 
-Request mailCtrl::viewMail(const Value& mid) {
-  return hidesFailure(hideLoss(ask("mailCtrl.viewMail", {mid})));
-}
+Request mailCtrl::viewMail(const Value& mid) { return quietly(ask("mailCtrl.viewMail", {mid})); }
 Request mailCtrl::viewVoiceMsg(const Value& mid) {
-  return hidesFailure(hideLoss(ask("mailCtrl.viewVoiceMsg", {mid})));
+  return quietly(ask("mailCtrl.viewVoiceMsg", {mid}));
 }
 
 Request mailCtrl::reqChatMails(const std::string& key, const Value& beforeMid, int num) {

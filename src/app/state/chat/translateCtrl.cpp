@@ -2,7 +2,6 @@
 
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/player/settingCtrl.h"
 
 PLAYER_MODULE(translateCtrl);
@@ -23,7 +22,7 @@ translateCtrl::Need translateCtrl::needTranslate(const Translation& translation)
 
 // Nobody waits for what is translated by itself.
 static Request follow(const Request& request, const Value& customData) {
-  return customData["isAutoTranslate"].isTrue() ? hidesFailure(hideLoss(request)) : request;
+  return customData["isAutoTranslate"].isTrue() ? quietly(request) : request;
 }
 
 Request translateCtrl::translate(const Table& ids, const Value& customData) {

@@ -8,7 +8,6 @@
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
@@ -122,7 +121,7 @@ std::optional<int> armyCtrl::getCurAidMaxTrain(const Value& armyId) const {
 }
 
 void armyCtrl::clearMaxTrain() {
-  if (army().has("maxTrain")) hideLoss(ask("armyCtrl.clearMaxTrain"));
+  if (army().has("maxTrain")) quietly(ask("armyCtrl.clearMaxTrain"));
 }
 double armyCtrl::getElitePoint() const { return army()["elitePoint"].num(); }
 Table armyCtrl::getSingleAddInfo() const { return army()["singleAdd"].table(); }
@@ -152,7 +151,7 @@ std::optional<std::string> armyCtrl::getArmyCompileName(int n) const {
 
 // Nobody waits for the answer: who opens a building sees what trains there.
 Request armyCtrl::getTrainArmyReq(int bid) {
-  return hidesFailure(hideLoss(ask("armyCtrl.getTrainArmyReq", {bid})));
+  return quietly(ask("armyCtrl.getTrainArmyReq", {bid}));
 }
 
 // A training is a promotion from nothing.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/nodes/screenFit.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
@@ -96,7 +97,7 @@ Value beautyCtrl::newBeauty() const {
   return {};
 }
 
-void beautyCtrl::setKnown(const Value& id) { hideLoss(ask("beautyCtrl.setKnown", {id})); }
+void beautyCtrl::setKnown(const Value& id) { quietly(ask("beautyCtrl.setKnown", {id})); }
 
 double beautyCtrl::getSkillBonus(std::string_view about) const {
   double percent = 0;

@@ -8,6 +8,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/cheatGMCtrl.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
@@ -227,7 +228,7 @@ allianceCompetitionCtrl::Receivable allianceCompetitionCtrl::getReceiveStatusAnd
 
 Request allianceCompetitionCtrl::reqGetInitData(bool isForMain) {
   const Request asked = ask("allianceCompetitionCtrl.reqGetInitData", {isForMain});
-  return isForMain ? asked : tellLoss(asked);  // the main screen shows what it knows
+  return isForMain ? quietly(asked) : tellLoss(asked);  // the main screen shows what it knows
 }
 
 Request allianceCompetitionCtrl::reqSignUp(int lane, const Table& heroes, const Table& troops) {

@@ -5,8 +5,8 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/usedItemScreen.h"
 
@@ -190,7 +190,7 @@ static void lookAt(const Table& ids) {
   Table looked;
   for (const Table::Entry& e : ids)
     if (unseen().byId(e.key).isTrue()) looked.push(e.key);
-  if (!looked.isEmpty()) hideLoss(ask("backpackCtrl.lookAt", {looked}));
+  if (!looked.isEmpty()) quietly(ask("backpackCtrl.lookAt", {looked}));
 }
 
 void backpackCtrl::clickNewItem(const Value& itemId, const Value& uniqueId) {

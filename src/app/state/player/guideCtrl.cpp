@@ -1,12 +1,12 @@
 #include "app/state/player/guideCtrl.h"
 
-#include "app/state/base/tellLoss.h"
+#include "app/state/base/explainedRefusal.h"
 
 PLAYER_MODULE(guideCtrl);
 PLAYER_MODULE(kestNewGuideCtrl);
 
 void guideCtrl::completeModule(const Value& guideModule) {
-  hideLoss(ask("guideCtrl.completeModule", {guideModule}));
+  quietly(ask("guideCtrl.completeModule", {guideModule}));
 }
 
 bool guideCtrl::updateGuideModule(const Value& guideModule) {
@@ -16,5 +16,5 @@ bool guideCtrl::updateGuideModule(const Value& guideModule) {
 }
 
 void guideCtrl::CompleteGuideStep(const Value& step) {
-  hideLoss(ask("guideCtrl.CompleteGuideStep", {step}));
+  quietly(ask("guideCtrl.CompleteGuideStep", {step}));
 }

@@ -1,7 +1,7 @@
 #include "app/state/schedule/activityCenterUICtrl.h"
 
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(activityCenterUICtrl);
 
@@ -10,5 +10,5 @@ bool activityCenterUICtrl::isHaveNewFlag(const Value& id) const {
 }
 
 Request activityCenterUICtrl::sendClearNewMsg(const Value& id) {
-  return hideLoss(ask("activityCenterUICtrl.sendClearNewMsg", {id}));
+  return quietly(ask("activityCenterUICtrl.sendClearNewMsg", {id}));
 }

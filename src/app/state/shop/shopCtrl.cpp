@@ -8,6 +8,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/dress/dressCtrl.h"
@@ -82,7 +83,7 @@ Table shopCtrl::getRedPoint(const Table& lists) const {
 }
 
 void shopCtrl::updateLastReadTime(const Table& record) {
-  hideLoss(ask("shopCtrl.updateLastReadTime", {record["typeList"]}));
+  quietly(ask("shopCtrl.updateLastReadTime", {record["typeList"]}));
 }
 
 // ---- dresses

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/state/base/configTable.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
@@ -86,11 +87,9 @@ double warGemCtrl::getInlaidBonus(const Value& attrId) const {
   return sum;
 }
 
-void warGemCtrl::removeItemsByID(const Value& gemId) {
-  hideLoss(ask("warGemCtrl.lookAt", {gemId}));
-}
+void warGemCtrl::removeItemsByID(const Value& gemId) { quietly(ask("warGemCtrl.lookAt", {gemId})); }
 void warGemCtrl::removeNewItems() {
-  if (!getNewItems().isEmpty()) hideLoss(ask("warGemCtrl.lookAt"));
+  if (!getNewItems().isEmpty()) quietly(ask("warGemCtrl.lookAt"));
 }
 
 // ---- the palace
@@ -195,7 +194,7 @@ bool warGemCtrl::ifNewHallUnlocked(int hallType) const {
 }
 
 void warGemCtrl::checkNewUnlockedSubHall(int hallType) {
-  hideLoss(ask("warGemCtrl.checkNewUnlockedSubHall", {hallType}));
+  quietly(ask("warGemCtrl.checkNewUnlockedSubHall", {hallType}));
 }
 
 // ---- requests

@@ -21,6 +21,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/native/workNotices.h"
 #include "app/realm/shared/queues.h"
+#include "app/scene/nativeStart.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "clientTest.h"
@@ -288,8 +289,10 @@ TEST_F(NativeServicesTest, WhatEndsWhileTheGameIsAwayIsTold) {
   workNotices::schedule();
   const std::string told = asked(phone);
   EXPECT_NE(told.find(R"("Your new soldiers are ready.","600",1006)"), told.npos) << told;
-  workNotices::remove();
-  EXPECT_NE(asked(phone).find("JavaUtils.removeNotify([1006])"), std::string::npos);
+  for (void (*comeBack)() : {&resumeNativeServices, &startNativeServices}) {
+    comeBack();
+    EXPECT_NE(asked(phone).find("JavaUtils.removeNotify([1006])"), std::string::npos);
+  }
 }
 
 TEST_F(NativeServicesTest, OnlyWhoHasNoticesOffIsAsked) {

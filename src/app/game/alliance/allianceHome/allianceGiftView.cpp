@@ -19,6 +19,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/game/alliance/allianceHome/allianceGiftSingle.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/player/settingCtrl.h"
 #include "engine/layout/timeline.h"
 #include "engine/scene/action.h"
@@ -70,7 +71,7 @@ void allianceGiftView::ctor(const Args&) {
            },
        .getCellSize = [](const Value&) { return kCell; },
        .alignH = gAlignH::center});
-  module<allianceGiftCtrl>().reqInitData();
+  keepAsking(*this, [] { return module<allianceGiftCtrl>().reqInitData(); });
   VornDCreatrNewLoading(this);
   selectPage(gAllianceGiftType::NORMAL);
   refreshBars();

@@ -6,6 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/state/base/keepAsking.h"
 
 VIEW_CLASS(allianceMainScroll);
 VIEW_SAMPLE(allianceMainScroll, [] { return Args{}; });
@@ -36,10 +37,12 @@ void allianceMainScroll::ctor(const Args&) {
 
 void allianceMainScroll::askForLog() {
   VornDCreatrNewLoading(this);
-  module<allianceLog>().reqAllianceLogData().then(own([this](const Answer& answer) {
-    VornDCloseLoading(this);
-    if (!answer.isDone()) logChanged();  // what is known
-  }));
+  keepAsking(*this, [this] {
+    return module<allianceLog>().reqAllianceLogData().then(own([this](const Answer& answer) {
+      VornDCloseLoading(this);
+      if (!answer.isDone()) logChanged();  // what is known
+    }));
+  });
 }
 
 void allianceMainScroll::onMessageListener() {
@@ -47,10 +50,11 @@ void allianceMainScroll::onMessageListener() {
     hasLog_ = true;
     logChanged();
   });
-  // Without an answer the log is asked for again when something happens.
   VornDAddMessages(this,
                    {"MESSAGE_ALLIACNE_LOG_ADD_SUCCESS", "MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS"},
-                   [this](const Table&) { hasLog_ ? logChanged() : askForLog(); });
+                   [this](const Table&) {
+                     if (hasLog_) logChanged();
+                   });
 }
 
 void allianceMainScroll::logChanged() {

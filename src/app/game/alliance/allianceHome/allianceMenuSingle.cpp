@@ -16,6 +16,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/base/explainedRefusal.h"
 
 using serviceFunctions::systemTime;
 
@@ -114,7 +115,7 @@ void allianceMenuSingle::askForDonations() {
   bool isDue = info && info->donateCount() == 0 && secondsToNextDonation(*info) <= 0;
   if (hasAsked_ && !isDue) return;
   hasAsked_ = true;
-  science.reqGetAllianceScience(module<memberMgr>().getOwnMember().minfo().uid());
+  quietly(science.reqGetAllianceScience(module<memberMgr>().getOwnMember().minfo().uid()));
 }
 
 std::string allianceMenuSingle::scienceTip() {

@@ -19,6 +19,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/contests/mobilizationltCtrl.h"
@@ -97,9 +98,10 @@ void zym_allianceMainView::ctor(const Args&) {
   makeGrid();
   makeFunctionButtons();
   bindButtons("allianceNewMemberList");
-  module<allianceScience>().reqGetAllianceScience(module<memberMgr>().getOwnMember().minfo().uid());
-  module<allianceGiftCtrl>().reqInitData();
-  module<allianceQuery>().reqMemberList(module<allianceMgr>().getOwnAid());
+  const Member me = module<memberMgr>().getOwnMember();
+  quietly(module<allianceScience>().reqGetAllianceScience(me.minfo().uid()));
+  quietly(module<allianceGiftCtrl>().reqInitData());
+  quietly(module<allianceQuery>().reqMemberList(module<allianceMgr>().getOwnAid()));
   VornDPlaySound("lick_alliance");
 }
 

@@ -20,6 +20,7 @@
 #include "app/game/alliance/allianceShop/allianceShopSingle.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
+#include "app/state/base/keepAsking.h"
 
 VIEW_CLASS(allianceShopView);
 VIEW_OPERATION(allianceShopView, setJumpToItemId);
@@ -60,9 +61,11 @@ void allianceShopView::onMessageListener() {
 
 void allianceShopView::endShow() {
   if (allianceDesRead::isPlayerMigrated(true)) return closePanel();
-  module<allianceStore>().reqAllianceStoreData().then(own([this](const Answer& answer) {
-    if (!answer.isDone()) updateScrollWithData();
-  }));
+  keepAsking(*this, [this] {
+    return module<allianceStore>().reqAllianceStoreData().then(own([this](const Answer& answer) {
+      if (!answer.isDone()) updateScrollWithData();
+    }));
+  });
 }
 
 void allianceShopView::changeState(bool isStore) {

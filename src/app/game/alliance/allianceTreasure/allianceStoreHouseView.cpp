@@ -23,6 +23,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
 #include "engine/scene/stage.h"
 
@@ -127,9 +128,11 @@ void allianceStoreHouseView::initViewByTag() {
   if (!std::exchange(isInit, false)) return showTreasureListView();
   showContent("Top_Node_bzList");
   showLoadingMark();
-  treasures().reqInitData().then(own([this](const Answer& answer) {
-    if (!answer.isDone()) showTreasureListView();
-  }));
+  keepAsking(*this, [this] {
+    return treasures().reqInitData().then(own([this](const Answer& answer) {
+      if (!answer.isDone()) showTreasureListView();
+    }));
+  });
 }
 
 void allianceStoreHouseView::showLoadingMark() { VornDCreatrNewLoading(this); }
@@ -428,7 +431,8 @@ bool allianceStoreHouseView::checkHaveRewardTreasure() const {
 void allianceStoreHouseView::onBtnDigClick(const Treasure& treasure) {
   userSDKManager::logEvent(TDonEvent::click_alliance_treasure_dig);
   if (checkHaveRewardTreasure())
-    return ask(i18n("allitreas_text_36"), own([this] { gotoBtn(Mine); }));
+    return ask(i18n("allitreas_text_36", {{"num", treasures().getDigRewardCount()}}),
+               own([this] { gotoBtn(Mine); }));
   const double price = treasures().getDigBtnStatus().gold;
   auto send = own([this, index = treasure.index()] {
     showLoadingMark();

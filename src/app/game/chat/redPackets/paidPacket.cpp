@@ -6,6 +6,7 @@
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/facade/payment/storePrices.h"
 #include "app/facade/purchases/purchaseFlow.h"
+#include "app/facade/purchases/purchaseSteps.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/propCtrl.h"
 
@@ -55,5 +56,11 @@ void paidPacket::send(const Table& offer, int shares, const std::string& text) {
 void paidPacket::ask(int shares, const std::string& text) {
   isAsking_ = true;
   VornDCreatrNewLoading(this);
-  tellLoss(module<propCtrl>().checkRechargeGoldGift(receivers_->type(), shares, text, rid_));
+  tellLoss(module<propCtrl>().checkRechargeGoldGift(receivers_->type(), shares, text, rid_))
+      .then([rid = rid_](const Answer& answer) {
+        if (!userSDKManager::isVietnamVersion()) return;
+        paymentManager::endPurchase();  // the player's balance has paid already
+        const Value goods = answer.data["goods"];
+        if (!goods.isNothing()) paymentManager::showGoods(rid, goods);
+      });
 }

@@ -25,6 +25,7 @@ void marketResSingle::ctor(const Args&) {
   field_->setInputMode(InputMode::Phone);
   if (gzym()) field_->setTextColor({255, 230, 100});
   field_->onEdit([this](EditEvent event) {
+    if (event == EditEvent::Began && shownCount() == 0) field_->setText("");
     if (event == EditEvent::Ended || event == EditEvent::Return) typed();
   });
   bindClick(*less_, [this] { step(-1); });

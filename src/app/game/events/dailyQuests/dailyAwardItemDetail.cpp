@@ -2,6 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -17,8 +18,13 @@ VIEW_SAMPLE(dailyAwardItemDetail, [] { return Args{meritRead::getDailyQuests().f
 
 void dailyAwardItemDetail::ctor(const Args&) {}
 
+void dailyAwardItemDetail::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS",
+                  [this](const Table&) { initData({questId_}); });
+}
+
 void dailyAwardItemDetail::initData(const Args& questId) {
-  const Value id = questId[0];
+  const Value id = questId_ = questId[0];
   const std::optional<DailyQuestConfig> quest = meritRead::getDailyQuestConfig(id);
   if (!quest) return;
   const Value entry = module<newDailyQuestCtrl>().getDailyQuestMap().byId(id);
@@ -51,7 +57,7 @@ void dailyAwardItemDetail::updateProgress(double done, double most) {
                i18n("common_text_155", {{"member", done}, {"total", most}}));
   LoadingBar& bar = node().at<LoadingBar>("loadingBar_progress");
   bar.setPercent(most > 0 ? done / most * 100 : 0);
-  if (done >= most) bar.showFrame("common_progressbar03.png");
+  bar.showFrame(done >= most ? "common_progressbar03.png" : "common_progressbar02.png");
 }
 
 void dailyAwardItemDetail::setGoVisible(bool isVisible) {

@@ -7,6 +7,7 @@
 class dailyAwardItemDetail : public touchBaseView {
  public:
   void ctor(const Args& params) override;
+  void onMessageListener() override;
   void initData(const Args& questId) override;
 
  protected:
@@ -15,4 +16,7 @@ class dailyAwardItemDetail : public touchBaseView {
   virtual void logGo() {}
 
   Child<Button> go_{this, "btn_go"};
+
+ private:
+  Value questId_;
 };

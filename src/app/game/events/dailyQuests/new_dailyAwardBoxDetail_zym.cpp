@@ -1,6 +1,7 @@
 // The second edition's list of what a chest holds; others show rewards in it too.
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18nHtml.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
@@ -42,6 +43,14 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
         });
   }
 
+  void onMessageListener() override {
+    // The new day begins without points.
+    VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS", [this](const Table&) {
+      chest_.curGoal(module<newDailyQuestCtrl>().getDailyPoint());
+      if (chest_.index() > 0) showState();
+    });
+  }
+
   // A chest; or a record {itemList, noShowExtraReward, name, des, icon, iconPos, iconScale} for
   // rewards of anything else.
   void initData(const Args& data) override {
@@ -55,13 +64,16 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
                  i18n_html("common_daily_1", {{"num", record.goal()}},
                            {{"num", Table{{"color", "#C05028"}}},
                             {"__default", Table{{"color", "#3A2300"}}}}));
-    const bool isBelow = record.isBelowGoal();
-    const bool isClaimed = module<newDailyQuestCtrl>().isDaiylChestClaimed(record.index());
-    if (isBelow || isClaimed) {
-      node().at("Node_claim").setVisible(!isBelow);
-      node().at("Node_unReceive").setVisible(isBelow);
-    }
+    chest_ = record;
+    showState();
     showList(meritRead::getDailyChestRewards(record.index()));
+  }
+
+  void showState() {
+    const bool isBelow = chest_.isBelowGoal();
+    const bool isClaimed = module<newDailyQuestCtrl>().isDaiylChestClaimed(chest_.index());
+    node().at("Node_claim").setVisible(!isBelow && isClaimed);
+    node().at("Node_unReceive").setVisible(isBelow);
   }
 
   void initOtherData(const Table& data) {
@@ -96,6 +108,7 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
     node().at<ScrollView>("ScrollView_1").jumpToTop();
   }
 
+  PointChest chest_;
   std::vector<Value> rewards_;
   Handle<pagedList> list_;
 };

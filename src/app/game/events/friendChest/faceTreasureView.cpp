@@ -34,7 +34,7 @@ namespace {
 
 constexpr double kSlot = 120;
 constexpr int kLeastSlots = 5;
-constexpr double kSecondsToNextTry = 10;  // after the network has failed
+constexpr double kSecondsToNextTry = 10;  // when the network has failed, or is silent
 
 class faceTreasureView : public basePanel {
  public:
@@ -74,9 +74,8 @@ class faceTreasureView : public basePanel {
     VornDAddMessage(this, "MESSAGE_FACEBOOK_FLAGBACK_MSGARRIVED", [this](const Table& m) {
       if (std::optional<FriendReply> reply = readFriendReply(m["redata"])) {
         friends_ = *reply;
+        if (friends_.flag != FriendLink::Failed) node().cancel(std::exchange(nextTry_, 0));
         askForChest();
-        if (friends_.flag == FriendLink::Failed)
-          node().after(kSecondsToNextTry, own([] { facebookFriendModule::getJoinedFriends(); }));
       }
     });
     VornDAddMessage(this, "MESSAGE_FACEBOOK_FLAGBACK_OPENVIEWDATA",
@@ -101,8 +100,18 @@ class faceTreasureView : public basePanel {
   void req4Flag() {
     listFriends({});
     players_.clear();
-    facebookFriendModule::getJoinedFriends();
+    askForFriends();
     VornDCreatrNewLoading(this);
+  }
+
+  // The chest is there without them.
+  void askForFriends() {
+    node().cancel(nextTry_);
+    nextTry_ = node().after(kSecondsToNextTry, [this] {
+      if (VornDGetLoading(this)) askForChest();
+      askForFriends();
+    });
+    facebookFriendModule::getJoinedFriends();
   }
 
   // A place for each friend, and at least one to invite another.
@@ -250,6 +259,7 @@ class faceTreasureView : public basePanel {
   FriendChest chest_;
   std::vector<Handle<faceTreasurePlayer>> players_;
   Handle<timerLabel> time_;
+  TimerId nextTry_ = 0;  // to hear of the friends
 };
 VIEW_CLASS(faceTreasureView);
 VIEW_SAMPLE(faceTreasureView, [] { return Args{}; });

@@ -27,6 +27,7 @@
 #include "app/facade/items/itemOffers.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -53,9 +54,11 @@ class beautyTributeView : public touchBaseView {
   void onEnterPanel() override {
     wait();
     // What it offers is known also without an answer.
-    ctrl().reqRefreshTribute(info).then(own([this](const Answer& answer) {
-      if (!answer.isDone()) refreshView();
-    }));
+    keepAsking(*this, [this] {
+      return ctrl().reqRefreshTribute(info).then(own([this](const Answer& answer) {
+        if (!answer.isDone()) refreshView();
+      }));
+    });
   }
 
  protected:

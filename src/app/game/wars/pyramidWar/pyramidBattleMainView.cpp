@@ -20,6 +20,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
@@ -198,7 +199,7 @@ void pyramidBattleMainView::req4MyBattleInfo() {
 
 void pyramidBattleMainView::req4AllianMemberInfo() {
   if (const long long aid = module<allianceMgr>().getOwnAid())
-    module<allianceQuery>().reqMemberList(aid);
+    quietly(module<allianceQuery>().reqMemberList(aid));
 }
 
 // Each change between preparing and fighting asks once.

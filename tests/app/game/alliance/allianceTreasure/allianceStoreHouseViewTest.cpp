@@ -128,3 +128,19 @@ TEST_F(AllianceStoreHouseViewTest, ANewDayBringsHelpsToWhoeverWaitsForIt) {
   step(1.2);
   EXPECT_TRUE(reads("Helps left: 3"));
 }
+
+TEST_F(AllianceStoreHouseViewTest, WhoseFindsPileUpCollectsThemFirst) {
+  Table dug = records("allianceTreasures")["dug"].table();
+  const Table ready = dug[1].table().deepCopy();
+  for (int i = 1; i <= 8; ++i) {
+    dug.push(ready.deepCopy());
+    dug[dug.size()].table().set("index", 100 + i);
+  }
+  open("allianceStoreHouseView");
+  step(0.5);
+  press("Forester's Chest");
+  EXPECT_TRUE(reads("9 treasures wait for you."));
+  tap("OK");
+  step(0.5);
+  EXPECT_TRUE(isShown("Text_mineTips"));
+}

@@ -2,13 +2,16 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/purchases/purchaseFlow.h"
+#include "app/facade/purchases/purchaseSteps.h"
 #include "app/facade/purchases/saleQueue.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/shop/rechargeActivityCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/listView.h"
@@ -182,6 +185,31 @@ TEST_F(SendRedPacketTest, ARegionalPriceStaysWithItsForm) {
   ASSERT_TRUE(isShown("editbox_gold"));
   EXPECT_EQ(text("Button_send"), "Send");
   EXPECT_FALSE(reads(">499<"));
+  sdkConstSaveTable().clear();
+}
+
+// There is no store in it: one question, and the packet is on its way.
+TEST_F(SendRedPacketTest, TheRegionalEditionPaysFromTheBalance) {
+  FakeNative phone("android");
+  phone.answers.set("TargetConfigure.getChannel", "vantix");
+  sdkConstSaveTable().clear();
+  LordBase(records("lordInfo")["base"]).thirdCash(600);
+  for (const bool isLost : {true, false}) {
+    open("sendRedPacketNewView", {kPaid});
+    write("editbox_num", "20");
+    tap("Button_send");
+    step(0.5);
+    replies({.isLost = isLost});
+    tap("OK");
+    step(isLost ? 31 : 1);
+    EXPECT_FALSE(paymentManager::isInRecharging) << "he may buy more";
+    EXPECT_EQ(playerGoods::count(gIDDef::THIRD_CASH), isLost ? 600 : 101);
+  }
+  EXPECT_EQ(given()["gold"], 1000);
+  EXPECT_EQ(given()["shares"], 20);
+  EXPECT_FALSE(isShown("editbox_num"));
+  EXPECT_EQ(opened("commonRewardGet").size(), 1u) << "the gifts for who gives";
+  EXPECT_FALSE(module<rechargeActivityCtrl>().getIsDayFirstRecharge()) << "the gift of the day";
   sdkConstSaveTable().clear();
 }
 

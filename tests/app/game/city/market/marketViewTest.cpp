@@ -58,6 +58,18 @@ TEST_F(MarketViewTest, TheLoadIsSharedAndTaxed) {
   EXPECT_EQ(text("Text_loadValue"), "59,999/300,000");
 }
 
+TEST_F(MarketViewTest, TheZeroDoesntJoinWhatIsWritten) {
+  open("marketView");
+  step(0.5);
+  targetLevel(30);
+  auto& field = static_cast<TextField&>(beside("Food", "TextField_count"));
+  const Point middle = field.toWorld({field.width() / 2 - 8, field.height() / 2});
+  tapAt(middle);  // before the zero
+  field.insert("1000");
+  field.closeKeyboard();
+  EXPECT_EQ(count("Food"), "1,000");
+}
+
 TEST_F(MarketViewTest, WhatThePlayerLacksCannotBeSent) {
   playerGoods::pay(gIDDef::FOOD, std::floor(playerGoods::count(gIDDef::FOOD)));
   open("marketView");

@@ -69,13 +69,29 @@ TEST_F(DailyQuestsTest, AFullChestIsClaimedOnce) {
 }
 
 TEST_F(DailyQuestsTest, AChestThatIsLookedAtFollowsTheNewDay) {
-  open("questView");
-  tap(beside("40", "btn_box"));
-  step(1);
-  EXPECT_TRUE(reads("Collect"));
-  clock_.step(86400);
-  step(1.1);
-  EXPECT_EQ(text("btn_ok"), "Unfinished");
+  for (auto [edition, points, state] :
+       {std::tuple{"kest", "40", "Collect"}, {"zym", "20", "Claimed"}}) {
+    begin({.edition = edition});
+    open("questView");
+    tap(beside(points, "btn_box"));
+    step(1);
+    EXPECT_TRUE(reads(state));
+    clock_.step(86400);
+    step(1.1);
+    EXPECT_FALSE(reads(state));
+    EXPECT_TRUE(reads("Unfinished"));
+  }
+}
+
+TEST_F(DailyQuestsTest, AQuestThatIsLookedAtFollowsTheNewDay) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("dailyAwardItemDetail", {801});
+    EXPECT_EQ(text("text_num_value"), "2/3");
+    clock_.step(86400);
+    step(1.1);
+    EXPECT_EQ(text("text_num_value"), "0/3");
+  }
 }
 
 TEST_F(DailyQuestsTest, TheSecondEditionsChestsSometimesHoldTheBadgesThatTheyPromise) {

@@ -1,5 +1,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/activities/fbTreasureCtrl.h"
 #include "app/state/base/records.h"
 #include "clientTest.h"
@@ -51,6 +52,33 @@ TEST_F(FriendChestTest, AFullChestOpensAsSoonAsItsTimeIsOver) {
   tap("Button_box");
   step(1);
   EXPECT_EQ(chest().lv(), 4);
+}
+
+TEST_F(FriendChestTest, EachChestHoldsMoreThanTheOneBefore) {
+  constexpr int kItem = 200101;
+  double before = 0;
+  for (int i = 0; i < 3; ++i) {
+    records("friendChest").merge({{"cur", chest().total()}, {"waitsUntil", 0}});
+    const double owned = playerGoods::count(kItem);
+    module<fbTreasureCtrl>().sendGetReward();
+    const double got = playerGoods::count(kItem) - owned;
+    EXPECT_GT(got, before);
+    before = got;
+  }
+}
+
+TEST_F(FriendChestTest, TheChestIsThereAlsoWhileTheNetworkIsSilent) {
+  FakeNative phone("android");
+  open("faceTreasureView");
+  step(12);
+  EXPECT_EQ(text("Text_boxLv"), "Level 3");
+  callFromNative("FacebookFriendModule_Android_BackJoinedFriends", R"({"flag":1})");
+  step(1);
+  EXPECT_TRUE(isShown("Button_callHelp"));
+  VornDSendMessage("MESSAGE_FACEBOOK_FLAGBACK_TREASUREREAUTHORIZE");  // back from another program
+  step(12);
+  tap("Top_Button_history");
+  EXPECT_EQ(opened("faceTreasureHistory").size(), 1u);
 }
 
 TEST_F(FriendChestTest, FriendsComeLaterWhenTheNetworkHasFailed) {

@@ -1,0 +1,26 @@
+#include "app/constdef/errDef.h"
+#include "clientTest.h"
+
+using QuietNotesTest = ClientTest;
+
+// The game notes what he has seen, which he hasn't asked for.
+TEST_F(QuietNotesTest, WhoOnlyLooksHearsOfNoFailure) {
+  for (auto [screen, button] : {std::pair{"allianceCounterAttackView", "Button_close"},
+                                {"wargemBagView", "Button_close"},
+                                {"bagView", "Button_shop"}}) {
+    SCOPED_TRACE(screen);
+    open(screen);
+    step(0.5);
+    bool isAsked = false;
+    replyWay = [&](std::string_view) {
+      isAsked = true;
+      return ReplyWay{.refusal = gErrDef::Err_SERVICE_EXCEPTION};
+    };
+    tap(button);
+    step(0.5);
+    EXPECT_TRUE(isAsked);
+    EXPECT_FALSE(reads("The server is busy"));
+    replies({});
+    step(5);
+  }
+}
