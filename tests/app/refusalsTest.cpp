@@ -1,5 +1,4 @@
 // What a player is told when the server refuses.
-#include "app/common/device/coreHooks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -17,26 +16,9 @@
 #include "app/state/player/settingCtrl.h"
 #include "engine/widgets/keyboard.h"
 #include "gameTest.h"
+#include "toldRefusals.h"
 
 using RefusalsTest = ClientTest;
-
-namespace {
-
-// How often he is told of a refusal or a loss.
-class Told {
- public:
-  Told() {
-    coreHooks().showRefusal = [this](std::string_view error) { count_ += !error.empty(); };
-  }
-  ~Told() { coreHooks().showRefusal = usual_; }
-  int since() { return std::exchange(count_, 0); }  // the last time
-
- private:
-  const Fn<void(std::string_view)> usual_ = coreHooks().showRefusal;
-  int count_ = 0;
-};
-
-}  // namespace
 
 TEST_F(RefusalsTest, EveryCodeHasItsText) {
   for (const char* language : {"en", "ar"}) {
@@ -98,7 +80,7 @@ TEST_F(RefusalsTest, ASecurityCodeIsSetOnlyWhenTheServerSaysSo) {
 
 // Of what he hasn't asked for, and of the second thing that a tap has, he hears nothing.
 TEST_F(GameTest, AServerThatFailsIsToldOnceToWhoTapped) {
-  Told told;
+  ToldRefusals told;
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   for (const auto& [button, count] : {std::pair{"alliance", 1}, {"arena", 1}, {"items", 0}}) {
     told.since();
@@ -112,7 +94,7 @@ TEST_F(GameTest, AServerThatFailsIsToldOnceToWhoTapped) {
 
 // Also where a screen has words of its own for refusals, or asks again each minute.
 TEST_F(RefusalsTest, AScreenTellsOnceThatTheServerFails) {
-  Told told;
+  ToldRefusals told;
   open("wargemLevelUpView");
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   tap("Button_levelUp");

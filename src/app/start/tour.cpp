@@ -91,10 +91,11 @@ class Visit {
     for (const Place& place : places) {
       if (!isOpen() && !open()) return;
       if (watch) {
-        // An earlier tap may have taken the button away.
-        const bool isThere = std::ranges::any_of(touchables(*node_.get()), [&](const Node* node) {
-          return middleOf(*node) == place.at && saysGo(*node);
-        });
+        // An earlier tap may have taken the button away, or the screen have closed by itself.
+        const bool isThere =
+            isOpen() && std::ranges::any_of(touchables(*node_.get()), [&](const Node* node) {
+              return middleOf(*node) == place.at && saysGo(*node);
+            });
         watch->beforeTap(place.name, place.saysGo && isThere);
       }
       tapAt(world_, place.at);

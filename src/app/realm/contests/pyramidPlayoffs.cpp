@@ -12,6 +12,7 @@
 #include "app/realm/contests/phases.h"
 #include "app/realm/contests/playoffBattles.h"
 #include "app/realm/contests/prizes.h"
+#include "app/realm/contests/pyramidSeason.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/recordWrites.h"

@@ -1,5 +1,7 @@
 // The regular season of the pyramid war: a round a week. Alliances sign up for slots, get their
 // opponents, and fight at the weekend.
+#include "app/realm/contests/pyramidSeason.h"
+
 #include <algorithm>
 #include <cmath>
 #include <vector>

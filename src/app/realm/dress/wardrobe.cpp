@@ -106,7 +106,10 @@ const Rule claim("dressCtrl.receiveAward", [](const Value& num) -> Answer {
 
 void wardrobe::gain(int dressId, double count, bool andWear) {
   const double lifetime = dressltCtrl::getDressLifetime(dressId).value_or(0);
-  const double from = std::max(serviceFunctions::systemTime(), part("owned").byId(dressId).num());
+  // A week more begins when the month that he has is over.
+  double from = serviceFunctions::systemTime();
+  for (const Value& id : dressltCtrl::getSameDressList(dressId).values())
+    from = std::max(from, part("owned").byId(id).num());
   part("owned").setById(dressId, lifetime == 0 ? 0 : from + lifetime * count);
   const Value worn = module<dressCtrl>().getCurDressID(dressltCtrl::getDressType(dressId));
   if (andWear || dressltCtrl::skinOf(worn) == dressltCtrl::skinOf(dressId)) wearLook(dressId);

@@ -16,6 +16,7 @@
 #include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/famousCityRead.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -60,7 +61,7 @@ std::string pictureName(const MapObject& object) {
     case mapObjTypeFortress:
       return numbered("map_stronghold_", worldMapDefine::getNeutralBuildingLv(object.objId()));
     case mapObjTypeSuperResource:
-      return numbered("map_resource_", 1 + object.subMapType());
+      return allianceBuild::pictureOf(object.objId());
     case mapTypeLargeResource:
       return "map_large_mine";
     case mapTypeRoseGarden:

@@ -25,8 +25,7 @@ const mapPictures::Picture& pictureOf(const Placement& what) {
                             playerCity().getCastleLv());
   return mapPictures::find(what.kind == layInstanceRoseGarden ? "map_rose_garden"
                            : allianceBuild::isMine(what.bid)
-                               ? "map_resource_" +
-                                     std::to_string(2 + what.bid - allianceBuild::kFirstMine)
+                               ? allianceBuild::pictureOf(what.bid)
                                : "map_alliance_build_" + std::to_string(what.bid));
 }
 

@@ -1,4 +1,5 @@
-// A purchase without an answer may have been made all the same: then the player has its goods.
+// A purchase without an answer may have been made all the same: then the player has what he paid
+// for, be it goods or a higher level.
 #pragma once
 
 #include "app/state/base/request.h"

@@ -16,8 +16,7 @@ struct Outcome {
 
 // Groups strike the foremost group of the other side, all at once, round by round, until one side
 // has nobody left. Walls stand before the others. Heroes make their soldiers stronger and strike
-// themselves every third round. If
-// no side falls, the defender has held his ground.
+// themselves every third round. If no side falls, the defender has held his ground.
 Outcome fight(const Fighter& attacker, const Fighter& defender, int warType);
 
 // Where the group of a troop or trap stands: one of kBattlePlaces.

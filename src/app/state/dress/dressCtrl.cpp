@@ -39,6 +39,15 @@ void add(Table& sums, const Table& bonuses) {
     sums.setById(bonus[1], sums.byId(bonus[1]).num() + bonus[3].num());
 }
 
+double collectionPoints() {
+  double points = 0;
+  for (const Table::Entry& e : owned())
+    if (const Value id = parseNumber(e.key.text());
+        dressltCtrl::getDressType(id) == gDressType::CASTLE)
+      points += dressltCtrl::getPoints(id);
+  return points;
+}
+
 // What the worn looks do to the morale, per mille: each point tells in battle like a percent.
 double morale(std::string_view effect) {
   constexpr double kPoint = 10;
@@ -116,20 +125,16 @@ Table dressCtrl::getAllDressBuff() const {
   for (const Table::Entry& e : owned())
     add(sums, dressltCtrl::getOwnBuff(parseNumber(e.key.text())));
   for (const Table::Entry& e : worn()) add(sums, dressltCtrl::getUseBuff(e.value));
+  const double points = collectionPoints();
+  for (const Value& honour : dressltCtrl::getHonourBuff().values())
+    if (points >= honour["score"].num()) add(sums, Table::list({honour["buffID"]}));
   return sums;
 }
 
 double dressCtrl::getBuff(const Value& buffId) const {
-  double sum = getAllDressBuff().byId(buffId).num(), points = 0;
+  double sum = getAllDressBuff().byId(buffId).num();
   if (buffId == gBuffEffect::TROOP_ATTACK_BOOST) sum += morale("dress_morale_courage");
   if (buffId == gBuffEffect::TROOP_DEFENSE_BOOST) sum += morale("dress_morale_loyalty");
-  for (const Table::Entry& e : owned())
-    if (const Value id = parseNumber(e.key.text());
-        dressltCtrl::getDressType(id) == gDressType::CASTLE)
-      points += dressltCtrl::getPoints(id);
-  for (const Value& honour : dressltCtrl::getHonourBuff().values())
-    if (points >= honour["score"].num() && honour["buffID"][1].num() == buffId.num())
-      sum += honour["buffID"][3].num();
   return sum;
 }
 

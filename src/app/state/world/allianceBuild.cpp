@@ -115,6 +115,9 @@ allianceBuild::Found allianceBuild::getBuilding(const Value& bid, const Value& i
   return {gErrDef::Err_None, *mine};
 }
 
+std::string allianceBuild::pictureOf(const Value& bid) {
+  return "map_resource_" + std::to_string(2 + bid.integer() - kFirstMine);
+}
 int allianceBuild::resourceOf(const Value& bid) {
   return gIDDef::FOOD + bid.integer() - kFirstMine;
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "app/constdef/city/zym_buildDef.h"
@@ -54,8 +55,9 @@ class allianceBuild : public PlayerModule {
   };
   Found getBuilding(const Value& bid, const Value& iid) const;
   static bool isMine(const Value& bid);
-  static int resourceOf(const Value& bid);     // that its mine yields
-  static int castleLvToDig(const Value& bid);  // of whoever sends troops there
+  static std::string pictureOf(const Value& bid);  // the name of a mine's picture on the map
+  static int resourceOf(const Value& bid);         // that its mine yields
+  static int castleLvToDig(const Value& bid);      // of whoever sends troops there
   // What a march that leaves a finished mine takes home: [{id, num}].
   Table dugBy(const MarchQueue& march) const;
 

@@ -150,9 +150,8 @@ std::string worldMapDefine::getNeutralBuildingModel(const Value& bid) {
   return picture("map_stronghold_", getNeutralBuildingLv(bid));
 }
 std::string worldMapDefine::getAllianceBuildModel(const Value& bid) {
-  return allianceBuild::isMine(bid)
-             ? picture("map_resource_", 2 + bid.integer() - allianceBuild::kFirstMine)
-             : picture("map_alliance_build_", bid);
+  return allianceBuild::isMine(bid) ? mapPictures::shown(allianceBuild::pictureOf(bid) + ".png")
+                                    : picture("map_alliance_build_", bid);
 }
 std::string worldMapDefine::getNeutralBuildTypeIcon(const Value& bid) {
   return "icon_stronghold_" + std::to_string(getNeutralBuildingLv(bid)) + ".png";

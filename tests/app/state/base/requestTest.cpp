@@ -1,4 +1,3 @@
-#include "app/common/device/coreHooks.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/realm/base/rule.h"
@@ -11,6 +10,7 @@
 #include "engine/base/log.h"
 #include "engine/scene/touch.h"
 #include "realmTest.h"
+#include "toldRefusals.h"
 
 namespace {
 
@@ -185,43 +185,37 @@ TEST_F(RequestTest, WhoTappedHearsOnceThatNoAnswerCame) {
   };
   const Fn<void()> seeIt = [] { ask("clerk.earn", {5}).then([](const Answer&) { hideLoss(); }); };
   const Fn<void()> askAgain = [] { hideLoss(ask("clerk.earn", {5})); };
-  int told = 0;
-  const auto usual = std::exchange(coreHooks().showRefusal,
-                                   [&](std::string_view error) { told += error == "lost"; });
+  ToldRefusals told;
   replies({.isLost = true});
   for (const Case& c : {Case{"an order", earn, 1}, Case{"two at a time", earnAndSpend, 1},
                         Case{"shows what came of it", seeIt, 0}, Case{"asks again", askAgain, 0}}) {
     tapped(c.request);
     for (int i = 0; i < 4; ++i) tick(10);
-    EXPECT_EQ(std::exchange(told, 0), c.told) << c.what;
+    EXPECT_EQ(told.since(), c.told) << c.what;
   }
   earn();
   for (int i = 0; i < 4; ++i) tick(10);
-  EXPECT_EQ(told, 0) << "nobody waits for what the client asks by itself";
+  EXPECT_EQ(told.since(), 0) << "nobody waits for what the client asks by itself";
   earn();
   tick(10);
   tapped(earnAndSpend);
   for (int i = 0; i < 4; ++i) tick(10);
-  EXPECT_EQ(told, 1) << "half of what he wants was asked for before";
-  coreHooks().showRefusal = usual;
+  EXPECT_EQ(told.since(), 1) << "half of what he wants was asked for before";
 }
 
 TEST_F(RequestTest, WhoTappedHearsOnceThatTheServerFails) {
   const auto order = [] { return tellLoss(ask("clerk.earn", {5})); };
   const auto look = [] { return tellLoss(ask("clerk.spend", {0})); };
   const auto lookAfterwards = [&] { order().then([&](const Answer&) { look(); }); };
-  int told = 0;
-  const auto usual = std::exchange(coreHooks().showRefusal,
-                                   [&](std::string_view error) { told += !error.empty(); });
+  ToldRefusals told;
   replies({.seconds = 1, .refusal = gErrDef::Err_SERVICE_EXCEPTION});
   tapped(lookAfterwards);
   for (int i = 0; i < 4; ++i) tick(1);
-  EXPECT_EQ(std::exchange(told, 0), 1) << "looking what came of it is no second order";
+  EXPECT_EQ(told.since(), 1) << "looking what came of it is no second order";
   hidesFailure(look());
   tapped([] { ask("clerk.spend", {0}); });
   for (int i = 0; i < 4; ++i) tick(1);
-  EXPECT_EQ(told, 1) << "what was asked for by itself is his order now";
-  coreHooks().showRefusal = usual;
+  EXPECT_EQ(told.since(), 1) << "what was asked for by itself is his order now";
 }
 
 TEST_F(RequestTest, EndsTheFlowThatAsked) {

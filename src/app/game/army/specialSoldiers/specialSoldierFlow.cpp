@@ -9,6 +9,7 @@
 #include "app/constdef/city/technologyDef.h"
 #include "app/game/army/specialSoldiers/specialSoldierNeeds.h"
 #include "app/game/army/specialSoldiers/specialSoldierSkillView.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 
 namespace {
@@ -101,15 +102,12 @@ class soldierFlow : public Context {
     technologyId_ = popup_->technologyId();
     level_ = levelOf(technologyId_);
     VornDCreatrNewLoading();
-    const Tab request =
-        PlayerModule::tabRequest([id = technologyId_, before = level_](const Args&) {
-          // He may have left by the time that no answer has come.
-          return tellLoss(module<technologyCtrl>().research(id, UPGRADE_CONDITION::RESOURCES_ENOUGH,
-                                                            Value()))
-              .then([id, before](const Answer& answer) {
-                if (answer.isLost && levelOf(id) > before) hideLoss();
-              });
-        });
+    const Tab request = PlayerModule::tabRequest([id = technologyId_](const Args&) {
+      // He may have left by the time that no answer has come.
+      return showArrived(tellLoss(module<technologyCtrl>().research(
+                             id, UPGRADE_CONDITION::RESOURCES_ENOUGH, Value())),
+                         [id] { return levelOf(id); });
+    });
     call(g_t::select(request, kAnswerTime), "request1", {"", "reply"});
   }
 

@@ -135,7 +135,8 @@ void dailyLoginView::ctor(const Args&) {
   node()
       .at("Top_Image_bk")
       .showFrame(VornDCheckPNG("banner/banner_dailysign.png", gDefaultPNG::ACTIVITY_BG));
-  Node& area = node().at("Top_Size_ScrollView_dailyLogin");
+  ScrollView& area = node().at<ScrollView>("Top_Size_ScrollView_dailyLogin");
+  area.setInnerSize({area.width(), area.height()});  // it may be lower than in the layout
   list_ = VornDCreatePanel("dailyDetailView").as<dailyDetailView>();
   list_->adapted(area.height() - list_->node().height());
   list_->refreshData();

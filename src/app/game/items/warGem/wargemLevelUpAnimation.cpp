@@ -15,6 +15,7 @@
 #include "app/common/tabMachine/waitForLastFrame.h"
 #include "app/constdef/errDef.h"
 #include "app/game/items/warGem/wargemLevelUpView.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/warGems/wargemResRead.h"
@@ -99,12 +100,9 @@ Tab wargemLevelUpView::tabReqLevelUp() {
          if (!c.v["isSure"].isTrue() || !choice_.isMaterialEnough()) return c.thenStop();
          Tab request = PlayerModule::tabRequest([this](const Args&) {
            // Without an answer it may have risen all the same; he may have left the screen by then.
-           return explainsRefusal(
-                      tellLoss(module<warGemCtrl>().ReqLevelUpGemInPanel(
-                          otherData.lv(), otherData.idx(), choice_.request().materials)))
-               .then([hole = otherData, gem = curMid](const Answer& answer) {
-                 if (answer.isLost && gemInside(hole) != gem) hideLoss();
-               });
+           return showArrived(explainsRefusal(tellLoss(module<warGemCtrl>().ReqLevelUpGemInPanel(
+                                  otherData.lv(), otherData.idx(), choice_.request().materials))),
+                              [hole = otherData, gem = curMid] { return gemInside(hole) != gem; });
          });
          c.call(request, "s4", {"retData"});
        }},

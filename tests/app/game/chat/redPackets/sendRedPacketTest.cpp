@@ -72,6 +72,7 @@ TEST_F(SendRedPacketTest, ThePlayersOwnGoldIsShared) {
   EXPECT_FALSE(isShown("editbox_gold"));
 }
 
+// What went out stands in the chat: nobody is asked to look for it.
 TEST_F(SendRedPacketTest, WhatWasntSentKeepsItsWords) {
   playerGoods::gain(gIDDef::GOLD, 1000);
   open("sendRedPacketNewView", {kGold});
@@ -89,22 +90,6 @@ TEST_F(SendRedPacketTest, WhatWasntSentKeepsItsWords) {
     step(5);
   }
   EXPECT_FALSE(isShown("editbox_gift")) << "sent, though nobody said so";
-}
-
-// It stands in the chat, so nobody is asked to look whether it went out.
-TEST_F(SendRedPacketTest, APacketWhoseAnswerGotLostIsntMissed) {
-  for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {
-    playerGoods::gain(gIDDef::GOLD, 100);
-    open("sendRedPacketNewView", {kGold});
-    write("editbox_num", "10");
-    write("editbox_gold", "100");
-    tap("Button_send");
-    replies(way);
-    tap("Confirm");
-    step(30.5);
-    EXPECT_EQ(reads("No answer came"), way.isLost);
-    replies({});
-  }
 }
 
 TEST_F(SendRedPacketTest, NobodyGivesWhatTheyLack) {

@@ -256,7 +256,7 @@ TEST_F(CastleChangeTest, ALookThatLastsLongerNowSaysSo) {
     tap("Button_yes");
     step(0.5);
     EXPECT_TRUE(isShown("Text_useing"));
-    if (time == std::string_view("30 d")) EXPECT_EQ(text("Text_time"), "30d 00:00:00");
+    if (time == std::string_view("30 d")) EXPECT_EQ(text("Text_time"), "30d 21:00:00");
   }
   EXPECT_FALSE(isShown("Text_time"));
   EXPECT_FALSE(isShown("Button_buy")) << "there is nothing more to buy of it";

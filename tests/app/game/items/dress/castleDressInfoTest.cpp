@@ -51,6 +51,7 @@ TEST_F(CastleDressInfoTest, WhatIsOwnedForEverIsWornAndNotBought) {
 TEST_F(CastleDressInfoTest, CountsTheCollection) {
   open("castleInfoView");
   EXPECT_TRUE(reads("Development"));
+  EXPECT_EQ(text(beside("Resource output", "Text_row_value")), "+7.5%") << "2% for the points";
   tap("Collection");
   // The keep, the fortress, the palace and the hall, without the classic castle and items.
   EXPECT_EQ(text("Text_points"), "85");

@@ -100,6 +100,7 @@ TEST_F(DressCollectionTest, AnItemIsUsedBoughtOrLookedFor) {
   step(1);
   EXPECT_EQ(playerGoods::count(1001), gold - 1372);
   EXPECT_EQ(dresses().getCurDressID("1"), 80510202);
+  EXPECT_NEAR(dresses().getRemainTimeOfDress(80510202) / 86400, 37, 0.01) << "after the week";
   EXPECT_EQ(text("Text_gold"), "1,372") << "the choice stays";
   tap("Button_close");
 

@@ -1,0 +1,20 @@
+// Counts how often the player is told of a refusal or a loss, in place of telling him.
+#pragma once
+
+#include <string_view>
+#include <utility>
+
+#include "app/common/device/coreHooks.h"
+
+class ToldRefusals {
+ public:
+  ToldRefusals() {
+    coreHooks().showRefusal = [this](std::string_view error) { count_ += !error.empty(); };
+  }
+  ~ToldRefusals() { coreHooks().showRefusal = usual_; }
+  int since() { return std::exchange(count_, 0); }  // the last time
+
+ private:
+  const Fn<void(std::string_view)> usual_ = coreHooks().showRefusal;
+  int count_ = 0;
+};
