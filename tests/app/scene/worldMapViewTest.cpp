@@ -164,6 +164,18 @@ TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
   EXPECT_TRUE(isShown("Button_attack")) << "the open card knows";
 }
 
+TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {
+  openMap();
+  for (const char* action : {"Button_attack", "Button_rally"}) {
+    map_->onShow(jumpTo(265, 535));
+    step(0.1);
+    tap(action);
+    EXPECT_TRUE(reads("Your alliances are allied")) << action;
+    EXPECT_TRUE(opened("worldDispatchArmyView").empty());
+    step(5);
+  }
+}
+
 TEST_F(WorldMapTest, DragsGlidesAndZoomsWithinTheKingdom) {
   openMap();
   const Point before = map_->pane().seen().corner();

@@ -311,7 +311,9 @@ void storm(const List<MarchQueue>& attackers) {
   const Table building = first.to();
   const auto holder = module<realmWorld>().alliance(building["aid"]);
   const auto attacker = module<realmWorld>().lord(first.uid());
-  if (!holder || !attacker || attacker->minfo().aid() == holder->property().aid()) return;
+  if (!holder || !attacker || attacker->minfo().aid() == holder->property().aid() ||
+      areAllied(attacker->minfo().aid(), holder->property().aid()))
+    return;
   const List<MarchQueue> guards = helpersIn(first);
   const bool isWon = isTaken(attackers, watchOf(building, guards), guards);
   battleNews::tellSiege(first, *attacker, holder, isWon);
@@ -326,7 +328,8 @@ void attack(MarchQueue march) {
     if (const auto own = ownAmong(all)) hunt(all, *own);
   } else if (march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild) {
     storm(all);
-  } else if (const auto lord = foe(march)) {
+  } else if (const auto lord = foe(march);
+             lord && !areAllied(march.getFromAid().integer(), lord->minfo().aid())) {
     raid(all, *lord);
   }
 }

@@ -12,6 +12,7 @@
 #include "app/realm/shared/mails.h"
 #include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/technologyCtrl.h"
@@ -51,6 +52,13 @@ Value marchFights::toldOf(const Table& target) {
   return Table{{"mapType", target["objType"]},
                {"objId", target["objId"]},
                {"subMapType", target[isAlliances ? "objId" : "subMapType"]}};
+}
+
+bool marchFights::areAllied(long long oneAid, long long otherAid) {
+  const long long own = module<realmWorld>().own().minfo().aid();
+  const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
+  return own && ((oneAid == own && relations.isAlly(otherAid)) ||
+                 (otherAid == own && relations.isAlly(oneAid)));
 }
 
 std::optional<MarchQueue> marchFights::ownAmong(const List<MarchQueue>& marches) {

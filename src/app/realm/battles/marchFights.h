@@ -18,6 +18,8 @@ void muster(Table army, const Table& troops);
 // What mails call a march's target, in whichever language they are read.
 Value toldOf(const Table& target);
 
+// Allied alliances keep the peace, also where an army was under way before they were allied.
+bool areAllied(long long oneAid, long long otherAid);
 // The player's own army, if it is one of them.
 std::optional<MarchQueue> ownAmong(const List<MarchQueue>& marches);
 // The first one's lord, with the soldiers of all who march with him.

@@ -117,7 +117,7 @@ void besiege(MarchQueue march) {
   const auto lord = module<realmWorld>().lord(march.uid());
   const long long aid = lord ? lord->minfo().aid() : 0;
   if (place && aid && place->aid() == aid) return;
-  if (!place || !lord || !isOpen(*place, now)) {
+  if (!place || !lord || !isOpen(*place, now) || marchFights::areAllied(aid, place->aid())) {
     marchFights::tellTooLate(all);
     return marches::turnBack(march, now);
   }

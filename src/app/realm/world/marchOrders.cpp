@@ -11,6 +11,7 @@
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
@@ -74,7 +75,9 @@ const Rule dispatch(
       if (massId && !isGathering(massId)) return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
       const auto target =
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
-      if (!farTarget.empty() && !mayMarchOn(target, queueType))
+      const bool isOnAlly = farTarget.empty() && marchKind::isAttack(queueType) && target &&
+                            module<allianceRelationCtrl>().isAlly(target->aid());
+      if (isOnAlly || (!farTarget.empty() && !mayMarchOn(target, queueType)))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
       armyCtrl& troops = module<armyCtrl>();
       const auto atHome = [&](const Value& id) {

@@ -1,5 +1,6 @@
 // What others do on the map by themselves: allies gather against its bosses, join each other, call
-// the player in and build with him, and outsiders march on members and on the alliance's buildings.
+// the player in, defend him and build with him, and outsiders march on members and on the
+// alliance's buildings.
 
 #include <algorithm>
 #include <cmath>
@@ -16,11 +17,14 @@
 #include "app/realm/world/raiders.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "engine/system/digest.h"
 
@@ -33,7 +37,7 @@ constexpr double kRallyPause = 1500, kGathering = 1800, kUntilCall = 60;
 constexpr double kRaidPause = 4 * 3600, kStormPause = 10 * 3600;
 constexpr double kBuildPause = 600, kJoinPause = 60;
 constexpr int kMostRallies = 5, kMostRaids = 3, kJoining = 3;
-constexpr double kWayOfAllies = 300, kWayToBoss = 600;
+constexpr double kWayOfAllies = 300, kWayToBoss = 600, kWayOfDefenders = 120;
 
 // Any of them, who is chosen only once.
 template <class T>
@@ -146,6 +150,45 @@ void joinPlayer(long long aid, double now) {
   }
 }
 
+// ---- allies defend the player
+
+// Whether lords or raiders are on their way to attack his city.
+bool isPlayerAttacked(double now) {
+  const WatchTowerQueueMgr& tower = module<KingdomMapCell>().localWatchTowerQueueMgr;
+  for (const Table::Entry& e : tower.getRomanWatchTowerQueue())
+    if (MarchQueue(e.value).statusEndTime() > now) return true;
+  return countOf([&](const MarchQueue& march) {
+    return march.to()["uid"] == ownUid() && march.status() == moveLineStatusTypeMoving &&
+           march.queueType() != moveLineTypeScout && tower.judgeCouldWarning(march);
+  });
+}
+
+// One a minute, while his embassy has room for them.
+void defendPlayer(long long aid, double now) {
+  constexpr int kDefenders = 3;
+  constexpr double kTheirTime = 4 * 3600;
+  if (!isPlayerAttacked(now) || module<kingdomMapCtrl>().reqIsSafe()) return;
+  double room = buildLogic::getEmbassyReinforcements().total;
+  const int helpers = countOf([&](const MarchQueue& march) {
+    const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();
+    if (isHelp) room -= march.totalNum();
+    return isHelp;
+  });
+  std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
+  if (helpers >= kDefenders || allies.empty()) return;
+  const Member ally = take(allies);
+  const Table army = armyOf(ally);
+  for (const Value& troop : army["army"].table().values()) room -= troop["num"].num();
+  if (room < 0) return;
+  marches::add(Table{{"queueType", moveLineTypeArmyHelp},
+                     {"status", moveLineStatusTypeMoving},
+                     {"statusEndTime", now + kWayOfDefenders},
+                     {"moveTime", kWayOfDefenders},
+                     {"from", army},
+                     {"data", Table{{"workTime", kTheirTime}}}},
+               ally.minfo().uid(), playerCity().getCurCityPos());
+}
+
 // ---- allies build
 
 struct Site {
@@ -239,7 +282,10 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
         return march.queueType() == moveLineTypeAttackLord && march.getToAid().num() == aid;
       }) < kMostRaids)
     raid(aid, now);
-  if (timesBetween(before, now, kJoinPause)) joinPlayer(aid, now);
+  if (timesBetween(before, now, kJoinPause)) {
+    joinPlayer(aid, now);
+    defendPlayer(aid, now);
+  }
   if (timesBetween(before, now, kStormPause)) storm(aid, now);
   if (timesBetween(before, now, kBuildPause)) build(aid, now);
 }});
@@ -253,7 +299,7 @@ std::vector<Member> raiders::idle(long long aid, int farKingdom) {
     const long long from = lord.minfo().aid();
     const auto alliance = module<realmWorld>().alliance(from);
     return alliance && from != aid && alliance->property().sourceKid() == kingdom &&
-           relations.getRelationTypeWith(from) != gAllianceRelationType::ALLY;
+           !relations.isAlly(from);
   });
 }
 

@@ -107,8 +107,14 @@ bool lacksAlliance(const MapThing& thing) {
   return true;
 }
 
+bool isAllied(const MapThing& thing) {
+  if (thing.side != MapThing::Side::Ally) return false;
+  VornDShowMsgTip(i18n("map_allied"));
+  return true;
+}
+
 void attack(const MapThing& thing) {
-  if (!lacksAlliance(thing) && !isClosed(thing))
+  if (!lacksAlliance(thing) && !isAllied(thing) && !isClosed(thing))
     dispatch(thing, worldMapDefine::worldMapTipButtonType_gongji);
 }
 void scout(const MapThing& thing) {
@@ -117,7 +123,8 @@ void scout(const MapThing& thing) {
 void rally(const MapThing& thing) {
   if (!module<allianceMgr>().hasJoinAlliance())
     return void(VornDShowMsgTip(i18n("common_text_067")));
-  if (!isClosed(thing)) dispatch(thing, worldMapDefine::worldMapTipButtonType_jijie);
+  if (!isAllied(thing) && !isClosed(thing))
+    dispatch(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }
 void gather(const MapThing& thing) {
   if (thing.type == mapObjTypeSuperResource &&

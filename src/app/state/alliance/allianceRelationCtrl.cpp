@@ -1,5 +1,6 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
@@ -49,6 +50,10 @@ AllianceRelations allianceRelationCtrl::getAR() const {
 std::optional<int> allianceRelationCtrl::getRelationTypeWith(long long aid) const {
   const Value relation = told().data().relationMap().byId(aid);
   return relation.isTable() ? std::optional(relation["type"].integer()) : std::nullopt;
+}
+
+bool allianceRelationCtrl::isAlly(long long aid) const {
+  return getRelationTypeWith(aid) == gAllianceRelationType::ALLY;
 }
 
 int allianceRelationCtrl::getAllyInviteNum() const {

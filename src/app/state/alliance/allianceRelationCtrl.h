@@ -26,7 +26,8 @@ class allianceRelationCtrl : public PlayerModule {
  public:
   AllianceRelations getAR() const;                              // as they are now
   std::optional<int> getRelationTypeWith(long long aid) const;  // gAllianceRelationType
-  int getAllyInviteNum() const;                                 // received, not answered
+  bool isAlly(long long aid) const;
+  int getAllyInviteNum() const;  // received, not answered
 
   // ---- requests; each change answers MESSAGE_ALLIANCE_RELATION_DATA_CHANGE {err, curType}
   Request reqGetRelations();        // MESSAGE_ALLIANCE_RELATION_GET_SUCCESS

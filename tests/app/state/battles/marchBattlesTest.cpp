@@ -19,6 +19,7 @@
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
@@ -357,6 +358,44 @@ TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
   const List<MarchQueue> members = map().kingdomMapCell.getMassQueuesAttackQueues(rally);
   EXPECT_EQ(members.size(), 1 + called.size());
   for (int i = 2; i <= members.size(); ++i) EXPECT_TRUE(placeOfId(called, members[i].uid()));
+}
+
+TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
+  Table marches = map().kingdomMapCell.localQueueMgr.marches;
+  for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
+  const auto defenders = [] {
+    int count = 0;
+    const CityTile home = playerCity().getCurCityPos();
+    for (const MarchQueue& march : map().garrison(home.x, home.y))
+      count += march.queueType() == moveLineTypeArmyHelp && march.isFromAlliance(ownAid());
+    return count;
+  };
+  for (int i = 0; i < 5; ++i) tick(60);
+  EXPECT_EQ(defenders(), 0);
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  for (int i = 0; i < 8; ++i) tick(60);
+  EXPECT_EQ(defenders(), 3);
+  for (int i = 0; i < 6; ++i) tick(3600);
+  EXPECT_EQ(defenders(), 0) << "they go home again";
+}
+
+TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
+  const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
+  const Member friendly =
+      someLord([&](const Member& lord) { return relations.isAlly(lord.minfo().aid()); });
+  const int armies = map().getDispatchQueueCount();
+  send(moveLineTypeAttackLord, cityOf(friendly));
+  EXPECT_EQ(map().getDispatchQueueCount(), armies);
+
+  const Member enemy = someLord([&](const Member& lord) {
+    return lord.minfo().aid() && lord.minfo().aid() != ownAid() &&
+           !relations.isAlly(lord.minfo().aid());
+  });
+  const MarchQueue march = send(moveLineTypeAttackLord, cityOf(enemy));
+  records("allianceRelations")["data"]["relationMap"].table().setById(
+      enemy.minfo().aid(), Table{{"type", gAllianceRelationType::ALLY}});
+  pass(march);
+  EXPECT_NE(missedTarget(), "") << "they have become allies on the way";
 }
 
 TEST_F(MarchBattles, TheHistoryTellsWhatMembersFoughtWithoutThePlayer) {
