@@ -144,7 +144,8 @@ TEST_F(AllianceFeaturesTest, DigsTreasuresAndHelps) {
   EXPECT_EQ(treasures.getDigRewardCount(), 4);
   treasures.reqReceive(1, {}, index);
   EXPECT_EQ(treasures.getDigRewardCount(), 3);
-  Treasure other = treasures.getHelpList()[1];
+  const List<Treasure> others = treasures.getHelpList();
+  Treasure other = others[others.size()];  // the newest: the first one's help has ended
   treasures.reqHelpAlies(other.ownUid(), other.index());
   EXPECT_TRUE(treasures.isHelping());
   treasures.reqHelpAliesByGold(other.ownUid(), other.index());
