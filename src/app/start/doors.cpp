@@ -10,7 +10,7 @@
 namespace {
 
 constexpr std::string_view kMissing = "there is no ";
-constexpr int kMostLooks = 2;  // at a screen that many buttons of a visit open
+constexpr int kMostLooks = 3;  // at a screen that many buttons of a visit open
 constexpr const char *kGiven = "given", *kBare = "bare";
 
 void tell(std::vector<std::string> words, const Node& screen) {
