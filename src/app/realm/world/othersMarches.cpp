@@ -26,6 +26,7 @@
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/system/digest.h"
 
 using namespace gMapMoveLineServerType;
@@ -167,7 +168,8 @@ bool isPlayerAttacked(double now) {
 void defendPlayer(long long aid, double now) {
   constexpr int kDefenders = 3;
   constexpr double kTheirTime = 4 * 3600;
-  if (!isPlayerAttacked(now) || module<kingdomMapCtrl>().reqIsSafe()) return;
+  if (!isPlayerAttacked(now) || module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar())
+    return;
   double room = buildLogic::getEmbassyReinforcements().total;
   const int helpers = countOf([&](const MarchQueue& march) {
     const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();

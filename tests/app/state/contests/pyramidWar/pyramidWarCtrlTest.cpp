@@ -139,6 +139,27 @@ TEST_F(ClientTest, AnAllianceKeepsItsBattles) {
   EXPECT_EQ(battles(), before);
 }
 
+// What the winner gains in the ranking, the other loses.
+TEST_F(ClientTest, VictoriesLeadUpTheRanking) {
+  const pyramidTeams& teams = module<pyramidTeams>();
+  const auto honour = [&] {
+    double sum = 0;
+    for (const WarTeam& team : teams.all()) sum += team.honor;
+    return sum;
+  };
+  const WarTeam before = *teams.find(3100);
+  const double all = honour();
+  ASSERT_EQ(war().regularSeasonState(), Season::APPLY_ING);
+  clock_.step(21 * 86400);
+  step(2.1);
+  const WarTeam after = *teams.find(3100);
+  ASSERT_GT(after.winrate, before.winrate);
+  EXPECT_GT(after.honor, before.honor);
+  EXPECT_LT(after.place, before.place);
+  EXPECT_EQ(honour(), all);
+  EXPECT_EQ(teams.ranking()[std::size_t(after.place) - 1].aid, 3100);
+}
+
 // The rounds keep to their weeks, and the battles to their slots, whoever looks.
 TEST_F(ClientTest, WhoWasAwayFindsTheSeasonWhereItBelongs) {
   const int round = war().regularCurRound();
