@@ -56,6 +56,28 @@ Table armyOf(const Member& lord) {
                                 Table{{"id", 602}, {"num", std::floor(soldiers * 0.3)}}})}};
 }
 
+double soldiersOf(const Table& from) {
+  double count = 0;
+  for (const Value& troop : from["army"].table().values()) count += troop["num"].num();
+  return count;
+}
+
+// Sends an ally's army to a rally, unless that can't take so many.
+void join(const MarchQueue& rally, const Member& ally, double way, double now) {
+  const Table army = armyOf(ally);
+  double soldiers = soldiersOf(army);
+  const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
+  for (int i = 2; i <= members.size(); ++i) soldiers += members[i].totalNum();
+  if (soldiers > rally.maxMassNum().value_or(0)) return;
+  marches::add(Table{{"queueType", moveLineTypeMassSlave},
+                     {"status", moveLineStatusTypeMoving},
+                     {"statusEndTime", now + way},
+                     {"moveTime", way},
+                     {"massId", rally.id()},
+                     {"from", army}},
+               ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
+}
+
 // Who has no army out. The player decides for himself.
 std::vector<Member> idle(const Fn<bool(const Member&)>& isMeant) {
   std::set<long long> busy{ownUid()};
@@ -96,17 +118,8 @@ void gather(long long aid, double now) {
                                               {"moveTime", kWayToBoss},
                                               {"from", armyOf(leader)}},
                                         leader.minfo().uid(), {boss.x(), boss.y()});
-  const CityTile home{rally.from()["x"].integer(), rally.from()["y"].integer()};
-  for (int i = 1; i <= kJoining && !allies.empty(); ++i) {
-    const Member ally = take(allies);
-    marches::add(Table{{"queueType", moveLineTypeMassSlave},
-                       {"status", moveLineStatusTypeMoving},
-                       {"statusEndTime", now + kWayOfAllies * i},
-                       {"moveTime", kWayOfAllies},
-                       {"massId", rally.id()},
-                       {"from", armyOf(ally)}},
-                 ally.minfo().uid(), home);
-  }
+  for (int i = 1; i <= kJoining && !allies.empty(); ++i)
+    join(rally, take(allies), kWayOfAllies * i, now);
   records("marches")["invitations"].table().push(
       Table{{"massId", rally.id()}, {"time", now + kUntilCall}});
 }
@@ -139,15 +152,8 @@ void joinPlayer(long long aid, double now) {
     if (allies.empty())
       allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
     if (members.size() >= places || allies.empty()) continue;
-    const Member ally = take(allies);
-    const double way = std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2));
-    marches::add(Table{{"queueType", moveLineTypeMassSlave},
-                       {"status", moveLineStatusTypeMoving},
-                       {"statusEndTime", now + way},
-                       {"moveTime", way},
-                       {"massId", rally.id()},
-                       {"from", armyOf(ally)}},
-                 ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
+    join(rally, take(allies),
+         std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2)), now);
   }
 }
 
@@ -180,8 +186,7 @@ void defendPlayer(long long aid, double now) {
   if (helpers >= kDefenders || allies.empty()) return;
   const Member ally = take(allies);
   const Table army = armyOf(ally);
-  for (const Value& troop : army["army"].table().values()) room -= troop["num"].num();
-  if (room < 0) return;
+  if (soldiersOf(army) > room) return;
   marches::add(Table{{"queueType", moveLineTypeArmyHelp},
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + kWayOfDefenders},

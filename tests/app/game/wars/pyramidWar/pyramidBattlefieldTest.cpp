@@ -1,9 +1,11 @@
 // Into the battle kingdom and home again, as a fighter lives it.
 #include "app/common/device/settings.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/contests/battlefields.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -66,6 +68,40 @@ TEST_F(PyramidBattlefieldTest, WhoLeavesWithoutAnAnswerIsHomeAllTheSame) {
   tap("Confirm");
   step(31);
   EXPECT_TRUE(reads("No answer came."));
+  EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
+  EXPECT_FALSE(isShown("Button_score"));
+}
+
+// He couldn't leave the battle while his rally gathers at home.
+TEST_F(PyramidBattlefieldTest, NobodyCallsAFighterToARallyAtHome) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  enter();
+  forget();
+  clock_.step(3000);
+  step(1);
+  EXPECT_TRUE(sent("MESSAGE_ALLIANCE_WAR_INVITE_REQ").empty());
+
+  openPanel("allianceWarView");
+  step(0.5);
+  tap("Button_activity");
+  step(0.5);
+  tap("Image_join");
+  step(0.5);
+  if (reads("Your city is protected")) tap("Confirm");
+  step(0.5);
+  tap("Button_march");
+  step(0.5);
+  if (reads("March all the same")) tap("Confirm");
+  step(0.5);
+  EXPECT_TRUE(reads("You are in another kingdom."));
+  EXPECT_EQ(module<KingdomMapCell>().ownMarches().size(), 0);
+}
+
+TEST_F(PyramidBattlefieldTest, WhoLeavesHisAllianceLeavesItsBattle) {
+  enter();
+  module<allianceMgr>().reqQuitAlliance();
+  step(1);
+  EXPECT_FALSE(worldMapDefine::isInPyramid());
   EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
   EXPECT_FALSE(isShown("Button_score"));
 }
