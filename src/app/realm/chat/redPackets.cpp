@@ -14,6 +14,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/chat/speaking.h"
 #include "app/realm/contests/prizes.h"
@@ -31,7 +32,7 @@
 
 namespace {
 
-constexpr int kToAlliance = 1;  // the type of a packet; others go to the kingdom
+constexpr int kToAlliance = 1, kToKingdom = 2;  // types of a packet
 
 // ---- taking a share
 
@@ -92,7 +93,7 @@ const Rule take("redenvelopesCtrl.sendGet", [](const Value& RID) -> Answer {
   return {"MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}}};
 });
 
-// ---- what becomes of those that the player gave
+// ---- what becomes of them
 
 constexpr int kShortestWait = 30, kLongestWait = 300;  // seconds until somebody takes a share
 
@@ -112,7 +113,8 @@ std::optional<PlayerInfo> nextTaker(const RedPacketInfo& packet, const Value& ai
   if (packet.type() == kToAlliance && alliance) readers = world.members(*alliance);
   std::erase_if(readers, [&](const Member& reader) {
     const long long uid = reader.uinfo().uid();
-    return uid == ownUid() || std::ranges::any_of(packet.log().values(), [uid](const Value& taken) {
+    return uid == ownUid() || packet.sender().num() == double(uid) ||
+           std::ranges::any_of(packet.log().values(), [uid](const Value& taken) {
              return taken["uid"].num() == double(uid);
            });
   });
@@ -139,6 +141,56 @@ const FeatureEntry<Clockwork> shares({[](double, double now) {
     if (rest > 0 && packet.redEnvelopesType() != gRedEnvelopesType::SECRET_GIFT)
       givePrizes("skydrop_des_18", {{gIDDef::GOLD, rest}});
   }
+}});
+
+struct Gift {
+  int type;
+  double gold;
+  int shares;
+  std::string text;
+  int redEnvelopesType;
+  Value phrase;
+};
+
+void send(long long sender, const std::string& RID, const Gift& gift) {
+  const int channel = gRPChatType2ChatChannel(gift.type);
+  if (!channel) return;
+  Table packet{{"RID", RID},
+               {"redEnvelopesType", gift.redEnvelopesType},
+               {"getStatus", gUserRedEnvelopesStatus::NOT_GET},
+               {"type", gift.type},
+               {"sender", sender},
+               {"begintime", serviceFunctions::systemTime()},
+               {"gold", gift.gold},
+               {"goldLeft", gift.gold},
+               {"num", gift.shares},
+               {"left", gift.shares},
+               {"log", Table()}};
+  speak(channel, sender, gChatTypeDef::chat_content_red_packet,
+        Table{{"textType", gChatTextType::text_plain},
+              {"text", gift.text},
+              {"orderId", gift.phrase},
+              {"redPacketInfo", packet}});
+  given().push(Table{{"packet", find(RID).table},
+                     {"aid", module<allianceMgr>().getOwnAid()},
+                     {"next", packet["begintime"].num() + kShortestWait}});
+}
+
+// While secret packets fly, other lords send some, too.
+const FeatureEntry<Clockwork> festival({[](double before, double now) {
+  constexpr double kPause = 1200;
+  const propCtrl& packets = module<propCtrl>();
+  if (!packets.isSecretTime() || timesBetween(before, now, kPause) < 1) return;
+  const std::vector<Member> lords = module<realmWorld>().lords();
+  const long long sender =
+      lords[std::size_t(Random::whole(0, (long long)lords.size() - 1))].minfo().uid();
+  if (sender == ownUid()) return;
+  const Table limits = packets.getSecretGiftNum(), phrases = packets.getSecretList();
+  const int phrase = int(Random::whole(1, phrases.size()));
+  send(sender, "festival_" + numberText(now),
+       {kToKingdom, packets.getSecretGoldNum(),
+        int(Random::whole((long long)limits[1].num(), (long long)limits[2].num())),
+        i18n(phrases[phrase]["orderDes"].text()), gRedEnvelopesType::SECRET_GIFT, phrase});
 }});
 
 // ---- given with an item
@@ -196,7 +248,7 @@ const Rule checkPaid(
       const bool isOffered = std::ranges::any_of(
           offers.values(), [&](const Value& offer) { return offer["rid"].num() == rid.num(); });
       const bool hasReceivers =
-          type == 2 || (type == kToAlliance && module<allianceMgr>().hasJoinAlliance());
+          type == kToKingdom || (type == kToAlliance && module<allianceMgr>().hasJoinAlliance());
       if (!isOffered || !isWithin(shares, REDBAG_RECHARGE_SEND_MIN, REDBAG_RECHARGE_SEND_MAX) ||
           !hasReceivers)
         return {"MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL"};
@@ -246,28 +298,9 @@ const Rule vote("propCtrl.vote", [](const Value& jokeID, const std::string& coun
 
 void redPackets::give(int type, double gold, int shares, const std::string& text,
                       int redEnvelopesType, const Value& phrase) {
-  int channel = gRPChatType2ChatChannel(type);
-  if (!channel) return;
   Table chat = records("chat");
   const int number = chat["packets"].integer() + 1;
   chat.set("packets", number);
-  Table packet{{"RID", "own_" + std::to_string(number)},
-               {"redEnvelopesType", redEnvelopesType},
-               {"getStatus", gUserRedEnvelopesStatus::NOT_GET},
-               {"type", type},
-               {"sender", ownUid()},
-               {"begintime", serviceFunctions::systemTime()},
-               {"gold", gold},
-               {"goldLeft", gold},
-               {"num", shares},
-               {"left", shares},
-               {"log", Table()}};
-  speak(channel, ownUid(), gChatTypeDef::chat_content_red_packet,
-        Table{{"textType", gChatTextType::text_plain},
-              {"text", text},
-              {"orderId", phrase},
-              {"redPacketInfo", packet}});
-  given().push(Table{{"packet", find(packet["RID"]).table},
-                     {"aid", module<allianceMgr>().getOwnAid()},
-                     {"next", packet["begintime"].num() + kShortestWait}});
+  send(ownUid(), "own_" + std::to_string(number),
+       {type, gold, shares, text, redEnvelopesType, phrase});
 }

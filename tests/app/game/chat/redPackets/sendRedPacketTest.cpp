@@ -10,6 +10,7 @@
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "clientTest.h"
@@ -32,8 +33,9 @@ class SendRedPacketTest : public ClientTest {
   double owned(int item) { return module<backpackCtrl>().getItemCount(item); }
   // What the player has given last, as its readers get it.
   static Table given() {
-    const Table all = records("chat")["given"].table();
-    const Value packet = all[all.size()]["packet"];
+    Value packet;
+    for (const Value& gift : records("chat")["given"].table().values())
+      if (gift["packet"]["sender"].num() == double(ownUid())) packet = gift["packet"];
     const Table line = module<chatDataModuleAPI>().findRedPacket(packet["RID"]).content().table();
     return {{"gold", packet["goldLeft"]},
             {"shares", packet["left"]},
@@ -157,6 +159,22 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
   module<backpackCtrl>().reqUseItem(kFestivalGold, share);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + share);
+}
+
+TEST_F(SendRedPacketTest, OtherLordsSendSecretPacketsInTheirHours) {
+  const auto after = [this](double hour) {
+    waitUntil(hour);
+    module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::OPEN);
+    const int before = records("chat")["given"].table().size();
+    clock_.step(1300);
+    step(1.1);
+    return records("chat")["given"].table().size() - before;
+  };
+  EXPECT_EQ(after(15), 0);
+  EXPECT_EQ(after(20.5), 1);
+  const Table all = records("chat")["given"].table();
+  module<redenvelopesCtrl>().sendGet({}, all[all.size()]["packet"]["RID"]);
+  EXPECT_GT(owned(redenvelopesCtrl::kFestivalGold), 0);
 }
 
 TEST_F(SendRedPacketTest, ARegionalPriceStaysWithItsForm) {
