@@ -151,7 +151,7 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
   // It holds festival gold, which turns into gold.
   constexpr int kFestivalGold = redenvelopesCtrl::kFestivalGold;
   const double gold = playerGoods::count(gIDDef::GOLD);
-  module<redenvelopesCtrl>().sendGet({}, "own_1");
+  module<redenvelopesCtrl>().sendGet({}, "given_1");
   const double share = owned(kFestivalGold);
   EXPECT_GT(share, 0);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
