@@ -14,7 +14,8 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/realm/allianceWorks/pace.h"
+#include "app/realm/alliance/members.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/chat/speaking.h"
 #include "app/realm/contests/prizes.h"
@@ -32,7 +33,7 @@
 
 namespace {
 
-constexpr int kToAlliance = 1, kToKingdom = 2;  // types of a packet
+constexpr int kToAlliance = 1, kToKingdom = 2;  // the type of a packet
 
 // ---- taking a share
 
@@ -93,7 +94,7 @@ const Rule take("redenvelopesCtrl.sendGet", [](const Value& RID) -> Answer {
   return {"MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}}};
 });
 
-// ---- what becomes of them
+// ---- what becomes of those that the player gave
 
 constexpr int kShortestWait = 30, kLongestWait = 300;  // seconds until somebody takes a share
 
@@ -113,8 +114,7 @@ std::optional<PlayerInfo> nextTaker(const RedPacketInfo& packet, const Value& ai
   if (packet.type() == kToAlliance && alliance) readers = world.members(*alliance);
   std::erase_if(readers, [&](const Member& reader) {
     const long long uid = reader.uinfo().uid();
-    return uid == ownUid() || packet.sender().num() == double(uid) ||
-           std::ranges::any_of(packet.log().values(), [uid](const Value& taken) {
+    return uid == ownUid() || std::ranges::any_of(packet.log().values(), [uid](const Value& taken) {
              return taken["uid"].num() == double(uid);
            });
   });
@@ -143,54 +143,53 @@ const FeatureEntry<Clockwork> shares({[](double, double now) {
   }
 }});
 
-struct Gift {
-  int type;
-  double gold;
-  int shares;
-  std::string text;
-  int redEnvelopesType;
-  Value phrase;
-};
-
-void send(long long sender, const std::string& RID, const Gift& gift) {
-  const int channel = gRPChatType2ChatChannel(gift.type);
+void giveFrom(long long sender, int type, double gold, int shares, const std::string& text,
+              int redEnvelopesType, const Value& phrase) {
+  int channel = gRPChatType2ChatChannel(type);
   if (!channel) return;
-  Table packet{{"RID", RID},
-               {"redEnvelopesType", gift.redEnvelopesType},
+  Table chat = records("chat");
+  const int number = chat["packets"].integer() + 1;
+  chat.set("packets", number);
+  Table packet{{"RID", "given_" + std::to_string(number)},
+               {"redEnvelopesType", redEnvelopesType},
                {"getStatus", gUserRedEnvelopesStatus::NOT_GET},
-               {"type", gift.type},
+               {"type", type},
                {"sender", sender},
                {"begintime", serviceFunctions::systemTime()},
-               {"gold", gift.gold},
-               {"goldLeft", gift.gold},
-               {"num", gift.shares},
-               {"left", gift.shares},
+               {"gold", gold},
+               {"goldLeft", gold},
+               {"num", shares},
+               {"left", shares},
                {"log", Table()}};
   speak(channel, sender, gChatTypeDef::chat_content_red_packet,
         Table{{"textType", gChatTextType::text_plain},
-              {"text", gift.text},
-              {"orderId", gift.phrase},
+              {"text", text},
+              {"orderId", phrase},
               {"redPacketInfo", packet}});
-  given().push(Table{{"packet", find(RID).table},
+  given().push(Table{{"packet", find(packet["RID"]).table},
                      {"aid", module<allianceMgr>().getOwnAid()},
                      {"next", packet["begintime"].num() + kShortestWait}});
 }
 
-// While secret packets fly, other lords send some, too.
+// While the festival lasts, others give secret ones, also when the player is away.
 const FeatureEntry<Clockwork> festival({[](double before, double now) {
-  constexpr double kPause = 1200;
+  constexpr double kPause = 1800;
+  constexpr int kFewest = 20;  // shares, so that some are left for who comes later
   const propCtrl& packets = module<propCtrl>();
-  if (!packets.isSecretTime() || timesBetween(before, now, kPause) < 1) return;
-  const std::vector<Member> lords = module<realmWorld>().lords();
-  const long long sender =
-      lords[std::size_t(Random::whole(0, (long long)lords.size() - 1))].minfo().uid();
-  if (sender == ownUid()) return;
-  const Table limits = packets.getSecretGiftNum(), phrases = packets.getSecretList();
-  const int phrase = int(Random::whole(1, phrases.size()));
-  send(sender, "festival_" + numberText(now),
-       {kToKingdom, packets.getSecretGoldNum(),
-        int(Random::whole((long long)limits[1].num(), (long long)limits[2].num())),
-        i18n(phrases[phrase]["orderDes"].text()), gRedEnvelopesType::SECRET_GIFT, phrase});
+  const double since = std::max(before, now - gChatExpired::redPacket);
+  for (double at = (std::floor(since / kPause) + 1) * kPause; at <= now; at += kPause) {
+    const ItIsStill then(at);
+    if (!packets.isSecretTime()) continue;
+    const auto ally = anyAlly();
+    const std::vector<Member> lords = module<realmWorld>().lords();
+    const Member giver =
+        ally ? *ally : lords[std::size_t(Random::whole(1, (long long)lords.size() - 1))];
+    const Table phrases = packets.getSecretList();
+    const int phrase = int(Random::whole(1, phrases.size()));
+    giveFrom(giver.minfo().uid(), ally ? kToAlliance : kToKingdom, packets.getSecretGoldNum(),
+             int(Random::whole(kFewest, packets.getSecretGiftNum()[2].integer())),
+             i18n(phrases[phrase]["orderDes"].text()), gRedEnvelopesType::SECRET_GIFT, phrase);
+  }
 }});
 
 // ---- given with an item
@@ -298,9 +297,5 @@ const Rule vote("propCtrl.vote", [](const Value& jokeID, const std::string& coun
 
 void redPackets::give(int type, double gold, int shares, const std::string& text,
                       int redEnvelopesType, const Value& phrase) {
-  Table chat = records("chat");
-  const int number = chat["packets"].integer() + 1;
-  chat.set("packets", number);
-  send(ownUid(), "own_" + std::to_string(number),
-       {type, gold, shares, text, redEnvelopesType, phrase});
+  giveFrom(ownUid(), type, gold, shares, text, redEnvelopesType, phrase);
 }

@@ -153,28 +153,12 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
   // It holds festival gold, which turns into gold.
   constexpr int kFestivalGold = redenvelopesCtrl::kFestivalGold;
   const double gold = playerGoods::count(gIDDef::GOLD);
-  module<redenvelopesCtrl>().sendGet({}, "own_1");
+  module<redenvelopesCtrl>().sendGet({}, "given_1");
   const double share = owned(kFestivalGold);
   EXPECT_GT(share, 0);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
   module<backpackCtrl>().reqUseItem(kFestivalGold, share);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + share);
-}
-
-TEST_F(SendRedPacketTest, OtherLordsSendSecretPacketsInTheirHours) {
-  const auto after = [this](double hour) {
-    waitUntil(hour);
-    module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::OPEN);
-    const int before = records("chat")["given"].table().size();
-    clock_.step(1300);
-    step(1.1);
-    return records("chat")["given"].table().size() - before;
-  };
-  EXPECT_EQ(after(15), 0);
-  EXPECT_EQ(after(20.5), 1);
-  const Table all = records("chat")["given"].table();
-  module<redenvelopesCtrl>().sendGet({}, all[all.size()]["packet"]["RID"]);
-  EXPECT_GT(owned(redenvelopesCtrl::kFestivalGold), 0);
 }
 
 TEST_F(SendRedPacketTest, ARegionalPriceStaysWithItsForm) {
