@@ -152,8 +152,8 @@ void joinPlayer(long long aid, double now) {
     if (allies.empty())
       allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
     if (members.size() >= places || allies.empty()) continue;
-    join(rally, take(allies),
-         std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2)), now);
+    join(rally, take(allies), std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2)),
+         now);
   }
 }
 
