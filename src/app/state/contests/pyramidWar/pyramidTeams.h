@@ -33,7 +33,7 @@ struct WarTeam {
   Fighters fighters(int most) const;
   // Those of an alliance of a far kingdom, the strongest first.
   std::vector<Member> farFighters(int most) const;
-  // The points that they bring to the end of a battle: who has more of them wins.
+  // The points that they bring to the end of a match of the post-season: who has more of them wins.
   double points(int most) const;
   static double pointsOf(const Member& fighter);
 };

@@ -14,6 +14,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
@@ -287,6 +288,51 @@ TEST_F(ClientTest, TheChampionshipIsFoughtOnTime) {
   postSeason().setChampionshipRound(4, -7200);
   EXPECT_EQ((*postSeason().getChampionMatchInfo(5, 1))[1]["nAid"],
             red.points() > blue.points() ? red.aid() : blue.aid());
+}
+
+TEST_F(ClientTest, OnlyThoseWhoWereSentFightInThePostSeason) {
+  clock_.step(postSeason().getPostSeasonWarStateTime()["endTime"].num() + 60 - clock_.time());
+  step(1.1);
+  ASSERT_EQ(postSeason().getPostSeasonWarState(), ePyramidWarState::APPLY_ING);
+  postSeason().reqPwHcApply();
+  const std::string strongest = "1200142";
+  postSeason().reqPwHcAppoint(strongest);
+  postSeason().reqPwHcDisappoint(strongest);
+  clock_.step(pyramidSchedule::timeOf(pyramidSchedule::subMatch3_1) + 60 - clock_.time());
+  step(1.1);
+  const Table sent = postSeason().getHcOutMembers();
+  EXPECT_TRUE(sent.has(std::to_string(ownUid())));
+  EXPECT_FALSE(sent.has(strongest));
+
+  postSeason().reqPwHcEnterBattleGround();
+  step(0.1);
+  for (const Table::Entry& camp : module<allianceWarCtrl>()
+                                      .getWarData(module<lordInfoCtrl>().getCurrentKid())
+                                      .warCampData()) {
+    const bool isOwn = camp.value["aid"] == module<allianceMgr>().getOwnAid();
+    EXPECT_EQ(camp.value["memberNum"], isOwn ? sent.count() : gPyramidWarCsMaxMemberCount);
+    EXPECT_EQ(pyramidWarltCtrl::getMatchtimeDay(camp.value["number"].integer()), "Wednesday");
+  }
+}
+
+TEST_F(ClientTest, AMatchOfTheChampionshipKeepsItsWinner) {
+  postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
+  clock_.step(postSeason().matchTime(1) + 2 * 3600 - clock_.time());
+  step(1.1);
+  const std::vector<long long> winners = postSeason().bracket(2);
+  for (Member member : module<realmWorld>().members(*module<realmWorld>().alliance(3100)))
+    member.uinfo().totalFc(1);
+  EXPECT_EQ(postSeason().bracket(2), winners);
+}
+
+TEST_F(ClientTest, TheChampionIsntOutOfTheChampionship) {
+  for (auto [power, phase] :
+       {std::pair{6e5, PyramidPhase::Out}, std::pair{6e7, PyramidPhase::SeasonOver}}) {
+    begin();
+    module<realmWorld>().own().uinfo().totalFc(power);
+    postSeason().setChampionshipRound(4, -7200);
+    EXPECT_EQ(postSeason().getPyramidPSStyleCode().phase, phase);
+  }
 }
 
 TEST_F(ClientTest, ABattleOfThePostSeasonBringsThePointsOfItsGroup) {
