@@ -306,9 +306,8 @@ TEST_F(ClientTest, OnlyThoseWhoWereSentFightInThePostSeason) {
 
   postSeason().reqPwHcEnterBattleGround();
   step(0.1);
-  for (const Table::Entry& camp : module<allianceWarCtrl>()
-                                      .getWarData(module<lordInfoCtrl>().getCurrentKid())
-                                      .warCampData()) {
+  for (const Table::Entry& camp :
+       module<allianceWarCtrl>().getWarData(module<lordInfoCtrl>().getCurrentKid()).warCampData()) {
     const bool isOwn = camp.value["aid"] == module<allianceMgr>().getOwnAid();
     EXPECT_EQ(camp.value["memberNum"], isOwn ? sent.count() : gPyramidWarCsMaxMemberCount);
     EXPECT_EQ(pyramidWarltCtrl::getMatchtimeDay(camp.value["number"].integer()), "Wednesday");
@@ -499,6 +498,8 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
   EXPECT_EQ(war().postCurRound(), war().postTotalRound());
   EXPECT_EQ(war().getPostSeasonTop3Rank(3100), 2);
   EXPECT_EQ(playerGoods::count(kReward), before + 3);
+  EXPECT_TRUE(war().postSeasonGiftSendRecord().has(std::to_string(ownUid())))
+      << "the leader has thought of him";
 }
 
 TEST_F(ClientTest, ThePalaceRemembersTheChampions) {
