@@ -57,6 +57,7 @@ void begin(int state, int own, int round, double time) {
                     {"allianceStateEndTime", time + ownTime},
                     {"finishTime", state == FINISH ? time - kHour : 0}});
   if (state == APPLY_ING) playoffs().set("slots", {});
+  if (state == APPLY_ING && round == 1) playoffs().set("winners", Table());
   awaitSeason();
 }
 
@@ -136,6 +137,7 @@ void sendOthersPacks() {
 // The champion is honoured for a while; then the next ones are awaited.
 void crown(double time) {
   Table champions = playoffs()["champions"].table();
+  playoffs().merge({{"seeds", playoffs()["top"]}, {"top", war().playoffsResult()}});
   begin(FINISH, Own::FINISH, war().postCurRound(), time);
   playoffs().merge({{"stateEndTime", time + kBetween}, {"finishTime", time}, {"gifts", Table()}});
   champions.insert(1, Table{{"season", champions[1]["season"].num() + 1},
@@ -154,9 +156,18 @@ void advance(double time) {
   crown(time);
 }
 
+// Whatever becomes of the alliances later.
+void noteWinners(int round) {
+  Table noted = playoffs()["winners"].table(), winners;
+  for (long long aid : war().playoffsBefore(round + 1)) winners.push(aid);
+  noted.set(std::to_string(round), winners);
+  playoffs().set("winners", noted);
+}
+
 // A battle doesn't change how long its round lasts.
 void advanceAlliance(double time) {
   const bool isPreparing = war().postSeasonAllianceState() == Own::PREPARE;
+  if (!isPreparing) noteWinners(war().postCurRound());
   playoffs().merge({{"allianceState", isPreparing ? Own::RUNNING : Own::FINISH},
                     {"allianceStateEndTime", time + PYRAMIDWAR_ALLIANCE_BATTLE_TIME}});
 }

@@ -85,7 +85,7 @@ std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
   if (round > 1)
     for (long long aid : left)
       if (const auto team = module<pyramidTeams>().find(aid))
-        points[aid] = team->points(gPyramidWarCsMaxMemberCount);
+        points[aid] = team->points(gPyramidWarCsMaxMemberCount, true);
   for (int r = 1; r < round; ++r) {
     std::vector<long long> winners = winnersOf(r);
     if (winners.empty())

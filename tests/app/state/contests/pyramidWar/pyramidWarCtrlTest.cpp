@@ -466,6 +466,21 @@ TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
   EXPECT_TRUE(worldMapDefine::isInPyramid());
 }
 
+TEST_F(ClientTest, WhoWinsABattleOfThePlayoffsGoesOn) {
+  for (auto [aid, isWin] : {std::pair{3100, true}, {3204, false}}) {
+    begin();
+    module<realmWorld>().own().minfo().aid(aid);
+    war().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 1);
+    war().pyramidwarEnterReq();
+    step(0.1);
+    clock_.step(3600);
+    step(1.1);
+    ASSERT_TRUE(module<allianceWarCtrl>().getResult());
+    EXPECT_EQ(module<allianceWarCtrl>().getResult()->isWin(), isWin);
+    EXPECT_EQ(war().getIsPromote(1, aid), isWin);
+  }
+}
+
 TEST_F(ClientTest, WhoIsOutOfThePlayoffsHasNothingToDoThere) {
   constexpr long long kOut = 3131;  // loses its first match
   war().setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 1);
