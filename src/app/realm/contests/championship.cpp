@@ -219,8 +219,7 @@ const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
                            hasCheered || war().isAllianceCheerUpForRound(round, side["nAid"]);
                      }
                    if (!isOpen) return refusal(gErrDef::Err_NOT_IN_SPECIFY_TIME);
-                   if (!isSide || hasCheered)
-                     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                   if (!isSide || hasCheered) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
                    Table cheers = season()["cheers"].table(),
                          ofRound = cheers[std::to_string(round)].table();
                    ofRound.push(aid);

@@ -61,7 +61,8 @@ int pyramidWarCtrl::playedRounds() const {
   return std::clamp(postCurRound() - !isOver, 0, POSTSEASON_TOTAL_ROUND);
 }
 
-// The four best of the last playoffs stand in a group each; in every match wins who has more points.
+// The four best of the last playoffs stand in a group each; in every match wins who has more
+// points.
 std::vector<long long> pyramidWarCtrl::playoffsBefore(int round) const {
   const bool isOver = postSeasonState() == gPostSeasonState::FINISH && playoffs().has("seeds");
   const Table top = playoffs()[isOver ? "seeds" : "top"].table();
