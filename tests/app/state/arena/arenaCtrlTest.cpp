@@ -159,6 +159,16 @@ TEST_F(ArenaCtrlTest, ReportsStayAsLongAsTheRecordsThatLeadToThem) {
     }
 }
 
+TEST_F(ArenaCtrlTest, NobodyIsLostInTheReports) {
+  ask(&arenaCtrl::reqFight, against(85, team(troops(404, 100), {{"1", 1404}})));
+  const arenaBattleRecord last = arena().getRecords()[arena().getRecords().size()];
+  const auto report = module<mailMgr>().query(last.briefReports().data()[1].mailId());
+  const Value army = report->property().data()["battleInfo"]["attackArmyInfo"][1];
+  const Value row = army["detailInfo"][1];
+  EXPECT_EQ(row["lost"], 0);
+  EXPECT_EQ(row["wounded"], 100);
+}
+
 // The realm's file tells ranks, and its rules who won.
 TEST_F(ArenaCtrlTest, TheEarlierFightsLeadToThePlayersRank) {
   ask(&arenaCtrl::reqGetBattleRecord);
