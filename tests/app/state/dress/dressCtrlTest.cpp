@@ -111,6 +111,18 @@ TEST_F(DressTest, RewardsCastlesForEverOnce) {
 }
 
 // The worn dress first, then the others, then those that lie in the bag.
+TEST_F(DressTest, WhoHasAllCastlesForEverHasReachedEverything) {
+  double castles = 0, points = 0;
+  for (const Table::Entry& skin : dressltCtrl::getAllCastleDress()) {
+    castles += !dressltCtrl::isClassic(skin.key);
+    points += dressltCtrl::getPoints(skin.key);
+  }
+  for (const Value& honour : dressltCtrl::getHonourBuff().values())
+    EXPECT_LE(honour["score"].num(), points);
+  for (const Value& reward : dressltCtrl::getHaveCastleBuff().values())
+    EXPECT_LE(reward["num"].num(), castles);
+}
+
 TEST_F(DressTest, ListsTheWardrobe) {
   std::string castles;
   for (const Value& dress : dresses().getDressWardrobeData()[1].table().values())
