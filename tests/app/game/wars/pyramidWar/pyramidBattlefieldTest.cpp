@@ -1,15 +1,15 @@
 // Into the battle kingdom and home again, as a fighter lives it.
 #include "app/common/device/settings.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "gameTest.h"
 
@@ -81,17 +81,10 @@ TEST_F(PyramidBattlefieldTest, NobodyCallsAFighterToARallyAtHome) {
   step(1);
   EXPECT_TRUE(sent("MESSAGE_ALLIANCE_WAR_INVITE_REQ").empty());
 
-  openPanel("allianceWarView");
-  step(0.5);
-  tap("Button_activity");
-  step(0.5);
-  tap("Image_join");
-  step(0.5);
-  if (reads("Your city is protected")) tap("Confirm");
-  step(0.5);
-  tap("Button_march");
-  step(0.5);
-  if (reads("March all the same")) tap("Confirm");
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
+                                     .toPoint = {375, 349},
+                                     .army = Table::list({Table{{"id", 505}, {"num", 100}}}),
+                                     .rallyTime = 300});
   step(0.5);
   EXPECT_TRUE(reads("You are in another kingdom."));
   EXPECT_EQ(module<KingdomMapCell>().ownMarches().size(), 0);
