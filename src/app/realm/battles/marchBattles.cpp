@@ -134,7 +134,11 @@ void takeLossesAtHome(const Table& garrison, const Table& sent, const Table& lef
     const double fallen = num - std::floor(num * left.byId(id).num() / sent.byId(id).num(1));
     if (fallen <= 0) continue;
     playerGoods::gain(id, -fallen);
-    if (!serviceFunctions::isTrapID(id)) playerGoods::addWounded(id, fallen);
+    if (serviceFunctions::isTrapID(id)) continue;
+    const double before = module<armyCtrl>().getArmyCount(id, gArmyOpType::wounded);
+    playerGoods::addWounded(id, fallen);
+    tellWounded(id, fallen,
+                module<armyCtrl>().getArmyCount(id, gArmyOpType::wounded) - before);
   }
 }
 

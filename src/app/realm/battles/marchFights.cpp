@@ -6,6 +6,7 @@
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/city/technologyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/fallenSoldiers.h"
@@ -15,6 +16,8 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
+#include "app/state/battles/mailMgr.h"
+#include "app/state/chat/mailFunctions.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -83,6 +86,19 @@ static double savedShare(const MarchQueue& march) {
                            research.getTechnologyPower(EXPEDITION_LOSS));
 }
 
+// The report of a battle takes half of the fallen for wounded.
+void marchFights::tellWounded(const Value& armyId, double fallen, double wounded) {
+  const double more = wounded - std::floor(fallen / 2);
+  const List<Mail> mails = module<mailMgr>().getMails();
+  const Value battle = mails[mails.size()].property().data()["battleInfo"];
+  const bool isAttack = mailFunctions::getIsPlayerAttack(ownUid(), battle);
+  const Value army = battle[isAttack ? "attackArmyInfo" : "defenceArmyInfo"].table()[1];
+  for (const Value& troop : army["detailInfo"].table().values())
+    if (troop["battleItemType"] == eWarObj::soldier && troop["battleItemId"].num() == armyId.num())
+      troop.table().merge(
+          {{"wounded", troop["wounded"].num() + more}, {"lost", troop["lost"].num() - more}});
+}
+
 // Each army bears its part. One that has nobody left goes home.
 void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& left) {
   const double saved = savedShare(march);
@@ -94,7 +110,10 @@ void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& l
     const double hurt = wholeBelow((troop["num"].num() - alive) * saved);
     if (alive > 0) army.push(goods(id.integer(), alive));
     if (hurt > 0) wounded.push(goods(id.integer(), hurt));
-    if (march.uid() == ownUid()) tellFallen(id, troop["num"].num() - alive - hurt);
+    if (march.uid() == ownUid()) {
+      tellFallen(id, troop["num"].num() - alive - hurt);
+      tellWounded(id, troop["num"].num() - alive, hurt);
+    }
     count += alive;
   }
   march.from().merge({{"army", army}, {"totalCount", count}});

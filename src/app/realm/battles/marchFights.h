@@ -28,6 +28,8 @@ Fighter captainOf(const List<MarchQueue>& marches);
 void tellTooLate(const List<MarchQueue>& attackers);
 // What is left of an army after a battle to which so many were sent. Who has nobody left goes home.
 void takeLosses(MarchQueue march, const Table& sent, const Table& left);
+// So many of the player's fallen were saved in the battle that the newest mail reports.
+void tellWounded(const Value& armyId, double fallen, double wounded);
 // Those who stand in a place with all who help them.
 Fighter together(const Table& info, const Table& atHome, const List<MarchQueue>& helpers);
 // All attackers together; they take their losses.
