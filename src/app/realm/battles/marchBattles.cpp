@@ -137,8 +137,7 @@ void takeLossesAtHome(const Table& garrison, const Table& sent, const Table& lef
     if (serviceFunctions::isTrapID(id)) continue;
     const double before = module<armyCtrl>().getArmyCount(id, gArmyOpType::wounded);
     playerGoods::addWounded(id, fallen);
-    tellWounded(id, fallen,
-                module<armyCtrl>().getArmyCount(id, gArmyOpType::wounded) - before);
+    tellWounded(id, fallen, module<armyCtrl>().getArmyCount(id, gArmyOpType::wounded) - before);
   }
 }
 

@@ -281,9 +281,8 @@ void spyOut(double now) {
   if (playerCity().getCastleLv() <= CASTLE_LV5_LIMITED || module<kingdomMapCtrl>().reqIsSafe())
     return;
   std::vector<Member> lords = raiders::idle(own.minfo().aid());
-  std::erase_if(lords, [&](const Member& lord) {
-    return lord.uinfo().totalFc() > own.uinfo().totalFc();
-  });
+  std::erase_if(lords,
+                [&](const Member& lord) { return lord.uinfo().totalFc() > own.uinfo().totalFc(); });
   if (!lords.empty())
     raiders::send(take(lords), moveLineTypeScout, playerCity().getCurCityPos(), now);
 }
@@ -297,8 +296,7 @@ void followReport(MarchQueue scout) {
       module<kingdomMapCtrl>().reqIsSafe() ||
       module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT))
     return;
-  raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(),
-                scout.statusEndTime());
+  raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), scout.statusEndTime());
 }
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &followReport});
 

@@ -29,7 +29,6 @@
 #include "app/facade/costs/livePrice.h"
 #include "app/facade/items/collegeDetailsSingle.h"
 #include "app/game/city/research/researchQueue.h"
-#include "app/state/base/constantRead.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/collegeDesRead.h"
@@ -72,13 +71,6 @@ bool areMet(const Table& conditions) {
 
 double lackOf(const Table& condition) {
   return condition["consumeResource"].num() - condition["currentResource"].num();
-}
-
-double badgePrice(const Table& badge) {
-  const double lack = lackOf(badge);
-  if (badge["rid"] == gBadgeItemID::SCIENCE_BADGE_ID)
-    return constantRead::getValueByKey("TECHNOLOGY_EMBLEM_PRICE").num() * lack;
-  return module<badgeExchangeCtrl>().getCostGoldByCount(lack, badge["rid"]);
 }
 
 }  // namespace
@@ -420,7 +412,7 @@ void collegeDetailsView::buyMissing() {
   }
   for (const Value& badge : details_.wartool().values()) {
     if (badge["isContentmented"].isTrue()) continue;
-    gold += badgePrice(badge.table());
+    gold += module<badgeExchangeCtrl>().getCostGoldByCount(lackOf(badge.table()), badge["rid"]);
     missing.push(Table{{"resid", badge["rid"]}, {"rescount", lackOf(badge.table())}});
   }
   auto shop = VornDCreatePanel("buildCreateResBuy");
