@@ -435,6 +435,27 @@ TEST_F(ClientTest, AnAllianceHasOneRankAmongThoseWhoSignedUp) {
   EXPECT_TRUE(isThere);
 }
 
+TEST_F(ClientTest, AlliancesStayInTheAreaThatTheyHaveDrawn) {
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  auto areas = [this] {
+    std::vector<std::string> areas;
+    forget();
+    for (int area = 1; area <= gPyramidWarMatchArea; ++area) postSeason().reqPwHcGetGroupInfo(area);
+    step(0.1);
+    for (const Table& told : sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO")) {
+      areas.emplace_back();
+      for (const Value& team : told["arrRank"]["0"].table().values())
+        areas.back() += team["nAid"].text() + " ";
+    }
+    return areas;
+  };
+  const std::vector<std::string> before = areas();
+  realmWorld& world = module<realmWorld>();
+  world.own().uinfo().totalFc(1e6);
+  world.refresh(*world.alliance(3100));
+  EXPECT_EQ(areas(), before) << "though the own alliance has overtaken some";
+}
+
 // The winner of a match gets its cheers' gift paid once, and the loser none.
 TEST_F(ClientTest, CheersForTheWinnerBringAGift) {
   constexpr int kGift = 200104;
