@@ -356,6 +356,6 @@ void raiders::send(const Member& raider, int queueType, CityTile target, double 
                      {"statusEndTime", now + kWay},
                      {"moveTime", kWay},
                      {"to", marches::farTarget(farTarget)},
-                     {"from", armyOf(raider)}},
+                     {"from", queueType == moveLineTypeScout ? Table() : armyOf(raider)}},
                raider.minfo().uid(), target);
 }
