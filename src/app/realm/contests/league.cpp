@@ -162,10 +162,11 @@ void noteAlliance() {
 constexpr int kPointsOfBattle = 3;
 constexpr double kCoinsOfDuel = 20;
 
-// The own alliance's place in the group after so many rounds; 0 when it isn't in it. Battles that
-// were won count first, then lanes, then the power that was destroyed.
-int placeAfter(int rounds) {
-  using Score = std::tuple<int, int, double>;
+// Battles that were won count first, then lanes, then the power that was destroyed.
+using Score = std::tuple<int, int, double>;
+
+// Those of the group after so many rounds, by the alliances' ids.
+std::map<double, Score> scoresAfter(int rounds) {
   std::map<double, Score> scores;
   for (const Value& aid : competition()["group"].table().values()) scores[aid.num()] = {};
   for (int round = 1; round <= rounds; ++round)
@@ -179,10 +180,24 @@ int placeAfter(int rounds) {
         if (won * 2 > kLanes) points += kPointsOfBattle;
       }
     }
-  const auto own = scores.find(double(ownAid()));
-  if (own == scores.end()) return 0;
+  return scores;
+}
+
+// An alliance's place in the group; 0 when it isn't in it.
+int placeOf(double aid, const std::map<double, Score>& scores) {
+  const auto found = scores.find(aid);
+  if (found == scores.end()) return 0;
   return 1 + int(std::ranges::count_if(
-                 scores, [&](const auto& other) { return other.second > own->second; }));
+                 scores, [&](const auto& other) { return other.second > found->second; }));
+}
+
+// The level to which an alliance's place brings it.
+int levelAfter(int level, int place) {
+  const auto tier = allianceCompetitionRead::getAllianceRank(level);
+  if (!tier || !place) return level;
+  const Table row = allianceCompetitionRead::getGroupRankReward(tier->mainRank(), place);
+  return std::clamp(level + row["starNum"].integer(), 1,
+                    allianceCompetitionRead::getMaxAllianceRank().level());
 }
 
 // While a round lasts, the group stands as the battles before it have left it.
@@ -190,8 +205,9 @@ void noteStanding() {
   const CompetitionStatus status = league().getACStatusData();
   const double known = competition()["standingSince"].num();
   if (known == status.stateBeginTime()) return;
+  const auto scores = scoresAfter(leagueMatches::decidedRounds());
   competition()["historyGroupRank"].table().set(std::to_string(status.round()),
-                                                placeAfter(leagueMatches::decidedRounds()));
+                                                placeOf(double(ownAid()), scores));
   competition().set("standingSince", status.stateBeginTime());
 }
 
@@ -231,7 +247,13 @@ void settleSeason() {
     givePrizes(reason, prizes);
     competition().set(mark, false);
   }
-  const int place = placeAfter(kRounds), level = competition()["level"].integer();
+  const auto scores = scoresAfter(kRounds);
+  const int place = placeOf(double(ownAid()), scores), level = competition()["level"].integer();
+  for (const Value& entry : competition()["season"].table().values()) {
+    const bool isOwn = entry["aid"].num() == double(ownAid());
+    entry.table().set("level", levelAfter(isOwn ? level : entry["level"].integer(),
+                                          placeOf(entry["aid"].num(), scores)));
+  }
   const auto tier = allianceCompetitionRead::getAllianceRank(level);
   competition().set("historyRank", place ? place : kNoPlace);
   if (!place || !tier) return;
@@ -244,13 +266,8 @@ void settleSeason() {
   }
   if (league().getOwnSignBranch())
     givePrizes(Table{{"key", "showdown_tips_041"}, {"num", place}}, prizes);
-  const int stars =
-      allianceCompetitionRead::getGroupRankReward(tier->mainRank(), place)["starNum"].integer();
-  const int highest = allianceCompetitionRead::getMaxAllianceRank().level();
-  const int reached = std::clamp(level + stars, 1, highest);
+  const int reached = levelAfter(level, place);
   competition().set("level", reached);
-  for (const Value& entry : competition()["season"].table().values())
-    if (entry["aid"].num() == double(ownAid())) entry.table().set("level", reached);
 
   // Every member receives those of the tier in which the season ends.
   std::vector<Prize> special;
