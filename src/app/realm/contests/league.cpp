@@ -212,24 +212,26 @@ void noteStanding() {
 }
 
 // Who has won duels gets coins at once. When the season has ended, all soldiers that his troops
-// have defeated bring a reward, also those of duels that he has lost.
+// have defeated bring a reward, also those of duels that he has lost; and so does a battle in which
+// nobody has destroyed more power, as its replay marks him.
 void settleRound(int round) {
   const double own = double(ownUid());
-  std::map<double, int> defeated;
+  std::map<double, double> destroyed;
+  int won = 0;
   for (const Value& lane : leagueMatches::own(round)["memberWarReport"].table().values())
-    for (const Value& duel : lane.table().values()) {
-      ++defeated[duel[duel["isAttackWin"].isTrue() ? "atkUid" : "defUid"].num()];
-      const bool isAttacker = duel["atkUid"].num() == own;
-      if ((isAttacker || duel["defUid"].num() == own) &&
-          leagueMatches::destroyedIn(duel, isAttacker) > 0)
-        competition().set("hasDefeated", true);
-    }
-  const int count = defeated[own];
-  if (!count) return;
-  const bool isBest =
-      std::ranges::all_of(defeated, [&](const auto& other) { return other.second <= count; });
-  competition().set("currency", league().getCurrencyNum() + count * kCoinsOfDuel);
-  if (isBest) competition().set("wasBest", true);
+    for (const Value& duel : lane.table().values())
+      for (const bool isAttacker : {true, false}) {
+        const double uid = duel[isAttacker ? "atkUid" : "defUid"].num();
+        destroyed[uid] += leagueMatches::destroyedIn(duel, isAttacker);
+        won += uid == own && duel["isAttackWin"].isTrue() == isAttacker;
+      }
+  const double power = destroyed[own];
+  if (power > 0) competition().set("hasDefeated", true);
+  if (power > 0 &&
+      std::ranges::all_of(destroyed, [&](const auto& other) { return other.second <= power; }))
+    competition().set("wasBest", true);
+  if (!won) return;
+  competition().set("currency", league().getCurrencyNum() + won * kCoinsOfDuel);
   push("MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE");
 }
 
