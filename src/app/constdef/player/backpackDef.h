@@ -27,6 +27,10 @@ inline constexpr int BUILD_UPGRADE = 1, CURE = 2, TRAIN_TROOP = 3, BUILD_TRAP = 
 namespace gBadgeItemID {
 inline constexpr int COMMON_BADGE_ID = 301101, ADVANCED_BADGE_ID = 301102,
                      SCIENCE_BADGE_ID = 301103;
+
+constexpr bool isBadge(int itemId) {
+  return itemId >= COMMON_BADGE_ID && itemId <= SCIENCE_BADGE_ID;
+}
 }  // namespace gBadgeItemID
 
 namespace gBadgeExchangeType {

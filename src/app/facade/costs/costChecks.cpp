@@ -76,6 +76,7 @@ bool VornDEnoughCurrencyForBagShop(const Value& shopID, double needCurrency, boo
 }
 
 bool VornDEnoughWarBadge(int needBadge, const Value& badgeID, bool notShow) {
+  if (badgeID == gBadgeItemID::SCIENCE_BADGE_ID) return true;  // sold without a limit
   badgeExchangeCtrl& badges = module<badgeExchangeCtrl>();
   int kind = badgeExchangeCtrl::kindOf(badgeID), left = badges.getLeftCanBuyNum(kind);
   if (needBadge <= left || left == 0) return true;

@@ -1,5 +1,7 @@
 // The wishing fountain.
 
+#include <algorithm>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -38,10 +40,13 @@ Table paidAt() {
              : Table();
 }
 
-void setToday(const treviFountainCtrl::Today& today) {
+// The day's own free wishes go before those of coins.
+void setToday(const treviFountainCtrl::Today& today, double newCoins = 0) {
+  const double ofCoins = records("fountain")["ofCoins"].num() + newCoins;
   records("fountain")
       .merge({{"day", serviceFunctions::systemTime()},
               {"free", today.free},
+              {"ofCoins", std::clamp(ofCoins, 0.0, today.free)},
               {"paid", today.paid},
               {"paidAt", paidAt()},
               {"wishes", today.wishes}});
@@ -138,6 +143,6 @@ const FeatureEntry<Clockwork> newDay({[](double before, double now) {
 
 void wishes::addFree(double count) {
   treviFountainCtrl::Today today = fountain().getToday();
-  today.free += count;
-  setToday(today);
+  today.free = std::max(0.0, today.free + count);
+  setToday(today, count);
 }

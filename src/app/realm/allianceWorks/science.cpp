@@ -101,11 +101,16 @@ void note(const Member& donor, double points, double honor) {
   }
 }
 
+// Whoever gives, the alliance earns its score.
+void earnScore(double honor) {
+  playerGoods::gain(gIDDef::ALLIANCE_SCORE,
+                    wholeBelow(honor * (1 + science().getDonateScoreAdd())));
+}
+
 void reward(double points, double honor) {
   playerGoods::gain(gIDDef::ALLIANCE_HONOR,
                     wholeBelow(honor * (1 + science().getDonateHonorAdd())));
-  playerGoods::gain(gIDDef::ALLIANCE_SCORE,
-                    wholeBelow(honor * (1 + science().getDonateScoreAdd())));
+  earnScore(honor);
   note(module<realmWorld>().own(), points, honor);
 }
 
@@ -236,9 +241,11 @@ void giveBy(const Member& ally) {
   const auto amount = [&](std::string_view column) {
     return allianceltCtrl::scienceLvInfo(technology.id(), technology.lv(), column)[1].num();
   };
-  const double points = amount(gAScienceLv::JUNIOR_SCI_POINT);
+  const double points = amount(gAScienceLv::JUNIOR_SCI_POINT),
+               honor = amount(gAScienceLv::JUNIOR_HONOR);
   addPoints(technology, points);
-  note(ally, points, amount(gAScienceLv::JUNIOR_HONOR));
+  earnScore(honor);
+  note(ally, points, honor);
 }
 
 // Where the player may not choose himself, an officer begins what is ready.
@@ -267,6 +274,7 @@ void giveAsTimePasses(double before, double now) {
   beginReady(members);
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY");
   push("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+  push("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
 }
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {

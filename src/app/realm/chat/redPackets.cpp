@@ -14,6 +14,8 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/realm/alliance/members.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/chat/speaking.h"
 #include "app/realm/contests/prizes.h"
@@ -31,7 +33,7 @@
 
 namespace {
 
-constexpr int kToAlliance = 1;  // the type of a packet; others go to the kingdom
+constexpr int kToAlliance = 1, kToKingdom = 2;  // the type of a packet
 
 // ---- taking a share
 
@@ -141,6 +143,55 @@ const FeatureEntry<Clockwork> shares({[](double, double now) {
   }
 }});
 
+void giveFrom(long long sender, int type, double gold, int shares, const std::string& text,
+              int redEnvelopesType, const Value& phrase) {
+  int channel = gRPChatType2ChatChannel(type);
+  if (!channel) return;
+  Table chat = records("chat");
+  const int number = chat["packets"].integer() + 1;
+  chat.set("packets", number);
+  Table packet{{"RID", "given_" + std::to_string(number)},
+               {"redEnvelopesType", redEnvelopesType},
+               {"getStatus", gUserRedEnvelopesStatus::NOT_GET},
+               {"type", type},
+               {"sender", sender},
+               {"begintime", serviceFunctions::systemTime()},
+               {"gold", gold},
+               {"goldLeft", gold},
+               {"num", shares},
+               {"left", shares},
+               {"log", Table()}};
+  speak(channel, sender, gChatTypeDef::chat_content_red_packet,
+        Table{{"textType", gChatTextType::text_plain},
+              {"text", text},
+              {"orderId", phrase},
+              {"redPacketInfo", packet}});
+  given().push(Table{{"packet", find(packet["RID"]).table},
+                     {"aid", module<allianceMgr>().getOwnAid()},
+                     {"next", packet["begintime"].num() + kShortestWait}});
+}
+
+// While the festival lasts, others give secret ones, also when the player is away.
+const FeatureEntry<Clockwork> festival({[](double before, double now) {
+  constexpr double kPause = 1800;
+  constexpr int kFewest = 20;  // shares, so that some are left for who comes later
+  const propCtrl& packets = module<propCtrl>();
+  const double since = std::max(before, now - gChatExpired::redPacket);
+  for (double at = (std::floor(since / kPause) + 1) * kPause; at <= now; at += kPause) {
+    const ItIsStill then(at);
+    if (!packets.isSecretTime()) continue;
+    const auto ally = anyAlly();
+    const std::vector<Member> lords = module<realmWorld>().lords();
+    const Member giver =
+        ally ? *ally : lords[std::size_t(Random::whole(1, (long long)lords.size() - 1))];
+    const Table phrases = packets.getSecretList();
+    const int phrase = int(Random::whole(1, phrases.size()));
+    giveFrom(giver.minfo().uid(), ally ? kToAlliance : kToKingdom, packets.getSecretGoldNum(),
+             int(Random::whole(kFewest, packets.getSecretGiftNum()[2].integer())),
+             i18n(phrases[phrase]["orderDes"].text()), gRedEnvelopesType::SECRET_GIFT, phrase);
+  }
+}});
+
 // ---- given with an item
 
 constexpr int kGoldPacket = 800501, kSecretPacket = 811141;
@@ -196,7 +247,7 @@ const Rule checkPaid(
       const bool isOffered = std::ranges::any_of(
           offers.values(), [&](const Value& offer) { return offer["rid"].num() == rid.num(); });
       const bool hasReceivers =
-          type == 2 || (type == kToAlliance && module<allianceMgr>().hasJoinAlliance());
+          type == kToKingdom || (type == kToAlliance && module<allianceMgr>().hasJoinAlliance());
       if (!isOffered || !isWithin(shares, REDBAG_RECHARGE_SEND_MIN, REDBAG_RECHARGE_SEND_MAX) ||
           !hasReceivers)
         return {"MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL"};
@@ -246,28 +297,5 @@ const Rule vote("propCtrl.vote", [](const Value& jokeID, const std::string& coun
 
 void redPackets::give(int type, double gold, int shares, const std::string& text,
                       int redEnvelopesType, const Value& phrase) {
-  int channel = gRPChatType2ChatChannel(type);
-  if (!channel) return;
-  Table chat = records("chat");
-  const int number = chat["packets"].integer() + 1;
-  chat.set("packets", number);
-  Table packet{{"RID", "own_" + std::to_string(number)},
-               {"redEnvelopesType", redEnvelopesType},
-               {"getStatus", gUserRedEnvelopesStatus::NOT_GET},
-               {"type", type},
-               {"sender", ownUid()},
-               {"begintime", serviceFunctions::systemTime()},
-               {"gold", gold},
-               {"goldLeft", gold},
-               {"num", shares},
-               {"left", shares},
-               {"log", Table()}};
-  speak(channel, ownUid(), gChatTypeDef::chat_content_red_packet,
-        Table{{"textType", gChatTextType::text_plain},
-              {"text", text},
-              {"orderId", phrase},
-              {"redPacketInfo", packet}});
-  given().push(Table{{"packet", find(packet["RID"]).table},
-                     {"aid", module<allianceMgr>().getOwnAid()},
-                     {"next", packet["begintime"].num() + kShortestWait}});
+  giveFrom(ownUid(), type, gold, shares, text, redEnvelopesType, phrase);
 }

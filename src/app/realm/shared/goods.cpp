@@ -105,15 +105,16 @@ bool playerGoods::useFind() {
   return false;
 }
 
-void playerGoods::addWounded(const Value& armyId, double count) {
+double playerGoods::addWounded(const Value& armyId, double count) {
   const armyCtrl& army = module<armyCtrl>();
   const Value beds = armyLogic::getHostpitalMaxCapacity().total;
   const double room = beds.isNumber() ? beds.num() - army.getTotalWoundedArmyCount() : count;
   const double saved = std::clamp(room, 0.0, count);
   tellFallen(armyId, count - saved);
-  if (saved <= 0) return;
+  if (saved <= 0) return 0;
   change(army.getWoundedArmy(), armyId, saved);
   push("MESSAGE_ARMY_TOOL_UPDATE");
+  return saved;
 }
 
 void playerGoods::gain(const Value& idValue, double count) {

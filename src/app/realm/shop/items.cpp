@@ -1,6 +1,9 @@
 // The item shop, and its sale of a few hours.
 
+#include <vector>
+
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/keyedTables.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -9,6 +12,7 @@
 #include "app/state/shop/dailyLimitShopItemMgr.h"
 #include "app/state/shop/limitTimeDiscountShopAPI.h"
 #include "app/state/shop/shopCtrl.h"
+#include "engine/system/digest.h"
 
 namespace {
 
@@ -64,18 +68,40 @@ const Rule lookAt("shopCtrl.updateLastReadTime", [](const Table& types) -> Answe
   return {"MESSAGE_BAG_RED_POINT_CHANGE"};
 });
 
+bool isOnSale(const Value& shopItemID) {
+  return bool(VornDisInList(shopItemID, records("discountShop")["goods"]));
+}
+
+// None of those that were on sale until now.
+Table otherGoods() {
+  constexpr int kOnSale = 5;
+  std::vector<Value> others;
+  for (const Value& id : shopltCtrl::ids().values())
+    if (shopltCtrl::getShopItem(id)->list() == shopltCtrl::kDiscountList && !isOnSale(id))
+      others.push_back(id);
+  Table chosen;
+  while (chosen.size() < kOnSale && !others.empty()) {
+    const auto picked = others.begin() + Random::whole(0, (long long)others.size() - 1);
+    chosen.push(*picked);
+    others.erase(picked);
+  }
+  return chosen;
+}
+
 // New goods every day.
 const FeatureEntry<Clockwork> sale({[](double before, double now) {
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
-    records("discountShop").set("endTime", serviceFunctions::getTomorrowZeroHourUTC(now));
+    records("discountShop")
+        .merge(
+            {{"goods", otherGoods()}, {"endTime", serviceFunctions::getTomorrowZeroHourUTC(now)}});
 }});
 
 const Rule buyOnSale("limitTimeDiscountShopAPI.buy",
                      [](const Value& shopItemID, double count) -> Answer {
                        const auto good = shopltCtrl::getShopItem(shopItemID);
-                       if (!good || good->list() != shopltCtrl::kDiscountList || count < 1)
-                         return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-                       if (!module<limitTimeDiscountShopAPI>().getActivityInfo())
+                       if (!good || count < 1) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+                       if (!isOnSale(shopItemID) ||
+                           !module<limitTimeDiscountShopAPI>().getActivityInfo())
                          return refusal(gErrDef::Err_BUY_GOOD_FAILED);
                        const std::string_view error = sell(*good, count, good->discountPrice());
                        if (error != gErrDef::Err_None) return refusal(error);

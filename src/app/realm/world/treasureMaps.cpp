@@ -15,6 +15,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/world/kingdomGround.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/treasureMapCtrl.h"
@@ -39,9 +40,9 @@ void bury(Table map) {
   do {
     const double turn = Random::whole(0, 359) * std::numbers::pi / 180;
     const int tiles = int(Random::whole(kNearest, kFarthest));
-    tile = {std::max(1, int(city.x + std::cos(turn) * tiles)),
-            std::max(1, int(city.y + std::sin(turn) * tiles))};
-  } while (module<realmMap>().at(tile.x, tile.y));
+    tile = {int(city.x + std::cos(turn) * tiles), int(city.y + std::sin(turn) * tiles)};
+  } while (!kingdomGround::isDry(kingdomGround::own(), tile, 1) ||
+           module<realmMap>().at(tile.x, tile.y));
   map.merge({{"x", tile.x}, {"y", tile.y}});
   map.set("refreshTime", serviceFunctions::systemTime() + kCooldown);
 }

@@ -1,6 +1,5 @@
 #include "app/state/activities/treviFountainCtrl.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -31,13 +30,12 @@ static double growthOfWell() {
   return cityltCtrl::buildLvInfo(BUILDID::WISHING_WELL, level, "capacity").num(kUsual) / kUsual;
 }
 
-// Each day begins with free wishes and low prices.
+// Each day begins with free wishes, besides those that coins have left, and with low prices.
 treviFountainCtrl::Today treviFountainCtrl::getToday() const {
   const Table last = fountain();
-  const double free = last["free"].num();
   if (!serviceFunctions::isSameDayByServerTimeZone(last["day"].num()))
-    return {.free = std::max(kFreeADay, free)};
-  return {free, last["paid"].num(), last["wishes"].num()};
+    return {.free = kFreeADay + last["ofCoins"].num()};
+  return {last["free"].num(), last["paid"].num(), last["wishes"].num()};
 }
 
 Table treviFountainCtrl::getTreviFountainData() const {

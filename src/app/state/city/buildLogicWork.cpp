@@ -57,7 +57,7 @@ BuildData dataOf(const Value& bid, int lv, bool isUpgrade) {
   for (int i = 1; i < costs.size(); i += 2) {
     const double needed = costs[i + 1].num(), owned = playerGoods::count(costs[i]);
     const bool isItem = serviceFunctions::getIDType(costs[i].integer()) == gIDType::ITEM;
-    const bool isBadge = costs[i] == gBadgeItemID::COMMON_BADGE_ID;
+    const bool isBadge = gBadgeItemID::isBadge(costs[i].integer());
     (isBadge ? badgeGold : resourceGold) +=
         playerGoods::goldForMissing(costs[i], today[i + 1].num());
     (isBadge  ? badges

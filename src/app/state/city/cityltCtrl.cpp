@@ -17,6 +17,8 @@ const ConfigTable events("cityEvent");
 const ConfigTable areas("cityArea");
 const ConfigTable freeTimeSources("freeTimeSource");
 
+constexpr int kHighWarLevels = 50;  // beyond it begins the third war level
+
 // The table gives the first level and how much each further one adds.
 double grown(double first, double growth, int lv) {
   double value = first * std::pow(growth, lv - 1);
@@ -63,6 +65,10 @@ Value cityltCtrl::buildLvInfo(const Value& bidValue, int lv, std::string_view co
     if (lv > CASTLE_MAXLV_NOWAR && !row["warBadges"].isNothing()) {
       costs.push(gBadgeItemID::COMMON_BADGE_ID);
       costs.push(row["warBadges"]);
+      if (lv > kHighWarLevels) {
+        costs.push(gBadgeItemID::ADVANCED_BADGE_ID);
+        costs.push(row["advancedBadges"]);
+      }
     }
     return costs;
   }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/constdef/player/backpackDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/armyDesRead.h"
 
@@ -53,6 +54,10 @@ Table collegeDesRead::costOfLevel(const Value& tid, int level) {
   for (int i = 1; i < first.size(); i += 2) {
     costs.push(first[i]);
     costs.push(grown(first[i + 1].num(), row["growth"].num(), level));
+  }
+  if (const double badges = row["scienceBadges"].num()) {
+    costs.push(gBadgeItemID::SCIENCE_BADGE_ID);
+    costs.push(badges * level);
   }
   return costs;
 }

@@ -10,6 +10,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
@@ -137,7 +138,7 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                                                        bool ofNext) const {
   Table row = collegeDesRead::row(tid);
   int next = level + 1;
-  Table build, tech, resources;
+  Table build, tech, badges, resources;
   const int collegeLv = neededCollegeLv(row, level);
   build.push(Table{{"bid", BUILDID::COLLEGE},
                    {"consumeLevel", collegeLv},
@@ -152,11 +153,12 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
       costs, gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
   for (int i = 1; i < costs.size(); i += 2) {
     const double owned = playerGoods::count(costs[i]);
-    resources.push(Table{{"rid", costs[i]},
-                         {"consumeResource", costs[i + 1]},
-                         {"currentResource", owned},
-                         {"isContentmented", owned >= costs[i + 1].num()},
-                         {"isLuckyContentmented", owned >= luckyCosts[i + 1].num()}});
+    Table& conditions = gBadgeItemID::isBadge(costs[i].integer()) ? badges : resources;
+    conditions.push(Table{{"rid", costs[i]},
+                          {"consumeResource", costs[i + 1]},
+                          {"currentResource", owned},
+                          {"isContentmented", owned >= costs[i + 1].num()},
+                          {"isLuckyContentmented", owned >= luckyCosts[i + 1].num()}});
   }
   const int qtype = getQueueType(tid);
   double seconds = collegeDesRead::timeOfLevel(tid, next);
@@ -165,7 +167,7 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
   if (studied && studied->technologyID() == tid.num()) upgrading.push(next);
   return Table{{"build", build},
                {"tech", tech},
-               {"wartool", Table()},
+               {"wartool", badges},
                {"resources", resources},
                {"currentLevelEffect", effectText(tid, level)},
                {"nextLevelEffect", effectText(tid, next)},

@@ -49,10 +49,9 @@ Table playerGoods::records(const Table& list) {
 double playerGoods::goldForMissing(const Value& id, double needed) {
   const double missing = needed - count(id);
   if (missing <= 0) return 0;
-  const bool isBadge =
-      id.num() == gBadgeItemID::COMMON_BADGE_ID || id.num() == gBadgeItemID::ADVANCED_BADGE_ID;
-  return isBadge ? askModule("badgeExchangeCtrl", "getCostGoldByCount", {missing, id}).num()
-                 : serviceFunctions::resConvertToGold(id, missing);
+  return gBadgeItemID::isBadge(id.integer())
+             ? askModule("badgeExchangeCtrl", "getCostGoldByCount", {missing, id}).num()
+             : serviceFunctions::resConvertToGold(id, missing);
 }
 
 double playerGoods::goldForMissing(const Table& costList) {

@@ -2,6 +2,7 @@
 
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 
@@ -16,7 +17,10 @@ int badgeExchangeCtrl::kindOf(const Value& badgeId) {
 Value badgeExchangeCtrl::row(int kind) const { return records("warBadges").byId(kind); }
 
 double badgeExchangeCtrl::getCostGoldByCount(double count, const Value& badgeId) const {
-  return count * row(kindOf(badgeId))["price"].num();
+  const Value price = badgeId == gBadgeItemID::SCIENCE_BADGE_ID
+                          ? constantRead::getValueByKey("TECHNOLOGY_EMBLEM_PRICE")
+                          : row(kindOf(badgeId))["price"];
+  return count * price.num();
 }
 
 int badgeExchangeCtrl::getOpenLv() const { return CASTLE_MAXLV_NOWAR; }

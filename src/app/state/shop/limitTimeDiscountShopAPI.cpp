@@ -20,9 +20,8 @@ std::optional<double> limitTimeDiscountShopAPI::getActivityInfo() const {
 
 Table limitTimeDiscountShopAPI::getShopItemList() const {
   Table goods;
-  for (const Value& id : shopltCtrl::ids().values()) {
+  for (const Value& id : records("discountShop")["goods"].table().values()) {
     ShopItem good = *shopltCtrl::getShopItem(id);
-    if (good.list() != shopltCtrl::kDiscountList) continue;
     good.Dendtime(endTime());
     const auto limit = module<shopCtrl>().getLimitDataByID(id);
     good.table.set("cur", limit ? (*limit)["cur"] : Value(1));

@@ -72,6 +72,13 @@ class MarchBattles : public RealmTest {
   static Mail newestMail() {
     return module<mailMgr>().getMails()[module<mailMgr>().getMails().size()];
   }
+  // How many of those soldiers the newest report calls wounded.
+  static double toldWounded(const char* side, int id) {
+    const Value armies = newestMail().property().data()["battleInfo"][side];
+    for (const Value& row : armies[1]["detailInfo"].table().values())
+      if (row["battleItemId"] == id) return row["wounded"].num();
+    return 0;
+  }
   // The target that the newest mail says an army has reached too late.
   static std::string missedTarget() {
     const Value title = newestMail().property().data()["title"];
@@ -119,6 +126,7 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   records("backpack").set("finds", Table());  // which would double them
   const MapObject prey = monster(5);
   const double soldiers = healthy() + wounded(), food = playerGoods::count(gIDDef::FOOD);
+  const double hurt = wounded();
   const int mails = module<mailMgr>().getMails().size();
   const MarchQueue march = send(moveLineTypeKillNpc, {prey.x(), prey.y()});
   pass(march);
@@ -134,6 +142,7 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + 5000);
   EXPECT_LT(healthy() + wounded(), soldiers) << "some have fallen";
   EXPECT_GT(wounded(), 160) << "and some are healed";
+  EXPECT_EQ(wounded(), hurt + toldWounded("attackArmyInfo", 404));
 }
 
 TEST_F(MarchBattles, WhoeverComesTooLateIsTold) {
@@ -414,10 +423,14 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   const Member own = module<realmWorld>().own();
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
   const double soldiers = healthy(), hurt = wounded(), food = playerGoods::count(gIDDef::FOOD);
+  constexpr int kOwn = 406;  // whom no ally has sent
   ASSERT_FALSE(map().reqIsSafe());
   pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 20000));
   EXPECT_LT(healthy(), soldiers);
   EXPECT_GE(wounded(), hurt);
+  EXPECT_GT(toldWounded("defenceArmyInfo", kOwn), 0);
+  EXPECT_EQ(toldWounded("defenceArmyInfo", kOwn),
+            module<armyCtrl>().getArmyCount(kOwn, gArmyOpType::wounded));
   EXPECT_EQ(newestMail().property().source(), gMailSource::DEFENSE_CITY_VICTORY);
   EXPECT_EQ(newestBattle()["winner"], own.minfo().uid());
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food);

@@ -1,10 +1,17 @@
 // What becomes of the red packets that the player gives.
+#include "app/common/rules/calendar.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/mailFunctions.h"
+#include "app/state/chat/rechargeRedEnvelopesltCtrl.h"
+#include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "clientTest.h"
 
 class RedPackets : public ClientTest {
@@ -24,7 +31,7 @@ TEST_F(RedPackets, OthersTakeTheirSharesAndTheRestComesBack) {
       kPacket, 1, Table{{"gold", 300}, {"num", 50}, {"text", "For you"}, {"type", 1}});
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 300);
   const RedPacketInfo packet =
-      module<chatDataModuleAPI>().findRedPacket("own_1").content()["redPacketInfo"];
+      module<chatDataModuleAPI>().findRedPacket("given_1").content()["redPacketInfo"];
   pass(3600);
   EXPECT_LT(packet.left().num(), 50);
   pass(86400);
@@ -41,4 +48,30 @@ TEST_F(RedPackets, OthersTakeTheirSharesAndTheRestComesBack) {
             data["goods"][1]["num"] == 300 - taken;
   }
   EXPECT_EQ(told, 1);
+}
+
+// Whoever looks into the chat finds what the festival promises, also after its first day.
+TEST_F(RedPackets, AlliesGiveSecretOnesWhileTheFestivalLasts) {
+  constexpr double kHour = 3600;
+  module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::OPEN);
+  pass(VornDTodayLeftSeconds() + 36 * kHour + 40 * 60);  // to 12:40, not the next day
+  const auto waiting = [] {
+    List<RedPacketInfo> packets;
+    for (const Value& entry : records("chat")["given"].table().values())
+      if (const RedPacketInfo packet = entry["packet"]; redenvelopesCtrl::isWaiting(packet))
+        packets.push(packet);
+    return packets;
+  };
+  const List<RedPacketInfo> packets = waiting();
+  ASSERT_GT(packets.size(), 0);
+  const RedPacketInfo newest = packets[packets.size()];
+  EXPECT_NE(newest.table["sender"].num(), double(ownUid()));
+  const ChatServerRecord line = module<chatDataModuleAPI>().findRedPacket(newest.RID());
+  EXPECT_FALSE(rechargeRedEnvelopesltCtrl::phraseOf(line.content()).empty());
+  const double gold = playerGoods::count(redenvelopesCtrl::kFestivalGold);
+  module<redenvelopesCtrl>().sendGet({}, newest.RID());
+  EXPECT_GT(playerGoods::count(redenvelopesCtrl::kFestivalGold), gold);
+  module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::CLOSE);
+  pass(2 * 24 * kHour);
+  EXPECT_EQ(waiting().size(), 0);
 }

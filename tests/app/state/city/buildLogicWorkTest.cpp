@@ -66,6 +66,17 @@ TEST_F(BuildLogicWorkTest, AnUpgradeAtOnceCostsWhatIsTold) {
   }
 }
 
+TEST_F(BuildLogicWorkTest, HighWarLevelsTakeAdvancedBadgesToo) {
+  for (const auto& [level, badges] : {std::pair{49, 1}, {50, 2}}) {
+    playerCity().getBuildCell(BUILDID::MIRACLE, 0)->info().lv(level);
+    const BuildAbility upgrade = isCanUpgrade(BUILDID::MIRACLE, 0, {}, true);
+    ASSERT_TRUE(upgrade.data);
+    const Table needed = upgrade.data->_retCostWEs();
+    EXPECT_EQ(needed.size(), badges);
+    EXPECT_EQ(needed[badges]["toolid"], gBadgeItemID::COMMON_BADGE_ID + badges - 1);
+  }
+}
+
 TEST_F(BuildLogicWorkTest, ABuilderMustBeFreeForLongEnough) {
   const BuildData brief = Table{{"_costtime", 60}}, endless = Table{{"_costtime", 1e7}};
   const int slot = playerCity().getBuildCell(BUILDID::WATCH_TOWER, 0)->info().index();

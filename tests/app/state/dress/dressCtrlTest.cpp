@@ -76,6 +76,11 @@ TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
 TEST_F(DressTest, WhatNoScreenOffersIsWornWhenItIsUsed) {
   module<backpackCtrl>().reqUseItem(830059, 1);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570040);
+  playerGoods::gain(830051, 1);
+  module<backpackCtrl>().reqUseItem(830051, 1);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570021);
+  tick(7 * kDay);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570040) << "it is his for ever";
   const Value castle = dresses().getCurDressID(gDressType::CASTLE);
   module<backpackCtrl>().reqUseItem(830013, 1);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), castle);
@@ -111,6 +116,18 @@ TEST_F(DressTest, RewardsCastlesForEverOnce) {
 }
 
 // The worn dress first, then the others, then those that lie in the bag.
+TEST_F(DressTest, WhoHasAllCastlesForEverHasReachedEverything) {
+  double castles = 0, points = 0;
+  for (const Table::Entry& skin : dressltCtrl::getAllCastleDress()) {
+    castles += !dressltCtrl::isClassic(skin.key);
+    points += dressltCtrl::getPoints(skin.key);
+  }
+  for (const Value& honour : dressltCtrl::getHonourBuff().values())
+    EXPECT_LE(honour["score"].num(), points);
+  for (const Value& reward : dressltCtrl::getHaveCastleBuff().values())
+    EXPECT_LE(reward["num"].num(), castles);
+}
+
 TEST_F(DressTest, ListsTheWardrobe) {
   std::string castles;
   for (const Value& dress : dresses().getDressWardrobeData()[1].table().values())

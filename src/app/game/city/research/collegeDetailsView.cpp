@@ -29,7 +29,6 @@
 #include "app/facade/costs/livePrice.h"
 #include "app/facade/items/collegeDetailsSingle.h"
 #include "app/game/city/research/researchQueue.h"
-#include "app/state/base/constantRead.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/items/backpackCtrl.h"
@@ -71,13 +70,6 @@ bool areMet(const Table& conditions) {
 
 double lackOf(const Table& condition) {
   return condition["consumeResource"].num() - condition["currentResource"].num();
-}
-
-double badgePrice(const Table& badge) {
-  const double lack = lackOf(badge);
-  if (badge["rid"] == gBadgeItemID::SCIENCE_BADGE_ID)
-    return constantRead::getValueByKey("TECHNOLOGY_EMBLEM_PRICE").num() * lack;
-  return module<badgeExchangeCtrl>().getCostGoldByCount(lack, badge["rid"]);
 }
 
 }  // namespace
@@ -419,7 +411,7 @@ void collegeDetailsView::buyMissing() {
   }
   for (const Value& badge : details_.wartool().values()) {
     if (badge["isContentmented"].isTrue()) continue;
-    gold += badgePrice(badge.table());
+    gold += module<badgeExchangeCtrl>().getCostGoldByCount(lackOf(badge.table()), badge["rid"]);
     missing.push(Table{{"resid", badge["rid"]}, {"rescount", lackOf(badge.table())}});
   }
   auto shop = VornDCreatePanel("buildCreateResBuy");

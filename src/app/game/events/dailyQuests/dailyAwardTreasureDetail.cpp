@@ -3,6 +3,7 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/rewardPopUps.h"
+#include "app/common/dialogs/tips.h"
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
@@ -106,7 +107,8 @@ void dailyAwardTreasureDetail::buy() {
   askForGold("common_text_2702", price, [this, price, item = offer.item()] {
     const TreasureOffer now = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
     // Midnight may have passed: he agreed to another offer.
-    if (now.offPrice() != price || !(now.item() == item)) return;
+    if (now.offPrice() != price || !(now.item() == item))
+      return void(VornDShowMsgTip(i18n("ZYM_common_text_4949")));
     if (!VornDEnoughGold(price)) return;
     VornDCreatrNewLoading(this);
     followLoss(module<newDailyQuestCtrl>().requestBuyTreasure(record_.index()));

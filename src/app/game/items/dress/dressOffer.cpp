@@ -89,7 +89,9 @@ void askToBuyDress(const Value& dressId, bool checksGold) {
   auto price = [entry] { return dressShopltCtrl::getCurrentPrice(entry).num(); };
   VornDShowBuyBox(i18n("common_text_2745") + "\n" + name, price(), i18n("dressup_text_20"),
                   [=, asked = price()](int answer) {
-                    if (answer != MSGBOX_CALLBACK_YES) return;
+                    // An order from before this question may have brought it for ever.
+                    if (answer != MSGBOX_CALLBACK_YES || module<dressCtrl>().ownsForEver(dressId))
+                      return;
                     if (price() != asked) return askToBuyDress(dressId, checksGold);
                     if (checksGold && !VornDEnoughGold(asked)) return;
                     orderWith(i18n("dressup_text_21"),

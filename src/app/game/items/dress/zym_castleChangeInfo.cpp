@@ -12,6 +12,7 @@
 #include "app/game/items/dress/zym_castleChangeView.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
+#include "app/state/items/backpackCtrl.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -26,6 +27,14 @@ struct Earned {
 };
 constexpr Earned castleEffect_conditionalFakeItem[] = {
     {8057001, 20000000}, {8057002, 20000001}, {8057003, 20000002}};
+
+// Whether items that give this look lie in his bag.
+bool hasItemsOf(const Value& dress) {
+  const Table items = castleSkinRead::getDisplayProps(dress);
+  return std::ranges::any_of(items.values(), [](const Value& item) {
+    return module<backpackCtrl>().getItemCount(item) > 0;
+  });
+}
 
 // The lines spread over the panel's inner frame.
 Ref<Node> bonuses(const Node& view, const char* title, const std::vector<std::string>& lines) {
@@ -124,6 +133,8 @@ void zym_castleChangeView::showActions() {
     wearTimed.at("Text_Acquisition").setY(isEarned ? 34 : 24);
     more.setVisible(!isEarned);
   }
+  // What lies in his bag can be used, whatever he has of the look.
+  if (!obtainIt.isVisible() && hasItemsOf(dress)) more.setVisible(true);
 }
 
 void zym_castleChangeView::openTimeUp() {
@@ -151,7 +162,7 @@ void zym_castleChangeView::obtain() {
   if (!curDressData_) return;
   const int skin = dressltCtrl::skinOf(curDressData_->dressID());
   const auto earned = std::ranges::find(castleEffect_conditionalFakeItem, skin, &Earned::skin);
-  const bool isEarned = earned != std::end(castleEffect_conditionalFakeItem);
+  const bool isEarned = earned != std::end(castleEffect_conditionalFakeItem) && !hasItemsOf(skin);
   auto panel = VornDCreatePanel(isEarned ? "castleSourceView" : "castleExchangeDressView");
   isEarned ? panel->initData({skin, earned->item}) : panel->initData({skin});
   panel->show();

@@ -1,4 +1,6 @@
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/kingdomDef.h"
@@ -153,14 +155,20 @@ TEST_F(AllianceShopViewTest, NobodyShopsFarFromHome) {
 }
 
 TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
-  const double score = playerGoods::count(gIDDef::ALLIANCE_SCORE);
+  constexpr double kDonations = 100;  // of members meanwhile, at most
   step(1);
-  clock_.step(2 * 86400);
+  double end = 0;
+  for (const StoreGood& good : module<allianceStore>().getItemList())
+    end = std::max(end, good.table["timeinfo"]["endtime"].num());
+  clock_.step(end - serviceFunctions::systemTime() - 60);
+  step(1);
+  const double score = playerGoods::count(gIDDef::ALLIANCE_SCORE);
+  clock_.step(120);
   step(1);
   open("allianceShopView");
   step(0.2);
   EXPECT_FALSE(reads("Alliance Relocation"));
-  EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_SCORE), score + 3 * 5000);
+  EXPECT_NEAR(playerGoods::count(gIDDef::ALLIANCE_SCORE), score + 3 * 5000, kDonations);
 }
 
 TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
@@ -174,4 +182,16 @@ TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
   confirm();
   EXPECT_EQ(playerGoods::count(200105), owned + 1) << "honour that was earned elsewhere";
   EXPECT_FALSE(reads("Alliance Relocation")) << "a limited offer";
+}
+
+TEST_F(AllianceShopViewTest, TheScoreGrowsWithTheDonationsOfAllMembers) {
+  open("allianceShopView");
+  step(0.2);
+  tap("Stock up");
+  const double before = playerGoods::count(gIDDef::ALLIANCE_SCORE);
+  clock_.step(3600);
+  step(1.1);
+  const double score = playerGoods::count(gIDDef::ALLIANCE_SCORE);
+  EXPECT_GT(score, before);
+  EXPECT_TRUE(reads(thousandsText(score)));
 }

@@ -10,6 +10,7 @@
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "clientTest.h"
@@ -32,8 +33,9 @@ class SendRedPacketTest : public ClientTest {
   double owned(int item) { return module<backpackCtrl>().getItemCount(item); }
   // What the player has given last, as its readers get it.
   static Table given() {
-    const Table all = records("chat")["given"].table();
-    const Value packet = all[all.size()]["packet"];
+    Value packet;
+    for (const Value& gift : records("chat")["given"].table().values())
+      if (gift["packet"]["sender"].num() == double(ownUid())) packet = gift["packet"];
     const Table line = module<chatDataModuleAPI>().findRedPacket(packet["RID"]).content().table();
     return {{"gold", packet["goldLeft"]},
             {"shares", packet["left"]},
@@ -151,7 +153,7 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
   // It holds festival gold, which turns into gold.
   constexpr int kFestivalGold = redenvelopesCtrl::kFestivalGold;
   const double gold = playerGoods::count(gIDDef::GOLD);
-  module<redenvelopesCtrl>().sendGet({}, "own_1");
+  module<redenvelopesCtrl>().sendGet({}, "given_1");
   const double share = owned(kFestivalGold);
   EXPECT_GT(share, 0);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);

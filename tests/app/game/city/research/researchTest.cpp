@@ -8,6 +8,7 @@
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/game/city/research/collegeDetailsView.h"
 #include "app/game/city/research/collegeScrollSingle.h"
 #include "app/game/city/research/collegeScrollView.h"
@@ -285,6 +286,37 @@ TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
     EXPECT_EQ(studied(), 23006) << "the college goes on";
     EXPECT_FALSE(isShown("Button_details"));
     EXPECT_EQ(level(26002), 4);
+  }
+}
+
+TEST_F(ResearchTest, WarTechnologiesTakeScienceBadges) {
+  constexpr int kBadge = gBadgeItemID::SCIENCE_BADGE_ID;
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    playerGoods::gain(kBadge, 3 - playerGoods::count(kBadge));
+    playerGoods::gain(gIDDef::GOLD, 1e5);
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    open("collegeDetailsView",
+         {26002, TECHNOLOGY_ATTR::wartechnology, gQueueTypeDef::war_tech_research});
+    EXPECT_TRUE(reads("Science Badge   3/4"));
+    tap("Button_studying");
+    step(0.5);
+    EXPECT_EQ(text("Text_value"), "70") << "for the fourth";
+    forget();
+    tap("Button_GetMore");
+    EXPECT_EQ(opened(), "bagView.initShowBtn(false).shopViewJump(301103)");
+    step(0.5);
+    EXPECT_TRUE(reads("Science Badge"));
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+    open("collegeDetailsView",
+         {26002, TECHNOLOGY_ATTR::wartechnology, gQueueTypeDef::war_tech_research});
+    tap("Button_studying");
+    step(0.5);
+    tap("Button_now");
+    step(0.5);
+    EXPECT_EQ(playerGoods::count(kBadge), 0);
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 70);
+    EXPECT_TRUE(module<queueCtrl>().queryQueue(gQueueTypeDef::war_tech_research));
   }
 }
 

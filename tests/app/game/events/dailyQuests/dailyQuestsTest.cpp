@@ -126,6 +126,18 @@ TEST_F(DailyQuestsTest, ATreasureCostsWhatItShowsAndIsBoughtOnce) {
   EXPECT_EQ(gold(), before - offer.offPrice());
 }
 
+TEST_F(DailyQuestsTest, WhoAgreesToYesterdaysOfferIsToldThatItIsOver) {
+  open("dailyAwardTreasureDetail");
+  tap("btn_gold");
+  clock_.step(86400);
+  step(1.1);
+  const double before = gold();
+  tap("Confirm");
+  step(0.5);
+  EXPECT_TRUE(reads("This offer has ended."));
+  EXPECT_EQ(gold(), before);
+}
+
 TEST_F(DailyQuestsTest, ARefreshBringsAnotherOffer) {
   playerGoods::gain(gIDDef::GOLD, 1e4);
   for (int i = 0; i < 10; ++i) {

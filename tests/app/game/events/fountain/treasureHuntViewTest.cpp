@@ -144,9 +144,15 @@ TEST_F(TreasureHuntViewTest, ANewDayShowsItsFreeWishes) {
   askModule("wishes", "addFree", {-5});
   step(0.5);
   EXPECT_FALSE(isShown("Text_free"));
+  module<backpackCtrl>().reqUseItem(500301, 2);  // these don't end with the day
   clock_.step(24 * 3600);
   step(2);
   EXPECT_TRUE(isShown("Text_free"));
+  EXPECT_EQ(freeWishes(), 5 + 2);
+  tap("Button_wish");
+  clock_.step(24 * 3600);
+  step(2);
+  EXPECT_EQ(freeWishes(), 5 + 2);
 }
 
 TEST_F(TreasureHuntViewTest, TheWellsShowTheFestivalsEndAtOnce) {

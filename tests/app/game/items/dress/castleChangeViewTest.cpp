@@ -146,6 +146,25 @@ TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
   }
 }
 
+// He taps "buy" once more while the first answer is still on its way, and agrees when it has come.
+TEST_F(CastleChangeTest, WhatHeHasForEverByNowIsNotPaidForAgain) {
+  open("castleChangeView", {80520040, true});
+  drag(node("ScrollView_info"), {0, 200});
+  step(1);
+  tap("Button_more");
+  tap("Permanent");
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  replies({.seconds = 2});
+  const InGame game(*this);
+  tap("Button_buy");
+  tap("Buy and wear");
+  tap("Button_buy");
+  step(3);
+  tap("Buy and wear");
+  step(3);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 1600);
+}
+
 TEST_F(CastleChangeTest, TheChosenTimeStaysWhenTheListIsDrawnAnew) {
   open("castleChangeView", {80510210, true});
   drag(node("ScrollView_info"), {0, 200});
@@ -263,6 +282,24 @@ TEST_F(CastleChangeTest, ALookThatLastsLongerNowSaysSo) {
   open("castleIllustrationView");
   step(0.5);
   EXPECT_TRUE(beside("Golden Palace", "sprint_have").isShown());
+}
+
+// Neither earned for a time nor owned for ever keeps him from it.
+TEST_F(CastleChangeTest, WhatLiesInTheBagIsActivatedWhereItsLookIsSeen) {
+  for (auto [dress, item, button] : {std::tuple{80570020, 830053, "Button_obtain"},
+                                     {80570010, 830050, "Button_more"},
+                                     {80510010, 830003, "Button_more"}}) {
+    begin({.edition = "zym"});
+    playerGoods::gain(item, 1);
+    open("zym_castleChangeView", {dress});
+    tap(button);
+    tap("Permanent");
+    tap("Activate");
+    tap("OK");
+    step(0.5);
+    EXPECT_EQ(playerGoods::count(item), 0) << dress;
+    EXPECT_TRUE(module<dressCtrl>().ownsForEver(dress)) << dress;
+  }
 }
 
 TEST_F(CastleChangeTest, EarnedEffectsTellTheirSource) {

@@ -187,10 +187,14 @@ TEST_F(ItemUsesTest, WhoSleepsThroughTheEndOfASaleIsNotAskedForAnotherPrice) {
   open("discountShopView");
   tap(beside("10 Stamina", "Button_buy"));
   step(0.5);
-  EXPECT_EQ(text("Text_needPay"), "70");
+  EXPECT_EQ(text("Text_needPay"), "14");
   clock_.step(86400);  // another sale runs by now
   step(2);
   EXPECT_FALSE(isShown("Text_needPay"));
+  open("discountShopView");
+  for (const char* old : {"8-Hour Peace Shield", "15-Minute Speed-Up", "10 Stamina"})
+    EXPECT_FALSE(reads(old)) << "new goods every day";
+  EXPECT_TRUE(isShown("Button_buy"));
 }
 
 TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
