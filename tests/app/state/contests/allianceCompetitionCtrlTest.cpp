@@ -196,6 +196,20 @@ TEST_F(AllianceCompetition, DefeatedSoldiersBringTheirRewardAlsoInALostDuel) {
   EXPECT_EQ(league().getCurrencyNum(), coins) << "nobody was beaten";
 }
 
+// As the replay marks him. Another one has won more duels, against weaker enemies.
+TEST_F(AllianceCompetition, TheBestFighterHasDestroyedMostPower) {
+  constexpr int kEnemies = 3204;
+  constexpr long long kOther = 1200142;
+  const int lane = league().getOwnSignBranch();
+  for (const Value& enemy : league().lanesOf(kEnemies)[lane].table().values())
+    module<realmWorld>().lord(enemy["uid"])->uinfo().totalFc(1e7);
+  for (long long strong : {ownUid(), kOther})
+    module<realmWorld>().lord(strong)->uinfo().totalFc(1e9);
+  league().setState(gAllianceCompetitionState::FIGHT_1);
+  tick(allianceCompetitionRead::getBattleTime() + 1);
+  EXPECT_TRUE(records("competition")["wasBest"].isTrue());
+}
+
 TEST_F(AllianceCompetition, InALaneOnlyAsManyFightAsTheTierLets) {
   const auto most = [&](int lane) {
     return (*league().getACAllianceData())["branchMember"][lane].table().size();
