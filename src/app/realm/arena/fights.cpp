@@ -67,7 +67,7 @@ Lineup lineup(const Table& teams, const arenaTeamBoard& slots) {
     double count = 0;
     for (const Table::Entry& e : sent["armies"].table()) {
       const double num = e.value["num"].num();
-      if (num <= 0 || num > playerGoods::count(e.value["id"]))
+      if (num <= 0 || num > arenaRead::soldiers(e.value["id"]))
         return {gErrDef::Err_SET_COMPILE_EXPARMY_OVER, {}};
       count += num;
     }

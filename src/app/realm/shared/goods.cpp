@@ -56,7 +56,12 @@ void addRes(int resId, double count) {
   if (count == 0) return;
   const int id = wholeResource(resId);
   Table city = records("city");
-  city["stocks"].table().setById(id, std::max(0.0, playerCity().getResCount(id) + count));
+  const double stock = std::max(0.0, playerCity().getResCount(id) + count);
+  city["stocks"].table().setById(id, stock);
+  // What came as protected stays so, and is spent last.
+  Table kept = city["protected"].table();
+  const double gained = resId != id ? std::max(0.0, count) : 0;
+  kept.setById(id, std::min(stock, kept.byId(id).num() + gained));
   if (count > 0) {
     const bool isToday = serviceFunctions::isSameDayByServerTimeZone(city["gainTime"].num());
     Table gained = isToday ? city["gainedToday"].table() : Table();

@@ -4,12 +4,14 @@
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -78,6 +80,18 @@ TEST_F(ArenaCtrlTest, TeamsGoWithoutTheSoldiersWhoWereLost) {
   EXPECT_LT(arena().getCurPower(), defence);
   EXPECT_EQ(count(arenaRead::withPresent(arena().getFightData())), 400);
   EXPECT_EQ(count(arena().getFightData()), 2400) << "they may come back";
+}
+
+TEST_F(ArenaCtrlTest, WhoIsOnAMarchDefendsTheRankAllTheSame) {
+  const double defence = arena().getCurPower();
+  const Table army = Table::list({Table{{"id", 404}, {"num", 2400}}});
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeKillNpc,
+                                     .toPoint = {500, 500},
+                                     .army = army});
+  ASSERT_EQ(playerGoods::count(404), 0);
+  EXPECT_EQ(arena().getCurPower(), defence);
+  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(85, team(troops(404, 2400), {{"1", 1404}})))["err"],
+            gErrDef::Err_None);
 }
 
 TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {

@@ -30,6 +30,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
@@ -96,6 +97,11 @@ class MarchBattles : public RealmTest {
     listen("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS");
     module<allianceLog>().reqBattleRecord(ownAid(), 1);
     return reply("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS")["historyList"]["msglist"][1].table();
+  }
+  // No army is under way or helps anybody.
+  static void clearMap() {
+    Table marches = map().kingdomMapCell.localQueueMgr.marches;
+    for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
   }
   // Until what it does now is over.
   void pass(const MarchQueue& march) { tick(march.getStatusRemainTime() + 1); }
@@ -370,8 +376,7 @@ TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
 }
 
 TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
-  Table marches = map().kingdomMapCell.localQueueMgr.marches;
-  for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
+  clearMap();
   const auto defenders = [] {
     int count = 0;
     const CityTile home = playerCity().getCurCityPos();
@@ -386,6 +391,40 @@ TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
   EXPECT_EQ(defenders(), 3);
   for (int i = 0; i < 6; ++i) tick(3600);
   EXPECT_EQ(defenders(), 0) << "they go home again";
+}
+
+TEST_F(MarchBattles, OthersSpyOutThePlayersCityAndAttackIt) {
+  const auto isComing = [](int queueType) {
+    for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+      if (const MarchQueue march = e.value;
+          march.queueType() == queueType && march.to()["uid"] == ownUid())
+        return true;
+    return false;
+  };
+  const struct {
+    const char* what;
+    int castle, buff;
+    bool isSpiedOut, isAttacked;
+  } cases[] = {{"a city", 6, 0, true, true},
+               {"a beginner's", 5, 0, false, false},
+               {"one with a peace shield", 16, gBuffEffect::PEACE_SHIELD, false, false},
+               {"one that hides from scouts", 16, gBuffEffect::ANTI_SCOUT, true, false}};
+  for (const auto& c : cases) {
+    clearMap();
+    for (Building building : playerCity().getBuildList().values())
+      if (building.bid() == BUILDID::CASTLE) building.lv(c.castle);
+    records("buffs").set("city", Table());
+    records("marches").set("nextSpy", 0);
+    if (c.buff) cityBuffs::add(c.buff, 86400, 0);
+    bool isSpiedOut = false, isAttacked = false;
+    for (double passed = 0; passed < 3600; passed += 600) {
+      tick(600);
+      isSpiedOut |= isComing(moveLineTypeScout);
+      isAttacked |= isComing(moveLineTypeAttackLord);
+    }
+    EXPECT_EQ(isSpiedOut, c.isSpiedOut) << c.what;
+    EXPECT_EQ(isAttacked, c.isAttacked) << c.what;
+  }
 }
 
 TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
