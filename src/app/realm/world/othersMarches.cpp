@@ -282,10 +282,12 @@ void storm(long long aid, double now) {
 
 // ---- the player's city is coveted, too
 
-// Who is no stronger than he sends a scout. Beginners are left alone, and who has a peace shield.
+// Who is no stronger than he sends a scout. Beginners are left alone, and who has a peace shield or
+// whose city stands on a battlefield.
 void spyOut(double now) {
   const Member own = module<realmWorld>().own();
-  if (playerCity().getCastleLv() <= CASTLE_LV5_LIMITED || module<kingdomMapCtrl>().reqIsSafe())
+  if (playerCity().getCastleLv() <= CASTLE_LV5_LIMITED || module<kingdomMapCtrl>().reqIsSafe() ||
+      worldMapDefine::isInWar())
     return;
   std::vector<Member> lords = raiders::idle(own.minfo().aid());
   std::erase_if(lords,
@@ -300,7 +302,7 @@ void followReport(MarchQueue scout) {
   const long long aid = module<realmWorld>().own().minfo().aid();
   if (scout.to()["uid"] != ownUid() || !lord || (aid && lord->minfo().aid() == aid) ||
       module<allianceRelationCtrl>().isAlly(lord->minfo().aid()) ||
-      module<kingdomMapCtrl>().reqIsSafe() ||
+      module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar() ||
       module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT))
     return;
   raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), scout.statusEndTime());
