@@ -53,7 +53,10 @@ std::string unreadable(const Notice&) { return i18n("common_text_4425"); }
 
 const FeatureEntry<ChatCard> beastRally(
     {.dataType = dataType_alliance_beast_rally,
-     .open = [](const SharedCard&) { openPanel("allianceWarView"); },
+     .open =
+         [](const SharedCard&) {
+           if (!worldMapDefine::isInWarForbid(true)) openPanel("allianceWarView");
+         },
      .messages = {{alliance_beast_rally, unreadable}}});
 
 void onMenuCommonView_alliance_beast(const SharedCard&) {

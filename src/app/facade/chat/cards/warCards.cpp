@@ -76,7 +76,9 @@ std::string buildRally(const Notice& n) {
   return n.with({{"name", attackedBuilding(n.v)}, {"army1", armies(n)}});
 }
 
-void onMenuCommonView_rally(const SharedCard&) { openPanel("allianceWarView"); }
+void onMenuCommonView_rally(const SharedCard&) {
+  if (!worldMapDefine::isInWarForbid(true)) openPanel("allianceWarView");
+}
 const FeatureEntry<ChatCard> rally({.dataType = dataType_rally,
                                     .open = onMenuCommonView_rally,
                                     .messages = {{boss_rally, bossRally},
