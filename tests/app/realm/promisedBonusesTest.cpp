@@ -133,7 +133,7 @@ class PromisedBonuses : public RealmTest {
         Table{{"uid", ownUid()},
               {"from", Table{{"army", Table::list({marchFights::goods(404, 100000)})}}},
               {"data", Table()}};
-    marchFights::takeLosses(march, soldiers, {});
+    marchFights::takeLosses(march, {.sent = soldiers});
     add(all, march.data()["wounded"].table());
   }
 

@@ -15,6 +15,7 @@
 #include "app/constdef/player/heroDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
+#include "app/state/arena/arenaRead.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
@@ -94,8 +95,11 @@ void commonArmyInfo::loadTroops() {
   const armyCtrl& own = module<armyCtrl>();
   troops_.clear();
   if (choice_.isAlone()) return;
+  const bool isArena = choice_.expType() == gMapExpeditionType::arena;
   for (const Value& id : own.getArmyIDList().values())
-    if (double owned = own.getArmyCount(id, gArmyOpType::normal); owned > 0)
+    if (const double owned =
+            isArena ? arenaRead::soldiers(id) : own.getArmyCount(id, gArmyOpType::normal);
+        owned > 0)
       troops_.push_back({id.integer(), owned, 0});
   std::ranges::stable_sort(troops_, std::greater(), [](const Troop& t) { return powerOf(t.id); });
 }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/realm/arena/fights.h"
 #include "app/realm/arena/replies.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -17,21 +18,27 @@ constexpr int kRandomGoods = 6;
 
 Table arena() { return records("arena"); }
 
-// At the end of each stage everybody earns what his rank is worth.
-void payStages(double before, double now) {
+// At the end of each stage everybody earns what his rank of then is worth.
+void payStage() {
   const Value reward = arenaRead::getRankReward(module<arenaCtrl>().getCurRank());
-  int ended = 0;
-  for (double end = arenaRead::stageEnd(before); end <= now; end = arenaRead::stageEnd(end))
-    ++ended;
-  if (!ended || !reward.isTable()) return;
+  if (!reward.isTable()) return;
   Table waiting = module<arenaCtrl>().getStageRankReward();
-  waiting.setById(reward[1], waiting.byId(reward[1]).num() + ended * reward[2].num());
+  waiting.setById(reward[1], waiting.byId(reward[1]).num() + reward[2].num());
   arena().set("stageReward", waiting);
   push("MESSAGE_UI_ARENA_STAGE_RANK");
 }
 
+void passStages(double before, double now) {
+  for (double end = arenaRead::stageEnd(before); end <= now; end = arenaRead::stageEnd(end)) {
+    arenaFights::defend(before, end);
+    payStage();
+    before = end;
+  }
+  arenaFights::defend(before, now);
+}
+
 const FeatureEntry<Clockwork> days({[](double before, double now) {
-  payStages(before, now);
+  passStages(before, now);
   arenaDay::renew();
 }});
 

@@ -1,12 +1,17 @@
 // The arena's fights: the teams of both sides, how they meet, and what it brings.
+#include "app/realm/arena/fights.h"
+
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
+#include <random>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/arena/day.h"
 #include "app/realm/arena/ladder.h"
 #include "app/realm/arena/replies.h"
@@ -62,7 +67,7 @@ Lineup lineup(const Table& teams, const arenaTeamBoard& slots) {
     double count = 0;
     for (const Table::Entry& e : sent["armies"].table()) {
       const double num = e.value["num"].num();
-      if (num <= 0 || num > playerGoods::count(e.value["id"]))
+      if (num <= 0 || num > arenaRead::soldiers(e.value["id"]))
         return {gErrDef::Err_SET_COMPILE_EXPARMY_OVER, {}};
       count += num;
     }
@@ -206,6 +211,16 @@ arenaPlayerRow opponentAt(arenaLadder::Place who, int rank) {
   return row;
 }
 
+// The records tell of it; the mails of its rounds are no news besides.
+void keepFrom(double time, const arenaBattleRecord& record) {
+  arenaBattleRecord(record).battleTime(time);
+  for (const Mail& report : reportsOf(record)) {
+    report.property().time(time);
+    report.property().isRead(true);
+  }
+  keep(record);
+}
+
 // A fight from before the realm began: {time, rank, other, otherRank, isDefence}.
 void foughtEarlier(const Table& row) {
   const arenaPlayerRow other =
@@ -216,12 +231,7 @@ void foughtEarlier(const Table& row) {
   if (!isDefence) player.fight(own().getFightData());
   player.power(arenaRead::calcFightDataPower(player.fight()));
   arenaBattleRecord record = isDefence ? fight(other, player) : fight(player, other);
-  record.battleTime(row["time"].num());
-  for (const Mail& report : reportsOf(record)) {
-    report.property().time(row["time"].num());
-    report.property().isRead(true);
-  }
-  keep(record);
+  keepFrom(row["time"].num(), record);
 }
 
 void beginRecords() {
@@ -309,4 +319,29 @@ const Rule buyFight("arenaCtrl.reqBuyFightNum", []() -> Answer {
   return arenaReply();
 });
 
+// ---- others want his rank
+
+// Somebody from below fights for it. The same comes at the same time, whenever it is looked after.
+void defendRank(double time) {
+  const int rank = own().getCurRank(), last = arenaRead::lastRank();
+  if (rank <= 0 || rank >= last) return;
+  std::mt19937 chance{std::uint32_t(time)};
+  if (chance() % 2) return;
+  const int reach = std::min(last - rank, 3 + rank / 8);
+  const int from = rank + 1 + int(chance() % std::uint32_t(reach));
+  beginRecords();
+  const arenaBattleRecord record =
+      fight(opponentAt(arenaLadder::at(from), from), arenaLadder::ownRow());
+  keepFrom(time, record);
+  push("MESSAGE_UI_ARENA_RECORD", {{"isVisible", true}});
+  if (record.isWin()) changeRank(from);
+}
+
 }  // namespace
+
+void arenaFights::defend(double before, double now) {
+  constexpr double kPause = 6 * 3600, kFirst = kPause / 2;  // never just when a stage ends
+  const double last = std::floor((now - kFirst) / kPause);
+  for (int ago = timesBetween(before - kFirst, now - kFirst, kPause) - 1; ago >= 0; --ago)
+    defendRank((last - ago) * kPause + kFirst);
+}

@@ -127,14 +127,16 @@ Table ownGarrison() {
 }
 
 // The fallen soldiers are carried to the hospital; who finds no bed there dies.
-void takeLossesAtHome(const Table& garrison, const Table& sent, const Table& left) {
+void takeLossesAtHome(const Table& garrison, const Outcome& outcome) {
   for (const Value& troop : garrison.values()) {
     const Value id = troop["id"];
     const double num = troop["num"].num();
-    const double fallen = num - std::floor(num * left.byId(id).num() / sent.byId(id).num(1));
+    const double fallen =
+        num - std::floor(num * outcome.left.byId(id).num() / outcome.sent.byId(id).num(1));
     if (fallen <= 0) continue;
     playerGoods::gain(id, -fallen);
-    if (!serviceFunctions::isTrapID(id)) playerGoods::addWounded(id, fallen);
+    if (!serviceFunctions::isTrapID(id))
+      outcome.tellWounded(id, fallen, playerGoods::addWounded(id, fallen));
   }
 }
 
@@ -231,9 +233,9 @@ Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
 }
 
 void takeDefendersLosses(const Defence& city, const FoughtBattle& battle) {
-  const Table sent = city.fighter.armies(), left = battle.defendLeft();
-  for (const MarchQueue& march : city.helpers) takeLosses(march, sent, left);
-  if (city.fighter.info()["uid"] == Value(ownUid())) takeLossesAtHome(city.atHome, sent, left);
+  const Outcome outcome = ofDefence(battle, city.fighter);
+  for (const MarchQueue& march : city.helpers) takeLosses(march, outcome);
+  if (city.fighter.info()["uid"] == Value(ownUid())) takeLossesAtHome(city.atHome, outcome);
 }
 
 void raid(const List<MarchQueue>& attackers, const Member& lord) {
@@ -350,7 +352,7 @@ void driveOff(MarchQueue march) {
       if (const auto attacker = world.lord(march.uid()))
         logPlunder(gALogType::RES_POINT_PLUNDER, *attacker, world.own(), field);
     }
-    takeLosses(digger, defender.armies(), battle.defendLeft());
+    takeLosses(digger, ofDefence(battle, defender));
   }
 }
 

@@ -6,6 +6,7 @@
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/city/technologyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/fallenSoldiers.h"
@@ -15,6 +16,7 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
+#include "app/state/battles/mailMgr.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -83,18 +85,43 @@ static double savedShare(const MarchQueue& march) {
                            research.getTechnologyPower(EXPEDITION_LOSS));
 }
 
+static Table rowsOf(const FoughtBattle& battle, const char* side) {
+  const auto report = module<mailMgr>().query(battle.mailId());
+  return report ? report->property().data()["battleInfo"][side][1]["detailInfo"].table() : Table();
+}
+
+marchFights::Outcome marchFights::ofAttack(const FoughtBattle& battle, const Fighter& attacker) {
+  return {attacker.armies(), battle.attackLeft(), rowsOf(battle, "attackArmyInfo")};
+}
+
+marchFights::Outcome marchFights::ofDefence(const FoughtBattle& battle, const Fighter& defender) {
+  return {defender.armies(), battle.defendLeft(), rowsOf(battle, "defenceArmyInfo")};
+}
+
+void marchFights::Outcome::tellWounded(const Value& id, double fallen, double wounded) const {
+  for (const Value& row : told.values()) {
+    if (row["battleItemType"] != eWarObj::soldier || row["battleItemId"] != id) continue;
+    const double all = row["lost"].num() + row["wounded"].num();
+    const double hurt =
+        std::clamp(row["wounded"].num() + wounded - std::floor(fallen / 2), 0.0, all);
+    row.table().merge({{"lost", all - hurt}, {"wounded", hurt}});
+  }
+}
+
 // Each army bears its part. One that has nobody left goes home.
-void marchFights::takeLosses(MarchQueue march, const Table& sent, const Table& left) {
+void marchFights::takeLosses(MarchQueue march, const Outcome& outcome) {
   const double saved = savedShare(march);
   Table army, wounded = march.data()["wounded"].table();
   double count = 0;
   for (const Value& troop : march.from()["army"].table().values()) {
     const Value id = troop["id"];
-    const double alive = std::floor(troop["num"].num() * left.byId(id).num() / sent.byId(id).num());
+    const double alive =
+        std::floor(troop["num"].num() * outcome.left.byId(id).num() / outcome.sent.byId(id).num());
     const double hurt = wholeBelow((troop["num"].num() - alive) * saved);
     if (alive > 0) army.push(goods(id.integer(), alive));
     if (hurt > 0) wounded.push(goods(id.integer(), hurt));
     if (march.uid() == ownUid()) tellFallen(id, troop["num"].num() - alive - hurt);
+    outcome.tellWounded(id, troop["num"].num() - alive, hurt);
     count += alive;
   }
   march.from().merge({{"army", army}, {"totalCount", count}});
@@ -158,7 +185,8 @@ Fighter marchFights::together(const Table& info, const Table& atHome,
 FoughtBattle marchFights::fight(const List<MarchQueue>& attackers, const Fighter& defender) {
   const Fighter attacker = captainOf(attackers);
   const FoughtBattle battle = mails::fight(attacker, defender, gMailType::BATTLE_REPORT);
-  for (const MarchQueue& one : attackers) takeLosses(one, attacker.armies(), battle.attackLeft());
+  const Outcome outcome = ofAttack(battle, attacker);
+  for (const MarchQueue& one : attackers) takeLosses(one, outcome);
   return battle;
 }
 
@@ -173,9 +201,10 @@ bool marchFights::isTaken(const List<MarchQueue>& attackers, const Fighter& defe
       if (captain == helper.uid()) lead(garrison, helper);
   }
   const FoughtBattle battle = fight(attackers, garrison);
+  const Outcome outcome = ofDefence(battle, defender);
   for (const MarchQueue& helper : helpers) {
     if (battle.isAttackWin()) marches::turnBack(helper);
-    takeLosses(helper, defender.armies(), battle.defendLeft());
+    takeLosses(helper, outcome);
   }
   return battle.isAttackWin();
 }

@@ -26,8 +26,16 @@ std::optional<MarchQueue> ownAmong(const List<MarchQueue>& marches);
 Fighter captainOf(const List<MarchQueue>& marches);
 // They have found nobody to fight. The player hears why his army comes home without a report.
 void tellTooLate(const List<MarchQueue>& attackers);
-// What is left of an army after a battle to which so many were sent. Who has nobody left goes home.
-void takeLosses(MarchQueue march, const Table& sent, const Table& left);
+// A side's soldiers by their id, before and after a battle, and what the report tells of them.
+struct Outcome {
+  Table sent, left, told;
+  // Usually half of the fallen are only wounded. Of these it is known how many are.
+  void tellWounded(const Value& id, double fallen, double wounded) const;
+};
+Outcome ofAttack(const FoughtBattle& battle, const Fighter& attacker);
+Outcome ofDefence(const FoughtBattle& battle, const Fighter& defender);
+// What is left of an army that was among them. Who has nobody left goes home.
+void takeLosses(MarchQueue march, const Outcome& outcome);
 // Those who stand in a place with all who help them.
 Fighter together(const Table& info, const Table& atHome, const List<MarchQueue>& helpers);
 // All attackers together; they take their losses.

@@ -63,6 +63,13 @@ void noteCrowd(int round) {
   }
 }
 
+// Whatever becomes of the alliances later.
+void noteWinners(int round) {
+  Table winners;
+  for (long long aid : war().bracket(round + 1)) winners.push(aid);
+  settled().set("winners" + std::to_string(round), winners);
+}
+
 void settlePoints() {
   const int points = war().getMyPersonalIntegral();
   std::vector<Prize> prizes;
@@ -143,13 +150,15 @@ double ownBegin() {
   return isFought ? end - PYRAMIDWAR_ALLIANCE_BATTLE_TIME : end;
 }
 
+double watchersOf(int kingdom) { return season()["watchers"].num() + kingdom % 100; }
+
 // The two camps of the own battle, with those who watch.
 Table camps(const Match& match) {
   Table camps;
   if (war().getMyAllianceState() != ePyramidWarCsAState::RUNNING) return camps;
-  for (const Table::Entry& camp :
-       module<allianceWarCtrl>().getWarData(openMatch(match, ownBegin())).warCampData()) {
-    camp.value.table().set("watchNum", season()["watchers"]);
+  const int kingdom = openMatch(match, ownBegin());
+  for (const Table::Entry& camp : module<allianceWarCtrl>().getWarData(kingdom).warCampData()) {
+    camp.value.table().set("watchNum", watchersOf(kingdom));
     camps.set(camp.key, camp.value);
   }
   return camps;
@@ -161,7 +170,7 @@ const Rule opponent("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo", []() 
   const auto team = match ? module<pyramidTeams>().find(match->opponentOf(own)) : std::nullopt;
   if (!team) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   PyramidOpponent opponent = team->opponent(gPyramidWarCsMaxMemberCount);
-  opponent.nTimeslot(pyramidWarltCtrl::postSeasonSlotAt(ownBegin()));
+  opponent.nTimeslot(pyramidWarltCtrl::slotAt(ownBegin()));
   opponent.campType(team->aid == match->red ? gAllianceWarCampType::red
                                             : gAllianceWarCampType::blue);
   opponent.campData(camps(*match));
@@ -191,7 +200,7 @@ const Rule oneMatch("pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData", [](int
 const Rule watchers("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum",
                     [](const Value& kid) -> Answer {
                       Table watched = season()["watchNums"].table();
-                      watched.setById(kid, season()["watchers"].num() + kid.integer() % 100);
+                      watched.setById(kid, watchersOf(kid.integer()));
                       season().set("watchNums", watched);
                       return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM"};
                     });
@@ -209,8 +218,8 @@ const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
                        hasCheered =
                            hasCheered || war().isAllianceCheerUpForRound(round, side["nAid"]);
                      }
-                   if (!isOpen || !isSide || hasCheered)
-                     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                   if (!isOpen) return refusal(gErrDef::Err_NOT_IN_SPECIFY_TIME);
+                   if (!isSide || hasCheered) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
                    Table cheers = season()["cheers"].table(),
                          ofRound = cheers[std::to_string(round)].table();
                    ofRound.push(aid);
@@ -272,7 +281,10 @@ void settleChampionship(double now) {
     if (now < begin - kCheerEnd) return;
     once("crowd" + std::to_string(round), [round] { noteCrowd(round); });
     if (now < begin + PYRAMIDWAR_ALLIANCE_BATTLE_TIME) return;
-    once("cheers" + std::to_string(round), [round] { giveForCheers(round); });
+    once("cheers" + std::to_string(round), [round] {
+      noteWinners(round);
+      giveForCheers(round);
+    });
   }
   if (state == ePyramidWarState::END) once("points", &settlePoints);
 }

@@ -53,15 +53,22 @@ void setMember(const Value& uid, bool isSent) {
   season().set("dismissed", gone);
 }
 
-// Other officers have sent some, too. Who is sent can't fight in the regular season meanwhile.
+// Other officers have sent the player and the strongest. Who is sent can't fight in the regular
+// season meanwhile, so some stay.
 void fillTeam() {
+  constexpr int kUsual = gPyramidWarCsMaxMemberCount - 4;
+  const auto alliance = module<realmWorld>().alliance(war().team());
+  std::vector<Member> members =
+      alliance ? module<realmWorld>().members(*alliance) : std::vector<Member>();
+  std::ranges::stable_sort(members, std::ranges::greater(), [](const Member& member) {
+    return std::pair(member.minfo().uid() == ownUid(), member.uinfo().totalFc());
+  });
   Table team = war().getHcOutMembers();
-  for (const Value& uid : season()["usualMembers"].table().values()) {
-    const auto member = module<realmWorld>().lord(uid);
-    if (member && member->minfo().aid() == war().team() &&
-        team.count() < gPyramidWarCsMaxMemberCount &&
-        !season()["dismissed"].table().has(uid.text()))
-      team.set(uid.text(), true);
+  for (const Member& member : members) {
+    const std::string uid = std::to_string(member.minfo().uid());
+    if (team.count() < kUsual && member.uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN &&
+        !season()["dismissed"].table().has(uid))
+      team.set(uid, true);
   }
   season().set("members", team);
   tellTeamChange();

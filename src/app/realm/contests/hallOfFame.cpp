@@ -70,7 +70,7 @@ int resultOf(int place) {
 
 double pointsOf(long long aid) {
   const auto team = module<pyramidTeams>().find(aid);
-  return team ? team->points(gPyramidWarCsMaxMemberCount) : 0;
+  return team ? team->points(gPyramidWarCsMaxMemberCount, true) : 0;
 }
 
 // The champion first. Of those who lost in the same round, who has more points.

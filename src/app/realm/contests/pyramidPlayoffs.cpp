@@ -19,6 +19,7 @@
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 
 namespace {
@@ -56,6 +57,7 @@ void begin(int state, int own, int round, double time) {
                     {"allianceStateEndTime", time + ownTime},
                     {"finishTime", state == FINISH ? time - kHour : 0}});
   if (state == APPLY_ING) playoffs().set("slots", {});
+  if (state == APPLY_ING && round == 1) playoffs().set("winners", Table());
   awaitSeason();
 }
 
@@ -105,17 +107,44 @@ void rewardAlliance() {
              prizesOf(band["reward"]), "common_text_3301");
 }
 
+// A pack for each of these members.
+void sendPacks(const Table& uids) {
+  Table sent = war().postSeasonGiftSendRecord();
+  for (const Value& uid : uids.values()) sent.set(uid.text(), Table{{"uid", uid}, {"time", now()}});
+  playoffs().set("gifts", sent);
+  if (placeOfId(uids, ownUid()))
+    givePrizes("common_text_4017",
+               prizesOf(rewardOf(gPostSeasonAllianceReward::ALLIANCE_GIFTBAG,
+                                 placeOf(module<allianceMgr>().getOwnAid()))["reward"]));
+}
+
+// Leaders give them to their strongest.
+void sendOthersPacks() {
+  const long long own = module<allianceMgr>().getOwnAid();
+  const auto alliance = module<realmWorld>().alliance(own);
+  if (!alliance || module<allianceMgr>().isLeader() || !war().getPostSeasonTop3Rank(own)) return;
+  std::vector<Member> members = module<realmWorld>().members(*alliance);
+  std::ranges::stable_sort(members, std::ranges::greater(),
+                           [](const Member& member) { return member.uinfo().totalFc(); });
+  Table uids;
+  for (const Member& member : members)
+    if (uids.size() < POST_SEASON_TOP_ALLIANCE_GIFT_TOTAL_NUM) uids.push(member.minfo().uid());
+  sendPacks(uids);
+}
+
 // ---- from round to round
 
 // The champion is honoured for a while; then the next ones are awaited.
 void crown(double time) {
   Table champions = playoffs()["champions"].table();
+  playoffs().merge({{"seeds", playoffs()["top"]}, {"top", war().playoffsResult()}});
   begin(FINISH, Own::FINISH, war().postCurRound(), time);
   playoffs().merge({{"stateEndTime", time + kBetween}, {"finishTime", time}, {"gifts", Table()}});
   champions.insert(1, Table{{"season", champions[1]["season"].num() + 1},
                             {"time", time},
                             {"aid", playoffs()["top"][1]}});
   rewardAlliance();
+  sendOthersPacks();
 }
 
 void advance(double time) {
@@ -127,9 +156,18 @@ void advance(double time) {
   crown(time);
 }
 
+// Whatever becomes of the alliances later.
+void noteWinners(int round) {
+  Table noted = playoffs()["winners"].table(), winners;
+  for (long long aid : war().playoffsBefore(round + 1)) winners.push(aid);
+  noted.set(std::to_string(round), winners);
+  playoffs().set("winners", noted);
+}
+
 // A battle doesn't change how long its round lasts.
 void advanceAlliance(double time) {
   const bool isPreparing = war().postSeasonAllianceState() == Own::PREPARE;
+  if (!isPreparing) noteWinners(war().postCurRound());
   playoffs().merge({{"allianceState", isPreparing ? Own::RUNNING : Own::FINISH},
                     {"allianceStateEndTime", time + PYRAMIDWAR_ALLIANCE_BATTLE_TIME}});
 }
@@ -223,19 +261,13 @@ const Rule champions("pyramidWarCtrl.getHonourHistoryList", []() -> Answer {
 });
 
 const Rule gifts("pyramidWarCtrl.sendPostSeasonGiftReq", [](const Table& uids) -> Answer {
-  Table sent = war().postSeasonGiftSendRecord();
   const bool isAllowed =
       module<allianceMgr>().isLeader() && !uids.isEmpty() &&
       now() - war().postSeasonBattleFinishTime() <= POST_SEASON_TOP_GIFT_TIME_LIMIT &&
       war().getPostSeasonTop3Rank(module<allianceMgr>().getOwnAid()) &&
-      sent.count() + uids.size() <= POST_SEASON_TOP_ALLIANCE_GIFT_TOTAL_NUM;
+      war().postSeasonGiftSendCount() + uids.size() <= POST_SEASON_TOP_ALLIANCE_GIFT_TOTAL_NUM;
   if (!isAllowed) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  for (const Value& uid : uids.values()) sent.set(uid.text(), Table{{"uid", uid}, {"time", now()}});
-  playoffs().set("gifts", sent);
-  if (placeOfId(uids, ownUid()))
-    givePrizes("common_text_4017",
-               prizesOf(rewardOf(gPostSeasonAllianceReward::ALLIANCE_GIFTBAG,
-                                 placeOf(module<allianceMgr>().getOwnAid()))["reward"]));
+  sendPacks(uids);
   return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_POSTSEASONGIFT"};
 });
 

@@ -46,19 +46,23 @@ const FeatureEntry<ItemEffect> dressItem({gItemEffectDef::DRESS, &useItem});
 
 void takeOff(const Value& dressId) { part("worn").setById(dressltCtrl::getDressType(dressId), {}); }
 
-// Puts on that of the look's dresses which lasts longest; without one it comes off.
-void wearLook(const Value& dressId) {
+// Puts on the one that lasts longest: of all looks of its kind, or of the same look.
+void wearLongest(const Value& dressId, bool ofAllLooks) {
+  const std::string type = dressltCtrl::getDressType(dressId);
   Value longest;
   double most = 0;
-  for (const Value& id : dressltCtrl::getSameDressList(dressId).values()) {
-    const Value end = part("owned").byId(id);
-    if (end.isNothing()) continue;
-    const double lasts = end.num() > 0 ? end.num() : std::numeric_limits<double>::infinity();
+  for (const Table::Entry& e : part("owned")) {
+    const Value id = parseNumber(e.key.text());
+    if (dressltCtrl::getDressType(id) != type ||
+        (!ofAllLooks && dressltCtrl::skinOf(id) != dressltCtrl::skinOf(dressId)))
+      continue;
+    const double end = e.value.num();
+    const double lasts = end > 0 ? end : std::numeric_limits<double>::infinity();
     if (lasts <= most) continue;
     most = lasts;
     longest = id;
   }
-  part("worn").setById(dressltCtrl::getDressType(dressId), longest);
+  part("worn").setById(type, longest);
 }
 
 const FeatureEntry<Clockwork> ends({[](double, double now) {
@@ -68,7 +72,9 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
   for (Key key : ended) {
     const Value id(key);
     part("owned").setById(id, {});
-    if (module<dressCtrl>().isCurrentSetting(id)) wearLook(id);
+    // Where he can't choose another himself, he gets one that he still has.
+    if (module<dressCtrl>().isCurrentSetting(id))
+      wearLongest(id, isWornAtOnce(dressltCtrl::getDressType(id)));
   }
   if (!ended.empty()) push(kChange);
 }});
@@ -112,6 +118,7 @@ void wardrobe::gain(int dressId, double count, bool andWear) {
     from = std::max(from, part("owned").byId(id).num());
   part("owned").setById(dressId, lifetime == 0 ? 0 : from + lifetime * count);
   const Value worn = module<dressCtrl>().getCurDressID(dressltCtrl::getDressType(dressId));
-  if (andWear || dressltCtrl::skinOf(worn) == dressltCtrl::skinOf(dressId)) wearLook(dressId);
+  if (andWear || dressltCtrl::skinOf(worn) == dressltCtrl::skinOf(dressId))
+    wearLongest(dressId, false);
   push(kChange);
 }

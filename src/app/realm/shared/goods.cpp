@@ -56,7 +56,12 @@ void addRes(int resId, double count) {
   if (count == 0) return;
   const int id = wholeResource(resId);
   Table city = records("city");
-  city["stocks"].table().setById(id, std::max(0.0, playerCity().getResCount(id) + count));
+  const double stock = std::max(0.0, playerCity().getResCount(id) + count);
+  city["stocks"].table().setById(id, stock);
+  // What came as protected stays so, and is spent last.
+  Table kept = city["protected"].table();
+  const double gained = resId != id ? std::max(0.0, count) : 0;
+  kept.setById(id, std::min(stock, kept.byId(id).num() + gained));
   if (count > 0) {
     const bool isToday = serviceFunctions::isSameDayByServerTimeZone(city["gainTime"].num());
     Table gained = isToday ? city["gainedToday"].table() : Table();
@@ -105,15 +110,16 @@ bool playerGoods::useFind() {
   return false;
 }
 
-void playerGoods::addWounded(const Value& armyId, double count) {
+double playerGoods::addWounded(const Value& armyId, double count) {
   const armyCtrl& army = module<armyCtrl>();
   const Value beds = armyLogic::getHostpitalMaxCapacity().total;
   const double room = beds.isNumber() ? beds.num() - army.getTotalWoundedArmyCount() : count;
   const double saved = std::clamp(room, 0.0, count);
   tellFallen(armyId, count - saved);
-  if (saved <= 0) return;
+  if (saved <= 0) return 0;
   change(army.getWoundedArmy(), armyId, saved);
   push("MESSAGE_ARMY_TOOL_UPDATE");
+  return saved;
 }
 
 void playerGoods::gain(const Value& idValue, double count) {

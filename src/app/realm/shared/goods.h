@@ -21,8 +21,8 @@ std::string_view payWork(const Table& costList, double seconds, int operateMode,
 // One of the finds for which monsters drop more; false when the player has none left.
 bool useFind();
 
-// Soldiers come to the hospital, as far as it has room, or leave it.
-void addWounded(const Value& armyId, double count);
+// Soldiers come to the hospital, as far as it has room, or leave it. Answers how many came.
+double addWounded(const Value& armyId, double count);
 // In `counts`, which are by id. Who has none left isn't among them.
 void change(Table counts, const Value& armyId, double by);
 

@@ -5,6 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/battleRule.h"
@@ -63,6 +64,13 @@ Table sideOf(const Table& army, const Fighter& fighter) {
           {"allianceInfo", Table{{"abbr", fighter.info()["allianceAbbr"].text()}}}};
 }
 
+// Nobody dies in the arena.
+void saveAll(const Table& army) {
+  for (const Value& troop : army["detailInfo"].table().values())
+    if (troop["battleItemType"] == eWarObj::soldier)
+      troop.table().merge({{"lost", 0}, {"wounded", troop["lost"].num() + troop["wounded"].num()}});
+}
+
 // The file tells battles by who fought; they are decided once.
 const FeatureEntry<RecordsBeginning> toldInShort(
     {"mails", [](Table told) {
@@ -111,6 +119,8 @@ FoughtBattle mails::fight(const Fighter& one, const Fighter& other, int mailType
   const Fighter attacker = completed(one), defender = completed(other);
   const battleRule::Outcome outcome = battleRule::fight(attacker, defender, warType);
   const bool isAtkWin = outcome.battle.isAtkWin();
+  if (mailType == gMailType::ARENA_BATTLE)
+    for (const Table& army : {outcome.attackArmy, outcome.defenceArmy}) saveAll(army);
   Table kept = records("mails"), replays = kept["replays"].table();
   const int number = kept["lastBattle"].integer(replays.count()) + 1;
   const std::string recordKey = "battle_" + std::to_string(number);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/keyedTables.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -25,11 +26,14 @@ constexpr int kOfEachType = 3;
 
 Table state() { return records("merchant"); }
 
+// None of those that the player has just seen.
 void bringGoods() {
+  const Table shown = state()["goods"].table();
   Table chosen;
   const Table byType = merchanteRead::getItemsList(merchanteRead::getItemIds());
   for (int type = 1; type <= merchanteRead::kTypes; ++type) {
     std::vector<Value> ids = byType[type].table().values();
+    std::erase_if(ids, [&](const Value& id) { return bool(VornDisInList(id, shown)); });
     for (int i = 0; i < kOfEachType && !ids.empty(); ++i) {
       const auto picked = ids.begin() + long(Random::whole(0, double(ids.size() - 1)));
       chosen.push(*picked);

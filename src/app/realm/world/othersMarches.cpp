@@ -1,6 +1,6 @@
 // What others do on the map by themselves: allies gather against its bosses, join each other, call
-// the player in, defend him and build with him, and outsiders march on members and on the
-// alliance's buildings.
+// the player in, defend him and build with him, and outsiders march on members, on the alliance's
+// buildings and on the player's city.
 
 #include <algorithm>
 #include <cmath>
@@ -10,15 +10,19 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/raiders.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/items/buffCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -268,6 +272,41 @@ void storm(long long aid, double now) {
                 isJoint ? moveLineTypeMassAllianceBuild : moveLineTypeAttackAllianceBuild,
                 take(standing), now);
 }
+
+// ---- the player's city is coveted, too
+
+// Who is no stronger than he sends a scout. Beginners are left alone, and who has a peace shield.
+void spyOut(double now) {
+  const Member own = module<realmWorld>().own();
+  if (playerCity().getCastleLv() <= CASTLE_LV5_LIMITED || module<kingdomMapCtrl>().reqIsSafe())
+    return;
+  std::vector<Member> lords = raiders::idle(own.minfo().aid());
+  std::erase_if(lords,
+                [&](const Member& lord) { return lord.uinfo().totalFc() > own.uinfo().totalFc(); });
+  if (!lords.empty())
+    raiders::send(take(lords), moveLineTypeScout, playerCity().getCurCityPos(), now);
+}
+
+// An army follows the scout who has seen the city.
+void followReport(MarchQueue scout) {
+  const auto lord = module<realmWorld>().lord(scout.uid());
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  if (scout.to()["uid"] != ownUid() || !lord || (aid && lord->minfo().aid() == aid) ||
+      module<allianceRelationCtrl>().isAlly(lord->minfo().aid()) ||
+      module<kingdomMapCtrl>().reqIsSafe() ||
+      module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT))
+    return;
+  raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), scout.statusEndTime());
+}
+const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &followReport});
+
+const FeatureEntry<Clockwork> spies({[](double, double now) {
+  constexpr int kShortestPeace = 5 * 3600, kLongestPeace = 10 * 3600;
+  Table marches = records("marches");
+  if (marches["nextSpy"].num() > now) return;
+  marches.set("nextSpy", now + Random::whole(kShortestPeace, kLongestPeace));
+  spyOut(now);
+}});
 
 const FeatureEntry<Clockwork> others({[](double before, double now) {
   const long long aid = module<realmWorld>().own().minfo().aid();

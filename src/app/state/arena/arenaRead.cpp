@@ -6,11 +6,12 @@
 #include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
 
 namespace {
@@ -101,6 +102,12 @@ arenaTeam arenaRead::ownTeam(const Table& kept) {
   return team;
 }
 
+double arenaRead::soldiers(const Value& armyId) {
+  const armyCtrl& own = module<armyCtrl>();
+  return own.getArmyCount(armyId, gArmyOpType::all) -
+         own.getArmyCount(armyId, gArmyOpType::wounded);
+}
+
 arenaTeamBoard arenaRead::withPresent(const arenaTeamBoard& kept) {
   arenaTeamBoard board = kept.table.copy();
   for (int i = 1; i <= arenaTeamBoard::kTeams; ++i) {
@@ -108,7 +115,7 @@ arenaTeamBoard arenaRead::withPresent(const arenaTeamBoard& kept) {
     arenaTeam team = board.team(i).table.copy();
     Table present;
     for (const Table::Entry& e : team.armies()) {
-      const double num = std::min(e.value["num"].num(), playerGoods::count(e.value["id"]));
+      const double num = std::min(e.value["num"].num(), soldiers(e.value["id"]));
       if (num > 0) present.set(e.key, Table{{"id", e.value["id"]}, {"num", num}});
     }
     if (present.isEmpty())

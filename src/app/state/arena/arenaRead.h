@@ -24,6 +24,8 @@ int getUnLockRank(int team);
 int lastRank();  // of the ranking
 // A team that the player has set up, with his heroes' records in the place of their ids.
 arenaTeam ownTeam(const Table& kept);
+// The player's soldiers of that kind who can fight there: also those who are on a march.
+double soldiers(const Value& armyId);
 // The player's teams without the soldiers whom he has lost since he set them up.
 arenaTeamBoard withPresent(const arenaTeamBoard& kept);
 

@@ -76,7 +76,21 @@ double armyCtrl::getTotalArmyCount() const {
   return sum(counts(gArmyOpType::normal)) + sum(countsOut());
 }
 double armyCtrl::getTotalWoundedArmyCount() const { return sum(getWoundedArmy()); }
-double armyCtrl::getTrapTotalCount() const { return sum(getTrapList()); }
+double armyCtrl::getTrapTotalCount() const {
+  return sum(getTrapList()) + getCountInWorks(gArmyType::trap);
+}
+
+double armyCtrl::getCountInWorks(int armyType) const {
+  Table all;
+  if (const auto healing = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
+    all = healing->data()["army"].table().copy();
+  if (const auto drill = module<queueCtrl>().queryQueue(gQueueTypeDef::drill_promote_army))
+    all.setById(drill->data()["sourceid"], drill->data()["armycount"]);
+  double count = 0;
+  for (const Table::Entry& e : all)
+    if (armyltCtrl::getArmyTypr(e.key) == armyType) count += e.value.num();
+  return count;
+}
 
 double armyCtrl::getTotalArmyCostFood() const {
   double food = 0;

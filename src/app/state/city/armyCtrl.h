@@ -31,7 +31,9 @@ class armyCtrl : public PlayerModule {
   Table getWoundedArmy() const;      // counts by id
   double getTotalArmyCount() const;  // without the wounded
   double getTotalWoundedArmyCount() const;
-  double getTrapTotalCount() const;
+  double getTrapTotalCount() const;  // with those that are promoted
+  // Who of a gArmyType is healed or promoted now: their places wait for them.
+  double getCountInWorks(int armyType) const;
   double getTotalArmyCostFood() const;  // an hour
 
   // ---- special soldiers

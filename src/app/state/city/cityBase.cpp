@@ -46,7 +46,8 @@ double cityBase::getResCount(const Value& resId) const {
 }
 
 double cityBase::getSafeRes(const Value& resId) const {
-  return std::min(getResCount(resId), buildLogic::getDepotRoom(resId).total);
+  return std::min(getResCount(resId), city()["protected"].table().byId(resId).num() +
+                                          buildLogic::getDepotRoom(resId).total);
 }
 
 double cityBase::getNormalRes(const Value& resId) const {

@@ -11,7 +11,7 @@ constexpr double kRoomByLevel = 500;
 }
 
 double elitePalaceAPI::getEliteSoldierCount() {
-  double count = 0;
+  double count = module<armyCtrl>().getCountInWorks(gArmyType::elite);
   for (const Value& id : armyltCtrl::ids().values())
     if (armyltCtrl::getArmyTypr(id) == gArmyType::elite)
       count += module<armyCtrl>().getArmyCount(id, gArmyOpType::all);

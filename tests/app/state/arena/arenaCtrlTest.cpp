@@ -4,12 +4,14 @@
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -78,6 +80,18 @@ TEST_F(ArenaCtrlTest, TeamsGoWithoutTheSoldiersWhoWereLost) {
   EXPECT_LT(arena().getCurPower(), defence);
   EXPECT_EQ(count(arenaRead::withPresent(arena().getFightData())), 400);
   EXPECT_EQ(count(arena().getFightData()), 2400) << "they may come back";
+}
+
+TEST_F(ArenaCtrlTest, WhoIsOnAMarchDefendsTheRankAllTheSame) {
+  const double defence = arena().getCurPower();
+  const Table army = Table::list({Table{{"id", 404}, {"num", 2400}}});
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeKillNpc,
+                                     .toPoint = {500, 500},
+                                     .army = army});
+  ASSERT_EQ(playerGoods::count(404), 0);
+  EXPECT_EQ(arena().getCurPower(), defence);
+  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(85, team(troops(404, 2400), {{"1", 1404}})))["err"],
+            gErrDef::Err_None);
 }
 
 TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {
@@ -159,6 +173,16 @@ TEST_F(ArenaCtrlTest, ReportsStayAsLongAsTheRecordsThatLeadToThem) {
     }
 }
 
+TEST_F(ArenaCtrlTest, NobodyIsLostInTheReports) {
+  ask(&arenaCtrl::reqFight, against(85, team(troops(404, 100), {{"1", 1404}})));
+  const arenaBattleRecord last = arena().getRecords()[arena().getRecords().size()];
+  const auto report = module<mailMgr>().query(last.briefReports().data()[1].mailId());
+  const Value army = report->property().data()["battleInfo"]["attackArmyInfo"][1];
+  const Value row = army["detailInfo"][1];
+  EXPECT_EQ(row["lost"], 0);
+  EXPECT_EQ(row["wounded"], 100);
+}
+
 // The realm's file tells ranks, and its rules who won.
 TEST_F(ArenaCtrlTest, TheEarlierFightsLeadToThePlayersRank) {
   ask(&arenaCtrl::reqGetBattleRecord);
@@ -176,7 +200,30 @@ TEST_F(ArenaCtrlTest, WhatAScreenEditsIsItsOwn) {
   EXPECT_FALSE(arena().getDefendData().isOpen(3));
 }
 
+// Whoever stands below wants the player's rank.
+TEST_F(ArenaCtrlTest, TheDefenceIsFoughtFor) {
+  ask(&arenaCtrl::reqGetBattleRecord);
+  const int before = arena().getRecords().size(), best = arena().getHistoryMaxRank();
+  int rank = arena().getCurRank();
+  records("arena").set("defend", Table());
+  clock_.setTime(clock_.time() + 2 * 24 * 3600);
+  step(1.1);
+  const List<arenaBattleRecord> all = arena().getRecords();
+  ASSERT_GT(all.size(), before);
+  for (int i = before + 1; i <= all.size(); ++i) {
+    EXPECT_TRUE(arenaRead::checkIsEnemyAttack(all[i]));
+    EXPECT_TRUE(all[i].isWin()) << "nobody defends";
+    EXPECT_EQ(all[i].defend().beforRank(), rank);
+    rank = all[i].defend().afterRank();
+    EXPECT_EQ(rank, all[i].attack().beforRank());
+  }
+  EXPECT_EQ(arena().getCurRank(), rank);
+  EXPECT_EQ(arena().getHistoryMaxRank(), best);
+  EXPECT_EQ(sent("MESSAGE_UI_ARENA_RECORD").size(), std::size_t(all.size() - before));
+}
+
 TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
+  records("arena").set("rank", arenaRead::lastRank());  // which nobody wants
   const double coins = arena().getArenaCoin();
   ask(&arenaCtrl::reqGetStageRank);
   EXPECT_FALSE(arena().isStageReward());
@@ -185,7 +232,7 @@ TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
   clock_.setTime(clock_.time() + 3 * 24 * 3600);  // away for days
   step(1.1);
   ask(&arenaCtrl::reqGetStageRank);
-  EXPECT_EQ(arena().getArenaCoin(), coins + 7 * 260) << "each stage is paid";
+  EXPECT_EQ(arena().getArenaCoin(), coins + 260 + 6 * 100) << "each stage is paid";
   EXPECT_FALSE(arena().isDataDirty());
   EXPECT_EQ(arena().getSubFightCount().left, 10);
   EXPECT_EQ(arena().getSubRewardCount(), 5);

@@ -134,7 +134,7 @@ TEST_F(ArmyAdditionsTest, ResearchHelpsTheDefendersAndTheFallen) {
         Table{{"uid", ownUid()},
               {"from", Table{{"army", Table::list({marchFights::goods(kInfantry, 100)})}}},
               {"data", Table()}};
-    marchFights::takeLosses(march, army, {});
+    marchFights::takeLosses(march, {.sent = army});
     return march.data()["wounded"][1]["num"].num();
   };
   EXPECT_EQ(saved(), 50);

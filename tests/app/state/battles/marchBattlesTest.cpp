@@ -30,6 +30,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
@@ -72,6 +73,13 @@ class MarchBattles : public RealmTest {
   static Mail newestMail() {
     return module<mailMgr>().getMails()[module<mailMgr>().getMails().size()];
   }
+  // How many of those soldiers the newest report calls wounded.
+  static double toldWounded(const char* side, int id) {
+    const Value armies = newestMail().property().data()["battleInfo"][side];
+    for (const Value& row : armies[1]["detailInfo"].table().values())
+      if (row["battleItemId"] == id) return row["wounded"].num();
+    return 0;
+  }
   // The target that the newest mail says an army has reached too late.
   static std::string missedTarget() {
     const Value title = newestMail().property().data()["title"];
@@ -89,6 +97,11 @@ class MarchBattles : public RealmTest {
     listen("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS");
     module<allianceLog>().reqBattleRecord(ownAid(), 1);
     return reply("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS")["historyList"]["msglist"][1].table();
+  }
+  // No army is under way or helps anybody.
+  static void clearMap() {
+    Table marches = map().kingdomMapCell.localQueueMgr.marches;
+    for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
   }
   // Until what it does now is over.
   void pass(const MarchQueue& march) { tick(march.getStatusRemainTime() + 1); }
@@ -119,6 +132,7 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   records("backpack").set("finds", Table());  // which would double them
   const MapObject prey = monster(5);
   const double soldiers = healthy() + wounded(), food = playerGoods::count(gIDDef::FOOD);
+  const double hurt = wounded();
   const int mails = module<mailMgr>().getMails().size();
   const MarchQueue march = send(moveLineTypeKillNpc, {prey.x(), prey.y()});
   pass(march);
@@ -134,6 +148,7 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + 5000);
   EXPECT_LT(healthy() + wounded(), soldiers) << "some have fallen";
   EXPECT_GT(wounded(), 160) << "and some are healed";
+  EXPECT_EQ(wounded(), hurt + toldWounded("attackArmyInfo", 404));
 }
 
 TEST_F(MarchBattles, WhoeverComesTooLateIsTold) {
@@ -361,8 +376,7 @@ TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
 }
 
 TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
-  Table marches = map().kingdomMapCell.localQueueMgr.marches;
-  for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
+  clearMap();
   const auto defenders = [] {
     int count = 0;
     const CityTile home = playerCity().getCurCityPos();
@@ -377,6 +391,40 @@ TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
   EXPECT_EQ(defenders(), 3);
   for (int i = 0; i < 6; ++i) tick(3600);
   EXPECT_EQ(defenders(), 0) << "they go home again";
+}
+
+TEST_F(MarchBattles, OthersSpyOutThePlayersCityAndAttackIt) {
+  const auto isComing = [](int queueType) {
+    for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+      if (const MarchQueue march = e.value;
+          march.queueType() == queueType && march.to()["uid"] == ownUid())
+        return true;
+    return false;
+  };
+  const struct {
+    const char* what;
+    int castle, buff;
+    bool isSpiedOut, isAttacked;
+  } cases[] = {{"a city", 6, 0, true, true},
+               {"a beginner's", 5, 0, false, false},
+               {"one with a peace shield", 16, gBuffEffect::PEACE_SHIELD, false, false},
+               {"one that hides from scouts", 16, gBuffEffect::ANTI_SCOUT, true, false}};
+  for (const auto& c : cases) {
+    clearMap();
+    for (Building building : playerCity().getBuildList().values())
+      if (building.bid() == BUILDID::CASTLE) building.lv(c.castle);
+    records("buffs").set("city", Table());
+    records("marches").set("nextSpy", 0);
+    if (c.buff) cityBuffs::add(c.buff, 86400, 0);
+    bool isSpiedOut = false, isAttacked = false;
+    for (double passed = 0; passed < 3600; passed += 600) {
+      tick(600);
+      isSpiedOut |= isComing(moveLineTypeScout);
+      isAttacked |= isComing(moveLineTypeAttackLord);
+    }
+    EXPECT_EQ(isSpiedOut, c.isSpiedOut) << c.what;
+    EXPECT_EQ(isAttacked, c.isAttacked) << c.what;
+  }
 }
 
 TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
@@ -414,10 +462,14 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   const Member own = module<realmWorld>().own();
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
   const double soldiers = healthy(), hurt = wounded(), food = playerGoods::count(gIDDef::FOOD);
+  constexpr int kOwn = 406;  // whom no ally has sent
   ASSERT_FALSE(map().reqIsSafe());
   pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 20000));
   EXPECT_LT(healthy(), soldiers);
   EXPECT_GE(wounded(), hurt);
+  EXPECT_GT(toldWounded("defenceArmyInfo", kOwn), 0);
+  EXPECT_EQ(toldWounded("defenceArmyInfo", kOwn),
+            module<armyCtrl>().getArmyCount(kOwn, gArmyOpType::wounded));
   EXPECT_EQ(newestMail().property().source(), gMailSource::DEFENSE_CITY_VICTORY);
   EXPECT_EQ(newestBattle()["winner"], own.minfo().uid());
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food);

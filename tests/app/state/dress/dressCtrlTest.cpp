@@ -76,6 +76,11 @@ TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
 TEST_F(DressTest, WhatNoScreenOffersIsWornWhenItIsUsed) {
   module<backpackCtrl>().reqUseItem(830059, 1);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570040);
+  playerGoods::gain(830051, 1);
+  module<backpackCtrl>().reqUseItem(830051, 1);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570021);
+  tick(7 * kDay);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570040) << "it is his for ever";
   const Value castle = dresses().getCurDressID(gDressType::CASTLE);
   module<backpackCtrl>().reqUseItem(830013, 1);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), castle);

@@ -11,6 +11,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/game/army/troops/dailyGold.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/queueCtrl.h"
@@ -42,18 +43,13 @@ void promoteAtOnce(View& screen, Node& button, double gold, Fn<void()> send) {
 }
 
 void sendPromotion(basePanel& screen, int targetId, double count, int mode, int sourceId) {
-  const auto have = [sourceId] {
-    return module<armyCtrl>().getArmyCount(sourceId, gArmyOpType::normal);
-  };
-  const double before = have();
   const Request promotion = tellLoss(
       module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, targetId, count, mode, sourceId));
-  // Only its answer may have been lost.
   if (mode == OPERATE_MODE::IMMEDIATELY)
-    return void(promotion.then(screen.own([have, before](const Answer& answer) {
-      if (answer.isLost && have() != before)
-        VornDSendMessage("MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", BUILDID::DRILL_GROUDS}});
-    })));
+    return void(showArrived(
+        promotion,
+        [targetId] { return module<armyCtrl>().getArmyCount(targetId, gArmyOpType::normal); },
+        "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", BUILDID::DRILL_GROUDS}}));
   promotion.then(screen.own([&screen](const Answer& answer) {
     const bool isRunning =
         module<queueCtrl>().queryQueue(gQueueTypeDef::drill_promote_army).has_value();

@@ -33,6 +33,7 @@
 #include "app/game/army/troops/dailyGold.h"
 #include "app/game/army/troops/promotionCosts.h"
 #include "app/game/army/troops/soldiersCampView.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -162,10 +163,10 @@ void soldiersCampView::trainArmySent(int mode) {
   const Request order = tellLoss(module<armyCtrl>().trainArmyReq(
       tableCurSoldier.bid(), armyId(), tableCurSoldier.armyCount(), mode));
   if (mode != OPERATE_MODE::IMMEDIATELY) return removeSelf();
-  order.then(own([this, before = countAtHome()](const Answer& answer) {
-    // They may stand in the city all the same.
-    if (answer.isLost && countAtHome() != before) trainNow(Table{{"bid", tableCurSoldier.bid()}});
-  }));
+  showArrived(
+      order,
+      [id = sentArmyId_] { return module<armyCtrl>().getArmyCount(id, gArmyOpType::normal); },
+      "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", tableCurSoldier.bid()}});
 }
 
 void soldiersCampView::trainNow(const Table& message) {

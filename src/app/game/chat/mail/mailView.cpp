@@ -306,7 +306,7 @@ class mailView : public basePanel {
     for (const Value& army : armies.table().values())
       for (const Value& item : army["detailInfo"].table().values()) {
         killed += item["kill"].num();
-        if (item["battleItemType"] == eWarObj::tower) continue;
+        if (item["battleItemType"] != eWarObj::soldier) continue;
         left += item["survive"].num();
         soldiers += item["survive"].num() + item["lost"].num() + item["wounded"].num();
       }

@@ -29,6 +29,7 @@
 #include "app/facade/costs/livePrice.h"
 #include "app/facade/items/collegeDetailsSingle.h"
 #include "app/game/city/research/researchQueue.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/items/backpackCtrl.h"
@@ -423,17 +424,27 @@ void collegeDetailsView::buyMissing() {
   shop->show();
 }
 
+// Where it was begun, or is known, the loss of an answer is none to the player.
+static void follow(const Request& research, int id) {
+  showArrived(tellLoss(research), [id] {
+    const technologyCtrl& college = module<technologyCtrl>();
+    const auto studied = college.studyingTechnology(technologyCtrl::getQueueType(id)).technology;
+    return double(college.getTechnoDataByID(id)->currentLevel() +
+                  (studied && studied->technologyID() == id));
+  });
+}
+
 // The mark keeps further touches off until the next refresh.
 void collegeDetailsView::research(int condition) {
   VornDCreatrNewLoading(this);
   const int id = technology_.technologyID();
-  tellLoss(module<technologyCtrl>().research(id, condition, Table::list({id})));
+  follow(module<technologyCtrl>().research(id, condition, Table::list({id})), id);
 }
 
 void collegeDetailsView::instantResearch() {
   VornDCreatrNewLoading(this);
   const int id = technology_.technologyID();
-  tellLoss(module<technologyCtrl>().instantResearch(id, Table::list({id})));
+  follow(module<technologyCtrl>().instantResearch(id, Table::list({id})), id);
 }
 
 void collegeDetailsView::btnStudyingNowClickCallBack() {

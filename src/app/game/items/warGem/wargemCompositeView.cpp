@@ -210,7 +210,7 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
     VornDCloseLoading(this);
     if (result() == before) return;
     hideLoss();
-    inlay ? setToMid(int(result())) : refreshMerged();
+    refreshMerged();
   }));
 }
 
@@ -224,7 +224,7 @@ void wargemCompositeView::answered(const Table& reply) {
 void wargemCompositeView::onMsgRsp() { refreshMerged(); }
 
 void wargemCompositeView::refreshMerged() {
-  if (inlay) return setToMid(toMid > 0 ? toMid : curMid);
+  if (inlay) return setToMid(gemInside(otherData));
   savedOffset_ = strip_->innerPosition();
   initScroll(curMid);
   setToMid(curMid);

@@ -62,6 +62,10 @@ class arenaBattleBriefReport : public touchBaseView {
                    isAttack);
     initPlayerInfo(node().at("Node_top_enemy"), isAttack ? record_.defend() : record_.attack(),
                    !isAttack);
+    // Nobody stood against the attacker.
+    const bool isFought = record_.briefReports().data().size() > 0;
+    node().at("Text_empty").setVisible(!isFought);
+    node().at("Button_confirm").setVisible(isFought);
     initScroll();
   }
 

@@ -50,7 +50,8 @@ class arenaStageRankRewardView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_UI_ARENA_STAGE_RANK", [this](const Table&) { initView(); });
+    VornDAddMessages(this, {"MESSAGE_UI_ARENA_STAGE_RANK", "MESSAGE_UI_ARENA_RANK_CHANGE"},
+                     [this](const Table&) { initView(); });
   }
 
   Tab tabMain() override {

@@ -77,7 +77,11 @@ class pyramidBattleCheerUpView : public touchBaseView {
     for (int i : {0, 1}) {
       setChildText(node(), kSides[i].mark, i18n("Seasonfight_btn_09"));
       bindClick(node().at(kSides[i].cheer), [this, i] {
-        postSeason().reqPwHcCheer(isFilled(i) ? side(i).nAid() : 0, round_, match_);
+        postSeason()
+            .reqPwHcCheer(isFilled(i) ? side(i).nAid() : 0, round_, match_)
+            .then(own([this](const Answer& answer) {
+              if (!answer.isDone()) readMatch();  // it may be too late by now
+            }));
       });
     }
     bindClick(node().at("Button_Go_To_Watch"), [this] { watch(); });

@@ -217,7 +217,7 @@ void pyramidBattleMainView::initSignUpInfo() {
   if (!isFour) return;
   const auto next = pyramidSchedule::nextMatch(postSeason().getMyAllianceLotGroupId(),
                                                serviceFunctions::systemTime());
-  const int slot = pyramidWarltCtrl::postSeasonSlotAt(next.value_or(0));
+  const int slot = pyramidWarltCtrl::slotAt(next.value_or(0));
   fillSignUpRow(
       last, slot,
       i18n("Seasonfight_text_53") + pyramidWarltCtrl::getMatchtimeDescForSignUp(slot, true));

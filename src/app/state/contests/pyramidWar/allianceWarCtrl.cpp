@@ -13,8 +13,10 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -75,12 +77,14 @@ KingdomWar allianceWarCtrl::getWarData(const Value& kingdomId) const {
   if (!found) return Table();
   const bool hasBegun = found->hasBegun();
   const double passed = found->passed();
+  const int slot =
+      found->isPostSeason() ? pyramidWarltCtrl::slotAt(found->beginTime()) : found->number();
   Table camps;
   for (int camp : kCamps) {
     const std::vector<Member> members = fighters(kingdomId, camp);
     double points = 0;
     for (const Member& member : members) points += std::ceil(pointsOf(member) * passed);
-    camps.set(keyOf(camp), Table{{"number", found->number()},
+    camps.set(keyOf(camp), Table{{"number", slot},
                                  {"aid", found->aids()[camp]},
                                  {"points", points},
                                  {"memberNum", int(members.size())}});
@@ -123,8 +127,10 @@ std::vector<Member> allianceWarCtrl::fighters(const Value& kingdomId, int camp) 
         appointed.push_back(member);
     if (!appointed.empty()) members = appointed;
   }
-  std::erase_if(members, [](const Member& member) {
-    return member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN;
+  const bool isChampionship = found->isPostSeason() && !found->isPlayoff();
+  std::erase_if(members, [isChampionship](const Member& member) {
+    return member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN ||
+           (isChampionship && !module<pyramidNewPostSeasonWarCtrl>().isSent(member));
   });
   const long long own = isInside(kingdomId) ? world.own().minfo().uid() : 0;
   std::ranges::stable_sort(members, [own](const Member& a, const Member& b) {

@@ -36,6 +36,16 @@ int crowdOf(long long aid, int place, int round) {
   return (gPyramidWarMatchTeam - place) * 17 + int((aid * 37 + round * 251) % 500);
 }
 
+// As they were noted when the round was over; empty before.
+std::vector<long long> winnersOf(int round) {
+  const Table settled = season()["settled"].table();
+  std::vector<long long> winners;
+  if (settled["seasonNo"] == season()["seasonNo"])
+    for (const Value& aid : settled["winners" + std::to_string(round)].table().values())
+      winners.push_back(as<long long>(aid));
+  return winners;
+}
+
 }  // namespace
 
 double pyramidNewPostSeasonWarCtrl::matchTime(int round) const {
@@ -75,15 +85,20 @@ std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
   if (round > 1)
     for (long long aid : left)
       if (const auto team = module<pyramidTeams>().find(aid))
-        points[aid] = team->points(gPyramidWarCsMaxMemberCount);
+        points[aid] = team->points(gPyramidWarCsMaxMemberCount, true);
   for (int r = 1; r < round; ++r) {
-    std::vector<long long> winners;
-    for (std::size_t i = 0; i + 1 < left.size(); i += 2)
-      winners.push_back(points[left[i]] >= points[left[i + 1]] ? left[i] : left[i + 1]);
+    std::vector<long long> winners = winnersOf(r);
+    if (winners.empty())
+      for (std::size_t i = 0; i + 1 < left.size(); i += 2)
+        winners.push_back(points[left[i]] >= points[left[i + 1]] ? left[i] : left[i + 1]);
     left = winners;
   }
   if (round > decidedRounds() + 1) std::ranges::fill(left, 0);
   return left;
+}
+
+bool pyramidNewPostSeasonWarCtrl::isChampion() const {
+  return isInTeam() && bracket(kRounds + 1)[0] == team();
 }
 
 PyramidTeam pyramidNewPostSeasonWarCtrl::bracketTeam(long long aid) const {

@@ -77,7 +77,7 @@ pyramidNewPostSeasonWarCtrl::Style pyramidNewPostSeasonWarCtrl::getPyramidPSStyl
     case Own::RUNNING:
       return {PostSeasonFighting, ownLeft};
     default:
-      return {Out, {}};
+      return {isChampion() ? SeasonOver : Out, {}};
   }
 }
 
@@ -153,6 +153,11 @@ bool pyramidNewPostSeasonWarCtrl::isSelfAppointToBattle() const {
 }
 Table pyramidNewPostSeasonWarCtrl::getHcOutMembers() const {
   return season()["members"].table().copy();
+}
+bool pyramidNewPostSeasonWarCtrl::isSent(const Member& member) const {
+  const Table sent = season()["members"].table();
+  return sent.isEmpty() || member.minfo().aid() != team() ||
+         sent.has(std::to_string(member.minfo().uid()));
 }
 bool pyramidNewPostSeasonWarCtrl::isTeamManagerOperatable() const {
   return getPostSeasonWarState() == APPLY_ING && isMyAllianceSignUp();

@@ -10,6 +10,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 class pyramidNewPostSeasonWarCtrl : public PlayerModule {
  public:
@@ -37,11 +38,14 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   int getMyAllianceLotGroupId() const;  // gPyramidWarGroupTeamClassify
   bool isMyAlliance1Of16Teams() const;
   bool getMyAllianceInShortListOfChampionMatch() const { return isMyAlliance1Of16Teams(); }
+  bool isChampion() const;
   bool isMyAllianceHasDrawCSLot() const;
   int getMyAllianceCSLotTeam() const;  // the place in the bracket, 1 to 16; 0 none
   // The members who are sent to fight, by their ids as text.
   Table getHcOutMembers() const;
   Table getOutMemer() const { return getHcOutMembers(); }
+  // Whether he fights for his alliance: of the own one only those who were sent.
+  bool isSent(const Member& member) const;
   bool isTeamManagerOperatable() const;
 
   // ---- all who have signed up

@@ -1,6 +1,7 @@
 // The playoffs of the older form: four groups of eight alliances, whose winners meet in the
 // semi-finals.
 #include <algorithm>
+#include <tuple>
 
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/records.h"
@@ -15,6 +16,19 @@ constexpr int kGroups = 4, kGroupSize = 8;
 constexpr int kKnockoutRounds = 3, kSemifinal = 4, kFinal = 5;
 
 Table playoffs() { return records("pyramidWar")["playoffs"].table(); }
+
+double pointsOf(long long aid) {
+  const auto team = module<pyramidTeams>().find(aid);
+  return team ? team->points(gPyramidWarCsMaxMemberCount) : 0;
+}
+
+// As they were noted when the round was over; empty before.
+std::vector<long long> winnersOf(int round) {
+  std::vector<long long> winners;
+  for (const Value& aid : playoffs()["winners"][std::to_string(round)].table().values())
+    winners.push_back(as<long long>(aid));
+  return winners;
+}
 
 }  // namespace
 
@@ -47,16 +61,14 @@ int pyramidWarCtrl::playedRounds() const {
   return std::clamp(postCurRound() - !isOver, 0, POSTSEASON_TOTAL_ROUND);
 }
 
-// The four best stand in a group each; in every match the better one wins.
+// The four best of the last playoffs stand in a group each; in every match wins who has more
+// points.
 std::vector<long long> pyramidWarCtrl::playoffsBefore(int round) const {
-  const Table top = playoffs()["top"].table();
+  const bool isOver = postSeasonState() == gPostSeasonState::FINISH && playoffs().has("seeds");
+  const Table top = playoffs()[isOver ? "seeds" : "top"].table();
   std::vector<long long> others;
   for (long long aid : module<pyramidTeams>().aids())
     if (!placeOfId(top, aid)) others.push_back(aid);
-  auto strength = [&](long long aid) {
-    const int place = placeOfId(top, aid);
-    return place ? place : 100 + int(std::ranges::find(others, aid) - others.begin());
-  };
   // The first meets the third before the final, the second the fourth.
   constexpr int kBest[kGroups] = {1, 3, 2, 4};
   std::vector<long long> left;
@@ -66,9 +78,10 @@ std::vector<long long> pyramidWarCtrl::playoffsBefore(int round) const {
                          ? (long long)top[kBest[group]].num()
                          : others[std::size_t(group + kGroups * (slot - (slot > group * 2)))]);
   for (int r = 1; r < round; ++r) {
-    std::vector<long long> winners;
-    for (std::size_t i = 0; i + 1 < left.size(); i += 2)
-      winners.push_back(strength(left[i]) < strength(left[i + 1]) ? left[i] : left[i + 1]);
+    std::vector<long long> winners = winnersOf(r);
+    if (winners.empty())
+      for (std::size_t i = 0; i + 1 < left.size(); i += 2)
+        winners.push_back(pointsOf(left[i]) >= pointsOf(left[i + 1]) ? left[i] : left[i + 1]);
     left = winners;
   }
   return left;
@@ -121,15 +134,33 @@ Table pyramidWarCtrl::getSemifinals() const {
 // The winners play for the first place, the others for the third.
 Table pyramidWarCtrl::getFinal() const {
   if (playedRounds() < kSemifinal) return {};
-  const Table top = playoffs()["top"].table();
-  return {{"A", Table::list({top[1], top[2]})}, {"B", Table::list({top[3], top[4]})}};
+  const std::vector<long long> best = playoffsBefore(kFinal);
+  std::vector<long long> others = playoffsBefore(kSemifinal);
+  std::erase_if(others, [&](long long aid) { return aid == best[0] || aid == best[1]; });
+  return {{"A", Table::list({best[0], best[1]})}, {"B", Table::list({others[0], others[1]})}};
 }
 
-// Until new playoffs begin, the last ones count.
-int pyramidWarCtrl::getPostSeasonTop3Rank(const Value& aid) const {
+Table pyramidWarCtrl::playoffsResult() const {
+  const std::vector<long long> best = playoffsBefore(kFinal);
+  std::vector<long long> all = playoffsBefore(kSemifinal);
+  const long long champion = playoffsBefore(kFinal + 1)[0];
+  std::ranges::stable_sort(all, std::ranges::greater(), [&](long long aid) {
+    const bool isFinalist = aid == best[0] || aid == best[1];
+    return std::tuple(aid == champion, isFinalist, pointsOf(aid));
+  });
+  return Table::list({all[0], all[1], all[2], all[3]});
+}
+
+// Until new playoffs are decided, the last ones count.
+Table pyramidWarCtrl::playoffsBest() const {
   const bool isRunning = postSeasonState() == gPostSeasonState::APPLY_ING ||
                          postSeasonState() == gPostSeasonState::WAIT_APPLY_NEXT;
-  return isRunning && playedRounds() < kFinal ? 0 : placeOfId(playoffs()["top"].table(), aid);
+  if (!isRunning) return playoffs()["top"].table();
+  return playedRounds() < kFinal ? Table() : playoffsResult();
+}
+
+int pyramidWarCtrl::getPostSeasonTop3Rank(const Value& aid) const {
+  return placeOfId(playoffsBest(), aid);
 }
 
 // It is drawn when the round has been signed up to.
@@ -150,12 +181,11 @@ Table pyramidWarCtrl::getPostSeasonAllianceInfo(const Value& aid) const {
 }
 
 Table pyramidWarCtrl::top4Alliance() const {
-  Table best;
-  const Table top = playoffs()["top"].table();
-  for (int place = 1; place <= top.size(); ++place)
-    if (getPostSeasonTop3Rank(top[place]))
-      best.set(std::to_string(place), Table{{"info", getPostSeasonAllianceInfo(top[place])}});
-  return best;
+  Table told;
+  const Table best = playoffsBest();
+  for (int place = 1; place <= best.size(); ++place)
+    told.set(std::to_string(place), Table{{"info", getPostSeasonAllianceInfo(best[place])}});
+  return told;
 }
 
 // ---- packs of the best alliances

@@ -184,12 +184,13 @@ double WarTeam::pointsOf(const Member& fighter) {
   return fighter.uinfo().totalFc() / kPowerOfPoint;
 }
 
-double WarTeam::points(int most) const {
+double WarTeam::points(int most, bool isChampionship) const {
   const auto alliance = module<realmWorld>().alliance(aid);
   if (!alliance) return place == 1 ? kBestPoints : kOtherPoints - place * kPointsOfPlace;
   std::vector<double> each;
   for (const Member& member : module<realmWorld>().members(*alliance))
-    if (member.uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN)
+    if (member.uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN &&
+        (!isChampionship || module<pyramidNewPostSeasonWarCtrl>().isSent(member)))
       each.push_back(std::ceil(pointsOf(member)));
   std::ranges::sort(each, std::ranges::greater());
   each.resize(std::min(each.size(), std::size_t(most)));

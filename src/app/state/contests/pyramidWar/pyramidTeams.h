@@ -33,8 +33,9 @@ struct WarTeam {
   Fighters fighters(int most) const;
   // Those of an alliance of a far kingdom, the strongest first.
   std::vector<Member> farFighters(int most) const;
-  // The points that they bring to the end of a battle: who has more of them wins.
-  double points(int most) const;
+  // The points that they bring to the end of a battle: who has more of them wins. To the
+  // championship the own alliance brings only those who were sent.
+  double points(int most, bool isChampionship = false) const;
   static double pointsOf(const Member& fighter);
 };
 

@@ -107,7 +107,9 @@ class pyramidWarCtrl : public PlayerModule {
 
   // The alliances left in the playoffs before a round, in the order of the bracket.
   std::vector<long long> playoffsBefore(int round) const;
+  Table playoffsResult() const;  // the four best, by their places, once the last round is fought
 
  private:
   int playedRounds() const;
+  Table playoffsBest() const;
 };

@@ -63,10 +63,9 @@ int pyramidWarltCtrl::getPyramidPostSeasonBattleField() {
   return 0;
 }
 
-int pyramidWarltCtrl::postSeasonSlotAt(double begin) {
+int pyramidWarltCtrl::slotAt(double begin) {
   for (const PyramidMatchTime& time : getMatchtimeList())
-    if (time.type() != kRegular && begin - lastStart(time.number(), begin + 1) < 1)
-      return time.number();
+    if (begin - lastStart(time.number(), begin + 1) < 1) return time.number();
   return getPyramidPostSeasonBattleField();
 }
 

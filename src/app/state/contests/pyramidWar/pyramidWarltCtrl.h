@@ -13,8 +13,8 @@ List<PyramidMatchTime> getMatchtimeList();
 // Whether that kind of slot belongs to the post-season while it runs.
 bool isPostSeasonFieldType(int type);
 int getPyramidPostSeasonBattleField();  // the number of its slot
-// The slot of a match of the post-season that begins then; that one for any other time.
-int postSeasonSlotAt(double begin);
+// The slot of a match that begins then; that of the post-season for any other time.
+int slotAt(double begin);
 
 // ---- texts of a slot; empty for one that doesn't exist
 // "Saturday, 12:00-13:00"; in a sign-up row only when it begins.

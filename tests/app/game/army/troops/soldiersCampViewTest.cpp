@@ -98,6 +98,7 @@ TEST_F(SoldiersCampViewTest, WhoWasTrainedAtOnceIsCountedThoughTheAnswerWasLost)
   tap("Button_yes");
   step(31);
   ASSERT_EQ(have(505), before + 10);
+  EXPECT_FALSE(reads("No answer"));
   EXPECT_EQ(std::ranges::count(texts(), thousandsText(have(505))), 2) << "above and on the wheel";
 }
 

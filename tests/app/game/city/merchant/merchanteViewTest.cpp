@@ -1,3 +1,4 @@
+#include "app/common/tables/keyedTables.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/shop/smugglerCtrl.h"
@@ -43,8 +44,12 @@ TEST_F(MerchanteViewTest, OtherGoodsAreFreeAtFirst) {
   EXPECT_EQ(playerGoods::count(1001), gold);
   tap("Button_refresh");
   EXPECT_TRUE(reads("See other goods for 10 gold?"));
+  const Table before = merchant().getShopItemArray();
   tap("Confirm");
   step(1.5);
+  EXPECT_EQ(merchant().getShopItemArray().size(), before.size());
+  for (const Value& id : merchant().getShopItemArray().values())
+    EXPECT_FALSE(VornDisInList(id, before)) << id.text();
   EXPECT_EQ(playerGoods::count(1001), gold - 10);
   EXPECT_TRUE(reads("20"));
 }

@@ -180,6 +180,8 @@ TEST_F(ResearchTest, AtOnceCostsWhatFinishingCosts) {
   step(0.5);
   EXPECT_TRUE(isShown("LoadingBar_time"));
   EXPECT_EQ(text("Text_gold"), told);
+  step(31);
+  EXPECT_FALSE(reads("No answer")) << "it has been begun";
 }
 
 // What only today's price allows isn't shown as blocked.

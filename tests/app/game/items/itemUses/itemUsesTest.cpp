@@ -79,6 +79,7 @@ TEST_F(ItemUsesTest, WhatOpensAChestIsUsedUpAndCanBeBought) {
 
 TEST_F(ItemUsesTest, APackGivesWhatWasChosen) {
   const double wood = playerCity().getResCount(gIDDef::WOOD);
+  const double safe = playerCity().getSafeRes(gIDDef::WOOD);
   open("optionalPropsView", {Table{{"id", 802651}, {"count", 10}}});
   EXPECT_FALSE(static_cast<Button&>(node("Button_Confirm")).isEnabled());
   tap(beside("Protected Wood", "FLIP_Panel_bg"));
@@ -86,6 +87,7 @@ TEST_F(ItemUsesTest, APackGivesWhatWasChosen) {
   tap("Button_Confirm");
   step(0.5);
   EXPECT_EQ(playerCity().getResCount(gIDDef::WOOD), wood + 20000);
+  EXPECT_EQ(playerCity().getSafeRes(gIDDef::WOOD), safe + 20000) << "no enemy can take it";
   EXPECT_EQ(count(802651), 6);
 
   // As many as cover what is missing, but no more than there are.

@@ -287,6 +287,18 @@ TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
   EXPECT_NE(seen(), "");
 }
 
+TEST_F(ArenaTest, ARankThatNobodyDefendedShowsSo) {
+  records("arena").set("defend", Table());
+  step(1.1);
+  clock_.setTime(clock_.time() + 2 * 24 * 3600);
+  step(1.1);
+  const List<arenaBattleRecord> all = arena().getRecords();
+  open("arenaBattleBriefReport", {all[all.size()]});
+  step(kMoment);
+  EXPECT_TRUE(reads("No team here"));
+  EXPECT_FALSE(isShown("Button_confirm")) << "there are no reports";
+}
+
 TEST_F(ArenaTest, OneMoreFightCanBeBought) {
   visit("arenaSelectView");
   EXPECT_TRUE(reads("Free"));

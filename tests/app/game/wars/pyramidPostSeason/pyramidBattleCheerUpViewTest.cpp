@@ -47,6 +47,8 @@ TEST_F(PyramidCheerTest, OnlyAHeardCheerCounts) {
   tap("Button_Cheer_Red");
   step(0.1);
   EXPECT_FALSE(reads("Your cheer was heard!"));
+  EXPECT_TRUE(reads("This isn't the time for it."));
+  EXPECT_FALSE(isShown("Button_Cheer_Red"));
 }
 
 class PyramidWatchTest : public GameTest {};

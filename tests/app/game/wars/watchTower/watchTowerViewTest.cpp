@@ -229,8 +229,9 @@ TEST_F(WatchTower, NobodyIsSaidToComeOnlyWhileTheRaidersRest) {
   EXPECT_TRUE(reads("No army marches on you"));
 }
 
-// Nobody else marches meanwhile.
+// Nobody else marches or is trained meanwhile.
 TEST_F(WatchTower, WhoDoesNothingInTheRaidKeepsNearlyAllHisSoldiers) {
+  records("queues").set("queues", Table());
   Table marches = map().localQueueMgr.marches;
   for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
   const auto atHome = [] {

@@ -14,6 +14,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
@@ -289,6 +290,50 @@ TEST_F(ClientTest, TheChampionshipIsFoughtOnTime) {
             red.points() > blue.points() ? red.aid() : blue.aid());
 }
 
+TEST_F(ClientTest, OnlyThoseWhoWereSentFightInThePostSeason) {
+  clock_.step(postSeason().getPostSeasonWarStateTime()["endTime"].num() + 60 - clock_.time());
+  step(1.1);
+  ASSERT_EQ(postSeason().getPostSeasonWarState(), ePyramidWarState::APPLY_ING);
+  postSeason().reqPwHcApply();
+  const std::string strongest = "1200142";
+  postSeason().reqPwHcAppoint(strongest);
+  postSeason().reqPwHcDisappoint(strongest);
+  clock_.step(pyramidSchedule::timeOf(pyramidSchedule::subMatch3_1) + 60 - clock_.time());
+  step(1.1);
+  const Table sent = postSeason().getHcOutMembers();
+  EXPECT_TRUE(sent.has(std::to_string(ownUid())));
+  EXPECT_FALSE(sent.has(strongest));
+
+  postSeason().reqPwHcEnterBattleGround();
+  step(0.1);
+  for (const Table::Entry& camp :
+       module<allianceWarCtrl>().getWarData(module<lordInfoCtrl>().getCurrentKid()).warCampData()) {
+    const bool isOwn = camp.value["aid"] == module<allianceMgr>().getOwnAid();
+    EXPECT_EQ(camp.value["memberNum"], isOwn ? sent.count() : gPyramidWarCsMaxMemberCount);
+    EXPECT_EQ(pyramidWarltCtrl::getMatchtimeDay(camp.value["number"].integer()), "Wednesday");
+  }
+}
+
+TEST_F(ClientTest, AMatchOfTheChampionshipKeepsItsWinner) {
+  postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
+  clock_.step(postSeason().matchTime(1) + 2 * 3600 - clock_.time());
+  step(1.1);
+  const std::vector<long long> winners = postSeason().bracket(2);
+  for (Member member : module<realmWorld>().members(*module<realmWorld>().alliance(3100)))
+    member.uinfo().totalFc(1);
+  EXPECT_EQ(postSeason().bracket(2), winners);
+}
+
+TEST_F(ClientTest, TheChampionIsntOutOfTheChampionship) {
+  for (auto [power, phase] :
+       {std::pair{6e5, PyramidPhase::Out}, std::pair{6e7, PyramidPhase::SeasonOver}}) {
+    begin();
+    module<realmWorld>().own().uinfo().totalFc(power);
+    postSeason().setChampionshipRound(4, -7200);
+    EXPECT_EQ(postSeason().getPyramidPSStyleCode().phase, phase);
+  }
+}
+
 TEST_F(ClientTest, ABattleOfThePostSeasonBringsThePointsOfItsGroup) {
   for (auto [state, points] :
        {std::pair{ePyramidWarState::DOUBLE_LOST, 1}, {ePyramidWarState::CHAMPIONSHIP, 4}}) {
@@ -421,6 +466,21 @@ TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
   EXPECT_TRUE(worldMapDefine::isInPyramid());
 }
 
+TEST_F(ClientTest, WhoWinsABattleOfThePlayoffsGoesOn) {
+  for (auto [aid, isWin] : {std::pair{3100, true}, {3204, false}}) {
+    begin();
+    module<realmWorld>().own().minfo().aid(aid);
+    war().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 1);
+    war().pyramidwarEnterReq();
+    step(0.1);
+    clock_.step(3600);
+    step(1.1);
+    ASSERT_TRUE(module<allianceWarCtrl>().getResult());
+    EXPECT_EQ(module<allianceWarCtrl>().getResult()->isWin(), isWin);
+    EXPECT_EQ(war().getIsPromote(1, aid), isWin);
+  }
+}
+
 TEST_F(ClientTest, WhoIsOutOfThePlayoffsHasNothingToDoThere) {
   constexpr long long kOut = 3131;  // loses its first match
   war().setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 1);
@@ -453,6 +513,8 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
   EXPECT_EQ(war().postCurRound(), war().postTotalRound());
   EXPECT_EQ(war().getPostSeasonTop3Rank(3100), 2);
   EXPECT_EQ(playerGoods::count(kReward), before + 3);
+  EXPECT_TRUE(war().postSeasonGiftSendRecord().has(std::to_string(ownUid())))
+      << "the leader has thought of him";
 }
 
 TEST_F(ClientTest, ThePalaceRemembersTheChampions) {
