@@ -43,6 +43,9 @@ void estates::bringOut(long long aid) {
     if (!change->getOwned) continue;
     change->founded();
     const Value content = owned[change->topic];
-    if (content.isTable()) refill(change->getOwned(), content.table());
+    if (content.isTable())
+      refill(change->getOwned(), content.table());
+    else if (change->met)
+      change->met();
   }
 }

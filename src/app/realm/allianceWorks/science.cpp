@@ -285,6 +285,26 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
   if (module<realmWorld>().own().minfo().aid()) regainDonations(now);
 }});
 
+// Whoever joins an alliance finds what its members have researched since they founded it.
+void researchOfYears() {
+  constexpr double kDay = 86400, kDaysOfMember = 100;  // for a level
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  if (!alliance) return;
+  const double age = serviceFunctions::systemTime() - alliance->property().creatTime();
+  int levels = int(age / kDay * alliance->memberlist().size() / kDaysOfMember);
+  for (bool isGrowing = true; isGrowing;) {
+    isGrowing = false;
+    for (const Table::Entry& group : science().getScienceGroup())
+      for (AllianceTechnology technology : List<AllianceTechnology>(group.value)) {
+        if (levels < 1 || !canTake(technology)) continue;
+        technology.lv(technology.lv() + 1);
+        --levels;
+        isGrowing = true;
+      }
+  }
+}
+
 // A new alliance has researched nothing.
 const FeatureEntry<AllianceChange> change(
     {.founded =
@@ -293,6 +313,7 @@ const FeatureEntry<AllianceChange> change(
              e.value.table().merge({{"lv", 0}, {"star", 0}, {"point", 0}, {"recommend", false}});
          },
      .getOwned = [] { return technologies(); },
+     .met = researchOfYears,
      .topic = "science"});
 const FeatureEntry<AllianceChange> researchChange(
     {.founded = [] { records("allianceScience").set("research", Table()); },

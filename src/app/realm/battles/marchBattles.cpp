@@ -268,11 +268,13 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   own->data().set("gathered", spoils);
 }
 
-// Nobody fights himself or his alliance, which he may have joined on the way.
+// Nobody fights himself or his alliance, which he may have joined on the way, or finds the player's
+// city while it stands on a battlefield.
 std::optional<Member> foe(const MarchQueue& march) {
   const auto lord = module<realmWorld>().lord(march.to()["uid"]);
   const auto sender = module<realmWorld>().lord(march.uid());
   if (!lord || !sender || lord->minfo().uid() == sender->minfo().uid()) return {};
+  if (isOwn(*lord) && worldMapDefine::isInWar()) return {};
   const long long aid = sender->minfo().aid();
   if (aid && lord->minfo().aid() == aid) return {};
   return lord;

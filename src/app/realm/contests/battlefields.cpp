@@ -28,6 +28,7 @@ constexpr double kPointsOfBuilding = 400, kKilledShare = 0.6;
 constexpr int kMostTalents = 2;  // that a player chooses himself
 constexpr int kCheerTalent = 1;  // the kind that nobody chooses
 
+constexpr double kHonour = 50;  // that the winner of a battle takes from the other in the ranking
 constexpr double kWayHome = 1;  // seconds after the end: who has read the result can go
 
 const allianceWarCtrl& wars() { return module<allianceWarCtrl>(); }
@@ -71,6 +72,7 @@ void remember(const Battlefield& battle, const Outcome& outcome) {
       if (team["aid"].num() != double(aid)) continue;
       team.table().set("fought", team["fought"].num() + 1);
       team.table().set("won", team["won"].num() + isWinner);
+      team.table().set("honor", std::max(0.0, team["honor"].num() + (isWinner ? 1 : -1) * kHonour));
     }
 }
 

@@ -157,10 +157,19 @@ void beginSeason(double time) {
     season().set("beginTime", pyramidWarltCtrl::weekFrom(time));
 }
 
+// Areas and the bracket go by the order in which alliances stood when signing up ended.
+void rankTeams(int state) {
+  Table ranking;
+  if (state >= DRAW_LOTS && state <= END)
+    for (long long aid : module<pyramidTeams>().strongest()) ranking.push(aid);
+  season().set("ranking", ranking);
+}
+
 void enter(int state, double time) {
   using namespace gPyramidWarGroupTeamClassify;
   if (state == WAIT_OPEN && war().getPostSeasonWarState() != WAIT_OPEN) beginSeason(time);
   season().set("state", state);
+  if (state <= DRAW_LOTS) rankTeams(state);
   if (state == APPLY_ING) season().set("points", 0);
   Table own = state == WAIT_OPEN ? Table() : season()["progress"].table();
   // Whom nobody has signed up by then, another officer does.
@@ -224,6 +233,7 @@ void setState(int state) {
   season().merge({{"aid", module<allianceMgr>().getOwnAid()},
                   {"progress", Table{{"isSignUp", hasPlayed}, {"isInShortlist", hasPlayed}}}});
   if (hasPlayed) fillTeam();
+  rankTeams(state);
   enter(state, now());
   followOwn();
   tellChange();

@@ -162,10 +162,11 @@ void noteAlliance() {
 constexpr int kPointsOfBattle = 3;
 constexpr double kCoinsOfDuel = 20;
 
-// The own alliance's place in the group after so many rounds; 0 when it isn't in it. Battles that
-// were won count first, then lanes, then the power that was destroyed.
-int placeAfter(int rounds) {
-  using Score = std::tuple<int, int, double>;
+// Battles that were won count first, then lanes, then the power that was destroyed.
+using Score = std::tuple<int, int, double>;
+
+// Those of the group after so many rounds, by the alliances' ids.
+std::map<double, Score> scoresAfter(int rounds) {
   std::map<double, Score> scores;
   for (const Value& aid : competition()["group"].table().values()) scores[aid.num()] = {};
   for (int round = 1; round <= rounds; ++round)
@@ -179,10 +180,24 @@ int placeAfter(int rounds) {
         if (won * 2 > kLanes) points += kPointsOfBattle;
       }
     }
-  const auto own = scores.find(double(ownAid()));
-  if (own == scores.end()) return 0;
+  return scores;
+}
+
+// An alliance's place in the group; 0 when it isn't in it.
+int placeOf(double aid, const std::map<double, Score>& scores) {
+  const auto found = scores.find(aid);
+  if (found == scores.end()) return 0;
   return 1 + int(std::ranges::count_if(
-                 scores, [&](const auto& other) { return other.second > own->second; }));
+                 scores, [&](const auto& other) { return other.second > found->second; }));
+}
+
+// The level to which an alliance's place brings it.
+int levelAfter(int level, int place) {
+  const auto tier = allianceCompetitionRead::getAllianceRank(level);
+  if (!tier || !place) return level;
+  const Table row = allianceCompetitionRead::getGroupRankReward(tier->mainRank(), place);
+  return std::clamp(level + row["starNum"].integer(), 1,
+                    allianceCompetitionRead::getMaxAllianceRank().level());
 }
 
 // While a round lasts, the group stands as the battles before it have left it.
@@ -190,30 +205,33 @@ void noteStanding() {
   const CompetitionStatus status = league().getACStatusData();
   const double known = competition()["standingSince"].num();
   if (known == status.stateBeginTime()) return;
+  const auto scores = scoresAfter(leagueMatches::decidedRounds());
   competition()["historyGroupRank"].table().set(std::to_string(status.round()),
-                                                placeAfter(leagueMatches::decidedRounds()));
+                                                placeOf(double(ownAid()), scores));
   competition().set("standingSince", status.stateBeginTime());
 }
 
 // Who has won duels gets coins at once. When the season has ended, all soldiers that his troops
-// have defeated bring a reward, also those of duels that he has lost.
+// have defeated bring a reward, also those of duels that he has lost; and so does a battle in which
+// nobody has destroyed more power, as its replay marks him.
 void settleRound(int round) {
   const double own = double(ownUid());
-  std::map<double, int> defeated;
+  std::map<double, double> destroyed;
+  int won = 0;
   for (const Value& lane : leagueMatches::own(round)["memberWarReport"].table().values())
-    for (const Value& duel : lane.table().values()) {
-      ++defeated[duel[duel["isAttackWin"].isTrue() ? "atkUid" : "defUid"].num()];
-      const bool isAttacker = duel["atkUid"].num() == own;
-      if ((isAttacker || duel["defUid"].num() == own) &&
-          leagueMatches::destroyedIn(duel, isAttacker) > 0)
-        competition().set("hasDefeated", true);
-    }
-  const int count = defeated[own];
-  if (!count) return;
-  const bool isBest =
-      std::ranges::all_of(defeated, [&](const auto& other) { return other.second <= count; });
-  competition().set("currency", league().getCurrencyNum() + count * kCoinsOfDuel);
-  if (isBest) competition().set("wasBest", true);
+    for (const Value& duel : lane.table().values())
+      for (const bool isAttacker : {true, false}) {
+        const double uid = duel[isAttacker ? "atkUid" : "defUid"].num();
+        destroyed[uid] += leagueMatches::destroyedIn(duel, isAttacker);
+        won += uid == own && duel["isAttackWin"].isTrue() == isAttacker;
+      }
+  const double power = destroyed[own];
+  if (power > 0) competition().set("hasDefeated", true);
+  if (power > 0 &&
+      std::ranges::all_of(destroyed, [&](const auto& other) { return other.second <= power; }))
+    competition().set("wasBest", true);
+  if (!won) return;
+  competition().set("currency", league().getCurrencyNum() + won * kCoinsOfDuel);
   push("MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE");
 }
 
@@ -231,7 +249,13 @@ void settleSeason() {
     givePrizes(reason, prizes);
     competition().set(mark, false);
   }
-  const int place = placeAfter(kRounds), level = competition()["level"].integer();
+  const auto scores = scoresAfter(kRounds);
+  const int place = placeOf(double(ownAid()), scores), level = competition()["level"].integer();
+  for (const Value& entry : competition()["season"].table().values()) {
+    const bool isOwn = entry["aid"].num() == double(ownAid());
+    entry.table().set("level", levelAfter(isOwn ? level : entry["level"].integer(),
+                                          placeOf(entry["aid"].num(), scores)));
+  }
   const auto tier = allianceCompetitionRead::getAllianceRank(level);
   competition().set("historyRank", place ? place : kNoPlace);
   if (!place || !tier) return;
@@ -244,13 +268,8 @@ void settleSeason() {
   }
   if (league().getOwnSignBranch())
     givePrizes(Table{{"key", "showdown_tips_041"}, {"num", place}}, prizes);
-  const int stars =
-      allianceCompetitionRead::getGroupRankReward(tier->mainRank(), place)["starNum"].integer();
-  const int highest = allianceCompetitionRead::getMaxAllianceRank().level();
-  const int reached = std::clamp(level + stars, 1, highest);
+  const int reached = levelAfter(level, place);
   competition().set("level", reached);
-  for (const Value& entry : competition()["season"].table().values())
-    if (entry["aid"].num() == double(ownAid())) entry.table().set("level", reached);
 
   // Every member receives those of the tier in which the season ends.
   std::vector<Prize> special;

@@ -11,6 +11,7 @@
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 
 READER_OPERATION(leagueMatches, own);  // for samples
 
@@ -207,24 +208,52 @@ const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer
   return told({{"groupAllianceInfos", infos}, {"groupArrangement", rounds}});
 });
 
+// The soldiers whom a fighter of that match still leads with that power. The player leads those
+// whom he has sent.
+Table soldiersOf(const Table& match, const Value& uid, double power) {
+  const Table sent = league().getACPlayerData()["armies"].table();
+  if (uid.num() != double(ownUid()) || sent.isEmpty()) return troopsOf(power);
+  double whole = power;
+  for (const char* side : {"atk", "def"})
+    for (const Value& lane : match["memberShowData"][side].table().values())
+      for (const Value& member : lane.table().values())
+        if (member["uid"].num() == uid.num()) whole = member["power"].num();
+  Table standing;
+  for (const Value& troop : sent.values())
+    standing.push(Table{{"id", troop["id"]},
+                        {"num", std::floor(troop["num"].num() * (whole > 0 ? power / whole : 0))}});
+  return standing;
+}
+
+double countOf(const Table& troops) {
+  double count = 0;
+  for (const Value& troop : troops.values()) count += troop["num"].num();
+  return count;
+}
+
 // A side of a duel, "atk" or "def", as reports of battles tell it.
-Table armyIn(const Value& duel, const std::string& side) {
+Table armyIn(const Table& match, const Value& duel, const std::string& side) {
   const std::string other = side == "atk" ? "def" : "atk";
   auto troops = [&](const std::string& who, const char* power) {
-    return troopsOf(duel[who + power].num());
+    return soldiersOf(match, duel[who + "Uid"], duel[who + power].num());
   };
-  const Table before = troops(side, "AllPower"), after = troops(side, "RemainPower"),
-              enemies = troops(other, "AllPower"), enemiesLeft = troops(other, "RemainPower");
+  const Table before = troops(side, "AllPower"), after = troops(side, "RemainPower");
+  const double killed = countOf(troops(other, "AllPower")) - countOf(troops(other, "RemainPower"));
+  const double all = countOf(before);
+  double soldiers = 0, told = 0;  // up to this kind of troops
   Table items;
   for (int i = 1; i <= before.size(); ++i) {
     const double fallen = before[i]["num"].num() - after[i]["num"].num();
     const double wounded = std::floor(fallen / 2);
+    soldiers += before[i]["num"].num();
+    const double kills = (all > 0 ? std::floor(killed * soldiers / all) : 0) - told;
+    told += kills;
     items.push(Table{{"battleItemType", eWarObj::soldier},
                      {"battleItemId", before[i]["id"]},
                      {"lost", fallen - wounded},
                      {"wounded", wounded},
                      {"survive", after[i]["num"]},
-                     {"kill", enemies[i]["num"].num() - enemiesLeft[i]["num"].num()}});
+                     {"kill", kills}});
   }
   Table uinfo{{"id", duel[side + "Uid"]}, {"nickName", duel[side + "NickName"]}};
   if (const auto lord = module<realmWorld>().lord(duel[side + "Uid"]))
@@ -243,11 +272,12 @@ const Rule warReport("allianceCompetitionCtrl.reqWarReport", [](double warRecord
     for (const Value& fought : lane.table().values()) {
       if (fought["warRecordId"].num() != warRecordId) continue;
       Table duel = fought.table().copy();
-      duel.merge({{"time", league().getACStatusData().stateBeginTime()},
-                  {"battleInfo", Table{{"attackArmyInfo", Table::list({armyIn(fought, "atk")})},
-                                       {"defenceArmyInfo", Table::list({armyIn(fought, "def")})}}},
-                  {"playerInfo1", Table()},
-                  {"playerInfo2", Table()}});
+      duel.merge(
+          {{"time", league().getACStatusData().stateBeginTime()},
+           {"battleInfo", Table{{"attackArmyInfo", Table::list({armyIn(found, fought, "atk")})},
+                                {"defenceArmyInfo", Table::list({armyIn(found, fought, "def")})}}},
+           {"playerInfo1", Table()},
+           {"playerInfo2", Table()}});
       return told({{"warReportData", duel}});
     }
   return unknown(gErrDef::Err_ILLEGAL_PARAMS);

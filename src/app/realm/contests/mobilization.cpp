@@ -129,14 +129,14 @@ void beginRound() {
     for (const Value& entry : state()[ranking].table().values()) entry.table().set("score", 0);
 }
 
-// The player takes part with the alliance that he is in when the tasks begin.
+// The player takes part with the alliance that he is in when the tasks begin, beside those who are
+// its members then.
 void enter() {
   const realmWorld& world = module<realmWorld>();
   const Value former = state()["originAid"];
   const auto own = world.alliance(world.own().minfo().aid());
   const double aid = own ? double(own->property().aid()) : 0;
   renewQuests(0);
-  if (former == aid) return;
   state().set("originAid", aid);
   Table name, members;
   if (own) {
@@ -402,7 +402,9 @@ void scoreOthers(int hours) {
   for (int i = 0; i < hours && !members.empty(); ++i) {
     const Table member = members[Random::whole(0, members.size() - 1)].table();
     const auto lord = module<realmWorld>().lord(member["uid"]);
-    if (!lord || lord->minfo().uid() == module<realmWorld>().own().minfo().uid()) continue;
+    if (!lord || lord->minfo().uid() == module<realmWorld>().own().minfo().uid() ||
+        double(lord->minfo().aid()) != state()["originAid"].num())
+      continue;
     const int kind = kinds[Random::whole(1, kinds.size())].integer();
     const double point = mobilizationltCtrl::getTaskInfo(kind)["point"].num();
     Table(member).set("score", member["score"].num() + point);

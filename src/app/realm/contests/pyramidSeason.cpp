@@ -311,9 +311,14 @@ const FeatureEntry<GmCommand> match({"/yxdf", [](const std::vector<std::string>&
                                      }});
 
 // The player's alliance is another one now: it hasn't signed up, and has fought battles of its own.
+// He has nothing more to do on its battlefield.
 const FeatureEntry<AllianceChange> allianceChange(
     {.left =
          [] {
+           if (worldMapDefine::isInPyramid()) {
+             leaveBattle();
+             push("MESSAGE_UI_PYRAMID_REQ_EXIT_RSP");
+           }
            setSlots(Table());
            clearAppointments();
            setState(war().regularSeasonState(), Own::NOT_APPLY);
@@ -379,7 +384,7 @@ const Rule opponents("pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq", []()
 
 // Neighbours of the ranking meet.
 const Rule otherMatches("pyramidWarCtrl.regularSeasonGetMatchTotalInfoReq", []() -> Answer {
-  const std::vector<WarTeam> teams = module<pyramidTeams>().all();
+  const std::vector<WarTeam> teams = module<pyramidTeams>().ranking();
   const long long own = module<allianceMgr>().getOwnAid();
   Table pairs;
   for (std::size_t i = 0; i + 1 < teams.size() && pairs.size() < kShownMatches; i += 2)
@@ -414,7 +419,7 @@ const Rule ranking(
       const int first = params["startrank"].integer();
       if (kind == RANGE && (first < 1 || params["endrank"].integer() < first))
         return fail(gErrDef::Err_ILLEGAL_PARAMS, "MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOERR");
-      const std::vector<WarTeam> teams = module<pyramidTeams>().all();
+      const std::vector<WarTeam> teams = module<pyramidTeams>().ranking();
       Table rows;
       int ownPlace = 0;
       for (const WarTeam& team : teams) {

@@ -69,6 +69,8 @@ const Rule dispatch(
     "kingdomMapCtrl.dispatch",
     [](int queueType, int x, int y, const Table& army, const Table& heroes, double rallyTime,
        long long massId, const Table& resourceList, const std::string& farTarget) -> Answer {
+      // The player's city stands on a battlefield, where no army leaves it.
+      if (worldMapDefine::isInWar()) return refusal(gErrDef::Err_IN_OTHER_KINGDOM);
       const bool isRally = marchKind::isRally(queueType);
       if (isRally && !module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);

@@ -26,6 +26,7 @@
 #include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapUtil.h"
+#include "app/state/world/worldMapDefine.h"
 
 using namespace gMapMoveLineServerType;
 using namespace gMapMoveLineStatusType;
@@ -222,6 +223,7 @@ std::optional<MarchQueue> firstDue(double now) {
 // Whether he could still join that rally.
 bool hasPlaceForPlayer(const MarchQueue& rally) {
   if (rally.status() != moveLineStatusTypeRally || !rally.isFromAlliance(ownAid())) return false;
+  if (worldMapDefine::isInWar()) return false;  // his armies are with him
   if (module<KingdomMapCell>().ownMarches().size() >= buildLogic::getExpQueueCount().total)
     return false;  // all his armies are out
   double soldiers = 0;

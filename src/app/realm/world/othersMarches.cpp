@@ -30,6 +30,7 @@
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/system/digest.h"
 
 using namespace gMapMoveLineServerType;
@@ -57,6 +58,28 @@ Table armyOf(const Member& lord) {
   const double soldiers = std::floor(std::sqrt(lord.uinfo().totalFc()) * 8);
   return {{"army", Table::list({Table{{"id", 405}, {"num", std::floor(soldiers * 0.7)}},
                                 Table{{"id", 602}, {"num", std::floor(soldiers * 0.3)}}})}};
+}
+
+double soldiersOf(const Table& from) {
+  double count = 0;
+  for (const Value& troop : from["army"].table().values()) count += troop["num"].num();
+  return count;
+}
+
+// Sends an ally's army to a rally, unless that can't take so many.
+void join(const MarchQueue& rally, const Member& ally, double way, double now) {
+  const Table army = armyOf(ally);
+  double soldiers = soldiersOf(army);
+  const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
+  for (int i = 2; i <= members.size(); ++i) soldiers += members[i].totalNum();
+  if (soldiers > rally.maxMassNum().value_or(0)) return;
+  marches::add(Table{{"queueType", moveLineTypeMassSlave},
+                     {"status", moveLineStatusTypeMoving},
+                     {"statusEndTime", now + way},
+                     {"moveTime", way},
+                     {"massId", rally.id()},
+                     {"from", army}},
+               ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
 }
 
 // Who has no army out. The player decides for himself.
@@ -99,17 +122,8 @@ void gather(long long aid, double now) {
                                               {"moveTime", kWayToBoss},
                                               {"from", armyOf(leader)}},
                                         leader.minfo().uid(), {boss.x(), boss.y()});
-  const CityTile home{rally.from()["x"].integer(), rally.from()["y"].integer()};
-  for (int i = 1; i <= kJoining && !allies.empty(); ++i) {
-    const Member ally = take(allies);
-    marches::add(Table{{"queueType", moveLineTypeMassSlave},
-                       {"status", moveLineStatusTypeMoving},
-                       {"statusEndTime", now + kWayOfAllies * i},
-                       {"moveTime", kWayOfAllies},
-                       {"massId", rally.id()},
-                       {"from", armyOf(ally)}},
-                 ally.minfo().uid(), home);
-  }
+  for (int i = 1; i <= kJoining && !allies.empty(); ++i)
+    join(rally, take(allies), kWayOfAllies * i, now);
   records("marches")["invitations"].table().push(
       Table{{"massId", rally.id()}, {"time", now + kUntilCall}});
 }
@@ -142,15 +156,8 @@ void joinPlayer(long long aid, double now) {
     if (allies.empty())
       allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
     if (members.size() >= places || allies.empty()) continue;
-    const Member ally = take(allies);
-    const double way = std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2));
-    marches::add(Table{{"queueType", moveLineTypeMassSlave},
-                       {"status", moveLineStatusTypeMoving},
-                       {"statusEndTime", now + way},
-                       {"moveTime", way},
-                       {"massId", rally.id()},
-                       {"from", armyOf(ally)}},
-                 ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
+    join(rally, take(allies), std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2)),
+         now);
   }
 }
 
@@ -171,7 +178,8 @@ bool isPlayerAttacked(double now) {
 void defendPlayer(long long aid, double now) {
   constexpr int kDefenders = 3;
   constexpr double kTheirTime = 4 * 3600;
-  if (!isPlayerAttacked(now) || module<kingdomMapCtrl>().reqIsSafe()) return;
+  if (!isPlayerAttacked(now) || module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar())
+    return;
   double room = buildLogic::getEmbassyReinforcements().total;
   const int helpers = countOf([&](const MarchQueue& march) {
     const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();
@@ -182,8 +190,7 @@ void defendPlayer(long long aid, double now) {
   if (helpers >= kDefenders || allies.empty()) return;
   const Member ally = take(allies);
   const Table army = armyOf(ally);
-  for (const Value& troop : army["army"].table().values()) room -= troop["num"].num();
-  if (room < 0) return;
+  if (soldiersOf(army) > room) return;
   marches::add(Table{{"queueType", moveLineTypeArmyHelp},
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + kWayOfDefenders},
@@ -275,10 +282,12 @@ void storm(long long aid, double now) {
 
 // ---- the player's city is coveted, too
 
-// Who is no stronger than he sends a scout. Beginners are left alone, and who has a peace shield.
+// Who is no stronger than he sends a scout. Beginners are left alone, and who has a peace shield or
+// whose city stands on a battlefield.
 void spyOut(double now) {
   const Member own = module<realmWorld>().own();
-  if (playerCity().getCastleLv() <= CASTLE_LV5_LIMITED || module<kingdomMapCtrl>().reqIsSafe())
+  if (playerCity().getCastleLv() <= CASTLE_LV5_LIMITED || module<kingdomMapCtrl>().reqIsSafe() ||
+      worldMapDefine::isInWar())
     return;
   std::vector<Member> lords = raiders::idle(own.minfo().aid());
   std::erase_if(lords,
@@ -293,7 +302,7 @@ void followReport(MarchQueue scout) {
   const long long aid = module<realmWorld>().own().minfo().aid();
   if (scout.to()["uid"] != ownUid() || !lord || (aid && lord->minfo().aid() == aid) ||
       module<allianceRelationCtrl>().isAlly(lord->minfo().aid()) ||
-      module<kingdomMapCtrl>().reqIsSafe() ||
+      module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar() ||
       module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT))
     return;
   raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), scout.statusEndTime());
@@ -349,6 +358,6 @@ void raiders::send(const Member& raider, int queueType, CityTile target, double 
                      {"statusEndTime", now + kWay},
                      {"moveTime", kWay},
                      {"to", marches::farTarget(farTarget)},
-                     {"from", armyOf(raider)}},
+                     {"from", queueType == moveLineTypeScout ? Table() : armyOf(raider)}},
                raider.minfo().uid(), target);
 }

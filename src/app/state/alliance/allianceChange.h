@@ -12,5 +12,6 @@ struct AllianceChange {
   void (*left)() = nullptr;
   void (*founded)() = nullptr;
   Table (*getOwned)() = nullptr;  // what `founded` empties
+  void (*met)() = nullptr;        // then, in an older alliance that he enters for the first time
   const char* topic = nullptr;    // under which that is kept for each alliance
 };

@@ -124,10 +124,12 @@ playerMobilizationCtrl::Receivable playerMobilizationCtrl::getReceiveStatusAndNu
   return {count > 0, count};
 }
 
+// For whoever has earned points himself.
 int playerMobilizationCtrl::getStageAwardCount() const {
   bool isOver = getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_CALCULATE;
   auto info = getAllianceMobiInfo();
-  if (!isOver || !info || getUserMobiAliStatus() != gMobilizationAliStatus::STATUS_NORMAL ||
+  if (!isOver || !info || (*info)["psnScore"].num() <= 0 ||
+      getUserMobiAliStatus() != gMobilizationAliStatus::STATUS_NORMAL ||
       !getPersonalMissionData()["awardInfo"].table().isEmpty())
     return 0;
   return mobilizationltCtrl::getActivitStage((*info)["score"].num(), (*info)["matchlev"].integer());

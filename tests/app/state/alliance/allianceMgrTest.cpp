@@ -354,7 +354,8 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   EXPECT_GT(module<allianceLargeRes>().getLandBuff(17), 0) << "the palace founds the land";
   EXPECT_FALSE(module<allianceLargeRes>().getIncome().outputSpeed().isEmpty());
   EXPECT_EQ(module<realmMap>().at(palace->x, palace->y)->aid(), own().minfo().aid());
-  EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), 0);
+  EXPECT_GT(module<allianceScience>().getCurSciTotalLv(), 0) << "its members came long before him";
+  EXPECT_NE(module<allianceScience>().getCurSciTotalLv(), technology);
   EXPECT_EQ(module<allianceStore>().getItemList().size(), 0);
   EXPECT_FALSE(module<allianceMsg>().isLordInShieldList(1202475));
   leave();

@@ -347,17 +347,20 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
 }
 
-TEST_F(MarchBattles, AlliesComeToThePlayersRally) {
-  map().dispatch({.queueType = moveLineTypeOccupyMass,
-                  .toPoint = {379, 378},
-                  .army = Table::list({Table{{"id", 404}, {"num", 1500}}}),
-                  .rallyTime = 900});
-  const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
-  for (int i = 0; i < 10; ++i) tick(60);
-  int there = 0;
-  for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally))
-    there += member.isWorking();
-  EXPECT_EQ(there, 3);
+TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
+  for (const bool isFull : {true, false}) {
+    map().dispatch({.queueType = moveLineTypeOccupyMass,
+                    .toPoint = {379, 378},
+                    .army = Table::list({Table{{"id", 404}, {"num", 500}}}),
+                    .rallyTime = 900});
+    MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
+    if (isFull) rally.maxMassNum(1);
+    for (int i = 0; i < 10; ++i) tick(60);
+    int there = 0;
+    for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally))
+      there += member.isWorking();
+    EXPECT_EQ(there, isFull ? 0 : 3);
+  }
 }
 
 TEST_F(MarchBattles, WhoIsCalledToARallyComes) {

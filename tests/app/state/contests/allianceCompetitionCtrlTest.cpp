@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/constdef/activityDef.h"
@@ -195,6 +196,20 @@ TEST_F(AllianceCompetition, DefeatedSoldiersBringTheirRewardAlsoInALostDuel) {
   EXPECT_EQ(league().getCurrencyNum(), coins) << "nobody was beaten";
 }
 
+// As the replay marks him. Another one has won more duels, against weaker enemies.
+TEST_F(AllianceCompetition, TheBestFighterHasDestroyedMostPower) {
+  constexpr int kEnemies = 3204;
+  constexpr long long kOther = 1200142;
+  const int lane = league().getOwnSignBranch();
+  for (const Value& enemy : league().lanesOf(kEnemies)[lane].table().values())
+    module<realmWorld>().lord(enemy["uid"])->uinfo().totalFc(1e7);
+  for (long long strong : {ownUid(), kOther})
+    module<realmWorld>().lord(strong)->uinfo().totalFc(1e9);
+  league().setState(gAllianceCompetitionState::FIGHT_1);
+  tick(allianceCompetitionRead::getBattleTime() + 1);
+  EXPECT_TRUE(records("competition")["wasBest"].isTrue());
+}
+
 TEST_F(AllianceCompetition, InALaneOnlyAsManyFightAsTheTierLets) {
   const auto most = [&](int lane) {
     return (*league().getACAllianceData())["branchMember"][lane].table().size();
@@ -207,6 +222,44 @@ TEST_F(AllianceCompetition, InALaneOnlyAsManyFightAsTheTierLets) {
   for (int lane = 1; lane <= allianceCompetitionCtrl::kLanes; ++lane)
     EXPECT_EQ(most(lane), fighters);
   EXPECT_EQ(league().getBranchAllMember()[1].table().size(), signedUp) << "the others stand ready";
+}
+
+TEST_F(AllianceCompetition, ThePlaceInTheGroupMovesEachOfItsAlliances) {
+  const auto levels = [&] {
+    std::map<double, int> levels;
+    const Table season = ask(&allianceCompetitionCtrl::reqSeasonRank, {1, 100})["retdata"].table();
+    for (const Value& row : season["rankList"].table().values())
+      levels[row["aid"].num()] = row["score"].integer();
+    return levels;
+  };
+  const std::map<double, int> before = levels();
+  while (league().getACStatusData().state() != gAllianceCompetitionState::END) tick(6 * 3600);
+  std::map<int, int> moved;  // alliances by the stars that they gained or lost
+  for (const auto& [aid, level] : levels()) ++moved[level - before.at(aid)];
+  EXPECT_EQ(moved[2], 1) << "the first of the group";
+  EXPECT_EQ(moved[1], 2);
+  EXPECT_EQ(moved[-1], 2);
+}
+
+TEST_F(AllianceCompetition, TheReportOfHisDuelShowsTheSoldiersWhomThePlayerSent) {
+  league().setState(gAllianceCompetitionState::APPLY);
+  league().reqSignUp(2, {}, Table::list({Table{{"id", 406}, {"num", 900}}}));
+  league().setState(gAllianceCompetitionState::FIGHT_1);
+  league().setState(gAllianceCompetitionState::PREPARE_1 + 1);
+  const Table match = askModule("leagueMatches", "own", {1}).table();
+  for (const Value& duel : match["memberWarReport"][2].table().values()) {
+    const bool isAttacker = duel["atkUid"].num() == double(ownUid());
+    if (!isAttacker && duel["defUid"].num() != double(ownUid())) continue;
+    const Table report =
+        ask(&allianceCompetitionCtrl::reqWarReport, {duel["warRecordId"]})["retdata"].table();
+    const Value info = report["warReportData"]["battleInfo"];
+    const Table own =
+        info[isAttacker ? "attackArmyInfo" : "defenceArmyInfo"][1]["detailInfo"].table();
+    ASSERT_EQ(own.size(), 1);
+    EXPECT_EQ(own[1]["survive"].num() + own[1]["lost"].num() + own[1]["wounded"].num(), 900);
+    return;  // later ones show whom the first has left
+  }
+  FAIL() << "he hasn't fought";
 }
 
 TEST_F(AllianceCompetition, MoreTroopsMakeAMemberStronger) {

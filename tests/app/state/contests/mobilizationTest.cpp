@@ -1,12 +1,15 @@
 // The alliance mobilisation as time passes, also for who is away meanwhile.
+#include <algorithm>
 #include <set>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/state/activities/taskCtrl.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "realmTest.h"
 
@@ -49,6 +52,25 @@ TEST_F(Mobilization, WhoWasAwayFindsThePhaseThatWasToBe) {
   const double left = mobilization.getActivityStatus().calculatetime()->getRemainTime();
   EXPECT_NEAR(left, 2 * kDay + 6 * kHour, 5);
   EXPECT_GT(mobilization.groupRanking()[0]["score"].num(), 0);
+}
+
+TEST_F(Mobilization, ItsRankingListsTheMembersOfEachRound) {
+  using namespace gMobilizationActivityStatus;
+  constexpr long long kExpelled = 1200788;
+  const auto isListed = [](long long uid) {
+    const Table ranking = module<playerMobilizationCtrl>().getAllianceRankInfo();
+    return std::ranges::any_of(ranking["rankdata"].table().values(),
+                               [uid](const Value& row) { return row["uid"].num() == double(uid); });
+  };
+  tick(1);
+  ASSERT_TRUE(isListed(kExpelled));
+  module<allianceMgr>().reqExpelMember(kExpelled);
+  for (int status : {ACTIVITY_PREPAREING, ACTIVITY_OPEN})
+    module<playerMobilizationCtrl>().setState(status);
+  tick();
+  EXPECT_FALSE(isListed(kExpelled));
+  for (const Value& uid : module<realmWorld>().alliance(3100)->memberlist().values())
+    EXPECT_TRUE(isListed((long long)uid.num()));
 }
 
 TEST_F(Mobilization, ARefreshBringsOtherQuests) {

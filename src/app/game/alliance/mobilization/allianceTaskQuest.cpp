@@ -110,8 +110,9 @@ void allianceTaskQuest::updateView() {
   using namespace gMobilizationActivityStatus;
   if (status == ACTIVITY_PREPAREING) showPreparation();
   if (status == ACTIVITY_OPEN) showOpen();
-  if (status == ACTIVITY_CALCULATE && !module<allianceMgr>().getAlliance())
-    showMessage(i18n("event_quest_text_3"));
+  if (status == ACTIVITY_CALCULATE || status == ACTIVITY_CLOSE)
+    showMessage(
+        i18n(module<allianceMgr>().hasJoinAlliance() ? "common_text_2601" : "event_quest_text_3"));
   node().at("btnRewar").setVisible(!cards_.empty());
 }
 

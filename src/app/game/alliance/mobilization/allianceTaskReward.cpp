@@ -21,6 +21,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/items/itemEffects.h"
 #include "app/state/base/tellLoss.h"
@@ -72,6 +73,7 @@ class allianceTaskReward : public touchBaseView {
 
   Table selTable;  // the chosen option of each stage; the controller's own record
   int stageRank = 0, activityStatus = 0, mobiAliStatus = 0;
+  bool hasPoints = false;  // of his own
   bool isClaimed = false;
   std::vector<Ref<Node>> tblPanels;
   std::vector<Option> options_;
@@ -135,6 +137,7 @@ void allianceTaskReward::init() {
   const Table alliance = mobilization.getAllianceMobiInfo().value_or(Table());
   activityStatus = mobilization.getActivityStatus().status();
   mobiAliStatus = mobilization.getUserMobiAliStatus();
+  hasPoints = alliance["psnScore"].num() > 0;
   stageRank =
       mobilizationltCtrl::getActivitStage(alliance["score"].num(), personal["matchlev"].integer());
   award_->setVisible(isSettling(activityStatus));
@@ -154,6 +157,7 @@ std::string allianceTaskReward::note() const {
   if (!isSettling(activityStatus)) return i18n("common_text_3581");
   switch (mobiAliStatus) {
     case STATUS_NORMAL:
+      if (!hasPoints) return i18n(gzym() ? "ZYM_common_text_4773" : "common_text_4774");
       return i18n(mainCityFunctions::getCastleLv() < CASTLE_LV15_LIMITED ? "common_text_3587"
                                                                          : "common_text_3585");
     case STATUS_NOT_JOIN_WHEN_START:
@@ -259,7 +263,8 @@ void allianceTaskReward::sendSelTable() { module<playerMobilizationCtrl>().selec
 
 void allianceTaskReward::choose(const Option& option) {
   if (!isSettling(activityStatus)) return void(VornDShowMsgTip(i18n("common_text_3581")));
-  if (option.isGray || isClaimed || mobiAliStatus == STATUS_NOT_CASTLE_NOTENOUGH) return;
+  if (option.isGray || isClaimed || !hasPoints || mobiAliStatus == STATUS_NOT_CASTLE_NOTENOUGH)
+    return;
   selTable.setById(option.stage, option.index);
   selStage(option.stage);
 }

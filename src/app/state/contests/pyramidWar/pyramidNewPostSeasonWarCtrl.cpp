@@ -127,9 +127,12 @@ bool pyramidNewPostSeasonWarCtrl::isMyAllianceHasDrawCSLot() const {
 int pyramidNewPostSeasonWarCtrl::getMyAllianceCSLotTeam() const {
   return progress("csTeam").integer();
 }
-// All but the player's do.
+// All but the player's do. Once signing up is over, their order stays.
 std::vector<long long> pyramidNewPostSeasonWarCtrl::joined() const {
-  std::vector<long long> joined = module<pyramidTeams>().strongest();
+  std::vector<long long> joined;
+  for (const Value& aid : season()["ranking"].table().values())
+    joined.push_back(as<long long>(aid));
+  if (joined.empty()) joined = module<pyramidTeams>().strongest();
   if (!season()["progress"]["isSignUp"].isTrue()) std::erase(joined, team());
   if (!isMyAllianceSignUp()) std::erase(joined, module<allianceMgr>().getOwnAid());
   return joined;

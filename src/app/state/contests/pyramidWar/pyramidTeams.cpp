@@ -18,9 +18,9 @@ namespace {
 constexpr int kPlaces = 60;  // in an alliance
 
 // What a fighter has done in a battle follows from his power; what a far alliance has done, from
-// its place in the ranking.
+// its strength.
 constexpr double kPowerOfPoint = 1500;
-constexpr double kBestPoints = 17000, kOtherPoints = 14000, kPointsOfPlace = 60;
+constexpr double kBestPoints = 17000, kOtherPoints = 14000, kPointsOfStrength = 60;
 
 // What others may see of an alliance of another kingdom.
 std::optional<Alliance> profile(const Value& aid) {
@@ -94,9 +94,9 @@ const FeatureEntry<ForeignLords> players({&findFarPlayer});
 Table teams() { return records("pyramidTeams")["teams"].table(); }
 
 // Alliances of the player's own kingdom are those that he meets everywhere else.
-WarTeam teamAt(int place) {
-  const Value row = teams()[place];
-  WarTeam team{.place = place,
+WarTeam teamAt(int strength) {
+  const Value row = teams()[strength];
+  WarTeam team{.strength = strength,
                .aid = as<long long>(row["aid"]),
                .kid = row["kid"].integer(),
                .abbr = row["abbr"].text(),
@@ -186,7 +186,7 @@ double WarTeam::pointsOf(const Member& fighter) {
 
 double WarTeam::points(int most, bool isChampionship) const {
   const auto alliance = module<realmWorld>().alliance(aid);
-  if (!alliance) return place == 1 ? kBestPoints : kOtherPoints - place * kPointsOfPlace;
+  if (!alliance) return strength == 1 ? kBestPoints : kOtherPoints - strength * kPointsOfStrength;
   std::vector<double> each;
   for (const Member& member : module<realmWorld>().members(*alliance))
     if (member.uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN &&
@@ -197,9 +197,17 @@ double WarTeam::points(int most, bool isChampionship) const {
   return std::accumulate(each.begin(), each.end(), 0.0);
 }
 
-std::vector<WarTeam> pyramidTeams::all() const {
+std::vector<WarTeam> pyramidTeams::ranking() const {
   std::vector<WarTeam> all;
-  for (int place = 1; place <= teams().size(); ++place) all.push_back(teamAt(place));
+  for (int strength = 1; strength <= teams().size(); ++strength) all.push_back(teamAt(strength));
+  std::ranges::stable_sort(all, std::ranges::greater(), &WarTeam::honor);
+  for (std::size_t i = 0; i < all.size(); ++i) all[i].place = int(i) + 1;
+  return all;
+}
+
+std::vector<WarTeam> pyramidTeams::all() const {
+  std::vector<WarTeam> all = ranking();
+  std::ranges::sort(all, {}, &WarTeam::strength);
   return all;
 }
 
@@ -227,5 +235,11 @@ std::optional<WarTeam> pyramidTeams::find(const Value& aid) const {
   const std::vector<long long> all = aids();
   const auto found = std::ranges::find(all, as<long long>(aid));
   if (found == all.end()) return {};
-  return teamAt(int(found - all.begin()) + 1);
+  WarTeam team = teamAt(int(found - all.begin()) + 1);
+  team.place = 1;
+  for (int other = 1; other <= teams().size(); ++other) {
+    const int honor = teams()[other]["honor"].integer();
+    team.place += honor > team.honor || (honor == team.honor && other < team.strength);
+  }
+  return team;
 }

@@ -1,4 +1,4 @@
-// The alliances of all kingdoms that take part in the pyramid war, the best first.
+// The alliances of all kingdoms that take part in the pyramid war.
 #pragma once
 
 #include <optional>
@@ -15,7 +15,8 @@ struct Fighters {
 };
 
 struct WarTeam {
-  int place = 0;  // 1 is the best
+  int place = 0;     // in the ranking; 1 is the best
+  int strength = 0;  // among the same; 1 is the strongest
   long long aid = 0;
   int kid = 0;
   std::string kname, abbr, name, leaderName;
@@ -41,8 +42,9 @@ struct WarTeam {
 
 class pyramidTeams : public PlayerModule {
  public:
-  std::vector<WarTeam> all() const;
-  std::vector<long long> aids() const;       // of the same, in their order
+  std::vector<WarTeam> ranking() const;      // the best first
+  std::vector<WarTeam> all() const;          // the same, in an order that no battle changes
+  std::vector<long long> aids() const;       // in that order
   std::vector<long long> strongest() const;  // of the same, by their power
   std::optional<WarTeam> find(const Value& aid) const;
 };

@@ -73,6 +73,18 @@ TEST_F(MobilizationRewardsTest, WhoGetsNothingIsToldWhy) {
   }
 }
 
+TEST_F(MobilizationRewardsTest, WhoEarnedNoPointsHasNoPartInTheStages) {
+  EXPECT_EQ(mobilization().getStageAwardCount(), 0);
+  open("allianceTaskReward");
+  EXPECT_GT(mobilization().getStageAwardCount(), 0);
+  records("mobilization")["alliance"].table().set("psnScore", 0);
+  EXPECT_EQ(mobilization().getStageAwardCount(), 0);
+  openPanel("allianceTaskReward");
+  step(0.5);
+  EXPECT_TRUE(reads("Earn points to win rewards."));
+  EXPECT_FALSE(static_cast<Button&>(node("btn_award")).isEnabled());
+}
+
 // The second edition shows them by their medals.
 TEST_F(MobilizationRewardsTest, EachOfTheFirstThreePlacesHasItsOwnRow) {
   for (int league : {1, 2, 3, 4}) {

@@ -2,12 +2,14 @@
 #include "app/common/device/settings.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/contests/battlefields.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "gameTest.h"
 
@@ -66,6 +68,33 @@ TEST_F(PyramidBattlefieldTest, WhoLeavesWithoutAnAnswerIsHomeAllTheSame) {
   tap("Confirm");
   step(31);
   EXPECT_TRUE(reads("No answer came."));
+  EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
+  EXPECT_FALSE(isShown("Button_score"));
+}
+
+// He couldn't leave the battle while his rally gathers at home.
+TEST_F(PyramidBattlefieldTest, NobodyCallsAFighterToARallyAtHome) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  enter();
+  forget();
+  clock_.step(3000);
+  step(1);
+  EXPECT_TRUE(sent("MESSAGE_ALLIANCE_WAR_INVITE_REQ").empty());
+
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
+                                     .toPoint = {375, 349},
+                                     .army = Table::list({Table{{"id", 505}, {"num", 100}}}),
+                                     .rallyTime = 300});
+  step(0.5);
+  EXPECT_TRUE(reads("You are in another kingdom."));
+  EXPECT_EQ(module<KingdomMapCell>().ownMarches().size(), 0);
+}
+
+TEST_F(PyramidBattlefieldTest, WhoLeavesHisAllianceLeavesItsBattle) {
+  enter();
+  module<allianceMgr>().reqQuitAlliance();
+  step(1);
+  EXPECT_FALSE(worldMapDefine::isInPyramid());
   EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
   EXPECT_FALSE(isShown("Button_score"));
 }

@@ -140,6 +140,27 @@ TEST_F(ClientTest, AnAllianceKeepsItsBattles) {
   EXPECT_EQ(battles(), before);
 }
 
+// What the winner gains in the ranking, the other loses.
+TEST_F(ClientTest, VictoriesLeadUpTheRanking) {
+  const pyramidTeams& teams = module<pyramidTeams>();
+  const auto honour = [&] {
+    double sum = 0;
+    for (const WarTeam& team : teams.all()) sum += team.honor;
+    return sum;
+  };
+  const WarTeam before = *teams.find(3100);
+  const double all = honour();
+  ASSERT_EQ(war().regularSeasonState(), Season::APPLY_ING);
+  clock_.step(21 * 86400);
+  step(2.1);
+  const WarTeam after = *teams.find(3100);
+  ASSERT_GT(after.winrate, before.winrate);
+  EXPECT_GT(after.honor, before.honor);
+  EXPECT_LT(after.place, before.place);
+  EXPECT_EQ(honour(), all);
+  EXPECT_EQ(teams.ranking()[std::size_t(after.place) - 1].aid, 3100);
+}
+
 // The rounds keep to their weeks, and the battles to their slots, whoever looks.
 TEST_F(ClientTest, WhoWasAwayFindsTheSeasonWhereItBelongs) {
   const int round = war().regularCurRound();
@@ -412,6 +433,27 @@ TEST_F(ClientTest, AnAllianceHasOneRankAmongThoseWhoSignedUp) {
   for (const Value& team : area.values())
     if (team["nAid"] == 3100) isThere = team["nJoinRank"] == rank;
   EXPECT_TRUE(isThere);
+}
+
+TEST_F(ClientTest, AlliancesStayInTheAreaThatTheyHaveDrawn) {
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  auto areas = [this] {
+    std::vector<std::string> areas;
+    forget();
+    for (int area = 1; area <= gPyramidWarMatchArea; ++area) postSeason().reqPwHcGetGroupInfo(area);
+    step(0.1);
+    for (const Table& told : sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO")) {
+      areas.emplace_back();
+      for (const Value& team : told["arrRank"]["0"].table().values())
+        areas.back() += team["nAid"].text() + " ";
+    }
+    return areas;
+  };
+  const std::vector<std::string> before = areas();
+  realmWorld& world = module<realmWorld>();
+  world.own().uinfo().totalFc(1e6);
+  world.refresh(*world.alliance(3100));
+  EXPECT_EQ(areas(), before) << "though the own alliance has overtaken some";
 }
 
 // The winner of a match gets its cheers' gift paid once, and the loser none.
