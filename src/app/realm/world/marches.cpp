@@ -109,8 +109,8 @@ bool hasLeftAlliance(const MarchQueue& march) {
 // Nobody goes on against the player once they belong to one alliance, or to allied ones.
 bool hasMadePeace(const MarchQueue& march) {
   const int type = march.queueType();
-  const bool isHostile = marchKind::isAttack(type) || type == moveLineTypeScout ||
-                         type == moveLineTypeDuel;
+  const bool isHostile =
+      marchKind::isAttack(type) || type == moveLineTypeScout || type == moveLineTypeDuel;
   return isHostile && march.to()["uid"] == ownUid() && march.uid() != ownUid() &&
          (march.isFromAlliance(ownAid()) ||
           module<allianceRelationCtrl>().isAlly((long long)march.getFromAid().num()));
