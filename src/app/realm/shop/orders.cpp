@@ -5,6 +5,7 @@
 
 #include "app/common/device/sdkHooks.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceGifts.h"
@@ -39,12 +40,19 @@ Table orders::bring(const Value& rid, const Value& orderID) {
   return goods;
 }
 
+// The reward for the day's first purchase waits where the player signs in.
+static void tellDayReward() {
+  push("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
+       {{"eventID", gACtivityCenterUIEnum::DAILY_LOGIN}});
+}
+
 // Money was spent: the first purchase of a day brings a gift, and all of them count.
 static void notePayment(const Value& rid) {
   records("orders").set("lastBought", serviceFunctions::systemTime());
   records("premiumStore")
       .set("dollars", module<premiumStoreCtrl>().getDollor() + rechargeRead::getRechargePrice(rid));
   push("MESSAGE_CLIENT_RECHARGECENTER_RECHARGEFIRST");
+  tellDayReward();
 }
 
 Answer orders::check(const Value& rid, const Value& orderID) {
@@ -139,6 +147,7 @@ const Rule takeOfDay("rechargeActivityCtrl.getDialyFirstRechargeRewards", []() -
   if (purchases.getIsDayFirstRechargeHasBeenClaimed()) return refusal(gErrDef::Err_HAVE_GETRWD);
   records("orders").set("dayRewardTime", serviceFunctions::systemTime());
   playerGoods::gainList(rechargeltCtrl::getRechargeDayFirstReward()[1]["award"].table());
+  tellDayReward();
   return {"MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS"};
 });
 
