@@ -348,18 +348,23 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
 }
 
 TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
-  for (const bool isFull : {true, false}) {
+  for (auto [room, most] : {std::pair{1, 0}, {2000, 1}, {100000, 3}}) {
     map().dispatch({.queueType = moveLineTypeOccupyMass,
                     .toPoint = {379, 378},
                     .army = Table::list({Table{{"id", 404}, {"num", 500}}}),
                     .rallyTime = 900});
     MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
-    if (isFull) rally.maxMassNum(1);
+    rally.maxMassNum(room);
     for (int i = 0; i < 10; ++i) tick(60);
     int there = 0;
-    for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally))
-      there += member.isWorking();
-    EXPECT_EQ(there, isFull ? 0 : 3);
+    double soldiers = 0;
+    for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally)) {
+      if (!member.isWorking()) continue;
+      ++there;
+      soldiers += member.totalNum();
+    }
+    EXPECT_EQ(there, most);
+    EXPECT_LE(soldiers, room);
   }
 }
 

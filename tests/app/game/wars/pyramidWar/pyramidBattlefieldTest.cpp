@@ -90,6 +90,21 @@ TEST_F(PyramidBattlefieldTest, NobodyCallsAFighterToARallyAtHome) {
   EXPECT_EQ(module<KingdomMapCell>().ownMarches().size(), 0);
 }
 
+// Their targets stand on the map of his kingdom, which he can't see.
+TEST_F(PyramidBattlefieldTest, TheWarHallLeavesOutTheMarchesAtHome) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  const int atHome = module<kingdomMapCtrl>().getHallWarCount();
+  ASSERT_GT(atHome, 0);
+  pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
+  war.pyramidwarEnterReq();
+  step(1);
+  ASSERT_TRUE(worldMapDefine::isInPyramid());
+  tap("War");
+  step(0.5);
+  EXPECT_TRUE(reads("All is quiet."));
+}
+
 TEST_F(PyramidBattlefieldTest, WhoLeavesHisAllianceLeavesItsBattle) {
   enter();
   module<allianceMgr>().reqQuitAlliance();
