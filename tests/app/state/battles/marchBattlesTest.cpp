@@ -385,6 +385,7 @@ TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
 
 TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
   clearMap();
+  records("marches").set("nextSpy", serviceFunctions::systemTime() + 86400);
   const auto defenders = [] {
     int count = 0;
     const CityTile home = playerCity().getCurCityPos();
@@ -399,6 +400,10 @@ TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
   EXPECT_EQ(defenders(), 3);
   for (int i = 0; i < 6; ++i) tick(3600);
   EXPECT_EQ(defenders(), 0) << "they go home again";
+  const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
+  sendFrom(enemy, moveLineTypeScout, playerCity().getCurCityPos(), 0);
+  tick(3600);
+  EXPECT_GT(defenders(), 0) << "they came while he was away";
 }
 
 TEST_F(MarchBattles, OthersSpyOutThePlayersCityAndAttackIt) {
