@@ -40,8 +40,8 @@ Table orders::bring(const Value& rid, const Value& orderID) {
   return goods;
 }
 
-// Of the daily rewards, where the gift for the day's first purchase waits.
-static void tellBadge() {
+// The reward for the day's first purchase waits where the player signs in.
+static void tellDayReward() {
   push("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
        {{"eventID", gACtivityCenterUIEnum::DAILY_LOGIN}});
 }
@@ -52,7 +52,7 @@ static void notePayment(const Value& rid) {
   records("premiumStore")
       .set("dollars", module<premiumStoreCtrl>().getDollor() + rechargeRead::getRechargePrice(rid));
   push("MESSAGE_CLIENT_RECHARGECENTER_RECHARGEFIRST");
-  tellBadge();
+  tellDayReward();
 }
 
 Answer orders::check(const Value& rid, const Value& orderID) {
@@ -147,7 +147,7 @@ const Rule takeOfDay("rechargeActivityCtrl.getDialyFirstRechargeRewards", []() -
   if (purchases.getIsDayFirstRechargeHasBeenClaimed()) return refusal(gErrDef::Err_HAVE_GETRWD);
   records("orders").set("dayRewardTime", serviceFunctions::systemTime());
   playerGoods::gainList(rechargeltCtrl::getRechargeDayFirstReward()[1]["award"].table());
-  tellBadge();
+  tellDayReward();
   return {"MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS"};
 });
 

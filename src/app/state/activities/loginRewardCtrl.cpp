@@ -5,15 +5,21 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/records.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/shop/rechargeActivityCtrl.h"
 
 PLAYER_MODULE(loginRewardCtrl);
 
 static const ConfigTable rewards("loginReward");
 
+// Today's, and that for the day's first purchase.
 static const FeatureEntry<ActivityRewards> waiting(
     {gACtivityCenterUIEnum::DAILY_LOGIN, [] {
-       return int(module<loginRewardCtrl>().getLoginRewardData()["isReceive"] ==
-                  EnumReceive::notReceive);
+       const rechargeActivityCtrl& purchases = module<rechargeActivityCtrl>();
+       const bool isForToday =
+           module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::notReceive;
+       const bool isForPurchase =
+           !purchases.getIsDayFirstRecharge() && !purchases.getIsDayFirstRechargeHasBeenClaimed();
+       return int(isForToday) + int(isForPurchase);
      }});
 
 Table loginreward::rows() {

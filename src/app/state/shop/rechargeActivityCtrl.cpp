@@ -1,10 +1,8 @@
 #include "app/state/shop/rechargeActivityCtrl.h"
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/activityDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
-#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/paidOrders.h"
 #include "app/state/shop/premiumStoreCtrl.h"
 #include "app/state/shop/rechargeGiftV3Ctrl.h"
@@ -17,14 +15,6 @@ MODULE_OPERATION(rechargeActivityCtrl, getIsAccountFirstRecharge);
 namespace {
 
 bool isToday(double time) { return time > 0 && serviceFunctions::isSameDayByServerTimeZone(time); }
-
-// It is claimed where the daily reward is.
-const FeatureEntry<ActivityRewards> ofDayFirst(
-    {gACtivityCenterUIEnum::DAILY_LOGIN, [] {
-       const auto& purchases = module<rechargeActivityCtrl>();
-       return int(!purchases.getIsDayFirstRecharge() &&
-                  !purchases.getIsDayFirstRechargeHasBeenClaimed());
-     }});
 
 }  // namespace
 

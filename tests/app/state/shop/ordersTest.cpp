@@ -1,8 +1,5 @@
-#include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/paidOrders.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "app/state/shop/smugglerCtrl.h"
@@ -36,20 +33,6 @@ TEST_F(OrdersTest, WhatWasPaidForComesAlsoAfterALogout) {
   redeem("T2");
   tick();
   EXPECT_EQ(module<paidOrders>().bought(8001), 2);
-}
-
-TEST_F(OrdersTest, TheGiftForTheDaysFirstPurchaseHasABadgeUntilItIsTaken) {
-  const auto waiting = [] {
-    return module<activityShowCtrl>()
-        .getReceiveStatusAndNum(gACtivityCenterUIEnum::DAILY_LOGIN)
-        .count;
-  };
-  module<loginRewardCtrl>().receiveReward();
-  EXPECT_EQ(waiting(), 0);
-  redeem("T1");
-  EXPECT_EQ(waiting(), 1);
-  module<rechargeActivityCtrl>().getDialyFirstRechargeRewards();
-  EXPECT_EQ(waiting(), 0);
 }
 
 TEST_F(OrdersTest, TheMerchantKeepsHisHoursWhileNobodyLooks) {

@@ -1,8 +1,12 @@
 #include "app/common/language/i18n.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/shop/rechargeActivityCtrl.h"
 #include "app/state/shop/rechargeRead.h"
 #include "gameTest.h"
 
@@ -43,5 +47,31 @@ TEST_F(StoreTest, FromTheGoldButtonToTheGoods) {
     step(1);
     EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 200);
     EXPECT_TRUE(reads(i18n("reward_get_title"))) << "what came is shown";
+  }
+}
+
+TEST_F(StoreTest, TheRewardOfTheDaysFirstPurchaseWaitsAmongTheEvents) {
+  const auto waiting = [] {
+    return module<activityShowCtrl>()
+        .getReceiveStatusAndNum(gACtivityCenterUIEnum::DAILY_LOGIN)
+        .count;
+  };
+  const int before = waiting();
+  for (int i = 0; i < 2; ++i) {
+    tap("Button_gold");
+    step(1);
+    tap(beside(rechargeRead::getGiftName(8001), "Button_buy"));
+    step(0.5);
+    forget();
+    tap("Button_yes");
+    step(1);
+    EXPECT_EQ(waiting(), i ? before : before + 1);
+    EXPECT_FALSE(sent("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH").empty());
+    VornDRemoveAllPanelFromManager();
+    module<rechargeActivityCtrl>().getDialyFirstRechargeRewards();
+    step(1);
+    EXPECT_EQ(waiting(), before);
+    VornDRemoveAllPanelFromManager();
+    step(1);
   }
 }

@@ -51,7 +51,7 @@ TEST_F(VipCenterTest, GoldBuysTimeAndGifts) {
   EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 580);
   EXPECT_TRUE(reads("You have this gift."));
   tap("Button_next");
-  EXPECT_TRUE(reads("Comes with VIP 7."));
+  EXPECT_TRUE(reads("On sale from VIP 7 on."));
 }
 
 TEST_F(VipCenterTest, TwoQuickTapsBuyOneDay) {
