@@ -298,7 +298,9 @@ void followReport(MarchQueue scout) {
       module<allianceRelationCtrl>().isAlly(lord->minfo().aid()) || isOutOfReach() ||
       module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT))
     return;
-  raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), scout.statusEndTime());
+  const double now = scout.statusEndTime();
+  raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), now);
+  if (aid) defendPlayer(aid, now);  // also while he is away
 }
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &followReport});
 
