@@ -163,6 +163,9 @@ void joinPlayer(long long aid, double now) {
 
 // ---- allies defend the player
 
+// Nobody attacks the player's city under a peace shield, or while it stands on a battlefield.
+bool isOutOfReach() { return module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar(); }
+
 // Whether lords or raiders are on their way to attack his city.
 bool isPlayerAttacked(double now) {
   const WatchTowerQueueMgr& tower = module<KingdomMapCell>().localWatchTowerQueueMgr;
@@ -178,8 +181,7 @@ bool isPlayerAttacked(double now) {
 void defendPlayer(long long aid, double now) {
   constexpr int kDefenders = 3;
   constexpr double kTheirTime = 4 * 3600;
-  if (!isPlayerAttacked(now) || module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar())
-    return;
+  if (!isPlayerAttacked(now) || isOutOfReach()) return;
   double room = buildLogic::getEmbassyReinforcements().total;
   const int helpers = countOf([&](const MarchQueue& march) {
     const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();
@@ -282,13 +284,10 @@ void storm(long long aid, double now) {
 
 // ---- the player's city is coveted, too
 
-// Who is no stronger than he sends a scout. Beginners are left alone, and who has a peace shield or
-// whose city stands on a battlefield.
+// Who is no stronger than he sends a scout. Beginners are left alone.
 void spyOut(double now) {
   const Member own = module<realmWorld>().own();
-  if (playerCity().getCastleLv() <= CASTLE_LV5_LIMITED || module<kingdomMapCtrl>().reqIsSafe() ||
-      worldMapDefine::isInWar())
-    return;
+  if (playerCity().getCastleLv() <= CASTLE_LV5_LIMITED || isOutOfReach()) return;
   std::vector<Member> lords = raiders::idle(own.minfo().aid());
   std::erase_if(lords,
                 [&](const Member& lord) { return lord.uinfo().totalFc() > own.uinfo().totalFc(); });
@@ -301,8 +300,7 @@ void followReport(MarchQueue scout) {
   const auto lord = module<realmWorld>().lord(scout.uid());
   const long long aid = module<realmWorld>().own().minfo().aid();
   if (scout.to()["uid"] != ownUid() || !lord || (aid && lord->minfo().aid() == aid) ||
-      module<allianceRelationCtrl>().isAlly(lord->minfo().aid()) ||
-      module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar() ||
+      module<allianceRelationCtrl>().isAlly(lord->minfo().aid()) || isOutOfReach() ||
       module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT))
     return;
   raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), scout.statusEndTime());

@@ -430,6 +430,18 @@ TEST_F(MarchBattles, OthersSpyOutThePlayersCityAndAttackIt) {
   }
 }
 
+TEST_F(MarchBattles, AShieldProtectsWhoIsAwayUntilItsEnd) {
+  clearMap();
+  const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
+  for (auto [lasts, isAttacked] : {std::pair{3600, false}, {30, true}}) {
+    cityBuffs::add(gBuffEffect::PEACE_SHIELD, lasts, 0);
+    sendFrom(enemy, moveLineTypeAttackLord, playerCity().getCurCityPos(), 20000);
+    const double soldiers = healthy();
+    tick(2 * 3600);
+    EXPECT_EQ(healthy() < soldiers, isAttacked) << lasts;
+  }
+}
+
 TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
   const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   const Member friendly =

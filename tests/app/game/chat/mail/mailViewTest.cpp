@@ -57,6 +57,19 @@ TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {
   EXPECT_EQ(list.offset().y, 200 + 2 * 104);
 }
 
+TEST_F(MailViewTest, WhoWasAwayDoesntFindAllFightsForHisRankAmongHisMails) {
+  clock_.setTime(clock_.time() + 7 * 86400);
+  step(1.1);
+  Table fights;
+  for (const Mail& mail : module<mailMgr>().getMails())
+    if (mail.property().mailType() == gMailType::ARENA_BATTLE) fights.push(mail.getID());
+  constexpr const char* kFighter = "Rattlesnake Ruth";
+  open("mailView");
+  EXPECT_FALSE(reads(kFighter));
+  open("mailView", {fights});
+  EXPECT_TRUE(reads(kFighter)) << "the arena shows them";
+}
+
 TEST_F(MailViewTest, AReportTellsWhatWasWonAndLost) {
   Mail report = *module<mailMgr>().query(5003);
   for (auto [spoils, amounts] : {std::pair{Table::list({Table{{"id", 1002}, {"num", 92000}},
