@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <set>
 #include <vector>
 
@@ -53,32 +54,28 @@ T take(std::vector<T>& from) {
   return taken;
 }
 
-// The stronger a lord is, the more he sends.
-Table armyOf(const Member& lord) {
-  const double soldiers = std::floor(std::sqrt(lord.uinfo().totalFc()) * 8);
+constexpr double kFewest = 100;  // soldiers with whom anybody sets out
+constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
+
+// The stronger a lord is, the more he sends, as far as there is room for them.
+Table armyOf(const Member& lord, double room = kAnyNumber) {
+  const double soldiers = std::min(std::floor(std::sqrt(lord.uinfo().totalFc()) * 8), room);
   return {{"army", Table::list({Table{{"id", 405}, {"num", std::floor(soldiers * 0.7)}},
                                 Table{{"id", 602}, {"num", std::floor(soldiers * 0.3)}}})}};
 }
 
-double soldiersOf(const Table& from) {
-  double count = 0;
-  for (const Value& troop : from["army"].table().values()) count += troop["num"].num();
-  return count;
-}
-
-// Sends an ally's army to a rally, unless that can't take so many.
+// Sends an ally's army to a rally, while that has room.
 void join(const MarchQueue& rally, const Member& ally, double way, double now) {
-  const Table army = armyOf(ally);
-  double soldiers = soldiersOf(army);
+  double room = rally.maxMassNum().value_or(0);
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
-  for (int i = 2; i <= members.size(); ++i) soldiers += members[i].totalNum();
-  if (soldiers > rally.maxMassNum().value_or(0)) return;
+  for (int i = 2; i <= members.size(); ++i) room -= members[i].totalNum();
+  if (room < kFewest) return;
   marches::add(Table{{"queueType", moveLineTypeMassSlave},
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + way},
                      {"moveTime", way},
                      {"massId", rally.id()},
-                     {"from", army}},
+                     {"from", armyOf(ally, room)}},
                ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
 }
 
@@ -189,15 +186,13 @@ void defendPlayer(long long aid, double now) {
     return isHelp;
   });
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
-  if (helpers >= kDefenders || allies.empty()) return;
+  if (helpers >= kDefenders || room < kFewest || allies.empty()) return;
   const Member ally = take(allies);
-  const Table army = armyOf(ally);
-  if (soldiersOf(army) > room) return;
   marches::add(Table{{"queueType", moveLineTypeArmyHelp},
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + kWayOfDefenders},
                      {"moveTime", kWayOfDefenders},
-                     {"from", army},
+                     {"from", armyOf(ally, room)},
                      {"data", Table{{"workTime", kTheirTime}}}},
                ally.minfo().uid(), playerCity().getCurCityPos());
 }
@@ -303,7 +298,9 @@ void followReport(MarchQueue scout) {
       module<allianceRelationCtrl>().isAlly(lord->minfo().aid()) || isOutOfReach() ||
       module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT))
     return;
-  raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), scout.statusEndTime());
+  const double now = scout.statusEndTime();
+  raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), now);
+  if (aid) defendPlayer(aid, now);  // also while he is away
 }
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &followReport});
 

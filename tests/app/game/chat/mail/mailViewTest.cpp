@@ -27,7 +27,8 @@ TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   step(0.1);
   EXPECT_EQ(text("Text_mailTitle"), kTitle);
   EXPECT_EQ(text("Text_soldiersAtk"), "4,900");
-  EXPECT_EQ(text("Text_killedAtk"), "3,890");
+  EXPECT_EQ(text("Text_killedAtk"), "3,500") << "traps don't count";
+  EXPECT_EQ(text("Text_soldiersDef"), "3,500");
   EXPECT_EQ(text("Text_leftAtk"), "3,145");
   tap("Button_details");
   step(0.5);
