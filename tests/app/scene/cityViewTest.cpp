@@ -338,11 +338,10 @@ TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
 
 TEST_F(CityViewTest, TheLastMinutesOfAResearchAreFreeInTheCityToo) {
   queues::start(gQueueTypeDef::war_tech_research, 300, {{"technologyID", 26002}});
-  queues::shorten(gQueueTypeDef::technology_upgrade_queue,
-                  module<queueCtrl>()
-                          .queryQueue(gQueueTypeDef::technology_upgrade_queue)
-                          ->getRemainTime() -
-                      300);
+  queues::shorten(
+      gQueueTypeDef::technology_upgrade_queue,
+      module<queueCtrl>().queryQueue(gQueueTypeDef::technology_upgrade_queue)->getRemainTime() -
+          300);
   step(2);
   for (const auto& [bid, qtype] :
        {std::pair{BUILDID::COLLEGE, gQueueTypeDef::technology_upgrade_queue},
