@@ -65,11 +65,9 @@ void noteCrowd(int round) {
 
 // Whatever becomes of the alliances later.
 void noteWinners(int round) {
-  Table winners;
-  for (long long aid :
-       winnersAsFought(war().bracket(round + 1), war().bracket(round), war().matchTime(round)))
-    winners.push(aid);
-  settled().set("winners" + std::to_string(round), winners);
+  settled().set("winners" + std::to_string(round),
+                Table::listOf(winnersAsFought(war().bracket(round + 1), war().bracket(round),
+                                              war().matchTime(round))));
 }
 
 void settlePoints() {
