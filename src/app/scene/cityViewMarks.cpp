@@ -7,6 +7,7 @@
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/facade/city/buildingToptip.h"
 #include "app/facade/city/cityBuildCoolingTip.h"
@@ -39,7 +40,9 @@ Table costsOf(const Building& building) {
   const Table costs =
       cityltCtrl::buildLvInfo(building.bid(), building.lv() + 1, BUILD_LVINFO::COSTRES).table();
   Table items;
-  for (int i = 1; i < costs.size(); i += 2) items.push(Table{{"id", costs[i]}});
+  for (int i = 1; i < costs.size(); i += 2)
+    if (costs[i + 1].num() * gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE >= 1)
+      items.push(Table{{"id", costs[i]}});
   return items;
 }
 

@@ -7,6 +7,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/wholeAmounts.h"
@@ -55,6 +56,16 @@ void commonArmyInfo::ctor(const Args& params) {
     heroViews_[slot]->heroItem->setDefaultHandler([this, slot](const Table&) { chooseHero(slot); });
   }
   if (params[0].isTable()) initData(params[0].table());
+}
+
+// Soldiers have fallen or been healed: who is chosen stays so, as far as he is still there.
+void commonArmyInfo::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) {
+    Table chosen;
+    for (const Troop& troop : troops_) chosen.push(Table{{"id", troop.id}, {"num", troop.chosen}});
+    loadTroops();
+    setArmy(chosen);
+  });
 }
 
 void commonArmyInfo::setAdjustPosition(double x, double y) {

@@ -54,6 +54,7 @@ class commonArmyInfo : public baseView {
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
   void ctor(const Args& params) override;
+  void onMessageListener() override;
 
  private:
   struct Troop {

@@ -62,7 +62,9 @@ bool VornDGotoWorldMapPoint(const MapJump& jump) {
   coreHooks().forgetSDKCallbacks();
   const std::optional<int> shown = worldMapDefine::currentMapKindomID;
   Value target = jump.kingdomID;
-  if (target.isNothing() && gametop::isLoggedIn()) target = module<gametop>().getMapID();
+  if (target.isNothing() && gametop::isLoggedIn())
+    target = jump.point.isTable() ? module<lordInfoCtrl>().getMapSourceKid()
+                                  : module<gametop>().getMapID();
 
   bool changesScene = jump.inPyramid;
   if (!shown || target.num() != *shown) {
@@ -116,7 +118,8 @@ Value VornDGetClosestInstanceInWorldMap(const Value& instanceType, bool moveto, 
   if (!map) return {};
   Value closest =
       map->call("getClosestInstanceFromManager", {instanceType, havePlayer, param, posTable});
-  if (moveto && !closest.isNothing()) VornDGotoWorldMapPoint(tileOfInstance(closest), true);
+  if (moveto && !closest.isNothing())
+    VornDGotoWorldMapPoint(tileOfInstance(closest), true, worldMapDefine::currentMapKindomID);
   return closest;
 }
 

@@ -13,7 +13,8 @@ class View;
 struct MapJump {
   Value point = {};  // {x, y}, also as texts; without one the player's own city
   bool isSelected = false;
-  Value kingdomID = {};  // the player's own without one
+  // Without one that of the player for a point, and for his city that in which it stands now.
+  Value kingdomID = {};
   // What is to be placed where the map opens.
   int layInstance = worldMapLayInstanceTypeDef::layInstanceNone;
   Value layInstanceData = {};

@@ -40,13 +40,11 @@ Table paidAt() {
              : Table();
 }
 
-// The day's own free wishes go before those of coins.
-void setToday(const treviFountainCtrl::Today& today, double newCoins = 0) {
-  const double ofCoins = records("fountain")["ofCoins"].num() + newCoins;
+void setToday(const treviFountainCtrl::Today& today) {
   records("fountain")
       .merge({{"day", serviceFunctions::systemTime()},
               {"free", today.free},
-              {"ofCoins", std::clamp(ofCoins, 0.0, today.free)},
+              {"ofCoins", std::min(today.ofCoins, today.free)},
               {"paid", today.paid},
               {"paidAt", paidAt()},
               {"wishes", today.wishes}});
@@ -144,5 +142,6 @@ const FeatureEntry<Clockwork> newDay({[](double before, double now) {
 void wishes::addFree(double count) {
   treviFountainCtrl::Today today = fountain().getToday();
   today.free = std::max(0.0, today.free + count);
-  setToday(today, count);
+  today.ofCoins = std::max(0.0, today.ofCoins + count);
+  setToday(today);
 }

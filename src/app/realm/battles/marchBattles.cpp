@@ -138,6 +138,7 @@ void takeLossesAtHome(const Table& garrison, const Outcome& outcome) {
     if (!serviceFunctions::isTrapID(id))
       outcome.tellWounded(id, fallen, playerGoods::addWounded(id, fallen));
   }
+  push("MESSAGE_ARMY_TOOL_UPDATE");
 }
 
 // What the enemy can carry, but for what the city keeps safe.
@@ -418,7 +419,7 @@ const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &scout});
 }  // namespace
 
 bool holdsCity(const Fighter& raiders, const MarchQueue& march) {
-  if (module<kingdomMapCtrl>().reqIsSafe()) return true;
+  if (module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar()) return true;
   const Defence city = defenceOf(module<realmWorld>().own(), helpersIn(march));
   const FoughtBattle battle = mails::fight(raiders, city.fighter, gMailType::BATTLE_REPORT);
   takeDefendersLosses(city, battle);

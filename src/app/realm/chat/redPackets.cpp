@@ -22,6 +22,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shop/orders.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/propCtrl.h"
 #include "app/state/chat/redenvelopesCtrl.h"
@@ -181,6 +182,7 @@ const FeatureEntry<Clockwork> festival({[](double before, double now) {
     const ItIsStill then(at);
     if (!packets.isSecretTime()) continue;
     const auto ally = anyAlly();
+    if (ally && module<allianceMsg>().isLordInShieldList(ally->minfo().uid())) continue;
     const std::vector<Member> lords = module<realmWorld>().lords();
     const Member giver =
         ally ? *ally : lords[std::size_t(Random::whole(1, (long long)lords.size() - 1))];

@@ -20,6 +20,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {
@@ -119,16 +120,22 @@ const ModuleOperation leaving("allianceWarCtrl", "leave", [](const Args&) {
 
 // ---- what is told of it
 
+// The player's talents let his soldiers reach more buildings and destroy more power.
 Table scoreOf(const Member& member, int camp, double passed) {
   const PlayerInfo player = member.uinfo();
   const double points = wars().pointsOf(member) * passed;
+  const auto more = [isOwn = member.minfo().uid() == ownUid()](int talent) {
+    return 1 + isOwn * module<battleGroundAttrCtrl>().getBonus(talent, 1);
+  };
+  const double destroyed = player.totalFc() * kKilledShare * passed * more(gPyramidTalent::ATTACK) *
+                           more(gPyramidTalent::CHEERS);
   return {{"uid", player.uid()},
           {"nickName", player.nickName()},
           {"abbr", player.allianceAbbr()},
           {"fc", player.totalFc()},
           {"points", points},
-          {"occupyCount", 1 + std::floor(points / kPointsOfBuilding)},
-          {"killFc", std::floor(player.totalFc() * kKilledShare * passed)},
+          {"occupyCount", 1 + std::floor(points / kPointsOfBuilding * more(gPyramidTalent::MARCH))},
+          {"killFc", std::floor(destroyed)},
           {"camp", camp},
           {"iconID", player.iconID()},
           {"avatar", player.avatar()}};
@@ -192,7 +199,7 @@ void finishBattle(int kingdom) {
   if (!battle) return;
   const auto result = outcome(kingdom);
   if (result && battle->hasBegun() && !battle->isPostSeason()) remember(*battle, *result);
-  if (result && battle->isPostSeason() && !battle->isPlayoff())
+  if (result && battle->isPostSeason())
     records("pyramidPostSeason")
         .set("ownResult", Table{{"begin", battle->beginTime()}, {"isWin", result->isWin()}});
   // Who has had his reward is on his way home, also while weeks pass at once.
@@ -202,6 +209,27 @@ void finishBattle(int kingdom) {
   }
   fields()["wars"].table().setById(kingdom, {});
   tellChange();
+}
+
+std::optional<bool> isOwnBattleWon(double begin) {
+  const auto isThen = [begin](double time) { return std::abs(time - begin) < 1; };
+  const long long own = module<realmWorld>().own().minfo().aid();
+  for (const Table::Entry& war : fields()["wars"].table().copy())
+    if (const Battlefield battle = war.value;
+        battle.isPostSeason() && isThen(battle.beginTime()) && placeOfId(battle.aids(), own))
+      finishBattle(battle.kingdomId());
+  const Value told = records("pyramidPostSeason")["ownResult"];
+  return isThen(told["begin"].num()) ? std::optional(told["isWin"].isTrue()) : std::nullopt;
+}
+
+std::vector<long long> winnersAsFought(std::vector<long long> winners,
+                                       const std::vector<long long>& round, double begin) {
+  const long long own = module<realmWorld>().own().minfo().aid();
+  const auto place = std::size_t(std::ranges::find(round, own) - round.begin());
+  if (!own || place == round.size()) return winners;
+  if (const auto isWon = isOwnBattleWon(begin))
+    winners[place / 2] = round[*isWon ? place : place ^ 1];
+  return winners;
 }
 
 void enterBattle(int kingdom) {

@@ -68,7 +68,9 @@ void noteCrowd(int round) {
 // Whatever becomes of the alliances later.
 void noteWinners(int round) {
   Table winners;
-  for (long long aid : war().bracket(round + 1)) winners.push(aid);
+  for (long long aid :
+       winnersAsFought(war().bracket(round + 1), war().bracket(round), war().matchTime(round)))
+    winners.push(aid);
   settled().set("winners" + std::to_string(round), winners);
 }
 
@@ -293,9 +295,8 @@ void settleChampionship(double now) {
 
 bool hasWonOwnMatch(double begin) {
   if (war().team() != module<allianceMgr>().getOwnAid()) return true;
-  const auto isTold = [&] { return std::abs(season()["ownResult"]["begin"].num() - begin) < 1; };
-  if (!isTold()) finishBattle(openMatch(*ownMatch(), begin));
-  return season()["ownResult"]["isWin"].isTrue();
+  if (!isOwnBattleWon(begin)) openMatch(*ownMatch(), begin);
+  return isOwnBattleWon(begin).value_or(false);
 }
 
 void openMatches(double now) {

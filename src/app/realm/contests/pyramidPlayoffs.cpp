@@ -158,9 +158,11 @@ void advance(double time) {
 }
 
 // Whatever becomes of the alliances later.
-void noteWinners(int round) {
+void noteWinners(int round, double begin) {
   Table noted = playoffs()["winners"].table(), winners;
-  for (long long aid : war().playoffsBefore(round + 1)) winners.push(aid);
+  for (long long aid :
+       winnersAsFought(war().playoffsBefore(round + 1), war().playoffsBefore(round), begin))
+    winners.push(aid);
   noted.set(std::to_string(round), winners);
   playoffs().set("winners", noted);
 }
@@ -168,7 +170,7 @@ void noteWinners(int round) {
 // A battle doesn't change how long its round lasts.
 void advanceAlliance(double time) {
   const bool isPreparing = war().postSeasonAllianceState() == Own::PREPARE;
-  if (!isPreparing) noteWinners(war().postCurRound());
+  if (!isPreparing) noteWinners(war().postCurRound(), time - PYRAMIDWAR_ALLIANCE_BATTLE_TIME);
   playoffs().merge({{"allianceState", isPreparing ? Own::RUNNING : Own::FINISH},
                     {"allianceStateEndTime", time + PYRAMIDWAR_ALLIANCE_BATTLE_TIME}});
 }

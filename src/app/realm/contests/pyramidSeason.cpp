@@ -382,9 +382,9 @@ const Rule opponents("pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq", []()
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", {{"info", info}}};
 });
 
-// Neighbours of the ranking meet.
+// Those meet who are about as strong, whatever has become of the ranking meanwhile.
 const Rule otherMatches("pyramidWarCtrl.regularSeasonGetMatchTotalInfoReq", []() -> Answer {
-  const std::vector<WarTeam> teams = module<pyramidTeams>().ranking();
+  const std::vector<WarTeam> teams = module<pyramidTeams>().all();
   const long long own = module<allianceMgr>().getOwnAid();
   Table pairs;
   for (std::size_t i = 0; i + 1 < teams.size() && pairs.size() < kShownMatches; i += 2)

@@ -1,9 +1,12 @@
 #include "app/realm/shared/allianceNews.h"
 
+#include <algorithm>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
 
 namespace {
@@ -17,10 +20,16 @@ List<AllianceLogRecord> logs() { return records("allianceLog")["logs"]; }
 
 }  // namespace
 
+static bool isNotice(const AllianceLogRecord& log) { return log.tp() == gALogType::NOTICE; }
+
+// The notice is always among them, however old it is: there officers change it.
 static void insert(int type, const Table& data) {
+  if (type != gALogType::NOTICE && std::ranges::none_of(logs().table.values(), isNotice))
+    allianceNews::setNotice(module<allianceMgr>().getAllianceProperty("notice").text());
   logs().table.insert(
       1, Table{{"time", serviceFunctions::systemTime()}, {"tp", type}, {"data", data}});
-  while (logs().size() > gConstValue::ALLIANCE_LOG_MAX_COUNT) logs().table.remove(logs().size());
+  for (int i = logs().size(); logs().size() > gConstValue::ALLIANCE_LOG_MAX_COUNT; --i)
+    if (!isNotice(logs()[i])) logs().table.remove(i);
 }
 
 void allianceNews::add(int type, const Table& data) {
@@ -39,7 +48,7 @@ void allianceNews::addBattle(const Table& battle) {
 // There is only ever one notice.
 void allianceNews::setNotice(const std::string& content) {
   for (int i = logs().size(); i > 0; --i)
-    if (logs()[i].tp() == gALogType::NOTICE) logs().table.remove(i);
+    if (isNotice(logs()[i])) logs().table.remove(i);
   insert(gALogType::NOTICE, {{"content", content}});
 }
 

@@ -15,6 +15,7 @@
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marchNews.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
@@ -103,6 +104,16 @@ bool hasLeftAlliance(const MarchQueue& march) {
                         marchKind::isOccupation(type) || march.status() == moveLineStatusTypeRally;
   const auto lord = module<realmWorld>().lord(march.uid());
   return isCommon && then > 0 && lord && double(lord->minfo().aid()) != then;
+}
+
+// Nobody goes on against the player once they belong to one alliance, or to allied ones.
+bool hasMadePeace(const MarchQueue& march) {
+  const int type = march.queueType();
+  const bool isHostile =
+      marchKind::isAttack(type) || type == moveLineTypeScout || type == moveLineTypeDuel;
+  return isHostile && march.to()["uid"] == ownUid() && march.uid() != ownUid() &&
+         (march.isFromAlliance(ownAid()) ||
+          module<allianceRelationCtrl>().isAlly((long long)march.getFromAid().num()));
 }
 
 // ---- what comes next
@@ -256,7 +267,8 @@ void invite(double now) {
 const FeatureEntry<Clockwork> marching({[](double, double now) {
   std::vector<MarchQueue> leaving;
   for (const Table::Entry& e : allMarches())
-    if (const MarchQueue march = e.value; hasLostItsBuilding(march) || hasLeftAlliance(march))
+    if (const MarchQueue march = e.value;
+        hasLostItsBuilding(march) || hasLeftAlliance(march) || hasMadePeace(march))
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   marches::advance(now);

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <set>
 #include <vector>
 
@@ -53,32 +54,28 @@ T take(std::vector<T>& from) {
   return taken;
 }
 
-// The stronger a lord is, the more he sends.
-Table armyOf(const Member& lord) {
-  const double soldiers = std::floor(std::sqrt(lord.uinfo().totalFc()) * 8);
+constexpr double kFewest = 100;  // soldiers with whom anybody sets out
+constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
+
+// The stronger a lord is, the more he sends, as far as there is room for them.
+Table armyOf(const Member& lord, double room = kAnyNumber) {
+  const double soldiers = std::min(std::floor(std::sqrt(lord.uinfo().totalFc()) * 8), room);
   return {{"army", Table::list({Table{{"id", 405}, {"num", std::floor(soldiers * 0.7)}},
                                 Table{{"id", 602}, {"num", std::floor(soldiers * 0.3)}}})}};
 }
 
-double soldiersOf(const Table& from) {
-  double count = 0;
-  for (const Value& troop : from["army"].table().values()) count += troop["num"].num();
-  return count;
-}
-
-// Sends an ally's army to a rally, unless that can't take so many.
+// Sends an ally's army to a rally, while that has room.
 void join(const MarchQueue& rally, const Member& ally, double way, double now) {
-  const Table army = armyOf(ally);
-  double soldiers = soldiersOf(army);
+  double room = rally.maxMassNum().value_or(0);
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
-  for (int i = 2; i <= members.size(); ++i) soldiers += members[i].totalNum();
-  if (soldiers > rally.maxMassNum().value_or(0)) return;
+  for (int i = 2; i <= members.size(); ++i) room -= members[i].totalNum();
+  if (room < kFewest) return;
   marches::add(Table{{"queueType", moveLineTypeMassSlave},
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + way},
                      {"moveTime", way},
                      {"massId", rally.id()},
-                     {"from", army}},
+                     {"from", armyOf(ally, room)}},
                ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
 }
 
@@ -163,6 +160,9 @@ void joinPlayer(long long aid, double now) {
 
 // ---- allies defend the player
 
+// Nobody attacks the player's city under a peace shield, or while it stands on a battlefield.
+bool isOutOfReach() { return module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar(); }
+
 // Whether lords or raiders are on their way to attack his city.
 bool isPlayerAttacked(double now) {
   const WatchTowerQueueMgr& tower = module<KingdomMapCell>().localWatchTowerQueueMgr;
@@ -178,8 +178,7 @@ bool isPlayerAttacked(double now) {
 void defendPlayer(long long aid, double now) {
   constexpr int kDefenders = 3;
   constexpr double kTheirTime = 4 * 3600;
-  if (!isPlayerAttacked(now) || module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar())
-    return;
+  if (!isPlayerAttacked(now) || isOutOfReach()) return;
   double room = buildLogic::getEmbassyReinforcements().total;
   const int helpers = countOf([&](const MarchQueue& march) {
     const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();
@@ -187,15 +186,13 @@ void defendPlayer(long long aid, double now) {
     return isHelp;
   });
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
-  if (helpers >= kDefenders || allies.empty()) return;
+  if (helpers >= kDefenders || room < kFewest || allies.empty()) return;
   const Member ally = take(allies);
-  const Table army = armyOf(ally);
-  if (soldiersOf(army) > room) return;
   marches::add(Table{{"queueType", moveLineTypeArmyHelp},
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + kWayOfDefenders},
                      {"moveTime", kWayOfDefenders},
-                     {"from", army},
+                     {"from", armyOf(ally, room)},
                      {"data", Table{{"workTime", kTheirTime}}}},
                ally.minfo().uid(), playerCity().getCurCityPos());
 }
@@ -282,13 +279,10 @@ void storm(long long aid, double now) {
 
 // ---- the player's city is coveted, too
 
-// Who is no stronger than he sends a scout. Beginners are left alone, and who has a peace shield or
-// whose city stands on a battlefield.
+// Who is no stronger than he sends a scout. Beginners are left alone.
 void spyOut(double now) {
   const Member own = module<realmWorld>().own();
-  if (playerCity().getCastleLv() <= CASTLE_LV5_LIMITED || module<kingdomMapCtrl>().reqIsSafe() ||
-      worldMapDefine::isInWar())
-    return;
+  if (playerCity().getCastleLv() <= CASTLE_LV5_LIMITED || isOutOfReach()) return;
   std::vector<Member> lords = raiders::idle(own.minfo().aid());
   std::erase_if(lords,
                 [&](const Member& lord) { return lord.uinfo().totalFc() > own.uinfo().totalFc(); });
@@ -301,11 +295,12 @@ void followReport(MarchQueue scout) {
   const auto lord = module<realmWorld>().lord(scout.uid());
   const long long aid = module<realmWorld>().own().minfo().aid();
   if (scout.to()["uid"] != ownUid() || !lord || (aid && lord->minfo().aid() == aid) ||
-      module<allianceRelationCtrl>().isAlly(lord->minfo().aid()) ||
-      module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar() ||
+      module<allianceRelationCtrl>().isAlly(lord->minfo().aid()) || isOutOfReach() ||
       module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT))
     return;
-  raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), scout.statusEndTime());
+  const double now = scout.statusEndTime();
+  raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), now);
+  if (aid) defendPlayer(aid, now);  // also while he is away
 }
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &followReport});
 

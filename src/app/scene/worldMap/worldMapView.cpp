@@ -28,7 +28,7 @@ VIEW_PHASE(worldMapView, battlefield, [] {
   module<pyramidWarCtrl>().setState(gRegularSeasonState::WAIT_APPLY_NEXT,
                                     gRegularSeasonAllianceState::RUNNING);
   module<pyramidWarCtrl>().pyramidwarEnterReq();
-  return Args{Table{{"tilePoint", Table{{"x", 150}, {"y", 152}}},
+  return Args{Table{{"tilePoint", Table{{"x", 75}, {"y", 77}}},
                     {"toMapScaleData", Table{{"toScale", 0.5}}}}};
 });
 VIEW_OPERATION(worldMapView, getInstanceAtTile);

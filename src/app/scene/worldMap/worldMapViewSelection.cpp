@@ -187,7 +187,7 @@ void worldMapView::makeBar() {
   bar->at("Node_place").addChild(place_ = make<worldMapPlaceLabel>());
   bar->at("Button_place").onClick([] {
     VornDPlaySound();
-    VorDShowWorldResourceMap();
+    if (!worldMapDefine::isInWarForbid(true)) VorDShowWorldResourceMap();
   });
   bar->at("Button_home").onClick(own([this] {
     VornDPlaySound();

@@ -1,5 +1,6 @@
 #include "app/state/activities/treviFountainCtrl.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -33,9 +34,12 @@ static double growthOfWell() {
 // Each day begins with free wishes, besides those that coins have left, and with low prices.
 treviFountainCtrl::Today treviFountainCtrl::getToday() const {
   const Table last = fountain();
+  const double free = last["free"].num();
+  // An older saved game doesn't tell those of coins apart.
+  const double ofCoins = last["ofCoins"].num(std::max(0.0, free - kFreeADay));
   if (!serviceFunctions::isSameDayByServerTimeZone(last["day"].num()))
-    return {.free = kFreeADay + last["ofCoins"].num()};
-  return {last["free"].num(), last["paid"].num(), last["wishes"].num()};
+    return {.free = kFreeADay + ofCoins, .ofCoins = ofCoins};
+  return {free, last["paid"].num(), last["wishes"].num(), ofCoins};
 }
 
 Table treviFountainCtrl::getTreviFountainData() const {

@@ -21,6 +21,7 @@ class treviFountainCtrl : public PlayerModule {
 
   struct Today {
     double free = 0, paid = 0, wishes = 0;
+    double ofCoins = 0;  // of the free ones; they don't end with the day, and are used last
   };
   Today getToday() const;
 };

@@ -33,8 +33,10 @@ Table allianceCounterAttackCtrl::getStrikeList() const {
   return strikes;
 }
 
+// Of those who struck meanwhile, the oldest may be forgotten.
 int allianceCounterAttackCtrl::getRedCount() const {
-  return records("strikes")["redCount"].integer();
+  const Table told = records("strikes");
+  return std::min(told["redCount"].integer(), told["strikes"].table().count());
 }
 
 Request allianceCounterAttackCtrl::clearRedPoints() {

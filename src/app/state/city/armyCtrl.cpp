@@ -85,7 +85,7 @@ double armyCtrl::getCountInWorks(int armyType) const {
   if (const auto healing = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
     all = healing->data()["army"].table().copy();
   if (const auto drill = module<queueCtrl>().queryQueue(gQueueTypeDef::drill_promote_army))
-    all.setById(drill->data()["sourceid"], drill->data()["armycount"]);
+    addCounts(all, Table{{drill->data()["sourceid"].text(), drill->data()["armycount"]}});
   double count = 0;
   for (const Table::Entry& e : all)
     if (armyltCtrl::getArmyTypr(e.key) == armyType) count += e.value.num();

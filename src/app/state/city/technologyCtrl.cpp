@@ -161,21 +161,24 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                           {"isLuckyContentmented", owned >= luckyCosts[i + 1].num()}});
   }
   const int qtype = getQueueType(tid);
-  double seconds = collegeDesRead::timeOfLevel(tid, next);
+  const double seconds = collegeDesRead::timeOfLevel(tid, next);
   auto studied = studyingTechnology(qtype).technology;
   Table upgrading = Table::list({tid, level});
   if (studied && studied->technologyID() == tid.num()) upgrading.push(next);
-  return Table{{"build", build},
-               {"tech", tech},
-               {"wartool", badges},
-               {"resources", resources},
-               {"currentLevelEffect", effectText(tid, level)},
-               {"nextLevelEffect", effectText(tid, next)},
-               {"upgradeIngTechnology", upgrading},
-               {"technologyTime", seconds},
-               {"cost", playerGoods::goldForMissing(luckyCosts) +
+  Table details{{"build", build},
+                {"tech", tech},
+                {"wartool", badges},
+                {"resources", resources},
+                {"currentLevelEffect", effectText(tid, level)},
+                {"nextLevelEffect", effectText(tid, next)},
+                {"upgradeIngTechnology", upgrading},
+                {"technologyTime", seconds}};
+  // Trees ask for many technologies at each change and show no price.
+  if (ofNext)
+    details.set("cost", playerGoods::goldForMissing(luckyCosts) +
                             serviceFunctions::timeConvertToGold(
-                                getPaidTime(getResearchTime(seconds, qtype)))}};
+                                getPaidTime(getResearchTime(seconds, qtype))));
+  return details;
 }
 
 bool technologyCtrl::getTechnologyIsOpen(const Value& tid, int level) const {

@@ -27,7 +27,7 @@ struct TechnologyDetails : Record {
   FIELD(std::string, nextLevelEffect)
   FIELD(Table, upgradeIngTechnology)  // has a third entry while this one is researched
   FIELD(double, technologyTime)       // seconds without bonuses
-  FIELD(double, cost)                 // the gold that does the research at once
+  FIELD(double, cost)                 // the gold that does it at once, asked for with `ofNext`
 };
 
 class technologyCtrl : public PlayerModule {

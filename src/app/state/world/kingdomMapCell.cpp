@@ -16,6 +16,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/realmMap.h"
+#include "app/state/world/worldMapDefine.h"
 
 using namespace gMapMoveLineServerType;
 using namespace gMapMoveLineStatusType;
@@ -209,7 +210,9 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, CityTile
 
 // ---- the war hall
 
+// Who stands on a battlefield has left the marches of his kingdom behind.
 bool KingdomMapCell::isWarMarch(const MarchQueue& march) const {
+  if (worldMapDefine::isInWar()) return false;
   int type = march.queueType();
   bool isOurs = march.isFromAlliance(ownAid()) || march.getToAid().num() == ownAid();
   return ownAid() && isOurs && !march.massId() &&

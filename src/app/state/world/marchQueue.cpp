@@ -6,6 +6,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/constdef/world/watchTowerDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
@@ -15,8 +16,10 @@ using namespace gMapMoveLineServerType;
 
 namespace {
 
-// The watch tower's level from which the troops of an enemy are counted by kind.
-constexpr int kViewEachCount = 20;
+// The watch tower's level that tells a detail.
+consteval int levelFor(int detail) {
+  return std::ranges::find(gWatchTowerSetting, detail, &WatchTowerSetting::auth)->lv;
+}
 
 bool isAmong(int type, std::initializer_list<int> types) {
   return std::ranges::find(types, type) != types.end();
@@ -136,7 +139,7 @@ MarchQueue::Shown MarchQueue::getFilterDataByWatchTower() const {
   hide(WATCH_TOWER_VIEW_LORD_LV, {"level", "lv", "castleLv"});
   hide(WATCH_TOWER_VIEW_SCIENCE, {"technology"});
   hide(WATCH_TOWER_VIEW_TALENT, {"ability"});
-  if (level < kViewEachCount && from.has("army")) {
+  if (level < levelFor(gWatchTowerAuthType::detailArmy) && from.has("army")) {
     Table army;
     for (const Value& troop : from["army"].table().values())
       army.push(Table{{"id", troop["id"]}, {"num", -1}});

@@ -348,18 +348,23 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
 }
 
 TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
-  for (const bool isFull : {true, false}) {
+  for (auto [room, most] : {std::pair{1, 0}, {2000, 1}, {100000, 3}}) {
     map().dispatch({.queueType = moveLineTypeOccupyMass,
                     .toPoint = {379, 378},
                     .army = Table::list({Table{{"id", 404}, {"num", 500}}}),
                     .rallyTime = 900});
     MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
-    if (isFull) rally.maxMassNum(1);
+    rally.maxMassNum(room);
     for (int i = 0; i < 10; ++i) tick(60);
     int there = 0;
-    for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally))
-      there += member.isWorking();
-    EXPECT_EQ(there, isFull ? 0 : 3);
+    double soldiers = 0;
+    for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally)) {
+      if (!member.isWorking()) continue;
+      ++there;
+      soldiers += member.totalNum();
+    }
+    EXPECT_EQ(there, most);
+    EXPECT_LE(soldiers, room);
   }
 }
 
@@ -380,6 +385,7 @@ TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
 
 TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
   clearMap();
+  records("marches").set("nextSpy", serviceFunctions::systemTime() + 86400);
   const auto defenders = [] {
     int count = 0;
     const CityTile home = playerCity().getCurCityPos();
@@ -394,6 +400,10 @@ TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
   EXPECT_EQ(defenders(), 3);
   for (int i = 0; i < 6; ++i) tick(3600);
   EXPECT_EQ(defenders(), 0) << "they go home again";
+  const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
+  sendFrom(enemy, moveLineTypeScout, playerCity().getCurCityPos(), 0);
+  tick(3600);
+  EXPECT_GT(defenders(), 0) << "they came while he was away";
 }
 
 TEST_F(MarchBattles, OthersSpyOutThePlayersCityAndAttackIt) {
@@ -430,6 +440,18 @@ TEST_F(MarchBattles, OthersSpyOutThePlayersCityAndAttackIt) {
   }
 }
 
+TEST_F(MarchBattles, AShieldProtectsWhoIsAwayUntilItsEnd) {
+  clearMap();
+  const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
+  for (auto [lasts, isAttacked] : {std::pair{3600, false}, {30, true}}) {
+    cityBuffs::add(gBuffEffect::PEACE_SHIELD, lasts, 0);
+    sendFrom(enemy, moveLineTypeAttackLord, playerCity().getCurCityPos(), 20000);
+    const double soldiers = healthy();
+    tick(2 * 3600);
+    EXPECT_EQ(healthy() < soldiers, isAttacked) << lasts;
+  }
+}
+
 TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
   const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   const Member friendly =
@@ -443,10 +465,30 @@ TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
            !relations.isAlly(lord.minfo().aid());
   });
   const MarchQueue march = send(moveLineTypeAttackLord, cityOf(enemy));
+  const MarchQueue theirs =
+      sendFrom(enemy, moveLineTypeAttackLord, playerCity().getCurCityPos(), 1500);
   records("allianceRelations")["data"]["relationMap"].table().setById(
       enemy.minfo().aid(), Table{{"type", gAllianceRelationType::ALLY}});
+  tick(1);
+  EXPECT_TRUE(theirs.isReturning());
   pass(march);
   EXPECT_NE(missedTarget(), "") << "they have become allies on the way";
+}
+
+TEST_F(MarchBattles, WhoJoinsThoseWhoMarchOnHimIsLeftAlone) {
+  const Member enemy = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  clearMap();
+  const MarchQueue march =
+      sendFrom(enemy, moveLineTypeAttackLord, playerCity().getCurCityPos(), 1500);
+  const WatchTowerQueueMgr& tower = map().kingdomMapCell.localWatchTowerQueueMgr;
+  EXPECT_TRUE(tower.isRedFrm());
+  realmWorld& world = module<realmWorld>();
+  world.leave(world.own());
+  world.enter(world.own(), *world.alliance(enemy.minfo().aid()), gAllianceRank::R1);
+  tick(1);
+  EXPECT_TRUE(march.isReturning());
+  EXPECT_FALSE(tower.isRedFrm());
 }
 
 TEST_F(MarchBattles, TheHistoryTellsWhatMembersFoughtWithoutThePlayer) {

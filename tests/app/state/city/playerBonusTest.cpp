@@ -85,7 +85,7 @@ TEST_F(PlayerBonusTest, GoldForAWorkAtOnceIsWhatItsScreenShows) {
     module<luckyDayActivityCtrl>().setEffect(effect);
     technologyCtrl& college = module<technologyCtrl>();
     const int level = college.getTechnoDataByID(23002)->currentLevel();
-    const double research = college.getTechnologyDetails(23002, level).cost();
+    const double research = college.getTechnologyDetails(23002, level, true).cost();
     EXPECT_EQ(spent([&] { college.instantResearch(23002); }), research) << effect;
 
     const auto tower = buildLogic::isCanUpgrade(BUILDID::WATCH_TOWER, 0, {}, true).data;

@@ -115,7 +115,6 @@ TEST_F(DressTest, RewardsCastlesForEverOnce) {
   EXPECT_EQ(playerGoods::count(100104), items + 1);
 }
 
-// The worn dress first, then the others, then those that lie in the bag.
 TEST_F(DressTest, WhoHasAllCastlesForEverHasReachedEverything) {
   double castles = 0, points = 0;
   for (const Table::Entry& skin : dressltCtrl::getAllCastleDress()) {
@@ -128,6 +127,7 @@ TEST_F(DressTest, WhoHasAllCastlesForEverHasReachedEverything) {
     EXPECT_LE(reward["num"].num(), castles);
 }
 
+// The worn dress first, then the others, then those that lie in the bag.
 TEST_F(DressTest, ListsTheWardrobe) {
   std::string castles;
   for (const Value& dress : dresses().getDressWardrobeData()[1].table().values())

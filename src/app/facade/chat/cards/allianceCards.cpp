@@ -51,10 +51,9 @@ const FeatureEntry<ChatCard> treasureHelp({.dataType = dataType_allianceTreasure
 
 std::string unreadable(const Notice&) { return i18n("common_text_4425"); }
 
-const FeatureEntry<ChatCard> beastRally(
-    {.dataType = dataType_alliance_beast_rally,
-     .open = [](const SharedCard&) { openPanel("allianceWarView"); },
-     .messages = {{alliance_beast_rally, unreadable}}});
+const FeatureEntry<ChatCard> beastRally({.dataType = dataType_alliance_beast_rally,
+                                         .open = onMenuCommonView_rally,
+                                         .messages = {{alliance_beast_rally, unreadable}}});
 
 void onMenuCommonView_alliance_beast(const SharedCard&) {
   jump("onMenuCommonView_alliance_beast", [] {

@@ -7,6 +7,7 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 
 void cardOpening::tip(std::string_view key, const Table& params) {
   VornDShowMsgTip(i18n(key, params));
@@ -32,3 +33,7 @@ int cardOpening::unlockLevel() {
 }
 
 void cardOpening::jump(const char* handler, Fn<void()> go) { VornDDelayCallOnce(handler, go); }
+
+void cardOpening::onMenuCommonView_rally(const SharedCard&) {
+  if (!worldMapDefine::isInWarForbid(true)) openPanel("allianceWarView");
+}

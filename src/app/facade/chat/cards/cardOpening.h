@@ -16,5 +16,7 @@ bool isActivityOpen(int activityId);
 int unlockLevel();
 // Jumps leave the chat, so they wait for the tap to end; a second tap makes no second jump.
 void jump(const char* handler, Fn<void()> go);
+// Rallies stand in the war hall, and aren't for who is on a battlefield.
+void onMenuCommonView_rally(const SharedCard&);
 
 }  // namespace cardOpening

@@ -76,7 +76,6 @@ std::string buildRally(const Notice& n) {
   return n.with({{"name", attackedBuilding(n.v)}, {"army1", armies(n)}});
 }
 
-void onMenuCommonView_rally(const SharedCard&) { openPanel("allianceWarView"); }
 const FeatureEntry<ChatCard> rally({.dataType = dataType_rally,
                                     .open = onMenuCommonView_rally,
                                     .messages = {{boss_rally, bossRally},

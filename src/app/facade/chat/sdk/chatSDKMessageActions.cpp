@@ -80,6 +80,7 @@ void openEliminateGame(const Tapped&) {
 }
 
 void openRally(const Tapped& a) {
+  if (worldMapDefine::isInWarForbid(true)) return;
   if (!module<kingdomMapCtrl>().kingdomMapCell.isHasWarHallQueues(a.card["queueId"]))
     return tip("remains_text_01");
   Dismiss();

@@ -54,6 +54,23 @@ bool isOwnAttack(const Mail& mail) {
   return mailFunctions::getIsPlayerAttack(ownUid(), mail.property().data()["battleInfo"]);
 }
 
+// Of one side in a battle, without its heroes, walls and traps.
+struct Soldiers {
+  double all = 0, left = 0;
+  double fallen() const { return all - left; }
+};
+
+Soldiers soldiersOf(const Value& armies) {
+  Soldiers sum;
+  for (const Value& army : armies.table().values())
+    for (const Value& item : army["detailInfo"].table().values()) {
+      if (item["battleItemType"] != eWarObj::soldier) continue;
+      sum.left += item["survive"].num();
+      sum.all += item["survive"].num() + item["lost"].num() + item["wounded"].num();
+    }
+  return sum;
+}
+
 std::string nameOf(const Value& side) {
   return mailFunctions::getWrappedName(side["allianceInfo"]["abbr"],
                                        mailFunctions::getFighterName(side["uinfo"]));
@@ -84,7 +101,7 @@ bool isOwnLetter(const Mail& mail) {
   return isLetter(mail) && mail.property().sender() == ownUid();
 }
 
-// The newest first; of a conversation only its last letter.
+// The newest first; of a conversation only its last letter. The arena lists its own fights.
 std::vector<Mail> allMails() {
   std::vector<Mail> mails;
   const List<Mail> all = module<mailMgr>().getMails();
@@ -93,6 +110,7 @@ std::vector<Mail> allMails() {
                            [](const Mail& mail) { return mail.property().time(); });
   std::set<std::string> conversations;
   std::erase_if(mails, [&](const Mail& mail) {
+    if (mail.property().mailType() == gMailType::ARENA_BATTLE) return true;
     return isLetter(mail) && !conversations.insert(mailLogic::conversationOf(mail)).second;
   });
   return mails;
@@ -276,8 +294,10 @@ class mailView : public basePanel {
     }
     const Table data = shown_.property().data();
     const bool isAtkWin = data["result"] == 0;
-    showSide("Atk", data["playerInfo1"], data["battleInfo"]["attackArmyInfo"], isAtkWin);
-    showSide("Def", data["playerInfo2"], data["battleInfo"]["defenceArmyInfo"], !isAtkWin);
+    const Soldiers attackers = soldiersOf(data["battleInfo"]["attackArmyInfo"]),
+                   defenders = soldiersOf(data["battleInfo"]["defenceArmyInfo"]);
+    showSide("Atk", data["playerInfo1"], attackers, defenders.fallen(), isAtkWin);
+    showSide("Def", data["playerInfo2"], defenders, attackers.fallen(), !isAtkWin);
     node().at("Button_watch").setVisible(!data["recordKey"].text().empty());
     showSpoils(data["spoils"].table());
     showPlace(data["place"]);
@@ -318,22 +338,15 @@ class mailView : public basePanel {
     }
   }
 
-  void showSide(const std::string& side, const Value& player, const Value& armies, bool isWinner) {
-    double soldiers = 0, killed = 0, left = 0;
-    for (const Value& army : armies.table().values())
-      for (const Value& item : army["detailInfo"].table().values()) {
-        killed += item["kill"].num();
-        if (item["battleItemType"] != eWarObj::soldier) continue;
-        left += item["survive"].num();
-        soldiers += item["survive"].num() + item["lost"].num() + item["wounded"].num();
-      }
+  void showSide(const std::string& side, const Value& player, const Soldiers& soldiers,
+                double killed, bool isWinner) {
     const Value lord = player["uinfo"];
     showFighterHead(node().at("Image_head" + side), lord);
     setChildText(node(), "Text_name" + side, nameOf(player));
     node().at("Image_won" + side).setVisible(isWinner);
-    setChildText(node(), "Text_soldiers" + side, thousandsText(soldiers));
+    setChildText(node(), "Text_soldiers" + side, thousandsText(soldiers.all));
     setChildText(node(), "Text_killed" + side, thousandsText(killed));
-    setChildText(node(), "Text_left" + side, thousandsText(left));
+    setChildText(node(), "Text_left" + side, thousandsText(soldiers.left));
   }
 
   // The battle, then its result, from which it can be watched again.

@@ -22,6 +22,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/guide/mildGuideManager.h"
+#include "app/facade/items/itemSources.h"
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
 #include "app/game/city/buildings/buildTarget.h"
 #include "app/state/items/backpackCtrl.h"
@@ -316,7 +317,11 @@ void buildCreateInfoPanel::buyBadges(const BuildCondition& record) {
     VornDShowMsgTip(i18n("common_text_1947", {{"max", most}}));
     return;
   }
-  const bool isCommon = record.singleData()["toolid"] == gBadgeItemID::COMMON_BADGE_ID;
+  const Value badge = record.singleData()["toolid"];
+  // Before the exchange is built, he reads where else they come from.
+  if (!ViewClass::find("badgeBourseView"))
+    return VornDShowSourceView(badge, record.singleData()["toolcount"]);
+  const bool isCommon = badge == gBadgeItemID::COMMON_BADGE_ID;
   auto exchange = VornDCreatePanel("badgeBourseView");
   exchange->call(isCommon ? "changeNormalSelect" : "changeSeniorSelect");
   exchange->show();

@@ -59,11 +59,9 @@ void buildCreateSingle::initData(const BuildCondition& record) {
 void buildCreateSingle::showMet(bool isMet) {
   state_->setFrame(isMet ? "common_choose_right.png" : "common_choose_wrong.png");
   for (Text* text : {&*des_, &*needOrigin_, &*need_}) text->setTextColor(isMet ? kMet : kUnmet);
-  const int type = record_.singleType();
-  const char* screen = type == BUILD_CONDITION_TYPE_WE           ? "badgeBourseView"
-                       : type == BUILD_CONDITION_TYPE_WANGTUBAYE ? "wangtubayeView"
-                                                                 : nullptr;
-  jump_->setVisible(!isMet && (!screen || ViewClass::find(screen)));
+  const bool hasWay =
+      record_.singleType() != BUILD_CONDITION_TYPE_WANGTUBAYE || ViewClass::find("wangtubayeView");
+  jump_->setVisible(!isMet && hasWay);
 }
 
 void buildCreateSingle::showIcon(const std::string& frame, double height) {

@@ -1,4 +1,6 @@
 #include "app/game/alliance/allianceCounterAttack/strikes.h"
+#include "app/realm/allianceWorks/strikes.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 
 namespace {
@@ -43,6 +45,14 @@ TEST_F(AllianceCounterAttackTest, FollowsTheListAndClearsTheBadge) {
   tap("Button_close");
   step(0.1);
   EXPECT_EQ(module<allianceCounterAttackCtrl>().getRedCount(), 0);
+}
+
+TEST_F(AllianceCounterAttackTest, NoMoreStrikesAreNewThanAreListed) {
+  const realmWorld& world = module<realmWorld>();
+  for (const Member& lord : world.lords())
+    if (lord.minfo().aid() != world.own().minfo().aid()) strikes::suffered(lord, world.own(), 1000);
+  const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
+  EXPECT_EQ(strikes.getRedCount(), strikes.getStrikeList().count());
 }
 
 TEST_F(AllianceCounterAttackTest, SecondEditionCountsTheGoldLikeAnItem) {

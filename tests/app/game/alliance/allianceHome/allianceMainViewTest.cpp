@@ -4,6 +4,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/game/alliance/allianceHome/allianceMainView.h"
@@ -39,9 +40,10 @@ class AllianceMainViewTest : public ClientTest {
     for (auto& [y, text] : rows) logs.push_back(text);
     return logs;
   }
+  // The notice is the oldest entry.
   void fillLog(int count) {
     allianceNews::clear();
-    for (int i = 1; i <= count; ++i)
+    for (int i = 2; i <= count; ++i)
       allianceNews::add(gALogType::JOIN_ALLIANCE, {{"user", "P" + std::to_string(i)}});
   }
   // The first edition's line takes no taps itself, its entry of the menu does.
@@ -282,6 +284,18 @@ TEST_F(AllianceMainViewTest, UncoversTheLogPageByPage) {
   tap("Button_closeLog");
   EXPECT_TRUE(isShown("Bottom_Node"));
   EXPECT_TRUE(reads("Territory"));
+}
+
+TEST_F(AllianceMainViewTest, TheNoticeStaysInTheLogHoweverMuchHappens) {
+  fillLog(2 * gConstValue::ALLIANCE_LOG_MAX_COUNT);
+  int count = 0, oldest = 0;
+  for (const AllianceLogGroup& day : module<allianceLog>().getLogList())
+    for (const AllianceLogRecord& log : day.data()) {
+      ++count;
+      oldest = log.tp();
+    }
+  EXPECT_EQ(count, gConstValue::ALLIANCE_LOG_MAX_COUNT);
+  EXPECT_EQ(oldest, gALogType::NOTICE);
 }
 
 TEST_F(AllianceMainViewTest, ShowsNewLogsOnTop) {

@@ -53,10 +53,15 @@ class AllianceStoryTest : public GameTest, public testing::WithParamInterface<Cl
     tap(box);
     box.insert(text);
   }
+  void openLog() {
+    tapAt(node("Text_log").parent()->toWorld(Point{100, 10}));
+    step(kMoment);
+  }
   void setGold(double gold) { LordBase(records("lordInfo")["base"]).gold(gold); }
   AllianceProperty own() { return module<allianceMgr>().getAllianceInfo().property(); }
 
   void found();
+  void writeNotice();
   void invite();
   void leave();
   void join();
@@ -98,6 +103,16 @@ void AllianceStoryTest::found() {
   EXPECT_EQ(text("Text_member"), "1/50");
 }
 
+void AllianceStoryTest::writeNotice() {
+  openLog();
+  press("common_text_194");
+  write("textfieldNotice", "Feast at noon");
+  press("btnSave");
+  EXPECT_EQ(own().notice(), "Feast at noon");
+  EXPECT_TRUE(reads("Feast at noon"));
+  press("Button_closeLog");
+}
+
 void AllianceStoryTest::invite() {
   press("Button_member");
   press(gzym() ? "Button_invite" : "Bottom_Button_invite");
@@ -137,8 +152,7 @@ void AllianceStoryTest::lookAround() {
   tap("Button_close");
   tap("Button_close");
   press("mainUI_alliance");
-  tapAt(node("Text_log").parent()->toWorld(Point{100, 10}));
-  step(kMoment);
+  openLog();
   EXPECT_TRUE(isShown("Button_closeLog"));
   EXPECT_TRUE(reads(module<lordInfoCtrl>().getBaseInfo().nickName()));
   press("Button_closeLog");
@@ -174,6 +188,7 @@ void AllianceStoryTest::strikeBack() {
 
 TEST_P(AllianceStoryTest, FindsItsPlace) {
   found();
+  writeNotice();
   invite();
   leave();
   join();

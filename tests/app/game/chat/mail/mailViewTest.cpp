@@ -27,7 +27,8 @@ TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   step(0.1);
   EXPECT_EQ(text("Text_mailTitle"), kTitle);
   EXPECT_EQ(text("Text_soldiersAtk"), "4,900");
-  EXPECT_EQ(text("Text_killedAtk"), "3,890");
+  EXPECT_EQ(text("Text_killedAtk"), "3,500") << "traps don't count";
+  EXPECT_EQ(text("Text_soldiersDef"), "3,500");
   EXPECT_EQ(text("Text_leftAtk"), "3,145");
   tap("Button_details");
   step(0.5);
@@ -55,6 +56,19 @@ TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {
   arrive(2);
   step(0.1);
   EXPECT_EQ(list.offset().y, 200 + 2 * 104);
+}
+
+TEST_F(MailViewTest, WhoWasAwayDoesntFindAllFightsForHisRankAmongHisMails) {
+  clock_.setTime(clock_.time() + 7 * 86400);
+  step(1.1);
+  Table fights;
+  for (const Mail& mail : module<mailMgr>().getMails())
+    if (mail.property().mailType() == gMailType::ARENA_BATTLE) fights.push(mail.getID());
+  constexpr const char* kFighter = "Rattlesnake Ruth";
+  open("mailView");
+  EXPECT_FALSE(reads(kFighter));
+  open("mailView", {fights});
+  EXPECT_TRUE(reads(kFighter)) << "the arena shows them";
 }
 
 TEST_F(MailViewTest, AReportTellsWhatWasWonAndLost) {

@@ -8,6 +8,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
 #include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/shared/goods.h"
@@ -101,6 +102,28 @@ TEST_F(BuildCreateInfoPanelTest, TheDialFollowsTheWarLevel) {
   tap(i18n("common_text_378"));
   step(2);
   EXPECT_EQ(text("Text_warPro"), "70%");
+}
+
+TEST_F(BuildCreateInfoPanelTest, WhoLacksWarBadgesReadsWhereTheyAreFoundAndCanBuyThem) {
+  constexpr int kBadge = gBadgeItemID::ADVANCED_BADGE_ID;
+  freeBuilders();
+  record(BUILDID::CASTLE).lv(30);
+  record(BUILDID::MIRACLE).lv(50);
+  playerGoods::gain(kBadge, -playerGoods::count(kBadge));
+  openUpgradeAtOnce(BUILDID::MIRACLE);
+  step(1);
+  tap(beside("Advanced War Badge   0/1", "Button_jump"));
+  step(1);
+  EXPECT_TRUE(reads(i18n("tool_source_others")));
+  tap("Button_close");
+  step(1);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_up");
+  step(1);
+  tap("Button_now");
+  step(1);
+  EXPECT_EQ(record(BUILDID::MIRACLE).state(), BUILD_STATE::UPGRADEING);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 150);
 }
 
 TEST_F(BuildCreateInfoPanelTest, AnUnmetConditionLeadsToItsBuilding) {

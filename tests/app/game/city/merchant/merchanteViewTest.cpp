@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/common/tables/keyedTables.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/playerGoods.h"
@@ -35,10 +37,14 @@ TEST_F(MerchanteViewTest, GoodsAreBoughtOnce) {
 TEST_F(MerchanteViewTest, OtherGoodsAreFreeAtFirst) {
   visit();
   const double gold = playerGoods::count(1001);
+  const Table first = merchant().getShopItemArray();
   for (int i = 0; i < 2; ++i) {
     tap("Button_refresh");
     step(1.5);
   }
+  EXPECT_FALSE(std::ranges::all_of(merchant().getShopItemArray().values(), [&](const Value& id) {
+    return bool(VornDisInList(id, first));
+  })) << "the first ones are back";
   EXPECT_EQ(merchant().getFreeRefreshNum(), 3);
   EXPECT_FALSE(merchant().isBuyCurItem(203));
   EXPECT_EQ(playerGoods::count(1001), gold);

@@ -3,11 +3,16 @@
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/world/raiders.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
@@ -56,6 +61,20 @@ TEST_F(DispatchTest, AnArmySentWithoutAnAnswerIsntOfferedAgain) {
     EXPECT_EQ(marches(), out + way.isAnswerLost);
     VornDRemoveAllPanelFromManager();
   }
+}
+
+TEST_F(DispatchTest, WhoFallsInTheCityMeanwhileCantSetOut) {
+  records("army").set("troops", Table{{"404", 500}});
+  Table others = module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches;
+  for (const Table::Entry& march : others.copy()) others.set(march.key, {});  // who would help
+  raiders::send(raiders::idle(module<realmWorld>().own().minfo().aid()).front(),
+                gMapMoveLineServerType::moveLineTypeAttackLord, playerCity().getCurCityPos(),
+                serviceFunctions::systemTime());
+  open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
+  EXPECT_TRUE(reads("Soldiers 500/"));
+  clock_.setTime(clock_.time() + raiders::kWay);
+  step(1.1);
+  EXPECT_TRUE(reads("Soldiers 0/"));
 }
 
 TEST_F(DispatchTest, WhoMarchesAgainstAPlayerIsWarned) {

@@ -4,6 +4,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/facade/world/navigation.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -88,6 +89,36 @@ TEST_F(PyramidBattlefieldTest, NobodyCallsAFighterToARallyAtHome) {
   step(0.5);
   EXPECT_TRUE(reads("You are in another kingdom."));
   EXPECT_EQ(module<KingdomMapCell>().ownMarches().size(), 0);
+}
+
+// Their targets stand on the map of his kingdom, which he can't see.
+TEST_F(PyramidBattlefieldTest, TheWarHallLeavesOutTheMarchesAtHome) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  const int atHome = module<kingdomMapCtrl>().getHallWarCount();
+  ASSERT_GT(atHome, 0);
+  pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
+  war.pyramidwarEnterReq();
+  step(1);
+  ASSERT_TRUE(worldMapDefine::isInPyramid());
+  tap("War");
+  step(0.5);
+  EXPECT_TRUE(reads("All is quiet."));
+}
+
+// Quests, events and territories lead to places of the kingdom.
+TEST_F(PyramidBattlefieldTest, NoWayLeadsToPlacesAtHome) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  enter();
+  const CityTile shown = VornDGetDisplayCenterWorldMapPoint();
+  EXPECT_FALSE(VornDGotoWorldMapPoint(Table{{"x", 380}, {"y", 380}}, true));
+  EXPECT_TRUE(reads("There is no way from here to there now."));
+  tap("Button_place");
+  EXPECT_TRUE(reads("Not possible on a war map."));
+  step(0.5);
+  EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), shown);
+  VornDGotoWorldMapPoint();
+  EXPECT_EQ(worldMapDefine::currentMapKindomID, kingdom()) << "his city is here";
 }
 
 TEST_F(PyramidBattlefieldTest, WhoLeavesHisAllianceLeavesItsBattle) {

@@ -65,8 +65,8 @@ TEST_F(WatchTower, ALowTowerTellsLittle) {
     int level;
     std::vector<std::string> hidden;  // the levels that it names
   };
-  for (const Case& c :
-       {Case{2, {"5", "7", "11", "26", "29"}}, Case{12, {"26", "29"}}, Case{30, {}}}) {
+  for (const Case& c : {Case{2, {"5", "7", "11", "26", "29"}}, Case{12, {"26", "29"}},
+                        Case{13, {"26", "29"}}, Case{30, {}}}) {
     setTowerLevel(c.level);
     const int march = c.level < 30 ? 519 : 701;  // a high one tells of everybody
     Handle<View> view = open("watchTowerDetailView", {march});
@@ -84,6 +84,7 @@ TEST_F(WatchTower, ALowTowerTellsLittle) {
     }
     EXPECT_EQ(missing, c.hidden) << c.level;
     EXPECT_EQ(text("textPosition").find("???") != std::string::npos, c.level < 3);
+    EXPECT_EQ(reads("???"), c.level < 13) << "the troops of each kind are counted";
   }
 }
 

@@ -508,6 +508,33 @@ TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
   EXPECT_TRUE(worldMapDefine::isInPyramid());
 }
 
+// A talent can turn a battle that would have been lost by a little.
+TEST_F(ClientTest, TheOwnAllianceGoesOnWhenItsBattleIsWon) {
+  constexpr int kRound = 1;
+  for (const bool hasTalent : {false, true}) {
+    begin();
+    postSeason().setChampionshipRound(kRound, -60);
+    step(1.1);
+    const std::vector<long long> teams = postSeason().bracket(kRound);
+    const std::size_t own = std::size_t(std::ranges::find(teams, 3100) - teams.begin());
+    const double needed = module<pyramidTeams>().find(teams[own ^ 1])->points(25);
+    PlayerInfo player = module<realmWorld>().own().uinfo();
+    player.totalFc(0);
+    module<realmWorld>().lord(1200142)->uinfo().totalFc(0);  // the strongest
+    const double others = module<pyramidTeams>().find(3100)->points(25, true);
+    player.totalFc(std::floor((needed - others) / 1.1) * 1500);
+    postSeason().reqPwHcEnterBattleGround();
+    step(0.1);
+    ASSERT_TRUE(worldMapDefine::isInPyramid());
+    if (hasTalent)
+      module<battleGroundAttrCtrl>().reqSetBattleGroundAttribute(gPyramidTalent::BUILDINGS);
+    clock_.step(3600);
+    step(1.1);
+    EXPECT_EQ(module<allianceWarCtrl>().getResult()->isWin(), hasTalent);
+    EXPECT_EQ(postSeason().bracket(kRound + 1)[own / 2], teams[hasTalent ? own : own ^ 1]);
+  }
+}
+
 TEST_F(ClientTest, WhoWinsABattleOfThePlayoffsGoesOn) {
   for (auto [aid, isWin] : {std::pair{3100, true}, {3204, false}}) {
     begin();
