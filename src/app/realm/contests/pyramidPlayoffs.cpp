@@ -116,7 +116,8 @@ void sendPacks(const Table& uids) {
   if (placeOfId(uids, ownUid()))
     givePrizes("common_text_4017",
                prizesOf(rewardOf(gPostSeasonAllianceReward::ALLIANCE_GIFTBAG,
-                                 placeOf(module<allianceMgr>().getOwnAid()))["reward"]));
+                                 placeOf(module<allianceMgr>().getOwnAid()))["reward"]),
+               "common_text_3301");
 }
 
 // Leaders give them to their strongest.
