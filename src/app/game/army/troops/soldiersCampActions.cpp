@@ -92,8 +92,8 @@ void soldiersCampView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table& m) {
     const double chosen = tableCurSoldier.armyCount();
     updateView();
-    // Who comes home wounded changes nothing about how many are to be trained.
-    if (m.has("wounded") && trainInfo_->isVisible()) slider_->updateSlier(chosen);
+    // Who falls or comes home changes nothing about how many are to be trained.
+    if (m.has("soldiers") && trainInfo_->isVisible()) slider_->updateSlier(chosen);
   });
   VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                   [this](const Table&) { updateToolTrainInfo(); });
