@@ -194,7 +194,7 @@ TEST_F(AllianceCompetition, DefeatedSoldiersBringTheirRewardAlsoInALostDuel) {
   const double coins = league().getCurrencyNum();
   while (league().getACStatusData().state() != gAllianceCompetitionState::END) tick(6 * 3600);
   EXPECT_EQ(told(), 1);
-  EXPECT_EQ(league().getCurrencyNum(), coins) << "nobody was beaten";
+  EXPECT_GT(league().getCurrencyNum(), coins) << "for the shop";
 }
 
 // As the replay marks him. Another one has won more duels, against weaker enemies.
