@@ -24,7 +24,6 @@
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
 #include "app/state/dress/dressCtrl.h"
-#include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "engine/system/clock.h"
@@ -175,7 +174,7 @@ ChatRecord chatSendMgr::createSendingMessage(const SendingMessage& param) {
   record.key(param.place.key);
   if (channel == gChatChannel::KINGDOM) {
     int from = module<lordInfoCtrl>().getSourceKid();
-    record.kid(from > 0 ? from : module<gametop>().getKingdomID());
+    record.kid(from > 0 ? from : module<lordInfoCtrl>().getMapSourceKid());
   }
   chatDataParser::setTime(record, serviceFunctions::systemTime(), false);
   setMessage(record, param);

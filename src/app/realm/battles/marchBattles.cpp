@@ -138,7 +138,6 @@ void takeLossesAtHome(const Table& garrison, const Outcome& outcome) {
     if (!serviceFunctions::isTrapID(id))
       outcome.tellWounded(id, fallen, playerGoods::addWounded(id, fallen));
   }
-  push("MESSAGE_ARMY_TOOL_UPDATE");
 }
 
 // What the enemy can carry, but for what the city keeps safe.

@@ -161,6 +161,8 @@ const FeatureEntry<Clockwork> talk({[](double, double now) {
   const Value next = records("chat")["nextTalk"];
   if (next.isNothing() || next.num() > now) return;
   planTalk(now);
+  // Nobody has looked for a while: what was said meanwhile comes first.
+  if (now - next.num() > kLongestSilence) return;
   const bool isInAlliance = module<allianceMgr>().hasJoinAlliance();
   const int id =
       isInAlliance && Random::whole(0, 1) ? gChatChannel::ALLIANCE : gChatChannel::KINGDOM;

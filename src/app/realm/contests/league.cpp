@@ -20,7 +20,8 @@
 namespace {
 
 constexpr int kLanes = allianceCompetitionCtrl::kLanes, kRounds = allianceCompetitionCtrl::kRounds;
-constexpr int kNoPlace = -1;  // in a group
+constexpr int kNoPlace = -1;                        // in a group
+constexpr const char* kName = "showdown_tips_001";  // of the competition, in mails
 
 Table competition() { return records("competition"); }
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
@@ -246,7 +247,7 @@ void settleSeason() {
                                     {"wasBest", "reward2", "showdown_tips_053"}}) {
     std::vector<Prize> prizes;
     if (competition()[mark].isTrue()) addPrizes(prizes, skills[list]);
-    givePrizes(reason, prizes);
+    givePrizes(reason, prizes, kName);
     competition().set(mark, false);
   }
   const auto scores = scoresAfter(kRounds);
@@ -267,7 +268,7 @@ void settleSeason() {
       addPrizes(prizes, row["groupRankReward"]);
   }
   if (league().getOwnSignBranch())
-    givePrizes(Table{{"key", "showdown_tips_041"}, {"num", place}}, prizes);
+    givePrizes(Table{{"key", "showdown_tips_041"}, {"num", place}}, prizes, kName);
   const int reached = levelAfter(level, place);
   competition().set("level", reached);
 
@@ -275,7 +276,7 @@ void settleSeason() {
   std::vector<Prize> special;
   const int mainRank = allianceCompetitionRead::getAllianceRank(reached)->mainRank();
   addPrizes(special, allianceCompetitionRead::getGroupRankRewardSpe(mainRank)["speReward"]);
-  givePrizes("showdown_tips_055", special);
+  givePrizes("showdown_tips_055", special, kName);
 }
 
 void renewShop(double before, double now) {

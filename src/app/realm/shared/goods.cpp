@@ -116,9 +116,8 @@ double playerGoods::addWounded(const Value& armyId, double count) {
   const double room = beds.isNumber() ? beds.num() - army.getTotalWoundedArmyCount() : count;
   const double saved = std::clamp(room, 0.0, count);
   tellFallen(armyId, count - saved);
-  if (saved <= 0) return 0;
-  change(army.getWoundedArmy(), armyId, saved);
-  push("MESSAGE_ARMY_TOOL_UPDATE");
+  if (saved > 0) change(army.getWoundedArmy(), armyId, saved);
+  push("MESSAGE_ARMY_TOOL_UPDATE", {{"wounded", armyId}});
   return saved;
 }
 

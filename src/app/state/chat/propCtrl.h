@@ -2,6 +2,8 @@
 // And the jokes of Halloween.
 #pragma once
 
+#include <string>
+
 #include "app/state/base/playerModule.h"
 
 class propCtrl : public PlayerModule {
@@ -22,8 +24,10 @@ class propCtrl : public PlayerModule {
   double getSecretGoldNum() const;
   int getSecretLimit() const;   // 1 only to the alliance, 2 only to the kingdom
   Table getSecretList() const;  // {orderDes}: the phrases, text keys
-  // They fly while their festival lasts, from noon to two and from eight to ten in the evening.
+  // They fly while their festival lasts, from noon to two and from eight to ten in the evening of
+  // the server's day.
   bool isSecretTime() const;
+  static std::string getSecretHours();  // tells so, by the player's clock
 
   // ---- jokes
   Request likeJoke(const Value& jokeID) { return vote(jokeID, "likeNum"); }

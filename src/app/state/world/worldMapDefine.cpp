@@ -53,8 +53,9 @@ int worldMapDefine::kingWarStatus() {
   return module<lordInfoCtrl>().getLordInfo().table["kingWarStatus"].integer();
 }
 
+// Of the player's home.
 std::string worldMapDefine::getKingdomName(bool isWithId) {
-  const int kid = module<lordInfoCtrl>().getCurrentKid();
+  const int kid = module<lordInfoCtrl>().getMapSourceKid();
   const std::optional<Kingdom> kingdom = module<kingdomCtrl>().isFoundKingdomID(kid);
   const std::string name = kingdom ? kingdom->kname() : i18n("kingdom_name");
   return isWithId ? serviceFunctions::getKingdomFormatName(name, kid) : name;

@@ -1,6 +1,10 @@
 // What becomes of the red packets that the player gives.
+#include <algorithm>
+#include <vector>
+
 #include "app/common/rules/calendar.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
@@ -74,4 +78,16 @@ TEST_F(RedPackets, AlliesGiveSecretOnesWhileTheFestivalLasts) {
   module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::CLOSE);
   pass(2 * 24 * kHour);
   EXPECT_EQ(waiting().size(), 0);
+}
+
+// Somebody talks at once when the player is back.
+TEST_F(RedPackets, WhatWasGivenMeanwhileStandsBeforeWhatIsSaidNow) {
+  module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::OPEN);
+  module<chatDataModuleAPI>().begin();
+  for (int day = 0; day < 4; ++day) pass(24 * 3600);
+  std::vector<double> dates;
+  for (const ChatServerRecord& line :
+       module<chatDataModuleAPI>().channel(gChatChannel::ALLIANCE).lines())
+    dates.push_back(line.table["date"].num());
+  EXPECT_TRUE(std::ranges::is_sorted(dates));
 }

@@ -92,11 +92,19 @@ void hospitalView::ctor(const Args&) {
 
 void hospitalView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ARMY_DISMISSAL", [this](const Table&) { updateData(); });
-  // What was ordered before the screen was opened anew may be done only now.
+  // More have come, or what was ordered before the screen was opened anew is done only now.
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) {
     double shown = 0;
-    for (const Row& row : rows_) shown += row.army.num;
-    if (shown != module<armyCtrl>().getTotalWoundedArmyCount()) updateData();
+    std::map<int, double> chosen;
+    for (const Row& row : rows_) {
+      shown += row.army.num;
+      chosen[row.army.id] = row.army.cur;
+    }
+    if (shown == module<armyCtrl>().getTotalWoundedArmyCount()) return;
+    updateData();
+    for (Row& row : rows_) row.army.cur = std::min(chosen[row.army.id], row.army.num);
+    showRows();
+    refreshRes();
   });
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { refreshRes(); });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HOSPITALCDCHANGE", [this](const Table&) {

@@ -89,7 +89,12 @@ void soldiersCampView::onMessageListener() {
     updateLuckyDay();
     updateTrainNode();
   });
-  VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) { updateView(); });
+  VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table& m) {
+    const double chosen = tableCurSoldier.armyCount();
+    updateView();
+    // Who comes home wounded changes nothing about how many are to be trained.
+    if (m.has("wounded") && trainInfo_->isVisible()) slider_->updateSlier(chosen);
+  });
   VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                   [this](const Table&) { updateToolTrainInfo(); });
   VornDAddMessage(this, "MESSAGE_MAINCITY_CLOSE_PROMOTION", [this](const Table&) { removeSelf(); });

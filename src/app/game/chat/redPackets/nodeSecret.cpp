@@ -81,7 +81,7 @@ void nodeSecret::limitReceivers(int limit) {
 }
 
 std::string nodeSecret::obstacle() const {
-  return !isFilled() || module<propCtrl>().isSecretTime() ? "" : i18n("skydrop_des_2");
+  return !isFilled() || module<propCtrl>().isSecretTime() ? "" : propCtrl::getSecretHours();
 }
 
 void nodeSecret::send() {

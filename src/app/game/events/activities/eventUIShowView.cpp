@@ -9,6 +9,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
@@ -68,8 +69,10 @@ void openOther(int eventId) {
     case ROSE_GARDEN:
       openRoseGardens();
       break;
-    case SKYDROPGIFT:
-      openPanel("chatView");
+    case SKYDROPGIFT:  // allies give the packets
+      openPanel("chatView", {Table{{"chatChannel", module<allianceMgr>().hasJoinAlliance()
+                                                       ? gChatChannel::ALLIANCE
+                                                       : gChatChannel::KINGDOM}}});
       break;
     case gActivityTimeActivityID::FAMOUS_CITY:
       if (VornDGotoWorldMapPoint(nearestTile(famousCityRead::getFamousCityTiles()), true))

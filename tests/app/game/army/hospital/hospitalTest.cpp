@@ -58,9 +58,11 @@ TEST_F(HospitalTest, NobodyLiesThereWithoutABed) {
 
 TEST_F(HospitalTest, WhoIsWoundedMeanwhileIsListed) {
   open("hospitalView");
+  const std::string time = text("textHealTime");
   playerGoods::addWounded(404, 100);
   step(0.1);
   EXPECT_EQ(text("textTitle"), "Wounded: 375/50,616");
+  EXPECT_EQ(text("textHealTime"), time) << "the others are still chosen";
 }
 
 TEST_F(HospitalTest, GoldHealsAtOnce) {

@@ -68,6 +68,18 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   EXPECT_EQ(have(505), lancers + 10);
 }
 
+TEST_F(SoldiersCampViewTest, WoundedWhoComeHomeLeaveTheChosenCount) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    openCamp(BUILDID::STABLES);
+    chooseCount(10);
+    const std::string time = text("Text_trainTime");
+    playerGoods::addWounded(404, 5);
+    step(0.1);
+    EXPECT_EQ(text("Text_trainTime"), time);
+  }
+}
+
 TEST_F(SoldiersCampViewTest, ALostOrderIsTold) {
   openCamp(BUILDID::STABLES);
   replies({.isLost = true});

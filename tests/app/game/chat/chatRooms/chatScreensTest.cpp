@@ -6,6 +6,7 @@
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/chat/chatStart.h"
@@ -19,6 +20,7 @@
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
@@ -100,10 +102,14 @@ TEST_F(ChatScreensTest, AChatOverAnotherHasItsLinesToo) {
   EXPECT_FALSE(isShown("textField"));
 }
 
-TEST_F(ChatScreensTest, TheKingdomsChatHasItsNameWhateverMapWasLookedAt) {
-  worldMapDefine::currentMapKindomID = 17;
+TEST_F(ChatScreensTest, TheKingdomsChatIsThatOfThePlayersHome) {
+  worldMapDefine::currentMapKindomID = 17;  // its map was looked at
   openChannel(nullptr);
   EXPECT_TRUE(reads("Saltmarsh#12"));
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
+  openChannel(nullptr);
+  EXPECT_TRUE(reads("Saltmarsh#12"));
+  EXPECT_FALSE(reads("Lotte#12")) << "she is no stranger";
 }
 
 TEST_F(ChatScreensTest, NoticesHaveNoColoursOfTheDayAtNight) {

@@ -1,4 +1,5 @@
 #include "app/common/rules/calendar.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/purchases/purchaseFlow.h"
@@ -134,7 +135,7 @@ TEST_F(SendRedPacketTest, ACancelledPurchaseCanBeTriedAgain) {
 
 TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
   const double packets = owned(kSecret);
-  for (auto [hour, isOpen] : {std::pair{11.5, false}, {12.5, true}, {15.0, false}, {21.0, true}}) {
+  for (auto [hour, isOpen] : {std::pair{11, false}, {13, true}, {15, false}, {21, true}}) {
     waitUntil(hour);
     module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::OPEN);
     open("sendRedPacketNewView", {kSecret});
@@ -143,6 +144,9 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
     if (isOpen) continue;
     static_cast<TextField&>(node("editbox_num")).setText("");  // an emptied field changes nothing
     tap("Button_send");                                        // says why not
+    const int next = hour < 12 ? 12 : 20;
+    const double begin = serviceFunctions::systemTime() + (next - hour) * 3600;
+    EXPECT_TRUE(reads("from " + formatTime("%H:%M", begin))) << "by the player's own clock";
     tap("OK");
   }
   tap("Button_send");

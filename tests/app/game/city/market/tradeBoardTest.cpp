@@ -118,10 +118,10 @@ TEST_F(TradeBoardTest, OthersTopALowBidAndItsGoldComesBack) {
   }
   open("tradeBoardMoneyView");
   step(0.5);
-  EXPECT_TRUE(reads("Somebody bid more for 24-Hour Speed-Upx2."));
+  EXPECT_TRUE(reads("Somebody bid more for 24-Hour Speed-Upx3."));
   open("tradeBoardRecordsView");
   step(0.5);
-  EXPECT_TRUE(reads("Your bid of 2,700 gold for 24-Hour Speed-Upx2 was topped."));
+  EXPECT_TRUE(reads("Your bid of 2,700 gold for 24-Hour Speed-Upx3 was topped."));
 }
 
 TEST_F(TradeBoardTest, WhoseBidComesTooLateIsToldSo) {

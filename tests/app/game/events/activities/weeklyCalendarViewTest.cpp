@@ -47,7 +47,7 @@ TEST_F(WeeklyCalendarViewTest, EveryWayEndsWhereTheActivityTakesPlace) {
     tap("Button_go");
     step(0.5);
     EXPECT_EQ(opened(screen).size(), 1u) << screen;
-    if (id == SKYDROPGIFT) EXPECT_TRUE(isShown("textField")) << "the chat is empty";
+    if (id == SKYDROPGIFT) EXPECT_TRUE(reads("Harbour Lights")) << "allies give the packets";
     if (id == ROSE_GARDEN) EXPECT_TRUE(reads("Rose Arbour")) << "among the alliance's buildings";
     VornDRemoveAllPanelFromManager();
   }
