@@ -24,11 +24,20 @@ namespace {
 // What the badge over a building offers.
 enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo };
 
+// The last minutes of building and research are free.
+bool endsFree(const buildingEntity& entity) {
+  const int bid = entity.getBuildBid();
+  const bool isOfKind =
+      entity.getBuildQueue() || bid == BUILDID::COLLEGE || bid == BUILDID::MIRACLE;
+  const auto work = entity.getQueue();
+  return isOfKind && work && work->getRemainTime() <= buildLogic::getFreeSpeedUpTime();
+}
+
 Offer offerOf(const buildingEntity& entity) {
-  const auto work = entity.getBuildQueue();
-  if (entity.getBuildBid() == BUILDID::HARBOR && !work && module<timeRewardCtrl>().isReady())
+  if (entity.getBuildBid() == BUILDID::HARBOR && !entity.getBuildQueue() &&
+      module<timeRewardCtrl>().isReady())
     return kCargo;
-  if (work && work->getRemainTime() <= buildLogic::getFreeSpeedUpTime()) return kFreeSpeedUp;
+  if (endsFree(entity)) return kFreeSpeedUp;
   if (entity.getIsNeedReqHelp()) return kHelp;
   const bool isFull =
       entity.getHarvestState() == CITYBUILD_HARVESTSTATE::CITYBUILD_HARVESTSTATE_MUCH;

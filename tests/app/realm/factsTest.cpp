@@ -8,6 +8,7 @@
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/vipCtrl.h"
 #include "app/state/shop/shopCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -54,6 +55,28 @@ TEST_F(FactsTest, WhoeverIsNamedExistsAndIsCalledSo) {
                                   {"iconID", Value(lord->uinfo().iconID())}})
         if (record.has(field)) EXPECT_EQ(record[field], known) << field << " of " << uid.text();
     }
+  });
+}
+
+TEST_F(FactsTest, LettersShowTheirWritersAsTheChatsDo) {
+  for (const Value& mail : realmFile::read("mails")["mails"].table().values()) {
+    const Value writer = mail["data"]["playerInfo"];
+    if (!writer.isTable()) continue;
+    const PlayerInfo known = world().lord(mail["sender"])->uinfo();
+    EXPECT_EQ(writer["nickName"], known.nickName());
+    EXPECT_EQ(writer["iconID"], known.iconID());
+    EXPECT_EQ(writer["vipLv"], vipBadgeOf(known)) << known.nickName();
+  }
+}
+
+TEST_F(FactsTest, WhatIsSaidInTheChatsCanBeTranslated) {
+  const Table known = realmFile::read("translations")["texts"].table();
+  eachRecord([&known](const std::string& place, const Table& line) {
+    if (!place.starts_with("chat.") || !line.has("from") || !line["text"].isText()) return;
+    const Value translation = known[line["text"].text()];
+    for (const char* language : {"en", "ar"})
+      EXPECT_TRUE(translation["from"] == language || translation["to"][language].isText())
+          << language << ": " << line["text"].text();
   });
 }
 

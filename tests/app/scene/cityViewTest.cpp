@@ -336,6 +336,26 @@ TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
   }
 }
 
+TEST_F(CityViewTest, TheLastMinutesOfAResearchAreFreeInTheCityToo) {
+  queues::start(gQueueTypeDef::war_tech_research, 300, {{"technologyID", 26002}});
+  queues::shorten(
+      gQueueTypeDef::technology_upgrade_queue,
+      module<queueCtrl>().queryQueue(gQueueTypeDef::technology_upgrade_queue)->getRemainTime() -
+          300);
+  step(2);
+  for (const auto& [bid, qtype] :
+       {std::pair{BUILDID::COLLEGE, gQueueTypeDef::technology_upgrade_queue},
+        {BUILDID::MIRACLE, gQueueTypeDef::war_tech_research}}) {
+    cityBuilding& building = *city().getBuildingByBuildId(bid);
+    city().lookAt(building, {.seconds = 0});
+    Node& badge = building.slot(cityBuilding::Slot::Bubble).at("buildingToptip");
+    tap(badge.at("btn"));
+    step(1.5);
+    EXPECT_FALSE(module<queueCtrl>().queryQueue(qtype)) << bid;
+    EXPECT_FALSE(badge.isVisible()) << bid;
+  }
+}
+
 TEST_F(CityViewTest, WorkersLeaveWithTheirWork) {
   cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
   Node& place = market.slot(cityBuilding::Slot::Work);

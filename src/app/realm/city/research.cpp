@@ -70,11 +70,11 @@ const FeatureEntry<QueueWork> studies({.ended = [](const Queue& queue, bool isCa
     learn(tid);
   }
   push("MESSAGE_UPDATE_TECHNOLOGY");
-  if (queue.qtype() == gQueueTypeDef::technology_upgrade_queue)
-    push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
-         {{"bid", BUILDID::COLLEGE},
-          {"iid", 0},
-          {"optype", isCancelled ? Value(QUEUE_OPERATE_TYPE::CANCLE) : Value()}});
+  const bool isOfWar = queue.qtype() == gQueueTypeDef::war_tech_research;
+  push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+       {{"bid", isOfWar ? BUILDID::MIRACLE : BUILDID::COLLEGE},
+        {"iid", 0},
+        {"optype", isCancelled ? Value(QUEUE_OPERATE_TYPE::CANCLE) : Value()}});
 }});
 
 }  // namespace

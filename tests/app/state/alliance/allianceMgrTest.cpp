@@ -356,6 +356,7 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   EXPECT_EQ(module<realmMap>().at(palace->x, palace->y)->aid(), own().minfo().aid());
   EXPECT_GT(module<allianceScience>().getCurSciTotalLv(), 0) << "its members came long before him";
   EXPECT_NE(module<allianceScience>().getCurSciTotalLv(), technology);
+  EXPECT_GT(mgr().getAlliance()->property().bonus(), 0) << "and have donated";
   EXPECT_EQ(module<allianceStore>().getItemList().size(), 0);
   EXPECT_FALSE(module<allianceMsg>().isLordInShieldList(1202475));
   leave();

@@ -10,6 +10,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/romeActivityDef.h"
 #include "app/realm/items/buffs.h"
@@ -348,7 +349,7 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
 }
 
 TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
-  for (auto [room, most] : {std::pair{1, 0}, {2000, 1}, {100000, 3}}) {
+  for (auto [room, least] : {std::pair{1, 0}, {2000, 1900}, {100000, 2001}}) {
     map().dispatch({.queueType = moveLineTypeOccupyMass,
                     .toPoint = {379, 378},
                     .army = Table::list({Table{{"id", 404}, {"num", 500}}}),
@@ -356,14 +357,10 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
     MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
     rally.maxMassNum(room);
     for (int i = 0; i < 10; ++i) tick(60);
-    int there = 0;
     double soldiers = 0;
-    for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally)) {
-      if (!member.isWorking()) continue;
-      ++there;
-      soldiers += member.totalNum();
-    }
-    EXPECT_EQ(there, most);
+    for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally))
+      if (member.isWorking()) soldiers += member.totalNum();
+    EXPECT_GE(soldiers, least);
     EXPECT_LE(soldiers, room);
   }
 }
@@ -618,6 +615,15 @@ TEST_F(MarchBattles, RaidsSleptThroughAreToldAsOfWhenTheyCame) {
   tick(2 * 3600);
   const List<Mail> mails = module<mailMgr>().getMails();
   EXPECT_GE(mails[mails.size()].property().time(), mails[mails.size() - 1].property().time() + 60);
+}
+
+TEST_F(MarchBattles, RaidersDontFindACityOnABattlefield) {
+  records("lordInfo").set("battleGround", gPlayerBattleGround::PYRAMID);
+  const int mails = module<mailMgr>().getMails().size(), soldiers = healthy();
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  tick(1800);
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails);
+  EXPECT_EQ(healthy(), soldiers);
 }
 
 TEST_F(MarchBattles, OneArmyDigsAtAField) {

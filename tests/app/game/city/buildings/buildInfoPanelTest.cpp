@@ -2,11 +2,14 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildMoreInfoRead.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/technologyCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/settingCtrl.h"
 #include "gameTest.h"
@@ -86,6 +89,28 @@ TEST_F(BuildInfoPanelTest, WhatTheBuildingIsDoingCanBeGivenUp) {
   EXPECT_FALSE(module<queueCtrl>().queryQueue(gQueueTypeDef::stables_queue));
   EXPECT_TRUE(module<queueCtrl>().queryQueue(gQueueTypeDef::barracks_queue)) << "another's work";
   EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 8150 - 2400);
+}
+
+TEST_F(BuildInfoPanelTest, ResearchForTheWarIsDoneInTheWonder) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    const double badges = playerGoods::count(gBadgeItemID::SCIENCE_BADGE_ID);
+    module<technologyCtrl>().research(26002, UPGRADE_CONDITION::RESOURCES_ENOUGH, {});
+    step(1.1);
+    const Node& bar =
+        city().getBuildingByBuildId(BUILDID::MIRACLE)->slot(cityBuilding::Slot::Progress);
+    EXPECT_TRUE(reads("War Banners")) << edition;
+    EXPECT_EQ(playerGoods::count(gBadgeItemID::SCIENCE_BADGE_ID), badges - 4);
+    openInfo(BUILDID::MIRACLE, BUILD_TYPE::INNER);
+    tap("Stop research");
+    step(0.5);
+    EXPECT_TRUE(reads("Stop the wonder's research?"));
+    tap("Confirm");
+    step(1);
+    EXPECT_FALSE(module<queueCtrl>().queryQueue(gQueueTypeDef::war_tech_research));
+    EXPECT_TRUE(bar.children().empty());
+    EXPECT_EQ(playerGoods::count(gBadgeItemID::SCIENCE_BADGE_ID), badges - 2);
+  }
 }
 
 TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
