@@ -358,7 +358,9 @@ void allianceStoreHouseView::showHelpListView() {
   setChildText(node(), "Text_helpCount",
                i18n("allitreas_text_18", {{"num", treasures().getHelpCount()}}));
   setChildText(node(), "Text_helpTips", i18n("allitreas_text_31"));
-  if (!showLock("allitreas_text_22", "allitreas_text_26")) {
+  // Rewards for help that he gave before he joined wait as well.
+  const bool hasReward = treasures().getHelpRewardCount() > 0;
+  if (!showLock("allitreas_text_22", hasReward ? "allitreas_text_13" : "allitreas_text_26")) {
     const std::vector<TreasureRow> rows = helpRows();
     if (rows.empty()) {
       showEmpty("allitreas_text_26", true);

@@ -72,6 +72,7 @@ TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
   EXPECT_TRUE(reads("Opened treasures wait here for you.")) << "from before he joined";
   tap("Button_helpList");
   step(0.5);
+  EXPECT_FALSE(reads("Nobody needs help")) << "a reward waits, as the badge says";
   tap("Button_find");
   step(0.5);
   EXPECT_TRUE(isShown("Button_lock"));
