@@ -69,6 +69,17 @@ TEST_F(FactsTest, LettersShowTheirWritersAsTheChatsDo) {
   }
 }
 
+TEST_F(FactsTest, WhatIsSaidInTheChatsCanBeTranslated) {
+  const Table known = realmFile::read("translations")["texts"].table();
+  eachRecord([&known](const std::string& place, const Table& line) {
+    if (!place.starts_with("chat.") || !line.has("from") || !line["text"].isText()) return;
+    const Value translation = known[line["text"].text()];
+    for (const char* language : {"en", "ar"})
+      EXPECT_TRUE(translation["from"] == language || translation["to"][language].isText())
+          << language << ": " << line["text"].text();
+  });
+}
+
 TEST_F(FactsTest, WhoAttackedTheAllianceIsOfTheOneThatIsNamed) {
   eachRecord([](const std::string& place, const Table& record) {
     for (const auto& fields : {std::pair{"atk", "abbr"}, {"atkUser", "atkAbbr"}}) {

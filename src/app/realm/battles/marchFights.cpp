@@ -182,9 +182,19 @@ Fighter marchFights::together(const Table& info, const Table& atHome,
   return Table{{"info", info}, {"armies", army}, {"companions", companions}};
 }
 
+// The report says where they fought: a lord has armies in many places.
+static void tellPlace(const FoughtBattle& battle, const MarchQueue& attack) {
+  const Table target = attack.to();
+  const auto report = module<mailMgr>().query(battle.mailId());
+  if (!report || attack.farKingdom()) return;
+  report->property().data().set(
+      "place", Table{{"mapType", target["objType"]}, {"x", target["x"]}, {"y", target["y"]}});
+}
+
 FoughtBattle marchFights::fight(const List<MarchQueue>& attackers, const Fighter& defender) {
   const Fighter attacker = captainOf(attackers);
   const FoughtBattle battle = mails::fight(attacker, defender, gMailType::BATTLE_REPORT);
+  tellPlace(battle, attackers[1]);
   const Outcome outcome = ofAttack(battle, attacker);
   for (const MarchQueue& one : attackers) takeLosses(one, outcome);
   return battle;

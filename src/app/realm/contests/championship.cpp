@@ -48,7 +48,9 @@ void giveForCheers(int round) {
     for (const PyramidChampionSide& side : List<PyramidChampionSide>(sides))
       won += side.bWin() && war().isAllianceCheerUpForRound(round, side.nAid());
   }
-  if (won) givePrizes("pyramid_cheer_gift", {{kCheerGift.id, kCheerGift.count * won}});
+  if (won)
+    givePrizes("pyramid_cheer_gift", {{kCheerGift.id, kCheerGift.count * won}},
+               "Seasonfight_title_01");
 }
 
 // In its battle, the side with more cheers has the crowd behind it.
@@ -65,11 +67,9 @@ void noteCrowd(int round) {
 
 // Whatever becomes of the alliances later.
 void noteWinners(int round) {
-  Table winners;
-  for (long long aid :
-       winnersAsFought(war().bracket(round + 1), war().bracket(round), war().matchTime(round)))
-    winners.push(aid);
-  settled().set("winners" + std::to_string(round), winners);
+  settled().set("winners" + std::to_string(round),
+                Table::listOf(winnersAsFought(war().bracket(round + 1), war().bracket(round),
+                                              war().matchTime(round))));
 }
 
 void settlePoints() {
@@ -81,7 +81,7 @@ void settlePoints() {
     for (int i = 1; i < reward.size(); i += 2)
       prizes.push_back({reward[i].num(), reward[i + 1].num()});
   }
-  givePrizes("Seasonfight_des_13", prizes);
+  givePrizes("Seasonfight_des_13", prizes, "Seasonfight_title_01");
 }
 
 // Does something once a season.

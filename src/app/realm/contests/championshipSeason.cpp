@@ -159,10 +159,8 @@ void beginSeason(double time) {
 
 // Areas and the bracket go by the order in which alliances stood when signing up ended.
 void rankTeams(int state) {
-  Table ranking;
-  if (state >= DRAW_LOTS && state <= END)
-    for (long long aid : module<pyramidTeams>().strongest()) ranking.push(aid);
-  season().set("ranking", ranking);
+  const bool isKept = state >= DRAW_LOTS && state <= END;
+  season().set("ranking", isKept ? Table::listOf(module<pyramidTeams>().strongest()) : Table());
 }
 
 void enter(int state, double time) {

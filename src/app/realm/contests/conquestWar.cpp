@@ -31,6 +31,7 @@
 namespace {
 
 constexpr int kRankingPage = 20;
+constexpr const char* kName = "activity_name_9001034";  // of the war, in mails
 
 Table war() { return records("conquestWar"); }
 
@@ -233,7 +234,7 @@ void payStages(int kind, const char* info, double points, int paid, const char* 
   for (int i = 1; i <= stages.size(); ++i) {
     if (points < stages[i]["needscore"].num() || known.byId(i)["receiveStatus"].integer()) continue;
     known.setById(std::to_string(i), Table{{"receiveStatus", paid}});
-    givePrizes(Table{{"key", title}, {"num", i}}, prizesOf(stages[i]["reward"]));
+    givePrizes(Table{{"key", title}, {"num", i}}, prizesOf(stages[i]["reward"]), kName);
   }
 }
 
@@ -278,7 +279,7 @@ void payEnd() {
     std::vector<Prize> prizes;
     for (const Value& reward : tier["reward"].table().values())
       prizes.push_back({reward["id"].num(), reward["count"].num()});
-    givePrizes("world_boss_title_04", prizes);
+    givePrizes("world_boss_title_04", prizes, kName);
   }
   enum Outcome { kVictory = 1, kDraw, kDefeat };
   auto points = [](const Value& kid) {
@@ -287,7 +288,7 @@ void payEnd() {
   const double own = points(war()["kid"]), other = points(war()["matchKid"]);
   const int outcome = own > other ? kVictory : own < other ? kDefeat : kDraw;
   for (const Value& row : conquestWarltCtrl::getConquestWarKingdomReward().values())
-    if (row["type"] == outcome) givePrizes("server_war_title_15", prizesOf(row["reward"]));
+    if (row["type"] == outcome) givePrizes("server_war_title_15", prizesOf(row["reward"]), kName);
 }
 
 // ---- the enemy's kingdom

@@ -20,7 +20,8 @@
 namespace {
 
 constexpr int kLanes = allianceCompetitionCtrl::kLanes, kRounds = allianceCompetitionCtrl::kRounds;
-constexpr int kNoPlace = -1;  // in a group
+constexpr int kNoPlace = -1;                        // in a group
+constexpr const char* kName = "showdown_tips_001";  // of the competition, in mails
 
 Table competition() { return records("competition"); }
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
@@ -160,7 +161,7 @@ void noteAlliance() {
 // ---- what it brings
 
 constexpr int kPointsOfBattle = 3;
-constexpr double kCoinsOfDuel = 20;
+constexpr double kCoinsOfVictory = 20, kCoinsOfDefeat = 10;  // in a duel
 
 // Battles that were won count first, then lanes, then the power that was destroyed.
 using Score = std::tuple<int, int, double>;
@@ -211,27 +212,27 @@ void noteStanding() {
   competition().set("standingSince", status.stateBeginTime());
 }
 
-// Who has won duels gets coins at once. When the season has ended, all soldiers that his troops
-// have defeated bring a reward, also those of duels that he has lost; and so does a battle in which
-// nobody has destroyed more power, as its replay marks him.
+// All soldiers that the player's troops have defeated bring coins at once, and a reward when the
+// season has ended, also those of duels that he has lost; and so does a battle in which nobody has
+// destroyed more power, as its replay marks him.
 void settleRound(int round) {
   const double own = double(ownUid());
   std::map<double, double> destroyed;
-  int won = 0;
+  double coins = 0;
   for (const Value& lane : leagueMatches::own(round)["memberWarReport"].table().values())
     for (const Value& duel : lane.table().values())
       for (const bool isAttacker : {true, false}) {
         const double uid = duel[isAttacker ? "atkUid" : "defUid"].num();
         destroyed[uid] += leagueMatches::destroyedIn(duel, isAttacker);
-        won += uid == own && duel["isAttackWin"].isTrue() == isAttacker;
+        if (uid == own)
+          coins += duel["isAttackWin"].isTrue() == isAttacker ? kCoinsOfVictory : kCoinsOfDefeat;
       }
   const double power = destroyed[own];
-  if (power > 0) competition().set("hasDefeated", true);
-  if (power > 0 &&
-      std::ranges::all_of(destroyed, [&](const auto& other) { return other.second <= power; }))
+  if (power <= 0) return;
+  competition().set("hasDefeated", true);
+  if (std::ranges::all_of(destroyed, [&](const auto& other) { return other.second <= power; }))
     competition().set("wasBest", true);
-  if (!won) return;
-  competition().set("currency", league().getCurrencyNum() + won * kCoinsOfDuel);
+  competition().set("currency", league().getCurrencyNum() + coins);
   push("MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE");
 }
 
@@ -246,7 +247,7 @@ void settleSeason() {
                                     {"wasBest", "reward2", "showdown_tips_053"}}) {
     std::vector<Prize> prizes;
     if (competition()[mark].isTrue()) addPrizes(prizes, skills[list]);
-    givePrizes(reason, prizes);
+    givePrizes(reason, prizes, kName);
     competition().set(mark, false);
   }
   const auto scores = scoresAfter(kRounds);
@@ -267,7 +268,7 @@ void settleSeason() {
       addPrizes(prizes, row["groupRankReward"]);
   }
   if (league().getOwnSignBranch())
-    givePrizes(Table{{"key", "showdown_tips_041"}, {"num", place}}, prizes);
+    givePrizes(Table{{"key", "showdown_tips_041"}, {"num", place}}, prizes, kName);
   const int reached = levelAfter(level, place);
   competition().set("level", reached);
 
@@ -275,7 +276,7 @@ void settleSeason() {
   std::vector<Prize> special;
   const int mainRank = allianceCompetitionRead::getAllianceRank(reached)->mainRank();
   addPrizes(special, allianceCompetitionRead::getGroupRankRewardSpe(mainRank)["speReward"]);
-  givePrizes("showdown_tips_055", special);
+  givePrizes("showdown_tips_055", special, kName);
 }
 
 void renewShop(double before, double now) {

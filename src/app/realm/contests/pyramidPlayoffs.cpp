@@ -17,6 +17,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -115,7 +116,8 @@ void sendPacks(const Table& uids) {
   if (placeOfId(uids, ownUid()))
     givePrizes("common_text_4017",
                prizesOf(rewardOf(gPostSeasonAllianceReward::ALLIANCE_GIFTBAG,
-                                 placeOf(module<allianceMgr>().getOwnAid()))["reward"]));
+                                 placeOf(module<allianceMgr>().getOwnAid()))["reward"]),
+               "common_text_3301");
 }
 
 // Leaders give them to their strongest.
@@ -158,11 +160,10 @@ void advance(double time) {
 
 // Whatever becomes of the alliances later.
 void noteWinners(int round, double begin) {
-  Table noted = playoffs()["winners"].table(), winners;
-  for (long long aid :
-       winnersAsFought(war().playoffsBefore(round + 1), war().playoffsBefore(round), begin))
-    winners.push(aid);
-  noted.set(std::to_string(round), winners);
+  Table noted = playoffs()["winners"].table();
+  noted.set(std::to_string(round),
+            Table::listOf(winnersAsFought(war().playoffsBefore(round + 1),
+                                          war().playoffsBefore(round), begin)));
   playoffs().set("winners", noted);
 }
 
@@ -209,8 +210,7 @@ int openPlayoff(int match, const Value& first, const Value& second) {
 std::vector<std::pair<Value, Value>> matches() {
   std::vector<long long> left = war().playoffsBefore(war().postCurRound());
   if (war().postCurRound() == kFinal)
-    for (const Value& aid : war().getFinal()["B"].table().values())
-      left.push_back(as<long long>(aid));
+    for (long long aid : aidsIn(war().getFinal()["B"])) left.push_back(aid);
   std::vector<std::pair<Value, Value>> matches;
   for (std::size_t i = 0; i + 1 < left.size(); i += 2) matches.emplace_back(left[i], left[i + 1]);
   return matches;

@@ -96,6 +96,7 @@ TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
   EXPECT_FALSE(hasFinger(city));
   Node& books = beside("Printed Books", "Button_bg");
   EXPECT_TRUE(hasFinger(books));
+  EXPECT_EQ(books.parent()->children().back().get(), &books) << "nothing covers the finger";
   tap(books);
   // From a technology's details to another one in the tree below them.
   starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {{"technologyId", 22001}, {"isNotExit", true}});

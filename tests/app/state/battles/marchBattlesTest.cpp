@@ -348,7 +348,7 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
 }
 
 TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
-  for (auto [room, most] : {std::pair{1, 0}, {2000, 1}, {100000, 3}}) {
+  for (auto [room, least] : {std::pair{1, 0}, {2000, 1900}, {100000, 2001}}) {
     map().dispatch({.queueType = moveLineTypeOccupyMass,
                     .toPoint = {379, 378},
                     .army = Table::list({Table{{"id", 404}, {"num", 500}}}),
@@ -356,14 +356,10 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
     MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
     rally.maxMassNum(room);
     for (int i = 0; i < 10; ++i) tick(60);
-    int there = 0;
     double soldiers = 0;
-    for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally)) {
-      if (!member.isWorking()) continue;
-      ++there;
-      soldiers += member.totalNum();
-    }
-    EXPECT_EQ(there, most);
+    for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally))
+      if (member.isWorking()) soldiers += member.totalNum();
+    EXPECT_GE(soldiers, least);
     EXPECT_LE(soldiers, room);
   }
 }

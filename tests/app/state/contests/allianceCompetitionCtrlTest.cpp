@@ -169,7 +169,8 @@ TEST_F(AllianceCompetition, TheTierInWhichASeasonEndsBringsItsSpecialRewards) {
   const auto told = [] {
     int mails = 0;
     for (const Mail& mail : module<mailMgr>().getMails())
-      mails += mail.property().data()["title"]["key"] == "showdown_tips_055";
+      mails += mail.property().data()["content"]["key"] == "showdown_tips_055" &&
+               mail.property().data()["title"]["key"] == "showdown_tips_001";
     return mails;
   };
   for (auto [level, mails] : {std::pair{kFirstOfR5 - 10, 0}, {kFirstOfR5 + 10, 1}}) {
@@ -185,7 +186,7 @@ TEST_F(AllianceCompetition, DefeatedSoldiersBringTheirRewardAlsoInALostDuel) {
   const auto told = [] {
     int mails = 0;
     for (const Mail& mail : module<mailMgr>().getMails())
-      mails += mail.property().data()["title"]["key"] == "showdown_tips_052";
+      mails += mail.property().data()["content"]["key"] == "showdown_tips_052";
     return mails;
   };
   league().setState(gAllianceCompetitionState::APPLY);
@@ -193,7 +194,7 @@ TEST_F(AllianceCompetition, DefeatedSoldiersBringTheirRewardAlsoInALostDuel) {
   const double coins = league().getCurrencyNum();
   while (league().getACStatusData().state() != gAllianceCompetitionState::END) tick(6 * 3600);
   EXPECT_EQ(told(), 1);
-  EXPECT_EQ(league().getCurrencyNum(), coins) << "nobody was beaten";
+  EXPECT_GT(league().getCurrencyNum(), coins) << "for the shop";
 }
 
 // As the replay marks him. Another one has won more duels, against weaker enemies.

@@ -279,7 +279,7 @@ TEST_F(KingdomMap, TheWatchTowerShowsWhatItsLevelReveals) {
     bool isTimeShown, isTotalShown, areKindsShown, areCountsShown;
   };
   for (Case c : {Case{4, false, false, false, false}, Case{8, true, true, false, false},
-                 Case{13, true, true, true, false}, Case{25, true, true, true, true}}) {
+                 Case{12, true, true, true, false}, Case{13, true, true, true, true}}) {
     tower.lv(c.level);
     auto shown = attack->getFilterDataByWatchTower();
     EXPECT_EQ(shown.getStatusRemainTime().has_value(), c.isTimeShown) << c.level;

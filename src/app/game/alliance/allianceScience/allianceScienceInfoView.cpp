@@ -211,14 +211,14 @@ void allianceScienceInfoView::showCosts() {
 
   const ResourceCost resource = resourceCost(tableScienceData);
   Text& cost = node().at<Text>("Text_num");
-  cost.setText(Value(resource.cost).text());
+  cost.setText(thousandsText(resource.cost));
   cost.setTextColor(resource.held < resource.cost ? kResShort : kResEnough);
   node().at("Sprite_res2").showFrame(resDesRead::getSIcon(resource.resId));
 
   donateGlodCount = std::min(kLastGoldPrice, donateGlodCount);
   const double price = goldCost(donateGlodCount);
   Text& gold = node().at<Text>("Text_need");
-  gold.setText(Value(price).text());
+  gold.setText(thousandsText(price));
   gold.setTextColor(module<lordInfoCtrl>().getBaseInfo().gold() < price ? kGoldShort : kGoldEnough);
 }
 

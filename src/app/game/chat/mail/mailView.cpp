@@ -20,10 +20,12 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/watchTowerDef.h"
 #include "app/facade/battle/battle3d.h"
 #include "app/facade/battle/battleReplays.h"
 #include "app/facade/battle/defenderNames.h"
 #include "app/facade/chat/chatScreens.h"
+#include "app/facade/world/navigation.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/battles/mailMgr.h"
@@ -298,6 +300,21 @@ class mailView : public basePanel {
     showSide("Def", data["playerInfo2"], defenders, attackers.fallen(), !isAtkWin);
     node().at("Button_watch").setVisible(!data["recordKey"].text().empty());
     showSpoils(data["spoils"].table());
+    showPlace(data["place"]);
+  }
+
+  // The city, or an army of his out on the map. A tap goes there.
+  void showPlace(const Value& place) {
+    Text& link = node().at<Text>("Text_place");
+    link.setVisible(place.isTable());
+    if (!place.isTable()) return;
+    const auto name = gClientTargetBuildName.find(place["mapType"].integer());
+    const std::string at = i18n("common_text_2155", {{"x", place["x"]}, {"y", place["y"]}});
+    link.setText(name ? i18n("common_text_1000", {{"name", i18n(*name)}, {"msg", at}}) : at);
+    bindClick(link, [place] {
+      if (VornDGotoWorldMapPoint(Table{{"x", place["x"]}, {"y", place["y"]}}, true))
+        VornDRemoveAllPanelFromManager();
+    });
   }
 
   // What was won, or lost in the city.

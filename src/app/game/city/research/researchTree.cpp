@@ -77,6 +77,7 @@ int researchTree::jumpToTechnologyByID(int tid) {
 }
 
 researchTreeSingle* researchTree::getCollegeSingleById(int tid) {
+  if (!tid) return nullptr;  // any research will do
   const std::size_t index = jumpToTechnologyByID(tid);
   return index <= arrTechnologyIcon_.size() ? arrTechnologyIcon_[index - 1].view.get() : nullptr;
 }

@@ -153,6 +153,7 @@ void allianceCompetitionSignUpView::readData() {
 
 void allianceCompetitionSignUpView::showTip() {
   Text& tip = node().at<Text>("Text_tip");
+  if (!isAdjustType) return tip.setText(i18n("showdown_tips_184"));
   tip.setMarkup(true);
   tip.setText(i18n_embed_html(
       "showdown_tips_115", Table{{"s1", inColor("#FFE500")}, {"__default", inColor("#837362")}},

@@ -39,11 +39,9 @@ int crowdOf(long long aid, int place, int round) {
 // As they were noted when the round was over; empty before.
 std::vector<long long> winnersOf(int round) {
   const Table settled = season()["settled"].table();
-  std::vector<long long> winners;
-  if (settled["seasonNo"] == season()["seasonNo"])
-    for (const Value& aid : settled["winners" + std::to_string(round)].table().values())
-      winners.push_back(as<long long>(aid));
-  return winners;
+  return settled["seasonNo"] == season()["seasonNo"]
+             ? aidsIn(settled["winners" + std::to_string(round)])
+             : std::vector<long long>();
 }
 
 }  // namespace

@@ -129,9 +129,7 @@ int pyramidNewPostSeasonWarCtrl::getMyAllianceCSLotTeam() const {
 }
 // All but the player's do. Once signing up is over, their order stays.
 std::vector<long long> pyramidNewPostSeasonWarCtrl::joined() const {
-  std::vector<long long> joined;
-  for (const Value& aid : season()["ranking"].table().values())
-    joined.push_back(as<long long>(aid));
+  std::vector<long long> joined = aidsIn(season()["ranking"]);
   if (joined.empty()) joined = module<pyramidTeams>().strongest();
   if (!season()["progress"]["isSignUp"].isTrue()) std::erase(joined, team());
   if (!isMyAllianceSignUp()) std::erase(joined, module<allianceMgr>().getOwnAid());

@@ -24,10 +24,7 @@ double pointsOf(long long aid) {
 
 // As they were noted when the round was over; empty before.
 std::vector<long long> winnersOf(int round) {
-  std::vector<long long> winners;
-  for (const Value& aid : playoffs()["winners"][std::to_string(round)].table().values())
-    winners.push_back(as<long long>(aid));
-  return winners;
+  return aidsIn(playoffs()["winners"][std::to_string(round)]);
 }
 
 }  // namespace

@@ -197,6 +197,12 @@ double WarTeam::points(int most, bool isChampionship) const {
   return std::accumulate(each.begin(), each.end(), 0.0);
 }
 
+std::vector<long long> aidsIn(const Value& list) {
+  std::vector<long long> aids;
+  for (const Value& aid : list.table().values()) aids.push_back(as<long long>(aid));
+  return aids;
+}
+
 std::vector<WarTeam> pyramidTeams::ranking() const {
   std::vector<WarTeam> all;
   for (int strength = 1; strength <= teams().size(); ++strength) all.push_back(teamAt(strength));

@@ -40,6 +40,9 @@ struct WarTeam {
   static double pointsOf(const Member& fighter);
 };
 
+// A list of alliances' ids, as records hold it.
+std::vector<long long> aidsIn(const Value& list);
+
 class pyramidTeams : public PlayerModule {
  public:
   std::vector<WarTeam> ranking() const;      // the best first

@@ -46,6 +46,12 @@ TEST_F(AllianceCompetitionTest, TellsWhatThereIsToDo) {
   }
 }
 
+TEST_F(AllianceCompetitionTest, NobodyIsAskedToChooseALaneAfterTheSignUp) {
+  openIn(PREPARE_1, "allianceCompetitionSignUpView");
+  EXPECT_TRUE(reads("Sign-up has ended."));
+  EXPECT_FALSE(isShown("Button_sign_up"));
+}
+
 TEST_F(AllianceCompetitionTest, AMemberChangesHisLane) {
   openIn(APPLY, "allianceCompetitionSignUpView");
   ASSERT_EQ(league().getOwnSignBranch(), gACWarBranchType::MID);

@@ -256,6 +256,13 @@ TEST_F(WatchTower, AnAttackOnAFieldMeetsThePlayersDiggers) {
   const double soldiers = digger().totalNum();
   pass(41 * 60 + 5);
   EXPECT_LT(digger().totalNum(), soldiers);
+
+  const Table field = digger().to();
+  const List<Mail> mails = module<mailMgr>().getMails();
+  open("mailView", {mails[mails.size()]});
+  step(0.1);
+  EXPECT_EQ(text("Text_place"),
+            "A resource field: X " + field["x"].text() + ", Y " + field["y"].text());
 }
 
 TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
