@@ -9,6 +9,8 @@
 #include "app/common/dialogs/forcedUpdate.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/language.h"
 #include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -24,6 +26,7 @@
 #include "app/state/base/records.h"
 #include "app/state/overall/gametop.h"
 #include "engine/system/files.h"
+#include "engine/text/text.h"
 #include "gameTest.h"
 
 class LoginTest : public GameTest {
@@ -46,6 +49,18 @@ TEST_F(LoginTest, LeadsToTheCityOfTheEdition) {
     EXPECT_FALSE(VornDCurrentSceneShowView("worldMapView"));
     EXPECT_TRUE(VornDCurrentMainUI());
     EXPECT_TRUE(VornDIsInMainCity());
+  }
+}
+
+TEST_F(LoginTest, EachTipFitsIntoItsStripInEveryLanguage) {
+  for (const GameLanguage& language : gameLanguages()) {
+    begin({.language = std::string(language.code), .isPlayed = true});
+    Text& tip = dynamic_cast<Text&>(node("Text_tip"));
+    for (int i = 1; i <= 4; ++i) {
+      tip.setText(i18n("login_tip_" + std::to_string(i)));
+      EXPECT_LE(tip.width(), node("Image_tipBg").width() - 16)
+          << language.code << ' ' << tip.text();
+    }
   }
 }
 

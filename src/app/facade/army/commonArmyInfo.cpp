@@ -58,7 +58,7 @@ void commonArmyInfo::ctor(const Args& params) {
   if (params[0].isTable()) initData(params[0].table());
 }
 
-// Soldiers have fallen or been healed: who is chosen stays so, as far as he is still there.
+// Soldiers have fallen or come home: who is chosen stays so, as far as he is still there.
 void commonArmyInfo::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) {
     Table chosen;

@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -12,6 +13,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/publicRead.h"
@@ -55,6 +57,11 @@ void buildQueueSourceView::onExitPanel() { answer({}); }
 
 void buildQueueSourceView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
+  // Once the first builder is done nobody needs to pay for a second one.
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
+    if (!module<queueCtrl>().queryQueue(buildLogic::builderQueues()[0]))
+      VornDRemoveAllAfterPanelFromManager(this);
+  });
 }
 
 void buildQueueSourceView::builderCame() {
@@ -93,7 +100,8 @@ void buildQueueSourceView::waitFor(const Request& order) {
   hire_->setEnabled(false);
   tellLoss(order).then(own([this, left = hireLeft()](const Answer& answer) {
     if (answer.isDone()) return;
-    if (hireLeft() > left) return builderCame();  // only the answer got lost
-    hire_->setEnabled(true);
+    if (hireLeft() <= left) return hire_->setEnabled(true);
+    hideLoss();  // only the answer got lost
+    builderCame();
   }));
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/request.h"
 #include "app/state/others/realmWorld.h"
@@ -19,6 +20,13 @@ std::optional<Member> anyAlly() {
   std::erase_if(allies, [](const Member& ally) { return ally.minfo().uid() == ownUid(); });
   if (allies.empty()) return {};
   return allies[std::size_t(Random::whole(0, (long long)allies.size() - 1))];
+}
+std::optional<Member> anyOfficer() {
+  if (const auto alliance = ownAlliance())
+    for (const Member& member : module<realmWorld>().members(*alliance))
+      if (member.minfo().uid() != ownUid() && member.minfo().rank() >= gAllianceRank::R4)
+        return member;
+  return {};
 }
 bool mayOwn(int permission) { return module<permissionCtrl>().hasPlayerPermission(permission); }
 

@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -148,12 +149,6 @@ bool renewOffers(double now) {
 
 // ---- officers
 
-std::optional<Member> anyOfficer(const Alliance& alliance) {
-  for (const Member& member : module<realmWorld>().members(alliance))
-    if (member.minfo().rank() >= gAllianceRank::R4) return member;
-  return {};
-}
-
 // Where the player may not, they stock up on what is always on offer: when he joins, and then from
 // time to time.
 bool stockByOfficers(double before, double now) {
@@ -161,7 +156,7 @@ bool stockByOfficers(double before, double now) {
   const auto alliance = module<allianceMgr>().getAlliance();
   if (!alliance || module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
     return false;
-  const auto officer = anyOfficer(*alliance);
+  const auto officer = anyOfficer();
   Table shop = records("allianceStore");
   const long long aid = alliance->property().aid();
   const bool isNew = shop["stockedFor"].num() != double(aid);

@@ -202,8 +202,12 @@ FoughtBattle marchFights::fight(const List<MarchQueue>& attackers, const Fighter
 
 bool marchFights::isTaken(const List<MarchQueue>& attackers, const Fighter& defender,
                           const List<MarchQueue>& helpers) {
-  if (!ownAmong(attackers) && !ownAmong(helpers))
-    return countOf(captainOf(attackers).armies()) > countOf(defender.armies());
+  if (!ownAmong(attackers) && !ownAmong(helpers)) {
+    const bool isWon = countOf(captainOf(attackers).armies()) > countOf(defender.armies());
+    if (isWon)
+      for (const MarchQueue& helper : helpers) marches::turnBack(helper);
+    return isWon;
+  }
   const Fighter garrison = defender.table.copy();
   if (const auto place = module<realmMap>().object(attackers[1].to()["id"])) {
     const Value captain = module<kingdomMapCtrl>().getBuild(*place)["captainerId"];

@@ -164,6 +164,9 @@ void noteWinners(int round, double begin) {
   noted.set(std::to_string(round),
             Table::listOf(winnersAsFought(war().playoffsBefore(round + 1),
                                           war().playoffsBefore(round), begin)));
+  if (round == kFinal)
+    noted.set("third", winnersAsFought({as<long long>(war().playoffsResult()[3])},
+                                       aidsIn(war().getFinal()["B"]), begin)[0]);
   playoffs().set("winners", noted);
 }
 

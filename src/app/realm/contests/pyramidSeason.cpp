@@ -10,6 +10,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/realm/contests/phases.h"
@@ -375,12 +376,25 @@ PyramidOpponent opponent(int slot) {
   return opponent;
 }
 
-const Rule opponents("pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq", []() -> Answer {
+Table allOpponents() {
   Table info;
   for (const Table::Entry& match : war().getmatchAidsInfo())
     if (match.value.num() > 0) info.set(match.key, opponent(Value(match.key).integer()));
-  return {"MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", {{"info", info}}};
+  return {{"info", info}};
+}
+
+const Rule opponents("pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq", []() -> Answer {
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", allOpponents()};
 });
+
+// Who follows his alliance's battle from outside sees how it stands.
+const FeatureEntry<Clockwork> scores({[](double before, double now) {
+  constexpr double kMinute = 60;
+  const bool isFought = war().regularSeasonAllianceState() == Own::RUNNING &&
+                        season()["allianceStateEndTime"].num() > now;
+  if (isFought && timesBetween(before, now, kMinute))
+    push("MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", allOpponents());
+}});
 
 // Those meet who are about as strong, whatever has become of the ranking meanwhile.
 const Rule otherMatches("pyramidWarCtrl.regularSeasonGetMatchTotalInfoReq", []() -> Answer {

@@ -92,6 +92,9 @@ void addItem(int id, double count) {
   bags.itemsChanged(Table::list({id}));
 }
 
+// More or fewer of them are at home, or wounded.
+void tellSoldiers(const Value& armyId) { push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", armyId}}); }
+
 }  // namespace
 
 void playerGoods::change(Table counts, const Value& armyId, double by) {
@@ -117,7 +120,7 @@ double playerGoods::addWounded(const Value& armyId, double count) {
   const double saved = std::clamp(room, 0.0, count);
   tellFallen(armyId, count - saved);
   if (saved > 0) change(army.getWoundedArmy(), armyId, saved);
-  push("MESSAGE_ARMY_TOOL_UPDATE", {{"wounded", armyId}});
+  tellSoldiers(armyId);
   return saved;
 }
 
@@ -141,9 +144,12 @@ void playerGoods::gain(const Value& idValue, double count) {
     if (own.minfo().aid()) gardens.set("seeds", gardens["seeds"].num() + count);
     return;
   }
-  if (armyltCtrl::getArmyTypr(id))  // elite soldiers too, whom isArmyID leaves out
-    return change(::records("army")[serviceFunctions::isTrapID(id) ? "traps" : "troops"].table(),
-                  id, count);
+  if (armyltCtrl::getArmyTypr(id)) {  // elite soldiers too, whom isArmyID leaves out
+    change(::records("army")[serviceFunctions::isTrapID(id) ? "traps" : "troops"].table(), id,
+           count);
+    if (count > 0) tellSoldiers(id);
+    return;
+  }
   if (backpackltCtrl::isItem(id)) return addItem(id, count);
   addRes(id, count);
 }

@@ -41,7 +41,7 @@ void note(int logType, const AuctionOffer& offer, const Table& more = {}) {
 
 Table toldOf(const Member& lord) {
   return {{"otherInfo", Table{{"nickName", lord.uinfo().nickName()},
-                              {"kid", module<lordInfoCtrl>().getCurrentKid()}}}};
+                              {"kid", module<lordInfoCtrl>().getMapSourceKid()}}}};
 }
 
 // Each run brings new goods; what is still being bid for stays.

@@ -3,15 +3,17 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/alliance/members.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
+#include "app/realm/world/freeGround.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 
 using namespace gAllianceBuildingStatus;
@@ -60,17 +62,23 @@ const FeatureEntry<Clockwork> building({[](double, double now) {
       takeDown(mine, mine.lifeEndTime());
 }});
 
-// What the player does.
-void log(int type, Table data) {
-  data.set("user", module<realmWorld>().own().uinfo().nickName());
+void log(int type, const Member& who, Table data) {
+  data.set("user", who.uinfo().nickName());
   allianceNews::add(type, data);
 }
+
+void begin(const AllianceMine& mine, CityTile tile, const Member& founder) {
+  module<allianceBuild>().setBuildingStatus(mine.bid(), BUILD, tile);
+  log(gALogType::SET_BUILDING, founder,
+      {{"bid", mine.bid()}, {"pos", Table{{"x", tile.x}, {"y", tile.y}}}});
+}
+
+bool mayPlace() { return ownMember().minfo().rank() >= gAllianceRank::R4; }
 
 const Rule place("allianceBuild.placeBuilding", [](int bid, int x, int y) -> Answer {
   for (const AllianceMine& mine : module<allianceBuild>().getBuildingList()) {
     if (mine.bid() != bid) continue;
-    if (module<realmWorld>().own().minfo().rank() < gAllianceRank::R4 ||
-        mine.getBuildingStatus() != FREE)
+    if (!mayPlace() || mine.getBuildingStatus() != FREE)
       return refusal(gErrDef::Err_CONDITION_NOT_REACH);
     Table cost;
     if (mine.getNeedBonus() > 0) cost = Table::list({gIDDef::ALLIANCE_SCORE, mine.getNeedBonus()});
@@ -79,8 +87,7 @@ const Rule place("allianceBuild.placeBuilding", [](int bid, int x, int y) -> Ans
       cost.push(res["count"]);
     }
     if (!warehouse::payForBuilding(bid, cost)) return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
-    module<allianceBuild>().setBuildingStatus(bid, BUILD, CityTile{x, y});
-    log(gALogType::SET_BUILDING, {{"bid", bid}, {"pos", Table{{"x", x}, {"y", y}}}});
+    begin(mine, {x, y}, ownMember());
     return {};
   }
   return refusal(gErrDef::Err_BUILD_NOT_FOUND);
@@ -93,9 +100,21 @@ const Rule demolish("allianceBuild.demolishBuilding", [](int bid, int iid) -> An
   if (found.err != gErrDef::Err_None || !found.building.isPlaced())
     return refusal(gErrDef::Err_BUILD_NOT_FOUND);
   takeDown(found.building, serviceFunctions::systemTime());
-  log(gALogType::DEMOLISH_BUILDING, {{"bid", bid}});
+  log(gALogType::DEMOLISH_BUILDING, ownMember(), {{"bid", bid}});
   return {};
 });
+
+// Where the player may not, an officer does, so that there is something to dig in.
+const FeatureEntry<Clockwork> officers({[](double before, double now) {
+  constexpr double kPause = 3600;
+  constexpr int kSize = 2;
+  if (!timesBetween(before, now, kPause) || mayPlace()) return;
+  const auto officer = anyOfficer();
+  for (const AllianceMine& mine : module<allianceBuild>().getBuildingList()) {
+    if (!officer || mine.getBuildingStatus() != FREE) continue;
+    if (const auto tile = freeGround::nearPalace(kSize)) return begin(mine, *tile, *officer);
+  }
+}});
 
 // A new alliance has dug nowhere. Those who dig for the one before go on.
 const FeatureEntry<AllianceChange> change(

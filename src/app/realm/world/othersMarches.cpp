@@ -28,6 +28,7 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/allianceBuild.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -214,6 +215,8 @@ std::vector<Site> sites() {
   for (const AllianceMine& mine : module<allianceBuild>().getBuildingList())
     if (mine.isPlaced() && mine.status() == gAllianceBuildingStatus::BUILD)
       found.push_back({moveLineTypeSuperResource, mine.getPos()});
+  for (const RoseGarden& garden : module<allianceRoseGardenCtrl>().getPlaced())
+    if (garden.isBuilding()) found.push_back({moveLineTypeRoseGarden, garden.getPos()});
   return found;
 }
 

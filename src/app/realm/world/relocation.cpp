@@ -13,12 +13,12 @@
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/world/freeGround.h"
 #include "app/realm/world/marches.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
-#include "app/state/world/kingdomGround.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
@@ -26,36 +26,16 @@
 
 namespace {
 
-constexpr int kTries = 60, kFarthest = 8;
-
-bool isFree(CityTile tile, const std::vector<MapObject>& objects) {
-  if (std::min(tile.x, tile.y) < 1 || std::max(tile.x, tile.y) + gCitySize > gMapMaxCoordinate ||
-      !kingdomGround::isDry(kingdomGround::own(), tile, gCitySize))
-    return false;
-  for (const MapObject& object : objects) {
-    const int size = serviceFunctions::getMapObjSizeByMapType(object.objType());
-    if (object.x() < tile.x + gCitySize && tile.x < object.x() + size &&
-        object.y() < tile.y + gCitySize && tile.y < object.y() + size)
-      return false;
-  }
-  return true;
-}
-
-std::optional<CityTile> freeNear(CityTile place, int farthest = kFarthest) {
-  const std::vector<MapObject> objects = module<realmMap>().objects();
-  for (int i = 0; i < kTries; ++i) {
-    const CityTile tile{place.x + int(Random::whole(-farthest, farthest)),
-                        place.y + int(Random::whole(-farthest, farthest))};
-    if (isFree(tile, objects)) return tile;
-  }
-  return {};
+std::optional<CityTile> freeNear(CityTile place, int farthest = freeGround::kFarthest) {
+  return freeGround::near(place, gCitySize, farthest);
 }
 
 // Nobody's soldiers may lose their way home.
 std::string_view moveTo(std::optional<CityTile> tile) {
   if (worldMapDefine::isInWar()) return gErrDef::Err_CONDITION_NOT_REACH;
   if (module<KingdomMapCell>().ownMarches().size()) return "train_promote_recall";
-  if (!tile || !isFree(*tile, module<realmMap>().objects())) return "map_taken";
+  if (!tile || !freeGround::isFree(*tile, gCitySize, module<realmMap>().objects()))
+    return "map_taken";
   marches::turnBackFrom(playerCity().getCurCityPos(), serviceFunctions::systemTime());
   playerCity().updateCityPos(*tile);
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
@@ -123,7 +103,7 @@ std::optional<CityTile> newHome(CityTile home, const Table& named) {
   const CityTile place =
       module<allianceTerritoryAPI>().getAlliancePlacePos().value_or(playerCity().getCurCityPos());
   const int distance = std::max(std::abs(home.x - place.x), std::abs(home.y - place.y));
-  for (int farthest = kFarthest; farthest < distance; farthest *= 2)
+  for (int farthest = freeGround::kFarthest; farthest < distance; farthest *= 2)
     if (const auto tile = freeNear(place, farthest)) return tile;
   return {};
 }

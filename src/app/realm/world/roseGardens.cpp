@@ -6,15 +6,15 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
+#include "app/realm/world/freeGround.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceChange.h"
-#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/recordWrites.h"
-#include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
@@ -35,6 +35,14 @@ const FeatureEntry<RecordsBeginning> toldInShort({"roseGarden", [](Table) {
                                                         ctrl().setBuildingStatus(garden,
                                                                                  garden.status());
                                                   }});
+
+// They plant an alliance's first garden of each kind. What is picked there pays for the next.
+double firstSeeds() {
+  double seeds = 0;
+  for (const auto& rules : allianceRoseGardenltCtrl::getGardens())
+    if (rules.level() == 1) seeds += rules.condition()[2].num();
+  return seeds;
+}
 
 void tell(const RoseGarden& garden, const char* change) {
   push("MESSAGE_ALLIANCE_BUILDING_CHANGE",
@@ -101,6 +109,8 @@ const FeatureEntry<Clockwork> growing({[](double before, double now) {
     if (isOver) {
       push("MESSAGE_ALLIANCE_ROSE_GARDE_ACT_CLOSE");
       removeAll();
+    } else {
+      state().set("seeds", std::max(ctrl().getRoseSeed(), firstSeeds()));
     }
   }
   // Most seconds change nothing, and take nothing from the heap.
@@ -114,27 +124,46 @@ const FeatureEntry<Clockwork> growing({[](double before, double now) {
   if (over) remove(*over, endOf(*over, now));
 }});
 
-const Rule plant("allianceRoseGardenCtrl.placeRoseGarden", [](int bid, int x, int y) -> Answer {
-  RoseGarden garden = Table{{"bid", bid}};
+bool canPlant(const RoseGarden& garden) {
   const Table cost = garden.getCondition();
-  if (!allianceRoseGardenCtrl::isOpen() ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::BUILD_ROSE_GARDEN) ||
-      cost.isEmpty() || !garden.isCondEnough() || ctrl().checkSameClassBuild(bid) ||
-      ctrl().getRoseSeed() < cost[2].num())
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  return allianceRoseGardenCtrl::isOpen() && !cost.isEmpty() && garden.isCondEnough() &&
+         !ctrl().checkSameClassBuild(garden.bid()) && ctrl().getRoseSeed() >= cost[2].num();
+}
+
+void plant(RoseGarden garden, CityTile tile, const Member& gardener) {
   Table state = ::state();
   const int iid = state["lastIid"].integer(ctrl().getPlaced().size()) + 1;
-  state.merge({{"seeds", ctrl().getRoseSeed() - cost[2].num()}, {"lastIid", iid}});
+  state.merge({{"seeds", ctrl().getRoseSeed() - garden.getCondition()[2].num()}, {"lastIid", iid}});
   garden.iid(iid);
-  garden.table.set("pos", Table{{"x", x}, {"y", y}});
+  garden.table.set("pos", Table{{"x", tile.x}, {"y", tile.y}});
   ctrl().setBuildingStatus(garden, BUILD);
   ctrl().getPlaced().push(garden);
-  allianceNews::add(gALogType::ROSE_GARDEN,
-                    {{"user", module<realmWorld>().own().uinfo().nickName()},
-                     {"level", garden.getLevel()},
-                     {"pos", garden.table["pos"]}});
-  return {"MESSAGE_ALLIANCE_BUILDING_CHANGE", {{"bid", bid}, {"id", iid}, {"notifyType", "build"}}};
+  allianceNews::add(gALogType::ROSE_GARDEN, {{"user", gardener.uinfo().nickName()},
+                                             {"level", garden.getLevel()},
+                                             {"pos", garden.table["pos"]}});
+  tell(garden, "build");
+}
+
+const Rule plantOne("allianceRoseGardenCtrl.placeRoseGarden", [](int bid, int x, int y) -> Answer {
+  const RoseGarden garden = Table{{"bid", bid}};
+  if (!mayOwn(gAPermission::BUILD_ROSE_GARDEN) || !canPlant(garden))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  plant(garden, {x, y}, ownMember());
+  return {};
 });
+
+// Where the player may not, an officer does.
+const FeatureEntry<Clockwork> officers({[](double before, double now) {
+  constexpr double kPause = 3600;
+  constexpr int kSize = 2;
+  if (!timesBetween(before, now, kPause) || mayOwn(gAPermission::BUILD_ROSE_GARDEN)) return;
+  const auto officer = anyOfficer();
+  for (const auto& rules : allianceRoseGardenltCtrl::getGardens()) {
+    const RoseGarden garden = Table{{"bid", rules.bid()}};
+    if (!officer || !canPlant(garden)) continue;
+    if (const auto tile = freeGround::nearPalace(kSize)) plant(garden, *tile, *officer);
+  }
+}});
 
 // A new alliance has planted nothing. Those who pick for the one before go on.
 const FeatureEntry<AllianceChange> founded(
@@ -147,7 +176,7 @@ const FeatureEntry<AllianceChange> founded(
                                                      : serviceFunctions::systemTime());
              forget(garden);
            }
-           state().merge({{"seeds", 0}, {"earned", Table()}});
+           state().merge({{"seeds", firstSeeds()}, {"earned", Table()}});
          },
      .getOwned = [] { return state(); },
      .topic = "roseGarden"});

@@ -1,5 +1,6 @@
 // What the player asks for his city. What comes of it stands in `realm/city/`.
 #include <algorithm>
+#include <utility>
 
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
@@ -11,6 +12,23 @@
 namespace {
 
 BuildCell cellOf(const Building& building) { return Table{{"info", building}}; }
+
+// What an order changes of a building.
+constexpr auto work = [](const Building& building) {
+  return std::pair(building.lv(), playerCity().buildQueueOn(building).has_value());
+};
+constexpr auto harvest = [](const Building& building) { return building.harvestTime(); };
+
+// Who sees in his city that it has been carried out hasn't lost his order.
+Request orderAt(int slotIndex, auto changed, const Request& order) {
+  const auto look = [slotIndex, changed] {
+    const auto building = playerCity().findBySlot(slotIndex);
+    return building ? std::optional(changed(*building)) : std::nullopt;
+  };
+  return order.then([look, before = look()](const Answer& answer) {
+    if (answer.isLost && look() != before) hideLoss();
+  });
+}
 
 }  // namespace
 
@@ -43,15 +61,15 @@ bool cityBase::isGroundOpen(int areaId) const {
 // ---- requests
 
 Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
-  return ask("cityBase.addBuildReq", {slotIndex, operateMode, bid});
+  return orderAt(slotIndex, work, ask("cityBase.addBuildReq", {slotIndex, operateMode, bid}));
 }
 
 Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
-  return ask("cityBase.upgradeBuildReq", {slotIndex, operateMode, bid});
+  return orderAt(slotIndex, work, ask("cityBase.upgradeBuildReq", {slotIndex, operateMode, bid}));
 }
 
 Request cityBase::demolishBuildReq(int slotIndex, const Value& secondaryPassword) {
-  return ask("cityBase.demolishBuildReq", {slotIndex, secondaryPassword});
+  return orderAt(slotIndex, work, ask("cityBase.demolishBuildReq", {slotIndex, secondaryPassword}));
 }
 
 Request cityBase::unlockBuildReq(int slotIndex, int bid) {
@@ -73,7 +91,7 @@ Request cityBase::moveToSlotReq(const Building& building, int slotIndex) {
 }
 
 Request cityBase::harvestReq(const Building& building) {
-  return ask("cityBase.harvestReq", {building.index()});
+  return orderAt(building.index(), harvest, ask("cityBase.harvestReq", {building.index()}));
 }
 
 Request cityBase::boostReq(const Building& building, int exchangeMode) {

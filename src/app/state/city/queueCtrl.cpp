@@ -4,6 +4,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
@@ -59,7 +60,10 @@ double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
 // ---- requests
 
 Request queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
-  return ask("queueCtrl.speedUpQueueReq", {qtype, speedUpType});
+  return ask("queueCtrl.speedUpQueueReq", {qtype, speedUpType}).then([qtype](const Answer& answer) {
+    // What has ended needs no more hurry.
+    if (answer.isLost && !module<queueCtrl>().queryQueue(qtype)) hideLoss();
+  });
 }
 
 Request queueCtrl::cancelQueueReq(int qtype) { return ask("queueCtrl.cancelQueueReq", {qtype}); }

@@ -32,6 +32,7 @@
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
@@ -368,6 +369,22 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), technology);
   EXPECT_EQ(module<allianceStore>().getItemList().size(), goods);
   EXPECT_EQ(module<allianceLargeRes>().getLargeResDetail().byId(gIDDef::ALLIANCE_FOOD).num(), food);
+}
+
+TEST_F(AllianceMgrTest, WhoMayPlaceNothingFindsMinesAndGardensOfOfficers) {
+  leave();
+  mgr().reqJoinAlliance(named("IRM").property().aid());
+  const allianceRoseGardenCtrl& gardens = module<allianceRoseGardenCtrl>();
+  const auto mines = [] {
+    return std::ranges::count_if(module<allianceBuild>().getBuildingList().table.values(),
+                                 [](const Value& mine) { return AllianceMine(mine).isPlaced(); });
+  };
+  EXPECT_EQ(mines() + gardens.getPlaced().size(), 0);
+  tick(3600);
+  EXPECT_EQ(mines(), 1);
+  EXPECT_EQ(gardens.getPlaced().size(), 2);
+  tick(4 * 3600);
+  EXPECT_GT(gardens.getPlaced()[1].built(), 0) << "allies raise it";
 }
 
 TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {

@@ -10,6 +10,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/romeActivityDef.h"
 #include "app/realm/items/buffs.h"
@@ -614,6 +615,15 @@ TEST_F(MarchBattles, RaidsSleptThroughAreToldAsOfWhenTheyCame) {
   tick(2 * 3600);
   const List<Mail> mails = module<mailMgr>().getMails();
   EXPECT_GE(mails[mails.size()].property().time(), mails[mails.size() - 1].property().time() + 60);
+}
+
+TEST_F(MarchBattles, RaidersDontFindACityOnABattlefield) {
+  records("lordInfo").set("battleGround", gPlayerBattleGround::PYRAMID);
+  const int mails = module<mailMgr>().getMails().size(), soldiers = healthy();
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  tick(1800);
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails);
+  EXPECT_EQ(healthy(), soldiers);
 }
 
 TEST_F(MarchBattles, OneArmyDigsAtAField) {

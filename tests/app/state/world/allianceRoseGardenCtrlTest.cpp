@@ -1,6 +1,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -75,4 +76,21 @@ TEST_F(RoseGardens, AllGoWithTheEvent) {
   tick(1);
   EXPECT_EQ(gardens().getPlaced().size(), 0);
   EXPECT_EQ(statusOf(3731), UNSET);
+}
+
+TEST_F(RoseGardens, ANewAllianceCanPlantItsFirst) {
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+  const auto plant = [&] {
+    gardens().placeRoseGarden(3731, {385, 413});
+    gardens().placeRoseGarden(3741, {385, 416});
+    return gardens().getPlaced().size();
+  };
+  EXPECT_EQ(plant(), 2);
+  for (int state : {gActivityState::CLOSE, gActivityState::OPEN}) {
+    module<activityShowCtrl>().setState(gActivityTimeActivityID::ROSE_GARDEN, state);
+    tick(1);
+    tick(1);
+  }
+  EXPECT_EQ(plant(), 2) << "the next time, though none were picked";
 }

@@ -18,7 +18,6 @@
 #include "app/state/base/keepAsking.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
-#include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 VIEW_CLASS(allianceRankView, .isPart = true);
@@ -136,7 +135,7 @@ void allianceRankView::setMyAllianceRankInfo(int rank, double score) {
     name.setDirectionMark(TextDirectionMark::None);
     name.setText(
         mailFunctions::getWrappedName(alliance->property().abbr(), alliance->property().name()) +
-        "#" + Value(module<gametop>().getKingdomID()).text());
+        "#" + Value(module<lordInfoCtrl>().getMapSourceKid()).text());
   }
   points.setText(score != 0 ? thousandsText(score) : i18n("common_text_3404"));
   points.setFontSize(score != 0 ? kScoreSize : kNoScoreSize);

@@ -63,5 +63,6 @@ StageProgress stageProgress(double score, int league) {
   if (stage.isLast) return {stage.stage.value_or(1), 100, "MAX", true};
   const auto share = mobilizationltCtrl::getCurrentStagePercent(score, league);
   return {stage.stage.value_or(1), share.percent,
-          i18n("common_text_155", {{"member", share.score}, {"total", share.span}})};
+          i18n("common_text_155",
+               {{"member", thousandsText(share.score)}, {"total", thousandsText(share.span)}})};
 }

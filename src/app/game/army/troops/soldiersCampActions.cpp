@@ -90,10 +90,7 @@ void soldiersCampView::onMessageListener() {
     updateTrainNode();
   });
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table& m) {
-    const double chosen = tableCurSoldier.armyCount();
-    updateView();
-    // Who comes home wounded changes nothing about how many are to be trained.
-    if (m.has("wounded") && trainInfo_->isVisible()) slider_->updateSlier(chosen);
+    if (!m.has("soldiers")) updateView();  // `followCounts` sees who comes and goes
   });
   VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                   [this](const Table&) { updateToolTrainInfo(); });
@@ -103,10 +100,7 @@ void soldiersCampView::onMessageListener() {
   });
   // The building's upgrade may have unlocked more.
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
-    if (m["bid"].num() != tableCurSoldier.bid()) return;
-    std::vector<int> all;
-    for (const TrainKind& kind : tableSoldierList.list) all.push_back(kind.armyid());
-    refreshCells(all);
+    if (m["bid"].num() == tableCurSoldier.bid()) refreshAllCells();
   });
   // What was ordered before the screen was opened anew may begin only now.
   VornDAddMessage(this, "MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", [this](const Table&) {
@@ -232,7 +226,11 @@ void soldiersCampView::openTimeUp() {
   progress->setProgressDate({total, total - left});
   progress->setProgressText("");
   queueTicked();
-  if (left <= 0) removeSelf();
+  if (left > 0) return;
+  // What was asked about the training is settled.
+  for (basePanel* question : {static_cast<basePanel*>(speedUpPanel_.get()), cancelBox_.get()})
+    if (question && question->isOnStage()) question->closePanel();
+  removeSelf();
 }
 
 void soldiersCampView::speedUp() {
@@ -246,11 +244,12 @@ void soldiersCampView::speedUp() {
 }
 
 void soldiersCampView::cancelQueue() {
-  VornDShowMsgBox(i18n("common_text_737"), i18n("common_text_054"), i18n("common_text_185"),
-                  onYes(own([this] {
-                    if (auto qtype = buildDescribeRead::getQueueType(tableCurSoldier.bid()))
-                      tellLoss(module<queueCtrl>().cancelQueueReq(*qtype));
-                  })));
+  auto box = VornDShowMsgBox(
+      i18n("common_text_737"), i18n("common_text_054"), i18n("common_text_185"), onYes(own([this] {
+        if (auto qtype = buildDescribeRead::getQueueType(tableCurSoldier.bid()))
+          tellLoss(module<queueCtrl>().cancelQueueReq(*qtype));
+      })));
+  cancelBox_ = Weak<basePanel>(box.get());
 }
 
 // The training was given up: the building can train anew.

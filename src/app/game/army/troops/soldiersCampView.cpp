@@ -167,6 +167,8 @@ void soldiersCampView::open(const Value& bid, int type, const Value& index,
   findTraining();
   updateLuckyDay();
   initWheel(start);
+  counts_ = countsAtHome();
+  node().every(1, [this](double) { followCounts(); });
 }
 
 bool soldiersCampView::isTrapMode() const { return tableCurSoldier.type() == TRAIN_TYPE::TRAP; }
@@ -243,6 +245,12 @@ void soldiersCampView::refreshCells(const std::vector<int>& armies) {
   }
 }
 
+void soldiersCampView::refreshAllCells() {
+  std::vector<int> all;
+  for (const TrainKind& kind : tableSoldierList.list) all.push_back(kind.armyid());
+  refreshCells(all);
+}
+
 struct Scene {
   int bid;
   std::string_view background;
@@ -287,6 +295,22 @@ void soldiersCampView::playVoice() { VornDPlaySound(armyDesRead::getArmySound(ar
 
 double soldiersCampView::countAtHome() const {
   return module<armyCtrl>().getArmyCount(armyId(), gArmyOpType::normal);
+}
+
+std::vector<double> soldiersCampView::countsAtHome() const {
+  std::vector<double> counts;
+  for (const TrainKind& kind : tableSoldierList.list)
+    counts.push_back(module<armyCtrl>().getArmyCount(kind.armyid(), gArmyOpType::normal));
+  return counts;
+}
+
+// Armies come home, are healed or fall while the player looks. He trains as many as he has chosen.
+void soldiersCampView::followCounts() {
+  const std::vector<double> now = countsAtHome();
+  if (std::exchange(counts_, now) == now) return;
+  const double chosen = tableCurSoldier.armyCount();
+  refreshAllCells();
+  if (trainInfo_->isVisible()) slider_->updateSlier(chosen);
 }
 
 void soldiersCampView::updateView() {

@@ -54,7 +54,8 @@ class soldiersCampView : public basePanel {
   double countAtHome() const;
   void readKinds();
   void refreshCells(const std::vector<int>& armies);  // and all else
-  int placeOf(int armyId) const;                      // on the wheel, from 1; 0 when it isn't there
+  void refreshAllCells();
+  int placeOf(int armyId) const;  // on the wheel, from 1; 0 when it isn't there
   void scrollTo(int index);
   void openInfo();
   void removeSelf();
@@ -72,6 +73,8 @@ class soldiersCampView : public basePanel {
   int startPlace(int openedPlace);
   void initWheel(int start);
   void wheelScrollBack(Node& item);
+  std::vector<double> countsAtHome() const;  // of all kinds
+  void followCounts();
   void updatePortrait();
   void updateTip();
   static bool isLowScreen();
@@ -105,9 +108,11 @@ class soldiersCampView : public basePanel {
   bool needHiddleMainScene_ = false;
   int voiceOf_ = 0;
   int selected_ = 0;  // from 0
+  std::vector<double> counts_;
   costRow costs_;
   Handle<commonSlider> slider_ = {};
   Weak<commonBuyBox> speedUpPanel_;
+  Weak<basePanel> cancelBox_;
   double speedUpGold_ = 0;
   int sentArmyId_ = 0;  // that is trained at once
 

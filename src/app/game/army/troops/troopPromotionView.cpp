@@ -51,6 +51,7 @@ void troopPromotionView::ctor(const Args&) {
   bindClick(node().at("Button_train"), [this] { promote(); });
   bindClick(*btnTrainNow_, [this] { promoteNow(); });
   buildList();
+  node().every(1, [this](double) { followCount(); });
 }
 
 void troopPromotionView::onMessageListener() {
@@ -130,6 +131,15 @@ double troopPromotionView::have() const {
   return module<armyCtrl>().getArmyCount(armyId_, gArmyOpType::normal);
 }
 
+// Armies come home or fall while the player looks.
+void troopPromotionView::followCount() {
+  for (const auto& cell : promotion_) cell->updateCount();
+  if (!armyId_ || have_ == have()) return;
+  const double chosen = slider_->getSliderCurValue();
+  initSlier();
+  slider_->updateSlier(chosen);
+}
+
 void troopPromotionView::singleSliderChange(int id) {
   for (const auto& cell : promotion_)
     if (armyId_ != id) cell->getBtnTag(armyId_);
@@ -162,7 +172,8 @@ void troopPromotionView::showKind(const char* place, int id) {
 }
 
 void troopPromotionView::initSlier() {
-  const double most = std::min(armyLogic::getPromotionCount(), have());
+  have_ = have();
+  const double most = std::min(armyLogic::getPromotionCount(), have_);
   slider_->initData({.maxValue = most,
                      .minValue = 1,
                      .curValue = most,

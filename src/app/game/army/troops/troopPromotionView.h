@@ -36,6 +36,7 @@ class troopPromotionView : public basePanel {
   void buildList();
   void readItems();
   void defaultSelection(int armyId);
+  void followCount();
   void singleSliderChange(int id);
   void initSlier();
   void computing();
@@ -51,7 +52,7 @@ class troopPromotionView : public basePanel {
 
   CurSoldier tableCurSoldier = noSoldier();
   int armyId_ = 0, promotionId_ = 0;
-  double trainGold_ = 0;
+  double trainGold_ = 0, have_ = 0;
   std::vector<Handle<troopPromotionSingle>> promotion_;
   costRow costs_;
   Handle<commonSlider> slider_ = {};

@@ -27,7 +27,6 @@ const FeatureEntry<ItemScreen> screen({kItemType, "",
                                        }});
 
 constexpr Size kForm{600, 519};
-constexpr double kDescriptionWidth = 540, kDescriptionHeight = 73;
 
 const char* formOf(int kind) {
   return kind == kGoldPacket ? "nodeGift" : kind == kPaidPacket ? "nodeMoney" : "nodeSecret";
@@ -79,7 +78,7 @@ void sendRedPacketNewView::wheelScrollBack(int index) {
         ->at("sendRedPacketGiftSingle")
         .as<sendRedPacketGiftSingle>()
         .setChosen(i == index);
-  VornDAutoFitLabel(node().at<Text>("Text_lable"), kDescriptionWidth, kDescriptionHeight)
+  VornDAutoFitLabel(node().at<Text>("Text_lable"))
       ->setAutoFitString(i18n(itemDesRead::getDes(kind)));
   node().at("Image_42").showFrame(itemDesRead::getIcon(kind));
   setChildText(node(), "Text_num", Value(module<backpackCtrl>().getItemCount(kind)).text());

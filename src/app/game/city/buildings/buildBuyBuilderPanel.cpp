@@ -124,7 +124,9 @@ void buildBuyBuilderPanel::buy() {
   VornDCreatrNewLoading(this);
   tellLoss(playerCity().openChargeQueueReq(units()))
       .then(own([this, left = hireLeft()](const Answer& answer) {
-        if (answer.isLost && hireLeft() > left) builderCame();  // only the answer got lost
+        if (!answer.isLost || hireLeft() <= left) return;
+        hideLoss();  // only the answer got lost
+        builderCame();
       }));
 }
 

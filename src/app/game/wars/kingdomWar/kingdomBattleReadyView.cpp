@@ -21,7 +21,6 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/contests/conquestWarltCtrl.h"
-#include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/effects/skeleton.h"
 #include "engine/scene/stage.h"
@@ -231,7 +230,9 @@ void kingdomBattleReadyView::showReport() {
 // Whoever fights in the enemy's kingdom stands on the other side of the map, and on his own here.
 void kingdomBattleReadyView::showKingdoms(bool hasScores) {
   const conquestWarCtrl& war = module<conquestWarCtrl>();
-  int own = module<gametop>().getKingdomID(), other = war.matchKid().value_or(0);
+  const lordInfoCtrl& lord = module<lordInfoCtrl>();
+  int own = lord.isOnWarMap() ? lord.getMapSourceKid() : lord.getCurrentKid(),
+      other = war.matchKid().value_or(0);
   if (allianceDesRead::getPlayerConquestWarMigration()) std::swap(own, other);
   const Value ownInfo = war.matchKingdomInfo().byId(own),
               otherInfo = war.matchKingdomInfo().byId(other);

@@ -141,9 +141,10 @@ Table pyramidWarCtrl::playoffsResult() const {
   const std::vector<long long> best = playoffsBefore(kFinal);
   std::vector<long long> all = playoffsBefore(kSemifinal);
   const long long champion = playoffsBefore(kFinal + 1)[0];
+  const Value third = playoffs()["winners"]["third"];  // as noted, else the stronger one
   std::ranges::stable_sort(all, std::ranges::greater(), [&](long long aid) {
     const bool isFinalist = aid == best[0] || aid == best[1];
-    return std::tuple(aid == champion, isFinalist, pointsOf(aid));
+    return std::tuple(aid == champion, isFinalist, third == aid, pointsOf(aid));
   });
   return Table::list({all[0], all[1], all[2], all[3]});
 }

@@ -226,13 +226,17 @@ TEST_F(AllianceBuildingsTest, ANoticeLeadsToTheOwnerWithinTheKingdom) {
 class GarrisonTest : public ClientTest {
  protected:
   MarchQueue sendOwn(int seconds = 2, CityTile to = {396, 410}) {
+    return send(gMapMoveLineServerType::moveLineTypeGuardAllianceBuild, own().uid(), 900, seconds,
+                to);
+  }
+  MarchQueue send(int type, long long uid, int soldiers, int seconds, CityTile to) {
     return marches::add(
-        Table{{"queueType", gMapMoveLineServerType::moveLineTypeGuardAllianceBuild},
+        Table{{"queueType", type},
               {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
               {"statusEndTime", serviceFunctions::systemTime() + seconds},
               {"moveTime", seconds},
-              {"from", Table{{"army", Table::list({Table{{"id", 405}, {"num", 900}}})}}}},
-        own().uid(), to);
+              {"from", Table{{"army", Table::list({Table{{"id", 405}, {"num", soldiers}}})}}}},
+        uid, to);
   }
 };
 
@@ -346,6 +350,19 @@ TEST_F(GarrisonTest, WhoeverCameFirstLeadsAgainWhenTheCaptainHasLeft) {
   step(1);
   EXPECT_EQ(captain(), first);
   EXPECT_TRUE(beside("DonRamiro", "Node_Captain").children()[0]->isVisible()) << "his mark";
+}
+
+// Else they would stand there idle while it is repaired.
+TEST_F(GarrisonTest, GuardsWhoAreBeatenLeaveTheBuilding) {
+  open("allianceBuildMainArmyView");
+  step(0.1);
+  EXPECT_TRUE(reads("DonRamiro"));
+  constexpr int kStranger = 3131;
+  send(gMapMoveLineServerType::moveLineTypeAttackAllianceBuild,
+       module<allianceMgr>().getAlliance(kStranger)->property().leader(), 900000, 1, {396, 410});
+  step(3);
+  EXPECT_TRUE(reads("Under repair"));
+  EXPECT_FALSE(reads("DonRamiro"));
 }
 
 TEST_F(GarrisonTest, BuildersEarnHonourUpToADaysLimit) {

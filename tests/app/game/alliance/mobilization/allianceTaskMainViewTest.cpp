@@ -1,10 +1,12 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/realm/shared/tasks.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
 class AllianceTaskMainViewTest : public ClientTest {
@@ -78,6 +80,14 @@ TEST_F(AllianceTaskMainViewTest, TheRankingOfAlliancesGrowsPageByPage) {
   tap(beside("[LTN] Small Lantern#12", "Panel_touch"));
   step(0.5);
   EXPECT_EQ(opened("allianceInfoView").size(), 1u);
+}
+
+TEST_F(AllianceTaskMainViewTest, TheAllianceIsOfItsOwnKingdomAlsoOnABattlefield) {
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
+  openMain();
+  tap("Alliances");
+  step(0.2);
+  EXPECT_FALSE(reads("#50002"));
 }
 
 TEST_F(AllianceTaskMainViewTest, ARefreshPaysForWhatWasDoneOnceItIsGranted) {

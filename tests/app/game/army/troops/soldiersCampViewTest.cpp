@@ -68,7 +68,7 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   EXPECT_EQ(have(505), lancers + 10);
 }
 
-TEST_F(SoldiersCampViewTest, WoundedWhoComeHomeLeaveTheChosenCount) {
+TEST_F(SoldiersCampViewTest, WhoComesHomeIsCountedAndLeavesTheChosenCount) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     openCamp(BUILDID::STABLES);
@@ -77,6 +77,22 @@ TEST_F(SoldiersCampViewTest, WoundedWhoComeHomeLeaveTheChosenCount) {
     playerGoods::addWounded(404, 5);
     step(0.1);
     EXPECT_EQ(text("Text_trainTime"), time);
+    playerGoods::gain(505, 777);
+    step(1.1);
+    EXPECT_EQ(text("Text_trainTime"), time);
+    EXPECT_TRUE(reads(thousandsText(have(505)))) << edition;
+  }
+}
+
+TEST_F(SoldiersCampViewTest, WhatIsAskedAboutATrainingEndsWithIt) {
+  for (const char* button : {"Button_speedUp", "Button_Cancel"}) {
+    module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
+    openCamp(BUILDID::RANGE);
+    tap(button);
+    ASSERT_TRUE(isShown("Button_yes"));
+    clock_.step(1000);
+    step(1.5);
+    EXPECT_FALSE(isShown("Button_yes")) << button;
   }
 }
 

@@ -4,9 +4,9 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
-#include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 
 namespace {
@@ -41,6 +41,16 @@ TEST_F(TroopPromotionTest, RecruitsBecomeSwordsmen) {
   clock_.step(380);
   step(1.1);
   EXPECT_EQ(have(405), swordsmen + 30);
+}
+
+TEST_F(TroopPromotionTest, WhoComesHomeMeanwhileIsCounted) {
+  open("troopPromotionView");
+  node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(30);
+  const std::string price = text("Text_goldNow");
+  playerGoods::gain(401, 333);
+  step(1.1);
+  EXPECT_TRUE(reads("1,533"));
+  EXPECT_EQ(text("Text_goldNow"), price) << "as many as were chosen";
 }
 
 TEST_F(TroopPromotionTest, ASecondOneWaitsForTheFirst) {

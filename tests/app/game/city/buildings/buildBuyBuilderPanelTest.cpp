@@ -15,6 +15,7 @@ TEST_F(BuildBuyBuilderPanelTest, WhoHasComeUnheardIsNotOfferedAgain) {
     tap("CCS_commonItemUse_buy");
     step(31);
     EXPECT_EQ(isShown("CCS_commonItemUse_buy"), !hasCome);
+    EXPECT_EQ(reads("No answer came."), !hasCome);
     replies({});
   }
 }

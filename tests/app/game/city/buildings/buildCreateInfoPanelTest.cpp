@@ -17,6 +17,10 @@
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "gameTest.h"
 
+namespace {
+constexpr int kContract = 500501;  // brings a second builder
+}
+
 class BuildCreateInfoPanelTest : public GameTest {
  protected:
   void freeBuilders() {
@@ -179,6 +183,41 @@ TEST_F(BuildCreateInfoPanelTest, BusyBuildersAreTold) {
   const bool isTold = reads(i18n("common_text_743")) || opened() == "buildQueueSourceView";
   EXPECT_TRUE(isTold);
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::NORMAL);
+}
+
+TEST_F(BuildCreateInfoPanelTest, WhatTheCityShowsIsNotToldAsLost) {
+  for (const bool isAtOnce : {false, true}) {
+    for (const bool isDone : {false, true}) {
+      play();
+      freeBuilders();
+      openUpgrade(BUILDID::FARM);
+      replies({.isLost = !isDone, .isAnswerLost = isDone});
+      tap(isAtOnce ? "Button_upNow" : "Button_up");
+      step(0.5);
+      if (isAtOnce) tap(i18n("common_text_378"));
+      step(30);
+      EXPECT_EQ(reads("No answer came."), !isDone) << isAtOnce;
+      replies({});
+    }
+  }
+}
+
+TEST_F(BuildCreateInfoPanelTest, NobodyPaysForASecondBuilderOnceTheFirstIsFree) {
+  freeBuilders();
+  queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);
+  playerGoods::gain(kContract, -playerGoods::count(kContract));
+  playerCity().upgradeBuildReq(record(BUILDID::FARM, 1).index(), OPERATE_MODE::NORMAL,
+                               BUILDID::FARM);
+  openUpgrade(BUILDID::FARM);
+  tap("Button_up");
+  step(1);
+  tap("Button_go_2");
+  step(0.5);
+  ASSERT_TRUE(reads("Hire the second builder"));
+  freeBuilders();
+  tap("Button_up");
+  step(1);
+  EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
 }
 
 TEST_F(BuildCreateInfoPanelTest, ABuilderMayBeDoneAMomentBeforeTheCityKnows) {

@@ -43,6 +43,12 @@ TEST_F(KingdomWarTest, TheBarShowsBothKingdomsHoweverFewTheirPoints) {
   }
 }
 
+TEST_F(KingdomWarTest, WhoIsOnABattlefieldSeesHisKingdomToo) {
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
+  openHub(gConquestWarState::PREPARE);
+  EXPECT_EQ(text("Text_self"), "Saltmarsh");
+}
+
 TEST_F(KingdomWarTest, ThePointsComeThoughTheFirstAnswerWasLost) {
   replies({.isLost = true});
   openHub(gConquestWarState::OPENING);

@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/raiders.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
@@ -63,7 +64,7 @@ TEST_F(DispatchTest, AnArmySentWithoutAnAnswerIsntOfferedAgain) {
   }
 }
 
-TEST_F(DispatchTest, WhoFallsInTheCityMeanwhileCantSetOut) {
+TEST_F(DispatchTest, WhoFallsMeanwhileCantSetOutAndWhoComesHomeCan) {
   records("army").set("troops", Table{{"404", 500}});
   Table others = module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches;
   for (const Table::Entry& march : others.copy()) others.set(march.key, {});  // who would help
@@ -75,6 +76,10 @@ TEST_F(DispatchTest, WhoFallsInTheCityMeanwhileCantSetOut) {
   clock_.setTime(clock_.time() + raiders::kWay);
   step(1.1);
   EXPECT_TRUE(reads("Soldiers 0/"));
+  playerGoods::gain(404, 300);
+  step(0.1);
+  tap("Button_most");
+  EXPECT_TRUE(reads("Soldiers 300/"));
 }
 
 TEST_F(DispatchTest, WhoMarchesAgainstAPlayerIsWarned) {

@@ -53,6 +53,16 @@ TEST_F(PyramidBattleMainViewTest, ThePlayerAsksForABattleAndEntersIt) {
   EXPECT_TRUE(isBright("Button_enter"));
 }
 
+TEST_F(PyramidBattleMainViewTest, TheScoresGrowWhileTheyAreWatched) {
+  openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  for (const char* camp : {"Text_Oppo_Alliance_Combat_Blue", "Text_Oppo_Alliance_Combat_Red"})
+    EXPECT_EQ(text(camp), "0");
+  clock_.step(600);
+  step(1.5);
+  for (const char* camp : {"Text_Oppo_Alliance_Combat_Blue", "Text_Oppo_Alliance_Combat_Red"})
+    EXPECT_NE(text(camp), "0");
+}
+
 TEST_F(PyramidBattleMainViewTest, NobodyGoesWithWoundedSoldiers) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   tap("Button_enter");

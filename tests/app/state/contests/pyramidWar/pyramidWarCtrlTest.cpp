@@ -4,6 +4,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
@@ -508,7 +509,16 @@ TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
   EXPECT_TRUE(worldMapDefine::isInPyramid());
 }
 
-// A talent can turn a battle that would have been lost by a little.
+// Leaves the own alliance a little weaker than that one: a talent can turn their battle.
+void weaken(long long rival, bool isChampionship) {
+  const double needed = module<pyramidTeams>().find(rival)->points(25);
+  PlayerInfo player = module<realmWorld>().own().uinfo();
+  player.totalFc(0);
+  module<realmWorld>().lord(1200142)->uinfo().totalFc(0);  // the strongest
+  const double others = module<pyramidTeams>().find(3100)->points(25, isChampionship);
+  player.totalFc(std::floor((needed - others) / 1.1) * 1500);
+}
+
 TEST_F(ClientTest, TheOwnAllianceGoesOnWhenItsBattleIsWon) {
   constexpr int kRound = 1;
   for (const bool hasTalent : {false, true}) {
@@ -517,12 +527,7 @@ TEST_F(ClientTest, TheOwnAllianceGoesOnWhenItsBattleIsWon) {
     step(1.1);
     const std::vector<long long> teams = postSeason().bracket(kRound);
     const std::size_t own = std::size_t(std::ranges::find(teams, 3100) - teams.begin());
-    const double needed = module<pyramidTeams>().find(teams[own ^ 1])->points(25);
-    PlayerInfo player = module<realmWorld>().own().uinfo();
-    player.totalFc(0);
-    module<realmWorld>().lord(1200142)->uinfo().totalFc(0);  // the strongest
-    const double others = module<pyramidTeams>().find(3100)->points(25, true);
-    player.totalFc(std::floor((needed - others) / 1.1) * 1500);
+    weaken(teams[own ^ 1], true);
     postSeason().reqPwHcEnterBattleGround();
     step(0.1);
     ASSERT_TRUE(worldMapDefine::isInPyramid());
@@ -532,6 +537,29 @@ TEST_F(ClientTest, TheOwnAllianceGoesOnWhenItsBattleIsWon) {
     step(1.1);
     EXPECT_EQ(module<allianceWarCtrl>().getResult()->isWin(), hasTalent);
     EXPECT_EQ(postSeason().bracket(kRound + 1)[own / 2], teams[hasTalent ? own : own ^ 1]);
+  }
+}
+
+TEST_F(ClientTest, WhoWinsTheBattleForTheThirdPlaceIsThird) {
+  for (const bool hasTalent : {false, true}) {
+    begin();
+    war().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 5);
+    std::vector<long long> finalists = war().playoffsBefore(4);
+    std::erase(finalists, 3100);
+    const long long rival = finalists.back();
+    finalists.pop_back();
+    records("pyramidWar")["playoffs"].table().set("winners",
+                                                  Table{{"4", Table::listOf(finalists)}});
+    weaken(rival, false);
+    war().pyramidwarEnterReq();
+    step(0.1);
+    ASSERT_TRUE(worldMapDefine::isInPyramid());
+    if (hasTalent)
+      module<battleGroundAttrCtrl>().reqSetBattleGroundAttribute(gPyramidTalent::BUILDINGS);
+    clock_.step(3600);
+    step(1.1);
+    ASSERT_EQ(module<allianceWarCtrl>().getResult()->isWin(), hasTalent);
+    EXPECT_EQ(war().getPostSeasonTop3Rank(3100), hasTalent ? 3 : 4);
   }
 }
 
