@@ -34,8 +34,10 @@ void allianceShopSingle::ctor(const Args&) {
 }
 
 void allianceShopSingle::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE",
-                  [this](const Table&) { updatePoint(); });
+  // What the player can afford changes with them.
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE", [this](const Table&) {
+    if (!good_.table.isEmpty()) setItemData(good_, curType);
+  });
 }
 
 void allianceShopSingle::updatePoint() { totalPoint = alliancePoints(curType); }

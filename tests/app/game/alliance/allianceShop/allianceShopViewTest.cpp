@@ -52,6 +52,19 @@ TEST_F(AllianceShopViewTest, AMemberBuysWithHonour) {
   EXPECT_TRUE(reads("You don't have enough honour"));
 }
 
+TEST_F(AllianceShopViewTest, HonourThatIsEarnedMeanwhileBuysMore) {
+  playerGoods::pay(gIDDef::ALLIANCE_HONOR, playerGoods::count(gIDDef::ALLIANCE_HONOR));
+  open("allianceShopView");
+  step(0.2);
+  const double owned = playerGoods::count(200105);
+  playerGoods::gain(gIDDef::ALLIANCE_HONOR, 3000);
+  VornDSendMessage("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
+  buy("3-Hour Speed-Up");
+  tap("Button_add");
+  confirm();
+  EXPECT_EQ(playerGoods::count(200105), owned + 2);
+}
+
 TEST_F(AllianceShopViewTest, AGoodThatIsShownAnewHasItsWorthOnce) {
   open("allianceShopView");
   step(0.2);
