@@ -24,6 +24,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceTerritoryV3Read.h"
 #include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/placeAtHome.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {
@@ -75,7 +76,7 @@ void yield(const Table& outputSpeed) {
 
 // As the map draws the land.
 bool isCityOnLand() {
-  const CityTile city = playerCity().getCurCityPos();
+  const CityTile city = placeAtHome();
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
     const Table land = worldMapDefine::getAllianceBuildInfo(building.bid());
     const int reach = land["radioation"].integer(), side = land["size"].integer() + reach;

@@ -21,6 +21,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/placeAtHome.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {
@@ -246,9 +247,8 @@ void enterBattle(int kingdom) {
 
 void leaveBattle() {
   if (!worldMapDefine::isInPyramid()) return;
+  playerCity().updateCityPos(placeAtHome());
   fields().set("homeTime", {});
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::CUR_KINGDOM);
-  const Table home = fields()["home"].table();
-  if (!home.isEmpty()) playerCity().updateCityPos({home["x"].integer(), home["y"].integer()});
   tellChange();
 }

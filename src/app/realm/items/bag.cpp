@@ -14,6 +14,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/configTable.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -89,6 +90,8 @@ std::string_view use(const Value& itemId, double count, const Value& extra, Tabl
       return gErrDef::Err_None;
     }
     case gItemEffectDef::ADD_BUILD_QUEUE:
+      // Who has the second builder for ever keeps his contracts.
+      if (playerCity().isVipSecondBuildQueueAvailable()) return "common_text_4782";
       queues::extend(gQueueTypeDef::zym_build_tracker_time, result[1].num() * count);
       push("MESSAGE_BUILDER_OPEN");
       return gErrDef::Err_None;

@@ -8,9 +8,9 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/strongholds.h"
 #include "app/realm/base/rule.h"
-#include "app/state/city/cityBase.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
 using namespace gMapMoveLineServerType;
@@ -22,10 +22,12 @@ constexpr int kPageSize = 8;
 const kingdomMapCtrl& map() { return module<kingdomMapCtrl>(); }
 
 const Rule helpers("kingdomMapCtrl.reqArmyHelpList", []() -> Answer {
-  const CityTile home = playerCity().getCurCityPos();
   Table troops;
-  for (const MarchQueue& march : map().garrison(home.x, home.y))
-    if (march.queueType() == moveLineTypeArmyHelp) troops.push(Table{{"data", march}});
+  // They stay at home while the player's city stands on a battlefield.
+  for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+    if (const MarchQueue march = e.value; march.isWorking() && march.to()["uid"] == ownUid() &&
+                                          march.queueType() == moveLineTypeArmyHelp)
+      troops.push(Table{{"data", march}});
   return {"MESSAGE_REINFORCEMENTS_ADD", {{"data", troops}}};
 });
 

@@ -12,11 +12,11 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marches.h"
-#include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/world/kingdomGround.h"
 #include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/placeAtHome.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/treasureMapCtrl.h"
 #include "engine/system/digest.h"
@@ -35,7 +35,7 @@ Value mapItem() {
 }
 
 void bury(Table map) {
-  const CityTile city = playerCity().getCurCityPos();
+  const CityTile city = placeAtHome();
   CityTile tile;
   do {
     const double turn = Random::whole(0, 359) * std::numbers::pi / 180;

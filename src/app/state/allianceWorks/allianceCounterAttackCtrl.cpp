@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
@@ -16,12 +17,19 @@ constexpr double kLeastGoalOfLevel = 500;
 
 }  // namespace
 
+// Who has become a member or an ally since then isn't struck back.
 Table allianceCounterAttackCtrl::getStrikeList() const {
+  const long long own = module<realmWorld>().own().minfo().aid();
   Table strikes = records("strikes")["strikes"].table().deepCopy();
-  for (const Table::Entry& e : strikes) {
+  for (const Table::Entry& e : strikes.copy()) {
     StrikeRecord strike = e.value;
     const auto lord = module<realmWorld>().lord(strike.nUid());
     if (!lord) continue;
+    const long long aid = lord->minfo().aid();
+    if (aid && (aid == own || module<allianceRelationCtrl>().isAlly(aid))) {
+      strikes.set(e.key, {});
+      continue;
+    }
     const PlayerInfo striker = lord->uinfo();
     strike.strName(striker.nickName());
     strike.strAbbr(striker.allianceAbbr());
@@ -35,8 +43,7 @@ Table allianceCounterAttackCtrl::getStrikeList() const {
 
 // Of those who struck meanwhile, the oldest may be forgotten.
 int allianceCounterAttackCtrl::getRedCount() const {
-  const Table told = records("strikes");
-  return std::min(told["redCount"].integer(), told["strikes"].table().count());
+  return std::min(records("strikes")["redCount"].integer(), getStrikeList().count());
 }
 
 Request allianceCounterAttackCtrl::clearRedPoints() {

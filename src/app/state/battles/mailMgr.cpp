@@ -1,5 +1,6 @@
 #include "app/state/battles/mailMgr.h"
 
+#include "app/constdef/chat/mailDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 
@@ -8,6 +9,8 @@ MODULE_OPERATION(mailMgr, create);
 MODULE_OPERATION(mailMgr, query);
 
 bool Mail::isVoiceMsgView() const { return property().data()["isRead"].isTrue(); }
+
+bool Mail::isInMailbox() const { return property().mailType() != gMailType::ARENA_BATTLE; }
 
 mailMgr::mailMgr() = default;
 
@@ -21,7 +24,7 @@ std::optional<Mail> mailMgr::query(const Value& mid) const {
 
 int mailMgr::getUnreadCount() const {
   int count = 0;
-  for (const Mail& mail : getMails()) count += !mail.property().isRead();
+  for (const Mail& mail : getMails()) count += mail.isInMailbox() && !mail.property().isRead();
   return count;
 }
 

@@ -22,6 +22,7 @@ struct Mail : Record {
   FIELD(Property, property)
   long long getID() const { return property().mid(); }
   bool isVoiceMsgView() const;  // whether the mail's voice message was heard
+  bool isInMailbox() const;     // the arena lists the reports of its fights itself
 };
 
 class mailMgr : public PlayerModule {

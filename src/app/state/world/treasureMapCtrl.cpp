@@ -7,8 +7,8 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/records.h"
-#include "app/state/city/cityBase.h"
 #include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/placeAtHome.h"
 
 PLAYER_MODULE(treasureMapCtrl);
 
@@ -38,7 +38,7 @@ std::optional<TreasureMap> treasureMapCtrl::getTreasureMapDataByIndex(int page) 
   if (page < 1 || page > state()["known"].integer()) return {};
   const double now = serviceFunctions::systemTime();
   TreasureMap map = state()["maps"][page].table().copy();
-  const CityTile city = playerCity().getCurCityPos();
+  const CityTile city = placeAtHome();
   map.disappearLeftTime(std::max(0.0, map.table["endTime"].num() - now));
   map.refreshLeftTime(std::max(0.0, map.table["refreshTime"].num() - now));
   const auto digs = [&](const Value& march) {

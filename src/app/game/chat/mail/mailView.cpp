@@ -101,7 +101,7 @@ bool isOwnLetter(const Mail& mail) {
   return isLetter(mail) && mail.property().sender() == ownUid();
 }
 
-// The newest first; of a conversation only its last letter. The arena lists its own fights.
+// The newest first; of a conversation only its last letter.
 std::vector<Mail> allMails() {
   std::vector<Mail> mails;
   const List<Mail> all = module<mailMgr>().getMails();
@@ -110,7 +110,7 @@ std::vector<Mail> allMails() {
                            [](const Mail& mail) { return mail.property().time(); });
   std::set<std::string> conversations;
   std::erase_if(mails, [&](const Mail& mail) {
-    if (mail.property().mailType() == gMailType::ARENA_BATTLE) return true;
+    if (!mail.isInMailbox()) return true;
     return isLetter(mail) && !conversations.insert(mailLogic::conversationOf(mail)).second;
   });
   return mails;

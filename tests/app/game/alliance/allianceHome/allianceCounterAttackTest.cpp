@@ -1,3 +1,4 @@
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceCounterAttack/strikes.h"
 #include "app/realm/allianceWorks/strikes.h"
 #include "app/state/others/realmWorld.h"
@@ -53,6 +54,17 @@ TEST_F(AllianceCounterAttackTest, NoMoreStrikesAreNewThanAreListed) {
     if (lord.minfo().aid() != world.own().minfo().aid()) strikes::suffered(lord, world.own(), 1000);
   const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
   EXPECT_EQ(strikes.getRedCount(), strikes.getStrikeList().count());
+}
+
+TEST_F(AllianceCounterAttackTest, WhoHasJoinedTheAllianceIsntStruckBack) {
+  const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
+  realmWorld& world = module<realmWorld>();
+  const int count = strikes.getStrikeList().count();
+  const StrikeRecord first = sortedStrikes(strikes.getStrikeList()).front();
+  const Member striker = *world.lord(first.nUid());
+  world.leave(striker);
+  world.enter(striker, *world.alliance(world.own().minfo().aid()), gAllianceRank::R1);
+  EXPECT_EQ(strikes.getStrikeList().count(), count - 1);
 }
 
 TEST_F(AllianceCounterAttackTest, SecondEditionCountsTheGoldLikeAnItem) {

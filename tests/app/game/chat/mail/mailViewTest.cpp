@@ -64,6 +64,9 @@ TEST_F(MailViewTest, WhoWasAwayDoesntFindAllFightsForHisRankAmongHisMails) {
   Table fights;
   for (const Mail& mail : module<mailMgr>().getMails())
     if (mail.property().mailType() == gMailType::ARENA_BATTLE) fights.push(mail.getID());
+  const int unread = module<mailMgr>().getUnreadCount();
+  module<mailMgr>().query(fights[1])->property().isRead(false);  // as in an older game
+  EXPECT_EQ(module<mailMgr>().getUnreadCount(), unread) << "the badge goes when all is read";
   constexpr const char* kFighter = "Rattlesnake Ruth";
   open("mailView");
   EXPECT_FALSE(reads(kFighter));

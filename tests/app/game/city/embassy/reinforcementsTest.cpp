@@ -1,4 +1,6 @@
 #include "app/constdef/world/mapDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
@@ -24,6 +26,20 @@ TEST_F(ReinforcementsTest, AlliesTroopsAreLookedAtAndSentHome) {
     EXPECT_FALSE(reads("Ola"));
     EXPECT_EQ(text("Text_total"), "11,000/55,000");
   }
+}
+
+TEST_F(ReinforcementsTest, TheyAreThereAlsoWhileThePlayerIsOnABattlefield) {
+  open("reinforcementsView");
+  step(0.5);
+  tap("Button_close");
+  pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
+  war.pyramidwarEnterReq();
+  step(1);
+  ASSERT_TRUE(worldMapDefine::isInWar());
+  open("reinforcementsView");
+  step(0.5);
+  EXPECT_EQ(text("Text_total"), "27,000/55,000");
 }
 
 TEST_F(ReinforcementsTest, TheBoxTellsHowManyMayGo) {

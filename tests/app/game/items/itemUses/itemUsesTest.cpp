@@ -9,6 +9,8 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/player/vipLocalData.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -161,6 +163,22 @@ TEST_F(ItemUsesTest, OrdersWithoutAnAnswerAreTold) {
     step(30.5);
     EXPECT_TRUE(reads("No answer came.")) << dialog;
   }
+}
+
+TEST_F(ItemUsesTest, WhoHasASecondBuilderForEverKeepsHisContracts) {
+  constexpr int kContract = 500501;
+  have(kContract, 2);
+  const vipCtrl& vip = module<vipCtrl>();
+  for (auto [level, left] : {std::pair{8, 1}, {9, 1}}) {
+    playerGoods::gain(gIDDef::VIP_POINT,
+                      vipLocalData::pointsOfLevel(level) - vip.getCurrentVipPoint());
+    open("itemSingleUse", {Table{{"id", kContract}, {"count", 1}}});
+    step(0.5);
+    tap("Button_use");
+    step(0.5);
+    EXPECT_EQ(count(kContract), left);
+  }
+  EXPECT_TRUE(reads("A high VIP level brings a second builder."));
 }
 
 TEST_F(ItemUsesTest, TheSalePutsWhatIsSoldOutLastAndClosesAtItsEnd) {

@@ -1,4 +1,6 @@
 // Into the battle kingdom and home again, as a fighter lives it.
+#include <cmath>
+
 #include "app/common/device/settings.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/gameIDDef.h"
@@ -7,10 +9,13 @@
 #include "app/facade/world/navigation.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/treasureMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "gameTest.h"
 
@@ -56,6 +61,25 @@ TEST_F(PyramidBattlefieldTest, TheMapGoesWithThePlayer) {
   enter();
   EXPECT_TRUE(isShown("Button_score"));
   EXPECT_FALSE(reads("How the Battle Is Won")) << "it was told to stay away";
+}
+
+TEST_F(PyramidBattlefieldTest, ThePlaceAtHomeStillCounts) {
+  const CityTile home = playerCity().getCurCityPos();
+  const auto isOnLand = [&] {
+    module<allianceLargeRes>().reqAllianceLargeRes(module<allianceMgr>().getOwnAid(), false);
+    step(0.5);
+    return sent("MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF").back()["data"]["isInTerr"].isTrue();
+  };
+  const bool wasOnLand = isOnLand();
+  enter();
+  ASSERT_NE(playerCity().getCurCityPos(), home);
+  EXPECT_EQ(isOnLand(), wasOnLand);
+  treasureMapCtrl& maps = module<treasureMapCtrl>();
+  maps.sendTreasureMapByRange(1, 1);
+  maps.sendRefresh(1);
+  step(0.5);
+  const Table treasure = maps.treasures()[1].table();
+  EXPECT_LE(std::hypot(treasure["x"].num() - home.x, treasure["y"].num() - home.y), 61);
 }
 
 TEST_F(PyramidBattlefieldTest, WhoLeavesWithoutAnAnswerIsHomeAllTheSame) {
