@@ -282,7 +282,7 @@ TEST_P(StoriesTest, ABoughtPackIsOpenedInTheBag) {
   EXPECT_GT(playerCity().getResCount(gIDDef::FOOD), food);
 }
 
-TEST_P(StoriesTest, TheArenasFightIsWatchedFromTheMail) {
+TEST_P(StoriesTest, TheArenasFightIsWatchedFromItsRecords) {
   const int mails = waiting("mail");
   press("arena");
   for (int screen = 0; screen < 3; ++screen) press("Button_fight");
@@ -290,14 +290,16 @@ TEST_P(StoriesTest, TheArenasFightIsWatchedFromTheMail) {
   press("Button_Return");
   step(1);
   goHome();
-  EXPECT_EQ(waiting("mail"), mails) << "he has seen how it ended";
-  press("mail");
-  press("Image_row");
-  press("Button_watch");
+  EXPECT_EQ(waiting("mail"), mails) << "the arena keeps its own reports";
+  press("arena");
+  press("Button_record");
+  press("Image_arrow");
+  press("Button_detail");
+  press("Button_replay");
   step(2);
   press("Button_Return");
   step(1);
-  EXPECT_TRUE(top() == "battleResultView" || top() == "mailView") << top();
+  EXPECT_EQ(top(), "battleResultView");
 }
 
 TEST_P(StoriesTest, BadgesGoWithWhatWaits) {

@@ -18,7 +18,6 @@ TEST_P(UnheardOrderTest, ShowsAsDone) {
 INSTANTIATE_TEST_SUITE_P(
     Alliance, UnheardOrderTest,
     testing::Values(UnheardOrder{"allianceUnlockMessagesView", {"Button_unlock"}, "Chiara Neri"},
-                    UnheardOrder{"allianceShopView", {"Button_buy", "Button_Buy"}, "In stock: 12"},
                     UnheardOrder{
                         "allianceStoreHouseView", {"Button_box", "Button_yes"}, "Digs left: 4"},
                     UnheardOrder{"allianceGiftView", {"Tidy up", "Confirm"}, "Expired"},
@@ -26,6 +25,22 @@ INSTANTIATE_TEST_SUITE_P(
                     UnheardOrder{"embassyView", {"Help all"}, "Upgrades the Castle"}));
 
 class LostOrderTest : public ClientTest {};
+
+// The points that it took bring the shop up to date, before the loss of the answer is known.
+TEST_F(LostOrderTest, IsSeenInTheShopAtOnceWhenOnlyItsAnswerIsLost) {
+  open("allianceShopView");
+  step(1);
+  ASSERT_TRUE(reads("In stock: 12"));
+  replies({.isAnswerLost = true});
+  for (const char* what : {"Button_buy", "Button_Buy"}) {
+    tap(what);
+    step(1);
+  }
+  EXPECT_TRUE(reads("In stock: 11"));
+  replies({});
+  step(31);
+  EXPECT_FALSE(reads("No answer came"));
+}
 
 // Else the player, who may have closed the screen, takes it for done.
 TEST_F(LostOrderTest, IsToldAlsoBehindAClosedScreen) {
