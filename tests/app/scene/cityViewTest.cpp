@@ -14,6 +14,7 @@
 #include "app/realm/shared/queues.h"
 #include "app/scene/cityArt.h"
 #include "app/state/activities/timeRewardCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/buildPlots.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
@@ -60,6 +61,24 @@ TEST_F(CityViewTest, TheBarOverTheWorkshopNamesEachPiece) {
   clock_.step(3600);
   step(4);
   EXPECT_EQ(bar(), itemDesRead::getName(60005));
+}
+
+TEST_F(CityViewTest, TheBarNamesAResearchThatOutlastsTheUpgrade) {
+  for (int qtype : {gQueueTypeDef::free_build_queue, gQueueTypeDef::charge_build_queue})
+    queues::shorten(qtype, 1e9);
+  step(2);
+  cityBuilding& wonder = *city().getBuildingByBuildId(BUILDID::MIRACLE);
+  const int qtype = buildLogic::getIdleBuildQueue().qtype;
+  Building(wonder.building()).state(BUILD_STATE::UPGRADEING);
+  queues::start(qtype, 600,
+                {{"bid", BUILDID::MIRACLE}, {"iid", 0}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
+  queues::start(gQueueTypeDef::war_tech_research, 7200, {{"technologyID", 26002}});
+  const auto bar = [&] { return text(wonder.slot(cityBuilding::Slot::Progress).at("textTip")); };
+  step(2);
+  EXPECT_EQ(bar(), "Upgrading");
+  queues::shorten(qtype, 600);
+  step(3);
+  EXPECT_EQ(bar(), "War Banners");
 }
 
 TEST_F(CityViewTest, NothingCountsOverTheDockOnceTheShipIsThere) {

@@ -126,7 +126,12 @@ void cityBuildCoolingTip::onExit() {
 void cityBuildCoolingTip::updateTime() {
   const auto queue = buildEntity ? buildEntity->getQueue() : std::nullopt;
   if (!queue) return;
-  if (!(buildEntity->getTrainingAidAndCount().id == work_)) initData(record_);
+  // What runs in the building may outlast its upgrade.
+  if (const std::string_view doing = buildEntity->getState();
+      doing != doing_ || !(buildEntity->getTrainingAidAndCount().id == work_)) {
+    doing_ = doing;
+    initData(record_);
+  }
   const double left = queue->getRemainTime(), total = queue->totaltime();
   shown_.progress = total > 0 ? (total - left) / total : 1;
   shown_.remainTime = left;

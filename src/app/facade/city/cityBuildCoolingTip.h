@@ -60,6 +60,6 @@ class cityBuildCoolingTip : public buildingProgressTip {
   Value work_;  // what the bar names: a workshop begins its next piece by itself
   bool isBuildCooling_ = true;
   bool isNeedReqHelp_ = false;
-  std::string doing_;  // the entity's state when the bar began
+  std::string doing_;  // the entity's state that the bar shows
   TimerId timeHandler_ = 0;
 };

@@ -56,7 +56,12 @@ TEST_F(BuildTipPanelTest, EachBuildingOffersWhatItIsFor) {
       {BUILDID::MARKET, {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpDetails"}},
       // It counts itself how often it may be sped up in a day.
       {BUILDID::MATERIAL_WORKSHOP, {"OpMaterialFactory", "OpDetails"}},
+      // No upgrade while it researches.
+      {BUILDID::MIRACLE,
+       {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpWarTechnology", "OpWarGem", "OpWarGemPalace",
+        "OpDetails"}},
   };
+  queues::start(gQueueTypeDef::war_tech_research, 7200, {{"technologyID", 26002}});
   for (const Case& c : cases) {
     choose(c.bid);
     EXPECT_EQ(offered(), c.offered) << c.bid;
