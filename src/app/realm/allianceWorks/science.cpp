@@ -139,6 +139,7 @@ const Rule donate("allianceScience.reqDonateSci", [](int id, int type) -> Answer
   if (crit > 1) push("MESSAGE_ALLIANCE_DONATE_CRIT", {{"crit", crit}});
   if (doubled) push("MESSAGE_ALLIANCE_CONTRIBUTE_DOUBLE", {{"bType", doubled}});
   tellBadge();
+  push("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
   return {"MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}}};
 });
 

@@ -8,6 +8,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/records.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -52,17 +53,22 @@ TEST_F(AllianceShopViewTest, AMemberBuysWithHonour) {
   EXPECT_TRUE(reads("You don't have enough honour"));
 }
 
-TEST_F(AllianceShopViewTest, HonourThatIsEarnedMeanwhileBuysMore) {
-  playerGoods::pay(gIDDef::ALLIANCE_HONOR, playerGoods::count(gIDDef::ALLIANCE_HONOR));
+TEST_F(AllianceShopViewTest, HonourThatADonationEarnsIsSpentAtOnce) {
+  playerGoods::pay(gIDDef::ALLIANCE_HONOR, playerGoods::count(gIDDef::ALLIANCE_HONOR) - 1499);
   open("allianceShopView");
   step(0.2);
   const double owned = playerGoods::count(200105);
-  playerGoods::gain(gIDDef::ALLIANCE_HONOR, 3000);
-  VornDSendMessage("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
   buy("3-Hour Speed-Up");
-  tap("Button_add");
+  EXPECT_TRUE(reads("You don't have enough honour"));
+  tap("Button_yes");
+  step(0.5);
+  module<allianceScience>().reqDonateSci(32006, gAScienceDonateNewType::Resource);
+  step(0.5);
+  tap("Button_close");
+  step(0.5);
+  buy("3-Hour Speed-Up");
   confirm();
-  EXPECT_EQ(playerGoods::count(200105), owned + 2);
+  EXPECT_EQ(playerGoods::count(200105), owned + 1);
 }
 
 TEST_F(AllianceShopViewTest, AGoodThatIsShownAnewHasItsWorthOnce) {
