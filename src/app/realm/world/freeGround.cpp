@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
-#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/world/kingdomGround.h"
+#include "app/state/world/mapObjectSize.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/system/digest.h"
 
 bool freeGround::isFree(CityTile tile, int size, const std::vector<MapObject>& objects) {
@@ -14,7 +15,7 @@ bool freeGround::isFree(CityTile tile, int size, const std::vector<MapObject>& o
       !kingdomGround::isDry(kingdomGround::own(), tile, size))
     return false;
   return std::ranges::none_of(objects, [=](const MapObject& object) {
-    const int its = serviceFunctions::getMapObjSizeByMapType(object.objType());
+    const int its = sizeOf(object);
     return object.x() < tile.x + size && tile.x < object.x() + its && object.y() < tile.y + size &&
            tile.y < object.y() + its;
   });
@@ -32,6 +33,7 @@ std::optional<CityTile> freeGround::near(CityTile place, int size, int farthest)
 }
 
 std::optional<CityTile> freeGround::nearPalace(int size) {
+  if (worldMapDefine::isInWar()) return {};  // the map doesn't know where the player's city is
   const auto palace = module<allianceTerritoryAPI>().getAlliancePlacePos();
   return palace ? near(*palace, size) : std::nullopt;
 }

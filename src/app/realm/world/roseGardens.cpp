@@ -10,11 +10,13 @@
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/base/recordWrites.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
@@ -192,5 +194,8 @@ Table pickRoses(const MarchQueue& march, double at) {
   const Table reward = garden->rules().pickReward();
   garden->picked(garden->picked() + picked);
   const double count = std::floor(picked / std::max(1.0, reward[2].num()));
-  return count < 1 ? Table() : Table::list({Table{{"id", reward[1]}, {"num", count}}});
+  if (count < 1) return {};
+  if (march.uid() == ownUid()) return Table::list({Table{{"id", reward[1]}, {"num", count}}});
+  playerGoods::gain(reward[1], count);  // the seeds are the alliance's, whoever picks them
+  return {};
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
@@ -10,11 +11,11 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/world/freeGround.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marches.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/world/kingdomGround.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/placeAtHome.h"
 #include "app/state/world/realmMap.h"
@@ -36,13 +37,13 @@ Value mapItem() {
 
 void bury(Table map) {
   const CityTile city = placeAtHome();
+  const std::vector<MapObject> objects = module<realmMap>().objects();
   CityTile tile;
   do {
     const double turn = Random::whole(0, 359) * std::numbers::pi / 180;
     const int tiles = int(Random::whole(kNearest, kFarthest));
     tile = {int(city.x + std::cos(turn) * tiles), int(city.y + std::sin(turn) * tiles)};
-  } while (!kingdomGround::isDry(kingdomGround::own(), tile, 1) ||
-           module<realmMap>().at(tile.x, tile.y));
+  } while (!freeGround::isFree(tile, 1, objects));
   map.merge({{"x", tile.x}, {"y", tile.y}});
   map.set("refreshTime", serviceFunctions::systemTime() + kCooldown);
 }

@@ -20,18 +20,12 @@
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/famousCityRead.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/mapObjectSize.h"
 #include "app/state/world/worldMapDefine.h"
 
 using namespace gMapObjTypeDef;
 
 namespace {
-
-int sizeOf(const MapObject& object) {
-  if (object.objType() == mapObjTypeAllianceBuild || object.objType() == mapTypeRoseGarden ||
-      object.objType() == mapObjTypeSuperResource)
-    return std::max(1, worldMapDefine::getAllianceBuildInfo(object.objId())["size"].integer(1));
-  return serviceFunctions::getMapObjSizeByMapType(object.objType());
-}
 
 std::string numbered(const char* name, long long number) { return name + std::to_string(number); }
 

@@ -30,6 +30,12 @@ List<Queue> listOf(int qtype) {
   return records("queues")[gzym() ? "zym_buildQueues" : "buildQueues"];
 }
 
+// The next one of its kind may have begun.
+bool isUnderWay(const std::optional<Queue>& work) {
+  const auto now = work ? module<queueCtrl>().queryQueue(work->qtype()) : std::nullopt;
+  return now && now->table == work->table;
+}
+
 }  // namespace
 
 double Queue::getRemainTime() const { return Countdown(table).getRemainTime(); }
@@ -60,10 +66,17 @@ double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
 // ---- requests
 
 Request queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
-  return ask("queueCtrl.speedUpQueueReq", {qtype, speedUpType}).then([qtype](const Answer& answer) {
-    // What has ended needs no more hurry.
-    if (answer.isLost && !module<queueCtrl>().queryQueue(qtype)) hideLoss();
-  });
+  return ask("queueCtrl.speedUpQueueReq", {qtype, speedUpType})
+      .then([work = queryQueue(qtype)](const Answer& answer) {
+        // What has ended needs no more hurry.
+        if (answer.isLost && !isUnderWay(work)) hideLoss();
+      });
 }
 
-Request queueCtrl::cancelQueueReq(int qtype) { return ask("queueCtrl.cancelQueueReq", {qtype}); }
+Request queueCtrl::cancelQueueReq(int qtype) {
+  return ask("queueCtrl.cancelQueueReq", {qtype})
+      .then([work = queryQueue(qtype)](const Answer& answer) {
+        // What is gone before its time has been given up.
+        if (answer.isLost && !isUnderWay(work) && work && work->getRemainTime() > 0) hideLoss();
+      });
+}

@@ -385,6 +385,10 @@ TEST_F(AllianceMgrTest, WhoMayPlaceNothingFindsMinesAndGardensOfOfficers) {
   EXPECT_EQ(gardens.getPlaced().size(), 2);
   tick(4 * 3600);
   EXPECT_GT(gardens.getPlaced()[1].built(), 0) << "allies raise it";
+  const int first = gardens.getPlaced()[1].iid();
+  for (int hour = 0; hour < 12; ++hour) tick(3600);
+  ASSERT_GT(gardens.getPlaced().size(), 0) << "what they pick pays for the next";
+  EXPECT_GT(gardens.getPlaced()[1].iid(), first);
 }
 
 TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {

@@ -1,6 +1,8 @@
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
@@ -48,7 +50,11 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
   ASSERT_EQ(garden.status(), COMPLETE);
   EXPECT_EQ(statusOf(3742), FREE);
 
-  const double before = gardens().getRoseSeed();
+  // What allies pick in the other one counts, too.
+  double before = gardens().getRoseSeed();
+  marches::turnBackFrom({392, 420}, serviceFunctions::systemTime());
+  EXPECT_GT(gardens().getRoseSeed(), before);
+  before = gardens().getRoseSeed();
   tick(6001);
   EXPECT_NEAR(garden.getPickValueInfo().value, 600, 1);
   tick(garden.getRemainLifeTime() + 1);

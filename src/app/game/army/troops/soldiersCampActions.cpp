@@ -161,11 +161,17 @@ void soldiersCampView::trainArmySent(int mode) {
   sentArmyId_ = armyId();
   const Request order = tellLoss(module<armyCtrl>().trainArmyReq(
       tableCurSoldier.bid(), armyId(), tableCurSoldier.armyCount(), mode));
-  if (mode != OPERATE_MODE::IMMEDIATELY) return removeSelf();
-  showArrived(
-      order,
-      [id = sentArmyId_] { return module<armyCtrl>().getArmyCount(id, gArmyOpType::normal); },
-      "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", tableCurSoldier.bid()}});
+  const auto atHome = [id = sentArmyId_] {
+    return module<armyCtrl>().getArmyCount(id, gArmyOpType::normal);
+  };
+  if (mode == OPERATE_MODE::IMMEDIATELY)
+    return void(showArrived(order, atHome, "MESSAGE_ARMY_TRAIN_IMM_BACK",
+                            {{"bid", tableCurSoldier.bid()}}));
+  // Who sees them in training hasn't lost his order.
+  showArrived(order, [atHome, bid = tableCurSoldier.bid()] {
+    return atHome() + module<armyCtrl>().getTrainArmy(bid).has_value();
+  });
+  removeSelf();
 }
 
 void soldiersCampView::trainNow(const Table& message) {
