@@ -8,6 +8,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/realm/contests/prizes.h"
@@ -166,18 +167,34 @@ Table camps(const Match& match) {
   return camps;
 }
 
-const Rule opponent("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo", []() -> Answer {
+std::optional<PyramidOpponent> ownOpponent() {
   const auto match = ownMatch();
   const long long own = module<allianceMgr>().getOwnAid();
   const auto team = match ? module<pyramidTeams>().find(match->opponentOf(own)) : std::nullopt;
-  if (!team) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!team) return {};
   PyramidOpponent opponent = team->opponent(gPyramidWarCsMaxMemberCount);
   opponent.nTimeslot(pyramidWarltCtrl::slotAt(ownBegin()));
   opponent.campType(team->aid == match->red ? gAllianceWarCampType::red
                                             : gAllianceWarCampType::blue);
   opponent.campData(camps(*match));
-  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON", {{"oppoData", opponent}}};
+  return opponent;
+}
+
+const Rule opponent("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo", []() -> Answer {
+  const auto opponent = ownOpponent();
+  if (!opponent) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON", {{"oppoData", *opponent}}};
 });
+
+// Who follows his alliance's battle sees how it stands.
+const FeatureEntry<Clockwork> scores({[](double before, double now) {
+  constexpr double kMinute = 60;
+  const bool isFought = war().getMyAllianceState() == ePyramidWarCsAState::RUNNING &&
+                        season()["allianceStateEndTime"].num() > now;
+  if (!isFought || !timesBetween(before, now, kMinute)) return;
+  if (const auto opponent = ownOpponent())
+    push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON", {{"oppoData", *opponent}});
+}});
 
 const Rule enter("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround", []() -> Answer {
   const auto match = ownMatch();

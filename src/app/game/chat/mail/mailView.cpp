@@ -392,7 +392,9 @@ VIEW_PHASE(mailView, report, [] {
     if (isReport(mail)) last = mail;
   const Table lost = Table::list(
       {Table{{"id", gIDDef::FOOD}, {"num", -92400}}, Table{{"id", gIDDef::WOOD}, {"num", -92400}}});
-  Mail(last).property().data().set("spoils", lost);
+  Mail(last).property().data().merge(
+      {{"spoils", lost},
+       {"place", Table{{"mapType", gMapObjTypeDef::mapObjTypeResource}, {"x", 389}, {"y", 412}}}});
   return Args{last};
 });
 VIEW_PHASE(mailView, letter, [] { return Args{module<mailMgr>().getMails()[1]}; });

@@ -153,8 +153,10 @@ void pyramidBattleMainView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_PYRAMID_REQ_EXIT_RSP",
                   [this](const Table&) { closeLoading(); });
 
-  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK",
-                  [this](const Table& m) { initOppoInfoByState(m); });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", [this](const Table& m) {
+    initOppoInfoByState(m);
+    initBattleFiledInPyramidInfo();
+  });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDPOSTSEASON_INTEND_TIME_NUMBER_CHANGED",
                   [this](const Table&) { initIntendInfoOfMine(); });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE",

@@ -104,7 +104,7 @@ TEST_F(BuildInfoPanelTest, ResearchForTheWarIsDoneInTheWonder) {
     openInfo(BUILDID::MIRACLE, BUILD_TYPE::INNER);
     tap("Stop research");
     step(0.5);
-    EXPECT_TRUE(reads("Stop the wonder's research?"));
+    EXPECT_TRUE(reads("Stop the war research?"));
     tap("Confirm");
     step(1);
     EXPECT_FALSE(module<queueCtrl>().queryQueue(gQueueTypeDef::war_tech_research));

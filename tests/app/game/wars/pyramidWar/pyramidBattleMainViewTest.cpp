@@ -54,13 +54,19 @@ TEST_F(PyramidBattleMainViewTest, ThePlayerAsksForABattleAndEntersIt) {
 }
 
 TEST_F(PyramidBattleMainViewTest, TheScoresGrowWhileTheyAreWatched) {
-  openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
-  for (const char* camp : {"Text_Oppo_Alliance_Combat_Blue", "Text_Oppo_Alliance_Combat_Red"})
-    EXPECT_EQ(text(camp), "0");
-  clock_.step(600);
-  step(1.5);
-  for (const char* camp : {"Text_Oppo_Alliance_Combat_Blue", "Text_Oppo_Alliance_Combat_Red"})
-    EXPECT_NE(text(camp), "0");
+  for (bool isPostSeason : {false, true}) {
+    if (isPostSeason) {
+      postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
+      postSeason().setAllianceState(ePyramidWarCsAState::RUNNING);
+    }
+    openIn(Season::WAIT_APPLY_NEXT, isPostSeason ? Own::NOT_APPLY : Own::RUNNING);
+    for (const char* camp : {"Text_Oppo_Alliance_Combat_Blue", "Text_Oppo_Alliance_Combat_Red"})
+      EXPECT_EQ(text(camp), "0");
+    clock_.step(600);
+    step(1.5);
+    for (const char* camp : {"Text_Oppo_Alliance_Combat_Blue", "Text_Oppo_Alliance_Combat_Red"})
+      EXPECT_NE(text(camp), "0");
+  }
 }
 
 TEST_F(PyramidBattleMainViewTest, NobodyGoesWithWoundedSoldiers) {

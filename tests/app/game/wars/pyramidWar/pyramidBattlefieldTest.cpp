@@ -63,6 +63,17 @@ TEST_F(PyramidBattlefieldTest, TheMapGoesWithThePlayer) {
   EXPECT_FALSE(reads("How the Battle Is Won")) << "it was told to stay away";
 }
 
+TEST_F(PyramidBattlefieldTest, AFighterSeesTheScoresGrowToo) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  enter();
+  open("pyramidBattleMainView", {});
+  step(0.2);
+  const std::string score = text("Text_Oppo_Alliance_Combat_Red");
+  clock_.step(600);
+  step(1.5);
+  EXPECT_NE(text("Text_Oppo_Alliance_Combat_Red"), score);
+}
+
 TEST_F(PyramidBattlefieldTest, ThePlaceAtHomeStillCounts) {
   const CityTile home = playerCity().getCurCityPos();
   const auto isOnLand = [&] {
