@@ -84,7 +84,10 @@ troopFlagView::Counts troopFlagView::counts() {
 // Trainings end and armies come home while the player looks.
 void troopFlagView::followCounts() {
   const Counts now = counts();
-  if (std::exchange(counts_, now) == now) return;
+  if (std::exchange(counts_, now) != now) refreshInPlace();
+}
+
+void troopFlagView::refreshInPlace() {
   const Point place = scroll_->offset();
   refreshData();
   initTopInfo();
@@ -101,7 +104,7 @@ void troopFlagView::afterCtor() {
 void troopFlagView::onMessageListener() {
   VornDAddMessages(
       this, {"MESSAGE_ARMY_DISMISSAL", "MESSAGE_ARMY_TRAIN_IMM_BACK", "MESSAGE_ARMY_TOOL_UPDATE"},
-      [this](const Table&) { refreshData(); });
+      [this](const Table&) { refreshInPlace(); });
   VornDAddMessages(this,
                    {"MESSAGE_ARMY_COMPILE_LIMIT_UPDATE", "MESSAGE_WALLS_TROOPNAME_CHANGENAME"},
                    [this](const Table&) { formations_->initData(Args{}); });

@@ -45,6 +45,7 @@ class troopFlagView : public basePanel {
   using Counts = std::array<double, 4>;
   static Counts counts();
   void followCounts();
+  void refreshInPlace();
   void initOutData();
   void initTopInfo();
   void showSummary(const char* line, const char* label, const std::string& value);

@@ -64,13 +64,16 @@ TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
   EXPECT_TRUE(reads("March 1: 4,000"));
 }
 
-TEST_F(TroopFlagTest, WhoIsTrainedMeanwhileIsCounted) {
+TEST_F(TroopFlagTest, WhoIsTrainedMeanwhileIsCountedAndLeavesTheReaderHisPlace) {
   open("troopFlagView");
   ASSERT_TRUE(reads("Soldiers: 14,670"));
+  auto& list = dynamic_cast<ScrollView&>(node("Top_Size_scrollviewTroop"));
+  list.setOffset({0, 150});
   module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 30, OPERATE_MODE::NORMAL);
   clock_.step(300);
   step(2);
   EXPECT_TRUE(reads("Soldiers: 14,700"));
+  EXPECT_EQ(list.offset().y, 150);
 }
 
 TEST_F(TroopFlagTest, ATroopOpensItsTraining) {
