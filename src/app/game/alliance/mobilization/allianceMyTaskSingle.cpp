@@ -5,6 +5,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/game/alliance/mobilization/mobilizationTask.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -46,7 +47,8 @@ void allianceMyTaskSingle::updateScore() {
   if (!info) return;
   const double score = (*info)["score"].num();
   const int league = (*info)["matchlev"].integer();
-  setChildText(node(), "text_alliance_score", i18n("common_text_3150", {{"num", score}}));
+  setChildText(node(), "text_alliance_score",
+               i18n("common_text_3150", {{"num", thousandsText(score)}}));
   node().at("imgIcon").showFrame(mobilizationltCtrl::getMobilizationIconByLv(league));
   const StageProgress progress = stageProgress(score, league);
   setChildText(node(), "Text_stage", i18n("common_text_3198", {{"num", progress.stage}}));

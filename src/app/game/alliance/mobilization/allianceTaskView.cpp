@@ -15,6 +15,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/htmlEscape.h"
+#include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/panelDef.h"
@@ -256,7 +257,7 @@ void allianceTaskView::updateScore() {
   if (!info) return;
   const double score = (*info)["score"].num();
   const int league = (*info)["matchlev"].integer();
-  score_->setText(i18n("common_text_3150", {{"num", score}}));
+  score_->setText(i18n("common_text_3150", {{"num", thousandsText(score)}}));
   league_->showFrame(mobilizationltCtrl::getMobilizationIconByLv(league));
   const StageProgress progress = stageProgress(score, league);
   level_->setText(std::to_string(progress.stage));

@@ -51,7 +51,7 @@ TEST_F(AllianceTaskViewTest, ATaskGoesItsWholeWay) {
   EXPECT_TRUE(reads("Done!"));
   press("Done!");
   press("Submit");
-  EXPECT_TRUE(reads("Alliance points: 7510"));
+  EXPECT_TRUE(reads("Alliance points: 7,510"));
   EXPECT_TRUE(reads("No task yet"));
   EXPECT_TRUE(reads("has finished Timber!"));
 }
