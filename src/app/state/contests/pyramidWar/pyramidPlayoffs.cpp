@@ -1,6 +1,7 @@
 // The playoffs of the older form: four groups of eight alliances, whose winners meet in the
 // semi-finals.
 #include <algorithm>
+#include <map>
 #include <tuple>
 
 #include "app/constdef/world/pyramidWarDef.h"
@@ -74,11 +75,15 @@ std::vector<long long> pyramidWarCtrl::playoffsBefore(int round) const {
       left.push_back(slot == group * 2
                          ? (long long)top[kBest[group]].num()
                          : others[std::size_t(group + kGroups * (slot - (slot > group * 2)))]);
+  std::map<long long, double> points;
   for (int r = 1; r < round; ++r) {
     std::vector<long long> winners = winnersOf(r);
+    if (winners.empty() && points.empty())
+      for (const WarTeam& team : module<pyramidTeams>().all())
+        points[team.aid] = team.points(gPyramidWarCsMaxMemberCount);
     if (winners.empty())
       for (std::size_t i = 0; i + 1 < left.size(); i += 2)
-        winners.push_back(pointsOf(left[i]) >= pointsOf(left[i + 1]) ? left[i] : left[i + 1]);
+        winners.push_back(points[left[i]] >= points[left[i + 1]] ? left[i] : left[i + 1]);
     left = winners;
   }
   return left;
