@@ -519,7 +519,20 @@ void weaken(long long rival, bool isChampionship) {
   player.totalFc(std::floor((needed - others) / 1.1) * 1500);
 }
 
-TEST_F(ClientTest, TheOwnAllianceGoesOnWhenItsBattleIsWon) {
+class TalentInBattleTest : public ClientTest {
+ protected:
+  // The battle that the player is entering, to its end.
+  void fight(bool hasTalent) {
+    step(0.1);
+    ASSERT_TRUE(worldMapDefine::isInPyramid());
+    if (hasTalent)
+      module<battleGroundAttrCtrl>().reqSetBattleGroundAttribute(gPyramidTalent::BUILDINGS);
+    clock_.step(3600);
+    step(1.1);
+  }
+};
+
+TEST_F(TalentInBattleTest, TheOwnAllianceGoesOnWhenItsBattleIsWon) {
   constexpr int kRound = 1;
   for (const bool hasTalent : {false, true}) {
     begin();
@@ -529,18 +542,13 @@ TEST_F(ClientTest, TheOwnAllianceGoesOnWhenItsBattleIsWon) {
     const std::size_t own = std::size_t(std::ranges::find(teams, 3100) - teams.begin());
     weaken(teams[own ^ 1], true);
     postSeason().reqPwHcEnterBattleGround();
-    step(0.1);
-    ASSERT_TRUE(worldMapDefine::isInPyramid());
-    if (hasTalent)
-      module<battleGroundAttrCtrl>().reqSetBattleGroundAttribute(gPyramidTalent::BUILDINGS);
-    clock_.step(3600);
-    step(1.1);
+    fight(hasTalent);
     EXPECT_EQ(module<allianceWarCtrl>().getResult()->isWin(), hasTalent);
     EXPECT_EQ(postSeason().bracket(kRound + 1)[own / 2], teams[hasTalent ? own : own ^ 1]);
   }
 }
 
-TEST_F(ClientTest, WhoWinsTheBattleForTheThirdPlaceIsThird) {
+TEST_F(TalentInBattleTest, WhoWinsTheBattleForTheThirdPlaceIsThird) {
   for (const bool hasTalent : {false, true}) {
     begin();
     war().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 5);
@@ -552,12 +560,7 @@ TEST_F(ClientTest, WhoWinsTheBattleForTheThirdPlaceIsThird) {
                                                   Table{{"4", Table::listOf(finalists)}});
     weaken(rival, false);
     war().pyramidwarEnterReq();
-    step(0.1);
-    ASSERT_TRUE(worldMapDefine::isInPyramid());
-    if (hasTalent)
-      module<battleGroundAttrCtrl>().reqSetBattleGroundAttribute(gPyramidTalent::BUILDINGS);
-    clock_.step(3600);
-    step(1.1);
+    fight(hasTalent);
     ASSERT_EQ(module<allianceWarCtrl>().getResult()->isWin(), hasTalent);
     EXPECT_EQ(war().getPostSeasonTop3Rank(3100), hasTalent ? 3 : 4);
   }
