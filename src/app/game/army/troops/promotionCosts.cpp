@@ -48,7 +48,7 @@ void sendPromotion(basePanel& screen, int targetId, double count, int mode, int 
   if (mode == OPERATE_MODE::IMMEDIATELY)
     return void(showArrived(
         promotion,
-        [targetId] { return module<armyCtrl>().getArmyCount(targetId, gArmyOpType::normal); },
+        [targetId] { return module<armyCtrl>().getArmyCount(targetId, gArmyOpType::all); },
         "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", BUILDID::DRILL_GROUDS}}));
   promotion.then(screen.own([&screen](const Answer& answer) {
     const bool isRunning =

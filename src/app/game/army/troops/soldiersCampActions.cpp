@@ -161,15 +161,16 @@ void soldiersCampView::trainArmySent(int mode) {
   sentArmyId_ = armyId();
   const Request order = tellLoss(module<armyCtrl>().trainArmyReq(
       tableCurSoldier.bid(), armyId(), tableCurSoldier.armyCount(), mode));
-  const auto atHome = [id = sentArmyId_] {
-    return module<armyCtrl>().getArmyCount(id, gArmyOpType::normal);
+  // Wherever they are: who comes home meanwhile hasn't been trained.
+  const auto owned = [id = sentArmyId_] {
+    return module<armyCtrl>().getArmyCount(id, gArmyOpType::all);
   };
   if (mode == OPERATE_MODE::IMMEDIATELY)
-    return void(showArrived(order, atHome, "MESSAGE_ARMY_TRAIN_IMM_BACK",
-                            {{"bid", tableCurSoldier.bid()}}));
+    return void(
+        showArrived(order, owned, "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", tableCurSoldier.bid()}}));
   // Who sees them in training hasn't lost his order.
-  showArrived(order, [atHome, bid = tableCurSoldier.bid()] {
-    return atHome() + module<armyCtrl>().getTrainArmy(bid).has_value();
+  showArrived(order, [owned, bid = tableCurSoldier.bid()] {
+    return owned() + module<armyCtrl>().getTrainArmy(bid).has_value();
   });
   removeSelf();
 }
