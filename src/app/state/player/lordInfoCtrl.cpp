@@ -113,7 +113,9 @@ std::string_view lordInfoCtrl::checkNickName(const std::string& name) const {
 std::string_view lordInfoCtrl::setNickName(const std::string& name) {
   const std::string_view error = checkNickName(name);
   if (error != gErrDef::Err_None) return error;
-  module<realmWorld>().own().uinfo().nickName(name);
+  realmWorld& world = module<realmWorld>();
+  world.own().uinfo().nickName(name);
+  if (const auto alliance = world.alliance(world.own().minfo().aid())) world.refresh(*alliance);
   announce("MESSAGE_LORDINFO_UPDATE_BASE");
   announce("MESSAGE_LORDINFO_SHAPE");
   return error;

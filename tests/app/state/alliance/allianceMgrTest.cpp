@@ -274,6 +274,8 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   EXPECT_TRUE(mgr().isLeader());
   EXPECT_EQ(mgr().getAllianceProperty("flag").num(), 7);
   EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 1);
+  module<lordInfoCtrl>().setNickName("Nilya");
+  EXPECT_EQ(mgr().getAllianceProperty("leaderName"), "Nilya") << "whoever looks at it reads so";
   module<allianceQuery>().reqAllianceByName("heron");
   tick();
   EXPECT_EQ(module<allianceQuery>().getQueryAllianceResult().size(), 1);
