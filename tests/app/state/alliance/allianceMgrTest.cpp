@@ -547,9 +547,12 @@ TEST_F(AllianceMgrTest, PagesThroughAlliances) {
 
 TEST_F(AllianceMgrTest, FindsAlliancesAndPlayers) {
   allianceQuery& query = module<allianceQuery>();
-  query.reqAllianceByName("mEaD");
-  tick();
-  ASSERT_EQ(query.getQueryAllianceResult().size(), 1);
+  for (const char* part : {"mEaD", "полярная", "MARÉ"}) {
+    query.reqAllianceByName(part);
+    tick();
+    EXPECT_EQ(query.getQueryAllianceResult().size(), 1) << part;
+  }
+  EXPECT_TRUE(isNameFound("İzmir", "izmir"));
   listen("MESSAGE_ALLIANCE_REQ_INFO_BACK");
   query.reqAllianceByID(mgr().getOwnAid(), Table{{"from", "test"}});
   Table answer = reply("MESSAGE_ALLIANCE_REQ_INFO_BACK");
