@@ -19,8 +19,8 @@ struct SiteProgress {
 struct RoseGarden : Record {
   RECORD(RoseGarden)
   FIELD(int, bid)
-  FIELD(int, iid)         // 0 while the garden isn't placed
-  FIELD(int, status)      // gAllianceBuildingStatus
+  FIELD(int, iid)             // 0 while the garden isn't placed
+  FIELD(int, status)          // gAllianceBuildingStatus
   FIELD(double, built)        // points reached
   FIELD(double, countedTime)  // until that server time
   FIELD(double, picked)       // of the harvest, brought home already

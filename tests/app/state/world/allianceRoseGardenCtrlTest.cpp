@@ -66,7 +66,9 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
 TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
   gardens().placeRoseGarden(3741, {385, 413});
   tick(600);  // they set out
-  marches::turnBackFrom({392, 420}, serviceFunctions::systemTime());  // from the other one
+
+  // Nobody picks in the other one.
+  marches::turnBackFrom({392, 420}, serviceFunctions::systemTime());
   const double seeds = gardens().getRoseSeed();
   tick(5 * 3600);
   EXPECT_EQ(statusOf(3741), COMPLETE) << "though they have gone home since";
