@@ -344,6 +344,12 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   tap("Button_build");
   EXPECT_EQ(module<allianceTerritoryAPI>().getAllianceFlagCount(), before);
   EXPECT_TRUE(reads("in the way"));
+  place.set("tilePoint", Table{{"x", 525}, {"y", 465}});
+  map_->onShow(place);
+  step(2);
+  tap("Button_build");
+  EXPECT_TRUE(reads("belongs to another alliance"));
+  EXPECT_FALSE(isShown("Node_distance")) << "the way home would lie on the buttons";
 
   place.set("tilePoint", Table{{"x", 408}, {"y", 418}});
   map_->onShow(place);
