@@ -183,6 +183,7 @@ TEST_F(WarHallTest, NobodyMarchesToARallyThatIsOver) {
 TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
+  EXPECT_EQ(text("Text_troops"), "Troops: 41,000/55,000") << "as many as the embassy takes in";
   tap("Button_dissolve");
   tap("Confirm");
   step(0.2);
