@@ -149,6 +149,7 @@ void setOut(MarchQueue rally, double at) {
       continue;
     }
     joined.to(rally.to());
+    joined.moveTime(rally.moveTime());  // from there the way home is as long
     begin(joined, moveLineStatusTypeMoving, rally.moveTime(), at);
   }
   marchNews::updated(rally);

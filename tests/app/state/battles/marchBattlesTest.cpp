@@ -349,6 +349,7 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   pass(rally);  // it sets out
   pass(rally);
   EXPECT_TRUE(own.isReturning());
+  EXPECT_EQ(own.getOrgStatusTotalTime(), 60) << "as long as the rally was on its way";
   const Mail report = newestMail();
   EXPECT_EQ(report.property().source(), gMailSource::ATTACT_CITY_VICTORY);
   EXPECT_TRUE(mailFunctions::isOwnSuccess(report));

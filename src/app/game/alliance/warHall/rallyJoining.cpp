@@ -10,6 +10,7 @@
 #include "app/facade/world/bossWarning.h"
 #include "app/facade/world/protectionWarning.h"
 #include "app/game/alliance/warHall/rallyInvitations.h"
+#include "app/game/alliance/warHall/warTargets.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/moduleOperations.h"
@@ -80,7 +81,8 @@ void reinforceTarget(const MarchQueue& main, std::optional<double> room) {
                    {"toPoint", Table{{"x", to["x"]}, {"y", to["y"]}}},
                    {"dispatchType", worldMapDefine::worldMapTipButtonType_xiefang},
                    {"instanceID", to["id"]},
-                   {"instanceType", mapObjTypeAllianceBuild}}});
+                   {"instanceType", mapObjTypeAllianceBuild},
+                   {"targetName", warTargets::siteName(to)}}});
 }
 
 void sendHelpHome(const MarchQueue& main) {
