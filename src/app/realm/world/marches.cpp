@@ -117,8 +117,8 @@ bool hasMadePeace(const MarchQueue& march) {
           module<allianceRelationCtrl>().isAlly((long long)march.getFromAid().num()));
 }
 
-// Whoever marches on the player's city has his new alliance against him: it sees him come, and those
-// who help fight.
+// Whoever marches on the player's city has his new alliance against him: it sees him come, and
+// those who help fight.
 void followPlayersAlliance() {
   const auto alliance = module<realmWorld>().alliance(ownAid());
   bool hasChanged = false;

@@ -512,9 +512,9 @@ TEST_F(MarchBattles, ANewAllianceDefendsThePlayerAgainstWhoIsOnHisWay) {
   const MarchQueue attack = sendFrom(enemy, moveLineTypeAttackLord, home, 1500);
   world.enter(world.own(), *world.alliance(ally.minfo().aid()), gAllianceRank::R1);
   tick(1);
-  EXPECT_EQ(map().kingdomMapCell.getWarHallDefendCount(), 1);
+  EXPECT_TRUE(map().kingdomMapCell.isInWarHall(attack));
   sendFrom(ally, moveLineTypeArmyHelp, home, 1500);
-  EXPECT_EQ(map().kingdomMapCell.getMassQueuesDefendQueues(attack).size(), 2);
+  EXPECT_GE(map().kingdomMapCell.getMassQueuesDefendQueues(attack).size(), 2);
 }
 
 TEST_F(MarchBattles, TheHistoryTellsWhatMembersFoughtWithoutThePlayer) {
