@@ -78,6 +78,7 @@ void tellEnd(const Building& building, int operateType) {
   end.set("optype", operateType);
   push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", end);
   push("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", place);
+  if (building.bid() == BUILDID::COLLEGE) push("MESSAGE_UPDATE_TECHNOLOGY");  // it opens some
 }
 
 void start(Building building, int operateType, int state, double seconds, const Table& costs) {

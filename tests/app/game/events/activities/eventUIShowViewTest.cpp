@@ -178,11 +178,15 @@ TEST_F(EventUIShowViewTest, TheDaysSignInEndsWhenTheNextBegins) {
   for (const char* edition : {"kest", "zym"}) {  // their days begin at different times
     begin({.edition = edition});
     module<loginRewardCtrl>().receiveReward();
-    const auto day = module<activityShowCtrl>().getTimeInfoByID(DAILY_LOGIN);
+    auto day = module<activityShowCtrl>().getTimeInfoByID(DAILY_LOGIN);
     clock_.step(day->getRemainTime() - 5);
     EXPECT_TRUE(isClaimed()) << edition;
     clock_.step(6);
     EXPECT_FALSE(isClaimed()) << edition;
+
+    day->finishTime(day->getFinishTime() + 3 * 3600);  // as a game of the other edition has it
+    step(1.1);
+    EXPECT_NEAR(day->getRemainTime(), 86400, 5) << edition;
   }
 }
 
