@@ -219,16 +219,16 @@ void pyramidBattleMainView::initSignUpInfo() {
   if (!isFour) return;
   const auto next = pyramidSchedule::nextMatch(postSeason().getMyAllianceLotGroupId(),
                                                serviceFunctions::systemTime());
-  const int slot = next ? pyramidWarltCtrl::slotAt(*next)
-                        : pyramidWarltCtrl::getPyramidPostSeasonBattleField();
+  const int slot =
+      next ? pyramidWarltCtrl::slotAt(*next) : pyramidWarltCtrl::getPyramidPostSeasonBattleField();
   fillSignUpRow(
       last, slot,
       i18n("Seasonfight_text_53") + pyramidWarltCtrl::getMatchtimeDescForSignUp(slot, true));
   last.at<Text>("Text_time").setTextColor(kWhite);
 }
 
-// The team that the player is in is shown first, and he may ask for one, unless he was sent into the
-// post-season.
+// The team that the player is in is shown first, and he may ask for one, unless he was sent into
+// the post-season.
 void pyramidBattleMainView::initIntendInfoOfMine() {
   const Table slots = pyramidClientModule::getSignUpInfo();
   const Table own = war().getMyBattleData().value_or(Table());
