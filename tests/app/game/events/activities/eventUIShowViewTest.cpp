@@ -171,6 +171,15 @@ TEST_F(EventUIShowViewTest, AClosedEventInvitesNobody) {
   EXPECT_EQ(text(beside("Conquest War", "Text_about")), "");
 }
 
+TEST_F(EventUIShowViewTest, ThePyramidIsThereForItsPlayoffs) {
+  step(1.1);
+  const auto season = module<activityShowCtrl>().getTimeInfoByID(PYRAMID_BATTLE);
+  clock_.step(season->getRemainTime() + 86400);  // the last round was yesterday
+  step(1.1);
+  open("eventUIShowView");
+  EXPECT_EQ(text(beside("Pyramid War", "Text_time")).substr(0, 13), "Begins in 12d");
+}
+
 TEST_F(EventUIShowViewTest, TheDaysSignInEndsWhenTheNextBegins) {
   const auto isClaimed = [] {
     return module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::hadReceive;
