@@ -89,6 +89,19 @@ TEST_F(ClientTest, AFullTeamTakesNobodyElse) {
   EXPECT_EQ(fightersOf(2), APPOINT_MAX);
 }
 
+TEST_F(ClientTest, WhomThePlayerHasTakenOutOfATeamStaysOut) {
+  constexpr long long kStrongest = 1200142;
+  for (long long uid : {kStrongest, ownUid()}) {
+    war().pyramidwarAppointReq(uid, 2);
+    war().pyramidwarCancelAppointReq(uid, 2);
+  }
+  clock_.step(war().getLeftTime(Season::APPLY_ING));
+  step(1.1);
+  EXPECT_EQ(fightersOf(2), APPOINT_MAX);
+  for (long long uid : {kStrongest, ownUid()})
+    EXPECT_EQ(war().getMembers()[std::to_string(uid)]["joinNumber"], 0);
+}
+
 TEST_F(ClientTest, WhoPlaysInThePostSeasonLeavesHisTeam) {
   ASSERT_GT(fightersOf(2), 0);
   postSeason().setState(ePyramidWarState::DOUBLE_LOST);
@@ -100,6 +113,17 @@ TEST_F(ClientTest, WhoPlaysInThePostSeasonLeavesHisTeam) {
   for (const Table::Entry& e : war().getMembers())
     EXPECT_FALSE(e.value["bHC"].isTrue() && e.value["joinNumber"].num())
         << e.value["nickName"].text();
+}
+
+TEST_F(ClientTest, WhoChangesHisAllianceFightsForTheNewOne) {
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  ASSERT_TRUE(postSeason().isSelfAppointToBattle());
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(3428);
+  clock_.step(war().getLeftTime(Season::APPLY_ING));
+  step(1.1);
+  ASSERT_EQ(war().regularSeasonAllianceState(), Own::PREPARE);
+  EXPECT_GT((*war().getMyBattleData())["joinNumber"].num(), 0);
 }
 
 TEST_F(ClientTest, AFarAllianceWithoutMembersSendsNobody) {
@@ -392,11 +416,27 @@ TEST_F(ClientTest, InTheAreasWinnersRiseAndWhoHasLostTwiceIsOut) {
   postSeason().setState(ePyramidWarState::DOUBLE_LOST);
   EXPECT_EQ(groupAfter(pyramidSchedule::subMatch3_1), C_GROUP);
   EXPECT_TRUE(postSeason().isMyAllianceInShortlist());
+  ASSERT_TRUE(postSeason().isSelfAppointToBattle());
   groupAfter(pyramidSchedule::subMatch7_2);
   EXPECT_FALSE(postSeason().isMyAllianceInShortlist());
+  EXPECT_FALSE(postSeason().isSelfAppointToBattle()) << "he can fight in the regular season again";
   clock_.step(pyramidSchedule::timesOf(ePyramidWarState::DOUBLE_LOST).end + 5 - clock_.time());
   step(1.1);
   EXPECT_FALSE(postSeason().isMyAlliance1Of16Teams());
+}
+
+TEST_F(ClientTest, WhoIsNotAmongTheBestStaysInTheRegularSeason) {
+  constexpr long long kWeak = 3428;
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(kWeak);
+  postSeason().setState(ePyramidWarState::APPLY_ING);
+  postSeason().setProgress({{"isSignUp", true}});
+  postSeason().setMembers(Table::list({ownUid()}));
+  clock_.step(pyramidSchedule::timesOf(ePyramidWarState::APPLY_ING).end + 5 - clock_.time());
+  step(1.1);
+  ASSERT_EQ(postSeason().getPostSeasonWarState(), ePyramidWarState::DRAW_LOTS);
+  EXPECT_FALSE(postSeason().isMyAllianceInShortlist());
+  EXPECT_FALSE(postSeason().isSelfAppointToBattle());
 }
 
 // The first match of all is fought on a Wednesday.
