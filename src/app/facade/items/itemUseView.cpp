@@ -85,7 +85,11 @@ void itemUseView::pressed(const ItemBarControl& control) {
 }
 
 void itemUseView::use(int itemId) {
-  tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1, useExtra()));
+  const auto owned = [itemId] { return module<backpackCtrl>().getItemCount(itemId); };
+  tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1, useExtra()))
+      .then([owned, before = owned()](const Answer& answer) {
+        if (answer.isLost && owned() < before) hideLoss();  // the list shows that it is used
+      });
 }
 
 // ---- the windows that differ by their names and items only

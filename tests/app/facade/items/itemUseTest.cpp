@@ -65,6 +65,16 @@ TEST_F(ItemUseTest, AnHourForAHalfIsUsedOnlyOnceThePlayerAgrees) {
   }
 }
 
+TEST_F(ItemUseTest, WhatIsUsedIsntToldAsLost) {
+  for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {
+    open("physicalBuyView");
+    replies(way);
+    tap("Button_use");
+    step(31);
+    EXPECT_EQ(reads("No answer"), way.isLost);
+  }
+}
+
 TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   auto& city = module<cityCtrl>();
   double wood = city.getResCount(gIDDef::WOOD),

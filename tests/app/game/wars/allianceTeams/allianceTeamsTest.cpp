@@ -159,14 +159,18 @@ TEST_F(AllianceTeamsTest, ATeamNameIsCheckedAsItIsWritten) {
   EXPECT_EQ(teams().getTeamName(2).name, "abc");
 }
 
-TEST_F(AllianceTeamsTest, ANameShowsThoughItsAnswerGotLost) {
+TEST_F(AllianceTeamsTest, WhatIsSavedIsntToldAsLost) {
   open("allianceTeamAttrView");
   replies({.isAnswerLost = true});
+  tap("Button_save");
+  step(31);
+  EXPECT_FALSE(isShown("Text_bottom"));
   tap("Button_change_name");
   dynamic_cast<TextField&>(node("TextField_rename")).insert("Wolves");
   tap("Button_rename");
   step(31);
   EXPECT_EQ(text("Button_team_1"), "Wolves");
+  EXPECT_FALSE(reads("No answer"));
 }
 
 // ---- what members show
