@@ -175,6 +175,13 @@ TEST_F(AllianceTeamsTest, WhatIsSavedIsntToldAsLost) {
 
 // ---- what members show
 
+TEST_F(AllianceTeamsTest, OnlyTheTeamsThatAMemberShowsAreCounted) {
+  open("allianceTeamAttrMemberView");
+  step(1);
+  const std::string counted = text(beside("山中小築", "Text_team_num"));
+  EXPECT_NE(counted.find(">4<"), std::string::npos) << counted << ", with one that he hides";
+}
+
 TEST_F(AllianceTeamsTest, MembersAreFilteredSortedAndFound) {
   replies({.isLost = true});
   open("allianceTeamAttrMemberView");
