@@ -8,6 +8,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/championship.h"
 #include "app/realm/contests/pyramidAppointments.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
@@ -18,7 +19,6 @@
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "engine/system/digest.h"
 
 namespace {
 
@@ -26,7 +26,7 @@ using namespace ePyramidWarState;
 namespace Own = ePyramidWarCsAState;
 
 constexpr double kHour = 3600, kDay = 24 * kHour;
-constexpr int kUsualArea = 3, kOwnPosition = 5;  // what the own alliance draws
+constexpr int kOwnPosition = 5;  // what the own alliance draws
 constexpr double kShowEnemy = kHour / 2, kMatching = 20 * kHour;
 
 const pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -138,15 +138,27 @@ void setPhase(const Phase& phase) {
   season().merge({{"allianceState", phase.state}, {"allianceStateEndTime", phase.end}});
 }
 
-// Where it stands now, whatever it was before.
+// Where it stands now, whatever it was before. Once it is out, its fighters are free for the
+// regular season.
 void followOwn() {
   const int state = war().getPostSeasonWarState();
-  const bool isPlaying = season()["progress"]["isInShortlist"].isTrue() &&
-                         (state == DOUBLE_LOST || state == CHAMPIONSHIP);
+  const bool isIn = season()["progress"]["isInShortlist"].isTrue();
+  const bool isPlaying = isIn && (state == DOUBLE_LOST || state == CHAMPIONSHIP);
   setPhase(isPlaying ? phaseAt(now()) : Phase{Own::NOT_OPEN, 0});
+  if (state > APPLY_ING && !isIn && !war().getHcOutMembers().isEmpty()) setMembers({});
 }
 
+// So is the player when he has left it.
+const FeatureEntry<AllianceChange> allianceChange({.left = [] {
+  if (!war().getHcOutMembers().has(std::to_string(ownUid()))) return;
+  season()["members"].table().set(std::to_string(ownUid()), {});
+  tellTeamChange();
+}});
+
 // ---- the season
+
+// The others have drawn before it: that place is left.
+int ownArea() { return war().areaOf(war().joinRank(war().team())); }
 
 void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE"); }
 
@@ -184,7 +196,7 @@ void enter(int state, double time) {
   if (state <= APPLY_ING || state == END) setMembers({});
   if (state == DRAW_LOTS && isIn) fillTeam();
   // Who hasn't drawn by then gets a place without it.
-  if (isIn && state >= DOUBLE_LOST) draw("areaId", kUsualArea);
+  if (isIn && state >= DOUBLE_LOST) draw("areaId", ownArea());
   if (isIn && state >= CS_DRAW_LOTS) own.set("isTop16", true);
   if (isIn && state == CHAMPIONSHIP) draw("csTeam", kOwnPosition);
   if (isIn) own.set("groupId", state >= CS_DRAW_LOTS ? HC_GROUP : NONE);
@@ -325,7 +337,7 @@ const Rule drawArea("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots", []() -> 
   if (war().getPostSeasonWarState() != DRAW_LOTS || !war().isMyAllianceInShortlist() ||
       war().isMyAllianceHasDrawLot() || !isOfficer())
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  setProgress({{"areaId", Random::whole(1, gPyramidWarMatchArea)}});
+  setProgress({{"areaId", ownArea()}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS"};
 });
 

@@ -1,4 +1,7 @@
 // The seasons of the pyramid war: signing up, teams, opponents, and the playoffs.
+#include <algorithm>
+#include <set>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -455,6 +458,67 @@ TEST_F(ClientTest, AlliancesStayInTheAreaThatTheyHaveDrawn) {
   world.own().uinfo().totalFc(1e6);
   world.refresh(*world.alliance(3100));
   EXPECT_EQ(areas(), before) << "though the own alliance has overtaken some";
+}
+
+TEST_F(ClientTest, EachAreaSendsItsBestTwoToTheChampionship) {
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  std::vector<std::set<long long>> areas;
+  for (int area = 1; area <= gPyramidWarMatchArea; ++area) {
+    forget();
+    postSeason().reqPwHcGetGroupInfo(area);
+    step(0.1);
+    const Table told =
+        sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO").at(0)["arrRank"]["0"].table();
+    areas.emplace_back();
+    for (const Value& team : told.values()) areas.back().insert((long long)team["nAid"].num());
+    EXPECT_EQ(areas.back().size(), 16u) << area;
+  }
+  postSeason().setProgress({{"isTop16", true}});
+  const std::vector<long long> best = postSeason().bracket(1);
+  for (const std::set<long long>& area : areas)
+    EXPECT_EQ(std::ranges::count_if(best, [&](long long aid) { return area.contains(aid); }), 2);
+}
+
+// Who fights in the post-season doesn't in the regular one, but only as long as he does.
+TEST_F(ClientTest, WhoIsOutOfThePostSeasonFightsInTheRegularSeason) {
+  using namespace ePyramidWarState;
+  constexpr long long kWeak = 3171;
+  auto isFree = [] {
+    const auto own = war().appointment(module<realmWorld>().own());
+    return own.state() != gMemberState::CANNOT_APPOINT;
+  };
+  auto joinWeak = [] {
+    module<allianceMgr>().reqQuitAlliance();
+    module<allianceMgr>().reqJoinAlliance(kWeak);
+    module<realmWorld>().own().minfo().joinTime(1);
+  };
+  postSeason().setState(DOUBLE_LOST);
+  EXPECT_FALSE(isFree());
+  joinWeak();
+  EXPECT_TRUE(isFree()) << "fights for another alliance now";
+
+  begin();
+  for (Member member : module<realmWorld>().members(*module<realmWorld>().alliance(3100)))
+    member.uinfo().totalFc(1);
+  postSeason().setState(DOUBLE_LOST);
+  for (auto match : {pyramidSchedule::subMatch3_1, pyramidSchedule::subMatch7_2}) {
+    EXPECT_FALSE(isFree());
+    clock_.step(pyramidSchedule::timeOf(match) + PYRAMIDWAR_ALLIANCE_BATTLE_TIME + 5 -
+                clock_.time());
+    step(1.1);
+  }
+  EXPECT_TRUE(isFree()) << "his alliance has lost twice";
+
+  begin();
+  joinWeak();
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  postSeason().setState(APPLY_ING);
+  postSeason().setProgress({{"isSignUp", true}});
+  postSeason().setMembers(Table::list({ownUid()}));
+  clock_.step(pyramidSchedule::timesOf(APPLY_ING).end + 5 - clock_.time());
+  step(1.1);
+  EXPECT_FALSE(postSeason().isMyAllianceInShortlist());
+  EXPECT_TRUE(isFree()) << "his alliance was too weak";
 }
 
 // The winner of a match gets its cheers' gift paid once, and the loser none.
