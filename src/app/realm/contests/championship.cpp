@@ -119,13 +119,15 @@ constexpr int kBeforeChampionship = 9;  // the place of the own match: no other 
 // The stronger an alliance, the higher the group in which it soon plays.
 int groupOf(int joinRank) { return 1 + (joinRank - 1) * 3 / gPyramidWarMatchTeam; }
 
-// In each match of an area another alliance, a stronger one each time.
+// In each match of an area another alliance of the own group, a stronger one each time.
 long long areaOpponent() {
+  const int group = season()["progress"]["groupId"].integer();
   const std::vector<long long> joined = war().joined();
   std::vector<long long> teams;
   for (int rank = std::min(int(joined.size()), gPyramidWarMatchTeam); rank >= 1; --rank)
     if (const long long aid = joined[std::size_t(rank - 1)];
-        war().areaOf(rank) == war().getMyAllianceLotAreaId() && aid != war().team())
+        war().areaOf(rank) == war().getMyAllianceLotAreaId() && aid != war().team() &&
+        (group == gPyramidWarGroupTeamClassify::NONE || groupOf(rank) == group))
       teams.push_back(aid);
   const auto played = std::size_t(season()["progress"]["matches"].integer());
   return teams.empty() ? war().bracket(1)[0] : teams[played % teams.size()];
