@@ -66,13 +66,11 @@ void noteCrowd(int round) {
   }
 }
 
-// Whatever becomes of the alliances later. Only who has won plays on.
+// Whatever becomes of the alliances later.
 void noteWinners(int round) {
-  const std::vector<long long> winners =
-      winnersAsFought(war().bracket(round + 1), war().bracket(round), war().matchTime(round));
-  settled().set("winners" + std::to_string(round), Table::listOf(winners));
-  if (std::ranges::find(winners, war().team()) == winners.end())
-    season()["progress"].table().set("isInShortlist", false);
+  settled().set("winners" + std::to_string(round),
+                Table::listOf(winnersAsFought(war().bracket(round + 1), war().bracket(round),
+                                              war().matchTime(round))));
 }
 
 void settlePoints() {

@@ -138,17 +138,28 @@ void setPhase(const Phase& phase) {
   season().merge({{"allianceState", phase.state}, {"allianceStateEndTime", phase.end}});
 }
 
-// Where it stands now, whatever it was before. Once it is out, its fighters are free for the
-// regular season.
+// Where it stands now, whatever it was before.
 void followOwn() {
   const int state = war().getPostSeasonWarState();
-  const bool isIn = season()["progress"]["isInShortlist"].isTrue();
-  const bool isPlaying = isIn && (state == DOUBLE_LOST || state == CHAMPIONSHIP);
+  const bool isPlaying = season()["progress"]["isInShortlist"].isTrue() &&
+                         (state == DOUBLE_LOST || state == CHAMPIONSHIP);
   setPhase(isPlaying ? phaseAt(now()) : Phase{Own::NOT_OPEN, 0});
-  if (state > APPLY_ING && !isIn && !war().getHcOutMembers().isEmpty()) setMembers({});
 }
 
-// So is the player when he has left it.
+// Once it is out, its fighters are free for the next round of the regular season.
+void releaseTeam() {
+  const bool isOut = !season()["progress"]["isInShortlist"].isTrue() ||
+                     season()["allianceState"].integer() == Own::FINISH;
+  if (!isOut || war().getPostSeasonWarState() <= APPLY_ING ||
+      module<pyramidWarCtrl>().regularSeasonState() != gRegularSeasonState::APPLY_ING ||
+      season()["members"].table().isEmpty())
+    return;
+  season()["progress"].table().set("isInShortlist", false);
+  setMembers({});
+  tellOwnChange();
+}
+
+// Who has left the alliance doesn't fight for it any more.
 const FeatureEntry<AllianceChange> allianceChange({.left = [] {
   if (!war().getHcOutMembers().has(std::to_string(ownUid()))) return;
   season()["members"].table().set(std::to_string(ownUid()), {});
@@ -222,6 +233,7 @@ const FeatureEntry<Clockwork> calendar({[](double, double now) {
   if (hasChanged || isOwnOver) followOwn();
   if (hasChanged) tellChange();
   if (isOwnOver && !hasChanged) tellOwnChange();
+  releaseTeam();
 }});
 
 // ---- moved by samples, tests and developers

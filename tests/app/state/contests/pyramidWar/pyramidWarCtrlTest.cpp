@@ -483,7 +483,9 @@ TEST_F(ClientTest, EachAreaSendsItsBestTwoToTheChampionship) {
 TEST_F(ClientTest, WhoIsOutOfThePostSeasonFightsInTheRegularSeason) {
   using namespace ePyramidWarState;
   constexpr long long kWeak = 3171;
-  auto isFree = [] {
+  auto isFree = [this] {
+    war().setState(Season::APPLY_ING, Own::NOT_APPLY);
+    step(1.1);
     const auto own = war().appointment(module<realmWorld>().own());
     return own.state() != gMemberState::CANNOT_APPOINT;
   };
