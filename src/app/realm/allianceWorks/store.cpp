@@ -54,7 +54,6 @@ const Rule look("allianceStore.reqAllianceStoreData",
                 [] { return Answer("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"); });
 
 Answer list() {
-  push("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
   push("MESSAGE_ALLIACNE_STORE_REFRESH");
   return {"MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"};
 }

@@ -164,7 +164,8 @@ const Rule demolish("cityBase.demolishBuildReq",
                     [](int slotIndex, const Value& secondaryPassword) -> Answer {
                       const auto building = city().findBySlot(slotIndex);
                       if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
-                      if (!module<settingCtrl>().isSecondaryPassword(secondaryPassword))
+                      if (building->lv() > settingCtrl::kGuardedBuildLv &&
+                          !module<settingCtrl>().isSecondaryPassword(secondaryPassword))
                         return refusal(gErrDef::Err_ILLEGAL_PARAMS);
                       const std::string_view error =
                           buildLogic::isCanDemolish(building->bid(), building->iid());

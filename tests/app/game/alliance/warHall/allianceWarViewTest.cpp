@@ -366,6 +366,21 @@ TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
   EXPECT_EQ(opened(), "") << "not again so soon";
 }
 
+TEST_F(WarHallTest, InvitationsThatWentOutArentToldAsLost) {
+  begin({.edition = "zym"});
+  const MarchQueue rally = gather();
+  open("allianceWarRallyView", {rally.id(), rally});
+  step(0.2);
+  tap("Button_visit");
+  step(1);
+  tap("DonRamiro");
+  replies({.isAnswerLost = true});
+  tap("Button_Invite");
+  step(31);
+  EXPECT_TRUE(reads("The invitations are on their way."));
+  EXPECT_FALSE(reads("No answer"));
+}
+
 TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
   module<allianceWarSettingCtrl>().updateSetting(
       Table{{"single", true}, {"level", true}, {"levelNum", 45}, {"powerNum", 250000}});
