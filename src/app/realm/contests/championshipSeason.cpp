@@ -8,7 +8,6 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/championship.h"
 #include "app/realm/contests/pyramidAppointments.h"
-#include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
@@ -147,25 +146,17 @@ void followOwn() {
   setPhase(isPlaying ? phaseAt(now()) : Phase{Own::NOT_OPEN, 0});
 }
 
-// Once it is out, its fighters are free for the next round of the regular season.
+// Whose championship is over is told so until the next round of the regular season begins, in which
+// its fighters can take part.
 void releaseTeam() {
-  const bool isOut = !season()["progress"]["isInShortlist"].isTrue() ||
-                     season()["allianceState"].integer() == Own::FINISH;
-  if (!isOut || war().getPostSeasonWarState() <= APPLY_ING ||
-      module<pyramidWarCtrl>().regularSeasonState() != gRegularSeasonState::APPLY_ING ||
-      season()["members"].table().isEmpty())
+  if (season()["allianceState"].integer() != Own::FINISH ||
+      war().getPostSeasonWarState() != CHAMPIONSHIP || season()["members"].table().isEmpty() ||
+      module<pyramidWarCtrl>().regularSeasonState() != gRegularSeasonState::APPLY_ING)
     return;
   season()["progress"].table().set("isInShortlist", false);
   setMembers({});
   tellOwnChange();
 }
-
-// Who has left the alliance doesn't fight for it any more.
-const FeatureEntry<AllianceChange> allianceChange({.left = [] {
-  if (!war().getHcOutMembers().has(std::to_string(ownUid()))) return;
-  season()["members"].table().set(std::to_string(ownUid()), {});
-  tellTeamChange();
-}});
 
 // ---- the season
 

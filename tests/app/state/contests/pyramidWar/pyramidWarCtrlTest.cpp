@@ -506,48 +506,19 @@ TEST_F(ClientTest, EachAreaSendsItsBestTwoToTheChampionship) {
     EXPECT_EQ(std::ranges::count_if(best, [&](long long aid) { return area.contains(aid); }), 2);
 }
 
-// Who fights in the post-season doesn't in the regular one, but only as long as he does.
-TEST_F(ClientTest, WhoIsOutOfThePostSeasonFightsInTheRegularSeason) {
-  using namespace ePyramidWarState;
-  constexpr long long kWeak = 3171;
-  auto isFree = [this] {
-    war().setState(Season::APPLY_ING, Own::NOT_APPLY);
-    step(1.1);
-    const auto own = war().appointment(module<realmWorld>().own());
-    return own.state() != gMemberState::CANNOT_APPOINT;
-  };
-  auto joinWeak = [] {
-    module<allianceMgr>().reqQuitAlliance();
-    module<allianceMgr>().reqJoinAlliance(kWeak);
-    module<realmWorld>().own().minfo().joinTime(1);
-  };
-  postSeason().setState(DOUBLE_LOST);
-  EXPECT_FALSE(isFree());
-  joinWeak();
-  EXPECT_TRUE(isFree()) << "fights for another alliance now";
-
-  begin();
+TEST_F(ClientTest, WhoHasLostInTheChampionshipFightsInTheNextRegularRound) {
   for (Member member : module<realmWorld>().members(*module<realmWorld>().alliance(3100)))
     member.uinfo().totalFc(1);
-  postSeason().setState(DOUBLE_LOST);
-  for (auto match : {pyramidSchedule::subMatch3_1, pyramidSchedule::subMatch7_2}) {
-    EXPECT_FALSE(isFree());
-    clock_.step(pyramidSchedule::timeOf(match) + PYRAMIDWAR_ALLIANCE_BATTLE_TIME + 5 -
-                clock_.time());
-    step(1.1);
-  }
-  EXPECT_TRUE(isFree()) << "his alliance has lost twice";
-
-  begin();
-  joinWeak();
-  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
-  postSeason().setState(APPLY_ING);
-  postSeason().setProgress({{"isSignUp", true}});
-  postSeason().setMembers(Table::list({ownUid()}));
-  clock_.step(pyramidSchedule::timesOf(APPLY_ING).end + 5 - clock_.time());
+  war().setState(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);
+  postSeason().setChampionshipRound(1, 60);
+  clock_.step(2 * 3600);
   step(1.1);
-  EXPECT_FALSE(postSeason().isMyAllianceInShortlist());
-  EXPECT_TRUE(isFree()) << "his alliance was too weak";
+  EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::Out);
+  const Member own = module<realmWorld>().own();
+  EXPECT_EQ(war().appointment(own).state(), gMemberState::CANNOT_APPOINT);
+  war().setState(Season::APPLY_ING, Own::NOT_APPLY);
+  step(1.1);
+  EXPECT_EQ(war().appointment(own).state(), gMemberState::NO_APPOINT);
 }
 
 // The winner of a match gets its cheers' gift paid once, and the loser none.
