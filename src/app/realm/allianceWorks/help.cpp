@@ -103,11 +103,17 @@ const Rule askForQueue("allianceHelp.reqHelpQueue", [](int qtype) -> Answer {
   return list();
 });
 
+int countAllies() {
+  const auto alliance = ownAlliance();
+  return alliance ? alliance->getMemberCount() - 1 : 0;
+}
+
 // False when nobody can help with it any more.
 bool isHelpedBy(int allies, HelpRequest request) {
   for (int i = 0; i < allies; ++i) {
     const auto queue = module<queueCtrl>().queryQueue(request.queueTp());
     if (!queue || !queue->isHelpAsked()) return false;  // that work is over
+    if (request.curHp() >= countAllies()) return true;  // new members can help later
     const double saved = std::max(kLeastHelp, queue->totaltime() * kHelpShare) *
                          (1 + bonusOf(PlayerBonus::TimeSavedByAllies));
     request.curHp(request.curHp() + 1);
