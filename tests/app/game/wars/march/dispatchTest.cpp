@@ -4,6 +4,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
@@ -102,6 +103,7 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
   using namespace worldMapDefine;
   using namespace gMapObjTypeDef;
   using namespace gMapMoveLineServerType;
+  constexpr int kCityX = 383, kCityY = 396;  // somebody's: nobody gathers against nothing
   struct Case {
     int order, target, march;
   };
@@ -121,7 +123,9 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
         {worldMapTipButtonType_jijie, mapObjTypePlayer, moveLineTypeMass}}) {
     begin();
     Table order = target(c.order);
-    order.merge({{"instanceType", c.target}, {"maxCount", 50}});
+    order.merge({{"toPoint", Table{{"x", kCityX}, {"y", kCityY}}},
+                 {"instanceType", c.target},
+                 {"maxCount", 50}});
     open("worldDispatchArmyView", {order});
     const bool isRally = c.march == moveLineTypeMass;
     if (isRally) tap("15 min");
@@ -132,7 +136,7 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
     const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
     const MarchQueue march = all[all.size()];
     EXPECT_EQ(march.queueType(), c.march) << c.order << " " << c.target;
-    EXPECT_TRUE(march.isHeadingFor(412, 388));
+    EXPECT_TRUE(march.isHeadingFor(kCityX, kCityY));
     const bool isAlone = c.march == moveLineTypeScout;
     EXPECT_EQ(march.totalNum(), isAlone ? 0 : 50);
     EXPECT_EQ(march.from()["heros"].table().byId(march.uid()).table().isEmpty(), isAlone);
@@ -199,6 +203,29 @@ TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {
   auto led = buildLogic::getExpArmyCount(Table::list({1404, 1401}));
   EXPECT_EQ(alone.unchangesize, led.unchangesize);
   EXPECT_GT(led.total, alone.total);
+}
+
+TEST_F(DispatchTest, WhoIsTooTiredToHuntCanDrinkFirst) {
+  const int out = marches();
+  playerGoods::gain(gIDDef::STAMINA, 4 - playerGoods::count(gIDDef::STAMINA));
+  Table prey = target(worldMapDefine::worldMapTipButtonType_gongji);
+  for (const MapObject& object : module<realmMap>().objects())
+    if (object.objType() == gMapObjTypeDef::mapObjTypeNpc)
+      prey.set("toPoint", Table{{"x", object.x()}, {"y", object.y()}});
+  prey.set("instanceType", gMapObjTypeDef::mapObjTypeNpc);
+  open("worldDispatchArmyView", {prey});
+  EXPECT_EQ(text("Text_load"), "Stamina: 5/4");
+  tap("Button_march");
+  step(0.5);
+  EXPECT_EQ(marches(), out);
+  tap(beside("10 Stamina", "Button_use"));
+  step(0.5);
+  tap("Button_close");
+  step(0.5);
+  EXPECT_EQ(text("Text_load"), "Stamina: 5/14");
+  tap("Button_march");
+  step(0.1);
+  EXPECT_EQ(marches(), out + 1);
 }
 
 TEST_F(DispatchTest, AHuntEndsWithAReport) {
