@@ -76,6 +76,12 @@ TEST_F(RefusalsTest, ASecurityCodeIsSetOnlyWhenTheServerSaysSo) {
   EXPECT_TRUE(reads("The server is busy. Please try again."));
   EXPECT_FALSE(reads(i18n("securitycode_done")));
   EXPECT_TRUE(panel->isOnStage());
+
+  replies({.isAnswerLost = true});
+  tap("Button_ok");
+  step(30.5);
+  EXPECT_TRUE(reads(i18n("securitycode_done"))) << "only the answer got lost";
+  EXPECT_FALSE(panel->isOnStage());
 }
 
 // Of what he hasn't asked for, and of the second thing that a tap has, he hears nothing.

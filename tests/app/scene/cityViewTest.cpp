@@ -355,6 +355,21 @@ TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
   }
 }
 
+TEST_F(CityViewTest, AlliesWhoWereAskedAreNotToldAsLost) {
+  cityBuilding& college = *city().getBuildingByBuildId(BUILDID::COLLEGE);
+  city().lookAt(college, {.seconds = 0});
+  step(2);
+  Node& badge = college.slot(cityBuilding::Slot::Bubble).at("buildingToptip");
+  for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
+    replies(way);
+    tap(badge.at("btn"));
+    step(31);
+    EXPECT_EQ(badge.isVisible(), way.isLost);
+    EXPECT_EQ(reads("No answer"), way.isLost);
+    step(10);
+  }
+}
+
 TEST_F(CityViewTest, TheLastMinutesOfAResearchAreFreeInTheCityToo) {
   queues::start(gQueueTypeDef::war_tech_research, 300, {{"technologyID", 26002}});
   queues::shorten(

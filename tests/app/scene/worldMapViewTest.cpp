@@ -176,6 +176,26 @@ TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {
   }
 }
 
+TEST_F(WorldMapTest, WhoHasHadTheRewardsOfABossIsAskedBeforeHeMarches) {
+  constexpr int kBossX = 366, kBossY = 398;
+  openMap();
+  const auto boss = module<realmMap>().at(kBossX, kBossY);
+  records("kingdomMap").set("bossKills", Table{{std::to_string(boss->objId()), 5}});
+  for (const char* action : {"Button_attack", "Button_rally"}) {
+    map_->onShow(jumpTo(kBossX, kBossY));
+    step(0.1);
+    forget();
+    tap(action);
+    EXPECT_TRUE(reads("all 5 victories")) << action;
+    EXPECT_TRUE(opened("worldDispatchArmyView").empty());
+    tap("OK");
+    step(0.5);
+    EXPECT_EQ(opened("worldDispatchArmyView").size(), 1u);
+    tap("Button_close");
+    step(0.5);
+  }
+}
+
 TEST_F(WorldMapTest, DragsGlidesAndZoomsWithinTheKingdom) {
   openMap();
   const Point before = map_->pane().seen().corner();
@@ -344,6 +364,12 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   tap("Button_build");
   EXPECT_EQ(module<allianceTerritoryAPI>().getAllianceFlagCount(), before);
   EXPECT_TRUE(reads("in the way"));
+  place.set("tilePoint", Table{{"x", 525}, {"y", 465}});
+  map_->onShow(place);
+  step(2);
+  tap("Button_build");
+  EXPECT_TRUE(reads("belongs to another alliance"));
+  EXPECT_FALSE(isShown("Node_distance")) << "the way home would lie on the buttons";
 
   place.set("tilePoint", Table{{"x", 408}, {"y", 418}});
   map_->onShow(place);

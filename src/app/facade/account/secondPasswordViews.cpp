@@ -6,9 +6,8 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/common/services/gameFlow.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/errDef.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/player/settingCtrl.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
@@ -62,25 +61,19 @@ class gameSecondPasswordView : public secondPasswordView {
     if (!isCode(code)) return (void)VornDShowMsgTip(i18n("securitycode_six"));
     if (code != again_->text()) return (void)VornDShowMsgTip(i18n("securitycode_differ"));
     VornDCreatrNewLoading(this);
-    callTabOnStage(tabSet(code), "setSecondPassword");
+    module<settingCtrl>().reqSetSecondaryPassword(code).then(
+        own([this, code](const Answer&) { answered(code); }));
   }
 
  private:
   // A refusal leaves the panel open; the player is told why.
-  Tab tabSet(const std::string& code) {
-    return {{"s1",
-             [code](Context& c) {
-               c.call(module<settingCtrl>().tabRequest(&settingCtrl::reqSetSecondaryPassword, code,
-                                                       std::string()),
-                      "s2", {"reply"});
-             }},
-            {"s3", [this, self = Weak<View>(this)](Context& c) {
-               if (!self) return;
-               VornDCloseLoading(this);
-               if (!(c.v["reply"]["err"] == gErrDef::Err_None)) return;
-               VornDShowMsgTip(i18n("securitycode_done"));
-               closePanel();
-             }}};
+  void answered(const std::string& code) {
+    VornDCloseLoading(this);
+    const settingCtrl& settings = module<settingCtrl>();
+    if (!settings.checkHaveSecondaryPassword() || !settings.isSecondaryPassword(code)) return;
+    hideLoss();  // only the answer may have been lost
+    VornDShowMsgTip(i18n("securitycode_done"));
+    closePanel();
   }
 };
 VIEW_CLASS(gameSecondPasswordView, .layout = "secondPasswordView");

@@ -254,18 +254,24 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
 
 void chatDataMgr::sMsgShieldUser(const Table& message) {
   const std::string playerId = message["data"]["uid"].text();
-  for (int channel : kPublicChannels)
-    for (int set : {gChatSet::TOTAL, gChatSet::NOTICE, gChatSet::RED_PACKET}) {
-      List* from = list(channel, set, {});
-      if (!from) continue;
-      for (int i = from->rows->size(); i > 0; --i) {
-        const ChatRecord row = (*from->rows)[i];
-        if (gFakeDataTypeMap(row.dataType()) || row.playerId().text() != playerId) continue;
-        from->rows->remove(i);
-        from->exist.erase(row.chatId());
-        --from->realNum;
-      }
+  for (auto& [id, from] : lists_) {
+    if (!from.rows || std::get<0>(id) == gChatChannel::MAIL) continue;  // letters are kept
+    ChatRows& rows = *from.rows;
+    for (int i = rows.size(); i > 0; --i) {
+      const ChatRecord row = rows[i];
+      if (gFakeDataTypeMap(row.dataType()) || row.playerId().text() != playerId) continue;
+      rows.remove(i);
+      from.exist.erase(row.chatId());
+      --from.realNum;
     }
+    // A day on which nobody else has said anything.
+    const auto isDay = [&rows](int i) { return gFakeDataTypeMap(rows[i].dataType()); };
+    for (int i = rows.size(); i > 0; --i)
+      if (isDay(i) && (i == 1 || isDay(i - 1))) rows.remove(i);
+  }
+  for (int channel : kPublicChannels)
+    for (int set : {gChatSet::TOTAL, gChatSet::NOTICE})
+      tellBox({channel, set}, *getData(channel, set));
 }
 
 void chatDataMgr::updateChatId(ChatRecord localRecord, const ChatRecord& serverRecord) {
@@ -405,7 +411,8 @@ void chatDataMgr::cleanKingdomAllianceDataNode() {
     for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) cleanDataNode(channel, set);
 }
 void chatDataMgr::cleanAllianceData() {
-  for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) cleanData(gChatChannel::ALLIANCE, set);
+  for (int set : {gChatSet::TOTAL, gChatSet::NOTICE, gChatSet::RED_PACKET})
+    cleanData(gChatChannel::ALLIANCE, set);
 }
 void chatDataMgr::cleanAreaData() {
   for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) cleanData(gChatChannel::AREA, set);

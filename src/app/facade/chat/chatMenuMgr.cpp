@@ -78,6 +78,11 @@ bool isOffered(int opId, const ChatRecord& record) {
   bool isOfAlliance = allianceId.num() != 0;
   auto isLeader = [] { return condParser::verify(gCondType::allianceRank, gAllianceRank::R6); };
   auto isInAlliance = [] { return module<allianceMgr>().getAlliance().has_value(); };
+  // A leader decides who writes on his own board, and his members' alliance is his own.
+  auto isOnOwnBoard = [&] {
+    return channel == gChatChannel::ALLIANCEMSG && isLeader() &&
+           record.targetAllianceId().num() == double(module<allianceMgr>().getOwnAid());
+  };
   auto isSilenced = [&] { return condParser::verify(gCondType::playerInAllianceShiled, playerId); };
   auto isAllianceSilenced = [&] {
     return condParser::verify(gCondType::allianceInShield, allianceId);
@@ -110,12 +115,12 @@ bool isOffered(int opId, const ChatRecord& record) {
       return channel == gChatChannel::ALLIANCE && isLeader() && !isSilenced() &&
              !isSilencingNotice(record);
     case OpUnShieldThisLord:
-      return channel == gChatChannel::ALLIANCEMSG && isLeader() && isSilenced();
+      return isOnOwnBoard() && isSilenced();
     case OpShieldThisLord:
-      return channel == gChatChannel::ALLIANCEMSG && isLeader() && !isSilenced();
+      return isOnOwnBoard() && !isSilenced();
     case OpUnShieldThisAlliance:
     case OpShieldThisAlliance:
-      return channel == gChatChannel::ALLIANCEMSG && isOfAlliance && isInAlliance() && isLeader() &&
+      return isOnOwnBoard() && isOfAlliance && !record.member().isTrue() &&
              isAllianceSilenced() == (opId == OpUnShieldThisAlliance);
   }
   return false;

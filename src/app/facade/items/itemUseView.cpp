@@ -8,6 +8,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -85,7 +86,9 @@ void itemUseView::pressed(const ItemBarControl& control) {
 }
 
 void itemUseView::use(int itemId) {
-  tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1, useExtra()));
+  // Who sees that one less is left hasn't lost his order.
+  showArrived(tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1, useExtra())),
+              [itemId] { return -module<backpackCtrl>().getItemCount(itemId); });
 }
 
 // ---- the windows that differ by their names and items only

@@ -9,6 +9,7 @@
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/configTable.h"
+#include "app/state/schedule/activityShowCtrl.h"
 
 namespace {
 
@@ -32,6 +33,9 @@ const Rule signIn("loginRewardCtrl.receiveReward", []() -> Answer {
 
 const FeatureEntry<Clockwork> days({[](double before, double now) {
   if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
+  // The game may have been begun in the other edition, whose days end at another hour.
+  if (auto time = module<activityShowCtrl>().getTimeInfoByID(gACtivityCenterUIEnum::DAILY_LOGIN))
+    time->finishTime(serviceFunctions::getTomorrowZeroHourUTC(now));
   push("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");
   tellBadge();
 }});

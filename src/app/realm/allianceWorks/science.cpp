@@ -139,7 +139,6 @@ const Rule donate("allianceScience.reqDonateSci", [](int id, int type) -> Answer
   if (crit > 1) push("MESSAGE_ALLIANCE_DONATE_CRIT", {{"crit", crit}});
   if (doubled) push("MESSAGE_ALLIANCE_CONTRIBUTE_DOUBLE", {{"bType", doubled}});
   tellBadge();
-  push("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
   return {"MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}}};
 });
 
@@ -275,7 +274,6 @@ void giveAsTimePasses(double before, double now) {
   beginReady(members);
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY");
   push("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
-  push("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
 }
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {

@@ -21,7 +21,7 @@
 namespace {
 
 constexpr double kOfferTime = 86400;
-constexpr int kLimit = 1;  // of an offer's limited good
+constexpr int kLimit = 1;  // a day, of an offer's limited good
 
 allianceStore& store() { return module<allianceStore>(); }
 Table part(const char* name) { return records("allianceStore")[name].table(); }
@@ -54,7 +54,6 @@ const Rule look("allianceStore.reqAllianceStoreData",
                 [] { return Answer("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"); });
 
 Answer list() {
-  push("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
   push("MESSAGE_ALLIACNE_STORE_REFRESH");
   return {"MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"};
 }
@@ -147,6 +146,12 @@ bool renewOffers(double now) {
   return ended > 0;
 }
 
+bool renewLimits(double before, double now) {
+  if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return false;
+  for (const Table::Entry& e : part("limits").copy()) part("limits").set(e.key, kLimit);
+  return true;
+}
+
 // ---- officers
 
 // Where the player may not, they stock up on what is always on offer: when he joins, and then from
@@ -175,8 +180,9 @@ bool stockByOfficers(double before, double now) {
 
 const FeatureEntry<Clockwork> offers({[](double before, double now) {
   const bool isStockChanged = returnExpired(now), areOffersNew = renewOffers(now),
-             isStocked = stockByOfficers(before, now);
-  if (isStockChanged || areOffersNew || isStocked) push("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
+             areLimitsNew = renewLimits(before, now), isStocked = stockByOfficers(before, now);
+  if (isStockChanged || areOffersNew || areLimitsNew || isStocked)
+    push("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
 }});
 
 // A new alliance has bought nothing; what the player may still buy stays his own limit.

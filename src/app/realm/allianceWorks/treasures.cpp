@@ -74,8 +74,11 @@ void tellBadges() {
 const Rule look("allianceTreasureCtrl.reqInitData",
                 [] { return Answer("MESSAGE_ALLIANCE_TREASURE_INIT_BACK"); });
 
-const Rule refresh("allianceTreasureCtrl.reqReFresh", []() -> Answer {
-  if (!playerGoods::pay(gIDDef::GOLD, house().getRefreshCostGold())) {
+// `price` is what the player was asked for. Free ones may have come by themselves since then.
+const Rule refresh("allianceTreasureCtrl.reqReFresh", [](double price) -> Answer {
+  const double cost = house().getRefreshCostGold();
+  if (price < cost) return {"MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}}};
+  if (!playerGoods::pay(gIDDef::GOLD, cost)) {
     push("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"err", gErrDef::Err_GOLD_NOT_REACH}});
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
   }

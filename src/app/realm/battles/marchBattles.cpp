@@ -92,6 +92,20 @@ Table spoilsOf(int level) {
   return spoils;
 }
 
+// Whoever still gathers against what has fallen has nothing to wait for.
+void disbandRallies(const Table& fallen, double at) {
+  std::vector<MarchQueue> idle;
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (const MarchQueue rally = e.value;
+        rally.status() == gMapMoveLineStatusType::moveLineStatusTypeRally &&
+        rally.getToId() == fallen["id"])
+      idle.push_back(rally);
+  for (const MarchQueue& rally : idle) {
+    tellTooLate(module<KingdomMapCell>().getMassQueuesAttackQueues(rally));
+    marches::turnBack(rally, at);
+  }
+}
+
 // The player's own army brings home what falls to him.
 void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   const Table target = hunters[1].to();
@@ -108,6 +122,7 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
     allianceGifts::sendForBoss(*module<realmWorld>().lord(hunters[1].uid()), target["objId"],
                                level);
   monsters::defeat(target["x"].integer(), target["y"].integer());
+  disbandRallies(target, hunters[1].statusEndTime());
   tellDeed(PlayerDeed::Hunt);
 }
 

@@ -8,6 +8,7 @@
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/chat/allianceMsg.h"
+#include "app/state/chat/chatCtrl.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
@@ -103,6 +104,7 @@ const Rule page("allianceMsg.reqAllianceMsgList",
                   int at = nextIndex <= 1 ? board.size() : std::min(nextIndex - 1, board.size());
                   for (; at > 0 && page.size() < kPage; --at) {
                     const Table said = board[at].table().deepCopy();
+                    if (module<chatCtrl>().isShielded(said["uid"])) continue;
                     const auto writer = module<realmWorld>().lord(said["uid"]);
                     page.push(writer ? signedEntry(*writer, allianceId, said) : said);
                   }

@@ -78,6 +78,7 @@ void tellEnd(const Building& building, int operateType) {
   end.set("optype", operateType);
   push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", end);
   push("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", place);
+  if (building.bid() == BUILDID::COLLEGE) push("MESSAGE_UPDATE_TECHNOLOGY");  // it opens some
 }
 
 void start(Building building, int operateType, int state, double seconds, const Table& costs) {
@@ -163,7 +164,8 @@ const Rule demolish("cityBase.demolishBuildReq",
                     [](int slotIndex, const Value& secondaryPassword) -> Answer {
                       const auto building = city().findBySlot(slotIndex);
                       if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
-                      if (!module<settingCtrl>().isSecondaryPassword(secondaryPassword))
+                      if (building->lv() > settingCtrl::kGuardedBuildLv &&
+                          !module<settingCtrl>().isSecondaryPassword(secondaryPassword))
                         return refusal(gErrDef::Err_ILLEGAL_PARAMS);
                       const std::string_view error =
                           buildLogic::isCanDemolish(building->bid(), building->iid());

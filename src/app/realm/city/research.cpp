@@ -40,9 +40,10 @@ const Rule study("technologyCtrl.research", [](int tid, int operateMode) -> Answ
 
   const int qtype = technologyCtrl::getQueueType(tid);
   const double seconds = research().getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
-  // What takes no time needs no queue.
+  // What takes no time needs no queue, unless just that level is being learnt there.
   const bool isAtOnce = payment::isAtOnce(operateMode) || seconds <= 0;
-  if (!isAtOnce && module<queueCtrl>().queryQueue(qtype))
+  const auto studied = research().studyingTechnology(qtype).technology;
+  if (studied && (!isAtOnce || studied->technologyID() == tid))
     return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
   const Table costs = module<luckyDayActivityCtrl>().getResultCosts(
       technologyCtrl::getResearchCosts(tid, next),

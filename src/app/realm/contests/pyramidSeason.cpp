@@ -79,15 +79,18 @@ bool isOpen() {
 
 // It is open from the first sign-up to the end of the last round.
 void schedule() {
-  const int state = war().regularSeasonState();
-  // The season, the palace's button, and the entry in the event list and the calendar.
-  for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY,
-                 gACtivityCenterUIEnum::PYRAMID_BATTLE})
-    scheduleContest(id,
-                    isOpen()                     ? gActivityState::OPEN
-                    : state == Season::WAIT_OPEN ? gActivityState::PREPARE
-                                                 : gActivityState::CLOSE,
-                    isOpen() ? regularSeasonEnd() : season()["stateEndTime"].num());
+  const int phase = isOpen()                                          ? gActivityState::OPEN
+                    : war().regularSeasonState() == Season::WAIT_OPEN ? gActivityState::PREPARE
+                                                                      : gActivityState::CLOSE;
+  const double end = isOpen() ? regularSeasonEnd() : season()["stateEndTime"].num();
+  // The season, and the palace's button.
+  for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY})
+    scheduleContest(id, phase, end);
+  // The entry in the event list and the calendar. It leads to the playoffs, too, which begin when
+  // the rounds are over, and so awaits the next season at once.
+  const bool isOver = phase == gActivityState::CLOSE;
+  scheduleContest(gACtivityCenterUIEnum::PYRAMID_BATTLE, isOver ? gActivityState::PREPARE : phase,
+                  isOver ? end + kWeek : end);
 }
 
 // The end of the season follows from the round in which the file begins.

@@ -125,6 +125,7 @@ double playerGoods::addWounded(const Value& armyId, double count) {
 }
 
 void playerGoods::gain(const Value& idValue, double count) {
+  if (count == 0) return;
   int id = idValue.integer();
   if (lordInfoCtrl::isCurrency(id)) return addCurrency(id, count);
   if (id == gIDDef::VIP_POINT) return addVipPoints(count);
@@ -132,12 +133,14 @@ void playerGoods::gain(const Value& idValue, double count) {
     return ::records("army").set("elitePoint",
                                  std::max(0.0, module<armyCtrl>().getElitePoint() + count));
   Member own = module<realmWorld>().own();
-  if (id == gIDDef::ALLIANCE_HONOR)
-    return own.minfo().playerHonor(std::max(0.0, own.minfo().playerHonor() + count));
+  if (id == gIDDef::ALLIANCE_HONOR) {
+    own.minfo().playerHonor(std::max(0.0, own.minfo().playerHonor() + count));
+    return push("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
+  }
   if (id == gIDDef::ALLIANCE_SCORE) {
     auto alliance = module<realmWorld>().alliance(own.minfo().aid());
     if (alliance) alliance->property().bonus(std::max(0.0, alliance->property().bonus() + count));
-    return;
+    return push("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
   }
   if (id == gIDDef::ROSE_SEED) {
     Table gardens = ::records("roseGarden");

@@ -59,10 +59,12 @@ bool endsPeace(int queueType, const std::optional<MapObject>& target, long long 
   return target && peaceOfCity::isEndedBy(queueType, target->objType());
 }
 
-// Nobody waits any more where a rally has set out or been disbanded.
-bool isGathering(long long rally) {
+// Why nobody can come to a rally any more: it has set out, or is over.
+std::string_view whyClosed(long long rally) {
   const auto leader = module<KingdomMapCell>().localQueueMgr.getQueue(rally);
-  return leader && leader->status() == gMapMoveLineStatusType::moveLineStatusTypeRally;
+  if (!leader || leader->isReturning()) return "ZYM_common_text_4973";
+  return leader->status() == gMapMoveLineStatusType::moveLineStatusTypeRally ? gErrDef::Err_None
+                                                                             : "common_text_300";
 }
 
 const Rule dispatch(
@@ -74,7 +76,7 @@ const Rule dispatch(
       const bool isRally = marchKind::isRally(queueType);
       if (isRally && !module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-      if (massId && !isGathering(massId)) return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
+      if (massId && whyClosed(massId) != gErrDef::Err_None) return refusal(whyClosed(massId));
       const auto target =
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
       const bool isOnAlly = farTarget.empty() && marchKind::isAttack(queueType) && target &&
@@ -127,8 +129,8 @@ const Rule callBack("kingdomMapCtrl.reqBackAllQueue", [](const Table& ids) {
 const Rule inviteOthers("kingdomMapCtrl.reqInviteJoinMass",
                         [](const Value& indexID, const Table& uids) -> Answer {
                           if (uids.isEmpty()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-                          if (!isGathering((long long)indexID.num()))
-                            return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
+                          const auto why = whyClosed((long long)indexID.num());
+                          if (why != gErrDef::Err_None) return refusal(why);
                           MemberInfo own = module<realmWorld>().own().minfo();
                           Table times = own.inviteMassTime();
                           times.setById(indexID, serviceFunctions::systemTime());

@@ -7,6 +7,7 @@
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/guards.h"
 #include "app/realm/base/itIsStill.h"
@@ -116,6 +117,25 @@ bool hasMadePeace(const MarchQueue& march) {
           module<allianceRelationCtrl>().isAlly((long long)march.getFromAid().num()));
 }
 
+// Whoever marches on the player's city has his new alliance against him: it sees him come, and
+// those who help fight.
+void followPlayersAlliance() {
+  const auto alliance = module<realmWorld>().alliance(ownAid());
+  bool hasChanged = false;
+  for (const Table::Entry& e : allMarches()) {
+    Table city = MarchQueue(e.value).to();
+    if (city["uid"] != ownUid() || city["objType"] != gMapObjTypeDef::mapObjTypePlayer ||
+        city["aid"].num() == ownAid())
+      continue;
+    city.set("aid", ownAid());
+    city.set("allianceAbb", alliance ? alliance->property().abbr() : "");
+    hasChanged = true;
+  }
+  if (!hasChanged) return;
+  push("MESSAGE_ALLIACNE_WAR_MAIN_REFRESH");
+  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
+}
+
 // ---- what comes next
 
 void setOut(MarchQueue rally, double at) {
@@ -129,6 +149,7 @@ void setOut(MarchQueue rally, double at) {
       continue;
     }
     joined.to(rally.to());
+    joined.moveTime(rally.moveTime());  // from there the way home is as long
     begin(joined, moveLineStatusTypeMoving, rally.moveTime(), at);
   }
   marchNews::updated(rally);
@@ -271,6 +292,7 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
         hasLostItsBuilding(march) || hasLeftAlliance(march) || hasMadePeace(march))
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
+  followPlayersAlliance();
   marches::advance(now);
   invite(now);
 }});

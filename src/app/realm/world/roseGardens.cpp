@@ -13,6 +13,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/harvests.h"
+#include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/base/recordWrites.h"
@@ -85,13 +86,25 @@ void complete(RoseGarden garden, double at) {
   tell(garden, "complete");
 }
 
-void grow(RoseGarden garden, double before, double now) {
+// Those who are there have raised it until that server time.
+void grow(RoseGarden garden, double time) {
+  const double since = garden.countedTime() > 0 ? garden.countedTime() : time;
+  if (time < since) return;
+  garden.countedTime(time);
   const double speed = allianceRoseGardenltCtrl::getBuildSpeed(garden.getCurNumOfSoldier());
   if (speed <= 0) return;
   const double left = garden.rules().points() - garden.built();
-  garden.built(garden.built() + speed * (now - before));
-  if (speed * (now - before) >= left) complete(garden, before + left / speed);
+  garden.built(garden.built() + speed * (time - since));
+  if (speed * (time - since) >= left) complete(garden, since + left / speed);
 }
+
+void growAll(double time) {
+  for (const RoseGarden& garden : ctrl().getPlaced())
+    if (garden.isBuilding()) grow(garden, time);
+}
+
+// Before soldiers come or go.
+const FeatureEntry<MarchSeason> season({&growAll});
 
 // Its life's end, or before that the time at which the last rose was picked.
 double endOf(const RoseGarden& garden, double now) {
@@ -115,14 +128,13 @@ const FeatureEntry<Clockwork> growing({[](double before, double now) {
       state().set("seeds", std::max(ctrl().getRoseSeed(), firstSeeds()));
     }
   }
+  growAll(now);
   // Most seconds change nothing, and take nothing from the heap.
   std::optional<RoseGarden> over;
-  for (const RoseGarden& garden : ctrl().getPlaced()) {
-    if (garden.isBuilding()) grow(garden, before, now);
+  for (const RoseGarden& garden : ctrl().getPlaced())
     if (garden.isCompleted() && (garden.endTime() <= now ||
                                  (timesBetween(before, now, kMinute) && endOf(garden, now) <= now)))
       over = garden;
-  }
   if (over) remove(*over, endOf(*over, now));
 }});
 

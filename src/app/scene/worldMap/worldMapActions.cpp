@@ -12,6 +12,7 @@
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
+#include "app/facade/world/bossWarning.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
@@ -107,6 +108,12 @@ bool lacksAlliance(const MapThing& thing) {
   return true;
 }
 
+// Alone or with a rally.
+void marchOn(const MapThing& thing, int type) {
+  if (thing.type != mapObjTypeBoss) return dispatch(thing, type);
+  warnOfSpentRewards(thing.object.objId(), [thing, type] { dispatch(thing, type); });
+}
+
 bool isAllied(const MapThing& thing) {
   if (thing.side != MapThing::Side::Ally) return false;
   VornDShowMsgTip(i18n("map_allied"));
@@ -115,7 +122,7 @@ bool isAllied(const MapThing& thing) {
 
 void attack(const MapThing& thing) {
   if (!lacksAlliance(thing) && !isAllied(thing) && !isClosed(thing))
-    dispatch(thing, worldMapDefine::worldMapTipButtonType_gongji);
+    marchOn(thing, worldMapDefine::worldMapTipButtonType_gongji);
 }
 void scout(const MapThing& thing) {
   dispatch(thing, worldMapDefine::worldMapTipButtonType_zhencha);
@@ -124,7 +131,7 @@ void rally(const MapThing& thing) {
   if (!module<allianceMgr>().hasJoinAlliance())
     return void(VornDShowMsgTip(i18n("common_text_067")));
   if (!isAllied(thing) && !isClosed(thing))
-    dispatch(thing, worldMapDefine::worldMapTipButtonType_jijie);
+    marchOn(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }
 void gather(const MapThing& thing) {
   if (thing.type == mapObjTypeSuperResource &&

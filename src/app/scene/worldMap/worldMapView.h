@@ -83,7 +83,8 @@ class worldMapView : public sceneView {
   // `kind` is a worldMapLayInstanceTypeDef, with its data as screens hand it over.
   void beginPlacing(int kind, const Value& data);
   void movePlacing();
-  bool isFree(CityTile tile, int size) const;
+  const char* whatBars(CityTile tile, int size) const;
+  bool isFree(CityTile tile, int size) const { return !whatBars(tile, size); }
   void finishPlacing();
   void hearPlaced(const Answer& answer, const Ref<worldMapPlacing>& placing, CityTile tile);
   void endPlacing();

@@ -53,6 +53,7 @@ void worldMapView::beginPlacing(int kind, const Value& data) {
     endPlacing();
   }));
   movePlacing();
+  showWayHome();
 }
 
 void worldMapView::movePlacing() {
@@ -62,22 +63,23 @@ void worldMapView::movePlacing() {
   if (!(tile == placing_->tile())) placing_->moveTo(tile, isFree(tile, placing_->size()));
 }
 
-// Dry, empty, and nobody else's.
-bool worldMapView::isFree(CityTile tile, int size) const {
-  if (!kingdomGround::isDry(land_->getLayer("tile")->grid(), tile, size)) return false;
+// The text that says why nothing can stand there; null when it can.
+const char* worldMapView::whatBars(CityTile tile, int size) const {
+  if (!kingdomGround::isDry(land_->getLayer("tile")->grid(), tile, size)) return "map_taken";
   const long long own = module<realmWorld>().own().minfo().aid();
   for (int x = tile.x; x < tile.x + size; ++x)
     for (int y = tile.y; y < tile.y + size; ++y) {
-      if (things_->at(x, y)) return false;
+      if (things_->at(x, y)) return "map_taken";
       if (const long long holder = territory_->holderOf(x, y); holder && holder != own)
-        return false;
+        return "map_foreign";
     }
-  return true;
+  return nullptr;
 }
 
 void worldMapView::finishPlacing() {
   VornDPlaySound();
-  if (!placing_->isFree()) return VornDShowMsgTip(i18n("map_taken")), void();
+  if (const char* reason = whatBars(placing_->tile(), placing_->size()))
+    return VornDShowMsgTip(i18n(reason)), void();
   Fn<void()> order = own([this, placing = placing_, tile = placing_->tile()] {
     if (placing_ != placing) return;
     VornDShowLoading(&placingButtons_->at("Button_build"));
@@ -110,4 +112,5 @@ void worldMapView::endPlacing() {
   placingButtons_->removeFromParent();
   placing_ = nullptr;
   placingButtons_ = nullptr;
+  showWayHome();
 }

@@ -219,7 +219,8 @@ void worldMapView::showWayHome() {
   const CityTile city = playerCity().getCurCityPos();
   const Point home = pane_->fromMap(worldMapPlace::of(city.x, city.y));
   const bool isSeen = Rect{0, 0, pane_->width(), pane_->height()}.contains(home);
-  pointer->setVisible(isAtHome_ && !isSeen && lod_ < gWorldLODDef::LOD4);
+  // It could lie on the buttons of what is being placed.
+  pointer->setVisible(isAtHome_ && !isSeen && !placing_ && lod_ < gWorldLODDef::LOD4);
   if (auto* view = pointer->view<worldMapFaceToDistance>())
     view->pointTo(home - middle(), int(std::hypot(shownX_ - city.x, shownY_ - city.y)));
 }

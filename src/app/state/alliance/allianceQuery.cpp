@@ -3,6 +3,7 @@
 #include "app/common/strings/MsgParser.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/invisibleLetters.h"
+#include "app/common/strings/letterCase.h"
 #include "app/constdef/constValue.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
@@ -34,7 +35,7 @@ bool isTaken(Key property, std::string_view text) {
   for (const Alliance& alliance : module<realmWorld>().alliances()) {
     const std::string name = alliance.getProperty(property).text();
     const bool isOwn = alliance.property().aid() == own;
-    if (isOwn ? name == text : ascii::lowered(name) == ascii::lowered(text)) return true;
+    if (isOwn ? name == text : withoutCase(name) == withoutCase(text)) return true;
   }
   return false;
 }

@@ -4,6 +4,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/queueCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 
@@ -49,7 +50,10 @@ Request allianceHelp::reqHelpOne(long long uid, int queueTp) {
   return followList(ask("allianceHelp.reqHelpOne", {uid, queueTp}));
 }
 Request allianceHelp::reqHelpQueue(int qtype) {
-  return followList(ask("allianceHelp.reqHelpQueue", {qtype}));
+  return followList(ask("allianceHelp.reqHelpQueue", {qtype})).then([qtype](const Answer& answer) {
+    // The city shows that they have been asked.
+    if (answer.isLost && !module<queueCtrl>().isNeedReqHelp(qtype)) hideLoss();
+  });
 }
 
 Request allianceHelp::reqHelpBuild(int buildingId, int recordId) {

@@ -140,9 +140,10 @@ double allianceTreasureCtrl::getJoin1hourTime() const {
 Request allianceTreasureCtrl::reqInitData() { return ask("allianceTreasureCtrl.reqInitData"); }
 Request allianceTreasureCtrl::reqReFresh() {
   // Nobody is told here: it is also asked for by itself, once the free ones are due.
-  return ask("allianceTreasureCtrl.reqReFresh").then([](const Answer& answer) {
-    if (answer.isLost) VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
-  });
+  return ask("allianceTreasureCtrl.reqReFresh", {getRefreshCostGold()})
+      .then([](const Answer& answer) {
+        if (answer.isLost) VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
+      });
 }
 Request allianceTreasureCtrl::reqDig(int index) {
   return tellLoss(ask("allianceTreasureCtrl.reqDig", {index}),

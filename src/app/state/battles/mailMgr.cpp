@@ -1,6 +1,7 @@
 #include "app/state/battles/mailMgr.h"
 
 #include "app/constdef/chat/mailDef.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 
@@ -10,7 +11,12 @@ MODULE_OPERATION(mailMgr, query);
 
 bool Mail::isVoiceMsgView() const { return property().data()["isRead"].isTrue(); }
 
-bool Mail::isInMailbox() const { return property().mailType() != gMailType::ARENA_BATTLE; }
+bool Mail::isInMailbox() const {
+  const int type = property().mailType();
+  if (type == gMailType::ALLIANCE_GROUP_MAIL)
+    return property().table["target"].num() == double(module<allianceMgr>().getOwnAid());
+  return type != gMailType::ARENA_BATTLE;
+}
 
 mailMgr::mailMgr() = default;
 

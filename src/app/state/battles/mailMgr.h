@@ -22,7 +22,9 @@ struct Mail : Record {
   FIELD(Property, property)
   long long getID() const { return property().mid(); }
   bool isVoiceMsgView() const;  // whether the mail's voice message was heard
-  bool isInMailbox() const;     // the arena lists the reports of its fights itself
+  // The arena lists the reports of its fights itself. Letters to an alliance are read by who is in
+  // it: they wait for the player while he isn't.
+  bool isInMailbox() const;
 };
 
 class mailMgr : public PlayerModule {

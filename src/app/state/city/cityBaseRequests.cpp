@@ -4,6 +4,7 @@
 
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
@@ -99,7 +100,17 @@ Request cityBase::boostReq(const Building& building, int exchangeMode) {
 }
 
 Request cityBase::boost(const Table& boosts) {
-  return tellLoss(ask("cityBase.boost", {boosts}), "MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+  // Who sees them boosted hasn't lost his order.
+  const auto until = [boosts] {
+    double sum = 0;
+    for (const Value& boost : boosts.values())
+      if (const auto building = playerCity().findBySlot(boost["index"].integer()))
+        sum += building->boostUntil();
+    return sum;
+  };
+  return showArrived(
+      tellLoss(ask("cityBase.boost", {boosts}), "MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED"),
+      until);
 }
 
 Request cityBase::sendLeftCanGetResByUid(const Value& uid) {

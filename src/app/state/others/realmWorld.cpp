@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/strings/ascii.h"
+#include "app/common/strings/letterCase.h"
 #include "app/common/tables/featureEntry.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/base/recordWrites.h"
@@ -185,5 +185,5 @@ void realmWorld::refresh(Alliance alliance) {
 }
 
 bool isNameFound(std::string_view name, std::string_view searched) {
-  return ascii::lowered(name).find(ascii::lowered(searched)) != std::string::npos;
+  return withoutCase(name).find(withoutCase(searched)) != std::string::npos;
 }

@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/invisibleLetters.h"
+#include "app/common/strings/letterCase.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/lordDef.h"
@@ -105,15 +106,16 @@ std::string_view lordInfoCtrl::checkNickName(const std::string& name) const {
       std::ranges::any_of(name, ascii::isControl) || hasInvisibleLetters(name))
     return gErrDef::Err_NICKNAME_IIIEGAL_CHARACTER;
   for (const Member& lord : module<realmWorld>().lords())
-    if (ascii::lowered(lord.uinfo().nickName()) == ascii::lowered(name))
-      return gErrDef::Err_NICKNAME;
+    if (withoutCase(lord.uinfo().nickName()) == withoutCase(name)) return gErrDef::Err_NICKNAME;
   return gErrDef::Err_None;
 }
 
 std::string_view lordInfoCtrl::setNickName(const std::string& name) {
   const std::string_view error = checkNickName(name);
   if (error != gErrDef::Err_None) return error;
-  module<realmWorld>().own().uinfo().nickName(name);
+  realmWorld& world = module<realmWorld>();
+  world.own().uinfo().nickName(name);
+  if (const auto alliance = world.alliance(world.own().minfo().aid())) world.refresh(*alliance);
   announce("MESSAGE_LORDINFO_UPDATE_BASE");
   announce("MESSAGE_LORDINFO_SHAPE");
   return error;

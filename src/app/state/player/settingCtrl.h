@@ -7,6 +7,8 @@
 
 class settingCtrl : public PlayerModule {
  public:
+  // Above that level a building isn't demolished without the secondary password.
+  static constexpr int kGuardedBuildLv = 20;
   bool checkHaveSecondaryPassword() const;
   // Whether that is the secondary password; always true for a player without one.
   bool isSecondaryPassword(const Value& password) const;

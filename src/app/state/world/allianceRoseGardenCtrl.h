@@ -19,11 +19,12 @@ struct SiteProgress {
 struct RoseGarden : Record {
   RECORD(RoseGarden)
   FIELD(int, bid)
-  FIELD(int, iid)         // 0 while the garden isn't placed
-  FIELD(int, status)      // gAllianceBuildingStatus
-  FIELD(double, built)    // points reached
-  FIELD(double, picked)   // of the harvest, brought home already
-  FIELD(double, endTime)  // server time at which the finished garden goes
+  FIELD(int, iid)             // 0 while the garden isn't placed
+  FIELD(int, status)          // gAllianceBuildingStatus
+  FIELD(double, built)        // points reached
+  FIELD(double, countedTime)  // until that server time
+  FIELD(double, picked)       // of the harvest, brought home already
+  FIELD(double, endTime)      // server time at which the finished garden goes
   // {pickReward = {what is picked, how much of the harvest one of it takes},
   //  buildInfo = {mapData = {status}}}, a gMapObjStateTypeDef
   FIELD(Table, property)

@@ -10,6 +10,10 @@ Table escortAssistCtrl::getInvitations() const { return records("escort")["invit
 Request escortAssistCtrl::reqAcceptAssist(long long uid) {
   return tellLoss(ask("escortAssistCtrl.reqAcceptAssist", {uid}));
 }
+// Who no longer sees the invitation has refused it.
 Request escortAssistCtrl::reqRejectAssist(long long uid) {
-  return tellLoss(ask("escortAssistCtrl.reqRejectAssist", {uid}));
+  return tellLoss(ask("escortAssistCtrl.reqRejectAssist", {uid})).then([uid](const Answer& answer) {
+    const Table invitations = module<escortAssistCtrl>().getInvitations();
+    if (answer.isLost && !invitations.byId(uid).isTable()) hideLoss();
+  });
 }

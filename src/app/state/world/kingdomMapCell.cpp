@@ -204,7 +204,9 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, CityTile
     march.maxMassNum(uid == Value(ownUid()) ? buildLogic::getHallofwarCapacity().total
                                             : from["castleLv"].num() * kRallyPerCastleLv);
   if (marchKind::isRally(march.queueType()) && march.to().has("castleLv"))
-    march.maxHelpNum(march.to()["castleLv"].num() * kHelpPerCastleLv);
+    march.maxHelpNum(march.to()["uid"] == ownUid()
+                         ? buildLogic::getEmbassyReinforcements().total
+                         : march.to()["castleLv"].num() * kHelpPerCastleLv);
   return march;
 }
 

@@ -13,6 +13,7 @@
 #include "app/facade/chat/chatThemeMgr.h"
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
+#include "app/realm/chat/redPackets.h"
 #include "app/realm/chat/speaking.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
@@ -27,9 +28,12 @@ using namespace chatConst::OpId;
 
 TEST_F(ChatManagersTest, WhatAnAllianceSaidStaysThere) {
   chatDataModuleAPI& server = module<chatDataModuleAPI>();
+  redPackets::give(1, 300, 20, "For you");
   const double last = server.getNewest(gChatChannel::ALLIANCE)[1]["msgID"].num();
+  step(0.1);
   module<allianceMgr>().reqQuitAlliance();
   step(0.1);
+  EXPECT_TRUE(store().getAllianceData(gChatSet::RED_PACKET)->isEmpty());
   EXPECT_TRUE(server.getNewest(gChatChannel::ALLIANCE).isEmpty());
   speak(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text, "Welcome!");
   EXPECT_GT(server.getNewest(gChatChannel::ALLIANCE)[1]["msgID"].num(), last);

@@ -48,6 +48,7 @@ class ChatOperationsTest : public ChatTest {
 
 TEST_F(ChatOperationsTest, ALeaderSilencesPlayersAndAlliances) {
   ChatRecord text = strangersText(gChatChannel::ALLIANCEMSG);
+  text.targetAllianceId(module<realmWorld>().own().minfo().aid());
   const allianceMsg& board = module<allianceMsg>();
   setRank(gAllianceRank::R5);
   EXPECT_EQ(menuOf(text), (Menu{OpCopy, OpTranslate, OpShield, OpReport}));
@@ -56,6 +57,9 @@ TEST_F(ChatOperationsTest, ALeaderSilencesPlayersAndAlliances) {
                                 OpShieldThisAlliance}));
   EXPECT_EQ(menuOf(strangersText(gChatChannel::ALLIANCE)),
             (Menu{OpCopy, OpTranslate, OpShield, OpReport, OpForbidLord}));
+  ChatRecord elsewhere = strangersText(gChatChannel::ALLIANCEMSG);
+  elsewhere.targetAllianceId(3106);
+  EXPECT_EQ(menuOf(elsewhere), (Menu{OpCopy, OpTranslate, OpShield, OpReport}));
 
   choose(OpShieldThisLord, text);
   EXPECT_FALSE(board.isLordInShieldList(text.playerId()));

@@ -48,6 +48,21 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   EXPECT_FALSE(box->isOnStage());
 }
 
+TEST_F(ItemUseTest, WhatWasUsedIsNotToldAsLost) {
+  constexpr int kQueue = gQueueTypeDef::hostpital_queue;
+  for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {
+    begin();
+    queues::start(kQueue, 36000);
+    open("commonSpeedUpByItemBox", {kQueue});
+    step(0.5);
+    replies(way);
+    tap(beside("1-Hour Speed-Up", "Button_use"));
+    step(31);
+    EXPECT_EQ(module<queueCtrl>().queryQueue(kQueue)->getRemainTime() > 35000, way.isLost);
+    EXPECT_EQ(reads("No answer"), way.isLost);
+  }
+}
+
 TEST_F(ItemUseTest, AnHourForAHalfIsUsedOnlyOnceThePlayerAgrees) {
   constexpr int kQueue = gQueueTypeDef::hostpital_queue;
   for (auto [seconds, isAsked] : {std::pair{1800, true}, {3500, false}}) {

@@ -274,6 +274,8 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   EXPECT_TRUE(mgr().isLeader());
   EXPECT_EQ(mgr().getAllianceProperty("flag").num(), 7);
   EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 1);
+  module<lordInfoCtrl>().setNickName("Nilya");
+  EXPECT_EQ(mgr().getAllianceProperty("leaderName"), "Nilya") << "whoever looks at it reads so";
   module<allianceQuery>().reqAllianceByName("heron");
   tick();
   EXPECT_EQ(module<allianceQuery>().getQueryAllianceResult().size(), 1);
@@ -545,9 +547,12 @@ TEST_F(AllianceMgrTest, PagesThroughAlliances) {
 
 TEST_F(AllianceMgrTest, FindsAlliancesAndPlayers) {
   allianceQuery& query = module<allianceQuery>();
-  query.reqAllianceByName("mEaD");
-  tick();
-  ASSERT_EQ(query.getQueryAllianceResult().size(), 1);
+  for (const char* part : {"mEaD", "полярная", "MARÉ"}) {
+    query.reqAllianceByName(part);
+    tick();
+    EXPECT_EQ(query.getQueryAllianceResult().size(), 1) << part;
+  }
+  EXPECT_TRUE(isNameFound("İzmir", "izmir"));
   listen("MESSAGE_ALLIANCE_REQ_INFO_BACK");
   query.reqAllianceByID(mgr().getOwnAid(), Table{{"from", "test"}});
   Table answer = reply("MESSAGE_ALLIANCE_REQ_INFO_BACK");

@@ -115,6 +115,17 @@ class MarchBattles : public RealmTest {
       if (object.objType() == gMapObjTypeDef::mapObjTypeNpc && object.lv() == level) return object;
     return {};
   }
+  // One that the player's few soldiers beat.
+  static MapObject weakBoss() {
+    CityTile place;
+    for (const Value& object : records("mapObjects")["objects"].table().values()) {
+      if (object["type"] != gMapObjTypeDef::mapObjTypeBoss) continue;
+      object.table().set("lv", 1);
+      place = {object["x"].integer(), object["y"].integer()};
+    }
+    module<realmMap>().load();
+    return *module<realmMap>().at(place.x, place.y);
+  }
 };
 
 TEST_F(MarchBattles, WhoHasAnElitePalaceWinsItsPoints) {
@@ -338,6 +349,7 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   pass(rally);  // it sets out
   pass(rally);
   EXPECT_TRUE(own.isReturning());
+  EXPECT_EQ(own.getOrgStatusTotalTime(), 60) << "as long as the rally was on its way";
   const Mail report = newestMail();
   EXPECT_EQ(report.property().source(), gMailSource::ATTACT_CITY_VICTORY);
   EXPECT_TRUE(mailFunctions::isOwnSuccess(report));
@@ -486,6 +498,23 @@ TEST_F(MarchBattles, WhoJoinsThoseWhoMarchOnHimIsLeftAlone) {
   tick(1);
   EXPECT_TRUE(march.isReturning());
   EXPECT_FALSE(tower.isRedFrm());
+}
+
+TEST_F(MarchBattles, ANewAllianceDefendsThePlayerAgainstWhoIsOnHisWay) {
+  const Member ally = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
+  const Member enemy = someLord([&](const Member& lord) {
+    return lord.minfo().aid() && lord.minfo().aid() != ally.minfo().aid();
+  });
+  clearMap();
+  realmWorld& world = module<realmWorld>();
+  world.leave(world.own());
+  const CityTile home = playerCity().getCurCityPos();
+  const MarchQueue attack = sendFrom(enemy, moveLineTypeAttackLord, home, 1500);
+  world.enter(world.own(), *world.alliance(ally.minfo().aid()), gAllianceRank::R1);
+  tick(1);
+  EXPECT_TRUE(map().kingdomMapCell.isInWarHall(attack));
+  sendFrom(ally, moveLineTypeArmyHelp, home, 1500);
+  EXPECT_GE(map().kingdomMapCell.getMassQueuesDefendQueues(attack).size(), 2);
 }
 
 TEST_F(MarchBattles, TheHistoryTellsWhatMembersFoughtWithoutThePlayer) {
@@ -644,21 +673,27 @@ TEST_F(MarchBattles, ABossHasRewardsForSomeVictoriesADay) {
 }
 
 TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {
-  CityTile place;
-  for (const Value& object : records("mapObjects")["objects"].table().values()) {
-    if (object["type"] != gMapObjTypeDef::mapObjTypeBoss) continue;
-    object.table().set("lv", 1);  // the player's few soldiers beat it
-    place = {object["x"].integer(), object["y"].integer()};
-  }
-  module<realmMap>().load();
-  const auto boss = module<realmMap>().at(place.x, place.y);
-  pass(send(moveLineTypeKillNpc, place));
+  const MapObject boss = weakBoss();
+  pass(send(moveLineTypeKillNpc, {boss.x(), boss.y()}));
   const std::string own = module<realmWorld>().own().uinfo().nickName();
   Table sent;
   for (const AllianceGift& gift :
        module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL))
     if (gift.playerBaseInfo().nickName() == own) sent = gift.sourceInfo().params();
-  EXPECT_EQ(sent["bossType"], boss->objId());
+  EXPECT_EQ(sent["bossType"], boss.objId());
+}
+
+TEST_F(MarchBattles, NobodyGathersAgainstAFallenBoss) {
+  const MapObject boss = weakBoss();
+  const CityTile place{boss.x(), boss.y()};
+  map().dispatch({.queueType = moveLineTypeMassBoss,
+                  .toPoint = place,
+                  .army = Table::list({Table{{"id", 404}, {"num", 1}}}),
+                  .rallyTime = 7200});
+  const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
+  pass(send(moveLineTypeKillNpc, place));
+  EXPECT_TRUE(rally.isReturning());
+  EXPECT_EQ(missedTarget(), i18n("world_boss_name_0" + std::to_string(boss.objId())));
 }
 
 TEST_F(MarchBattles, ATreasureIsDugOutOnce) {

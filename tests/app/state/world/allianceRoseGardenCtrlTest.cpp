@@ -63,6 +63,18 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
   EXPECT_EQ(gardens().getRoseSeed(), before + 24) << "four hours of a tenth a second";
 }
 
+TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
+  gardens().placeRoseGarden(3741, {385, 413});
+  tick(600);  // they set out
+
+  // Nobody picks in the other one.
+  marches::turnBackFrom({392, 420}, serviceFunctions::systemTime());
+  const double seeds = gardens().getRoseSeed();
+  tick(5 * 3600);
+  EXPECT_EQ(statusOf(3741), COMPLETE) << "though they have gone home since";
+  EXPECT_GT(gardens().getRoseSeed(), seeds);
+}
+
 TEST_F(RoseGardens, NothingGrowsWhereAllIsPicked) {
   const RoseGarden garden = gardens().getPlaced()[1];
   double speed = 0;

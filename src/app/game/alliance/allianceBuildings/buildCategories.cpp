@@ -1,5 +1,7 @@
 #include "app/game/alliance/allianceBuildings/buildCategories.h"
 
+#include <set>
+
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
@@ -33,11 +35,15 @@ int countMines() {
   return count;
 }
 
-int countGardens() {
-  int count = 0;
-  for (const RoseGarden& garden : module<allianceRoseGardenCtrl>().getBuildList())
-    count += garden.isBuilding() || garden.isCompleted();
-  return count;
+// One of each class can stand at a time.
+buildCategories::Count countGardens() {
+  int standing = 0;
+  std::set<int> classes;
+  for (const RoseGarden& garden : module<allianceRoseGardenCtrl>().getBuildList()) {
+    standing += garden.isBuilding() || garden.isCompleted();
+    classes.insert(garden.rules().buildClass());
+  }
+  return {standing, int(classes.size())};
 }
 
 }  // namespace
@@ -94,7 +100,7 @@ buildCategories::Count buildCategories::countOf(int category, const Table& entri
     case RESOURCE:
       return {countMines(), 1};
     case ROSE_GUARD:
-      return {countGardens(), 1};
+      return countGardens();
     case FLAG:
       return {territory().getAllianceFlagCount(), territory().getCurrentFlagLimit()};
     default:

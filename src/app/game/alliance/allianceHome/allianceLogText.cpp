@@ -2,6 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/world/mapDef.h"
@@ -29,7 +30,7 @@ std::string plundered(std::string_view key, const Table& data) {
 std::string listed(std::string_view key, const Table& data) {
   bool isBlack = data["bwtype"].num() == gAllianceBWListType::BLACK;
   return i18n(key, {{"name", data["user"]},
-                    {"point", data["score"]},
+                    {"point", thousandsText(data["score"])},
                     {"alliance", tagged(data["abbr"], data["aname"])},
                     {"list", i18n(isBlack ? "common_text_1679" : "common_text_1680")}});
 }

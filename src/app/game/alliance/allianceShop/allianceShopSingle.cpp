@@ -36,17 +36,21 @@ void allianceShopSingle::ctor(const Args&) {
 void allianceShopSingle::onMessageListener() {
   // What the player can afford changes with them.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE", [this](const Table&) {
-    if (!good_.table.isEmpty()) setItemData(good_, curType);
+    if (!good_.table.isEmpty()) updatePoint();
   });
 }
 
-void allianceShopSingle::updatePoint() { totalPoint = alliancePoints(curType); }
+void allianceShopSingle::updatePoint() {
+  totalPoint = alliancePoints(curType);
+  const bool isStore = curType == gIDDef::ALLIANCE_HONOR;
+  price_->setTextColor(!isStore ? kPlain : pay <= totalPoint ? kEnough : kTooDear);
+}
 
 void allianceShopSingle::setItemData(const StoreGood& good, int type) {
   good_ = good;
   curType = type;
-  updatePoint();
   pay = allianceltCtrl::getPrice(good.itemID(), type);
+  updatePoint();
   const bool isStore = type == gIDDef::ALLIANCE_HONOR;
   const double stock = good.itemCount().value_or(1);
 
@@ -56,7 +60,6 @@ void allianceShopSingle::setItemData(const StoreGood& good, int type) {
   name.setText(publicRead::getName(good.itemID()));
   VornDMultiLineFitWithoutAutoFit(name, {.isIsotropic = true, .maxHeight = name.height()});
   price_->setText(thousandsText(pay));
-  price_->setTextColor(!isStore ? kPlain : pay <= totalPoint ? kEnough : kTooDear);
   node().at("Image_point").showFrame(isStore ? "Alliance_honor.png" : "Alliance_points.png");
   setHeight(isStore ? kStoreHeight : kStockingHeight);
 
@@ -67,9 +70,8 @@ void allianceShopSingle::setItemData(const StoreGood& good, int type) {
   for (const char* tag : {"Sprite_limit", "Button_limit"})
     node().at(tag).setVisible(good.timeinfo().has_value());
 
-  Table item{{"itemID", good.itemID()}, {"pay", pay}, {"timeinfo", good.table["timeinfo"]}};
-  if (isStore) item.set("itemCount", stock);
-  purchase_ = {{"itemData", item}, {"totalPoint", totalPoint}};
+  item_ = {{"itemID", good.itemID()}, {"pay", pay}, {"timeinfo", good.table["timeinfo"]}};
+  if (isStore) item_.set("itemCount", stock);
 }
 
 void allianceShopSingle::setHeight(double height) {
@@ -85,7 +87,8 @@ void allianceShopSingle::buy() {
   if (!isStore && rank < gAllianceRank::R4)
     return void(VornDShowMsgTip(i18n("common_text_661"), {}, buy_.get()));
   if (totalPoint < pay) return offerScience(isStore ? "notice_0085" : "common_text_273");
-  openPanel("allianceShopSingleBuy", {purchase_, curType});
+  openPanel("allianceShopSingleBuy",
+            {Table{{"itemData", item_}, {"totalPoint", totalPoint}}, curType});
 }
 
 // Both kinds of points are earned there.

@@ -23,7 +23,7 @@ class allianceShopSingle : public basePanel {
   StoreGood good_;
   int curType = 0;
   double totalPoint = 0, pay = 0;
-  Table purchase_;  // for the box that buys
+  Table item_;  // for the box that buys
 
   Child<Text> num_{this, "Text_num"}, price_{this, "Text_point"};
   Child<Node> buy_{this, "Button_buy"}, soldOut_{this, "Image_SoldOut"};

@@ -173,8 +173,12 @@ class allianceWarInviteView : public touchBaseView {
     for (long long uid : checkList_) uids.push(uid);
     tellLoss(module<kingdomMapCtrl>().reqInviteJoinMass(massId_, uids),
              "MESSAGE_ALLIANCE_WAR_INVITE_TIME")
-        .then([](const Answer& answer) {
-          if (answer.isDone()) VornDShowMsgTip(i18n("invite_new_04"));
+        .then([massId = massId_](const Answer& answer) {
+          // Who has to wait before the next ones has sent them.
+          const bool isUnheard = answer.isLost && rallyInvitations::remaining(massId) > 0;
+          if (!answer.isDone() && !isUnheard) return;
+          hideLoss();
+          VornDShowMsgTip(i18n("invite_new_04"));
         });
     closePanel();
   }

@@ -1,6 +1,5 @@
 #include "app/game/alliance/warHall/rallyJoining.h"
 
-#include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
@@ -8,12 +7,13 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/progress/playerVersions.h"
+#include "app/facade/world/bossWarning.h"
 #include "app/facade/world/protectionWarning.h"
 #include "app/game/alliance/warHall/rallyInvitations.h"
+#include "app/game/alliance/warHall/warTargets.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
 #include "app/state/world/worldMapDefine.h"
@@ -60,17 +60,8 @@ void joinRally(const RallyJoining& joining) {
                                to["aid"].num() == module<allianceMgr>().getOwnTeamID();
     return isOwnBuilding ? go() : warnOfLostProtection(go);
   }
-  const activityShowCtrl& bosses = module<activityShowCtrl>();
-  const Value boss = to["objId"];
-  if (target == mapObjTypeBoss && !map().canGetBossAttackRewards(boss)) {
-    VornDShowMsgBox(i18n("common_text_2151", {{"maxAttack", bosses.getBossMaxAttackNum(boss)}}),
-                    i18n("common_text_204"), {}, onYes(go));
-  } else if (target == mapObjTypeBoss && !map().canGetBossKillRewards(boss)) {
-    VornDShowMsgBox(i18n("common_text_2152", {{"maxKill", bosses.getBossMaxKillNum(boss)}}),
-                    i18n("common_text_204"), {}, onYes(go));
-  } else {
-    go();
-  }
+  if (target == mapObjTypeBoss) return warnOfSpentRewards(to["objId"], go);
+  go();
 }
 
 void reinforceTarget(const MarchQueue& main, std::optional<double> room) {
@@ -90,7 +81,8 @@ void reinforceTarget(const MarchQueue& main, std::optional<double> room) {
                    {"toPoint", Table{{"x", to["x"]}, {"y", to["y"]}}},
                    {"dispatchType", worldMapDefine::worldMapTipButtonType_xiefang},
                    {"instanceID", to["id"]},
-                   {"instanceType", mapObjTypeAllianceBuild}}});
+                   {"instanceType", mapObjTypeAllianceBuild},
+                   {"targetName", warTargets::siteName(to)}}});
 }
 
 void sendHelpHome(const MarchQueue& main) {

@@ -30,6 +30,7 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/livePrice.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -353,18 +354,14 @@ void hospitalView::send(int mode) {
   Table chosen;
   for (const Row& row : rows_)
     if (row.army.cur > 0) chosen.setById(row.army.id, row.army.cur);
-  const double wounded = module<armyCtrl>().getTotalWoundedArmyCount();
   const Request healing = module<armyCtrl>().cureWoundedArmyReq(chosen, mode);
   VornDCreatrNewLoading(this);
   healing.then(own(
       [this](const Answer& answer) { answer.isDone() ? closePanel() : VornDCloseLoading(this); }));
-  tellLoss(healing).then([wounded](const Answer& answer) {
-    if (!answer.isLost) return;
-    // They may lie in treatment all the same.
-    if (module<armyCtrl>().getTotalWoundedArmyCount() == wounded) return;
-    hideLoss();
-    VornDSendMessage("MESSAGE_ARMY_TOOL_UPDATE");
-  });
+  // They may lie in treatment all the same.
+  showArrived(
+      tellLoss(healing), [] { return -module<armyCtrl>().getTotalWoundedArmyCount(); },
+      "MESSAGE_ARMY_TOOL_UPDATE");
 }
 
 void hospitalView::heal() {

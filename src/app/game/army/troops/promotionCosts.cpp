@@ -7,14 +7,12 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
-#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/game/army/troops/dailyGold.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/city/queueCtrl.h"
 #include "app/state/items/resDesRead.h"
 
 PromotionPrice showPromotionCosts(costRow& costs, CurSoldier current, int targetId, int sourceId) {
@@ -42,19 +40,21 @@ void promoteAtOnce(View& screen, Node& button, double gold, Fn<void()> send) {
                   }));
 }
 
+double trainedCount(int bid, int armyId) {
+  const armyCtrl& army = module<armyCtrl>();
+  return army.getArmyCount(armyId, gArmyOpType::all) + army.getTrainArmy(bid).has_value();
+}
+
 void sendPromotion(basePanel& screen, int targetId, double count, int mode, int sourceId) {
-  const Request promotion = tellLoss(
-      module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, targetId, count, mode, sourceId));
+  const int bid = BUILDID::DRILL_GROUDS;
+  const Request promotion =
+      tellLoss(module<armyCtrl>().promotionArmyReq(bid, targetId, count, mode, sourceId));
+  const auto trained = [targetId] { return trainedCount(bid, targetId); };
   if (mode == OPERATE_MODE::IMMEDIATELY)
-    return void(showArrived(
-        promotion,
-        [targetId] { return module<armyCtrl>().getArmyCount(targetId, gArmyOpType::normal); },
-        "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", BUILDID::DRILL_GROUDS}}));
-  promotion.then(screen.own([&screen](const Answer& answer) {
-    const bool isRunning =
-        module<queueCtrl>().queryQueue(gQueueTypeDef::drill_promote_army).has_value();
-    if (!answer.isDone() && !(answer.isLost && isRunning)) return;
-    hideLoss();
+    return void(showArrived(promotion, trained, "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}}));
+  showArrived(promotion, trained);
+  promotion.then(screen.own([&screen, trained, before = trained()](const Answer& answer) {
+    if (!answer.isDone() && !(answer.isLost && trained() > before)) return;
     screen.closePanel();
     VornDSendMessage("MESSAGE_MAINCITY_CLOSE_PROMOTION");
   }));

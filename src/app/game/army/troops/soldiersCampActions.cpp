@@ -152,25 +152,20 @@ void soldiersCampView::btnTrainNowClickCallBack() {
 }
 
 void soldiersCampView::trainArmySent(int mode) {
-  const std::string bid = std::to_string(tableCurSoldier.bid());
-  trainSoldiersLog_[bid].table().set("trainArmyId", armyId());
-  curIndexes_.set(bid, selected_ + 1);
+  const std::string place = std::to_string(tableCurSoldier.bid());
+  trainSoldiersLog_[place].table().set("trainArmyId", armyId());
+  curIndexes_.set(place, selected_ + 1);
   VornDConfigSet("Game:SoldiersCampView:trainSoldiersLog~table", trainSoldiersLog_,
                  {.byUID = true});
   VornDConfigSet("Game:SoldiersCampView:curIndex~table", curIndexes_, {.byUID = true});
   sentArmyId_ = armyId();
-  const Request order = tellLoss(module<armyCtrl>().trainArmyReq(
-      tableCurSoldier.bid(), armyId(), tableCurSoldier.armyCount(), mode));
-  const auto atHome = [id = sentArmyId_] {
-    return module<armyCtrl>().getArmyCount(id, gArmyOpType::normal);
-  };
+  const int bid = tableCurSoldier.bid();
+  const Request order =
+      tellLoss(module<armyCtrl>().trainArmyReq(bid, armyId(), tableCurSoldier.armyCount(), mode));
+  const auto trained = [bid, id = sentArmyId_] { return trainedCount(bid, id); };
   if (mode == OPERATE_MODE::IMMEDIATELY)
-    return void(showArrived(order, atHome, "MESSAGE_ARMY_TRAIN_IMM_BACK",
-                            {{"bid", tableCurSoldier.bid()}}));
-  // Who sees them in training hasn't lost his order.
-  showArrived(order, [atHome, bid = tableCurSoldier.bid()] {
-    return atHome() + module<armyCtrl>().getTrainArmy(bid).has_value();
-  });
+    return void(showArrived(order, trained, "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}}));
+  showArrived(order, trained);
   removeSelf();
 }
 

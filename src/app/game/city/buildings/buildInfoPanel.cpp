@@ -40,7 +40,6 @@ namespace {
 
 constexpr double WELevelProMin = 29, WELevelProMax = 72;
 constexpr double kRow = 40, kOver = 7, kUnder = 5;  // around the list
-constexpr int kPasswordLv = 20;  // above it a demolition needs the secondary password
 constexpr const char *kRed = "common_btn_red_long.png", *kBrown = "common_btn_brown_long.png";
 
 // What the button says when a queue of the building's own runs, and what the building is then.
@@ -292,7 +291,7 @@ void buildInfoPanel::tryDemolish() {
 }
 
 void buildInfoPanel::demolish() {
-  if (levelNow() <= kPasswordLv) return request({});
+  if (levelNow() <= settingCtrl::kGuardedBuildLv) return request({});
   if (module<settingCtrl>().checkHaveSecondaryPassword()) {
     auto confirm = VornDCreatePanel("gameSecondPasswordConfirmView");
     confirm->call("setCallBack", {Value(own([this](const Args& answer) {

@@ -129,6 +129,13 @@ class reinforcementsMsgBox : public touchBaseView {
     node().at("Image_textBg").setColor(isFull ? kFull : Color());
   }
 
+  // Not every screen that leads here has named him.
+  Value targetName() const {
+    const auto lord = module<realmWorld>().lord(target_.uid());
+    return target_.targetName().isNothing() && lord ? Value(lord->uinfo().nickName())
+                                                    : target_.targetName();
+  }
+
   void send() {
     if (VornDEnoughTroops())
       openPanel("worldDispatchArmyView", {Table{{"toPoint", target_.uPos()},
@@ -136,7 +143,7 @@ class reinforcementsMsgBox : public touchBaseView {
                                                 {"instanceID", target_.instanceID()},
                                                 {"instanceType", gMapObjTypeDef::mapObjTypePlayer},
                                                 {"maxCount", target_.max() - target_.cur()},
-                                                {"targetName", target_.targetName()}}});
+                                                {"targetName", targetName()}}});
     closePanel();
   }
 

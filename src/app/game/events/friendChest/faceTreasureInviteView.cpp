@@ -10,7 +10,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
-#include "app/common/strings/ascii.h"
+#include "app/common/strings/letterCase.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/facade/native/facebookFriendModule.h"
 #include "app/game/events/friendChest/faceTreasurePlayer.h"
@@ -153,10 +153,10 @@ class faceTreasureInviteView : public basePanel {
 
   void search() {
     TextField& field = node().at<TextField>("Top_TextField_search");
-    const std::string words = ascii::lowered(field.text());
+    const std::string words = withoutCase(field.text());
     Entries found;
     for (Entry& entry : heads_)
-      if (ascii::lowered(entry.single->returnName()).find(words) != std::string::npos)
+      if (withoutCase(entry.single->returnName()).find(words) != std::string::npos)
         found.push_back(&entry);
     field.setText("");
     if (!found.empty()) return layOut(found);

@@ -133,6 +133,8 @@ void pyramidBattleMainView::ctor(const Args&) {
   initData();
   placeCorner(node().at("FNoChange_IncludeSelf_Node_Season_Post_Button"));
   initUi();
+  // The scores of a battle grow while its fighters look at them.
+  node().every(1, [this](double) { initBattleFiledInPyramidInfo(); });
 }
 
 void pyramidBattleMainView::onMessageListener() {
@@ -153,10 +155,8 @@ void pyramidBattleMainView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_PYRAMID_REQ_EXIT_RSP",
                   [this](const Table&) { closeLoading(); });
 
-  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", [this](const Table& m) {
-    initOppoInfoByState(m);
-    initBattleFiledInPyramidInfo();
-  });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK",
+                  [this](const Table& m) { initOppoInfoByState(m); });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDPOSTSEASON_INTEND_TIME_NUMBER_CHANGED",
                   [this](const Table&) { initIntendInfoOfMine(); });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE",

@@ -100,7 +100,6 @@ void pyramidBattleMainView::initMyBattleTeamData(const Table& message) {
 // ---- the opponent
 
 void pyramidBattleMainView::onPostSeasonOpposDataGotton(const PyramidOpponent& opponent) {
-  initBattleFiledInPyramidInfo();
   // It also comes while the regular season is shown.
   if (phase_ != PyramidPhase::PostSeasonPreparing && phase_ != PyramidPhase::PostSeasonFighting)
     return;

@@ -1,5 +1,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -369,8 +370,10 @@ TEST_F(GarrisonTest, BuildersEarnHonourUpToADaysLimit) {
   const CityTile site = building(gAllianceBuilding::FLAG, World::build).getPos();
   const double before = own().playerHonor();
   sendOwn(2, site);
+  open("allianceShopView");
   step(62.5);
   EXPECT_NEAR(own().playerHonor(), before + 60, 1);
+  EXPECT_TRUE(reads(thousandsText(own().playerHonor()))) << "in the shop, which stands open";
   const auto today = [&] {
     return module<kingdomMapCtrl>()
         .getBuild(*module<realmMap>().at(site.x, site.y))["buildInfo"]["todayBuildScore"]

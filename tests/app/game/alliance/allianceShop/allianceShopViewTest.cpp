@@ -1,4 +1,5 @@
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/calendar.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -104,6 +105,10 @@ TEST_F(AllianceShopViewTest, WhoHasBoughtAllThatHeMayIsToldSo) {
   }
   EXPECT_TRUE(reads("No more can be had today."));
   EXPECT_EQ(stockOf(300103), 2);
+  clock_.step(VornDTodayLeftSeconds());
+  step(1.2);
+  buy("Alliance Relocation");
+  EXPECT_TRUE(reads(">1</font> more")) << "that was yesterday";
 }
 
 TEST_F(AllianceShopViewTest, OfficersConfirmOnceADayWhatTheAlliancePays) {

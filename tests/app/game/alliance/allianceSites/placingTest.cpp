@@ -26,6 +26,9 @@ TEST_F(AlliancePlacingTest, AGardenIsPaidWithSeedsAndStands) {
   const allianceRoseGardenCtrl& gardens = module<allianceRoseGardenCtrl>();
   EXPECT_TRUE(gardens.checkSameClassBuild(3741));
   EXPECT_EQ(gardens.getRoseSeed(), 740);
+  open("allianceBuildView/gardens");
+  step(0.2);
+  EXPECT_TRUE(reads("2/2")) << "one of each class";
 }
 
 TEST_F(AlliancePlacingTest, AMineIsPaidForAndBuiltWhereThePlayerPutIt) {

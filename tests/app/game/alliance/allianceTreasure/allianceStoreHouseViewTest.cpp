@@ -110,6 +110,18 @@ TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   EXPECT_GT(treasures().getTreasureList()[1].index(), newest);
 }
 
+// Asked for when they were due, and there before the server heard of it.
+TEST_F(AllianceStoreHouseViewTest, NewTreasuresThatComeByThemselvesCostNothing) {
+  const double gold = playerGoods::count(1001);
+  clock_.step(treasures().getNextAutoRefreshTime());
+  const InGame game(*this);
+  replies({.seconds = 2});
+  treasures().reqReFresh();
+  step(3);
+  EXPECT_GT(treasures().getNextAutoRefreshTime(), 0);
+  EXPECT_EQ(playerGoods::count(1001), gold);
+}
+
 TEST_F(AllianceStoreHouseViewTest, WhatNobodyHelpsWithOpensInItsOwnTime) {
   open("allianceStoreHouseView", {3});
   step(0.5);

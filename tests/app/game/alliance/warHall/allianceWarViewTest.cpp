@@ -118,13 +118,21 @@ TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
        {std::pair{511LL, R"(reinforcementsMsgBox({"uid":1200199,"dispatchType":1,)"
                          R"("instanceID":"409-422-4-0-1200199"}))"},
         {onPalace.id(), R"(worldDispatchArmyView({"toPoint":{"x":396,"y":410},"dispatchType":3,)"
-                        R"("instanceID":"396-410-19-1-1","instanceType":19}))"}}) {
+                        R"("instanceID":"396-410-19-1-1","instanceType":19,)"
+                        R"("targetName":"Alliance Palace"}))"}}) {
     open("allianceWarRallyView", {rally, march(rally)});
     step(0.2);
     forget();
     tap("Button_dissolve");
     EXPECT_EQ(opened(), screen) << rally;
   }
+  open("allianceWarRallyView", {511, march(511)});
+  step(0.2);
+  tap("Button_dissolve");
+  step(0.5);
+  tap("Button_send");
+  step(0.2);
+  EXPECT_EQ(text("Text_target"), "Der Müller");
 }
 
 TEST_F(WarHallTest, ARallyTakesAsManyAsItsLeaderCanLead) {
@@ -183,6 +191,7 @@ TEST_F(WarHallTest, NobodyMarchesToARallyThatIsOver) {
 TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
+  EXPECT_EQ(text("Text_troops"), "Troops: 41,000/55,000") << "as many as the embassy takes in";
   tap("Button_dissolve");
   tap("Confirm");
   step(0.2);
@@ -338,6 +347,15 @@ TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
   tap("Button_Invite");
   EXPECT_TRUE(reads("Choose at least one member."));
   tap("DonRamiro");
+  MarchQueue(rally).status(gMapMoveLineStatusType::moveLineStatusTypeMoving);
+  tap("Button_Invite");
+  step(0.2);
+  EXPECT_TRUE(reads("The rally has set out."));
+  MarchQueue(rally).status(gMapMoveLineStatusType::moveLineStatusTypeRally);
+  step(0.5);
+  tap("Button_visit");
+  step(1);
+  tap("DonRamiro");
   tap("Button_Invite");
   step(0.2);
   EXPECT_EQ(sent("MESSAGE_ALLIANCE_WAR_INVITE_TIME").size(), 1u);
@@ -346,6 +364,21 @@ TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
   forget();
   tap("Button_visit");
   EXPECT_EQ(opened(), "") << "not again so soon";
+}
+
+TEST_F(WarHallTest, InvitationsThatWentOutArentToldAsLost) {
+  begin({.edition = "zym"});
+  const MarchQueue rally = gather();
+  open("allianceWarRallyView", {rally.id(), rally});
+  step(0.2);
+  tap("Button_visit");
+  step(1);
+  tap("DonRamiro");
+  replies({.isAnswerLost = true});
+  tap("Button_Invite");
+  step(31);
+  EXPECT_TRUE(reads("The invitations are on their way."));
+  EXPECT_FALSE(reads("No answer"));
 }
 
 TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {

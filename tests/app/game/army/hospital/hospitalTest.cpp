@@ -86,6 +86,16 @@ TEST_F(HospitalTest, WhoIsTreatedAlreadyIsNotOfferedAfterALostAnswer) {
   step(31);
   ASSERT_TRUE(healing());
   EXPECT_TRUE(reads("Nobody is wounded."));
+  EXPECT_FALSE(reads("No answer"));
+}
+
+TEST_F(HospitalTest, ALostOrderIsToldAlsoWhenMoreAreWounded) {
+  open("hospitalView");
+  replies({.isLost = true});
+  tap("btnHeal");
+  playerGoods::addWounded(404, 5);
+  step(31);
+  EXPECT_TRUE(reads("No answer"));
 }
 
 TEST_F(HospitalTest, NothingChosenCanNotBeHealed) {

@@ -16,6 +16,7 @@
 #include "app/state/city/buildingEntity.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "engine/widgets/pageView.h"
 #include "gameTest.h"
 
@@ -97,13 +98,18 @@ TEST_F(SoldiersCampViewTest, WhatIsAskedAboutATrainingEndsWithIt) {
 }
 
 TEST_F(SoldiersCampViewTest, ALostOrderIsTold) {
+  constexpr int kGatherers = 525;
+  const double atHome = have(505);
+  module<kingdomMapCtrl>().reqBackQueueById(kGatherers);
+  step(45);
   openCamp(BUILDID::STABLES);
   replies({.isLost = true});
   tap("Button_train");
   step(1);
   EXPECT_FALSE(reads("No answer")) << "it may still answer";
   step(30);
-  EXPECT_TRUE(reads("No answer"));
+  ASSERT_GT(have(505), atHome);
+  EXPECT_TRUE(reads("No answer")) << "who came home wasn't trained";
 
   replies({});
   module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);

@@ -76,6 +76,18 @@ TEST_F(TroopPromotionTest, WhatHasBegunIsNotOfferedAgainAfterALostAnswer) {
   }
 }
 
+TEST_F(TroopPromotionTest, WhoHasLeftHearsOfALossOnlyWhenNothingHasBegun) {
+  for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {
+    begin();
+    Handle<View> screen = open("troopPromotionView");
+    replies(way);
+    tap("Button_train");
+    screen.as<basePanel>()->closePanel();
+    step(31);
+    EXPECT_EQ(reads("No answer came."), way.isLost);
+  }
+}
+
 TEST_F(TroopPromotionTest, WhoWasPromotedAtOnceIsCountedThoughTheAnswerWasLost) {
   for (const bool isDialog : {false, true}) {
     begin();

@@ -1,4 +1,6 @@
 #include "app/facade/chat/chatTest.h"
+#include "app/realm/chat/speaking.h"
+#include "app/state/chat/chatCtrl.h"
 #include "engine/scene/stage.h"
 
 namespace {
@@ -49,6 +51,16 @@ TEST_F(ChatMainUIViewTest, TheLineFollowsTheNewestMessage) {
   VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
                    {{"chatChannel", gChatChannel::KINGDOM}, {"chatSet", gChatSet::TOTAL}});
   EXPECT_TRUE(reads("Nobody has said anything yet."));
+}
+
+TEST_F(ChatMainUIViewTest, TheLineLeavesOutWhomThePlayerBlocks) {
+  clock_.step(2 * 86400);
+  speak(gChatChannel::KINGDOM, 1200142, gChatTypeDef::chat_content_text, "First today!");
+  step(0.1);
+  EXPECT_EQ(shown(), "[HBL] Ragnhild:First today!");
+  module<chatCtrl>().shieldUser(1200142);
+  step(0.1);
+  EXPECT_EQ(shown(), "[SYS] Катюша:Кто идёт на босса вечером?") << "and no day without a word";
 }
 
 }  // namespace

@@ -300,6 +300,18 @@ TEST_F(ChatScreensTest, ABlockedLordsProfileUnblocksHim) {
   }
 }
 
+TEST_F(ChatScreensTest, ABoardHasNothingByWhomThePlayerBlocks) {
+  for (const bool isOpen : {true, false}) {
+    open("allianceChatView");
+    step(1);
+    EXPECT_EQ(reads("[IRM] Marek Wilk"), isOpen);
+    EXPECT_TRUE(reads("[HBL] Wei_Zhang"));
+    if (isOpen) module<chatCtrl>().shieldUser(1201870);
+    step(0.5);
+    EXPECT_FALSE(reads("[IRM] Marek Wilk"));
+  }
+}
+
 TEST_F(ChatScreensTest, NothingEmptyAndNothingTooSoonGoesOut) {
   openChannel(nullptr);
   write("   ");

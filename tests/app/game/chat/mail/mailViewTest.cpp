@@ -3,6 +3,7 @@
 #include "app/constdef/chat/mailDef.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/realm/shared/mails.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -105,6 +106,17 @@ TEST_F(MailViewTest, AConversationIsOneLineNamedByTheOther) {
   tap("Button_close");
   step(0.5);
   EXPECT_FALSE(beside("[HBL] Haruka", "Image_new").isVisible());
+}
+
+// Nobody would read what a former member writes there.
+TEST_F(MailViewTest, LettersToAnAllianceWaitForItsMembers) {
+  const int unread = module<mailMgr>().getUnreadCount();
+  open("mailView");
+  EXPECT_TRUE(reads("Mail to the alliance"));
+  module<allianceMgr>().reqQuitAlliance();
+  EXPECT_EQ(module<mailMgr>().getUnreadCount(), unread - 1);
+  open("mailView");
+  EXPECT_FALSE(reads("Mail to the alliance"));
 }
 
 TEST_F(MailViewTest, AnInvitationLeadsToItsAlliance) {

@@ -31,6 +31,7 @@ class BuildInfoPanelTest : public GameTest {
 
 TEST_F(BuildInfoPanelTest, ALowBuildingIsDemolishedAfterOneQuestion) {
   freeBuilders();
+  module<settingCtrl>().reqSetSecondaryPassword("123456");  // which protects only high ones
   openInfo(BUILDID::FARM, BUILD_TYPE::OUTER);
   tap("Demolish");
   step(0.5);

@@ -56,6 +56,7 @@ TEST_F(CityInfoTest, WhatWasBoostedIsNotOfferedAgainAfterALostAnswer) {
   step(31);
   EXPECT_GT(boosted(), 0);
   EXPECT_TRUE(beside("Farm", "Text_addtion").isVisible());
+  EXPECT_FALSE(reads("No answer"));
 }
 
 TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {

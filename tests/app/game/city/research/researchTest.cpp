@@ -5,6 +5,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -15,6 +16,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/records.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -289,6 +291,32 @@ TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
     EXPECT_FALSE(isShown("Button_details"));
     EXPECT_EQ(level(26002), 4);
   }
+}
+
+// It can be open while the college is upgraded.
+TEST_F(ResearchTest, TheWarAcademySeesThatTheCollegeHasGrown) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    endResearch();
+    open("collegeDetailsView",
+         {26003, TECHNOLOGY_ATTR::wartechnology, gQueueTypeDef::war_tech_research});
+    EXPECT_FALSE(static_cast<Button&>(node("Button_studying")).isBright());
+    playerGoods::gain(gIDDef::GOLD, 1e6);
+    const Building college = playerCity().getBuildCell(BUILDID::COLLEGE, 0)->info();
+    playerCity().upgradeBuildReq(college.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::COLLEGE);
+    step(0.5);
+    EXPECT_TRUE(static_cast<Button&>(node("Button_studying")).isBright()) << edition;
+  }
+}
+
+TEST_F(ResearchTest, ALevelThatIsBeingStudiedIsNotLearntTwice) {
+  endResearch();
+  const int before = level(22003);
+  research().research(22003, UPGRADE_CONDITION::RESOURCES_ENOUGH, {});
+  research().instantResearch(22003, {});
+  EXPECT_EQ(level(22003), before);
+  queues::shorten(gQueueTypeDef::technology_upgrade_queue, 1e9);
+  EXPECT_EQ(level(22003), before + 1);
 }
 
 TEST_F(ResearchTest, WarTechnologiesTakeScienceBadges) {

@@ -171,6 +171,15 @@ TEST_F(EventUIShowViewTest, AClosedEventInvitesNobody) {
   EXPECT_EQ(text(beside("Conquest War", "Text_about")), "");
 }
 
+TEST_F(EventUIShowViewTest, ThePyramidIsThereForItsPlayoffs) {
+  step(1.1);
+  const auto season = module<activityShowCtrl>().getTimeInfoByID(PYRAMID_BATTLE);
+  clock_.step(season->getRemainTime() + 86400);  // the last round was yesterday
+  step(1.1);
+  open("eventUIShowView");
+  EXPECT_EQ(text(beside("Pyramid War", "Text_time")).substr(0, 13), "Begins in 12d");
+}
+
 TEST_F(EventUIShowViewTest, TheDaysSignInEndsWhenTheNextBegins) {
   const auto isClaimed = [] {
     return module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::hadReceive;
@@ -178,11 +187,15 @@ TEST_F(EventUIShowViewTest, TheDaysSignInEndsWhenTheNextBegins) {
   for (const char* edition : {"kest", "zym"}) {  // their days begin at different times
     begin({.edition = edition});
     module<loginRewardCtrl>().receiveReward();
-    const auto day = module<activityShowCtrl>().getTimeInfoByID(DAILY_LOGIN);
+    auto day = module<activityShowCtrl>().getTimeInfoByID(DAILY_LOGIN);
     clock_.step(day->getRemainTime() - 5);
     EXPECT_TRUE(isClaimed()) << edition;
     clock_.step(6);
     EXPECT_FALSE(isClaimed()) << edition;
+
+    day->finishTime(day->getFinishTime() + 3 * 3600);  // as a game of the other edition has it
+    step(1.1);
+    EXPECT_NEAR(day->getRemainTime(), 86400, 5) << edition;
   }
 }
 

@@ -21,11 +21,14 @@
 
 class PyramidBattlefieldTest : public GameTest {
  protected:
-  void enter() {
+  void enter(bool isPlayoff = false) {
     // Nobody goes while his rally is under way.
     module<KingdomMapCell>().localQueueMgr.marches.clear();
     pyramidWarCtrl& war = module<pyramidWarCtrl>();
-    war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
+    if (isPlayoff)
+      war.setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 5);
+    else
+      war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
     war.pyramidwarEnterReq();
     step(1);
   }
@@ -64,14 +67,17 @@ TEST_F(PyramidBattlefieldTest, TheMapGoesWithThePlayer) {
 }
 
 TEST_F(PyramidBattlefieldTest, AFighterSeesTheScoresGrowToo) {
-  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
-  enter();
-  open("pyramidBattleMainView", {});
-  step(0.2);
-  const std::string score = text("Text_Oppo_Alliance_Combat_Red");
-  clock_.step(600);
-  step(1.5);
-  EXPECT_NE(text("Text_Oppo_Alliance_Combat_Red"), score);
+  for (const bool isPlayoff : {false, true}) {
+    play();
+    VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+    enter(isPlayoff);
+    open("pyramidBattleMainView", {});
+    step(0.2);
+    const std::string score = text("Text_Oppo_Alliance_Combat_Red");
+    clock_.step(600);
+    step(1.5);
+    EXPECT_NE(text("Text_Oppo_Alliance_Combat_Red"), score) << isPlayoff;
+  }
 }
 
 TEST_F(PyramidBattlefieldTest, ThePlaceAtHomeStillCounts) {

@@ -188,6 +188,16 @@ TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
   EXPECT_FALSE(reads(invitation)) << "his army is under way";
 }
 
+TEST_F(WatchTower, ARefusedEscortIsntToldAsLost) {
+  const std::string invitation = "Asks for escort: a golden coach";
+  open("watchTowerView");
+  replies({.isAnswerLost = true});
+  tap(beside(invitation, "btnRefuse"));
+  step(31);
+  EXPECT_FALSE(reads(invitation));
+  EXPECT_FALSE(reads("No answer"));
+}
+
 TEST_F(WatchTower, NoEscortIsSpentWhileAllArmiesAreOut) {
   while (module<kingdomMapCtrl>().getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
     module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}});

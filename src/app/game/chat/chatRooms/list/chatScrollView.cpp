@@ -124,7 +124,7 @@ void chatScrollView::onMessageListener() {
   });
   hear("MESSAGE_CHAT_UPDATE_SCROLLVIEW", [this](const Table&) { updateAll(); });
   VornDAddMessage(this, "MESSAGE_CHAT_SHIELD_USER", [this](const Table&) {
-    if (isPublicChatChannel(place_.chatChannel)) initWithData(rows_, false);
+    if (place_.chatChannel != gChatChannel::MAIL) initWithData(rows_, false);
   });
   hear("MESSAGE_CHAT_SCROLL_JUMPTO_TOP", [this](const Table&) {
     isGoingDown_ = false;

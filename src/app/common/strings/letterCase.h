@@ -1,0 +1,8 @@
+// Capital and small letters of all languages.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Equal for texts that differ only in them.
+std::string withoutCase(std::string_view text);
