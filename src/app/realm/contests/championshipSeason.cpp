@@ -63,7 +63,7 @@ void fillTeam() {
   std::ranges::stable_sort(members, std::ranges::greater(), [](const Member& member) {
     return std::pair(member.minfo().uid() == ownUid(), member.uinfo().totalFc());
   });
-  Table team = war().getHcOutMembers();
+  Table team = season()["members"].table().copy();
   for (const Member& member : members) {
     const std::string uid = std::to_string(member.minfo().uid());
     if (team.count() < kUsual && member.uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN &&
@@ -93,7 +93,7 @@ std::vector<double> ownMatches() {
 }
 
 // In the areas, winners rise into a higher group and losers fall into a lower one. Who has lost
-// twice is out.
+// twice is out, and his fighters are free for the regular season.
 void settleOwnMatches(double now) {
   using namespace gPyramidWarGroupTeamClassify;
   constexpr int kDefeats = 2;
@@ -114,6 +114,7 @@ void settleOwnMatches(double now) {
          {"isInShortlist", defeats < kDefeats},
          {"groupId", group == NONE ? isWin ? B_GROUP : C_GROUP
                                    : std::clamp(isWin ? group - 1 : group + 1, A_GROUP, C_GROUP)}});
+    if (!own["isInShortlist"].isTrue()) setMembers({});
   }
 }
 
@@ -183,7 +184,7 @@ void enter(int state, double time) {
   auto draw = [&](const char* name, int what) {
     if (!own.has(name)) own.set(name, what);
   };
-  if (state <= APPLY_ING || state == END) setMembers({});
+  if (state <= APPLY_ING || state == END || (state == DRAW_LOTS && !isIn)) setMembers({});
   if (state == DRAW_LOTS && isIn) fillTeam();
   // Who hasn't drawn by then gets a place without it.
   if (isIn && state >= DOUBLE_LOST) draw("areaId", kUsualArea);

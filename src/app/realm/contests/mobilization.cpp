@@ -129,6 +129,19 @@ void beginRound() {
     for (const Value& entry : state()[ranking].table().values()) entry.table().set("score", 0);
 }
 
+// An alliance without a place in the group takes that of the player's former one, or a new one.
+void joinGroup(double aid, const Value& former) {
+  Table group = state()["groupRanking"].table();
+  const std::vector<Value> places = group.values();
+  auto has = [](const Value& owner) {
+    return [owner](const Value& place) { return place["aid"] == owner; };
+  };
+  if (std::ranges::any_of(places, has(aid))) return;
+  const auto left = std::ranges::find_if(places, has(former));
+  left != places.end() ? left->table().set("aid", aid)
+                       : void(group.push(Table{{"aid", aid}, {"score", 0}}));
+}
+
 // The player takes part with the alliance that he is in when the tasks begin, beside those who are
 // its members then.
 void enter() {
@@ -147,11 +160,7 @@ void enter() {
   alliance().set("allianceInfo", name);
   personal().set("allianceinfo", name);
   state().set("memberRanking", members);
-  // It has its place in a group already, or takes the former one's.
-  const std::vector<Value> group = state()["groupRanking"].table().values();
-  if (!own || std::ranges::any_of(group, [&](const Value& v) { return v["aid"] == aid; })) return;
-  for (const Value& entry : group)
-    if (entry["aid"] == former) entry.table().set("aid", aid);
+  if (own) joinGroup(aid, former);
 }
 
 // Whoever scored nothing doesn't rise, however few did.

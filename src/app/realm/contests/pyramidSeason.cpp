@@ -399,14 +399,16 @@ const FeatureEntry<Clockwork> scores({[](double before, double now) {
     push("MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", allOpponents());
 }});
 
-// Those meet who are about as strong, whatever has become of the ranking meanwhile.
+// Those meet who are about as strong, whatever has become of the ranking meanwhile. The own
+// alliance and its opponents have their matches.
 const Rule otherMatches("pyramidWarCtrl.regularSeasonGetMatchTotalInfoReq", []() -> Answer {
-  const std::vector<WarTeam> teams = module<pyramidTeams>().all();
-  const long long own = module<allianceMgr>().getOwnAid();
+  std::vector<WarTeam> teams = module<pyramidTeams>().all();
+  Table busy = Table::list({module<allianceMgr>().getOwnAid()});
+  for (const Table::Entry& match : war().getmatchAidsInfo()) busy.push(match.value);
+  std::erase_if(teams, [&](const WarTeam& team) { return placeOfId(busy, team.aid) != 0; });
   Table pairs;
   for (std::size_t i = 0; i + 1 < teams.size() && pairs.size() < kShownMatches; i += 2)
-    if (teams[i].aid != own && teams[i + 1].aid != own)
-      pairs.push(Table::list({teams[i].rankRow(), teams[i + 1].rankRow()}));
+    pairs.push(Table::list({teams[i].rankRow(), teams[i + 1].rankRow()}));
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_OTHEROPPOINFOBACK", {{"info", pairs}}};
 });
 

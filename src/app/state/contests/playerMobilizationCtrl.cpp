@@ -153,17 +153,20 @@ std::vector<Value> playerMobilizationCtrl::ranked(const char* list, const char* 
 }
 
 std::vector<Value> playerMobilizationCtrl::groupRanking() const {
-  return ranked("groupRanking", "aid", known("originAid"), known("alliance")["score"]);
+  std::vector<Value> alliances =
+      ranked("groupRanking", "aid", known("originAid"), known("alliance")["score"]);
+  std::erase_if(alliances, [](const Value& entry) {  // it was dissolved
+    return !module<realmWorld>().alliance(entry["aid"]);
+  });
+  return alliances;
 }
 
 Table playerMobilizationCtrl::getGroupRankInfo() const {
   Table rows;
   int rank = 0, own = 0;
   for (const Value& entry : groupRanking()) {
-    auto alliance = module<realmWorld>().alliance(entry["aid"]);
-    if (!alliance) continue;
     ++rank;
-    AllianceProperty property = alliance->property();
+    AllianceProperty property = module<realmWorld>().alliance(entry["aid"])->property();
     if (property.aid() == known("originAid").num()) own = rank;
     if (rank > shownRanks_) continue;
     rows.push(Table{{"rank", rank},

@@ -87,6 +87,21 @@ TEST_F(Mobilization, ItsRankingListsTheMembersOfEachRound) {
     EXPECT_TRUE(isListed((long long)uid.num()));
 }
 
+// Also one that he has founded after a round without any.
+TEST_F(Mobilization, EachAllianceHasAPlaceInAGroup) {
+  using namespace gMobilizationActivityStatus;
+  const auto ownRank = [this] {
+    for (int status : {ACTIVITY_CALCULATE, ACTIVITY_PREPAREING, ACTIVITY_OPEN})
+      module<playerMobilizationCtrl>().setState(status);
+    tick();
+    return module<playerMobilizationCtrl>().getGroupRankInfo()["currank"].integer();
+  };
+  module<allianceMgr>().reqQuitAlliance();
+  EXPECT_EQ(ownRank(), 0);
+  module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+  EXPECT_GT(ownRank(), 0);
+}
+
 TEST_F(Mobilization, ARefreshBringsOtherQuests) {
   using namespace gMobilizationActivityStatus;
   playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();

@@ -70,6 +70,7 @@ class allianceCompetitionVedio : public basePanel {
   Ref<battleAC> battle() const;
   Ref<battlePlayController> controller() const;
   void onButton_stop();
+  void showPaused(bool isPaused);
   void onButton_speed();
   void skipTo(int round);
   void onImage_Me();
@@ -361,10 +362,14 @@ void allianceCompetitionVedio::onButton_stop() {
   if (!playing) return;
   const bool wasPaused = playing->isPaused();
   wasPaused ? playing->resume() : playing->pause();
-  setChildText(node(), "Text_stop", i18n(wasPaused ? "showdown_tips_146" : "showdown_tips_145"));
+  showPaused(!wasPaused);
+}
+
+void allianceCompetitionVedio::showPaused(bool isPaused) {
+  setChildText(node(), "Text_stop", i18n(isPaused ? "showdown_tips_145" : "showdown_tips_146"));
   node()
       .at("Image_stop")
-      .showFrame(wasPaused ? "zym_lianmeng_zanting.png" : "zym_lianmeng_bofang.png");
+      .showFrame(isPaused ? "zym_lianmeng_bofang.png" : "zym_lianmeng_zanting.png");
 }
 
 void allianceCompetitionVedio::onButton_speed() {
@@ -379,7 +384,7 @@ void allianceCompetitionVedio::onButton_speed() {
 void allianceCompetitionVedio::replay() {
   closeBranch();
   readReport();
-  node().at("Image_stop").showFrame("zym_lianmeng_zanting.png");
+  showPaused(false);
   if (const Ref<battlePlayController> playing = controller()) {
     playing->setPlayRadio(playing->getDefaultTimeScale());
     playing->replay();
@@ -395,8 +400,7 @@ void allianceCompetitionVedio::skipTo(int round) {
     for (std::vector<Value>& died : lane.died) died.clear();
   refreshTop();
   playing->skipToRound(round);
-  setChildText(node(), "Text_stop", i18n("showdown_tips_146"));
-  node().at("Image_stop").showFrame("zym_lianmeng_zanting.png");
+  showPaused(false);
 }
 
 void allianceCompetitionVedio::onImage_Me() {

@@ -17,6 +17,7 @@
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "engine/layout/layout.h"
 
 VIEW_CLASS(arenaView);
@@ -326,6 +327,8 @@ Tab arenaView::tabRankChange(int oldRank) {
   if (old > limit && cur > limit) return {};
   const bool hasOld = rankList.contains(old), hasCur = rankList.contains(cur);
   if (!hasOld || !hasCur) return hasOld || hasCur ? tabReadAgain(hasOld ? old : cur) : Tab();
+  // Several changes at once, as after a sleep: each tells only where the last one has led.
+  if (rankList[old].uid() != ownUid()) return tabReadAgain(1, limit);
   std::swap(rankList[old], rankList[cur]);
   rankList[old].rank(old);
   rankList[cur].rank(cur);
@@ -333,11 +336,11 @@ Tab arenaView::tabRankChange(int oldRank) {
   return {};
 }
 
-Tab arenaView::tabReadAgain(int rank) {
+Tab arenaView::tabReadAgain(int rank, int count) {
   return {{"s1",
-           [rank](Context& c) {
+           [rank, count](Context& c) {
              arenaCtrl& arena = module<arenaCtrl>();
-             askArena(c, arena.tabRequest(&arenaCtrl::reqArenaOpen, rank, 1));
+             askArena(c, arena.tabRequest(&arenaCtrl::reqArenaOpen, rank, count));
            }},
           {"s3", [this](Context& c) {
              const Table reply = c.v["reply"].table();

@@ -40,7 +40,7 @@ class arenaView : public basePanel {
   void showTip(int state);
   Table tip(const std::string& text) const { return {{"name", "commonTip"}, {"str", text}}; }
   Tab tabRankChange(int oldRank);
-  Tab tabReadAgain(int rank);
+  Tab tabReadAgain(int rank, int count = 1);
   void rebuild();
 
   ArenaOpenRows rows_;

@@ -151,7 +151,7 @@ bool pyramidBattleSignUp::checkRight() {
     isAllowed = refuses("common_text_3329");
   } else if (!module<memberMgr>().istOfficer(ownUid())) {
     isAllowed = refuses("new_battlefield_des_03");
-  } else if (freeFighters() == 0) {
+  } else if (teamLimit() == 0) {
     isAllowed = refuses("new_battlefield_des_90");
   } else if (teamsOf(freeFighters()) <= held) {
     isAllowed = refuses("new_battlefield_des_09");

@@ -27,6 +27,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/scene/stage.h"
 
 namespace {
@@ -133,8 +134,8 @@ void pyramidBattleMainView::enterWithTroops(Fn<Request()> request) {
   VornDShowMsgBox(i18n("new_battlefield_des_75"), i18n("common_text_204"), {},
                   onYes(own([this, request = std::move(request)] {
                     VornDCreatrNewLoading(this);
-                    tellLoss(request()).then([screen = Weak<Object>(this)](const Answer&) {
-                      if (!screen) hideLoss();  // who has got in without an answer has left it
+                    tellLoss(request()).then([](const Answer&) {
+                      if (worldMapDefine::isInPyramid()) hideLoss();  // only the answer got lost
                     });
                   })));
 }

@@ -190,10 +190,12 @@ void pyramidBattleMainView::fillSignUpRow(Node& row, int slot, const std::string
   if (ifHasInitSignUpInfo.insert(slot).second) flash.setVisible(true);
 }
 
+// While the own alliance still has a match to play there.
 bool pyramidBattleMainView::isPostSeasonRowShown() const {
   return postSeason().isPostSeasonOpenned() &&
          postSeason().getPostSeasonWarState() != ePyramidWarState::APPLY_ING &&
          postSeason().isMyAllianceSignUp() && postSeason().isMyAllianceInShortlist() &&
+         postSeason().getMyAllianceState() != ePyramidWarCsAState::FINISH &&
          (!postSeason().isSelfAppointToBattle() || pyramidClientModule::isMeOfficer());
 }
 
@@ -217,18 +219,22 @@ void pyramidBattleMainView::initSignUpInfo() {
   if (!isFour) return;
   const auto next = pyramidSchedule::nextMatch(postSeason().getMyAllianceLotGroupId(),
                                                serviceFunctions::systemTime());
-  const int slot = pyramidWarltCtrl::slotAt(next.value_or(0));
+  const int slot =
+      next ? pyramidWarltCtrl::slotAt(*next) : pyramidWarltCtrl::getPyramidPostSeasonBattleField();
   fillSignUpRow(
       last, slot,
       i18n("Seasonfight_text_53") + pyramidWarltCtrl::getMatchtimeDescForSignUp(slot, true));
   last.at<Text>("Text_time").setTextColor(kWhite);
 }
 
-// The team that the player is in is shown first, and he may ask for one.
+// The team that the player is in is shown first, and he may ask for one, unless he was sent into
+// the post-season.
 void pyramidBattleMainView::initIntendInfoOfMine() {
   const Table slots = pyramidClientModule::getSignUpInfo();
   const Table own = war().getMyBattleData().value_or(Table());
   const int wanted = own["intendNumber"].integer(), joined = own["joinNumber"].integer();
+  const bool isElsewhere = postSeason().isSelfAppointToBattle() &&
+                           postSeason().getPostSeasonWarState() != ePyramidWarState::APPLY_ING;
   selecedTag = 1;
   for (int i = 1; i <= slots.size(); ++i)
     if (joined && slots[i].integer() == joined) selecedTag = i;
@@ -239,7 +245,7 @@ void pyramidBattleMainView::initIntendInfoOfMine() {
   for (int i = 1; i <= kTeams; ++i) {
     const int slot = slots[i].integer();
     Node& choice = node().at("Node_SignUp_Info_" + std::to_string(i)).at("Node_Wanted");
-    const bool mayChoose = slot && !wanted, isChosen = slot && slot == wanted;
+    const bool mayChoose = slot && !wanted && !isElsewhere, isChosen = slot && slot == wanted;
     choice.setVisible(mayChoose || isChosen);
     choice.at("Image_Wanted_Selected").setVisible(isChosen);
     Button& button = choice.at<Button>("Button_wanted");

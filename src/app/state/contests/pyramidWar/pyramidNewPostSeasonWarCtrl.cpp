@@ -152,8 +152,9 @@ int pyramidNewPostSeasonWarCtrl::getMyPersonalIntegral() const {
 bool pyramidNewPostSeasonWarCtrl::isSelfAppointToBattle() const {
   return isInTeam() && season()["members"].table().has(std::to_string(ownUid()));
 }
+// Who has left that alliance isn't in its team any more.
 Table pyramidNewPostSeasonWarCtrl::getHcOutMembers() const {
-  return season()["members"].table().copy();
+  return isInTeam() ? season()["members"].table().copy() : Table();
 }
 bool pyramidNewPostSeasonWarCtrl::isSent(const Member& member) const {
   const Table sent = season()["members"].table();

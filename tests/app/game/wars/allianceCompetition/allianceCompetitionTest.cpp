@@ -155,8 +155,10 @@ TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
   tap("Button_me");
   step(0.2);
   EXPECT_EQ(standing(), skipped) << "those who fell before count once";
+  tap("Button_stop");
   tap("Button_chongbo");
   EXPECT_EQ(standing(), first);
+  EXPECT_TRUE(reads("Pause")) << "it plays again";
 
   tap("Button_mail");
   step(0.5);

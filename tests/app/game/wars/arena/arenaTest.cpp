@@ -344,6 +344,19 @@ TEST_F(ArenaTest, TheRankingShowsTheDefenceThatWasSaved) {
   EXPECT_EQ(std::ranges::count(texts(), power), 2) << "above the ranking, and in it";
 }
 
+// Others have fought for his rank, more than once.
+TEST_F(ArenaTest, WhoWakesAtHomeFindsTheRankingAsItIs) {
+  records("arena").merge({{"rank", 1}, {"defend", Table()}});
+  visit("arenaView");
+  clock_.setTime(clock_.time() + 2 * 24 * 3600);
+  step(3);
+  ASSERT_LE(arena().getCurRank(), 10) << "he is still in sight";
+  const std::vector<std::string> before = texts();
+  press("Button_close");
+  visit("arenaView");
+  EXPECT_EQ(texts(), before);
+}
+
 TEST_F(ArenaTest, NewOpponentsTakeAWhile) {
   visit("arenaSelectView");
   press("Button_refresh");

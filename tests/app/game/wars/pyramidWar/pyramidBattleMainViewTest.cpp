@@ -178,6 +178,19 @@ TEST_F(PyramidBattleMainViewTest, ALateAnswerFindsAnotherState) {
   EXPECT_EQ(opened(), "pyramidBattlePriceView");
 }
 
+TEST_F(PyramidBattleMainViewTest, WhoWasSentIntoThePostSeasonSignsTheOthersUp) {
+  postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
+  openIn(Season::APPLY_ING, Own::NOT_APPLY);
+  war().setSignUpInfo(Table::list({2}));
+  step(0.2);
+  EXPECT_TRUE(isShown("Node_SignUp_Info_Post_Season"));
+  EXPECT_FALSE(reads("Join")) << "he can't fight in both";
+
+  postSeason().setAllianceState(ePyramidWarCsAState::FINISH);
+  step(0.2);
+  EXPECT_FALSE(isShown("Node_SignUp_Info_Post_Season")) << "no match is left";
+}
+
 TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
   using namespace ePyramidWarState;
   war().setState(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);

@@ -3,6 +3,7 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -10,6 +11,7 @@
 #include "app/realm/contests/battlefields.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -112,6 +114,23 @@ TEST_F(PyramidBattlefieldTest, WhoLeavesWithoutAnAnswerIsHomeAllTheSame) {
   EXPECT_TRUE(reads("No answer came."));
   EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
   EXPECT_FALSE(isShown("Button_score"));
+}
+
+TEST_F(PyramidBattlefieldTest, WhoGetsInWithoutAnAnswerHearsOfNoLoss) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  module<KingdomMapCell>().localQueueMgr.marches.clear();
+  module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy().copy(),
+                                        OPERATE_MODE::IMMEDIATELY);
+  module<pyramidWarCtrl>().setState(gRegularSeasonState::WAIT_APPLY_NEXT,
+                                    gRegularSeasonAllianceState::RUNNING);
+  open("pyramidBattleMainView", {});
+  step(0.5);
+  tap("Button_enter");
+  replies({.isAnswerLost = true});
+  tap("OK");
+  step(31);
+  EXPECT_TRUE(worldMapDefine::isInPyramid());
+  EXPECT_FALSE(reads("No answer came."));
 }
 
 // He couldn't leave the battle while his rally gathers at home.

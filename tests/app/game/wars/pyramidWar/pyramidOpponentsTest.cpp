@@ -21,6 +21,12 @@ TEST_F(PyramidOpponentsTest, ASlotHasItsOpponent) {
   }
   EXPECT_EQ(names, "[KZR] Kuzey Rüzgârı [FJR] فرسان الفجر ");
   EXPECT_EQ(text("Text_army"), "6/20") << "of its ten members, who can fight";
+  tap("Other Matches");
+  step(0.1);
+  EXPECT_TRUE(reads("Ligue du Midi"));
+  EXPECT_FALSE(reads("Alliance: [KZR] Kuzey Rüzgârı")) << "it meets the own alliance";
+  open("pyramidBattleOppoInfo", {7});
+  step(0.1);
   // A server may leave out what it likes, and tell of one alliance alone.
   VornDSendMessage("MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK",
                    {{"info", Table{{"name", "Alone"}, {"winrate", 0.456}}}});

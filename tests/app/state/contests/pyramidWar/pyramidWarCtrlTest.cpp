@@ -102,6 +102,17 @@ TEST_F(ClientTest, WhoPlaysInThePostSeasonLeavesHisTeam) {
         << e.value["nickName"].text();
 }
 
+TEST_F(ClientTest, WhoChangesHisAllianceFightsForTheNewOne) {
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  ASSERT_TRUE(postSeason().isSelfAppointToBattle());
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(3428);
+  clock_.step(war().getLeftTime(Season::APPLY_ING));
+  step(1.1);
+  ASSERT_EQ(war().regularSeasonAllianceState(), Own::PREPARE);
+  EXPECT_GT((*war().getMyBattleData())["joinNumber"].num(), 0);
+}
+
 TEST_F(ClientTest, AFarAllianceWithoutMembersSendsNobody) {
   const Fighters sent = WarTeam{.aid = 1, .power = 5e6}.fighters(APPOINT_MAX);
   EXPECT_EQ(sent.count, 0);
@@ -392,11 +403,27 @@ TEST_F(ClientTest, InTheAreasWinnersRiseAndWhoHasLostTwiceIsOut) {
   postSeason().setState(ePyramidWarState::DOUBLE_LOST);
   EXPECT_EQ(groupAfter(pyramidSchedule::subMatch3_1), C_GROUP);
   EXPECT_TRUE(postSeason().isMyAllianceInShortlist());
+  ASSERT_TRUE(postSeason().isSelfAppointToBattle());
   groupAfter(pyramidSchedule::subMatch7_2);
   EXPECT_FALSE(postSeason().isMyAllianceInShortlist());
+  EXPECT_FALSE(postSeason().isSelfAppointToBattle()) << "he can fight in the regular season again";
   clock_.step(pyramidSchedule::timesOf(ePyramidWarState::DOUBLE_LOST).end + 5 - clock_.time());
   step(1.1);
   EXPECT_FALSE(postSeason().isMyAlliance1Of16Teams());
+}
+
+TEST_F(ClientTest, WhoIsNotAmongTheBestStaysInTheRegularSeason) {
+  constexpr long long kWeak = 3428;
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(kWeak);
+  postSeason().setState(ePyramidWarState::APPLY_ING);
+  postSeason().setProgress({{"isSignUp", true}});
+  postSeason().setMembers(Table::list({ownUid()}));
+  clock_.step(pyramidSchedule::timesOf(ePyramidWarState::APPLY_ING).end + 5 - clock_.time());
+  step(1.1);
+  ASSERT_EQ(postSeason().getPostSeasonWarState(), ePyramidWarState::DRAW_LOTS);
+  EXPECT_FALSE(postSeason().isMyAllianceInShortlist());
+  EXPECT_FALSE(postSeason().isSelfAppointToBattle());
 }
 
 // The first match of all is fought on a Wednesday.
