@@ -20,10 +20,10 @@ std::vector<PyramidAppointment> members() {
   return members;
 }
 
-void note(long long uid, const char* field, int slot) {
+void note(long long uid, const char* field, const Value& value) {
   Table season = records("pyramidWar"), all = season["appointments"].table();
   Table member = all[std::to_string(uid)].table();
-  member.set(field, slot);
+  member.set(field, value);
   all.set(std::to_string(uid), member);
   season.set("appointments", all);
 }
@@ -69,12 +69,13 @@ const Rule cancelOne("pyramidWarCtrl.pyramidwarCancelAppointReq",
                      [](const Value& uid, int slot) -> Answer {
                        if (const auto error = whyNot(uid, slot); error != gErrDef::Err_None)
                          return refuse(error);
+                       note(as<long long>(uid), "isTakenBack", true);
                        return change(uid, gMemberState::NO_APPOINT, 0);
                      });
 
 const Rule appointBest("pyramidWarCtrl.pyramidwarOnekeyAppointReq", [](int slot) -> Answer {
   if (const auto error = whyNot(ownUid(), slot); error != gErrDef::Err_None) return refuse(error);
-  const Table changed = fillPyramidTeam(slot);
+  const Table changed = fillPyramidTeam(slot, true);
   // Whoever asked is told what came of it.
   push("MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT", {{"updatedData", changed}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY", {{"updatedData", changed}}};
@@ -91,6 +92,7 @@ const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -
       own.intendNumber() || own.state() == gMemberState::CANNOT_APPOINT)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   note(ownUid(), "intendNumber", slot);
+  note(ownUid(), "isTakenBack", {});
   return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_INTEND_TIME_NUMBER_CHANGED"};
 });
 
@@ -110,12 +112,18 @@ int pyramidFighters(int slot) {
       std::ranges::count(members(), slot, [](const auto& member) { return member.joinNumber(); }));
 }
 
-Table fillPyramidTeam(int slot) {
+bool isTakenBack(long long uid) {
+  return records("pyramidWar")["appointments"][std::to_string(uid)]["isTakenBack"].isTrue();
+}
+
+Table fillPyramidTeam(int slot, bool isOrdered) {
   std::vector<PyramidAppointment> free;
   int fighters = pyramidFighters(slot);
   for (const PyramidAppointment& member : members()) {
     const bool isElsewhere = member.intendNumber() && member.intendNumber() != slot;
-    if (member.state() == gMemberState::NO_APPOINT && !isElsewhere) free.push_back(member);
+    if (member.state() == gMemberState::NO_APPOINT && !isElsewhere &&
+        (isOrdered || !isTakenBack(member.uid())))
+      free.push_back(member);
   }
   std::ranges::stable_sort(free, [](const PyramidAppointment& a, const PyramidAppointment& b) {
     return a.intendNumber() != b.intendNumber() ? a.intendNumber() > b.intendNumber()

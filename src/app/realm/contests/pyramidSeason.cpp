@@ -184,7 +184,8 @@ void begin(int state, int own, double time) {
     const PyramidAppointment player = war().appointment(module<realmWorld>().own());
     const int wish = player.intendNumber(),
               slot = wish && !war().isTeamNotMatch(wish).isNotMatch ? wish : war().battleNumber();
-    if (player.state() == gMemberState::NO_APPOINT && pyramidFighters(slot) < APPOINT_MAX)
+    if (player.state() == gMemberState::NO_APPOINT && !isTakenBack(ownUid()) &&
+        pyramidFighters(slot) < APPOINT_MAX)
       appointToPyramid(ownUid(), slot);
     // Other officers have seen to the places that are left.
     for (const Value& slot : war().getSignUpInfo().values())

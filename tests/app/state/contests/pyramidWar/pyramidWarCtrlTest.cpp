@@ -89,6 +89,19 @@ TEST_F(ClientTest, AFullTeamTakesNobodyElse) {
   EXPECT_EQ(fightersOf(2), APPOINT_MAX);
 }
 
+TEST_F(ClientTest, WhomThePlayerHasTakenOutOfATeamStaysOut) {
+  constexpr long long kStrongest = 1200142;
+  for (long long uid : {kStrongest, ownUid()}) {
+    war().pyramidwarAppointReq(uid, 2);
+    war().pyramidwarCancelAppointReq(uid, 2);
+  }
+  clock_.step(war().getLeftTime(Season::APPLY_ING));
+  step(1.1);
+  EXPECT_EQ(fightersOf(2), APPOINT_MAX);
+  for (long long uid : {kStrongest, ownUid()})
+    EXPECT_EQ(war().getMembers()[std::to_string(uid)]["joinNumber"], 0);
+}
+
 TEST_F(ClientTest, WhoPlaysInThePostSeasonLeavesHisTeam) {
   ASSERT_GT(fightersOf(2), 0);
   postSeason().setState(ePyramidWarState::DOUBLE_LOST);
