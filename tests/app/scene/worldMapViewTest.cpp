@@ -340,6 +340,14 @@ TEST_F(WorldMapTest, TheCardTellsWhenAMarchArrivesAndWhereItGoes) {
   EXPECT_FALSE(isShown("Node_card")) << "it is home";
 }
 
+TEST_F(WorldMapTest, ARallysCardCountsAllWhoMarchWithItsLeader) {
+  constexpr int kRally = 511;
+  openMap();
+  VornDGotoWorldMoveLine(kRally);
+  step(0.1);
+  EXPECT_TRUE(text("Text_place").starts_with("109K soldiers")) << text("Text_place");
+}
+
 TEST_F(WorldMapTest, StrongholdsAreAttackedInTheirWar) {
   openMap();
   for (auto [x, y, tip] :

@@ -79,6 +79,8 @@ const Rule dispatch(
       if (massId && whyClosed(massId) != gErrDef::Err_None) return refusal(whyClosed(massId));
       const auto target =
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
+      // A single army comes too late; allies don't gather for nothing.
+      if (isRally && !target) return refusal(gErrDef::Err_MAP_QUEUE_POS_CHANGE);
       const bool isOnAlly = farTarget.empty() && marchKind::isAttack(queueType) && target &&
                             module<allianceRelationCtrl>().isAlly(target->aid());
       if (isOnAlly || (!farTarget.empty() && !mayMarchOn(target, queueType)))

@@ -47,11 +47,20 @@ std::string wayOf(const MarchQueue& march) {
   return i18n(march.isReturning() ? "map_march_back" : "map_march", {{"name", target}});
 }
 
+// Of a rally only the leader's march is seen: all who are with him count.
+double soldiersOf(const MarchQueue& march) {
+  if (march.isWorking()) return march.totalNum();
+  double soldiers = 0;
+  for (const MarchQueue& one : module<KingdomMapCell>().getMassQueuesAttackQueues(march))
+    soldiers += one.totalNum();
+  return soldiers;
+}
+
 std::string soldiersAndTime(const MarchQueue& march) {
   const std::string time = leftToRight(VornDConvertSecondToString(march.getStatusRemainTime()));
-  if (march.totalNum() == 0) return time;  // a scout
-  return i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(march.totalNum())}}) + "  " +
-         time;
+  const double soldiers = soldiersOf(march);
+  if (soldiers == 0) return time;  // a scout
+  return i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(soldiers)}}) + "  " + time;
 }
 
 }  // namespace

@@ -33,12 +33,19 @@ std::string allianceLimitTeamAttrCtrl::getMinRankDes() const {
 }
 
 Request allianceLimitTeamAttrCtrl::reqUpdateAttrInfo(const TeamPage& page) {
-  return tellLoss(ask("allianceLimitTeamAttrCtrl.reqUpdateAttrInfo", {page}));
+  return tellLoss(ask("allianceLimitTeamAttrCtrl.reqUpdateAttrInfo", {page}))
+      .then([page = page.table.deepCopy()](const Answer& answer) {
+        const Value stored = saved("pages").byId(page["pageNum"]);
+        if (answer.isLost && stored.table().hasSameContent(page)) hideLoss();
+      });
 }
 
 Request allianceLimitTeamAttrCtrl::reqRename(const Table& name) {
   return tellLoss(ask("allianceLimitTeamAttrCtrl.reqRename", {name}),
-                  "MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME", {{"data", name}});
+                  "MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME", {{"data", name}})
+      .then([name](const Answer& answer) {
+        if (answer.isLost && saved("names").byId(name["pageNum"]) == name["pageName"]) hideLoss();
+      });
 }
 
 Request allianceLimitTeamAttrCtrl::reqAllMember() {

@@ -686,14 +686,20 @@ TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {
 TEST_F(MarchBattles, NobodyGathersAgainstAFallenBoss) {
   const MapObject boss = weakBoss();
   const CityTile place{boss.x(), boss.y()};
-  map().dispatch({.queueType = moveLineTypeMassBoss,
-                  .toPoint = place,
-                  .army = Table::list({Table{{"id", 404}, {"num", 1}}}),
-                  .rallyTime = 7200});
+  const auto gather = [place] {
+    return map().dispatch({.queueType = moveLineTypeMassBoss,
+                           .toPoint = place,
+                           .army = Table::list({Table{{"id", 404}, {"num", 1}}}),
+                           .rallyTime = 7200});
+  };
+  gather();
   const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
   pass(send(moveLineTypeKillNpc, place));
   EXPECT_TRUE(rally.isReturning());
   EXPECT_EQ(missedTarget(), i18n("world_boss_name_0" + std::to_string(boss.objId())));
+  const int armies = map().getDispatchQueueCount();
+  gather();  // he had still seen it there
+  EXPECT_EQ(map().getDispatchQueueCount(), armies);
 }
 
 TEST_F(MarchBattles, ATreasureIsDugOutOnce) {

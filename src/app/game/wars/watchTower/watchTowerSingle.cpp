@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -14,6 +15,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/game/wars/watchTower/marchKinds.h"
 #include "app/game/wars/watchTower/watchTowerView.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/escortCtrl.h"
 #include "app/state/world/escortDesRead.h"
@@ -144,7 +146,14 @@ void watchTowerSingle::setYayunBtns() {
       return void(VornDShowMsgTip(i18n("common_text_2488"), "#icon_escort_convey.png"));
     // The day's escorts are few: none is spent on an army that can't set out.
     if (!VornDEnoughTroops()) return;
-    module<escortAssistCtrl>().reqAcceptAssist((long long)march_.getFromUid().num());
+    const long long uid = (long long)march_.getFromUid().num();
+    module<escortAssistCtrl>().reqAcceptAssist(uid).then(own([uid](const Answer& answer) {
+      const MarchQueue invitation = module<escortAssistCtrl>().getInvitations().byId(uid).table();
+      if (!answer.isLost || !invitation.data()["isAccepted"].isTrue()) return;
+      hideLoss();  // only the answer got lost, and the army has to set out soon
+      VornDSendMessage("MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED",
+                       {{"data", Table{{"uid", uid}}}});
+    }));
   });
   bindCellTap(node().at("btnRefuse"), [this] {
     module<escortAssistCtrl>().reqRejectAssist((long long)march_.getFromUid().num());

@@ -159,17 +159,28 @@ TEST_F(AllianceTeamsTest, ATeamNameIsCheckedAsItIsWritten) {
   EXPECT_EQ(teams().getTeamName(2).name, "abc");
 }
 
-TEST_F(AllianceTeamsTest, ANameShowsThoughItsAnswerGotLost) {
+TEST_F(AllianceTeamsTest, WhatIsSavedIsntToldAsLost) {
   open("allianceTeamAttrView");
   replies({.isAnswerLost = true});
+  tap("Button_save");
+  step(31);
+  EXPECT_FALSE(isShown("Text_bottom"));
   tap("Button_change_name");
   dynamic_cast<TextField&>(node("TextField_rename")).insert("Wolves");
   tap("Button_rename");
   step(31);
   EXPECT_EQ(text("Button_team_1"), "Wolves");
+  EXPECT_FALSE(reads("No answer"));
 }
 
 // ---- what members show
+
+TEST_F(AllianceTeamsTest, OnlyTheTeamsThatAMemberShowsAreCounted) {
+  open("allianceTeamAttrMemberView");
+  step(1);
+  const std::string counted = text(beside("山中小築", "Text_team_num"));
+  EXPECT_NE(counted.find(">4<"), std::string::npos) << counted << ", with one that he hides";
+}
 
 TEST_F(AllianceTeamsTest, MembersAreFilteredSortedAndFound) {
   replies({.isLost = true});

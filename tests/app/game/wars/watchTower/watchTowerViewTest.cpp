@@ -188,10 +188,15 @@ TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
   EXPECT_FALSE(reads(invitation)) << "his army is under way";
 }
 
-TEST_F(WatchTower, ARefusedEscortIsntToldAsLost) {
+TEST_F(WatchTower, AnEscortGoesOnThoughOnlyItsAnswerGotLost) {
   const std::string invitation = "Asks for escort: a golden coach";
   open("watchTowerView");
   replies({.isAnswerLost = true});
+  tap(beside(invitation, "btnAgree"));
+  step(31);
+  EXPECT_EQ(opened("worldDispatchArmyView").size(), 1u);
+  tap("Button_close");
+  step(0.5);
   tap(beside(invitation, "btnRefuse"));
   step(31);
   EXPECT_FALSE(reads(invitation));
