@@ -85,11 +85,15 @@ void settlePoints() {
   givePrizes("Seasonfight_des_13", prizes, "Seasonfight_title_01");
 }
 
+// Whoever looks at a match sees that it begins or is over, and when it is too late to cheer.
+void tellMatches() { push("MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE"); }
+
 // Does something once a season.
 void once(const std::string& what, const Fn<void()>& act) {
   if (settled()[what].isTrue()) return;
   settled().set(what, true);
   act();
+  tellMatches();
 }
 
 // ---- battles
@@ -110,19 +114,18 @@ std::vector<Match> matchesOf(int round) {
 
 constexpr int kBeforeChampionship = 9;  // the place of the own match: no other battle has it
 
-// The area that an alliance of that rank has drawn; the player's draws its own.
-int areaOf(int joinRank) { return 1 + joinRank % gPyramidWarMatchArea; }
-
 // The stronger an alliance, the higher the group in which it soon plays.
 int groupOf(int joinRank) { return 1 + (joinRank - 1) * 3 / gPyramidWarMatchTeam; }
 
-// In each match of an area another alliance, a stronger one each time.
+// In each match of an area another alliance of the own group, a stronger one each time.
 long long areaOpponent() {
+  const int group = season()["progress"]["groupId"].integer();
   const std::vector<long long> joined = war().joined();
   std::vector<long long> teams;
   for (int rank = std::min(int(joined.size()), gPyramidWarMatchTeam); rank >= 1; --rank)
     if (const long long aid = joined[std::size_t(rank - 1)];
-        areaOf(rank) == war().getMyAllianceLotAreaId() && aid != war().team())
+        war().areaOf(rank) == war().getMyAllianceLotAreaId() && aid != war().team() &&
+        (group == gPyramidWarGroupTeamClassify::NONE || groupOf(rank) == group))
       teams.push_back(aid);
   const auto played = std::size_t(season()["progress"]["matches"].integer());
   return teams.empty() ? war().bracket(1)[0] : teams[played % teams.size()];
@@ -251,18 +254,18 @@ const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
 
 // The alliances of an area; its first match splits them into groups.
 const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) -> Answer {
-  const long long own = module<allianceMgr>().getOwnAid();
+  const Table own = season()["progress"].table();
   const bool isSplit = now() >= pyramidSchedule::timeOf(pyramidSchedule::subMatch3_1) +
                                     PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
   Table groups;
   for (const WarTeam& team : module<pyramidTeams>().all()) {
-    const bool isOwn = team.aid == own;
+    const bool isOwn = team.aid == war().team();
     PyramidTeam row = team.postSeasonTeam();
     const int rank = row.nJoinRank();
     if (!rank || rank > gPyramidWarMatchTeam) continue;
-    const int drawn = isOwn ? war().getMyAllianceLotAreaId() : areaOf(rank);
+    const int drawn = isOwn ? own["areaId"].integer() : war().areaOf(rank);
     if (drawn != area) continue;
-    const int group = !isSplit ? 0 : isOwn ? war().getMyAllianceLotGroupId() : groupOf(rank);
+    const int group = !isSplit ? 0 : isOwn ? own["groupId"].integer() : groupOf(rank);
     row.bDrawArea(true);
     row.nAreaId(area);
     row.nGroupId(group);
@@ -323,4 +326,5 @@ void openMatches(double now) {
       allianceWarCtrl::kingdomOf(pyramidWarltCtrl::getPyramidPostSeasonBattleField(), 1);
   if (module<allianceWarCtrl>().battlefield(first)) return;
   for (const Match& match : matchesOf(round)) openMatch(match, begin);
+  tellMatches();
 }

@@ -18,7 +18,6 @@
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "engine/system/digest.h"
 
 namespace {
 
@@ -26,7 +25,7 @@ using namespace ePyramidWarState;
 namespace Own = ePyramidWarCsAState;
 
 constexpr double kHour = 3600, kDay = 24 * kHour;
-constexpr int kUsualArea = 3, kOwnPosition = 5;  // what the own alliance draws
+constexpr int kOwnPosition = 5;  // what the own alliance draws
 constexpr double kShowEnemy = kHour / 2, kMatching = 20 * kHour;
 
 const pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -147,7 +146,22 @@ void followOwn() {
   setPhase(isPlaying ? phaseAt(now()) : Phase{Own::NOT_OPEN, 0});
 }
 
+// Whose championship is over is told so until the next round of the regular season begins, in which
+// its fighters can take part.
+void releaseTeam() {
+  if (season()["allianceState"].integer() != Own::FINISH ||
+      war().getPostSeasonWarState() != CHAMPIONSHIP || season()["members"].table().isEmpty() ||
+      module<pyramidWarCtrl>().regularSeasonState() != gRegularSeasonState::APPLY_ING)
+    return;
+  season()["progress"].table().set("isInShortlist", false);
+  setMembers({});
+  tellOwnChange();
+}
+
 // ---- the season
+
+// The others have drawn before it: that place is left.
+int ownArea() { return war().areaOf(war().joinRank(war().team())); }
 
 void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE"); }
 
@@ -185,7 +199,7 @@ void enter(int state, double time) {
   if (state <= APPLY_ING || state == END || (state == DRAW_LOTS && !isIn)) setMembers({});
   if (state == DRAW_LOTS && isIn) fillTeam();
   // Who hasn't drawn by then gets a place without it.
-  if (isIn && state >= DOUBLE_LOST) draw("areaId", kUsualArea);
+  if (isIn && state >= DOUBLE_LOST) draw("areaId", ownArea());
   if (isIn && state >= CS_DRAW_LOTS) own.set("isTop16", true);
   if (isIn && state == CHAMPIONSHIP) draw("csTeam", kOwnPosition);
   if (isIn) own.set("groupId", state >= CS_DRAW_LOTS ? HC_GROUP : NONE);
@@ -211,6 +225,7 @@ const FeatureEntry<Clockwork> calendar({[](double, double now) {
   if (hasChanged || isOwnOver) followOwn();
   if (hasChanged) tellChange();
   if (isOwnOver && !hasChanged) tellOwnChange();
+  releaseTeam();
 }});
 
 // ---- moved by samples, tests and developers
@@ -326,7 +341,7 @@ const Rule drawArea("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots", []() -> 
   if (war().getPostSeasonWarState() != DRAW_LOTS || !war().isMyAllianceInShortlist() ||
       war().isMyAllianceHasDrawLot() || !isOfficer())
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  setProgress({{"areaId", Random::whole(1, gPyramidWarMatchArea)}});
+  setProgress({{"areaId", ownArea()}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS"};
 });
 

@@ -293,10 +293,14 @@ void payEnd() {
 
 // ---- the enemy's kingdom
 
-// Who has taken the palace: the player's alliance only if it has held it to the end.
+// Who has taken the palaces: the player's alliance the enemy's only if it has held it to the end,
+// and nobody the one at home while an alliance stands there.
 void tellOccupation() {
   const long long aid = module<realmWorld>().own().minfo().aid();
   const int enemy = module<conquestWarCtrl>().matchKid().value_or(0);
+  for (const MapObject& place : module<realmMap>().objects())
+    if (place.objType() == gMapObjTypeDef::mapObjTypeCastale && place.aid())
+      module<conquestWarCtrl>().endInfo()["mySelf"].table().set("beOccupy", {});
   bool isHeld = false;
   for (const MapObject& place : module<realmMap>().objects(enemy))
     isHeld |= aid && place.objType() == gMapObjTypeDef::mapObjTypeCastale && place.aid() == aid;

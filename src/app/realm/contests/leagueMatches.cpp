@@ -231,7 +231,7 @@ double countOf(const Table& troops) {
   return count;
 }
 
-// A side of a duel, "atk" or "def", as reports of battles tell it.
+// A side of a duel, "atk" or "def", as reports of battles tell it. Nobody dies in the league.
 Table armyIn(const Table& match, const Value& duel, const std::string& side) {
   const std::string other = side == "atk" ? "def" : "atk";
   auto troops = [&](const std::string& who, const char* power) {
@@ -243,15 +243,13 @@ Table armyIn(const Table& match, const Value& duel, const std::string& side) {
   double soldiers = 0, told = 0;  // up to this kind of troops
   Table items;
   for (int i = 1; i <= before.size(); ++i) {
-    const double fallen = before[i]["num"].num() - after[i]["num"].num();
-    const double wounded = std::floor(fallen / 2);
     soldiers += before[i]["num"].num();
     const double kills = (all > 0 ? std::floor(killed * soldiers / all) : 0) - told;
     told += kills;
     items.push(Table{{"battleItemType", eWarObj::soldier},
                      {"battleItemId", before[i]["id"]},
-                     {"lost", fallen - wounded},
-                     {"wounded", wounded},
+                     {"lost", 0},
+                     {"wounded", before[i]["num"].num() - after[i]["num"].num()},
                      {"survive", after[i]["num"]},
                      {"kill", kills}});
   }

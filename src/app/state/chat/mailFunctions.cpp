@@ -4,11 +4,22 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
+
+namespace {
+
+bool isAmong(const Value& armies, const Value& uid) {
+  for (const Value& army : armies.table().values())
+    if (army["uinfo"]["id"].num() == uid.num(-1)) return true;
+  return false;
+}
+
+}  // namespace
 
 std::string mailFunctions::getWrappedName(const Value& abbr, const Value& nickName,
                                           const Value& kid) {
@@ -57,15 +68,16 @@ std::string mailFunctions::getPveLevelName(const Value& mail) {
 // ---- who fought
 
 bool mailFunctions::getIsPlayerAttack(const Value& uid, const Value& battleInfo) {
-  for (const Value& army : battleInfo["attackArmyInfo"].table().values())
-    if (army["uinfo"]["id"].num() == uid.num(-1)) return true;
-  return false;
+  return isAmong(battleInfo["attackArmyInfo"], uid);
 }
 
 bool mailFunctions::isOwnSuccess(const Value& mail) {
-  const Value data = mail["property"]["data"];
-  const bool isAtkWin = data["result"] == 0;
-  return getIsPlayerAttack(ownUid(), data["battleInfo"]) == isAtkWin;
+  const Value data = mail["property"]["data"], battle = data["battleInfo"];
+  bool isAttack = isAmong(battle["attackArmyInfo"], ownUid());
+  // In a duel of the league between others he is for his alliance.
+  if (!data["defAid"].isNothing() && !isAttack && !isAmong(battle["defenceArmyInfo"], ownUid()))
+    isAttack = data["defAid"].num() != module<allianceMgr>().getOwnAid();
+  return isAttack == (data["result"] == 0);
 }
 
 Table mailFunctions::getHeroDatas(const Value& mail, std::string_view side) {

@@ -257,7 +257,7 @@ TEST_F(AllianceCompetition, TheReportOfHisDuelShowsTheSoldiersWhomThePlayerSent)
     const Table own =
         info[isAttacker ? "attackArmyInfo" : "defenceArmyInfo"][1]["detailInfo"].table();
     ASSERT_EQ(own.size(), 1);
-    EXPECT_EQ(own[1]["survive"].num() + own[1]["lost"].num() + own[1]["wounded"].num(), 900);
+    EXPECT_EQ(own[1]["survive"].num() + own[1]["wounded"].num(), 900) << "nobody is lost";
     return;  // later ones show whom the first has left
   }
   FAIL() << "he hasn't fought";

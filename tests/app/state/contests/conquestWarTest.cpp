@@ -125,6 +125,25 @@ TEST_F(ConquestWar, WhoHoldsAStrongholdEarnsPointsByTheMinute) {
   EXPECT_EQ(stages()["personScore"].num(), fought + 5);
 }
 
+TEST_F(ConquestWar, ALostWarTakesNoPalaceThatIsHeld) {
+  for (const bool isHeld : {false, true}) {
+    SetUp();
+    war().setState(gConquestWarState::PREPARE);
+    pass(kDay + 1);
+    if (isHeld) {
+      playerGoods::gain(404, 400000);
+      module<kingdomMapCtrl>().dispatch(
+          {.queueType = gMapMoveLineServerType::moveLineTypeOccupy,
+           .toPoint = {379, 378},
+           .army = Table::list({Table{{"id", 404}, {"num", 400000}}})});
+    }
+    war().matchKingdomInfo().byId(*war().matchKid()).table().set("goal", 9e6);
+    pass(kFighting);
+    EXPECT_FALSE(war().getIsLastBattleWin());
+    EXPECT_EQ(war().endInfo()["mySelf"].table().has("beOccupy"), !isHeld);
+  }
+}
+
 TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
   constexpr int kSoldiers = 404, kMany = 400000;
   const int enemy = *war().matchKid();

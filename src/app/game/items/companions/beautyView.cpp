@@ -147,6 +147,10 @@ void beautyView::onMessageListener() {
   // A new day brings new favours too.
   VornDAddMessage(this, "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW",
                   [this](const Table&) { refreshPatronizeRedPoint(); });
+  // With the castle grown, she may just have come.
+  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table&) {
+    beauty().getIsLocked() == isLocked() ? refreshCoffeeCount() : jumpTo(0);
+  });
 }
 
 void beautyView::onExitPanel() {

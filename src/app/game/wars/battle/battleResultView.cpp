@@ -99,7 +99,8 @@ Value battleResultView::tabShowResult(const Value& mailData, bool isWin) {
 void battleResultView::begin(const Value& mailData, bool isWin) {
   const Value mail = mailData["mail"], data = mail["property"]["data"];
   const Table battle = data["battleInfo"].table().deepCopy();
-  if (!mailFunctions::isOwnSuccess(mail) && data["isHeavyLose"] == 1) {
+  const bool isHeavyLoss = !mailFunctions::isOwnSuccess(mail) && data["isHeavyLose"] == 1;
+  if (isHeavyLoss || data["recordKey"].text().empty()) {
     ok_->setVisible(false);
     close_->setX(0);
   }

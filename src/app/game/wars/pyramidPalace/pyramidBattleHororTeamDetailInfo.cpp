@@ -61,6 +61,13 @@ class pyramidBattleHororTeamDetailInfo : public basePanel {
                       team_.table.set("profile", m["profile"]);
                       showProfile();
                     });
+    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TOP_16_GOTTON",
+                    [this](const Table& m) {
+                      if (m["clientData"].integer() != seasonNo_) return;
+                      for (const Value& team : m["data"].table().values())
+                        if (team["nAid"].num() == double(team_.nAid())) team_ = team;
+                      showProfile();
+                    });
   }
 
   // The team's record, which stays that of the caller, and the season.

@@ -35,7 +35,10 @@ class pyramidBattleTeamInfo : public touchBaseView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON",
                     [this](const Table& m) {
-                      if (!m["myTeamData"].isNothing()) initData({m["myTeamData"]});
+                      const Value team = m["myTeamData"];
+                      if (team.isNothing()) return;
+                      if (team.table().isEmpty()) return closePanel();  // he is in no team now
+                      initData({team});
                     });
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
                     [this](const Table& m) { onQuitMyTeamRsp(m); });

@@ -192,13 +192,14 @@ void pyramidBattleManager::onMessageListener() {
               i18n(data.table().isEmpty() ? "new_battlefield_des_41" : "new_battlefield_des_40"));
         changed(m);
       });
-  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
-    updateButtonStateByTag();
-    initView();
-    if (isOpen_) requestAppointments();  // a new state finds or makes other teams
-  });
-  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE",
-                  [this](const Table&) { initView(); });
+  VornDAddMessages(this,
+                   {"MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE",
+                    "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"},
+                   [this](const Table&) {
+                     updateButtonStateByTag();
+                     initView();
+                     if (isOpen_) requestAppointments();  // a new state finds or makes other teams
+                   });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_ALLIANCEQUIT",
                   [this](const Table&) { closePanel(); });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE",
@@ -268,6 +269,7 @@ bool pyramidBattleManager::ifNotSignedUp(int tab) const {
 // The post-season's tab stands first, while there is one.
 void pyramidBattleManager::updateButtonStateByTag() {
   const bool hasPostSeason = isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist();
+  if (selected_ == kPostSeasonTab && !hasPostSeason) selected_ = 1;
   const int count = hasPostSeason ? kFields + 1 : kFields;
   const double row = tabButton(1).parent()->width(), width = row / count;
   for (int tab = 1; tab <= kPostSeasonTab; ++tab) {

@@ -16,9 +16,8 @@
 namespace {
 
 constexpr int kRounds = 4;
-// Where those of the ranking stand, the best first.
-constexpr int kOwnPosition = 5;
-constexpr int kPositions[] = {12, 1, 2, 15, 4, 10, 13, 8, 7, 6, 3, 9, 14, 16, 11};
+// Where they stand, the best first. The last place is the own alliance's.
+constexpr int kPositions[] = {12, 1, 2, 15, 4, 10, 13, 8, 7, 6, 3, 9, 14, 16, 11, 5};
 
 double now() { return serviceFunctions::systemTime(); }
 Table season() { return records("pyramidPostSeason"); }
@@ -62,23 +61,34 @@ int pyramidNewPostSeasonWarCtrl::getCurChampionMatchRound() const {
   return std::min(decidedRounds() + 1, kRounds);
 }
 
+// Two of each area, the strongest first; the own alliance, which stays when the player leaves it,
+// is the last.
+std::vector<long long> pyramidNewPostSeasonWarCtrl::bestOfAreas() const {
+  constexpr int kOfArea = 2;
+  const long long own = team();
+  const Table progress = season()["progress"].table();
+  const bool isOwnIn = own && progress["isTop16"].isTrue();
+  std::map<int, int> sent;
+  if (isOwnIn) ++sent[progress["areaId"].integer()];
+  std::vector<long long> best;
+  const std::vector<long long> ranks = joined();
+  for (long long aid : module<pyramidTeams>().aids()) {
+    const int rank = int(std::ranges::find(ranks, aid) - ranks.begin()) + 1;
+    if (aid != own && rank <= std::min(int(ranks.size()), gPyramidWarMatchTeam) &&
+        sent[areaOf(rank)]++ < kOfArea)
+      best.push_back(aid);
+  }
+  if (isOwnIn) {
+    best.resize(gPyramidWarTopTeamNum - 1);
+    best.push_back(own);
+  }
+  return best;
+}
+
 std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
-  const long long own = team();  // it stays in the bracket when the player leaves it
   std::vector<long long> left(gPyramidWarTopTeamNum);
   std::size_t next = 0;
-  std::vector<long long> teams = module<pyramidTeams>().aids(), strongest = joined();
-  strongest.resize(std::min(strongest.size(), std::size_t(gPyramidWarMatchTeam)));
-  std::erase_if(
-      teams, [&](long long aid) { return std::ranges::find(strongest, aid) == strongest.end(); });
-  for (long long aid : teams) {
-    if (next == std::size(kPositions)) break;
-    if (aid != own) left[std::size_t(kPositions[next++] - 1)] = aid;
-  }
-  if (own && season()["progress"]["isTop16"].isTrue()) {
-    left[kOwnPosition - 1] = own;
-  } else if (next < teams.size()) {
-    left[kOwnPosition - 1] = teams[next];
-  }
+  for (long long aid : bestOfAreas()) left[std::size_t(kPositions[next++] - 1)] = aid;
   std::map<long long, double> points;
   for (int r = 1; r < round; ++r) {
     std::vector<long long> winners = winnersOf(r);

@@ -144,6 +144,10 @@ bool pyramidNewPostSeasonWarCtrl::isShortlisted(long long aid) const {
   const int rank = joinRank(aid);
   return rank && rank <= gPyramidWarMatchTeam;
 }
+// As many in each, and others every season.
+int pyramidNewPostSeasonWarCtrl::areaOf(int joinRank) const {
+  return 1 + (joinRank + getCurSeasonNo()) % gPyramidWarMatchArea;
+}
 
 int pyramidNewPostSeasonWarCtrl::getMyPersonalIntegral() const {
   return season()["points"].integer();
@@ -257,7 +261,11 @@ Request pyramidNewPostSeasonWarCtrl::reqSeasonTeamInfo(int seasonNo, const Value
   return ask("pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", {seasonNo, aid});
 }
 Request pyramidNewPostSeasonWarCtrl::reqModifyTeamProfile(int seasonNo, const std::string& text) {
-  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile", {seasonNo, text}));
+  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile", {seasonNo, text}))
+      .then([seasonNo](const Answer& answer) {
+        if (answer.isLost)
+          module<pyramidNewPostSeasonWarCtrl>().reqHistoryChampionOfTop16(seasonNo);
+      });
 }
 Request pyramidNewPostSeasonWarCtrl::reqAllinceHororTeamsList(int seasonNo) {
   return ask("pyramidNewPostSeasonWarCtrl.reqAllinceHororTeamsList", {seasonNo});

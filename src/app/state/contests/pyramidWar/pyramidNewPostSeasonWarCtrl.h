@@ -52,6 +52,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   std::vector<long long> joined() const;  // the strongest first; 128 of them take part
   int joinRank(long long aid) const;      // 0 for who hasn't
   bool isShortlisted(long long aid) const;
+  int areaOf(int joinRank) const;  // which area the alliance of that rank draws
 
   // ---- the player
   bool isSelfAppointToBattle() const;
@@ -119,6 +120,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   Request reqModifyPersonProfile(int seasonNo, const std::string& text);  // MODIFY_PERSON_PROFILE
 
  private:
+  std::vector<long long> bestOfAreas() const;
   // Whether the player is still in the alliance whose season it is.
   bool isInTeam() const;
   Value progress(Key name) const;

@@ -27,7 +27,7 @@ constexpr Stage kCalendar[] = {
     {ePyramidWarState::WAIT_OPEN, -kWeek},
     {ePyramidWarState::APPLY_ING, 0},
     {ePyramidWarState::DRAW_LOTS, kSignUpEnd},
-    {ePyramidWarState::DOUBLE_LOST, kFirstMatch},
+    {ePyramidWarState::DOUBLE_LOST, kFirstMatch - kHour},
     {ePyramidWarState::CS_DRAW_LOTS, 31 * kDay},
     {ePyramidWarState::CHAMPIONSHIP, 34 * kDay + 21 * kHour},
     {ePyramidWarState::END, 8 * kWeek},

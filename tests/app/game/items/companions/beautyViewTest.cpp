@@ -1,7 +1,9 @@
 // The companions' home, driven as a player does: coffee and talk, presents, favours, outfits.
 #include "app/common/device/settings.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/game/items/companions/beauty3dScene.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -54,6 +56,16 @@ TEST_F(BeautyViewTest, EachStageOfLoveHasItsControls) {
   }
   // Who hasn't come isn't remembered.
   EXPECT_EQ(VornDConfigGet("Game:BeautyView:beautyId~integer", {.byUID = true}), 2);
+}
+
+TEST_F(BeautyViewTest, SheComesWhileThePlayerWaitsInHerHall) {
+  open("beautyView", {4});
+  step(1);
+  playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(20);
+  VornDSendMessage("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END");
+  step(1);
+  EXPECT_FALSE(reads("comes to your court when"));
+  tap("Button_coffee");
 }
 
 TEST_F(BeautyViewTest, ATalkOverCoffeeEarnsLove) {

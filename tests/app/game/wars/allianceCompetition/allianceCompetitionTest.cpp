@@ -169,6 +169,10 @@ TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
   ASSERT_EQ(opened("mailView").size(), 1u);
   EXPECT_TRUE(text("Text_mailTitle").starts_with("Ragnhild defeated ")) << text("Text_mailTitle");
   EXPECT_NE(text("Text_soldiersAtk"), "0");
+  tap("Button_details");
+  step(0.5);
+  EXPECT_TRUE(isShown("Node_win")) << "for his alliance";
+  EXPECT_FALSE(isShown("Button_ok")) << "a duel can't be watched";
 }
 
 TEST_F(AllianceCompetitionTest, TheNamesOfALaneFollowItsBattleAfterAChangeOfLanes) {

@@ -33,6 +33,18 @@ TEST_F(PyramidCheerTest, WhatIsShownFollowsTheTime) {
   }
 }
 
+TEST_F(PyramidCheerTest, WhoStaysSeesTheMatchBeginAndEnd) {
+  openBefore(700);
+  for (auto [seconds, shown] : {std::pair{150, "LoadingBar_Cheer_Num"},
+                                {600, "Button_Go_To_Watch"},
+                                {3600, "Node_Win_Flag"}}) {
+    EXPECT_FALSE(isShown(shown)) << seconds;
+    clock_.step(seconds);
+    step(1.1);
+    EXPECT_TRUE(isShown(shown)) << seconds;
+  }
+}
+
 TEST_F(PyramidCheerTest, OnlyAHeardCheerCounts) {
   openBefore(700);
   tap("Button_Cheer_Blue");

@@ -1,4 +1,7 @@
 // The seasons of the pyramid war: signing up, teams, opponents, and the playoffs.
+#include <algorithm>
+#include <set>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -495,6 +498,40 @@ TEST_F(ClientTest, AlliancesStayInTheAreaThatTheyHaveDrawn) {
   world.own().uinfo().totalFc(1e6);
   world.refresh(*world.alliance(3100));
   EXPECT_EQ(areas(), before) << "though the own alliance has overtaken some";
+}
+
+TEST_F(ClientTest, EachAreaSendsItsBestTwoToTheChampionship) {
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  std::vector<std::set<long long>> areas;
+  for (int area = 1; area <= gPyramidWarMatchArea; ++area) {
+    forget();
+    postSeason().reqPwHcGetGroupInfo(area);
+    step(0.1);
+    const Table told =
+        sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO").at(0)["arrRank"]["0"].table();
+    areas.emplace_back();
+    for (const Value& team : told.values()) areas.back().insert((long long)team["nAid"].num());
+    EXPECT_EQ(areas.back().size(), 16u) << area;
+  }
+  postSeason().setProgress({{"isTop16", true}});
+  const std::vector<long long> best = postSeason().bracket(1);
+  for (const std::set<long long>& area : areas)
+    EXPECT_EQ(std::ranges::count_if(best, [&](long long aid) { return area.contains(aid); }), 2);
+}
+
+TEST_F(ClientTest, WhoHasLostInTheChampionshipFightsInTheNextRegularRound) {
+  for (Member member : module<realmWorld>().members(*module<realmWorld>().alliance(3100)))
+    member.uinfo().totalFc(1);
+  war().setState(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);
+  postSeason().setChampionshipRound(1, 60);
+  clock_.step(2 * 3600);
+  step(1.1);
+  EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::Out);
+  const Member own = module<realmWorld>().own();
+  EXPECT_EQ(war().appointment(own).state(), gMemberState::CANNOT_APPOINT);
+  war().setState(Season::APPLY_ING, Own::NOT_APPLY);
+  step(1.1);
+  EXPECT_EQ(war().appointment(own).state(), gMemberState::NO_APPOINT);
 }
 
 // The winner of a match gets its cheers' gift paid once, and the loser none.
