@@ -21,8 +21,9 @@
 
 class DispatchTest : public ClientTest {
  protected:
+  static constexpr CityTile kPlace{537, 471};  // something stands there
   static Table target(int dispatchType) {
-    return {{"toPoint", Table{{"x", 412}, {"y", 388}}},
+    return {{"toPoint", Table{{"x", kPlace.x}, {"y", kPlace.y}}},
             {"dispatchType", dispatchType},
             {"instanceType", gMapObjTypeDef::mapObjTypeResource},
             {"targetName", "A farm"}};
@@ -132,7 +133,7 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
     const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
     const MarchQueue march = all[all.size()];
     EXPECT_EQ(march.queueType(), c.march) << c.order << " " << c.target;
-    EXPECT_TRUE(march.isHeadingFor(412, 388));
+    EXPECT_TRUE(march.isHeadingFor(kPlace.x, kPlace.y));
     const bool isAlone = c.march == moveLineTypeScout;
     EXPECT_EQ(march.totalNum(), isAlone ? 0 : 50);
     EXPECT_EQ(march.from()["heros"].table().byId(march.uid()).table().isEmpty(), isAlone);
