@@ -498,6 +498,17 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   EXPECT_FALSE(shown());
 }
 
+TEST_F(WorldMapInGameTest, TheWayHomeCoversNoCard) {
+  tap("btnWorldCity");
+  constexpr int kAway = 50;  // the city lies beyond the upper edge
+  VornDGotoWorldMapPoint(Table{{"x", kOwnX + kAway}, {"y", kOwnY + kAway}}, false);
+  step(1);
+  tapAt({320, 780});
+  step(1);
+  ASSERT_TRUE(isShown("Image_distance"));
+  EXPECT_LE(node("Image_card").worldBox().top(), node("Image_distance").worldBox().y);
+}
+
 TEST_F(WorldMapTest, TheCardTellsHowLongAnArmyStillDigs) {
   openMap();
   map_->onShow(jumpTo(385, 389));

@@ -54,6 +54,14 @@ bool mayMarchOn(const std::optional<MapObject>& target, int queueType) {
                     module<conquestWarCtrl>().isFoughtIn(target->kingdomId()));
 }
 
+// What the player still saw may be gone. A single attacker comes too late, but nobody gathers,
+// helps or stands guard where nothing is.
+bool needsTarget(int queueType) {
+  using namespace gMapMoveLineServerType;
+  return marchKind::isRally(queueType) || queueType == moveLineTypeResourceHelp ||
+         (marchKind::isStationed(queueType) && queueType != moveLineTypeToCamp);
+}
+
 // Whoever joins a rally attacks what that is for.
 bool endsPeace(int queueType, const std::optional<MapObject>& target, long long rally) {
   const auto leader = module<KingdomMapCell>().localQueueMgr.getQueue(rally);
@@ -81,8 +89,7 @@ const Rule dispatch(
       if (massId && whyClosed(massId) != gErrDef::Err_None) return refusal(whyClosed(massId));
       const auto target =
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
-      // A single army comes too late; allies don't gather for nothing.
-      if (isRally && !target) return refusal(gErrDef::Err_MAP_QUEUE_POS_CHANGE);
+      if (!target && needsTarget(queueType)) return refusal(gErrDef::Err_MAP_QUEUE_POS_CHANGE);
       const bool isOnAlly = farTarget.empty() && marchKind::isAttack(queueType) && target &&
                             module<allianceRelationCtrl>().isAlly(target->aid());
       if (isOnAlly || (!farTarget.empty() && !mayMarchOn(target, queueType)))

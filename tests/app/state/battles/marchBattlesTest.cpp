@@ -724,6 +724,16 @@ TEST_F(MarchBattles, NobodyGathersAgainstAFallenBoss) {
   EXPECT_EQ(map().getDispatchQueueCount(), armies);
 }
 
+TEST_F(MarchBattles, NobodyHelpsOrStandsGuardWhereNothingIs) {
+  constexpr CityTile kNowhere{381, 441};
+  ASSERT_FALSE(module<realmMap>().at(kNowhere.x, kNowhere.y));
+  const int armies = map().getDispatchQueueCount();
+  for (int type : {moveLineTypeArmyHelp, moveLineTypeResourceHelp, moveLineTypeGuardAllianceBuild,
+                   moveLineTypeRoseGarden})
+    send(type, kNowhere);
+  EXPECT_EQ(map().getDispatchQueueCount(), armies);
+}
+
 TEST_F(MarchBattles, ATreasureIsDugOutOnce) {
   auto& maps = module<treasureMapCtrl>();
   const double held = module<backpackCtrl>().getItemCount(802611);

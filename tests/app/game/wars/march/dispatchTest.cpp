@@ -22,8 +22,9 @@
 
 class DispatchTest : public ClientTest {
  protected:
+  static constexpr CityTile kPlace{537, 471};  // something stands there
   static Table target(int dispatchType) {
-    return {{"toPoint", Table{{"x", 412}, {"y", 388}}},
+    return {{"toPoint", Table{{"x", kPlace.x}, {"y", kPlace.y}}},
             {"dispatchType", dispatchType},
             {"instanceType", gMapObjTypeDef::mapObjTypeResource},
             {"targetName", "A farm"}};
@@ -103,7 +104,6 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
   using namespace worldMapDefine;
   using namespace gMapObjTypeDef;
   using namespace gMapMoveLineServerType;
-  constexpr int kCityX = 383, kCityY = 396;  // somebody's: nobody gathers against nothing
   struct Case {
     int order, target, march;
   };
@@ -123,9 +123,7 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
         {worldMapTipButtonType_jijie, mapObjTypePlayer, moveLineTypeMass}}) {
     begin();
     Table order = target(c.order);
-    order.merge({{"toPoint", Table{{"x", kCityX}, {"y", kCityY}}},
-                 {"instanceType", c.target},
-                 {"maxCount", 50}});
+    order.merge({{"instanceType", c.target}, {"maxCount", 50}});
     open("worldDispatchArmyView", {order});
     const bool isRally = c.march == moveLineTypeMass;
     if (isRally) tap("15 min");
@@ -136,7 +134,7 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
     const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
     const MarchQueue march = all[all.size()];
     EXPECT_EQ(march.queueType(), c.march) << c.order << " " << c.target;
-    EXPECT_TRUE(march.isHeadingFor(kCityX, kCityY));
+    EXPECT_TRUE(march.isHeadingFor(kPlace.x, kPlace.y));
     const bool isAlone = c.march == moveLineTypeScout;
     EXPECT_EQ(march.totalNum(), isAlone ? 0 : 50);
     EXPECT_EQ(march.from()["heros"].table().byId(march.uid()).table().isEmpty(), isAlone);
