@@ -172,7 +172,8 @@ TEST_F(MarchBattles, MonstersComeBackOnFreeGround) {
     std::vector<MapObject> others = module<realmMap>().objects();
     prey = others.back();  // the newest
     others.pop_back();
-    ASSERT_TRUE(freeGround::isFree({prey.x(), prey.y()}, sizeOf(prey), others)) << prey.x() << " " << prey.y();
+    ASSERT_TRUE(freeGround::isFree({prey.x(), prey.y()}, sizeOf(prey), others))
+        << prey.x() << " " << prey.y();
   }
 }
 
