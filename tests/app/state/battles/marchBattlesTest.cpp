@@ -726,6 +726,23 @@ TEST_F(MarchBattles, NobodyHelpsOrStandsGuardWhereNothingIs) {
   EXPECT_EQ(map().getDispatchQueueCount(), armies);
 }
 
+TEST_F(MarchBattles, WhoIsExpelledIsntHelpedOn) {
+  clearMap();
+  const Member ally = someLord([](const Member& lord) {
+    return lord.minfo().aid() == ownAid() && lord.minfo().rank() < gAllianceRank::R4;
+  });
+  const MarchQueue help = send(moveLineTypeArmyHelp, cityOf(ally), 500);
+  pass(help);
+  ASSERT_TRUE(help.isWorking());
+  const MarchQueue late = send(moveLineTypeArmyHelp, cityOf(ally), 500);
+  module<allianceMgr>().reqExpelMember(ally.minfo().uid());
+  tick(1);
+  EXPECT_TRUE(help.isReturning()) << "the map wouldn't let the player call it back";
+  pass(late);
+  tick(1);
+  EXPECT_TRUE(late.isReturning());
+}
+
 TEST_F(MarchBattles, ATreasureIsDugOutOnce) {
   auto& maps = module<treasureMapCtrl>();
   const double held = module<backpackCtrl>().getItemCount(802611);
