@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/layout/layoutKind.h"
+#include "engine/widgets/heardPull.h"
 
 namespace {
 
@@ -190,10 +191,13 @@ bool ScrollView::springBack() {
   Point at = inner_->position();
   Point inside = within(at);
   if (at == inside) return false;
-  if (at.y < inside.y) emit(ScrollEvent::BounceTop);
-  if (at.y > inside.y) emit(ScrollEvent::BounceBottom);
-  if (at.x > inside.x) emit(ScrollEvent::BounceLeft);
-  if (at.x < inside.x) emit(ScrollEvent::BounceRight);
+  {
+    const HeardPull pull;
+    if (at.y < inside.y) emit(ScrollEvent::BounceTop);
+    if (at.y > inside.y) emit(ScrollEvent::BounceBottom);
+    if (at.x > inside.x) emit(ScrollEvent::BounceLeft);
+    if (at.x < inside.x) emit(ScrollEvent::BounceRight);
+  }
   // Who heard it may have filled in more content, or moved it.
   inside = within(inner_->position());
   if (motion_ == Motion::None && !(inner_->position() == inside))

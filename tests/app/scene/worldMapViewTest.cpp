@@ -14,6 +14,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/world/monsters.h"
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
@@ -162,6 +163,20 @@ TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
   module<allianceMgr>().reqQuitAlliance();
   step(0.5);
   EXPECT_TRUE(isShown("Button_attack")) << "the open card knows";
+}
+
+TEST_F(WorldMapTest, TheCardOfWhatHasGoneCloses) {
+  constexpr int kWolfX = 397, kWolfY = 381;
+  openMap(jumpTo(kWolfX, kWolfY));
+  step(0.1);
+  ASSERT_TRUE(isShown("Button_attack"));
+  monsters::defeat(kWolfX, kWolfY);
+  step(0.1);
+  EXPECT_FALSE(isShown("Node_card"));
+  map_->onShow(jumpTo(3, 3));
+  VornDSendMessage("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "Open Land");
 }
 
 TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {
@@ -481,6 +496,17 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   tap("Button_enter");
   step(0.1);
   EXPECT_FALSE(shown());
+}
+
+TEST_F(WorldMapInGameTest, TheWayHomeCoversNoCard) {
+  tap("btnWorldCity");
+  constexpr int kAway = 50;  // the city lies beyond the upper edge
+  VornDGotoWorldMapPoint(Table{{"x", kOwnX + kAway}, {"y", kOwnY + kAway}}, false);
+  step(1);
+  tapAt({320, 780});
+  step(1);
+  ASSERT_TRUE(isShown("Image_distance"));
+  EXPECT_LE(node("Image_card").worldBox().top(), node("Image_distance").worldBox().y);
 }
 
 TEST_F(WorldMapTest, TheCardTellsHowLongAnArmyStillDigs) {

@@ -122,11 +122,13 @@ struct Phase {
   double end;
 };
 Phase phaseAt(double now) {
+  // The bracket tells who meets whom next.
+  const bool isDrawn = war().getPostSeasonWarState() == CHAMPIONSHIP;
   for (double match : ownMatches()) {
     const double end = match + PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
     if (now >= end) continue;
     if (now >= match) return {Own::RUNNING, end};
-    if (now >= match - kShowEnemy) return {Own::SHOW_ENEMY, match};
+    if (isDrawn || now >= match - kShowEnemy) return {Own::SHOW_ENEMY, match};
     const double drawn = match - kShowEnemy;
     return now >= drawn - kMatching ? Phase{Own::MATCHING, drawn}
                                     : Phase{Own::PREPARE, drawn - kMatching};

@@ -208,7 +208,9 @@ void schedule(int status, double begun) {
   const int ofQuests = status == ACTIVITY_PREPAREING ? gActivityState::PREPARE
                        : status == ACTIVITY_OPEN     ? gActivityState::OPEN
                                                      : gActivityState::CLOSE;
-  scheduleContest(quests, ofQuests, begun + getDuration(quests, ofQuests));
+  // They have been closed since the scores were settled.
+  const double since = isClosed ? begun - kSettling : begun;
+  scheduleContest(quests, ofQuests, since + getDuration(quests, ofQuests));
   push("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH",
        {{"activityID", Table::list({round, quests})}});
 }

@@ -61,17 +61,6 @@ void forget(const RoseGarden& garden) {
   tell(garden, "destroy");
 }
 
-void remove(const RoseGarden& garden, double at) {
-  if (garden.isCompleted()) at = std::min(at, garden.endTime());  // nothing grows after that
-  for (const MarchQueue& march : garden.workers()) marches::turnBack(march, at);
-  forget(garden);
-}
-
-void removeAll() {
-  const double now = serviceFunctions::systemTime();
-  for (const Value& garden : ctrl().getPlaced().table.values()) remove(garden, now);
-}
-
 // Who has built stays, and picks from then on.
 void complete(RoseGarden garden, double at) {
   const int buildClass = garden.rules().buildClass();
@@ -116,8 +105,20 @@ double endOf(const RoseGarden& garden, double now) {
   return left > 0 || speed <= 0 ? garden.endTime() : std::min(garden.endTime(), now + left / speed);
 }
 
+void remove(const RoseGarden& garden, double at) {
+  if (garden.isCompleted()) at = std::min(at, endOf(garden, at));
+  for (const MarchQueue& march : garden.workers()) marches::turnBack(march, at);
+  forget(garden);
+}
+
+void removeAll() {
+  const double now = serviceFunctions::systemTime();
+  for (const Value& garden : ctrl().getPlaced().table.values()) remove(garden, now);
+}
+
 const FeatureEntry<Clockwork> growing({[](double before, double now) {
   marches::advance(now);
+  growAll(now);
   const bool isOver = !allianceRoseGardenCtrl::isOpen();
   if (isOver != state()["isOver"].isTrue()) {
     state().set("isOver", isOver);
@@ -128,14 +129,13 @@ const FeatureEntry<Clockwork> growing({[](double before, double now) {
       state().set("seeds", std::max(ctrl().getRoseSeed(), firstSeeds()));
     }
   }
-  growAll(now);
   // Most seconds change nothing, and take nothing from the heap.
   std::optional<RoseGarden> over;
   for (const RoseGarden& garden : ctrl().getPlaced())
     if (garden.isCompleted() && (garden.endTime() <= now ||
                                  (timesBetween(before, now, kMinute) && endOf(garden, now) <= now)))
       over = garden;
-  if (over) remove(*over, endOf(*over, now));
+  if (over) remove(*over, now);
 }});
 
 bool canPlant(const RoseGarden& garden) {

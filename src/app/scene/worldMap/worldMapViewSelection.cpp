@@ -24,9 +24,11 @@ namespace {
 
 constexpr double kBetween = 0.501;                  // the middle between two tiles, and a hair
 constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // seconds
-// Between what is chosen and the edges of the screen: the card stays clear of the side buttons.
-constexpr double kRoomAside = 282, kRoomBelow = 330, kRoomAbove = 400, kStepAside = 0.25;
-constexpr Point kBar{452, 168};  // above the main screen's buttons, beside its quest
+// Between what is chosen and the edges of the screen: the card stays clear of the side buttons, and
+// of the arrow that points home.
+constexpr double kRoomAside = 282, kRoomBelow = 330, kRoomAbove = 450, kStepAside = 0.25;
+constexpr double kBattleButtons = 80;  // a battlefield's, at the top
+constexpr Point kBar{452, 168};        // above the main screen's buttons, beside its quest
 
 Value toldOf(const MapThing& thing) {
   Table record = thing.object.table.copy();
@@ -156,8 +158,10 @@ void worldMapView::showSelection() {
 // Moves the map when the card or the buttons would leave the screen.
 void worldMapView::makeRoom() {
   const Point at = pane_->fromMap(selection_->place);
+  const bool isBattlefield = mapClassType() == gKingdomClassType::pyramid;
+  const double above = kRoomAbove + (isBattlefield ? kBattleButtons : 0);
   const Point free{std::clamp(at.x, kRoomAside, pane_->width() - kRoomAside),
-                   std::clamp(at.y, kRoomBelow, pane_->height() - kRoomAbove)};
+                   std::clamp(at.y, kRoomBelow, std::max(kRoomBelow, pane_->height() - above))};
   if (!(free == at)) pane_->flyTo(selection_->place, free, 0, kStepAside);
 }
 

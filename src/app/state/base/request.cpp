@@ -13,6 +13,7 @@
 #include "engine/base/log.h"
 #include "engine/base/scheduler.h"
 #include "engine/scene/touch.h"
+#include "engine/widgets/heardPull.h"
 
 namespace {
 
@@ -89,6 +90,9 @@ Answer refusal(std::string_view error) {
 
 // ---- requests
 
+// Whether a tap or a pull of the player is being heard.
+static bool isWanted() { return TouchDispatcher::get().isLifting() || HeardPull::isNow(); }
+
 struct RequestRun : Object {
   std::string name;
   Args values;
@@ -100,7 +104,7 @@ struct RequestRun : Object {
   std::vector<Fn<void(const Answer&)>> heard;
   TimerId patience = 0;
   double time = Scheduler::main().time();
-  bool isTapped = TouchDispatcher::get().isLifting();  // the player waits for it
+  bool isTapped = isWanted();  // the player waits for it
   bool tellsLoss = isTapped;
   bool isHeard = false;
 
@@ -197,7 +201,7 @@ Request ask(std::string_view name, const Args& given) {
   if (!isAtOnce)
     for (const Ref<RequestRun>& run : RequestRun::underWay)
       if (run->isSame(name, values)) {
-        if (TouchDispatcher::get().isLifting()) run->tapped();
+        if (isWanted()) run->tapped();
         return RequestRun::holding(run);
       }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/ascii.h"
 #include "app/common/strings/letterCase.h"
 #include "app/common/tables/featureEntry.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -184,6 +185,7 @@ void realmWorld::refresh(Alliance alliance) {
   if (auto leader = lord(property.leader())) property.leaderName(leader->uinfo().nickName());
 }
 
+// Keyboards that complete words leave a space behind.
 bool isNameFound(std::string_view name, std::string_view searched) {
-  return withoutCase(name).find(withoutCase(searched)) != std::string::npos;
+  return withoutCase(name).find(withoutCase(ascii::trimmed(searched))) != std::string::npos;
 }

@@ -17,6 +17,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordCurrencies.h"
 #include "app/state/player/lordLocalData.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/player/vipCtrl.h"
 #include "engine/base/utf8.h"
 
@@ -105,8 +106,12 @@ std::string_view lordInfoCtrl::checkNickName(const std::string& name) const {
   if (ascii::isSpace(name.front()) || ascii::isSpace(name.back()) ||
       std::ranges::any_of(name, ascii::isControl) || hasInvisibleLetters(name))
     return gErrDef::Err_NICKNAME_IIIEGAL_CHARACTER;
-  for (const Member& lord : module<realmWorld>().lords())
-    if (withoutCase(lord.uinfo().nickName()) == withoutCase(name)) return gErrDef::Err_NICKNAME;
+  for (const Member& lord : module<realmWorld>().lords()) {
+    const std::string taken = lord.uinfo().nickName();
+    const bool isOwn = lord.minfo().uid() == ownUid();  // he may write it otherwise
+    if (isOwn ? taken == name : withoutCase(taken) == withoutCase(name))
+      return gErrDef::Err_NICKNAME;
+  }
   return gErrDef::Err_None;
 }
 

@@ -1,4 +1,5 @@
 #include "app/common/panels/gamePanelManager.h"
+#include "engine/widgets/scrollView.h"
 #include "unheardOrder.h"
 
 TEST_P(UnheardOrderTest, ShowsAsDone) {
@@ -66,6 +67,23 @@ TEST_F(LostOrderTest, IsToldAlsoBehindAClosedScreen) {
     step(29);
     EXPECT_FALSE(reads("No answer came")) << screen;
     step(1);
+    EXPECT_TRUE(reads("No answer came")) << screen;
+  }
+}
+
+// The list asks only once it swings back, when the finger has long left it.
+TEST_F(LostOrderTest, IsToldToWhoPullsForMore) {
+  for (const auto& [screen, list] :
+       {std::pair{"allianceTaskRankingsView", "Top_Size_ScrollView_alliance"},
+        {"allianceJoinView", "Top_Size_ScrollView_list"}}) {
+    begin();
+    open(screen);
+    step(1.5);
+    static_cast<ScrollView&>(node(list)).jumpToBottom();
+    step(0.1);
+    replies({.isLost = true});
+    drag(node("Text_notice"), {0, 300});
+    step(31);
     EXPECT_TRUE(reads("No answer came")) << screen;
   }
 }

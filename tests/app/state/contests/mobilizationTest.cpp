@@ -54,6 +54,20 @@ TEST_F(Mobilization, WhoWasAwayFindsThePhaseThatWasToBe) {
   EXPECT_GT(mobilization.groupRanking()[0]["score"].num(), 0);
 }
 
+// Also after rounds that passed without him.
+TEST_F(Mobilization, ItsQuestsAreOfferedWhileThereAreSome) {
+  constexpr double kDay = 24 * 3600;
+  tick(1);
+  for (double days : {5, 9, 40, 3, 33, 7, 58, 2}) {
+    tick(days * kDay);
+    tick(1);
+    EXPECT_EQ(module<activityShowCtrl>().isActivityOpen(gACtivityCenterUIEnum::MOBILIZATION_QUESTS),
+              module<playerMobilizationCtrl>().getActivityStatus().status() ==
+                  gMobilizationActivityStatus::ACTIVITY_OPEN)
+        << days;
+  }
+}
+
 TEST_F(Mobilization, ItsRankingListsTheMembersOfEachRound) {
   using namespace gMobilizationActivityStatus;
   constexpr long long kExpelled = 1200788;

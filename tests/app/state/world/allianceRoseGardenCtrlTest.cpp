@@ -89,11 +89,15 @@ TEST_F(RoseGardens, NothingGrowsWhereAllIsPicked) {
 
 TEST_F(RoseGardens, AllGoWithTheEvent) {
   ASSERT_EQ(gardens().getPlaced().size(), 1);
+  const double most = gardens().getPlaced()[1].getPickValueInfo().total;
+  const double before = gardens().getRoseSeed();
+  clock_.step(3 * 86400);  // the player is away
   module<activityShowCtrl>().setState(gActivityTimeActivityID::ROSE_GARDEN, gActivityState::CLOSE);
   tick(1);
   tick(1);
   EXPECT_EQ(gardens().getPlaced().size(), 0);
   EXPECT_EQ(statusOf(3731), UNSET);
+  EXPECT_LE(gardens().getRoseSeed(), before + most / 60) << "no more than grew there";
 }
 
 TEST_F(RoseGardens, ANewAllianceCanPlantItsFirst) {

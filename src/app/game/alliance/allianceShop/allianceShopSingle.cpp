@@ -34,9 +34,12 @@ void allianceShopSingle::ctor(const Args&) {
 }
 
 void allianceShopSingle::onMessageListener() {
-  // What the player can afford changes with them.
+  // What the player can afford changes with them. They also tell that he has bought something,
+  // though no answer came.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE", [this](const Table&) {
-    if (!good_.table.isEmpty()) updatePoint();
+    if (good_.table.isEmpty()) return;
+    updatePoint();
+    updateStock();
   });
 }
 
@@ -46,13 +49,24 @@ void allianceShopSingle::updatePoint() {
   price_->setTextColor(!isStore ? kPlain : pay <= totalPoint ? kEnough : kTooDear);
 }
 
+void allianceShopSingle::updateStock() {
+  const bool isStore = curType == gIDDef::ALLIANCE_HONOR;
+  const double stock = good_.itemCount().value_or(1);
+  num_->setVisible(isStore);
+  num_->setText(i18n("alliance_new_04", {{"num", thousandsText(stock)}}));
+  buy_->setVisible(!isStore || stock > 0);
+  soldOut_->setVisible(isStore && stock == 0);
+  item_ = {{"itemID", good_.itemID()}, {"pay", pay}, {"timeinfo", good_.table["timeinfo"]}};
+  if (isStore) item_.set("itemCount", stock);
+}
+
 void allianceShopSingle::setItemData(const StoreGood& good, int type) {
   good_ = good;
   curType = type;
   pay = allianceltCtrl::getPrice(good.itemID(), type);
   updatePoint();
+  updateStock();
   const bool isStore = type == gIDDef::ALLIANCE_HONOR;
-  const double stock = good.itemCount().value_or(1);
 
   cellChild<rewardEventItem>(node(), "CCS_rewardEventItem_item")
       ->initData({{"itemID", good.itemID()}, {"count", 1}});
@@ -63,15 +77,8 @@ void allianceShopSingle::setItemData(const StoreGood& good, int type) {
   node().at("Image_point").showFrame(isStore ? "Alliance_honor.png" : "Alliance_points.png");
   setHeight(isStore ? kStoreHeight : kStockingHeight);
 
-  num_->setVisible(isStore);
-  num_->setText(i18n("alliance_new_04", {{"num", thousandsText(stock)}}));
-  buy_->setVisible(!isStore || stock > 0);
-  soldOut_->setVisible(isStore && stock == 0);
   for (const char* tag : {"Sprite_limit", "Button_limit"})
     node().at(tag).setVisible(good.timeinfo().has_value());
-
-  item_ = {{"itemID", good.itemID()}, {"pay", pay}, {"timeinfo", good.table["timeinfo"]}};
-  if (isStore) item_.set("itemCount", stock);
 }
 
 void allianceShopSingle::setHeight(double height) {

@@ -16,6 +16,7 @@ class allianceShopSingle : public basePanel {
   void updatePoint();
 
  private:
+  void updateStock();
   void setHeight(double height);
   void buy();
   void offerScience(const char* text);

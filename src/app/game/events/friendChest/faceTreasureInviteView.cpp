@@ -10,12 +10,12 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
-#include "app/common/strings/letterCase.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/facade/native/facebookFriendModule.h"
 #include "app/game/events/friendChest/faceTreasurePlayer.h"
 #include "app/game/events/friendChest/friendLink.h"
 #include "app/state/activities/fbTreasureCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/checkBox.h"
 #include "engine/widgets/scrollView.h"
@@ -153,11 +153,9 @@ class faceTreasureInviteView : public basePanel {
 
   void search() {
     TextField& field = node().at<TextField>("Top_TextField_search");
-    const std::string words = withoutCase(field.text());
     Entries found;
     for (Entry& entry : heads_)
-      if (withoutCase(entry.single->returnName()).find(words) != std::string::npos)
-        found.push_back(&entry);
+      if (isNameFound(entry.single->returnName(), field.text())) found.push_back(&entry);
     field.setText("");
     if (!found.empty()) return layOut(found);
     for (Entry& entry : heads_) entry.isHide = true;

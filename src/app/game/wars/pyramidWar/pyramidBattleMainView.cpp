@@ -344,14 +344,14 @@ void pyramidBattleMainView::dealPageNotForcused() { showPage(false); }
 
 // Where the hub's buttons leave it free, however many slots stand above it.
 void pyramidBattleMainView::placeSignUpOfPage() {
-  constexpr double kLowest = -200;
+  constexpr double kLowest = -240;
   node().at("Node_signUpButton").setY(std::max(kSignUpHome, kLowest - signUp_->y()));
 }
 
 // The camps rush in, or stand there already. A page has nothing to close, and the hub's carousel
 // below it.
 void pyramidBattleMainView::showPage(bool isCentred) {
-  constexpr double kAboveCarousel = -342, kAboveButtons = -260;
+  constexpr double kAboveCarousel = -342, kAboveButtons = -260, kAboveCamps = 95;
   // On low screens the hub makes the whole page smaller, so it keeps its full height here. It needs
   // all of the room below the title, also where the hub hangs its pages lower.
   constexpr double kDesign = 1136, kBelowTitle = 24;
@@ -373,6 +373,7 @@ void pyramidBattleMainView::showPage(bool isCentred) {
     node().at(button).setY(kAboveCarousel);
   for (const char* button : {"Button_enter", "Button_exit", "Button_enter_Ps", "Button_exit_Ps"})
     node().at(button).setY(kAboveButtons);
+  node().at("Text_Watch_Num_PS").setY(kAboveCamps);
   for (const char* detail : {"Node_EnterBattleFiled_Detail", "Node_EnterBattleFiled_Detail_Ps"})
     VornDCreatAnimation("pyramidBattleFiledMatch", &node().at(detail), false, 1,
                         isCentred ? 0 : kEndPose);

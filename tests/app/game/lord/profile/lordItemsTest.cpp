@@ -47,6 +47,8 @@ TEST_F(LordItemsTest, OnlyAFreeAndPlainNameCanBeTaken) {
       {"(Al)", "brackets"},
       {" Alma", "can't be used"},
       {taken, "can't be used"},
+      {"Aylin", "can't be used"},
+      {"AYLIN", "is free"},  // her own
       {"Łucja", "is free"},
       {"ليلى", "is free"},
       // Letters that nobody sees; some scripts need one between their own.

@@ -1,0 +1,15 @@
+// While one lives, a list tells that it was pulled past its end. What is done then the player has
+// wanted, though his finger may have left the list a moment before.
+#pragma once
+
+class HeardPull {
+ public:
+  HeardPull() { ++count_; }
+  ~HeardPull() { --count_; }
+  HeardPull(const HeardPull&) = delete;
+  HeardPull& operator=(const HeardPull&) = delete;
+  static bool isNow() { return count_ > 0; }
+
+ private:
+  inline static int count_ = 0;
+};
