@@ -104,8 +104,8 @@ void dailyAwardItem::jump(const Table& way) {
   }
   if (!way["qtype"].isNothing())
     return mildGuideManager::starMildByNewPlayerQuestID(
-        way["qtype"].integer(), {{"bid", module<cityBuildMgr>().idleOf(way["bid"])},
-                                 {"condition", way["condition"]}});
+        way["qtype"].integer(),
+        {{"bid", module<cityBuildMgr>().idleOf(way["bid"])}, {"condition", way["condition"]}});
   MainSceneBase* scene = MainSceneBase::running();
   sceneView* shown = scene ? scene->currentSceneShowView() : nullptr;
   if (!shown) return;
