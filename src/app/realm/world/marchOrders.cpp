@@ -5,6 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
@@ -20,6 +21,7 @@
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/huntStamina.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
 #include "app/state/world/worldMapDefine.h"
@@ -52,6 +54,14 @@ bool mayMarchOn(const std::optional<MapObject>& target, int queueType) {
                     module<conquestWarCtrl>().isFoughtIn(target->kingdomId()));
 }
 
+// What the player still saw may be gone. A single attacker comes too late, but nobody gathers,
+// helps or stands guard where nothing is.
+bool needsTarget(int queueType) {
+  using namespace gMapMoveLineServerType;
+  return marchKind::isRally(queueType) || queueType == moveLineTypeResourceHelp ||
+         (marchKind::isStationed(queueType) && queueType != moveLineTypeToCamp);
+}
+
 // Whoever joins a rally attacks what that is for.
 bool endsPeace(int queueType, const std::optional<MapObject>& target, long long rally) {
   const auto leader = module<KingdomMapCell>().localQueueMgr.getQueue(rally);
@@ -79,8 +89,7 @@ const Rule dispatch(
       if (massId && whyClosed(massId) != gErrDef::Err_None) return refusal(whyClosed(massId));
       const auto target =
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
-      // A single army comes too late; allies don't gather for nothing.
-      if (isRally && !target) return refusal(gErrDef::Err_MAP_QUEUE_POS_CHANGE);
+      if (!target && needsTarget(queueType)) return refusal(gErrDef::Err_MAP_QUEUE_POS_CHANGE);
       const bool isOnAlly = farTarget.empty() && marchKind::isAttack(queueType) && target &&
                             module<allianceRelationCtrl>().isAlly(target->aid());
       if (isOnAlly || (!farTarget.empty() && !mayMarchOn(target, queueType)))
@@ -90,6 +99,9 @@ const Rule dispatch(
         return troops.getArmyCount(id, gArmyOpType::normal);
       };
       if (!isEnough(army, atHome) || !isEnough(resourceList, &playerGoods::count))
+        return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      const double stamina = target ? huntStamina(target->objType()) : 0;
+      if (!playerGoods::pay(gIDDef::STAMINA, stamina))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
       for (const Value& troop : army.values()) playerGoods::gain(troop["id"], -troop["num"].num());
       for (const Value& res : resourceList.values()) playerGoods::pay(res["id"], res["num"].num());
@@ -115,7 +127,8 @@ const Rule dispatch(
               {"to", marches::farTarget(farTarget)},
               {"from", Table{{"army", army}, {"heros", Table{{std::to_string(ownUid()), sent}}}}},
               {"data", Table{{"data", Table{{"resourceList", resourceList}}},
-                             {"load", loadOf(army, map.getArmyWeightPlus(heroes))}}}},
+                             {"load", loadOf(army, map.getArmyWeightPlus(heroes))},
+                             {"stamina", stamina}}}},
           ownUid(), {x, y});
       if (map.reqIsSafe() && endsPeace(queueType, target, massId)) cityBuffs::endPeace();
       return {};

@@ -250,9 +250,9 @@ TEST_F(KingdomMap, WhatIsCalledBackBringsItsLoadHomeByTheShortestWay) {
   const int marches = map().getDispatchQueueCount();
   const MarchOrder orders[] = {
       {.queueType = moveLineTypeResourceHelp,
-       .toPoint = {100, 100},
+       .toPoint = {537, 471},
        .resourceList = Table::list({Table{{"id", gIDDef::WOOD}, {"num", 5000}}})},
-      {.queueType = moveLineTypeMass, .toPoint = {100, 100}, .rallyTime = 300}};
+      {.queueType = moveLineTypeMass, .toPoint = {537, 471}, .rallyTime = 300}};
   for (const MarchOrder& order : orders) {
     map().dispatch(order);
     ASSERT_EQ(map().getDispatchQueueCount(), marches + 1);

@@ -312,6 +312,14 @@ TEST_F(ChatScreensTest, ABoardHasNothingByWhomThePlayerBlocks) {
   }
 }
 
+TEST_F(ChatScreensTest, NoGiftIsTakenFromWhomThePlayerBlocks) {
+  openChannel("Alliance");
+  ASSERT_TRUE(reads("Gift!"));
+  for (int giver : {1200173, 1200360}) module<chatCtrl>().shieldUser(giver);
+  step(0.5);
+  EXPECT_FALSE(reads("Gift!"));
+}
+
 TEST_F(ChatScreensTest, NothingEmptyAndNothingTooSoonGoesOut) {
   openChannel(nullptr);
   write("   ");

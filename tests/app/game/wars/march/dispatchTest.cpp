@@ -4,6 +4,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
@@ -21,8 +22,9 @@
 
 class DispatchTest : public ClientTest {
  protected:
+  static constexpr CityTile kPlace{537, 471};  // something stands there
   static Table target(int dispatchType) {
-    return {{"toPoint", Table{{"x", 412}, {"y", 388}}},
+    return {{"toPoint", Table{{"x", kPlace.x}, {"y", kPlace.y}}},
             {"dispatchType", dispatchType},
             {"instanceType", gMapObjTypeDef::mapObjTypeResource},
             {"targetName", "A farm"}};
@@ -132,7 +134,7 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
     const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
     const MarchQueue march = all[all.size()];
     EXPECT_EQ(march.queueType(), c.march) << c.order << " " << c.target;
-    EXPECT_TRUE(march.isHeadingFor(412, 388));
+    EXPECT_TRUE(march.isHeadingFor(kPlace.x, kPlace.y));
     const bool isAlone = c.march == moveLineTypeScout;
     EXPECT_EQ(march.totalNum(), isAlone ? 0 : 50);
     EXPECT_EQ(march.from()["heros"].table().byId(march.uid()).table().isEmpty(), isAlone);
@@ -199,6 +201,29 @@ TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {
   auto led = buildLogic::getExpArmyCount(Table::list({1404, 1401}));
   EXPECT_EQ(alone.unchangesize, led.unchangesize);
   EXPECT_GT(led.total, alone.total);
+}
+
+TEST_F(DispatchTest, WhoIsTooTiredToHuntCanDrinkFirst) {
+  const int out = marches();
+  playerGoods::gain(gIDDef::STAMINA, 4 - playerGoods::count(gIDDef::STAMINA));
+  Table prey = target(worldMapDefine::worldMapTipButtonType_gongji);
+  for (const MapObject& object : module<realmMap>().objects())
+    if (object.objType() == gMapObjTypeDef::mapObjTypeNpc)
+      prey.set("toPoint", Table{{"x", object.x()}, {"y", object.y()}});
+  prey.set("instanceType", gMapObjTypeDef::mapObjTypeNpc);
+  open("worldDispatchArmyView", {prey});
+  EXPECT_EQ(text("Text_load"), "Stamina: 5/4");
+  tap("Button_march");
+  step(0.5);
+  EXPECT_EQ(marches(), out);
+  tap(beside("10 Stamina", "Button_use"));
+  step(0.5);
+  tap("Button_close");
+  step(0.5);
+  EXPECT_EQ(text("Text_load"), "Stamina: 5/14");
+  tap("Button_march");
+  step(0.1);
+  EXPECT_EQ(marches(), out + 1);
 }
 
 TEST_F(DispatchTest, AHuntEndsWithAReport) {
