@@ -131,8 +131,7 @@ Table allianceBuild::dugBy(const MarchQueue& march) const {
   if (at == all.end() || AllianceMine(*at).status() != gAllianceBuildingStatus::COMPLETE) return {};
   const AllianceMine mine = *at;
   const Table before = march.data()["dug"].table();  // until the speed changed last
-  const double from =
-      std::max({mine.finishTime(), march.statusStartTime(), before["until"].num()});
+  const double from = std::max({mine.finishTime(), march.statusStartTime(), before["until"].num()});
   const double until = std::min(mine.lifeEndTime(), serviceFunctions::systemTime());
   const double hours = std::max(0.0, until - from) / kHour;
   const int resource = resourceOf(mine.bid());
