@@ -14,6 +14,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/world/monsters.h"
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
@@ -162,6 +163,20 @@ TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
   module<allianceMgr>().reqQuitAlliance();
   step(0.5);
   EXPECT_TRUE(isShown("Button_attack")) << "the open card knows";
+}
+
+TEST_F(WorldMapTest, TheCardOfWhatHasGoneCloses) {
+  constexpr int kWolfX = 397, kWolfY = 381;
+  openMap(jumpTo(kWolfX, kWolfY));
+  step(0.1);
+  ASSERT_TRUE(isShown("Button_attack"));
+  monsters::defeat(kWolfX, kWolfY);
+  step(0.1);
+  EXPECT_FALSE(isShown("Node_card"));
+  map_->onShow(jumpTo(3, 3));
+  VornDSendMessage("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "Open Land");
 }
 
 TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {

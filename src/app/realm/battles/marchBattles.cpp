@@ -112,6 +112,7 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   // Somebody else may have been faster.
   if (!module<realmMap>().object(target["id"])) return;
   const bool isWon = fight(hunters, beast(target)).isAttackWin();
+  MarchQueue(hunters[1]).data().set("stamina", {});  // it is spent
   const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
   const bool isRewarded =
       !isBoss || monsters::countBossFight((long long)target["objId"].num(), isWon);

@@ -106,4 +106,10 @@ void tell(const MarchQueue& march, Change change) {
 void marchNews::added(const MarchQueue& march) { tell(march, Change::Added); }
 void marchNews::updated(const MarchQueue& march) { tell(march, Change::Updated); }
 void marchNews::removed(const MarchQueue& march) { tell(march, Change::Removed); }
-void marchNews::weakened(const MarchQueue& march) { tellAttackers(march); }
+void marchNews::weakened(const MarchQueue& march) {
+  tellAttackers(march);
+  if (!march.isWorking()) return;
+  // Lists of garrisons take it in anew, with those who are left.
+  tellGarrisons(march, Change::Removed);
+  tellGarrisons(march, Change::Added);
+}

@@ -5,6 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
@@ -20,6 +21,7 @@
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/huntStamina.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
 #include "app/state/world/worldMapDefine.h"
@@ -98,6 +100,9 @@ const Rule dispatch(
       };
       if (!isEnough(army, atHome) || !isEnough(resourceList, &playerGoods::count))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      const double stamina = target ? huntStamina(target->objType()) : 0;
+      if (!playerGoods::pay(gIDDef::STAMINA, stamina))
+        return refusal(gErrDef::Err_CONDITION_NOT_REACH);
       for (const Value& troop : army.values()) playerGoods::gain(troop["id"], -troop["num"].num());
       for (const Value& res : resourceList.values()) playerGoods::pay(res["id"], res["num"].num());
 
@@ -122,7 +127,8 @@ const Rule dispatch(
               {"to", marches::farTarget(farTarget)},
               {"from", Table{{"army", army}, {"heros", Table{{std::to_string(ownUid()), sent}}}}},
               {"data", Table{{"data", Table{{"resourceList", resourceList}}},
-                             {"load", loadOf(army, map.getArmyWeightPlus(heroes))}}}},
+                             {"load", loadOf(army, map.getArmyWeightPlus(heroes))},
+                             {"stamina", stamina}}}},
           ownUid(), {x, y});
       if (map.reqIsSafe() && endsPeace(queueType, target, massId)) cityBuffs::endPeace();
       return {};

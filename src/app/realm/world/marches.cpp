@@ -377,6 +377,10 @@ void marches::turnBack(MarchQueue march, double at) {
   // What it was to bring comes home with it.
   if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
     march.data().set("gathered", march.data()["data"]["resourceList"]);
+  if (const double stamina = march.data()["stamina"].num(); stamina > 0) {  // it hasn't fought
+    playerGoods::gain(gIDDef::STAMINA, stamina);
+    march.data().set("stamina", {});
+  }
   march.queueType(moveLineTypeReturn);
   march.massId(0);
   begin(march, moveLineStatusTypeMoving, std::max(1.0, way), at);

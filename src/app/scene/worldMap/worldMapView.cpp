@@ -139,10 +139,17 @@ void worldMapView::makeLand(int kingdom) {
 }
 
 void worldMapView::refreshObjects() {
+  const auto chosen = [this] {
+    return selection_ && !selection_->march ? things_->at(selection_->x, selection_->y) : nullptr;
+  };
+  const bool wasThere = chosen();
   showObjects(module<realmMap>().objects(kingdom_));
-  // The card tells who holds the place by now.
-  if (!selection_ || selection_->march || !tip_->isShown()) return;
-  if (const MapThing* thing = things_->at(selection_->x, selection_->y)) tip_->showThing(*thing);
+  if (!tip_->isShown()) return;
+  if (const MapThing* thing = chosen()) {
+    tip_->showThing(*thing);  // the card tells who holds the place by now
+  } else if (wasThere) {
+    deselect();
+  }
 }
 
 void worldMapView::showObjects(const std::vector<MapObject>& objects) {

@@ -163,6 +163,28 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_EQ(wounded(), hurt + toldWounded("attackArmyInfo", 404));
 }
 
+TEST_F(MarchBattles, HuntsTakeStaminaOnceTheyHaveFought) {
+  const auto stamina = [] { return playerGoods::count(gIDDef::STAMINA); };
+  const MapObject prey = monster(3), boss = weakBoss();
+  const CityTile place{prey.x(), prey.y()};
+  playerGoods::gain(gIDDef::STAMINA, 30 - stamina());
+  const MarchQueue first = send(moveLineTypeKillNpc, place, 600);
+  EXPECT_EQ(stamina(), 25);
+  map().reqBackQueueById(first.id());
+  EXPECT_EQ(stamina(), 30) << "it has come back with him";
+
+  const MarchQueue second = send(moveLineTypeKillNpc, place, 600),
+                   third = send(moveLineTypeKillNpc, place, 600);
+  EXPECT_EQ(stamina(), 20);
+  const int armies = map().getDispatchQueueCount();
+  playerGoods::gain(gIDDef::STAMINA, -1);
+  send(moveLineTypeAttackLord, {boss.x(), boss.y()}, 1);
+  EXPECT_EQ(map().getDispatchQueueCount(), armies) << "a boss takes 20";
+  pass(third);
+  ASSERT_TRUE(second.isReturning() && third.isReturning());
+  EXPECT_EQ(stamina(), 24) << "one of them found nothing left to hunt";
+}
+
 TEST_F(MarchBattles, WhoeverComesTooLateIsTold) {
   const MapObject prey = monster(5);
   const MarchQueue first = send(moveLineTypeKillNpc, {prey.x(), prey.y()}, 700);

@@ -6,11 +6,13 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/services/gameFlow.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonFramTitle.h"
@@ -18,11 +20,14 @@
 #include "app/facade/account/guardedOperations.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/purchaseFlows.h"
 #include "app/facade/items/itemSources.h"
 #include "app/facade/world/protectionWarning.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/huntStamina.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
 #include "app/state/world/worldMapDefine.h"
@@ -124,6 +129,8 @@ Table heroesOut() {
   return out;
 }
 
+double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
+
 long long newestArmy() {
   long long newest = 0;
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
@@ -163,6 +170,7 @@ void worldDispatchArmyView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS", [this](const Table&) {
     if (target_.isACMode()) closePanel();
   });
+  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showTotals(); });
   VornDAddMessage(this, "MESSAGE_ARMY_TEAMORGANIZE_BACKDATA",
                   [this](const Table& formation) { takeFormation(formation); });
   VornDAddMessages(this,
@@ -228,12 +236,30 @@ void worldDispatchArmyView::showTotals() {
   count_->setText(isScout ? ""
                           : i18n("march_count",
                                  {{"count", thousandsText(chosen)}, {"max", thousandsText(most)}}));
-  load_->setText(isScout ? ""
-                         : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
+  showLoad(isScout);
   most_->setTitle(i18n(chosen > 0 ? "march_none" : "march_most"));
   most_->setVisible(!isScout);
   march_->setEnabled(isScout || chosen > 0);
   time_->setText(target_.isACMode() ? "" : VornDConvertSecondToString(moveTime()));
+}
+
+// Monsters leave the same to everybody, whatever he can carry: there his stamina counts.
+void worldDispatchArmyView::showLoad(bool isScout) {
+  constexpr Color kUsual{217, 198, 156}, kTooLittle{255, 160, 124};
+  const double needed = stamina(), left = lordStamina();
+  load_->setTextColor(needed > left ? kTooLittle : kUsual);
+  if (needed > 0)
+    load_->setText(captionText(i18n("res_name_1007")) + " " + thousandsText(needed) + "/" +
+                   thousandsText(left));
+  else
+    load_->setText(
+        isScout ? "" : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
+}
+
+double worldDispatchArmyView::stamina() const {
+  const int order = target_.dispatchType();
+  const bool isHunt = order == worldMapTipButtonType_gongji || order == worldMapTipButtonType_jijie;
+  return isHunt ? huntStamina(target_.instanceType()) : 0;
 }
 
 double worldDispatchArmyView::moveTime() const {
@@ -288,6 +314,8 @@ void worldDispatchArmyView::march() {
       !rally.isNothing() && !map.kingdomMapCell.isHasWarHallQueues(rally))
     return void(VornDShowMsgTip(i18n("ZYM_common_text_4973")));
   if (!VornDEnoughTroops()) return;
+  if (stamina() > lordStamina())
+    return callTabOnStage(tabBuyPhysicalIfNotEnough(stamina()), "stamina");
   const int type = queueTypeOf(target_);
   const bool isAtPlayer = target_.instanceType() == gMapObjTypeDef::mapObjTypePlayer &&
                           (type == moveLineTypeAttackLord || type == moveLineTypeMass);

@@ -47,7 +47,9 @@ class worldDispatchArmyView : public basePanel {
  private:
   Table army() const;
   double moveTime() const;  // seconds
+  double stamina() const;   // that a hunt takes
   void showTotals();
+  void showLoad(bool isScout);
   // A formation's soldiers and heroes, as far as they are at home.
   void chooseFormation(int number, bool isUnlockBtn);
   void takeFormation(const Table& formation);

@@ -1,6 +1,12 @@
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/world/marches.h"
+#include "app/realm/world/raiders.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
@@ -26,6 +32,23 @@ TEST_F(ReinforcementsTest, AlliesTroopsAreLookedAtAndSentHome) {
     EXPECT_FALSE(reads("Ola"));
     EXPECT_EQ(text("Text_total"), "11,000/55,000");
   }
+}
+
+TEST_F(ReinforcementsTest, AfterABattleTheListCountsWhoIsLeft) {
+  const Member enemy = raiders::idle(module<realmWorld>().own().minfo().aid()).front();
+  marches::add(Table{{"queueType", gMapMoveLineServerType::moveLineTypeAttackLord},
+                     {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+                     {"statusEndTime", serviceFunctions::systemTime() + 1},
+                     {"from", Table{{"army", Table::list({Table{{"id", 405}, {"num", 40000}}})}}}},
+               enemy.minfo().uid(), playerCity().getCurCityPos());
+  open("reinforcementsView");
+  const std::string before = text("Text_total");
+  step(2);
+  const std::string after = text("Text_total");
+  EXPECT_NE(after, before);
+  VornDRemoveAllPanelFromManager();
+  open("reinforcementsView");
+  EXPECT_EQ(text("Text_total"), after);
 }
 
 TEST_F(ReinforcementsTest, TheyAreThereAlsoWhileThePlayerIsOnABattlefield) {

@@ -4,6 +4,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
@@ -200,6 +201,29 @@ TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {
   auto led = buildLogic::getExpArmyCount(Table::list({1404, 1401}));
   EXPECT_EQ(alone.unchangesize, led.unchangesize);
   EXPECT_GT(led.total, alone.total);
+}
+
+TEST_F(DispatchTest, WhoIsTooTiredToHuntCanDrinkFirst) {
+  const int out = marches();
+  playerGoods::gain(gIDDef::STAMINA, 4 - playerGoods::count(gIDDef::STAMINA));
+  Table prey = target(worldMapDefine::worldMapTipButtonType_gongji);
+  for (const MapObject& object : module<realmMap>().objects())
+    if (object.objType() == gMapObjTypeDef::mapObjTypeNpc)
+      prey.set("toPoint", Table{{"x", object.x()}, {"y", object.y()}});
+  prey.set("instanceType", gMapObjTypeDef::mapObjTypeNpc);
+  open("worldDispatchArmyView", {prey});
+  EXPECT_EQ(text("Text_load"), "Stamina: 5/4");
+  tap("Button_march");
+  step(0.5);
+  EXPECT_EQ(marches(), out);
+  tap(beside("10 Stamina", "Button_use"));
+  step(0.5);
+  tap("Button_close");
+  step(0.5);
+  EXPECT_EQ(text("Text_load"), "Stamina: 5/14");
+  tap("Button_march");
+  step(0.1);
+  EXPECT_EQ(marches(), out + 1);
 }
 
 TEST_F(DispatchTest, AHuntEndsWithAReport) {
