@@ -529,9 +529,10 @@ TEST_F(ClientTest, WhoHasLostInTheChampionshipFightsInTheNextRegularRound) {
   EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::Out);
   const Member own = module<realmWorld>().own();
   EXPECT_EQ(war().appointment(own).state(), gMemberState::CANNOT_APPOINT);
-  war().setState(Season::APPLY_ING, Own::NOT_APPLY);
+  clock_.step(war().getLeftTime(Season::WAIT_APPLY_NEXT) + REGULAR_SEASON_APPLIING_TIME);
   step(1.1);
-  EXPECT_EQ(war().appointment(own).state(), gMemberState::NO_APPOINT);
+  EXPECT_EQ(war().appointment(own).state(), gMemberState::APPOINT_ED)
+      << "though he was away while alliances signed up";
 }
 
 // The winner of a match gets its cheers' gift paid once, and the loser none.
