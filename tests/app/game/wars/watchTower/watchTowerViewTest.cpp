@@ -214,6 +214,19 @@ TEST_F(WatchTower, NoEscortIsSpentWhileAllArmiesAreOut) {
   EXPECT_EQ(records("escort")["assists"], before);
 }
 
+TEST_F(WatchTower, NoEscortIsSpentWhileAllSoldiersAreOut) {
+  Table all;
+  for (const Value& id : module<armyCtrl>().getArmyIDList().values())
+    all.push(Table{{"id", id}, {"num", module<armyCtrl>().getArmyCount(id, gArmyOpType::normal)}});
+  module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}, .army = all});
+  open("watchTowerView");
+  const Value before = records("escort")["assists"];
+  tap(beside("Asks for escort: a golden coach", "btnAgree"));
+  step(1);
+  EXPECT_TRUE(reads("All your soldiers are away."));
+  EXPECT_EQ(records("escort")["assists"], before);
+}
+
 TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
   const auto battles = [] { return module<mailMgr>().getMails().size(); };
   const int before = battles();
