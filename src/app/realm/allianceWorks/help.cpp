@@ -153,8 +153,8 @@ const FeatureEntry<Clockwork> allies({[](double before, double now) {
 
 // Allies ask for help, too. So many wait for the player at most.
 const FeatureEntry<Clockwork> others({[](double before, double now) {
-  constexpr double kAskPause = 1200;
-  constexpr int kWaiting = 10;
+  constexpr double kAskPause = 600;
+  constexpr int kWaiting = 20;
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
   int count = std::min(kWaiting, timesBetween(before, now, kAskPause));

@@ -7,6 +7,7 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -66,6 +67,20 @@ TEST_F(Mobilization, ItsQuestsAreOfferedWhileThereAreSome) {
                   gMobilizationActivityStatus::ACTIVITY_OPEN)
         << days;
   }
+}
+
+TEST_F(Mobilization, AlliesAskForEnoughHelpForItsTaskWithinADay) {
+  constexpr int kHelping = 18, kOffer = 8;
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  mobilization.reqMissionAbort(kHelping);
+  mobilization.reqMissionAccept(kOffer);
+  const MobilizationTask task = records("mobilization")["personal"]["curmission"].table();
+  ASSERT_EQ(task.tasktypeid(), kHelping);
+  for (int visit = 0; visit < 5; ++visit) {
+    module<allianceHelp>().reqHelpAll();
+    tick(4 * 3600);
+  }
+  EXPECT_EQ(task.curnum(), task.conditionnum());
 }
 
 TEST_F(Mobilization, ItsRankingListsTheMembersOfEachRound) {

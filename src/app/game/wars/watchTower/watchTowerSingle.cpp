@@ -1,5 +1,7 @@
 #include "app/game/wars/watchTower/watchTowerSingle.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -8,14 +10,17 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/wars/watchTower/marchKinds.h"
 #include "app/game/wars/watchTower/watchTowerView.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/escortCtrl.h"
 #include "app/state/world/escortDesRead.h"
@@ -26,6 +31,13 @@ namespace {
 
 constexpr double kPlaceY = 18, kRallyPlaceY = 50;  // of the target's place within its block
 constexpr double kAimWidth = 170, kEscortWidth = 340;
+
+bool isAnySoldierHome() {
+  const armyCtrl& army = module<armyCtrl>();
+  return std::ranges::any_of(army.getArmyIDList().values(), [&](const Value& id) {
+    return army.getArmyCount(id, gArmyOpType::normal) > 0;
+  });
+}
 
 }  // namespace
 
@@ -146,11 +158,13 @@ void watchTowerSingle::setYayunBtns() {
       return void(VornDShowMsgTip(i18n("common_text_2488"), "#icon_escort_convey.png"));
     // The day's escorts are few: none is spent on an army that can't set out.
     if (!VornDEnoughTroops()) return;
+    if (!isAnySoldierHome()) return void(VornDShowMsgTip(i18n("march_nobody")));
     const long long uid = (long long)march_.getFromUid().num();
     module<escortAssistCtrl>().reqAcceptAssist(uid).then(own([uid](const Answer& answer) {
       const MarchQueue invitation = module<escortAssistCtrl>().getInvitations().byId(uid).table();
       if (!answer.isLost || !invitation.data()["isAccepted"].isTrue()) return;
       hideLoss();  // only the answer got lost, and the army has to set out soon
+      if (VornDSearchPanelFromManagerByName("worldDispatchArmyView")) return;  // he tapped twice
       VornDSendMessage("MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED",
                        {{"data", Table{{"uid", uid}}}});
     }));

@@ -23,7 +23,7 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   step(0.2);
   ASSERT_EQ(requests(), 5);
   const double honour = playerGoods::count(gIDDef::ALLIANCE_HONOR);
-  tap(beside("Upgrades the Castle to level 19", "Button_help"));
+  tap(beside("Upgrades the Castle to level 21", "Button_help"));
   step(0.2);
   EXPECT_EQ(requests(), 4);
   EXPECT_TRUE(reads("20/2,000"));

@@ -193,6 +193,8 @@ TEST_F(WatchTower, AnEscortGoesOnThoughOnlyItsAnswerGotLost) {
   open("watchTowerView");
   replies({.isAnswerLost = true});
   tap(beside(invitation, "btnAgree"));
+  step(2);
+  tap(beside(invitation, "btnAgree"));
   step(31);
   EXPECT_EQ(opened("worldDispatchArmyView").size(), 1u);
   tap("Button_close");
@@ -211,6 +213,19 @@ TEST_F(WatchTower, NoEscortIsSpentWhileAllArmiesAreOut) {
   tap(beside("Asks for escort: a golden coach", "btnAgree"));
   step(1);
   EXPECT_TRUE(reads("marches are out"));
+  EXPECT_EQ(records("escort")["assists"], before);
+}
+
+TEST_F(WatchTower, NoEscortIsSpentWhileAllSoldiersAreOut) {
+  Table all;
+  for (const Value& id : module<armyCtrl>().getArmyIDList().values())
+    all.push(Table{{"id", id}, {"num", module<armyCtrl>().getArmyCount(id, gArmyOpType::normal)}});
+  module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}, .army = all});
+  open("watchTowerView");
+  const Value before = records("escort")["assists"];
+  tap(beside("Asks for escort: a golden coach", "btnAgree"));
+  step(1);
+  EXPECT_TRUE(reads("All your soldiers are away."));
   EXPECT_EQ(records("escort")["assists"], before);
 }
 
