@@ -3,6 +3,7 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
+#include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -42,8 +43,12 @@ bool ownsContract() { return module<backpackCtrl>().getItemCount(kContract) > 0;
 
 void buildQueueSourceView::ctor(const Args&) {
   title_->setText(i18n("common_text_4785"));
-  // He may be there already, but not for long enough.
-  description_->setText(i18n(hireLeft() > 0 ? "error_1002" : "common_text_4781"));
+  // He may be there already, but not for long enough: so the player sees how much longer he needs.
+  const double left = hireLeft();
+  description_->setText(
+      left > 0 ? i18n("error_1002") + "\n" +
+                     i18n("common_text_421", {{"time", VornDConvertSecondToString(left)}})
+               : i18n("common_text_4781"));
   heading_->setText(i18n("equip_text_get_2"));
   vipText_->setText(i18n("common_text_4782"));
   vip_->setTitle(i18n("common_text_678"));

@@ -10,6 +10,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/city/buildingEntity.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 
@@ -100,9 +101,12 @@ void taskDetailRead::doTaskJump(const Value& taskId, const Table& jumpData) {
       if (jump["isShop"].isTrue()) screen->call("initShowBtn", {false});
       return void(screen->show());
     }
-    case JumpType::Building:
+    case JumpType::Building: {
       VornDRemoveAllPanelFromManager();
-      return VornDGotoCityBuild(jump);
+      Table building = jump.copy();
+      building.set("bid", module<cityBuildMgr>().idleOf(jump["bid"]));
+      return VornDGotoCityBuild(building);
+    }
     case JumpType::Place:
       if (VornDGotoWorldMapPoint({.point = placeOf(jump), .isSelected = jump.has("objType")}))
         VornDRemoveAllPanelFromManager();

@@ -148,18 +148,6 @@ void followOwn() {
   setPhase(isPlaying ? phaseAt(now()) : Phase{Own::NOT_OPEN, 0});
 }
 
-// Whose championship is over is told so until the next round of the regular season begins, in which
-// its fighters can take part.
-void releaseTeam() {
-  if (season()["allianceState"].integer() != Own::FINISH ||
-      war().getPostSeasonWarState() != CHAMPIONSHIP || season()["members"].table().isEmpty() ||
-      module<pyramidWarCtrl>().regularSeasonState() != gRegularSeasonState::APPLY_ING)
-    return;
-  season()["progress"].table().set("isInShortlist", false);
-  setMembers({});
-  tellOwnChange();
-}
-
 // ---- the season
 
 // The others have drawn before it: that place is left.
@@ -207,28 +195,6 @@ void enter(int state, double time) {
   if (isIn) own.set("groupId", state >= CS_DRAW_LOTS ? HC_GROUP : NONE);
   season().set("progress", own);
 }
-
-// Who was away finds all of it done, one after the other.
-const FeatureEntry<Clockwork> calendar({[](double, double now) {
-  if (!season().has("state")) return;  // its file is damaged: there is no championship
-  bool hasChanged = false;
-  for (;; hasChanged = true) {
-    settleChampionship(now);
-    settleOwnMatches(now);
-    const int state = war().getPostSeasonWarState();
-    const double end = pyramidSchedule::timesOf(state).end;
-    if (end > now) break;
-    if (state == CHAMPIONSHIP) rememberSeason();
-    enter(pyramidSchedule::stateAfter(state), end);
-  }
-  openMatches(now);
-  const double ownEnd = season()["allianceStateEndTime"].num();
-  const bool isOwnOver = ownEnd > 0 && ownEnd <= now;
-  if (hasChanged || isOwnOver) followOwn();
-  if (hasChanged) tellChange();
-  if (isOwnOver && !hasChanged) tellOwnChange();
-  releaseTeam();
-}});
 
 // ---- moved by samples, tests and developers
 
@@ -418,3 +384,33 @@ const Rule quit("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam", []() -> Answer {
 });
 
 }  // namespace
+
+// Who was away finds all of it done, one after the other.
+void followChampionship(double now) {
+  if (!season().has("state")) return;  // its file is damaged: there is no championship
+  bool hasChanged = false;
+  for (;; hasChanged = true) {
+    settleChampionship(now);
+    settleOwnMatches(now);
+    const int state = war().getPostSeasonWarState();
+    const double end = pyramidSchedule::timesOf(state).end;
+    if (end > now) break;
+    if (state == CHAMPIONSHIP) rememberSeason();
+    enter(pyramidSchedule::stateAfter(state), end);
+  }
+  openMatches(now);
+  const double ownEnd = season()["allianceStateEndTime"].num();
+  const bool isOwnOver = ownEnd > 0 && ownEnd <= now;
+  if (hasChanged || isOwnOver) followOwn();
+  if (hasChanged) tellChange();
+  if (isOwnOver && !hasChanged) tellOwnChange();
+}
+
+void releaseFighters() {
+  if (season()["allianceState"].integer() != Own::FINISH ||
+      war().getPostSeasonWarState() != CHAMPIONSHIP)
+    return;
+  season()["progress"].table().set("isInShortlist", false);
+  setMembers({});
+  tellOwnChange();
+}

@@ -13,6 +13,7 @@
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/battlefields.h"
+#include "app/realm/contests/championship.h"
 #include "app/realm/contests/phases.h"
 #include "app/realm/contests/playoffBattles.h"
 #include "app/realm/contests/pyramidAppointments.h"
@@ -159,6 +160,7 @@ void begin(int state, int own, double time) {
       season().set("round", before == Season::WAIT_APPLY_NEXT ? war().regularCurRound() + 1 : 1);
       setSlots(Table());
       clearAppointments();
+      releaseFighters();
     }
   }
   season().merge({{"state", state}, {"allianceState", own}});
@@ -251,7 +253,11 @@ void follow(double now) {
     tellChange();
 }
 
-const FeatureEntry<Clockwork> rounds({[](double, double now) { follow(now); }});
+// Who is out of the championship by then fights in the rounds that have begun meanwhile.
+const FeatureEntry<Clockwork> rounds({[](double, double now) {
+  followChampionship(now);
+  follow(now);
+}});
 
 const Rule update("pyramidWarCtrl.resetCacheData", [] {
   follow(now());

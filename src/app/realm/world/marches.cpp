@@ -97,13 +97,15 @@ bool hasLostItsBuilding(const MarchQueue& march) {
 bool hasLeftAlliance(const MarchQueue& march) {
   const double then = march.getFromAid().num();
   const int type = march.queueType();
-  if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid() && then != ownAid())
-    return true;
+  const realmWorld& world = module<realmWorld>();
+  if (type == moveLineTypeArmyHelp)
+    if (const auto helped = world.lord(march.to()["uid"]); helped && helped->minfo().aid() != then)
+      return true;
   const bool isCommon = type == moveLineTypeArmyHelp || type == moveLineTypeMassSlave ||
                         type == moveLineTypeGuardAllianceBuild ||
                         type == moveLineTypeSuperResource || type == moveLineTypeRoseGarden ||
                         marchKind::isOccupation(type) || march.status() == moveLineStatusTypeRally;
-  const auto lord = module<realmWorld>().lord(march.uid());
+  const auto lord = world.lord(march.uid());
   return isCommon && then > 0 && lord && double(lord->minfo().aid()) != then;
 }
 
@@ -175,12 +177,42 @@ bool isFieldTaken(const MarchQueue& march) {
   return false;
 }
 
+bool digsAtField(const MarchQueue& march) {
+  return march.queueType() == moveLineTypeCollResource && !march.data()["workTime"].num();
+}
+
 double workTimeOf(const MarchQueue& march) {
   if (march.queueType() == moveLineTypeDigTreasure) return kDiggingForTreasure;
-  const double given = march.data()["workTime"].num();
-  const bool isDigging =
-      !given && march.queueType() == moveLineTypeCollResource && !isFieldTaken(march);
-  return isDigging ? fieldDigging::secondsOf(march) : given;
+  if (!digsAtField(march)) return march.data()["workTime"].num();
+  return isFieldTaken(march) ? 0 : fieldDigging::secondsOf(march);
+}
+
+// Nobody is done later than he was told.
+void hastenField(MarchQueue march, double now) {
+  const double whole = march.getOrgStatusTotalTime(), quicker = fieldDigging::secondsOf(march);
+  if (quicker <= 0 || quicker > whole - 1) return;
+  const double left = (march.statusEndTime() - now) / whole;
+  march.statusStartTime(now - (1 - left) * quicker);
+  march.statusEndTime(now + left * quicker);
+  marchNews::updated(march);
+}
+
+// What was dug before stays as it is.
+void followMine(MarchQueue march, double now) {
+  const double speed = diggingSpeed(march, allianceBuild::resourceOf(march.to()["objId"]));
+  if (march.data()["dug"]["speed"] == speed) return;
+  const double num = module<allianceBuild>().dugBy(march)[1]["num"].num();
+  march.data().set("dug", Table{{"until", now}, {"num", num}, {"speed", speed}});
+}
+
+// Boosts and research that make the player's soldiers dig faster hold for those at work, too.
+void followDiggingSpeed(double now) {
+  for (const Table::Entry& e : allMarches()) {
+    const MarchQueue march = e.value;
+    if (march.uid() != ownUid() || !march.isWorking()) continue;
+    if (digsAtField(march)) hastenField(march, now);
+    if (march.queueType() == moveLineTypeSuperResource) followMine(march, now);
+  }
 }
 
 void tellEnd(const MarchQueue& march) {
@@ -294,6 +326,7 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   followPlayersAlliance();
   marches::advance(now);
+  followDiggingSpeed(now);
   invite(now);
 }});
 

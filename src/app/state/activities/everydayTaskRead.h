@@ -9,7 +9,8 @@ namespace everydayTaskRead {
 
 int getIndexById(const Value& everydayTaskID);  // its place in the tables below
 Table getDailyRewardData(int index);            // {image, name: a text key}
-// {jumpType, qtype: a gNewPLayerTaskType, bid, condition, view}; nothing for what leads nowhere.
+// {jumpType, qtype: a gNewPLayerTaskType, bid: one or several, condition, view}; nothing for what
+// leads nowhere.
 std::optional<Table> getJumpData(int index);
 
 }  // namespace everydayTaskRead

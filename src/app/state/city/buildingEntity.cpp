@@ -139,6 +139,14 @@ Ref<buildingEntity> cityBuildMgr::entityOf(const Building& building) {
   return entities_.emplace_back(make<buildingEntity>(building));
 }
 
+Value cityBuildMgr::idleOf(const Value& bids) {
+  if (!bids.isTable()) return bids;
+  for (const Value& bid : bids.table().values())
+    if (const auto building = getBuildByBid(bid); building && building->checkCanTrainOrUpgrade())
+      return bid;
+  return bids.table()[1];
+}
+
 bool cityBuildMgr::hasUnUsedSlots(const Value& bid) const {
   return cityltCtrl::buildAttr(bid, BUILD_ATTR::BTYPE).integer() == BUILD_TYPE::OUTER &&
          buildPlots::first() != 0;

@@ -69,6 +69,8 @@ class cityBuildMgr : public PlayerModule {
   // The building of that id, the first unless `iid` names another; null when there is none.
   Ref<buildingEntity> getBuildByBid(const Value& bid, const Value& iid = {});
   Ref<buildingEntity> entityOf(const Building& building);
+  // Of several building ids the first whose building has nothing to do, or the first of all.
+  Value idleOf(const Value& bids);
   // Whether there is a free place for one more building of that id.
   bool hasUnUsedSlots(const Value& bid) const;
 

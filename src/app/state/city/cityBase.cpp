@@ -197,6 +197,8 @@ double cityBase::boostGold(const Value& bid, int lv) {
 
 int cityBase::boostTool(const Value& bid) {
   switch (bid.integer()) {
+    case BUILDID::FARM:
+      return 501501;
     case BUILDID::SAWMILL:
       return 501401;
     case BUILDID::IRON_MINE:
@@ -204,7 +206,7 @@ int cityBase::boostTool(const Value& bid) {
     case BUILDID::STEEL:
       return 501701;
     default:
-      return 501501;
+      return 0;  // a day's boost costs gold there
   }
 }
 

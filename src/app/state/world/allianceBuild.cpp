@@ -130,11 +130,13 @@ Table allianceBuild::dugBy(const MarchQueue& march) const {
       all, [&](const Value& mine) { return mine["bid"] == march.to()["objId"]; });
   if (at == all.end() || AllianceMine(*at).status() != gAllianceBuildingStatus::COMPLETE) return {};
   const AllianceMine mine = *at;
-  const double from = std::max(mine.finishTime(), march.statusStartTime());
+  const Table before = march.data()["dug"].table();  // until the speed changed last
+  const double from = std::max({mine.finishTime(), march.statusStartTime(), before["until"].num()});
   const double until = std::min(mine.lifeEndTime(), serviceFunctions::systemTime());
   const double hours = std::max(0.0, until - from) / kHour;
   const int resource = resourceOf(mine.bid());
-  const double num = std::floor(diggingSpeed(march, resource) * hours);
+  const double speed = before["speed"].num(diggingSpeed(march, resource));
+  const double num = std::floor(before["num"].num() + speed * hours);
   return num > 0 ? Table::list({Table{{"id", resource}, {"num", num}}}) : Table();
 }
 

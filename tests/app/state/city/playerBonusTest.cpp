@@ -43,6 +43,8 @@ class PlayerBonusTest : public RealmTest {
     EXPECT_GE(college.getTechnoDataByID(tid)->currentLevel(), level) << tid;
   }
 
+  MarchQueue armyAtField();
+
   static double costOf(int tid) {
     const technologyCtrl& college = module<technologyCtrl>();
     const int level = college.getTechnoDataByID(tid)->currentLevel();
@@ -142,23 +144,28 @@ TEST_F(PlayerBonusTest, StaminaComesBackUntilItIsFull) {
 
 // An army digs until it is laden, the faster the more of it was researched; called back, it brings
 // what it has.
-TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
+// An army of the player's that has just begun to dig for food at a field.
+MarchQueue PlayerBonusTest::armyAtField() {
   std::optional<MapObject> field;
   for (const MapObject& object : module<realmMap>().objects())
     if (object.objType() == gMapObjTypeDef::mapObjTypeResource && object.objId() == 2)
       field = object;
-  ASSERT_TRUE(field);
   kingdomMapCtrl& map = module<kingdomMapCtrl>();
   map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
                 .toPoint = {field->x(), field->y()},
                 .army = Table::list({Table{{"id", 404}, {"num", 1000}}})});
   const MarchQueue march = map.getMapEventList()[map.getDispatchQueueCount()];
   tick(march.moveTime() + 2);
-  ASSERT_TRUE(march.isWorking());
+  EXPECT_TRUE(march.isWorking());
+  return march;
+}
+
+TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
+  const MarchQueue march = armyAtField();
   const double whole = march.getStatusRemainTime();
   EXPECT_GT(whole, 600);
   tick(whole / 2);
-  map.reqBackQueueById(march.id());
+  module<kingdomMapCtrl>().reqBackQueueById(march.id());
   const Value dug = march.data()["gathered"][1];
   EXPECT_EQ(dug["id"], gIDDef::FOOD);
   EXPECT_NEAR(dug["num"].num(), march.data()["load"].num() / 2, 100);
@@ -166,6 +173,22 @@ TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
   const double food = playerGoods::count(gIDDef::FOOD);
   tick(7);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + dug["num"].num());
+}
+
+TEST_F(PlayerBonusTest, AGatheringBoostHelpsThoseWhoAreAtWork) {
+  records("buffs")["city"].table().setById(gBuffEffect::GATHER_SPEED_BOOST, {});
+  const MarchQueue march = armyAtField();
+  tick(march.getStatusRemainTime() / 2);
+  const double left = march.getStatusRemainTime(), bonus = bonusOf(PlayerBonus::Gathering);
+  playerGoods::gain(300311, 1);
+  module<backpackCtrl>().reqUseItem(300311, 1);
+  tick(1);
+  EXPECT_NEAR(bonusOf(PlayerBonus::Gathering), bonus + 0.5, 1e-9);
+  const double quicker = left * (1 + bonus) / (1.5 + bonus);
+  EXPECT_NEAR(march.getStatusRemainTime(), quicker, 3);
+  tick(5);
+  module<kingdomMapCtrl>().reqBackQueueById(march.id());
+  EXPECT_NEAR(march.data()["gathered"][1]["num"].num(), march.data()["load"].num() / 2, 100);
 }
 
 TEST_F(PlayerBonusTest, AnArmyIsAsFastAsThePageOfItsSlowestSoldierTells) {

@@ -17,6 +17,7 @@
 #include "app/game/events/dailyQuests/guideQuest.h"
 #include "app/state/activities/everydayTaskRead.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/city/buildingEntity.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "engine/widgets/loadingBar.h"
 
@@ -103,7 +104,8 @@ void dailyAwardItem::jump(const Table& way) {
   }
   if (!way["qtype"].isNothing())
     return mildGuideManager::starMildByNewPlayerQuestID(
-        way["qtype"].integer(), {{"bid", way["bid"]}, {"condition", way["condition"]}});
+        way["qtype"].integer(),
+        {{"bid", module<cityBuildMgr>().idleOf(way["bid"])}, {"condition", way["condition"]}});
   MainSceneBase* scene = MainSceneBase::running();
   sceneView* shown = scene ? scene->currentSceneShowView() : nullptr;
   if (!shown) return;

@@ -106,8 +106,9 @@ bool pyramidNewPostSeasonWarCtrl::isAllianceStateDataEmpty() const {
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceSignUp() const {
   return progress("isSignUp").isTrue();
 }
+// Until the season is over.
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceInShortlist() const {
-  return progress("isInShortlist").isTrue();
+  return isPostSeasonOpenned() && progress("isInShortlist").isTrue();
 }
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceHasDrawLot() const {
   return getMyAllianceLotAreaId() > 0;

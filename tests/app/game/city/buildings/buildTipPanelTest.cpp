@@ -192,6 +192,15 @@ TEST_F(BuildTipPanelTest, ABoostLastsADayAndIsPaidWithAToolOrGold) {
   EXPECT_NEAR(left(BUILDID::FARM), 86400, 2);
 }
 
+TEST_F(BuildTipPanelTest, AFarmsCharterIsNotSpentOnACrystalMine) {
+  ASSERT_GT(playerGoods::count(501501), 0);
+  playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(25);
+  playerCity().addBuildReq(1118, OPERATE_MODE::IMMEDIATELY, BUILDID::CRYSTAL_MINE);
+  step(2);
+  choose(BUILDID::CRYSTAL_MINE);
+  EXPECT_EQ(offered(), (Names{"OpUpgrade", "OpCollect", "OpBoost", "OpDetails"}));
+}
+
 TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   choose(BUILDID::MARKET);
   const std::string price = text("textMiddle");

@@ -30,7 +30,7 @@ TEST_F(DailyQuestWaysTest, AQuestLeadsFromTheWorldMapToWhereItIsDone) {
     int row;
     const char* screen;
     int building;
-  } ways[] = {{0, "", BUILDID::BARRACKS},
+  } ways[] = {{0, "", BUILDID::STABLES},  // the barracks are busy
               {1, "", BUILDID::COLLEGE},
               {2, "embassyView", 0},
               {3, "bagView", 0},
@@ -64,7 +64,7 @@ TEST_F(DailyQuestWaysTest, AQuestsDetailsLeadToItsBuilding) {
     step(2);
     EXPECT_EQ(top(), "");
     ASSERT_TRUE(city().selected()) << edition;
-    EXPECT_EQ(city().selected()->building().bid(), BUILDID::BARRACKS) << edition;
+    EXPECT_EQ(city().selected()->building().bid(), BUILDID::STABLES) << edition;
   }
 }
 

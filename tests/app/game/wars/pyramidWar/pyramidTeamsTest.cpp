@@ -192,6 +192,21 @@ TEST_F(PyramidTeamsTest, TheTeamsThatAreOpenFollowTheSeason) {
   EXPECT_TRUE(reads("Mali_D")) << "other officers have filled the team";
 }
 
+TEST_F(PyramidTeamsTest, NoTeamOfThePostSeasonIsLeftWhenItIsOver) {
+  auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
+  postSeason.setState(ePyramidWarState::CHAMPIONSHIP);
+  open("pyramidBattleManager", {});
+  step(0.3);
+  EXPECT_TRUE(isShown("Button_Team_4"));
+  clock_.step(postSeason.getPostSeasonWarStateTime()["endTime"].num() - clock_.time() + 5);
+  step(1.1);
+  war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
+  war().setSignUpInfo(Table::list({2}));
+  open("pyramidBattleManager", {});
+  step(0.3);
+  EXPECT_FALSE(isShown("Button_Team_4"));
+}
+
 TEST_F(PyramidTeamsTest, ALowRankOnlyLooks) {
   signUpPhase(Table::list({2}));
   module<memberMgr>().getOwnMember().minfo().rank(gAllianceRank::R3);

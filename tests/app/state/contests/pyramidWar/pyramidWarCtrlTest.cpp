@@ -135,6 +135,21 @@ TEST_F(ClientTest, AFarAllianceWithoutMembersSendsNobody) {
   EXPECT_EQ(sent.power, 0);
 }
 
+TEST_F(ClientTest, AnOpponentIsAsStrongAsThePlayerWasTold) {
+  postSeason().setChampionshipRound(1, -60);
+  postSeason().reqPwHcGetMatchTeamInfo();
+  postSeason().reqPwHcEnterBattleGround();
+  step(0.1);
+  const PyramidOpponent told =
+      sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON").at(0)["oppoData"].table();
+  double power = 0;
+  for (const Member& fighter : module<allianceWarCtrl>().fighters(
+           module<lordInfoCtrl>().getCurrentKid(), told.campType().value_or(0)))
+    power += fighter.uinfo().totalFc();
+  EXPECT_GT(power, 0);
+  EXPECT_EQ(told.outMemberPower(), power);
+}
+
 TEST_F(ClientTest, AfterASeasonTheNextOneIsAwaited) {
   war().setState(Season::FINISH, Own::NOT_APPLY);
   std::string states;
@@ -529,9 +544,10 @@ TEST_F(ClientTest, WhoHasLostInTheChampionshipFightsInTheNextRegularRound) {
   EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::Out);
   const Member own = module<realmWorld>().own();
   EXPECT_EQ(war().appointment(own).state(), gMemberState::CANNOT_APPOINT);
-  war().setState(Season::APPLY_ING, Own::NOT_APPLY);
+  clock_.step(war().getLeftTime(Season::WAIT_APPLY_NEXT) + REGULAR_SEASON_APPLIING_TIME);
   step(1.1);
-  EXPECT_EQ(war().appointment(own).state(), gMemberState::NO_APPOINT);
+  EXPECT_EQ(war().appointment(own).state(), gMemberState::APPOINT_ED)
+      << "though he was away while alliances signed up";
 }
 
 // The winner of a match gets its cheers' gift paid once, and the loser none.
