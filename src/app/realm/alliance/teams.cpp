@@ -39,15 +39,16 @@ MemberTeams teamsOf(const Member& member) {
     const int count = int(uid / 100 % 6);
     for (int i = 1; i <= count; ++i) pages.set(std::to_string(i), pageOf(member, i));
   }
-  int shown = 0;  // the others are nobody's business
-  for (const Table::Entry& e : pages) shown += TeamPage(e.value).isShownToMembers();
+  Table shown;  // the others are nobody's business
+  for (const Table::Entry& e : pages)
+    if (TeamPage(e.value).isShownToMembers()) shown.set(e.key, e.value);
   const PlayerInfo player = member.uinfo();
   return Table{{"playerInfo", Table{{"nickName", player.nickName()},
                                     {"imageId", player.iconID()},
                                     {"avatar", player.avatar()}}},
                {"totPower", player.totalFc()},
-               {"teamNum", shown},
-               {"pages", pages}};
+               {"teamNum", shown.count()},
+               {"pages", shown}};
 }
 
 Answer teamsOfMembers(const Fn<bool(const Member&)>& isAsked) {

@@ -147,11 +147,6 @@ bool othersBid(double before, double now) {
   return hasChanged;
 }
 
-const FeatureEntry<Clockwork> course({[](double before, double now) {
-  const bool isTopped = othersBid(before, now);
-  if (settle(now) || isTopped) push(kReturn);
-}});
-
 const Rule look("salesRoomAgCtrl.sendInitMsg", []() -> Answer {
   settle(serviceFunctions::systemTime());
   if (module<activityShowCtrl>().getStateByID(kActivity) == gActivityState::CLOSE)
@@ -202,8 +197,15 @@ Table page(Key list, int start) {
 
 // With as many entries as the player has been told.
 void pushGoldPage() {
-  push(kGoldPage, page("returned", state()["shownGold"].integer() + 1 - kPage));
+  push(kGoldPage, page("returned", std::max(1, state()["shownGold"].integer() + 1 - kPage)));
 }
+
+const FeatureEntry<Clockwork> course({[](double before, double now) {
+  const int returned = state()["returned"].table().size();
+  const bool isTopped = othersBid(before, now);
+  if (settle(now) || isTopped) push(kReturn);
+  if (state()["returned"].table().size() > returned) pushGoldPage();
+}});
 
 void collect(ReturnedGold entry) {
   if (!entry.show()) return;

@@ -97,13 +97,15 @@ bool hasLostItsBuilding(const MarchQueue& march) {
 bool hasLeftAlliance(const MarchQueue& march) {
   const double then = march.getFromAid().num();
   const int type = march.queueType();
-  if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid() && then != ownAid())
-    return true;
+  const realmWorld& world = module<realmWorld>();
+  if (type == moveLineTypeArmyHelp)
+    if (const auto helped = world.lord(march.to()["uid"]); helped && helped->minfo().aid() != then)
+      return true;
   const bool isCommon = type == moveLineTypeArmyHelp || type == moveLineTypeMassSlave ||
                         type == moveLineTypeGuardAllianceBuild ||
                         type == moveLineTypeSuperResource || type == moveLineTypeRoseGarden ||
                         marchKind::isOccupation(type) || march.status() == moveLineStatusTypeRally;
-  const auto lord = module<realmWorld>().lord(march.uid());
+  const auto lord = world.lord(march.uid());
   return isCommon && then > 0 && lord && double(lord->minfo().aid()) != then;
 }
 

@@ -1,12 +1,11 @@
 #include "app/realm/world/monsters.h"
 
-#include <algorithm>
-
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/world/freeGround.h"
 #include "app/state/world/kingdomMapCtrl.h"
-#include "engine/system/digest.h"
+#include "app/state/world/mapObjectSize.h"
 
 namespace {
 
@@ -30,14 +29,8 @@ void monsters::defeat(int x, int y) {
   realmMap& map = module<realmMap>();
   const auto fallen = map.at(x, y);
   if (!fallen) return;
-  const auto near = [](int place) {
-    return std::clamp(place + int(Random::whole(-kFarthest, kFarthest)), 1, gMapMaxCoordinate);
-  };
-  int newX, newY;
-  do {
-    newX = near(x);
-    newY = near(y);
-  } while (map.at(newX, newY));
+  const auto [newX, newY] =
+      freeGround::near({x, y}, sizeOf(*fallen), kFarthest).value_or(CityTile{x, y});
   removeFrom("objects", x, y, "x", "y");
   removeFrom("scattered", x, y, 1, 2);
   records("mapObjects")["scattered"].table().push(Table::list(

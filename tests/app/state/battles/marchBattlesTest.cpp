@@ -15,6 +15,7 @@
 #include "app/constdef/world/romeActivityDef.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/world/freeGround.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
 #include "app/state/activities/romeActivityCtrl.h"
@@ -34,6 +35,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/mapObjectSize.h"
 #include "app/state/world/treasureMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "realmTest.h"
@@ -161,6 +163,18 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_LT(healthy() + wounded(), soldiers) << "some have fallen";
   EXPECT_GT(wounded(), 160) << "and some are healed";
   EXPECT_EQ(wounded(), hurt + toldWounded("attackArmyInfo", 404));
+}
+
+TEST_F(MarchBattles, MonstersComeBackOnFreeGround) {
+  MapObject prey = monster(5);
+  for (int i = 0; i < 40; ++i) {
+    monsters::defeat(prey.x(), prey.y());
+    std::vector<MapObject> others = module<realmMap>().objects();
+    prey = others.back();  // the newest
+    others.pop_back();
+    ASSERT_TRUE(freeGround::isFree({prey.x(), prey.y()}, sizeOf(prey), others))
+        << prey.x() << " " << prey.y();
+  }
 }
 
 TEST_F(MarchBattles, HuntsTakeStaminaOnceTheyHaveFought) {
@@ -732,6 +746,23 @@ TEST_F(MarchBattles, NobodyHelpsOrStandsGuardWhereNothingIs) {
                    moveLineTypeRoseGarden})
     send(type, kNowhere);
   EXPECT_EQ(map().getDispatchQueueCount(), armies);
+}
+
+TEST_F(MarchBattles, WhoIsExpelledIsntHelpedOn) {
+  clearMap();
+  const Member ally = someLord([](const Member& lord) {
+    return lord.minfo().aid() == ownAid() && lord.minfo().rank() < gAllianceRank::R4;
+  });
+  const MarchQueue help = send(moveLineTypeArmyHelp, cityOf(ally), 500);
+  pass(help);
+  ASSERT_TRUE(help.isWorking());
+  const MarchQueue late = send(moveLineTypeArmyHelp, cityOf(ally), 500);
+  module<allianceMgr>().reqExpelMember(ally.minfo().uid());
+  tick(1);
+  EXPECT_TRUE(help.isReturning()) << "the map wouldn't let the player call it back";
+  pass(late);
+  tick(1);
+  EXPECT_TRUE(late.isReturning());
 }
 
 TEST_F(MarchBattles, ATreasureIsDugOutOnce) {

@@ -10,6 +10,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/edition.h"
@@ -163,6 +164,7 @@ void watchTowerSingle::setYayunBtns() {
       const MarchQueue invitation = module<escortAssistCtrl>().getInvitations().byId(uid).table();
       if (!answer.isLost || !invitation.data()["isAccepted"].isTrue()) return;
       hideLoss();  // only the answer got lost, and the army has to set out soon
+      if (VornDSearchPanelFromManagerByName("worldDispatchArmyView")) return;  // he tapped twice
       VornDSendMessage("MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED",
                        {{"data", Table{{"uid", uid}}}});
     }));

@@ -159,13 +159,10 @@ PyramidOpponent WarTeam::opponent(int most) const {
 }
 
 Fighters WarTeam::fighters(int most) const {
-  Fighters sent;
   const auto alliance = module<realmWorld>().alliance(aid);
-  if (!alliance) {
-    const int count = std::min(most, members);
-    return {count, count ? std::floor(power * count / members) : 0};
-  }
-  for (const Member& member : module<realmWorld>().members(*alliance)) {
+  Fighters sent;
+  for (const Member& member :
+       alliance ? module<realmWorld>().members(*alliance) : farFighters(most)) {
     if (member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN || sent.count == most) continue;
     ++sent.count;
     sent.power += member.uinfo().totalFc();

@@ -116,8 +116,7 @@ TEST_F(TradeBoardTest, OthersTopALowBidAndItsGoldComesBack) {
     clock_.step(900);
     step(1.2);
   }
-  open("tradeBoardMoneyView");
-  step(0.5);
+  EXPECT_FALSE(reads("Nothing here yet"));
   EXPECT_TRUE(reads("Somebody bid more for 24-Hour Speed-Upx3."));
   open("tradeBoardRecordsView");
   step(0.5);

@@ -180,6 +180,9 @@ TEST_F(AllianceTeamsTest, OnlyTheTeamsThatAMemberShowsAreCounted) {
   step(1);
   const std::string counted = text(beside("山中小築", "Text_team_num"));
   EXPECT_NE(counted.find(">4<"), std::string::npos) << counted << ", with one that he hides";
+  tap("Titan Cart");
+  EXPECT_TRUE(reads("Wei_Zhang"));
+  EXPECT_FALSE(reads("山中小築")) << "who hides that team isn't found by it";
 }
 
 TEST_F(AllianceTeamsTest, MembersAreFilteredSortedAndFound) {

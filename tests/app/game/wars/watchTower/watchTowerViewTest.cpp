@@ -193,6 +193,8 @@ TEST_F(WatchTower, AnEscortGoesOnThoughOnlyItsAnswerGotLost) {
   open("watchTowerView");
   replies({.isAnswerLost = true});
   tap(beside(invitation, "btnAgree"));
+  step(2);
+  tap(beside(invitation, "btnAgree"));
   step(31);
   EXPECT_EQ(opened("worldDispatchArmyView").size(), 1u);
   tap("Button_close");

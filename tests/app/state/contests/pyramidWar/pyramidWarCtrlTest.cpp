@@ -135,6 +135,21 @@ TEST_F(ClientTest, AFarAllianceWithoutMembersSendsNobody) {
   EXPECT_EQ(sent.power, 0);
 }
 
+TEST_F(ClientTest, AnOpponentIsAsStrongAsThePlayerWasTold) {
+  postSeason().setChampionshipRound(1, -60);
+  postSeason().reqPwHcGetMatchTeamInfo();
+  postSeason().reqPwHcEnterBattleGround();
+  step(0.1);
+  const PyramidOpponent told =
+      sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON").at(0)["oppoData"].table();
+  double power = 0;
+  for (const Member& fighter : module<allianceWarCtrl>().fighters(
+           module<lordInfoCtrl>().getCurrentKid(), told.campType().value_or(0)))
+    power += fighter.uinfo().totalFc();
+  EXPECT_GT(power, 0);
+  EXPECT_EQ(told.outMemberPower(), power);
+}
+
 TEST_F(ClientTest, AfterASeasonTheNextOneIsAwaited) {
   war().setState(Season::FINISH, Own::NOT_APPLY);
   std::string states;
