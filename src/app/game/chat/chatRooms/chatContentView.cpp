@@ -172,7 +172,9 @@ bool chatContentView::needShowUnReadNum(const chatUnReadMgr::UnRead& unRead) con
   if (!unRead.chatId || !list_->hasMore() || unRead.num <= 0) return false;
   ChatRecord first =
       chatMgr<chatDataMgr>().getExistDataByChatId(chatChannel_, gChatSet::TOTAL, {}, unRead.chatId);
-  return first.table.isEmpty() || list_->isDataOutSideVisible(first);
+  if (first.table.isEmpty()) return true;
+  // It came while he was reading, and has moved up since.
+  return !first.table["isRead"].isTrue() && list_->isDataOutSideVisible(first);
 }
 
 void chatContentView::goToUnRead() {

@@ -496,6 +496,18 @@ TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   EXPECT_FALSE(VornDGetLoading()) << "nothing is waited for";
 }
 
+TEST_F(ChatScreensTest, WhatWasReadInAnOpenChatIsntOfferedAsUnread) {
+  openChannel(nullptr);
+  VornDCurrentTopPanelFromManager()->closePanel();
+  step(0.5);
+  openPanel("chatView");
+  step(0.5);
+  for (int i = 0; i < 12; ++i) hear(gChatChannel::KINGDOM, "And on");
+  module<chatCtrl>().shieldUser(1201870);  // all is counted anew
+  step(1);
+  EXPECT_FALSE(isShown("chat_tip_bg"));
+}
+
 TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
   openChannel(nullptr);
   replies({.isLost = true});

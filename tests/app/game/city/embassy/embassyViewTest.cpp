@@ -51,6 +51,16 @@ TEST_F(EmbassyViewTest, AlliesReadWithWhatTheyHelp) {
 }
 
 // The first edition's server lives three hours east of UTC.
+TEST_F(EmbassyViewTest, AsManyHelpAsThereAreAllies) {
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+  module<allianceHelp>().reqHelpQueue(gQueueTypeDef::technology_upgrade_queue);
+  step(40);
+  const List<HelpRequest> asked = module<allianceHelp>().getHelpList().totalhelplist();
+  ASSERT_EQ(asked.size(), 1);
+  EXPECT_EQ(asked[1].curHp(), 0) << "he is alone";
+}
+
 TEST_F(EmbassyViewTest, CountdownsEndWithWhatTheyCount) {
   begin({.edition = "kest"});
   EXPECT_NEAR(module<allianceRank>().getDayRankLeftTime(), VornDTodayLeftSeconds(), 1);
