@@ -173,9 +173,7 @@ int leagueChange(int rank, int count) {
 void rewardRank(int rank) {
   const int league = alliance()["matchlev"].integer();
   const int stage = mobilizationltCtrl::getActivitStage(alliance()["score"].num(), league);
-  if (alliance()["psnScore"].num() <= 0 || stage < mobilizationltCtrl::kRankRewardStage ||
-      mobilization().getUserMobiAliStatus() != gMobilizationAliStatus::STATUS_NORMAL)
-    return;
+  if (!mobilization().hasShare() || stage < mobilizationltCtrl::kRankRewardStage) return;
   for (const Value& band : mobilizationltCtrl::getNewRankReward(league).values())
     if (rank >= band["rank"][1].num() && rank <= band["rank"][2].num())
       givePrizes(Table{{"key", "showdown_tips_041"}, {"num", rank}}, prizesOf(band["reward"]),

@@ -124,14 +124,16 @@ playerMobilizationCtrl::Receivable playerMobilizationCtrl::getReceiveStatusAndNu
   return {count > 0, count};
 }
 
-// For whoever has earned points himself.
+bool playerMobilizationCtrl::hasShare() const {
+  const auto info = getAllianceMobiInfo();
+  return info && (*info)["psnScore"].num() > 0 &&
+         getUserMobiAliStatus() == gMobilizationAliStatus::STATUS_NORMAL;
+}
+
 int playerMobilizationCtrl::getStageAwardCount() const {
   bool isOver = getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_CALCULATE;
   auto info = getAllianceMobiInfo();
-  if (!isOver || !info || (*info)["psnScore"].num() <= 0 ||
-      getUserMobiAliStatus() != gMobilizationAliStatus::STATUS_NORMAL ||
-      !getPersonalMissionData()["awardInfo"].table().isEmpty())
-    return 0;
+  if (!isOver || !hasShare() || !getPersonalMissionData()["awardInfo"].table().isEmpty()) return 0;
   return mobilizationltCtrl::getActivitStage((*info)["score"].num(), (*info)["matchlev"].integer());
 }
 

@@ -67,7 +67,9 @@ class playerMobilizationCtrl : public PlayerModule {
     int count = 0;
   };
   Receivable getReceiveStatusAndNum() const;  // of the player's quests
-  int getStageAwardCount() const;             // rewards to choose when the round is over
+  // Whether he has earned a part in what his alliance wins, and can still have it.
+  bool hasShare() const;
+  int getStageAwardCount() const;  // rewards to choose when the round is over
 
   // ---- requests: MESSAGE_ALLIANCE_TASK_…
   Request reqMissionAccept(int index);             // ACCEPT_BACK

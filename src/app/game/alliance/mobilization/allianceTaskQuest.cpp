@@ -248,9 +248,9 @@ void allianceTaskQuest::updateScore() {
                i18n_html("common_text_1256", {{"num", thousandsText(own)}},
                          {{"num", number}, {"__default", Table{{"color", "#000000"}}}}));
   setChildText(node(), "textRewar",
-               i18n(own > 0  ? "alliance_task_text_13"
-                    : gzym() ? "ZYM_common_text_4773"
-                             : "common_text_4774"));
+               i18n(module<playerMobilizationCtrl>().hasShare() ? "alliance_task_text_13"
+                    : gzym()                                    ? "ZYM_common_text_4773"
+                                                                : "common_text_4774"));
   leagueShown({league, progress.percent});
 }
 

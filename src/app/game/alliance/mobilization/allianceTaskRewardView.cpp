@@ -100,8 +100,7 @@ void allianceTaskRewardView::showPage(bool isRankPage) {
 }
 
 std::string allianceTaskRewardView::noteOf(bool isRankPage) const {
-  const auto info = module<playerMobilizationCtrl>().getAllianceMobiInfo();
-  if (!info || (*info)["psnScore"].num() <= 0)
+  if (!module<playerMobilizationCtrl>().hasShare())
     return i18n(gzym() ? "ZYM_common_text_4773" : "common_text_4774");
   const Table gray{{"color", "#AFAFAF"}}, bright{{"color", "#FFEEBB"}};
   if (!isRankPage) return i18n_html("alliance_task_text_09", {}, {{"__default", gray}});

@@ -6,6 +6,7 @@
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
@@ -150,6 +151,15 @@ TEST_F(AllianceTaskMainViewTest, NobodyHasAShareInNoPoints) {
   tap("Members");
   step(0.2);
   EXPECT_EQ(text("Text_Proportion"), "0.00%");
+}
+
+TEST_F(AllianceTaskMainViewTest, WhoLeavesHisAllianceIsPromisedNoRewards) {
+  openMain();
+  EXPECT_TRUE(reads("stage rewards will be yours"));
+  module<realmWorld>().own().minfo().aid(3331);
+  VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
+  step(0.2);
+  EXPECT_FALSE(reads("stage rewards will be yours"));
 }
 
 TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
