@@ -38,6 +38,18 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_helpAll")).isEnabled());
 }
 
+TEST_F(EmbassyViewTest, WhoWasExpelledAsksForNoHelp) {
+  constexpr long long kMateo = 1200788;
+  open("embassyView");
+  step(0.2);
+  ASSERT_TRUE(reads("Mateo Ríos"));
+  module<allianceMgr>().reqExpelMember(kMateo);
+  open("embassyView");
+  step(0.2);
+  EXPECT_FALSE(reads("Mateo Ríos"));
+  EXPECT_EQ(requests(), 4);
+}
+
 TEST_F(EmbassyViewTest, AlliesReadWithWhatTheyHelp) {
   const Building tower = *playerCity().find(BUILDID::WATCH_TOWER, 0);
   const int next = tower.lv() + 1;
