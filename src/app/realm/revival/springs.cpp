@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/chat/chatDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -138,7 +139,7 @@ const FeatureEntry<Clockwork> allies({[](double before, double now) {
   constexpr double kPause = 240;
   const double asked = springs()["ownHelp"]["demandTime"].num();
   const int gifts = asked > 0 ? timesBetween(std::max(before, asked), now, kPause) : 0;
-  if (gifts < 1 || !module<realmWorld>().own().minfo().aid() ||
+  if (gifts < 1 || !anyAlly() ||
       module<lifeWaterCtrl>().getResurrectionState() != gLifeWaterActivityState::OPEN)
     return;
   LifeWaterHelp own = ownHelp();

@@ -194,6 +194,7 @@ void pyramidBattleManager::onMessageListener() {
       });
   VornDAddMessages(this,
                    {"MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE",
+                    "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE",
                     "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"},
                    [this](const Table&) {
                      updateButtonStateByTag();

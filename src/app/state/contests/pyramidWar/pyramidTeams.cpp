@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -93,6 +92,19 @@ const FeatureEntry<ForeignLords> players({&findFarPlayer});
 
 Table teams() { return records("pyramidTeams")["teams"].table(); }
 
+// Whom an alliance that the player meets everywhere sends.
+std::vector<Member> strongestOf(const Alliance& alliance, int most, bool isChampionship = false) {
+  std::vector<Member> able = module<realmWorld>().members(alliance);
+  std::erase_if(able, [isChampionship](const Member& member) {
+    return member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN ||
+           (isChampionship && !module<pyramidNewPostSeasonWarCtrl>().isSent(member));
+  });
+  std::ranges::stable_sort(able, std::ranges::greater(),
+                           [](const Member& member) { return member.uinfo().totalFc(); });
+  able.resize(std::min(able.size(), std::size_t(most)));
+  return able;
+}
+
 // Alliances of the player's own kingdom are those that he meets everywhere else.
 WarTeam teamAt(int strength) {
   const Value row = teams()[strength];
@@ -161,9 +173,7 @@ PyramidOpponent WarTeam::opponent(int most) const {
 Fighters WarTeam::fighters(int most) const {
   const auto alliance = module<realmWorld>().alliance(aid);
   Fighters sent;
-  for (const Member& member :
-       alliance ? module<realmWorld>().members(*alliance) : farFighters(most)) {
-    if (member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN || sent.count == most) continue;
+  for (const Member& member : alliance ? strongestOf(*alliance, most) : farFighters(most)) {
     ++sent.count;
     sent.power += member.uinfo().totalFc();
   }
@@ -184,14 +194,10 @@ double WarTeam::pointsOf(const Member& fighter) {
 double WarTeam::points(int most, bool isChampionship) const {
   const auto alliance = module<realmWorld>().alliance(aid);
   if (!alliance) return strength == 1 ? kBestPoints : kOtherPoints - strength * kPointsOfStrength;
-  std::vector<double> each;
-  for (const Member& member : module<realmWorld>().members(*alliance))
-    if (member.uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN &&
-        (!isChampionship || module<pyramidNewPostSeasonWarCtrl>().isSent(member)))
-      each.push_back(std::ceil(pointsOf(member)));
-  std::ranges::sort(each, std::ranges::greater());
-  each.resize(std::min(each.size(), std::size_t(most)));
-  return std::accumulate(each.begin(), each.end(), 0.0);
+  double points = 0;
+  for (const Member& member : strongestOf(*alliance, most, isChampionship))
+    points += std::ceil(pointsOf(member));
+  return points;
 }
 
 std::vector<long long> aidsIn(const Value& list) {

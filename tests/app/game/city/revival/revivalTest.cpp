@@ -10,10 +10,12 @@
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/revival/resurrectionCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -25,7 +27,7 @@ class RevivalTest : public ClientTest {
   static lifeWaterCtrl& springs() { return module<lifeWaterCtrl>(); }
   static int messages() { return chatMgr<chatDataMgr>().getAllianceData(gChatSet::TOTAL)->size(); }
   // The items that a member got, as the next answer tells it.
-  int given(int uid) {
+  int given(long long uid) {
     forget();
     springs().reqGetHelpPlayerInfo(uid);
     step(0.1);
@@ -266,6 +268,16 @@ TEST_F(RevivalTest, AlliesGiveWhatTheyAreAskedFor) {
   EXPECT_FALSE(isHelp("5%"));
   tap("btn_invite");
   EXPECT_TRUE(reads("No more help is needed."));
+}
+
+TEST_F(RevivalTest, WhoIsAloneInHisAllianceGetsNoHelp) {
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+  const int before = given(ownUid());
+  springs().reqSendHelpChat();
+  clock_.step(600);
+  step(1.1);
+  EXPECT_EQ(given(ownUid()), before);
 }
 
 TEST_F(RevivalTest, TheAllianceIsAskedOnceTheServerHasTheCall) {

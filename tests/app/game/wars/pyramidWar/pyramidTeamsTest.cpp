@@ -7,6 +7,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 
@@ -190,6 +191,27 @@ TEST_F(PyramidTeamsTest, TheTeamsThatAreOpenFollowTheSeason) {
   war().setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::PREPARE);
   step(0.3);
   EXPECT_TRUE(reads("Mali_D")) << "other officers have filled the team";
+}
+
+TEST_F(PyramidTeamsTest, TheTeamOfThePostSeasonGoesWhenTheAllianceIsNotAmongTheBest) {
+  realmWorld& world = module<realmWorld>();
+  for (const Member& member : world.members(*world.alliance(3100))) member.uinfo().totalFc(1);
+  world.refresh(*world.alliance(3100));
+  auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
+  postSeason.setState(ePyramidWarState::APPLY_ING);
+  postSeason.setProgress({{"isSignUp", true}});
+  clock_.step(postSeason.getPostSeasonWarStateTime()["endTime"].num() - clock_.time() - 60);
+  step(1.1);
+  war().setState(gRegularSeasonState::WAIT_OPEN, gRegularSeasonAllianceState::NOT_APPLY);
+  war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
+  war().setSignUpInfo(Table::list({2}));
+  open("pyramidBattleManager", {});
+  step(0.3);
+  tap("Button_Team_4");
+  clock_.step(60);
+  step(1.1);
+  EXPECT_FALSE(isShown("Button_Team_4"));
+  EXPECT_TRUE(reads("Match time: Saturday"));
 }
 
 TEST_F(PyramidTeamsTest, NoTeamOfThePostSeasonIsLeftWhenItIsOver) {

@@ -135,6 +135,14 @@ TEST_F(ClientTest, AFarAllianceWithoutMembersSendsNobody) {
   EXPECT_EQ(sent.power, 0);
 }
 
+TEST_F(ClientTest, AnAllianceSendsItsStrongest) {
+  const WarTeam team = *module<pyramidTeams>().find(3100);
+  Member last = module<realmWorld>().members(*module<realmWorld>().alliance(team.aid)).back();
+  last.uinfo().cityLevel(APPOINT_MEM_CITYLV_MIN);
+  last.uinfo().totalFc(1e9);
+  EXPECT_EQ(team.fighters(1).power, 1e9);
+}
+
 TEST_F(ClientTest, AnOpponentIsAsStrongAsThePlayerWasTold) {
   postSeason().setChampionshipRound(1, -60);
   postSeason().reqPwHcGetMatchTeamInfo();
