@@ -359,6 +359,7 @@ const FeatureEntry<DeedListener> deeds({[](PlayerDeed deed, double amount) {
   if (own.taskstatus() == TASK_STATUS_DOING && !isOver(own.endtime()) &&
       mobilization().isTakingPart() && taskKinds.value(own.tasktypeid(), "deed").num() == int(deed))
     own.curnum(std::min(own.conditionnum(), own.curnum() + amount));
+  if (!mobilization().hasQuests()) return;
   for (const Table::Entry& e : mobilization().getPsnMissionDta())
     if (questKinds.value(e.value["id"], "deed").num() == int(deed))
       tasks::advance(e.value["dynamicId"], amount);

@@ -9,6 +9,7 @@
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
@@ -135,6 +136,21 @@ TEST_F(Mobilization, WhatWasNotCollectedComesByMailAtItsEnd) {
   for (int status : {ACTIVITY_CLOSE, ACTIVITY_PREPAREING, ACTIVITY_OPEN})
     module<playerMobilizationCtrl>().setState(status);
   EXPECT_EQ(playerGoods::count(item), owned + count.num()) << "once";
+}
+
+TEST_F(Mobilization, WhoHasNoQuestsDoesNone) {
+  using namespace gMobilizationActivityStatus;
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  module<allianceMgr>().reqQuitAlliance();
+  for (int status : {ACTIVITY_CALCULATE, ACTIVITY_PREPAREING, ACTIVITY_OPEN})
+    mobilization.setState(status);
+  tick(1);
+  ASSERT_FALSE(mobilization.hasQuests());
+  const int mails = module<mailMgr>().getMails().size();
+  for (PlayerDeed deed : {PlayerDeed::Gather, PlayerDeed::Build, PlayerDeed::Hunt})
+    tellDeed(deed, 1000);
+  mobilization.setState(ACTIVITY_CALCULATE);
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails);
 }
 
 TEST_F(Mobilization, ARefreshBringsOtherQuests) {
