@@ -63,6 +63,10 @@ class allianceRelationApplyView : public touchBaseView {
   }
 
   void onMessageListener() override {
+    // The other alliance may accept an offer meanwhile.
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", [this](const Table&) {
+      if (alliance_ && relation() != current_) showApply();
+    });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_RELATION_ENEMY_CLOSE",
                     [this](const Table&) { closePanel(); });
   }
@@ -72,12 +76,14 @@ class allianceRelationApplyView : public touchBaseView {
     alliance_.reset();
     if (!args[0].isTable()) return showHelp();
     alliance_ = Alliance(args[0].table());
-    current_ = module<allianceRelationCtrl>().getRelationTypeWith(aid()).value_or(0);
     showApply();
   }
 
  private:
   long long aid() const { return as<long long>(alliance_->getProperty("aid")); }
+  int relation() const {
+    return module<allianceRelationCtrl>().getRelationTypeWith(aid()).value_or(0);
+  }
   Node& row(int index) { return node().at("Image_relation_" + std::to_string(index)); }
   CheckBox& boxOf(int type) { return row(type).at<CheckBox>("CheckBox_choice"); }
 
@@ -93,6 +99,7 @@ class allianceRelationApplyView : public touchBaseView {
   }
 
   void showApply() {
+    current_ = relation();
     showTitle(*this, i18n("common_text_3103"));
     for (int type = ALLY; type <= ENEMY; ++type) showRow(type, kRelations[type], true);
     row(4).setVisible(false);

@@ -85,4 +85,13 @@ TEST_F(AllianceRelationViewTest, AnOfferThatComesAtMidnightLeavesAChoiceOpen) {
   EXPECT_TRUE(isShown("Button_apply"));
 }
 
+TEST_F(AllianceRelationViewTest, WhoAcceptsMeanwhileShowsAsAnAlly) {
+  module<allianceRelationCtrl>().reqInviteAllyAlliance(3378);
+  open("allianceRelationApplyView", {*module<allianceMgr>().getAlliance(3378)});
+  EXPECT_TRUE(reads("Quiet Cartographers: None"));
+  clock_.step(7 * 3600);
+  step(1);
+  EXPECT_TRUE(reads("Quiet Cartographers: Allies"));
+}
+
 }  // namespace
