@@ -8,6 +8,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
+#include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
@@ -43,18 +44,23 @@ bool ownsContract() { return module<backpackCtrl>().getItemCount(kContract) > 0;
 
 void buildQueueSourceView::ctor(const Args&) {
   title_->setText(i18n("common_text_4785"));
-  // He may be there already, but not for long enough: so the player sees how much longer he needs.
-  const double left = hireLeft();
-  description_->setText(
-      left > 0 ? i18n("error_1002") + "\n" +
-                     i18n("common_text_421", {{"time", VornDConvertSecondToString(left)}})
-               : i18n("common_text_4781"));
+  describe();
+  VorndCreateTimer(this, [this](double) { describe(); });
   heading_->setText(i18n("equip_text_get_2"));
   vipText_->setText(i18n("common_text_4782"));
   vip_->setTitle(i18n("common_text_678"));
   vip_->onClick([this] { goToVip(); });
   hire_->onClick([this] { hire(); });
   showSecondWay();
+}
+
+// He may be there already, but not for long enough: so the player sees how much longer he needs.
+void buildQueueSourceView::describe() {
+  const double left = hireLeft();
+  description_->setText(
+      left > 0 ? i18n("error_1002") + "\n" +
+                     i18n("common_text_421", {{"time", VornDConvertSecondToString(left)}})
+               : i18n("common_text_4781"));
 }
 
 // Whoever waits is answered, however the window goes.

@@ -19,6 +19,7 @@ class buildQueueSourceView : public touchBaseView {
   void ctor(const Args& params) override;
 
  private:
+  void describe();
   void showSecondWay();
   void goToVip();
   void hire();

@@ -6,6 +6,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
@@ -15,6 +16,7 @@
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
@@ -65,6 +67,8 @@ const Rule expel("allianceMgr.reqExpelMember", [](long long uid) -> Answer {
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   module<realmWorld>().leave(*member);
   module<memberMgr>().relieve(uid);
+  module<allianceHelp>().forget(uid);
+  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_HELP}});
   allianceNews::add(gALogType::QUIT_ALLIANCE, {{"user", member->uinfo().nickName()}});
   return membersChanged();
 });

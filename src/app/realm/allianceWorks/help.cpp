@@ -103,11 +103,17 @@ const Rule askForQueue("allianceHelp.reqHelpQueue", [](int qtype) -> Answer {
   return list();
 });
 
+int countAllies() {
+  const auto alliance = ownAlliance();
+  return alliance ? alliance->getMemberCount() - 1 : 0;
+}
+
 // False when nobody can help with it any more.
 bool isHelpedBy(int allies, HelpRequest request) {
   for (int i = 0; i < allies; ++i) {
     const auto queue = module<queueCtrl>().queryQueue(request.queueTp());
     if (!queue || !queue->isHelpAsked()) return false;  // that work is over
+    if (request.curHp() >= countAllies()) return true;  // new members can help later
     const double saved = std::max(kLeastHelp, queue->totaltime() * kHelpShare) *
                          (1 + bonusOf(PlayerBonus::TimeSavedByAllies));
     request.curHp(request.curHp() + 1);
@@ -127,17 +133,18 @@ std::string someAlly() {
 const FeatureEntry<Clockwork> allies({[](double before, double now) {
   const int count = std::min(kHelpers, timesBetween(before, now, kHelpPause));
   if (count < 1 || !module<realmWorld>().own().minfo().aid()) return;
-  bool hasChanged = false;
+  bool hasEnded = false;
   double saved = 0;
   for (int i = requests().size(); i > 0; --i) {
     const HelpRequest request = requests()[i];
     if (request.uid() != ownUid()) continue;
-    hasChanged = true;
     saved -= request.totalReduceTime();
-    if (!isHelpedBy(count, request)) requests().table.remove(i);
+    const bool isOver = !isHelpedBy(count, request);
+    if (isOver) requests().table.remove(i);
+    hasEnded |= isOver;
     saved += request.totalReduceTime();
   }
-  if (!hasChanged) return;
+  if (saved <= 0 && !hasEnded) return;
   // Who was away finds all their help at once, in the list.
   push("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS",
        count == 1 && saved > 0 ? Table{{"helper", someAlly()}, {"saved", saved}} : Table());

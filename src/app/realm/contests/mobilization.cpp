@@ -182,7 +182,17 @@ void rewardRank(int rank) {
                  "mail_text_417");
 }
 
+// Nobody can collect them any more.
+void rewardQuests() {
+  std::vector<Prize> prizes;
+  for (const Table::Entry& e : mobilization().getPsnMissionDta())
+    for (const Prize& prize : prizesOf(tasks::takeReward(e.value["dynamicId"])))
+      prizes.push_back(prize);
+  givePrizes("common_text_3636", prizes, "activity_name_9002007");
+}
+
 void settle() {
+  rewardQuests();
   const std::vector<Value> group = mobilization().groupRanking();
   const auto own = std::ranges::find_if(
       group, [](const Value& entry) { return entry["aid"] == state()["originAid"]; });

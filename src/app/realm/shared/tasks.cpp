@@ -17,10 +17,17 @@ void tasks::advance(const Value& dynamicId, double by) {
   push("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", {{"dynamicId", dynamicId}});
 }
 
+Table tasks::takeReward(const Value& dynamicId) {
+  auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
+  if (!task || task->status() != gTaskStatus::COMPLETE) return {};
+  task->status(gTaskStatus::REWARD);
+  return task->reward();
+}
+
 void tasks::replace(const Value& dynamicId, const Value& taskId) {
   auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
   if (!task) return;
-  if (task->status() == gTaskStatus::COMPLETE) playerGoods::gainList(task->reward());
+  playerGoods::gainList(takeReward(dynamicId));
   task->taskId(taskId.integer());
   task->status(gTaskStatus::PROCESS);
   task->current(0);

@@ -8,6 +8,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/guards.h"
 #include "app/realm/base/itIsStill.h"
@@ -21,6 +22,7 @@
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/items/buffCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/allianceBuild.h"
@@ -197,12 +199,22 @@ void hastenField(MarchQueue march, double now) {
   marchNews::updated(march);
 }
 
-// What was dug before stays as it is.
+// What was dug before stays as it is. A boost ends at its time, also while the player is away.
 void followMine(MarchQueue march, double now) {
-  const double speed = diggingSpeed(march, allianceBuild::resourceOf(march.to()["objId"]));
-  if (march.data()["dug"]["speed"] == speed) return;
+  const auto speed = [&] {
+    return diggingSpeed(march, allianceBuild::resourceOf(march.to()["objId"]));
+  };
+  const auto boost = module<buffCtrl>().queryCityBuff(gBuffEffect::GATHER_SPEED_BOOST);
+  const double boostEnd = boost ? boost->finishTime() : 0;
+  const Value before = march.data()["dug"];
+  if (before["speed"] == speed() && before["boostEnd"].num() == boostEnd) return;
   const double num = module<allianceBuild>().dugBy(march)[1]["num"].num();
-  march.data().set("dug", Table{{"until", now}, {"num", num}, {"speed", speed}});
+  Table dug{{"until", now}, {"num", num}, {"speed", speed()}};
+  if (boost) {
+    const ItIsStill then(boostEnd);
+    dug.merge({{"boostEnd", boostEnd}, {"speedAfter", speed()}});
+  }
+  march.data().set("dug", dug);
 }
 
 // Boosts and research that make the player's soldiers dig faster hold for those at work, too.

@@ -44,6 +44,11 @@ void allianceHelp::clear() {
     if (requests()[i].uid() != ownUid()) requests().table.remove(i);
 }
 
+void allianceHelp::forget(long long uid) {
+  for (int i = requests().size(); i > 0; --i)
+    if (requests()[i].uid() == uid) requests().table.remove(i);
+}
+
 Request allianceHelp::reqAllianceHelpData() { return ask("allianceHelp.reqAllianceHelpData"); }
 Request allianceHelp::reqHelpAll() { return followList(ask("allianceHelp.reqHelpAll")); }
 Request allianceHelp::reqHelpOne(long long uid, int queueTp) {

@@ -30,6 +30,8 @@ class allianceHelp : public PlayerModule {
 
   // The player's alliance is another one now.
   void clear();
+  // That member has left it.
+  void forget(long long uid);
 
   // ---- requests: MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS
   Request reqAllianceHelpData();

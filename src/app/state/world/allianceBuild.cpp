@@ -132,11 +132,13 @@ Table allianceBuild::dugBy(const MarchQueue& march) const {
   const AllianceMine mine = *at;
   const Table before = march.data()["dug"].table();  // until the speed changed last
   const double from = std::max({mine.finishTime(), march.statusStartTime(), before["until"].num()});
-  const double until = std::min(mine.lifeEndTime(), serviceFunctions::systemTime());
-  const double hours = std::max(0.0, until - from) / kHour;
+  const double until = std::max(from, std::min(mine.lifeEndTime(), serviceFunctions::systemTime()));
+  const double boostEnd = std::clamp(before["boostEnd"].num(until), from, until);
   const int resource = resourceOf(mine.bid());
   const double speed = before["speed"].num(diggingSpeed(march, resource));
-  const double num = std::floor(before["num"].num() + speed * hours);
+  const double sinceThen =
+      speed * (boostEnd - from) + before["speedAfter"].num() * (until - boostEnd);
+  const double num = std::floor(before["num"].num() + sinceThen / kHour);
   return num > 0 ? Table::list({Table{{"id", resource}, {"num", num}}}) : Table();
 }
 

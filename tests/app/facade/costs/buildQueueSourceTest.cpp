@@ -32,6 +32,8 @@ class BuildQueueSourceTest : public ClientTest {
 TEST_F(BuildQueueSourceTest, AContractBringsTheBuilder) {
   own(3, 0);
   EXPECT_TRUE(reads("Time left: 1d 04:00:00")) << "he is there, but not for long enough";
+  step(5);
+  EXPECT_TRUE(reads("Time left: 1d 03:59:5"));
   tap("Use");
   step(0.5);
   EXPECT_EQ(module<backpackCtrl>().getItemCount(kContract), 2);

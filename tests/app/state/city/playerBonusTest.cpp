@@ -18,6 +18,7 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "realmTest.h"
@@ -142,8 +143,6 @@ TEST_F(PlayerBonusTest, StaminaComesBackUntilItIsFull) {
   EXPECT_EQ(stamina(), 150);
 }
 
-// An army digs until it is laden, the faster the more of it was researched; called back, it brings
-// what it has.
 // An army of the player's that has just begun to dig for food at a field.
 MarchQueue PlayerBonusTest::armyAtField() {
   std::optional<MapObject> field;
@@ -160,6 +159,8 @@ MarchQueue PlayerBonusTest::armyAtField() {
   return march;
 }
 
+// An army digs until it is laden, the faster the more of it was researched; called back, it brings
+// what it has.
 TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
   const MarchQueue march = armyAtField();
   const double whole = march.getStatusRemainTime();
@@ -189,6 +190,28 @@ TEST_F(PlayerBonusTest, AGatheringBoostHelpsThoseWhoAreAtWork) {
   tick(5);
   module<kingdomMapCtrl>().reqBackQueueById(march.id());
   EXPECT_NEAR(march.data()["gathered"][1]["num"].num(), march.data()["load"].num() / 2, 100);
+}
+
+TEST_F(PlayerBonusTest, AGatheringBoostHelpsInAMineAsLongAsItLasts) {
+  constexpr double kHour = 3600, kDay = 24 * kHour;
+  records("buffs")["city"].table().setById(gBuffEffect::GATHER_SPEED_BOOST, {});
+  kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeSuperResource,
+                .toPoint = {404, 411},
+                .army = Table::list({Table{{"id", 404}, {"num", 1000}}})});
+  const MarchQueue march = map.getMapEventList()[map.getDispatchQueueCount()];
+  tick(march.moveTime() + 1);
+  ASSERT_TRUE(march.isWorking());
+  const auto dug = [&] { return module<allianceBuild>().dugBy(march)[1]["num"].num(); };
+  tick(10 * kHour);
+  const double byTheHour = dug() / 10;
+  playerGoods::gain(300311, 1);
+  module<backpackCtrl>().reqUseItem(300311, 1);
+  tick(1);
+  EXPECT_NEAR(dug(), 10 * byTheHour, 5) << "what was dug before stays as it is";
+  tick(2 * kDay);
+  const double boosted = byTheHour + 0.5 * 1000 * kingdomMapCtrl::kDiggingPerSoldier;
+  EXPECT_NEAR(dug(), 34 * byTheHour + 24 * boosted, 10) << "it lasted a day";
 }
 
 TEST_F(PlayerBonusTest, AnArmyIsAsFastAsThePageOfItsSlowestSoldierTells) {

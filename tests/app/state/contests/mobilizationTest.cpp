@@ -5,11 +5,14 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
+#include "app/realm/shared/tasks.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/records.h"
+#include "app/state/battles/mailMgr.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "realmTest.h"
@@ -115,6 +118,23 @@ TEST_F(Mobilization, EachAllianceHasAPlaceInAGroup) {
   EXPECT_EQ(ownRank(), 0);
   module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
   EXPECT_GT(ownRank(), 0);
+}
+
+TEST_F(Mobilization, WhatWasNotCollectedComesByMailAtItsEnd) {
+  using namespace gMobilizationActivityStatus;
+  constexpr int kGathering = 90001;
+  const TaskCell quest = *module<taskCtrl>().getTaskCellByDynamicId(kGathering);
+  const Value item = quest.reward()[1], count = quest.reward()[2];
+  tick(1);
+  const double owned = playerGoods::count(item);
+  const int mails = module<mailMgr>().getMails().size();
+  tasks::advance(kGathering, quest.target());
+  module<playerMobilizationCtrl>().setState(ACTIVITY_CALCULATE);
+  EXPECT_EQ(playerGoods::count(item), owned + count.num());
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+  for (int status : {ACTIVITY_CLOSE, ACTIVITY_PREPAREING, ACTIVITY_OPEN})
+    module<playerMobilizationCtrl>().setState(status);
+  EXPECT_EQ(playerGoods::count(item), owned + count.num()) << "once";
 }
 
 TEST_F(Mobilization, ARefreshBringsOtherQuests) {

@@ -13,7 +13,6 @@
 #include "app/common/services/sound.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/errDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
@@ -64,8 +63,6 @@ class allianceRelationApplyView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE",
-                    [this](const Table& reply) { onChange(reply); });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_RELATION_ENEMY_CLOSE",
                     [this](const Table&) { closePanel(); });
   }
@@ -147,16 +144,18 @@ class allianceRelationApplyView : public touchBaseView {
       return tell("common_text_3091");
     }
     VornDShowLoading(&node());
-    if (selected_ == ALLY) return void(relations.reqInviteAllyAlliance(aid()));
-    if (selected_ == FRIENDLY) return void(relations.reqAddFriendlyAlliance(aid()));
-    relations.reqAddEnemyAlliance(aid());
+    const Request order = selected_ == ALLY       ? relations.reqInviteAllyAlliance(aid())
+                          : selected_ == FRIENDLY ? relations.reqAddFriendlyAlliance(aid())
+                                                  : relations.reqAddEnemyAlliance(aid());
+    order.then(own([this](const Answer& answer) { onAnswer(answer); }));
   }
 
-  void onChange(const Table& reply) {
+  // Relations also change by what others do meanwhile, which leaves the choice open.
+  void onAnswer(const Answer& answer) {
     VornDCloseLoading(&node());
-    if (!(reply["err"] == gErrDef::Err_None)) return;
-    const int type = reply["curType"].integer();
-    if (alliance_ && type && type != ALLY) {
+    if (!answer.isDone() && !answer.isLost) return;
+    const int type = answer.data["curType"].integer();
+    if (type && type != ALLY) {
       const std::string name = i18n("common_text_186", {{"abbr", alliance_->getProperty("abbr")},
                                                         {"name", alliance_->getProperty("name")}});
       const char* relation = type == FRIENDLY ? "common_text_3077" : "common_text_3078";

@@ -33,17 +33,16 @@ class tradeBoardRecordsView : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN_RECORD",
-                    [this](const Table& m) { append(m); });
+                    [this](const Table& m) { showPage(m); });
   }
 
  private:
-  void append(const Table& m) {
+  void showPage(const Table& m) {
     hasMore_ = m["wget"].isTrue();
-    const Table log = m["datalog"].table();
-    const int last = hasMore_ ? m["idx"].integer() - 1 : log.size();
-    for (int i = next_; i <= last; ++i)
-      if (!log[i].isNothing()) records_.emplace_back(log[i]);
     next_ = std::max(next_, m["idx"].integer());
+    // Each page comes with all before it, which bids in between have moved.
+    records_.clear();
+    for (const Value& record : m["datalog"].table().values()) records_.emplace_back(record);
     const double rowHeight = gzym() ? 86 : 93;
     list_->setInnerSize({list_->width(), rowHeight * double(records_.size())});
     std::vector<RowSlot> slots;

@@ -163,8 +163,9 @@ void watchTowerSingle::setYayunBtns() {
     module<escortAssistCtrl>().reqAcceptAssist(uid).then(own([uid](const Answer& answer) {
       const MarchQueue invitation = module<escortAssistCtrl>().getInvitations().byId(uid).table();
       if (!answer.isLost || !invitation.data()["isAccepted"].isTrue()) return;
+      // He tapped twice, or sends an army to another: then he hears of the loss.
+      if (VornDSearchPanelFromManagerByName("worldDispatchArmyView")) return;
       hideLoss();  // only the answer got lost, and the army has to set out soon
-      if (VornDSearchPanelFromManagerByName("worldDispatchArmyView")) return;  // he tapped twice
       VornDSendMessage("MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED",
                        {{"data", Table{{"uid", uid}}}});
     }));

@@ -76,4 +76,13 @@ TEST_F(AllianceRelationViewTest, AnInvitedAllyIsNotToldToBeAnEnemy) {
   EXPECT_TRUE(relations().getSendInvite(3378));
 }
 
+TEST_F(AllianceRelationViewTest, AnOfferThatComesAtMidnightLeavesAChoiceOpen) {
+  module<allianceRelationCtrl>().reqRejectAllyAllianceInvite();
+  open("allianceRelationApplyView", {*module<allianceMgr>().getAlliance(3378)});
+  clock_.step(86400);
+  step(1);
+  EXPECT_EQ(relations().getRecvInviteNum(), 1);
+  EXPECT_TRUE(isShown("Button_apply"));
+}
+
 }  // namespace

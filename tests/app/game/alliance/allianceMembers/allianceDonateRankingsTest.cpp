@@ -1,6 +1,7 @@
 #include "app/common/panels/backKey.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatConst.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/others/realmWorld.h"
@@ -37,6 +38,14 @@ TEST_F(AllianceDonateRankingsTest, EachTabRanksByItsOwnPoints) {
     EXPECT_EQ(isShown("Node_time"), type != gARankType::HISTORY) << tab;
     EXPECT_EQ(isShown("Button_info"), type == gARankType::WEEK) << tab;
   }
+}
+
+TEST_F(AllianceDonateRankingsTest, WhatWasGivenToAnotherAllianceDoesntCount) {
+  begin();
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+  for (int type : {gARankType::DAY, gARankType::WEEK, gARankType::HISTORY})
+    EXPECT_EQ(module<allianceRank>().getDonateRank(type).size(), 0) << type;
 }
 
 TEST_F(AllianceDonateRankingsTest, WhatMayBeDoneFollowsFromBothRanks) {

@@ -26,6 +26,16 @@ class WarHallTest : public ClientTest {
                                        .rallyTime = 300});
     return newestMarch();
   }
+  // A rally whose screen shows whom to invite.
+  MarchQueue gatherAndInvite() {
+    begin({.edition = "zym"});
+    const MarchQueue rally = gather();
+    open("allianceWarRallyView", {rally.id(), rally});
+    step(0.2);
+    tap("Button_visit");
+    step(1);
+    return rally;
+  }
   // An ally's army that has come to the player's rally, or is on its way.
   MarchQueue join(const MarchQueue& rally, long long uid, bool isThere) {
     return marches::add(
@@ -338,12 +348,7 @@ TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {
 }
 
 TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
-  begin({.edition = "zym"});
-  const MarchQueue rally = gather();
-  open("allianceWarRallyView", {rally.id(), rally});
-  step(0.2);
-  tap("Button_visit");
-  step(1);
+  const MarchQueue rally = gatherAndInvite();
   tap("Button_Invite");
   EXPECT_TRUE(reads("Choose at least one member."));
   tap("DonRamiro");
@@ -367,12 +372,7 @@ TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
 }
 
 TEST_F(WarHallTest, InvitationsThatWentOutArentToldAsLost) {
-  begin({.edition = "zym"});
-  const MarchQueue rally = gather();
-  open("allianceWarRallyView", {rally.id(), rally});
-  step(0.2);
-  tap("Button_visit");
-  step(1);
+  gatherAndInvite();
   tap("DonRamiro");
   replies({.isAnswerLost = true});
   tap("Button_Invite");

@@ -38,6 +38,18 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_helpAll")).isEnabled());
 }
 
+TEST_F(EmbassyViewTest, WhoWasExpelledAsksForNoHelp) {
+  constexpr long long kMateo = 1200788;
+  open("embassyView");
+  step(0.2);
+  ASSERT_TRUE(reads("Mateo Ríos"));
+  module<allianceMgr>().reqExpelMember(kMateo);
+  open("embassyView");
+  step(0.2);
+  EXPECT_FALSE(reads("Mateo Ríos"));
+  EXPECT_EQ(requests(), 4);
+}
+
 TEST_F(EmbassyViewTest, AlliesReadWithWhatTheyHelp) {
   const Building tower = *playerCity().find(BUILDID::WATCH_TOWER, 0);
   const int next = tower.lv() + 1;
@@ -51,6 +63,16 @@ TEST_F(EmbassyViewTest, AlliesReadWithWhatTheyHelp) {
 }
 
 // The first edition's server lives three hours east of UTC.
+TEST_F(EmbassyViewTest, AsManyHelpAsThereAreAllies) {
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+  module<allianceHelp>().reqHelpQueue(gQueueTypeDef::technology_upgrade_queue);
+  step(40);
+  const List<HelpRequest> asked = module<allianceHelp>().getHelpList().totalhelplist();
+  ASSERT_EQ(asked.size(), 1);
+  EXPECT_EQ(asked[1].curHp(), 0) << "he is alone";
+}
+
 TEST_F(EmbassyViewTest, CountdownsEndWithWhatTheyCount) {
   begin({.edition = "kest"});
   EXPECT_NEAR(module<allianceRank>().getDayRankLeftTime(), VornDTodayLeftSeconds(), 1);

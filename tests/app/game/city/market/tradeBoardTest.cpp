@@ -1,3 +1,5 @@
+#include <set>
+
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/salesRoomDef.h"
@@ -121,6 +123,21 @@ TEST_F(TradeBoardTest, OthersTopALowBidAndItsGoldComesBack) {
   open("tradeBoardRecordsView");
   step(0.5);
   EXPECT_TRUE(reads("Your bid of 2,700 gold for 24-Hour Speed-Upx3 was topped."));
+}
+
+TEST_F(TradeBoardTest, ABidInBetweenRepeatsNoRecord) {
+  open("tradeBoardRecordsView");
+  step(0.5);
+  module<salesRoomAgCtrl>().sendAddPlusMsg(6006, 160);
+  auto& list = dynamic_cast<ScrollView&>(node("ScrollView_list"));
+  list.jumpToBottom();
+  drag(list, {0, 200});
+  step(1);
+  list.jumpToTop();
+  step(0.1);
+  const std::vector<std::string> read = texts();
+  EXPECT_EQ(std::set<std::string>(read.begin(), read.end()).size(), read.size());
+  EXPECT_TRUE(reads("Your bid of 290 gold"));
 }
 
 TEST_F(TradeBoardTest, WhoseBidComesTooLateIsToldSo) {

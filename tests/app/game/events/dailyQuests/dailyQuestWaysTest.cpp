@@ -55,7 +55,7 @@ TEST_F(DailyQuestWaysTest, AQuestLeadsFromTheWorldMapToWhereItIsDone) {
 }
 
 TEST_F(DailyQuestWaysTest, AQuestsDetailsLeadToItsBuilding) {
-  constexpr int kTrain = 801;
+  constexpr int kTrain = 801, kTrainForAlliance = 504;
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
     open("dailyAwardItemDetail", {kTrain});
@@ -63,6 +63,12 @@ TEST_F(DailyQuestWaysTest, AQuestsDetailsLeadToItsBuilding) {
     tap("btn_go");
     step(2);
     EXPECT_EQ(top(), "");
+    ASSERT_TRUE(city().selected()) << edition;
+    EXPECT_EQ(city().selected()->building().bid(), BUILDID::STABLES) << edition;
+
+    city().select(nullptr);
+    taskDetailRead::doTaskJump(kTrainForAlliance);
+    step(2);
     ASSERT_TRUE(city().selected()) << edition;
     EXPECT_EQ(city().selected()->building().bid(), BUILDID::STABLES) << edition;
   }

@@ -205,6 +205,18 @@ TEST_F(WatchTower, AnEscortGoesOnThoughOnlyItsAnswerGotLost) {
   EXPECT_FALSE(reads("No answer"));
 }
 
+TEST_F(WatchTower, WhoSendsAnotherEscortHearsThatTheFirstGotNoAnswer) {
+  open("watchTowerView");
+  replies({.isAnswerLost = true});
+  tap(beside("Asks for escort: a golden coach", "btnAgree"));
+  step(5);
+  replies({});
+  module<escortAssistCtrl>().reqAcceptAssist(1200487);
+  step(26);
+  EXPECT_EQ(opened("worldDispatchArmyView").size(), 1u);
+  EXPECT_TRUE(reads("No answer"));
+}
+
 TEST_F(WatchTower, NoEscortIsSpentWhileAllArmiesAreOut) {
   while (module<kingdomMapCtrl>().getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
     module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}});
