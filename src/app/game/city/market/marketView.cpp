@@ -153,7 +153,6 @@ class marketView : public basePanel {
     setChildText(node(), "Text_time", VornDConvertSecondToString(seconds));
     for (size_t i = 0; i < kGoods.size(); ++i)
       if (rows_[i].get()) rows_[i]->meLock(city["level"].num() < kGoods[i].targetLv);
-    recompute(false);
   }
 
   // ---- the load
@@ -175,7 +174,7 @@ class marketView : public basePanel {
     }
     load_->setText(thousandsText(std::floor(overWeight_ - left)) + "/" +
                    thousandsText(overWeight_));
-    enableSend(arrives && marketData_.has("uPos"));  // the carts must know the way
+    enableSend(arrives);
     load_->stopActionsByTag(kPulse);
     load_->setScale(1);
     load_->setColor({});

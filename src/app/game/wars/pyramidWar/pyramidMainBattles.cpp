@@ -18,7 +18,7 @@
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
-#include "app/state/world/worldMapDefine.h"
+#include "app/state/player/lordInfoCtrl.h"
 
 namespace {
 
@@ -163,7 +163,7 @@ void pyramidBattleMainView::initEnterBattleFiledInfo(const Table& reply) {
 void pyramidBattleMainView::initBattleFiledInPyramidInfo() {
   if (phase_ != PyramidPhase::InBattle) return;
   const KingdomWar battle =
-      module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
+      module<allianceWarCtrl>().getWarData(module<lordInfoCtrl>().getCurrentKid());
   const Table camps = battle.warCampData();
   const int slot = camps["1"]["number"].integer();
   setChildText(*battlefield_, "Text_Battle_Field_Time",

@@ -106,7 +106,7 @@ ShowState pyramidClientModule::getShowState() {
   }
   if (worldMapDefine::isInPyramid()) {
     const KingdomWar battle =
-        module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
+        module<allianceWarCtrl>().getWarData(module<lordInfoCtrl>().getCurrentKid());
     const double left = module<kingdomMapCtrl>().getPyramidWarStatusTime();
     const bool isWaiting = left > 0 && battle.warStatus() != gKingdomWarStatusType::inWar;
     show.phase = InBattle;

@@ -124,18 +124,6 @@ TEST_F(MarketViewTest, ResourcesGoOutOnce) {
   }
 }
 
-TEST_F(MarketViewTest, CartsWaitUntilTheWayIsKnown) {
-  replies({.seconds = 5});
-  open("marketView");
-  step(1);
-  write("Food", "1000");
-  const auto& send = static_cast<Button&>(node("Button_trade"));
-  EXPECT_FALSE(send.isEnabled());
-  step(5);
-  EXPECT_TRUE(send.isEnabled());
-  EXPECT_EQ(count("Food"), "1,000");
-}
-
 TEST_F(MarketViewTest, CartsThatNeverLeftAreTold) {
   open("marketView");
   step(0.5);

@@ -82,6 +82,15 @@ TEST_F(PyramidBattlefieldTest, AFighterSeesTheScoresGrowToo) {
   }
 }
 
+TEST_F(PyramidBattlefieldTest, WhoStartsTheGameAgainDuringABattleSeesItsScores) {
+  enter();
+  worldMapDefine::currentMapKindomID.reset();  // he begins in his city
+  open("pyramidBattleMainView", {});
+  step(0.2);
+  EXPECT_TRUE(reads("Enemy Alliance"));
+  EXPECT_TRUE(reads("Match time: Saturday"));
+}
+
 TEST_F(PyramidBattlefieldTest, ThePlaceAtHomeStillCounts) {
   const CityTile home = playerCity().getCurCityPos();
   const auto isOnLand = [&] {
