@@ -199,8 +199,8 @@ void hastenField(MarchQueue march, double now) {
   marchNews::updated(march);
 }
 
-// What was dug before stays as it is. A boost ends at its time, also while the player is away; so it
-// is noted for those who are still on their way.
+// What was dug before stays as it is. A boost ends at its time, also while the player is away; so
+// it is noted for those who are still on their way.
 void followMine(MarchQueue march, double now) {
   const auto speed = [&] {
     return diggingSpeed(march, allianceBuild::resourceOf(march.to()["objId"]));
@@ -209,8 +209,7 @@ void followMine(MarchQueue march, double now) {
   const double boostEnd = boost ? boost->finishTime() : 0;
   const Value before = march.data()["dug"];
   if (before["speed"] == speed() && before["boostEnd"].num() == boostEnd) return;
-  const double num =
-      march.isWorking() ? module<allianceBuild>().dugBy(march)[1]["num"].num() : 0.0;
+  const double num = march.isWorking() ? module<allianceBuild>().dugBy(march)[1]["num"].num() : 0.0;
   Table dug{{"until", now}, {"num", num}, {"speed", speed()}};
   if (boost) {
     const ItIsStill then(boostEnd);
