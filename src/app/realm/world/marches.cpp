@@ -199,7 +199,8 @@ void hastenField(MarchQueue march, double now) {
   marchNews::updated(march);
 }
 
-// What was dug before stays as it is. A boost ends at its time, also while the player is away.
+// What was dug before stays as it is. A boost ends at its time, also while the player is away; so
+// it is noted for those who are still on their way.
 void followMine(MarchQueue march, double now) {
   const auto speed = [&] {
     return diggingSpeed(march, allianceBuild::resourceOf(march.to()["objId"]));
@@ -208,7 +209,7 @@ void followMine(MarchQueue march, double now) {
   const double boostEnd = boost ? boost->finishTime() : 0;
   const Value before = march.data()["dug"];
   if (before["speed"] == speed() && before["boostEnd"].num() == boostEnd) return;
-  const double num = module<allianceBuild>().dugBy(march)[1]["num"].num();
+  const double num = march.isWorking() ? module<allianceBuild>().dugBy(march)[1]["num"].num() : 0.0;
   Table dug{{"until", now}, {"num", num}, {"speed", speed()}};
   if (boost) {
     const ItIsStill then(boostEnd);
@@ -221,8 +222,8 @@ void followMine(MarchQueue march, double now) {
 void followDiggingSpeed(double now) {
   for (const Table::Entry& e : allMarches()) {
     const MarchQueue march = e.value;
-    if (march.uid() != ownUid() || !march.isWorking()) continue;
-    if (digsAtField(march)) hastenField(march, now);
+    if (march.uid() != ownUid()) continue;
+    if (march.isWorking() && digsAtField(march)) hastenField(march, now);
     if (march.queueType() == moveLineTypeSuperResource) followMine(march, now);
   }
 }

@@ -214,6 +214,28 @@ TEST_F(PlayerBonusTest, AGatheringBoostHelpsInAMineAsLongAsItLasts) {
   EXPECT_NEAR(dug(), 34 * byTheHour + 24 * boosted, 10) << "it lasted a day";
 }
 
+TEST_F(PlayerBonusTest, AGatheringBoostHelpsWhoComesToAMineWhileThePlayerIsAway) {
+  constexpr double kHour = 3600;
+  const auto digFor = [](double seconds) {
+    return 1000 * kingdomMapCtrl::kDiggingPerSoldier * seconds / kHour;
+  };
+  records("buffs")["city"].table().setById(gBuffEffect::GATHER_SPEED_BOOST, {});
+  const double bonus = bonusOf(PlayerBonus::Gathering) + bonusOf(PlayerBonus::FoodGathering);
+  playerGoods::gain(300311, 1);
+  module<backpackCtrl>().reqUseItem(300311, 1);
+  kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeSuperResource,
+                .toPoint = {404, 411},
+                .army = Table::list({Table{{"id", 404}, {"num", 1000}}})});
+  const MarchQueue march = map.getMapEventList()[map.getDispatchQueueCount()];
+  const double way = march.moveTime();
+  tick(1);
+  tick(48 * kHour);
+  ASSERT_TRUE(march.isWorking());
+  const double num = module<allianceBuild>().dugBy(march)[1]["num"].num();
+  EXPECT_NEAR(num, digFor(48 * kHour - way) * (1 + bonus) + digFor(24 * kHour - way) * 0.5, 10);
+}
+
 TEST_F(PlayerBonusTest, AnArmyIsAsFastAsThePageOfItsSlowestSoldierTells) {
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   const auto speedOf = [&](const Table& army) {

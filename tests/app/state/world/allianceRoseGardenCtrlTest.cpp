@@ -4,6 +4,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -64,6 +65,10 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
 }
 
 TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
+  // Stronger ones would have picked it empty by then.
+  const realmWorld& world = module<realmWorld>();
+  for (const Member& ally : world.members(*world.alliance(world.own().minfo().aid())))
+    ally.uinfo().totalFc(140000);
   gardens().placeRoseGarden(3741, {385, 413});
   tick(600);  // they set out
 
