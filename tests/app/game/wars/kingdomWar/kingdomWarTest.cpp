@@ -117,6 +117,20 @@ TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
   EXPECT_FALSE(isShown("Button_search")) << "the betrayal no longer counts";
 }
 
+TEST_F(KingdomWarTest, AReportThatArrivedIsShownThoughItsAnswerWasLost) {
+  for (const bool isDone : {true, false}) {
+    begin();
+    open("kingdomBattleReportView/found");
+    step(0.5);
+    replies({.isLost = !isDone, .isAnswerLost = isDone});
+    tap(beside("[HBL] BigRigDale", "Button_report"));
+    step(30.5);
+    EXPECT_EQ(reads("Reported"), isDone);
+    EXPECT_EQ(reads("Reports left: 2"), isDone);
+    EXPECT_EQ(reads("No answer came."), !isDone);
+  }
+}
+
 TEST_F(KingdomWarTest, LaterPagesOfMembersFollowTheFirst) {
   open("kingdomBattleAllianceRankView");
   step(0.5);
