@@ -58,6 +58,16 @@ TEST_F(KingdomWarTest, ThePointsComeThoughTheFirstAnswerWasLost) {
   EXPECT_TRUE(reads("18,340"));
 }
 
+TEST_F(KingdomWarTest, WhoOpensTheHubIsToldOfNoLossSinceItShowsAll) {
+  open("eventUIShowView");
+  step(0.5);
+  replies({.isLost = true});
+  tap("Conquest War");
+  step(30.5);
+  EXPECT_TRUE(isShown("Button_price"));
+  EXPECT_FALSE(reads("No answer came."));
+}
+
 TEST_F(KingdomWarTest, TheScoresGrowWhileTheHubIsOpen) {
   war().setState(gConquestWarState::PREPARE);
   clock_.step(86400 + 60);
