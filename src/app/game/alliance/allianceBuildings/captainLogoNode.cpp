@@ -84,8 +84,9 @@ void captainLogoNode::openDetail() {
 Tab captainLogoNode::tabOpenDetail() {
   return {{"s1",
            [this](Context& c) {
-             c.call(module<lordInfoCtrl>().tabRequest(&lordInfoCtrl::reqCaptainWarPlus, uid_), "s2",
-                    {"retData"});
+             c.call(module<lordInfoCtrl>().tabRequest(&lordInfoCtrl::reqCaptainWarPlus, uid_,
+                                                      marchId_),
+                    "s2", {"retData"});
            }},
           {"s3", [this](Context& c) {
              const Value reply = c.v["retData"];

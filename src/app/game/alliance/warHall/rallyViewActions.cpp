@@ -81,8 +81,9 @@ Tab allianceWarRallyView::tabOpenDetail() {
   return {{"s1",
            [this](Context& c) {
              lordInfoCtrl& lords = module<lordInfoCtrl>();
-             c.call(lords.tabRequest(&lordInfoCtrl::reqCaptainWarPlus, main_.from()["uid"]), "s2",
-                    {"retData"});
+             c.call(lords.tabRequest(&lordInfoCtrl::reqCaptainWarPlus, main_.from()["uid"],
+                                     main_.id()),
+                    "s2", {"retData"});
            }},
           {"s3", [this](Context& c) {
              const Value reply = c.v["retData"];
