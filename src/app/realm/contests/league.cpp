@@ -7,6 +7,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/leagueMatches.h"
 #include "app/realm/contests/prizes.h"
@@ -280,8 +281,7 @@ void settleSeason() {
 }
 
 void renewShop(double before, double now) {
-  using serviceFunctions::getMondayZeroTime;
-  if (getMondayZeroTime(before) == getMondayZeroTime(now)) return;
+  if (!isNewWeek(before, now)) return;
   competition().set("shopTerm", league().getShopTerm() + 1);
   competition().set("bought", Table());
   push("MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE");

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <map>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -106,6 +107,16 @@ TEST_F(AllianceCompetition, ASeasonBringsWhatItPromises) {
   EXPECT_GT(std::size_t(module<mailMgr>().getMails().size()), mails);
   tick(7 * 86400);
   EXPECT_GT(league().getShopTerm(), term);
+}
+
+TEST_F(AllianceCompetition, TheShopChangesOnMondaysAlone) {
+  const int term = league().getShopTerm();
+  const double monday = *serviceFunctions::getNextWeekDayUTC(1);
+  tick(1);
+  while (serviceFunctions::systemTime() + 3600 < monday) tick(3600);
+  EXPECT_EQ(league().getShopTerm(), term);
+  for (int hour = 0; hour < 30; ++hour) tick(3600);
+  EXPECT_EQ(league().getShopTerm(), term + 1);
 }
 
 TEST_F(AllianceCompetition, WhoJoinsAnotherAllianceFindsItInItsLanes) {
