@@ -92,6 +92,19 @@ TEST_F(AllianceCompetition, TheSeasonListsItsAlliancesAndTheOwnPlace) {
   EXPECT_FALSE(season["myRank"]["rank"].isNothing());
 }
 
+TEST_F(AllianceCompetition, AnAllianceThatIsFoundedDuringTheSeasonStandsAtItsEnd) {
+  const auto season = [&] {
+    return ask(&allianceCompetitionCtrl::reqSeasonRank, {1, 100})["retdata"].table();
+  };
+  const int known = season()["rankList"].table().size();
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+  EXPECT_EQ(season()["myRank"]["name"], "Night Owls");
+  EXPECT_EQ(season()["myRank"]["rank"], known + 1);
+  module<allianceMgr>().reqDismissAlliance();
+  EXPECT_EQ(season()["rankList"].table().size(), known);
+}
+
 // Nobody has looked for the whole season.
 TEST_F(AllianceCompetition, ASeasonBringsWhatItPromises) {
   const int level = (*league().getACAllianceData())["level"].integer(),
