@@ -215,6 +215,7 @@ void noteStanding() {
   const CompetitionStatus status = league().getACStatusData();
   const double known = competition()["standingSince"].num();
   if (known == status.stateBeginTime()) return;
+  league().keepFoughtLanes();
   const auto scores = scoresAfter(leagueMatches::decidedRounds());
   competition()["historyGroupRank"].table().set(std::to_string(status.round()),
                                                 placeOf(double(ownAid()), scores));
