@@ -279,8 +279,7 @@ void giveAsTimePasses(double before, double now) {
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   endResearch();
   giveAsTimePasses(before, now);  // before a new day forgets it
-  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
-    beginDay(isNewWeek(before, now));
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) beginDay(isNewWeek(before, now));
   if (module<realmWorld>().own().minfo().aid()) regainDonations(now);
 }});
 
