@@ -90,6 +90,9 @@ void wargemLevelUpView::onMessageListener() {
 // shown anew afterwards.
 void wargemLevelUpView::bagChanged() {
   if (isLevelling() || !isInlaid_) return;
+  // It may have risen by an order of before, whose answer came late.
+  const int gem = gemInside(otherData);
+  if (gem != 0 && gem != curMid) return initData({gem, isInlaid_, otherData.table});
   setToMid(curMid);
   if (toMid <= 0) return;
   initAutoMaterialCount();
