@@ -90,9 +90,9 @@ void wargemLevelUpView::onMessageListener() {
 // shown anew afterwards.
 void wargemLevelUpView::bagChanged() {
   if (isLevelling() || !isInlaid_) return;
-  // It may have risen by an order of before, whose answer came late.
+  // An earlier order whose answer came late may have raised the gem, or taken it out.
   const int gem = gemInside(otherData);
-  if (gem != 0 && gem != curMid) return initData({gem, isInlaid_, otherData.table});
+  if (gem != curMid) return gem ? initData({gem, isInlaid_, otherData.table}) : closePanel();
   setToMid(curMid);
   if (toMid <= 0) return;
   initAutoMaterialCount();

@@ -33,11 +33,11 @@ class wargemRemove : public touchBaseView {
     showLevelUp();
   }
 
-  // A level-up whose answer came late may have changed the gem meanwhile.
+  // An earlier order whose answer came late may have changed the gem, or taken it out.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_INLAY", [this](const Table&) {
       const int gem = gemInside(hole_);
-      if (gem != 0 && gem != gem_) initData({gem, hole_});
+      if (gem != gem_) gem ? initData({gem, hole_}) : closePanel();
     });
   }
 

@@ -44,3 +44,11 @@ TEST_F(CastleLevelUpViewTest, ThePaidGiftComesAndTheOfferCloses) {
   EXPECT_FALSE(isShown("CCS_rechargeButton_buy"));
   EXPECT_FALSE(isShown("BtnTip"));
 }
+
+TEST_F(CastleLevelUpViewTest, ARegionalPriceShowsWhatIsPaidWith) {
+  FakeNative phone("android");
+  phone.answers.set("TargetConfigure.getChannel", "vantix");
+  reach(17);
+  EXPECT_EQ(text("Text_price"), "499");
+  EXPECT_TRUE(isShown("Image_gem"));
+}
