@@ -571,6 +571,7 @@ TEST_F(ChatScreensTest, ARedPacketThatIsOverOffersNothingMore) {
   step(1);
   EXPECT_TRUE(reads("This red packet has expired"));
   EXPECT_FALSE(reads("Tap to open"));
+  EXPECT_FALSE(isShown("chat_tip_bg_rp"));
 }
 
 TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {
