@@ -125,9 +125,7 @@ void chatView::onEnterPanel() {
 }
 
 void chatView::select(int chatChannel) {
-  if (isOpenEmotion()) hideEmotionUI();
-  hideSelectBottomUI();
-  if (chatBottomView* bottom = bottomView()) bottom->closeIME();
+  closeInput();
   current_ = chatChannel;
   auto& store = chatMgr<chatDataMgr>();
   store.setChatChannelInfo(Table{{"chatChannel", chatChannel}, {"chatSet", gChatSet::TOTAL}});
@@ -139,9 +137,19 @@ void chatView::select(int chatChannel) {
     each.button->setEnabled(!isChosen);
     if (each.page) each.page->node().setVisible(isChosen);
   }
-  const bool hasPage = chatChannel != gChatChannel::ALLIANCE || hasAlliancePage();
+  showCurrent();
+}
+
+void chatView::closeInput() {
+  if (isOpenEmotion()) hideEmotionUI();
+  hideSelectBottomUI();
+  if (chatBottomView* bottom = bottomView()) bottom->closeIME();
+}
+
+void chatView::showCurrent() {
+  const bool hasPage = current_ != gChatChannel::ALLIANCE || hasAlliancePage();
   showPrompt(!hasPage);
-  if (hasPage) showPage(*channel(chatChannel));
+  if (hasPage) showPage(*channel(current_));
 }
 
 void chatView::showPage(Channel& channel) {
@@ -178,16 +186,18 @@ void chatView::offsetPage(double y) {
 }
 
 void chatView::onMessageListener() {
-  // The alliance's page comes and goes with the alliance.
+  // The alliance's page comes and goes with the alliance, also while he writes a letter above it.
   VornDAddMessages(this,
                    {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS",
                     "MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS",
                     "MESSAGE_ALLIACNE_BE_KICKED"},
                    [this](const Table&) {
+                     const bool isShown = current_ == gChatChannel::ALLIANCE;
+                     if (isShown) closeInput();
                      Channel& alliance = *channel(gChatChannel::ALLIANCE);
                      if (alliance.page) alliance.page->node().removeFromParent();
                      alliance.page = {};
-                     if (current_ == gChatChannel::ALLIANCE) select(current_);
+                     if (isShown) showCurrent();
                    });
 }
 

@@ -39,6 +39,8 @@ class chatView : public chatHostView {
   Channel* channel(int chatChannel);
   void makeTabs();
   void select(int chatChannel);
+  void closeInput();
+  void showCurrent();
   void showPage(Channel& channel);
   void showPrompt(bool isShown);
   void showTheme();

@@ -605,6 +605,25 @@ TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
   EXPECT_TRUE(chatMgr<chatDataMgr>().getChatChannelInfo().isNothing());
 }
 
+TEST_F(ChatScreensTest, AVoiceInALetterStaysThereWhenItsWriterJoinsAnAlliance) {
+  constexpr int kOpenAlliance = 3106;
+  module<allianceMgr>().reqQuitAlliance();
+  step(1);
+  openChannel("Alliance");
+  VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", 1200142}});
+  step(1);
+  module<allianceMgr>().reqJoinAlliance(kOpenAlliance);
+  step(1);
+  ASSERT_TRUE(module<allianceMgr>().hasJoinAlliance());
+  hold("Button_audio", 3.2);
+  const Value key =
+      chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200142);
+  EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().dataType(), gChatDataType::dataType_audio);
+  tap("Button_close");
+  step(0.5);
+  EXPECT_TRUE(isShown("Button_audio")) << "the alliance's page has come meanwhile";
+}
+
 TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
   openChannel(nullptr);
   Value board = module<allianceMgr>().getAllianceProperty("aid");
