@@ -452,6 +452,12 @@ Value chatDataMgr::popChatChannelInfo() {
   return top;
 }
 
+void chatDataMgr::leaveChatChannel(const Table& info) {
+  const auto isIts = [&info](const Value& open) { return open.table() == info; };
+  std::erase_if(tbChatChannelInfoStack_, isIts);
+  if (isIts(curChatChannelInfo_)) curChatChannelInfo_ = popChatChannelInfo();
+}
+
 int chatDataMgr::getGChatChannel() {
   bool isRegional = mChatChannel_ == gChatChannel::AREA || mChatChannel_ == gChatChannel::CAMP;
   if (isRegional && !chatFunctions::isAreaChannelOpen().isOpen)

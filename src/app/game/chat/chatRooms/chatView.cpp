@@ -76,7 +76,6 @@ void chatView::ctor(const Args&) {
   });
   showTheme();
   makeTabs();
-  chatMgr<chatDataMgr>().pushChatChannelInfo();
 }
 
 void chatView::showTheme() {
@@ -125,10 +124,12 @@ void chatView::onEnterPanel() {
 }
 
 void chatView::select(int chatChannel) {
-  closeInput();
+  if (isOpenEmotion()) hideEmotionUI();
+  hideSelectBottomUI();
+  if (chatBottomView* bottom = bottomView()) bottom->closeIME();
   current_ = chatChannel;
+  enterChannel({{"chatChannel", chatChannel}, {"chatSet", gChatSet::TOTAL}});
   auto& store = chatMgr<chatDataMgr>();
-  store.setChatChannelInfo(Table{{"chatChannel", chatChannel}, {"chatSet", gChatSet::TOTAL}});
   store.setGChatChannel(chatChannel);
   store.saveGChatChannel();
   VornDSendMessage("MESSAGE_CHAT_GO_TO_CHANNEL", {{"channel", chatChannel}});
@@ -137,19 +138,9 @@ void chatView::select(int chatChannel) {
     each.button->setEnabled(!isChosen);
     if (each.page) each.page->node().setVisible(isChosen);
   }
-  showCurrent();
-}
-
-void chatView::closeInput() {
-  if (isOpenEmotion()) hideEmotionUI();
-  hideSelectBottomUI();
-  if (chatBottomView* bottom = bottomView()) bottom->closeIME();
-}
-
-void chatView::showCurrent() {
-  const bool hasPage = current_ != gChatChannel::ALLIANCE || hasAlliancePage();
+  const bool hasPage = chatChannel != gChatChannel::ALLIANCE || hasAlliancePage();
   showPrompt(!hasPage);
-  if (hasPage) showPage(*channel(current_));
+  if (hasPage) showPage(*channel(chatChannel));
 }
 
 void chatView::showPage(Channel& channel) {
@@ -186,24 +177,17 @@ void chatView::offsetPage(double y) {
 }
 
 void chatView::onMessageListener() {
-  // The alliance's page comes and goes with the alliance, also while he writes a letter above it.
+  // The alliance's page comes and goes with the alliance.
   VornDAddMessages(this,
                    {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS",
                     "MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS",
                     "MESSAGE_ALLIACNE_BE_KICKED"},
                    [this](const Table&) {
-                     const bool isShown = current_ == gChatChannel::ALLIANCE;
-                     if (isShown) closeInput();
                      Channel& alliance = *channel(gChatChannel::ALLIANCE);
                      if (alliance.page) alliance.page->node().removeFromParent();
                      alliance.page = {};
-                     if (isShown) showCurrent();
+                     if (current_ == gChatChannel::ALLIANCE) select(current_);
                    });
-}
-
-void chatView::onExitPanel() {
-  auto& store = chatMgr<chatDataMgr>();
-  store.setChatChannelInfo(store.popChatChannelInfo());
 }
 
 // ---- phrases

@@ -21,7 +21,7 @@ class chatView : public chatHostView {
 
   void onMessageListener() override;
   void onEnterPanel() override;
-  void onExitPanel() override;
+  void onExitPanel() override { leaveChannel(); }
 
  protected:
   void ctor(const Args& params) override;
@@ -39,8 +39,6 @@ class chatView : public chatHostView {
   Channel* channel(int chatChannel);
   void makeTabs();
   void select(int chatChannel);
-  void closeInput();
-  void showCurrent();
   void showPage(Channel& channel);
   void showPrompt(bool isShown);
   void showTheme();

@@ -626,14 +626,26 @@ TEST_F(ChatScreensTest, AVoiceInALetterStaysThereWhenItsWriterJoinsAnAlliance) {
 
 TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
   openChannel(nullptr);
+  const auto writeTo = [this](int lord) {
+    VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", lord}});
+    step(0.5);
+  };
+  writeTo(1200273);
   Value board = module<allianceMgr>().getAllianceProperty("aid");
   VornDCreateAllianceChatView({{"allianceId", board}});
   step(1);
   replies({.seconds = 2});
   say("  Well met!");
   EXPECT_FALSE(reads("Well met!"));
+  writeTo(1200142);
   step(3);
-  EXPECT_TRUE(reads("Well met!"));
+  tap("Button_close");
+  step(0.5);
+  EXPECT_TRUE(reads("Well met!")) << "it came while he wrote a letter";
+  step(5);
+  say("Anybody here?");
+  step(3);
+  EXPECT_TRUE(reads("Anybody here?"));
   VornDCreateAllianceChatView({{"allianceId", board}});
   step(1);
   VornDCurrentTopPanelFromManager()->closePanel();
