@@ -129,6 +129,8 @@ TEST_F(TradeBoardTest, ABidInBetweenRepeatsNoRecord) {
   open("tradeBoardRecordsView");
   step(0.5);
   module<salesRoomAgCtrl>().sendAddPlusMsg(6006, 160);
+  step(0.5);
+  EXPECT_TRUE(reads("0 s ago")) << "the open list has it";
   auto& list = dynamic_cast<ScrollView&>(node("ScrollView_list"));
   list.jumpToBottom();
   drag(list, {0, 200});
