@@ -39,7 +39,8 @@ class arenaRankRewardView : public touchBaseView {
     useController = true;
     showTitle(*this, i18n("Trial_new_text_60"));
     showRank();
-    for (const Value& task : module<arenaCtrl>().getSortedTaskData().values()) rows_.push_back({task.table()});
+    for (const Value& task : module<arenaCtrl>().getSortedTaskData().values())
+      rows_.push_back({task.table()});
     initScroll();
     initItems();
     list_->onScroll([this](ScrollEvent event) {
