@@ -7,12 +7,14 @@
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/sceneViewDef.h"
+#include "app/facade/city/cityEffects.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/facade/world/navigation.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/queues.h"
 #include "app/scene/cityArt.h"
+#include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildPlots.h"
@@ -147,6 +149,22 @@ TEST_F(CityViewTest, AllThatTheCastleOffersIsOnTheScreenFromNearby) {
     EXPECT_GE(button.x, 0) << offer;
     EXPECT_LE(button.right(), Stage::get().display().width) << offer;
   }
+}
+
+TEST_F(CityViewTest, TheDaysRewardShinesUntilItIsTaken) {
+  cityBuilding& centre = *city().getBuildingByBuildId(BUILDID::EVENT_CENTER);
+  const auto shines = [&] {
+    return std::ranges::any_of(
+        centre.slot(cityBuilding::Slot::Work).children(),
+        [](const Ref<Node>& mark) { return mark->view<cityBuildEffect>() != nullptr; });
+  };
+  EXPECT_FALSE(shines());
+  clock_.step(24 * 3600);
+  step(3);
+  EXPECT_TRUE(shines());
+  module<loginRewardCtrl>().receiveReward();
+  step(3);
+  EXPECT_FALSE(shines());
 }
 
 TEST_F(CityViewTest, TheWheelZoomsOnlyWhereTheCityIsSeen) {

@@ -3,6 +3,9 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/rowCentering.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/facade/native/userSDKDevice.h"
+#include "app/state/overall/publicRead.h"
 #include "engine/layout/layout.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/view.h"
@@ -22,7 +25,10 @@ class rechargeButton : public View {
     old_->setVisible(isReduced);
     old_->setStrike({200, 60, 40}, 2);
     price_->setText(isFree ? i18n("common_text_free") : price);
-    gem_->setVisible(isGems && !isFree);
+    // The regional edition's money has no sign, but a picture.
+    const bool isThirdCash = userSDKManager::isVietnamVersion() && !isGems;
+    if (isThirdCash) gem_->showFrame(publicRead::getSIcon(gIDDef::THIRD_CASH));
+    gem_->setVisible((isGems || isThirdCash) && !isFree);
     VornDToCenterEx({gem_.get(), price_.get()}, node().width() / 2, VornDFIsRA(), 4, true, true);
   }
   void setVoucherVisible(bool isVisible) { voucher_->setVisible(isVisible); }

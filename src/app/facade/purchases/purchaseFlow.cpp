@@ -78,9 +78,8 @@ void ask(const Tab& request, const Value& rid) {
       const paidOrders& orders = module<paidOrders>();
       if (orders.bought(rid) > before) return showGoods(rid, orders.broughtBy(rid));
       tellLoss();
-      tellFailure(rid);
     }
-    if (!isGranted(reply)) return;
+    if (!isGranted(reply)) return tellFailure(rid);  // it may be on sale no more
     if (reply["goods"].isNothing()) {
       const Value orderID = reply["orderID"];
       return purchase(rid, orderID.isNothing() ? Value(createOrderID()) : orderID);

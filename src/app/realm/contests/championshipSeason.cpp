@@ -73,6 +73,13 @@ void fillTeam() {
   tellTeamChange();
 }
 
+// The Hall of Fame names them, also when they are free again before the season ends.
+void noteFighters() {
+  Table fighters;
+  for (const Table::Entry& member : season()["members"].table()) fighters.push(member.key);
+  season().set("fighters", fighters);
+}
+
 // ---- the own alliance, on its way from match to match
 
 void tellOwnChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"); }
@@ -192,6 +199,7 @@ void enter(int state, double time) {
   if (isIn && state >= DOUBLE_LOST) draw("areaId", ownArea());
   if (isIn && state >= CS_DRAW_LOTS) own.set("isTop16", true);
   if (isIn && state == CHAMPIONSHIP) draw("csTeam", kOwnPosition);
+  if (state == CHAMPIONSHIP) noteFighters();
   if (isIn) own.set("groupId", state >= CS_DRAW_LOTS ? HC_GROUP : NONE);
   season().set("progress", own);
 }

@@ -111,22 +111,28 @@ double scoreOfHolding(const MapObject& place) {
              : 0;
 }
 
-// The minutes of the war that the player's armies have stood in the places of his alliance.
+// The minutes of the war that the player's armies have stood in the places of his alliance. Several
+// armies in one place hold it no better than the first.
 void countHolding(double now) {
   const double end = war()["stateEndTime"].num();
   const double before = std::max(war()["heldUntil"].num(), end - kFighting);
+  if (now <= before) return;
   war().set("heldUntil", now);
   const long long aid = module<realmWorld>().own().minfo().aid();
+  std::map<std::string, std::pair<double, double>> held;  // since when, and what a minute is worth
   for (const MarchQueue& march : module<KingdomMapCell>().ownMarches()) {
     if (!march.isWorking()) continue;
     const auto place = module<realmMap>().object(march.to()["id"]);
     if (!place || !aid || place->aid() != aid) continue;
-    const double since = march.statusStartTime();
-    const auto minutesUntil = [since](double time) {
+    const double came = march.statusStartTime();
+    double& since = held.try_emplace(place->id(), came, scoreOfHolding(*place)).first->second.first;
+    since = std::min(since, came);
+  }
+  for (const auto& [place, hold] : held) {
+    const auto minutesUntil = [since = hold.first](double time) {
       return std::floor(std::max(0.0, time - since) / kMinute);
     };
-    addOwnPoints((minutesUntil(std::min(now, end)) - minutesUntil(before)) *
-                 scoreOfHolding(*place));
+    addOwnPoints((minutesUntil(std::min(now, end)) - minutesUntil(before)) * hold.second);
   }
 }
 
@@ -351,6 +357,7 @@ void passTo(double time) {
     module<conquestWarCtrl>().advance();
     if (isFought()) beginPoints();
   }
+  if (isFought()) countHolding(time);
 }
 const FeatureEntry<MarchSeason> season({&passTo});
 
@@ -358,7 +365,6 @@ const FeatureEntry<Clockwork> states({[](double before, double now) {
   marches::advance(now);
   passTo(now);
   if (!isFought()) return leaveEnemy(now);
-  countHolding(now);
   addPoints(now);
   payReached();
   // Who follows the war sees how it stands.

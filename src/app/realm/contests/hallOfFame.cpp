@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr std::size_t kTeamMembers = 12, kStars = 10;
+constexpr std::size_t kStars = 10;
 constexpr int kRounds = 4;
 
 const pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -38,18 +38,26 @@ void sortByPower(std::vector<Member>& players) {
                            [](const Member& player) { return player.uinfo().totalFc(); });
 }
 
-// Members of an alliance, the strongest first.
-std::vector<Member> playersOf(long long aid) {
+// Who fought for an alliance in a season, the strongest first. Of the player's it is remembered who
+// was sent; the others send their strongest.
+std::vector<Member> fightersOf(const Table& season, long long aid) {
+  constexpr int kMost = gPyramidWarCsMaxMemberCount;
   realmWorld& world = module<realmWorld>();
-  std::vector<Member> players;
-  if (const auto alliance = world.alliance(aid)) {
-    players = world.members(*alliance);
+  std::vector<Member> fighters;
+  if (season["team"].num() == double(aid)) {
+    for (const Value& uid : season["fighters"].table().values())
+      if (const auto lord = world.lord(uid)) fighters.push_back(*lord);
+  } else if (const auto alliance = world.alliance(aid)) {
+    fighters = world.members(*alliance);
+    std::erase_if(fighters, [](const Member& member) {
+      return member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN;
+    });
   } else if (const auto far = module<pyramidTeams>().find(aid)) {
-    players = far->farFighters(int(kTeamMembers));
+    fighters = far->farFighters(kMost);
   }
-  sortByPower(players);
-  if (players.size() > kTeamMembers) players.resize(kTeamMembers);
-  return players;
+  sortByPower(fighters);
+  if (fighters.size() > std::size_t(kMost)) fighters.resize(std::size_t(kMost));
+  return fighters;
 }
 
 Table playerRecord(const Member& member) {
@@ -131,10 +139,10 @@ Table honours(const std::vector<long long>& places) {
 }
 
 // The strongest of the best alliances.
-Table stars(const std::vector<long long>& places) {
+Table stars(const Table& season, const std::vector<long long>& places) {
   std::vector<Member> players;
   for (std::size_t i = 0; i < 4; ++i)
-    for (const Member& player : playersOf(places[i]))
+    for (const Member& player : fightersOf(season, places[i]))
       if (std::ranges::none_of(players, [&](const Member& other) {
             return other.minfo().uid() == player.minfo().uid();
           }))
@@ -180,9 +188,10 @@ const Rule best16(
     });
 
 const Rule team(
-    "pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", [](int, const Value& aid) -> Answer {
+    "pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", [](int seasonNo, const Value& aid) -> Answer {
       Table players;
-      for (const Member& member : playersOf(as<long long>(aid))) players.push(playerRecord(member));
+      for (const Member& member : fightersOf(pastSeason(seasonNo), as<long long>(aid)))
+        players.push(playerRecord(member));
       return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TEAM_MEMBER_INFO", {{"data", players}}, aid};
     });
 
@@ -291,11 +300,12 @@ const Rule starProfile("pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile",
 void rememberSeason() {
   const std::vector<long long> best = places();
   if (best.size() < std::size_t(gPyramidWarTopTeamNum) || best[0] == 0) return;
-  Table top16;
-  for (long long aid : best) top16.push(aid);
-  past().push(Table{{"seasonNo", war().getCurSeasonNo()},
-                    {"top16", top16},
-                    {"teamProfiles", Table()},
-                    {"honours", honours(best)},
-                    {"stars", stars(best)}});
+  Table season{{"seasonNo", war().getCurSeasonNo()},
+               {"top16", Table::listOf(best)},
+               {"teamProfiles", Table()},
+               {"honours", honours(best)}};
+  if (const Table fighters = current()["fighters"].table(); !fighters.isEmpty())
+    season.merge({{"team", war().team()}, {"fighters", fighters}});
+  season.set("stars", stars(season, best));
+  past().push(season);
 }

@@ -58,25 +58,19 @@ const Rule sparToGold("lordInfoCtrl.reqExchangeSparToGold", [](double num) -> An
   return {};
 });
 
-// The heroes of the army to which others have come: the player's rally, or else a garrison of his.
-Table leadingHeroes() {
-  Table leading;
-  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches) {
-    const MarchQueue march = e.value;
-    const bool isRally = marchKind::isRally(march.queueType());
-    if (march.uid() != ownUid() || !(isRally || (march.isWorking() && leading.isEmpty()))) continue;
-    leading = {};
-    for (const Value& hero : march.from()["heros"].table().byId(ownUid()).table().values())
-      leading.push(hero["id"]);
-    if (isRally) break;
-  }
-  return leading;
+// The ids of those who lead that army of the player.
+Table heroesOf(const Value& marchId) {
+  Table ids;
+  if (const auto march = module<KingdomMapCell>().localQueueMgr.getQueue(marchId))
+    for (const Value& hero : march->from()["heros"].table().byId(ownUid()).table().values())
+      ids.push(hero["id"]);
+  return ids;
 }
 
-const Rule warBonuses("lordInfoCtrl.reqCaptainWarPlus", [](const Value& uid) {
+const Rule warBonuses("lordInfoCtrl.reqCaptainWarPlus", [](const Value& uid, const Value& marchId) {
   if (!module<realmWorld>().lord(uid)) return Answer(Table{{"err", gErrDef::Err_UID_NOT_LEGAL}});
   return Answer(Table{{"rspData", uid == Value(ownUid())
-                                      ? armyAdditions::ofCaptain(leadingHeroes())
+                                      ? armyAdditions::ofCaptain(heroesOf(marchId))
                                       : records("lordInfo")["warPlus"].table().deepCopy()}});
 });
 

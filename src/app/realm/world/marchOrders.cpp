@@ -19,6 +19,7 @@
 #include "app/state/city/armyDesRead.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
+#include "app/state/others/allianceRecords.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/huntStamina.h"
@@ -134,10 +135,16 @@ const Rule dispatch(
       return {};
     });
 
+// Who is sent home from a rally was called in vain: he doesn't come again.
 const Rule callBack("kingdomMapCtrl.reqBackAllQueue", [](const Table& ids) {
-  for (const Value& id : ids.values())
-    if (const auto march = module<KingdomMapCell>().localQueueMgr.getQueue(id))
-      marches::turnBack(*march);
+  const auto& all = module<KingdomMapCell>().localQueueMgr;
+  for (const Value& id : ids.values()) {
+    const auto march = all.getQueue(id);
+    if (!march) continue;
+    if (const auto rally = all.getQueue(march->massId()))
+      removeId(rally->data()["called"].table(), march->uid());
+    marches::turnBack(*march);
+  }
   return Answer();
 });
 

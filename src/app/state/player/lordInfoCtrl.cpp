@@ -160,8 +160,8 @@ Request lordInfoCtrl::searchLordInKingdomReq(const std::string& text, int startI
 Request lordInfoCtrl::reqExchangeSparToGold(double num, bool isUseRight) {
   return ask("lordInfoCtrl.reqExchangeSparToGold", {num, isUseRight});
 }
-Request lordInfoCtrl::reqCaptainWarPlus(const Value& uid) {
-  return ask("lordInfoCtrl.reqCaptainWarPlus", {uid});
+Request lordInfoCtrl::reqCaptainWarPlus(const Value& uid, const Value& marchId) {
+  return ask("lordInfoCtrl.reqCaptainWarPlus", {uid, marchId});
 }
 
 // ---- for the realm

@@ -82,8 +82,9 @@ class lordInfoCtrl : public PlayerModule {
   Request searchLordInKingdomReq(const std::string& text, int startIndex, int searchType);
   // Buys gold with spar, ten for one; answered by MESSAGE_LORDINFO_UPDATE_BASE.
   Request reqExchangeSparToGold(double num, bool isUseRight);
-  // The bonuses with which a lord leads others, as `rspData` of the reply.
-  Request reqCaptainWarPlus(const Value& uid);
+  // The bonuses with which a lord leads that army and those who have come to it, as `rspData` of
+  // the reply.
+  Request reqCaptainWarPlus(const Value& uid, const Value& marchId);
 
  private:
   LordInfo info_;

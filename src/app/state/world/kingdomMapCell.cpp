@@ -15,6 +15,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -36,10 +37,13 @@ bool isActivityTarget(int objType) {
   return std::ranges::find(kTypes, objType) != std::end(kTypes);
 }
 
-// Whether such an army holds the place that it goes to, beside who lives there.
-bool defends(int queueType) {
-  return queueType == moveLineTypeArmyHelp || queueType == moveLineTypeGuardAllianceBuild ||
-         marchKind::isOccupation(queueType);
+// Whether one of these armies holds the place that it goes to, beside who lives there. Of a rally
+// that takes one all do, once they have set out.
+bool defends(const Table& marches, const MarchQueue& march) {
+  const MarchQueue leader = march.massId() ? MarchQueue(marches.byId(march.massId())) : march;
+  const int type = leader.queueType();
+  if (type == moveLineTypeArmyHelp || type == moveLineTypeGuardAllianceBuild) return true;
+  return marchKind::isOccupation(type) && leader.status() != moveLineStatusTypeRally;
 }
 
 // What screens show of a place on the map.
@@ -96,6 +100,13 @@ Table targetOf(const Table& given, int x, int y) {
   return target;
 }
 
+// Soldiers that the target takes in.
+double roomForHelp(const Table& target) {
+  if (!target.has("castleLv")) return kingdomMapCtrl::kGuardsPerBuilding;
+  return target["uid"] == ownUid() ? buildLogic::getEmbassyReinforcements().total
+                                   : target["castleLv"].num() * kHelpPerCastleLv;
+}
+
 double soldiers(const Table& army) {
   double count = 0;
   for (const Value& troop : army.values()) count += troop["num"].num();
@@ -145,7 +156,7 @@ std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosQueueMapByAidOrStatus(
   Table found;
   for (const Table::Entry& e : marches)
     if (MarchQueue march = e.value; march.isHeadingFor(x, y) && march.isFromAlliance(aid) &&
-                                    defends(march.queueType()) &&
+                                    defends(marches, march) &&
                                     (status == 0 || march.status() == status))
       found.set(e.key, e.value);
   return found.isEmpty() ? std::nullopt : std::optional<Table>(found);
@@ -203,10 +214,7 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, CityTile
   if (marchKind::isRally(march.queueType()) && !march.maxMassNum())
     march.maxMassNum(uid == Value(ownUid()) ? buildLogic::getHallofwarCapacity().total
                                             : from["castleLv"].num() * kRallyPerCastleLv);
-  if (marchKind::isRally(march.queueType()) && march.to().has("castleLv"))
-    march.maxHelpNum(march.to()["uid"] == ownUid()
-                         ? buildLogic::getEmbassyReinforcements().total
-                         : march.to()["castleLv"].num() * kHelpPerCastleLv);
+  if (marchKind::isRally(march.queueType())) march.maxHelpNum(roomForHelp(march.to()));
   return march;
 }
 
@@ -358,8 +366,8 @@ List<MarchQueue> KingdomMapCell::getMassQueuesDefendQueues(const MarchQueue& mai
   side.push(Table{{"uid", main.to()["uid"]}, {"from", main.to()}, {"to", main.to()}});
   Value aid = kingdomMapUtil::getTargetAid(main.to());
   for (const Table::Entry& e : marches_)
-    if (MarchQueue march = e.value; march.isFromAlliance(aid) &&
-                                    march.getToId() == main.getToId() && defends(march.queueType()))
+    if (MarchQueue march = e.value;
+        march.isFromAlliance(aid) && march.getToId() == main.getToId() && defends(marches_, march))
       side.push(march);
   return side;
 }

@@ -62,9 +62,7 @@ TEST_F(ArmyAdditionsTest, TheWarAcademyCountsInItsWars) {
 }
 
 TEST_F(ArmyAdditionsTest, TheRallysDetailsTellWhatCountsInItsBattle) {
-  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
-    MarchQueue(e.value).from().set("heros", Table());
-  const Request details = module<lordInfoCtrl>().reqCaptainWarPlus(ownUid());
+  const Request details = module<lordInfoCtrl>().reqCaptainWarPlus(ownUid(), {});
   Table told;
   details.then([&](const Answer& answer) { told = answer.data["rspData"].table(); });
   tick();

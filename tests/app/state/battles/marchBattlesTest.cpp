@@ -413,7 +413,7 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
   }
 }
 
-TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
+TEST_F(MarchBattles, WhoIsCalledToARallyComesOnce) {
   map().dispatch({.queueType = moveLineTypeOccupyMass,
                   .toPoint = {379, 378},
                   .army = Table::list({Table{{"id", 404}, {"num", 1500}}}),
@@ -426,6 +426,12 @@ TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
   const List<MarchQueue> members = map().kingdomMapCell.getMassQueuesAttackQueues(rally);
   EXPECT_EQ(members.size(), 1 + called.size());
   for (int i = 2; i <= members.size(); ++i) EXPECT_TRUE(placeOfId(called, members[i].uid()));
+
+  const long long sentHome = members[2].uid();
+  map().reqBackQueueById(members[2].id());
+  for (int i = 0; i < 2; ++i) tick(60);
+  for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally))
+    EXPECT_NE(member.uid(), sentHome);
 }
 
 TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {

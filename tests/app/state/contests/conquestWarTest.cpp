@@ -125,6 +125,36 @@ TEST_F(ConquestWar, WhoHoldsAStrongholdEarnsPointsByTheMinute) {
   EXPECT_EQ(stages()["personScore"].num(), fought + 5);
 }
 
+// The player is away when a stronger enemy takes the palace from him, 40 minutes after setting out.
+TEST_F(ConquestWar, WhatWasHeldCountsOnceAndUntilItIsLost) {
+  constexpr int kSoldiers = 404, kStrongest = 410, kMany = 900000;
+  const CityTile palace{379, 378};
+  war().setState(gConquestWarState::PREPARE);
+  pass(kDay + 1);
+  kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  for (const int num : {60000, 1000}) {
+    playerGoods::gain(kSoldiers, num);
+    map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeOccupy,
+                  .toPoint = palace,
+                  .army = Table::list({Table{{"id", kSoldiers}, {"num", num}}})});
+    pass(map.getMapEventList()[map.getDispatchQueueCount()].getStatusRemainTime() + 1);
+  }
+  const double before = stages()["personScore"].num();
+  pass(600);
+  EXPECT_EQ(stages()["personScore"].num(), before + 10 * 150) << "two armies are there";
+
+  const Member enemy = raiders::idle(module<realmWorld>().own().minfo().aid())[0];
+  raiders::send(enemy, gMapMoveLineServerType::moveLineTypeOccupy, palace,
+                serviceFunctions::systemTime());
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (MarchQueue march = e.value; march.uid() == enemy.minfo().uid())
+      march.from().set("army", Table::list({Table{{"id", kStrongest}, {"num", kMany}}}));
+  pass(3600);
+  EXPECT_NE(module<realmMap>().at(palace.x, palace.y)->aid(),
+            module<realmWorld>().own().minfo().aid());
+  EXPECT_GE(stages()["personScore"].num(), before + 50 * 150);
+}
+
 TEST_F(ConquestWar, ALostWarTakesNoPalaceThatIsHeld) {
   for (const bool isHeld : {false, true}) {
     SetUp();

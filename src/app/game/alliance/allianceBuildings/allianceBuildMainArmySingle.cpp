@@ -124,6 +124,7 @@ void allianceBuildMainArmySingle::initData(const Entry& entry,
   captain_.node()->setVisible(isCaptain);
   if (isCaptain) {
     captain_->setCaptainUid(data_["playerID"]);
+    captain_->setMarchId(data_["queueId"]);
     captain_->setHero(ofPlayer(data_, "heros"));
     captain_->setMassInfo(mass_);
   }

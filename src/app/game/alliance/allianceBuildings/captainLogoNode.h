@@ -11,6 +11,7 @@ class captainLogoNode : public baseView {
   };
   void setCaptainUid(const Value& uid) { uid_ = uid; }
   void setMassInfo(const Mass& mass) { mass_ = mass; }
+  void setMarchId(const Value& id) { marchId_ = id; }
   void setHero(const Table& heroes) { heroes_ = heroes; }
   void onMessageListener() override;
 
@@ -23,7 +24,7 @@ class captainLogoNode : public baseView {
   Tab tabOpenDetail();
 
   Child<Node> leader_{this, "Image_leader"};
-  Value uid_;
+  Value uid_, marchId_;
   Mass mass_;
   Table heroes_;
   Weak<Node> tip_;

@@ -164,9 +164,9 @@ void allianceWarListRallySingle::buildDefence(const Table& attackers, const Tabl
   if (targetData.record["uid"].num() != ownUid()) {
     viewType = ALLY;
     showPlus = massNum < main.maxMassNum().value_or(0) ? Open : Full;
-    if (showPlus == Full && main.maxHelpNum()) {
+    if (main.maxHelpNum()) {  // not as many as the attackers can lead
       maxCount = *main.maxHelpNum() - massNum;
-      showPlus = maxCount > 0 ? Open : Full;
+      if (maxCount > 0) showPlus = Open;
     }
     setJoinBtnState();
   } else {

@@ -78,29 +78,30 @@ void allianceWarRallyView::goToLeader() {
 
 // The leader's bonuses, and what the whole rally amounts to.
 Tab allianceWarRallyView::tabOpenDetail() {
-  return {{"s1",
-           [this](Context& c) {
-             lordInfoCtrl& lords = module<lordInfoCtrl>();
-             c.call(lords.tabRequest(&lordInfoCtrl::reqCaptainWarPlus, main_.from()["uid"]), "s2",
-                    {"retData"});
-           }},
-          {"s3", [this](Context& c) {
-             const Value reply = c.v["retData"];
-             if (reply["err"] != gErrDef::Err_None) return;  // a lost one has none
-             double soldiers = 0, power = 0;
-             for (const MarchQueue& march :
-                  module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesAttackQueues(main_)) {
-               soldiers += march.totalNum();
-               for (const Value& troop : march.from()["army"].table().values())
-                 power += gGetArmyAttrAndSp(troop["id"], ARMY_ATTR::POWER) * troop["num"].num();
-             }
-             const Table from = main_.from();
-             Handle<basePanel> detail = VornDCreatePanel("dispatchArmyDetailInfo");
-             detail->show();
-             detail->call("initMassData",
-                          {soldiers, power, WarBonusUser::parseWarData(reply["rspData"].table()),
-                           from["heros"].table().byId(from["uid"]).table()});
-           }}};
+  return {
+      {"s1",
+       [this](Context& c) {
+         lordInfoCtrl& lords = module<lordInfoCtrl>();
+         c.call(lords.tabRequest(&lordInfoCtrl::reqCaptainWarPlus, main_.from()["uid"], main_.id()),
+                "s2", {"retData"});
+       }},
+      {"s3", [this](Context& c) {
+         const Value reply = c.v["retData"];
+         if (reply["err"] != gErrDef::Err_None) return;  // a lost one has none
+         double soldiers = 0, power = 0;
+         for (const MarchQueue& march :
+              module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesAttackQueues(main_)) {
+           soldiers += march.totalNum();
+           for (const Value& troop : march.from()["army"].table().values())
+             power += gGetArmyAttrAndSp(troop["id"], ARMY_ATTR::POWER) * troop["num"].num();
+         }
+         const Table from = main_.from();
+         Handle<basePanel> detail = VornDCreatePanel("dispatchArmyDetailInfo");
+         detail->show();
+         detail->call("initMassData",
+                      {soldiers, power, WarBonusUser::parseWarData(reply["rspData"].table()),
+                       from["heros"].table().byId(from["uid"]).table()});
+       }}};
 }
 
 // Keeps the flow of the screen alive, on which its requests run.

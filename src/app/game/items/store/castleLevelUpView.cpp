@@ -26,6 +26,7 @@
 #include "app/facade/payment/rechargePrices.h"
 #include "app/facade/payment/storePrices.h"
 #include "app/facade/purchases/purchaseFlow.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/shop/privilegeGiftCtrl.h"
 #include "app/state/shop/privilegeGiftRead.h"
@@ -85,7 +86,7 @@ void castleLevelUpView::ctor(const Args&) {
   text_atonce->setText(i18n("common_text_4061"));
   bindClick(button_->node().at("Button_buy"), own([this] { readyBuy(); }));
   initUi();
-  module<privilegeGiftCtrl>().sendInitMsg();
+  quietly(module<privilegeGiftCtrl>().sendInitMsg());
   initData();
 }
 

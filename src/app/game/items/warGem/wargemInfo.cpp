@@ -52,6 +52,10 @@ class wargemInfo : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_REPLACE_RSP", [this](const Table& reply) {
       endGemRequest(*this, reply, i18n("common_text_3885"));
     });
+    // An earlier order whose answer came late has changed what can be replaced.
+    VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_INLAY", [this](const Table&) {
+      if (node().isVisible() && !change_.isRunning() && gemInside(hole_) != gem_) closePanel();
+    });
   }
 
  protected:
@@ -202,10 +206,9 @@ class wargemInfo : public touchBaseView {
     if (isOut) VornDPlaySound(soundFileRead::getWarGemSound(kChangeSound));
     VornDCreatrNewLoading(this);
     warGemCtrl& gems = module<warGemCtrl>();
-    followGemRequest(*this,
-                     isOut ? gems.reqDismountFromPanel(hole_.lv(), hole_.idx())
-                           : gems.ReqReplaceToPanel(hole_.lv(), hole_.idx(), gem),
-                     hole_);
+    change_ = isOut ? gems.reqDismountFromPanel(hole_.lv(), hole_.idx())
+                    : gems.ReqReplaceToPanel(hole_.lv(), hole_.idx(), gem);
+    followGemRequest(*this, change_, hole_);
   }
 
   Child<Node> template_{this, "Node_bind"};
@@ -214,6 +217,7 @@ class wargemInfo : public touchBaseView {
   Child<Text> actionTitle_{this, "Text_replace"};
   int gem_ = 0;
   GemHoleRecord hole_;
+  Request change_;
   std::vector<Cell> cells_;
   int index = 1;        // the chosen cell, from 1
   int selectID = 0;     // the gem in it, 0 until one is chosen

@@ -90,6 +90,9 @@ void wargemLevelUpView::onMessageListener() {
 // shown anew afterwards.
 void wargemLevelUpView::bagChanged() {
   if (isLevelling() || !isInlaid_) return;
+  // An earlier order whose answer came late may have raised the gem, or taken it out.
+  const int gem = gemInside(otherData);
+  if (gem != curMid) return gem ? initData({gem, isInlaid_, otherData.table}) : closePanel();
   setToMid(curMid);
   if (toMid <= 0) return;
   initAutoMaterialCount();

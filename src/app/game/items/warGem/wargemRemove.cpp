@@ -1,6 +1,7 @@
 // What a gem in a hole is, and what can be done with it.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -30,6 +31,14 @@ class wargemRemove : public touchBaseView {
     node().at("Image_remove_rp").setVisible(gem_ > 0 && warGemltCtrl::isReplaceBestGem(gem_));
     showGem();
     showLevelUp();
+  }
+
+  // An earlier order whose answer came late may have changed the gem, or taken it out.
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_INLAY", [this](const Table&) {
+      const int gem = gemInside(hole_);
+      if (gem != gem_) gem ? initData({gem, hole_}) : closePanel();
+    });
   }
 
  protected:

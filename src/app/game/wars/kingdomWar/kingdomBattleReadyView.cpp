@@ -19,6 +19,7 @@
 #include "app/facade/rewards/rewardScroll.h"
 #include "app/game/wars/kingdomWar/warResultPicture.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/contests/conquestWarltCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -151,7 +152,7 @@ void kingdomBattleReadyView::onMessageListener() {
 
 void kingdomBattleReadyView::req4init() {
   VornDCreatrNewLoading(this);
-  module<conquestWarCtrl>().getConquestWarInfoReq();
+  keepAsking(*this, [] { return module<conquestWarCtrl>().getConquestWarInfoReq(); });
 }
 
 void kingdomBattleReadyView::initData(const Args&) {

@@ -16,6 +16,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/wars/kingdomWar/warPlayers.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -156,8 +157,15 @@ void kingdomBattleReportView::report(Table player, Node& row) {
   VornDCreatrNewLoading(this);
   module<conquestWarCtrl>()
       .reqReport((long long)player["uid"].num())
-      .then(own([player, row = Ref<Node>(&row)](const Answer& answer) {
-        if (!answer.isDone()) return;
+      .then(own([this, player, row = Ref<Node>(&row)](const Answer& answer) {
+        // Without an answer he may have been reported all the same.
+        if (answer.isLost &&
+            module<conquestWarCtrl>().reportData()["leftTimes"].integer() < leftTimes_) {
+          hideLoss();
+          refreshLeftTime(true);
+        } else if (!answer.isDone()) {
+          return;
+        }
         Table shown = player;
         shown.set("isReported", true);  // the row may be made anew when it is scrolled back
         row->at("Button_report").setVisible(false);

@@ -19,7 +19,6 @@
 #include "app/game/wars/pyramidWar/pyramidBattleMainView.h"
 #include "app/game/wars/pyramidWar/pyramidBattleManager.h"
 #include "app/game/wars/pyramidWar/pyramidBattleSignUp.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
@@ -27,7 +26,6 @@
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
-#include "app/state/world/worldMapDefine.h"
 #include "engine/scene/stage.h"
 
 namespace {
@@ -134,9 +132,7 @@ void pyramidBattleMainView::enterWithTroops(Fn<Request()> request) {
   VornDShowMsgBox(i18n("new_battlefield_des_75"), i18n("common_text_204"), {},
                   onYes(own([this, request = std::move(request)] {
                     VornDCreatrNewLoading(this);
-                    tellLoss(request()).then([](const Answer&) {
-                      if (worldMapDefine::isInPyramid()) hideLoss();  // only the answer got lost
-                    });
+                    pyramidClientModule::tellIfLeftOut(request());
                   })));
 }
 

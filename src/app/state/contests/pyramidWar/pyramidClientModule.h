@@ -6,6 +6,7 @@
 #include <string>
 
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/base/request.h"
 #include "engine/base/fn.h"
 #include "engine/base/value.h"
 
@@ -40,6 +41,8 @@ PlayoffsDescription getDesFromPostSeasonState();
 // The way into the war: runs `enter`, or opens the entry chooser. From a battlefield that forbids
 // it there is only a tip.
 void popSelectMenu(const Fn<void()>& enter = {});
+// Who asks to enter a battle hears when no answer came, unless he has got there all the same.
+void tellIfLeftOut(const Request& entry);
 
 bool isCanApply();
 Table getSignUpInfo();     // the numbers of the own alliance's slots, in the order of its teams

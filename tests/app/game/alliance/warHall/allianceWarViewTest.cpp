@@ -1,10 +1,13 @@
 #include <algorithm>
 
+#include "app/common/strings/numberText.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
@@ -19,10 +22,11 @@ class WarHallTest : public ClientTest {
   MarchQueue newestMarch() { return source().ownMarches()[source().ownMarches().size()]; }
   MarchQueue march(long long id) { return *source().localQueueMgr.getQueue(id); }
   static double lancers() { return module<armyCtrl>().getArmyCount(505, gArmyOpType::normal); }
-  MarchQueue gather() {
+  MarchQueue gather(int hero = 0) {
     module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
                                        .toPoint = {375, 349},
                                        .army = Table::list({Table{{"id", 505}, {"num", 100}}}),
+                                       .heroes = hero ? Table::list({hero}) : Table(),
                                        .rallyTime = 300});
     return newestMarch();
   }
@@ -35,6 +39,14 @@ class WarHallTest : public ClientTest {
     tap("Button_visit");
     step(1);
     return rally;
+  }
+  MarchQueue sendTo(CityTile place, int queueType, long long uid) {
+    return marches::add(
+        Table{{"queueType", queueType},
+              {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+              {"statusEndTime", march(511).statusEndTime()},
+              {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 700}}})}}}},
+        uid, place);
   }
   // An ally's army that has come to the player's rally, or is on its way.
   MarchQueue join(const MarchQueue& rally, long long uid, bool isThere) {
@@ -116,26 +128,46 @@ TEST_F(WarHallTest, BonusesThatDontComeArentToldAsNone) {
   }
 }
 
-// An ally's city, or the alliance's palace.
+TEST_F(WarHallTest, EachOfThePlayersRalliesHasTheBonusesOfItsOwnHeroes) {
+  constexpr int kWeak = 1402, kStrong = 1404;
+  std::vector<std::string> attacks;
+  for (int hero : {kWeak, kStrong}) {
+    const MarchQueue rally = gather(hero);
+    open("allianceWarRallyView", {rally.id(), rally});
+    step(0.2);
+    tap("Button_addtion");
+    step(0.5);
+    const Table bonuses = armyAdditions::ofCaptain(Table::list({hero}));
+    attacks.push_back(
+        VornDAddPercentSign(bonuses.byId(gBuffEffect::CAVALRY_ATTACK_BOOST).num() / 10));
+    EXPECT_TRUE(reads(attacks.back())) << hero;
+  }
+  EXPECT_NE(attacks[0], attacks[1]);
+}
+
+// An ally's city, or the alliance's palace, which takes in more than the attackers can lead.
 TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
-  const MarchQueue onPalace = marches::add(
-      Table{{"queueType", gMapMoveLineServerType::moveLineTypeMassAllianceBuild},
-            {"status", gMapMoveLineStatusType::moveLineStatusTypeRally},
-            {"statusEndTime", march(511).statusEndTime()},
-            {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 700}}})}}}},
-      1202126, {396, 410});
+  const std::string toPalace =
+      R"(worldDispatchArmyView({"maxCount":408000,"toPoint":{"x":396,"y":410},"dispatchType":3,)"
+      R"("instanceID":"396-410-19-1-1","instanceType":19,"targetName":"Alliance Palace"}))";
+  const MarchQueue onPalace =
+      sendTo({396, 410}, gMapMoveLineServerType::moveLineTypeMassAllianceBuild, 1202126);
   for (auto [rally, screen] :
-       {std::pair{511LL, R"(reinforcementsMsgBox({"uid":1200199,"dispatchType":1,)"
-                         R"("instanceID":"409-422-4-0-1200199"}))"},
-        {onPalace.id(), R"(worldDispatchArmyView({"toPoint":{"x":396,"y":410},"dispatchType":3,)"
-                        R"("instanceID":"396-410-19-1-1","instanceType":19,)"
-                        R"("targetName":"Alliance Palace"}))"}}) {
+       {std::pair{511LL, std::string(R"(reinforcementsMsgBox({"uid":1200199,"dispatchType":1,)"
+                                     R"("instanceID":"409-422-4-0-1200199"}))")},
+        {onPalace.id(), toPalace}}) {
     open("allianceWarRallyView", {rally, march(rally)});
     step(0.2);
     forget();
     tap("Button_dissolve");
     EXPECT_EQ(opened(), screen) << rally;
   }
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_def");
+  forget();
+  tap(beside("[HBL] Alliance Palace", "Image_join"));
+  EXPECT_EQ(opened(), toPalace);
   open("allianceWarRallyView", {511, march(511)});
   step(0.2);
   tap("Button_dissolve");
@@ -268,6 +300,22 @@ TEST_F(WarHallTest, ACityHasAsManyDefendersAgainstOneArmyAsAgainstARally) {
     EXPECT_EQ(text("Text_defCount"), defenders) << index;
     EXPECT_EQ(text("Text_atk"), armies);
   }
+}
+
+TEST_F(WarHallTest, AllWhoHaveTakenAPlaceTogetherDefendIt) {
+  constexpr CityTile kPalace{379, 378};  // against which an ally's rally still gathers
+  const MarchQueue leader =
+      sendTo(kPalace, gMapMoveLineServerType::moveLineTypeOccupyMass, 1200042);
+  MarchQueue(leader).status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
+  for (long long uid : {1200273, 1200747})
+    sendTo(kPalace, gMapMoveLineServerType::moveLineTypeMassSlave, uid).massId(leader.id());
+  const MarchQueue enemy = sendTo(kPalace, gMapMoveLineServerType::moveLineTypeOccupyMass, 1202406);
+  enemy.to().set("aid", 3100);
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_def");
+  step(0.2);
+  EXPECT_EQ(text(beside("Royal Palace", "Text_ownMember")), "3");
 }
 
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {

@@ -35,10 +35,20 @@ TEST_F(CastleLevelUpViewTest, ThePaidGiftComesAndTheOfferCloses) {
   tap("Button_no");
   step(0.5);
   EXPECT_TRUE(isShown("Button_buy")) << "who doesn't buy may think it over";
+  EXPECT_TRUE(isShown("BtnTip")) << "the castle calls, too";
   tap("Button_buy");
   step(0.5);
   tap("Button_yes");
   step(1);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 1200);
   EXPECT_FALSE(isShown("CCS_rechargeButton_buy"));
+  EXPECT_FALSE(isShown("BtnTip"));
+}
+
+TEST_F(CastleLevelUpViewTest, ARegionalPriceShowsWhatIsPaidWith) {
+  FakeNative phone("android");
+  phone.answers.set("TargetConfigure.getChannel", "vantix");
+  reach(17);
+  EXPECT_EQ(text("Text_price"), "499");
+  EXPECT_TRUE(isShown("Image_gem"));
 }

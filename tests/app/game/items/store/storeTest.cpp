@@ -1,9 +1,12 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
+#include "app/facade/costs/giftOffers.h"
 #include "app/facade/payment/rechargeEntries.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
@@ -23,6 +26,19 @@ TEST_F(StoreTest, WhatWasTakenUnheardIsOfferedNoMore) {
   step(30);
   EXPECT_FALSE(reads("No answer came"));
   EXPECT_EQ(opened("commonRewardGet").size(), 1u);
+  EXPECT_FALSE(reads(name));
+}
+
+TEST_F(StoreTest, WhatCantBeBoughtAnyMoreIsOfferedNoMore) {
+  constexpr int kOfLevel17 = 8501;
+  const std::string name = rechargeRead::getGiftName(kOfLevel17);
+  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
+  castle.lv(17);
+  VornDOpenCastleGiftView(kOfLevel17, gRechargeEntranceEnumV3::ROAD31);
+  step(1);
+  castle.lv(18);
+  tap(beside(name, "Button_buy"));
+  step(1);
   EXPECT_FALSE(reads(name));
 }
 

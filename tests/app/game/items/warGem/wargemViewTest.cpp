@@ -313,3 +313,28 @@ TEST_F(WargemViewTest, WhoLeavesALevelUpHearsThatNoAnswerCame) {
     EXPECT_EQ(reads("No answer came."), !isDone);
   }
 }
+
+TEST_F(WargemViewTest, ALateLevelUpShowsWhereThePlayerHasGoneMeanwhile) {
+  for (auto [button, level] : {std::pair{"", "Text_lv"}, {"btn_composive", "Text_lv_cur"}}) {
+    begin();
+    open("wargemView");
+    step(0.5);
+    const auto tapHole = [this] {
+      tap(*node("Node_Cells").children()[0]->find("Button_bg"));
+      step(0.5);
+    };
+    tapHole();
+    tap("btn_composive");
+    step(1);
+    replies({.seconds = 4});
+    tap("Button_levelUp");
+    tap("Button_close");
+    step(0.5);
+    tapHole();
+    if (*button) tap(button);
+    step(0.5);
+    EXPECT_EQ(text(level), "Lv. 4");
+    step(4);
+    EXPECT_EQ(text(level), "Lv. 5");
+  }
+}

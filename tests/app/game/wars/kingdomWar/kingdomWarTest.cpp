@@ -58,6 +58,16 @@ TEST_F(KingdomWarTest, ThePointsComeThoughTheFirstAnswerWasLost) {
   EXPECT_TRUE(reads("18,340"));
 }
 
+TEST_F(KingdomWarTest, WhoOpensTheHubIsToldOfNoLossSinceItShowsAll) {
+  open("eventUIShowView");
+  step(0.5);
+  replies({.isLost = true});
+  tap("Conquest War");
+  step(30.5);
+  EXPECT_TRUE(isShown("Button_price"));
+  EXPECT_FALSE(reads("No answer came."));
+}
+
 TEST_F(KingdomWarTest, TheScoresGrowWhileTheHubIsOpen) {
   war().setState(gConquestWarState::PREPARE);
   clock_.step(86400 + 60);
@@ -115,6 +125,20 @@ TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
   EXPECT_TRUE(reads("Reported"));
   step(3);
   EXPECT_FALSE(isShown("Button_search")) << "the betrayal no longer counts";
+}
+
+TEST_F(KingdomWarTest, AReportThatArrivedIsShownThoughItsAnswerWasLost) {
+  for (const bool isDone : {true, false}) {
+    begin();
+    open("kingdomBattleReportView/found");
+    step(0.5);
+    replies({.isLost = !isDone, .isAnswerLost = isDone});
+    tap(beside("[HBL] BigRigDale", "Button_report"));
+    step(30.5);
+    EXPECT_EQ(reads("Reported"), isDone);
+    EXPECT_EQ(reads("Reports left: 2"), isDone);
+    EXPECT_EQ(reads("No answer came."), !isDone);
+  }
 }
 
 TEST_F(KingdomWarTest, LaterPagesOfMembersFollowTheFirst) {

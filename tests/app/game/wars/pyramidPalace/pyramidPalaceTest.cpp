@@ -53,6 +53,24 @@ TEST_F(PyramidPalaceTest, FromASeasonToItsTeams) {
   EXPECT_FALSE(isShown("Text_No_Data_Tip"));
 }
 
+TEST_F(PyramidPalaceTest, AllWhoWereSentAreRemembered) {
+  auto& war = module<pyramidNewPostSeasonWarCtrl>();
+  war.setState(ePyramidWarState::CHAMPIONSHIP);
+  const Table fighters = war.getHcOutMembers();
+  ASSERT_TRUE(war.isSelfAppointToBattle());
+  clock_.step(war.getPostSeasonWarStateTime()["endTime"].num() + 5 - clock_.time());
+  step(1.1);
+  war.reqSeasonTeamInfo(war.getCurSeasonNo(), war.team());
+  step(0.1);
+  Table remembered;
+  for (const Value& player : sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TEAM_MEMBER_INFO")
+                                 .at(0)["data"]
+                                 .table()
+                                 .values())
+    remembered.set(player["uid"].text(), true);
+  EXPECT_TRUE(remembered.hasSameContent(fighters));
+}
+
 TEST_F(PyramidPalaceTest, ALeaderWritesOnceWhatTheTeamHasToSay) {
   auto openOwn = [&](int rank) {
     const long long own = module<allianceMgr>().getOwnAid();

@@ -23,15 +23,18 @@
 
 class PyramidBattlefieldTest : public GameTest {
  protected:
-  void enter(bool isPlayoff = false) {
-    // Nobody goes while his rally is under way.
-    module<KingdomMapCell>().localQueueMgr.marches.clear();
+  void beginBattle(bool isPlayoff) {
     pyramidWarCtrl& war = module<pyramidWarCtrl>();
     if (isPlayoff)
       war.setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 5);
     else
       war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
-    war.pyramidwarEnterReq();
+  }
+  void enter(bool isPlayoff = false) {
+    // Nobody goes while his rally is under way.
+    module<KingdomMapCell>().localQueueMgr.marches.clear();
+    beginBattle(isPlayoff);
+    module<pyramidWarCtrl>().pyramidwarEnterReq();
     step(1);
   }
   int kingdom() { return module<lordInfoCtrl>().getCurrentKid(); }
@@ -126,20 +129,22 @@ TEST_F(PyramidBattlefieldTest, WhoLeavesWithoutAnAnswerIsHomeAllTheSame) {
 }
 
 TEST_F(PyramidBattlefieldTest, WhoGetsInWithoutAnAnswerHearsOfNoLoss) {
-  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
-  module<KingdomMapCell>().localQueueMgr.marches.clear();
-  module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy().copy(),
-                                        OPERATE_MODE::IMMEDIATELY);
-  module<pyramidWarCtrl>().setState(gRegularSeasonState::WAIT_APPLY_NEXT,
-                                    gRegularSeasonAllianceState::RUNNING);
-  open("pyramidBattleMainView", {});
-  step(0.5);
-  tap("Button_enter");
-  replies({.isAnswerLost = true});
-  tap("OK");
-  step(31);
-  EXPECT_TRUE(worldMapDefine::isInPyramid());
-  EXPECT_FALSE(reads("No answer came."));
+  for (const bool isPlayoff : {false, true}) {
+    play();
+    VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+    module<KingdomMapCell>().localQueueMgr.marches.clear();
+    module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy().copy(),
+                                          OPERATE_MODE::IMMEDIATELY);
+    beginBattle(isPlayoff);
+    open(isPlayoff ? "pyramidPlayoffsFinalMatchView" : "pyramidBattleMainView", {});
+    step(0.5);
+    replies({.isAnswerLost = true});
+    tap("Button_enter");
+    if (!isPlayoff) tap("OK");
+    step(31);
+    EXPECT_TRUE(worldMapDefine::isInPyramid());
+    EXPECT_FALSE(reads("No answer came.")) << isPlayoff;
+  }
 }
 
 // He couldn't leave the battle while his rally gathers at home.
