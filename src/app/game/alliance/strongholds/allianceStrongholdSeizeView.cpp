@@ -47,7 +47,8 @@ class allianceStrongholdSeizeView : public basePanel {
     });
     // A stronghold that nobody marches on any more isn't listed, unless it was taken.
     VornDAddMessages(
-        this, {"MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW", "MESSAGE_ALLIANCE_BUILD_QUEUE_REMOVE_NEW"},
+        this,
+        {"MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW", "MESSAGE_ALLIANCE_BUILD_QUEUE_REMOVE_NEW"},
         [this](const Table&) { refreshStudy(); });
   }
 
