@@ -11,7 +11,9 @@ void whenWatchedBattleEnds(int battleKingdom, const Fn<void()>& act) {
   VornDAddMessage(watcher.get(), kChange, [=](const Table&) {
     if (module<allianceWarCtrl>().getWarData(battleKingdom).warStatus()) return;
     VornDRemoveMessageFromTargetByName(watcher.get(), kChange);
-    if (VornDIsWatchingPyramidBattle() && worldMapDefine::currentMapKindomID == battleKingdom)
+    // Who has gone back to his city has other things to do.
+    if (VornDIsWorldMap() && VornDIsWatchingPyramidBattle() &&
+        worldMapDefine::currentMapKindomID == battleKingdom)
       act();
   });
 }

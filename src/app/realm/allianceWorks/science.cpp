@@ -162,12 +162,12 @@ void regainDonations(double now) {
 }
 
 // Gold donations are cheap again, and the rankings of the day, and of the week, begin anew.
-void beginDay(bool isNewWeek) {
+void beginDay(bool isWeekOver) {
   donations().donateGlodCount(0);
   for (const Member& lord : module<realmWorld>().lords()) {
     Table donor = lord.minfo().table;
     donor.merge({{"sciPointDay", 0}, {"honorDay", 0}});
-    if (isNewWeek) donor.merge({{"sciPointWeek", 0}, {"honorWeek", 0}});
+    if (isWeekOver) donor.merge({{"sciPointWeek", 0}, {"honorWeek", 0}});
   }
   push("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }
@@ -279,8 +279,7 @@ void giveAsTimePasses(double before, double now) {
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   endResearch();
   giveAsTimePasses(before, now);  // before a new day forgets it
-  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
-    beginDay(serviceFunctions::getMondayZeroTime(now) > before);
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) beginDay(isNewWeek(before, now));
   if (module<realmWorld>().own().minfo().aid()) regainDonations(now);
 }});
 

@@ -225,7 +225,7 @@ const Rule countUnread("chatDataModuleAPI.reqPromptInfo", [](int chatChannel) ->
   for (const ChatServerRecord& line : channel.lines()) {
     if (module<chatCtrl>().isShielded(line.from())) continue;
     if (redenvelopesCtrl::isWaiting(line.content()["redPacketInfo"])) hasRedPacket = true;
-    if (line.msgID().num() <= read) continue;
+    if (line.msgID().num() <= read || line.from() == Value(ownUid())) continue;
     if (++num == 1) first = line.msgID();
   }
   return {"MESSAGE_CHAT_SERVER_UN_READ_BACK",

@@ -7,6 +7,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/leagueMatches.h"
 #include "app/realm/contests/prizes.h"
@@ -121,17 +122,25 @@ bool takesPart() {
                          allianceCompetitionRead::getSignUpAllianceMinCount();
 }
 
+bool isOwn(const Value& entry) { return entry["aid"].num() == double(ownAid()); }
+
+// An alliance that was founded meanwhile begins at the bottom, and one that was dissolved leaves.
+std::vector<Value> ranked() {
+  std::vector<Value> season = competition()["season"].table().values();
+  std::erase_if(season,
+                [](const Value& entry) { return !module<realmWorld>().alliance(entry["aid"]); });
+  if (ownAid() && std::ranges::none_of(season, isOwn))
+    season.push_back(Table{{"aid", ownAid()}, {"level", 1}});
+  competition().set("season", Table::listOf(season));
+  return season;
+}
+
 // A group is the player's alliance with those whose tier is nearest.
 void drawGroup() {
   constexpr int kGroup = 6;
   if (!ownAid()) return;
-  const auto isOwn = [](const Value& entry) { return entry["aid"].num() == double(ownAid()); };
-  std::vector<Value> season = competition()["season"].table().values();
+  std::vector<Value> season = ranked();
   const int level = levelOf(ownAid());
-  if (std::ranges::none_of(season, isOwn)) {
-    season.push_back(Table{{"aid", ownAid()}, {"level", level}});
-    competition().set("season", Table::listOf(season));
-  }
   if (!takesPart()) std::erase_if(season, isOwn);
   std::ranges::stable_sort(season, {}, [&](const Value& entry) {
     return isOwn(entry) ? -1 : std::abs(entry["level"].integer() - level);
@@ -206,6 +215,7 @@ void noteStanding() {
   const CompetitionStatus status = league().getACStatusData();
   const double known = competition()["standingSince"].num();
   if (known == status.stateBeginTime()) return;
+  league().keepFoughtLanes();
   const auto scores = scoresAfter(leagueMatches::decidedRounds());
   competition()["historyGroupRank"].table().set(std::to_string(status.round()),
                                                 placeOf(double(ownAid()), scores));
@@ -253,8 +263,7 @@ void settleSeason() {
   const auto scores = scoresAfter(kRounds);
   const int place = placeOf(double(ownAid()), scores), level = competition()["level"].integer();
   for (const Value& entry : competition()["season"].table().values()) {
-    const bool isOwn = entry["aid"].num() == double(ownAid());
-    entry.table().set("level", levelAfter(isOwn ? level : entry["level"].integer(),
+    entry.table().set("level", levelAfter(isOwn(entry) ? level : entry["level"].integer(),
                                           placeOf(entry["aid"].num(), scores)));
   }
   const auto tier = allianceCompetitionRead::getAllianceRank(level);
@@ -280,8 +289,7 @@ void settleSeason() {
 }
 
 void renewShop(double before, double now) {
-  using serviceFunctions::getMondayZeroTime;
-  if (getMondayZeroTime(before) == getMondayZeroTime(now)) return;
+  if (!isNewWeek(before, now)) return;
   competition().set("shopTerm", league().getShopTerm() + 1);
   competition().set("bought", Table());
   push("MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE");
@@ -377,15 +385,13 @@ const Rule adjust("allianceCompetitionCtrl.reqAdjustOrder",
 const Rule seasonRanks("allianceCompetitionCtrl.reqSeasonRank", [](int first, int last) -> Answer {
   Table ranks, own{{"rank", 0}, {"score", competition()["level"]}};
   int place = 0;
-  std::vector<Value> season = competition()["season"].table().values();
+  std::vector<Value> season = ranked();
   std::ranges::stable_sort(season, std::greater(),
                            [](const Value& entry) { return entry["level"].num(); });
   for (const Value& entry : season) {
-    auto alliance = module<realmWorld>().alliance(entry["aid"]);
-    if (!alliance) continue;
-    Table row = allianceCompetitionCtrl::showInfo(*alliance);
+    Table row = allianceCompetitionCtrl::showInfo(*module<realmWorld>().alliance(entry["aid"]));
     row.merge({{"rank", ++place}, {"score", entry["level"]}, {"aid", entry["aid"]}});
-    if (entry["aid"].num() == double(ownAid())) own = row.copy();
+    if (isOwn(entry)) own = row.copy();
     if (place >= first && place <= last) ranks.push(row);
   }
   return Answer(Table{{"retdata", Table{{"rankList", ranks}, {"myRank", own}}}});

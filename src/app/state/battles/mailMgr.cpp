@@ -4,12 +4,15 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/player/ownUid.h"
 
 PLAYER_MODULE(mailMgr);
 MODULE_OPERATION(mailMgr, create);
 MODULE_OPERATION(mailMgr, query);
 
-bool Mail::isVoiceMsgView() const { return property().data()["isRead"].isTrue(); }
+bool Mail::isVoiceMsgView() const {
+  return property().sender() == ownUid() || property().data()["isRead"].isTrue();
+}
 
 bool Mail::isInMailbox() const {
   const int type = property().mailType();

@@ -170,6 +170,15 @@ TEST_F(ChatDataParserTest, KnowsChannelsAndKinds) {
   EXPECT_EQ(voice.readStatus(), gChatReadStatus::unread);
 }
 
+TEST_F(ChatDataParserTest, OnlyVoicesOfOthersWaitToBeHeard) {
+  const Table voice{{"contentType", gChatMailContentType::content_audio}, {"isRead", false}};
+  const auto statusOf = [&](const Value& sender) {
+    return wrapMailData({{"property", Table{{"sender", sender}, {"data", voice}}}}).readStatus();
+  };
+  EXPECT_EQ(statusOf(5), gChatReadStatus::unread);
+  EXPECT_EQ(statusOf(own()), gChatReadStatus::normal);
+}
+
 // Whatever a stranger puts into a record, a line comes of it.
 TEST_F(ChatDataParserTest, TakesRecordsOfAnyShape) {
   const Value shapes[] = {{},

@@ -415,6 +415,15 @@ TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {
   EXPECT_EQ(help.getHonorData(), 0);
 }
 
+// The first edition's server lives three hours east of UTC.
+TEST_F(AllianceMgrTest, AWeekEndsWhileThePlayerLooksOn) {
+  const allianceRank& ranking = module<allianceRank>();
+  tick(*serviceFunctions::getNextWeekDayUTC(1) - serviceFunctions::systemTime() - 1);
+  EXPECT_GT(ranking.getDonateRank(gARankType::WEEK).size(), 0);
+  tick(1);
+  EXPECT_EQ(ranking.getDonateRank(gARankType::WEEK).size(), 0);
+}
+
 TEST_F(AllianceMgrTest, ChangesRanksBelowOnesOwn) {
   Member member = memberOfRank(gAllianceRank::R3), equal = memberOfRank(gAllianceRank::R5);
   ASSERT_EQ(own().minfo().rank(), gAllianceRank::R5);

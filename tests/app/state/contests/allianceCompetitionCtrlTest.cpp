@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <map>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -91,6 +92,19 @@ TEST_F(AllianceCompetition, TheSeasonListsItsAlliancesAndTheOwnPlace) {
   EXPECT_FALSE(season["myRank"]["rank"].isNothing());
 }
 
+TEST_F(AllianceCompetition, AnAllianceThatIsFoundedDuringTheSeasonStandsAtItsEnd) {
+  const auto season = [&] {
+    return ask(&allianceCompetitionCtrl::reqSeasonRank, {1, 100})["retdata"].table();
+  };
+  const int known = season()["rankList"].table().size();
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+  EXPECT_EQ(season()["myRank"]["name"], "Night Owls");
+  EXPECT_EQ(season()["myRank"]["rank"], known + 1);
+  module<allianceMgr>().reqDismissAlliance();
+  EXPECT_EQ(season()["rankList"].table().size(), known);
+}
+
 // Nobody has looked for the whole season.
 TEST_F(AllianceCompetition, ASeasonBringsWhatItPromises) {
   const int level = (*league().getACAllianceData())["level"].integer(),
@@ -106,6 +120,16 @@ TEST_F(AllianceCompetition, ASeasonBringsWhatItPromises) {
   EXPECT_GT(std::size_t(module<mailMgr>().getMails().size()), mails);
   tick(7 * 86400);
   EXPECT_GT(league().getShopTerm(), term);
+}
+
+TEST_F(AllianceCompetition, TheShopChangesOnMondaysAlone) {
+  const int term = league().getShopTerm();
+  const double monday = *serviceFunctions::getNextWeekDayUTC(1);
+  tick(1);
+  while (serviceFunctions::systemTime() + 3600 < monday) tick(3600);
+  EXPECT_EQ(league().getShopTerm(), term);
+  for (int hour = 0; hour < 30; ++hour) tick(3600);
+  EXPECT_EQ(league().getShopTerm(), term + 1);
 }
 
 TEST_F(AllianceCompetition, WhoJoinsAnotherAllianceFindsItInItsLanes) {

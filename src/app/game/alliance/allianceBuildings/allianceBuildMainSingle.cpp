@@ -69,9 +69,11 @@ class allianceBuildMainSingle : public buildingCell {
     entry_.update();
     state_ = entry_.status();
     reset();
+    // Not of a battlefield that he has watched.
     const auto shown = worldMapDefine::currentMapKindomID;
+    const bool isKingdom = shown && !worldMapDefine::isPyramidKingdomID(*shown);
     unlocks_ = module<kingdomCtrl>().getKingdomLocked(
-        shown ? *shown : module<lordInfoCtrl>().getMapSourceKid());
+        isKingdom ? *shown : module<lordInfoCtrl>().getMapSourceKid());
     showHP(entry_.currentHP());
     showState();
   }

@@ -10,6 +10,7 @@
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/game/chat/chatRooms/commonChatBg.h"
 #include "engine/scene/action.h"
+#include "engine/scene/touch.h"
 
 VIEW_CLASS(chatSysContentView, .isPart = true);
 VIEW_SAMPLE(chatSysContentView, [] {
@@ -54,6 +55,11 @@ void chatSysContentView::ctor(const Args&) {
   growList(*list_, kNoticesHigher);
   hiddenHeight_ = node().at("Size_Panel_ChatBg").height() + kAboveBackground;
   bindClick(node().at("Button_toggle"), [this] { onHide(); });
+  // Who goes on writing, below the sheet, sees the talk again.
+  node().setSwallowsTouches(false);
+  node().onTouch([this](const Touch& touch) {
+    if (touch.phase == TouchPhase::Began) onHide();
+  });
   showGround();
 }
 

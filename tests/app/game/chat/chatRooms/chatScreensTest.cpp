@@ -126,6 +126,15 @@ TEST_F(ChatScreensTest, NoticesHaveNoColoursOfTheDayAtNight) {
   }
 }
 
+TEST_F(ChatScreensTest, TheNoticesMakeRoomForWhoWrites) {
+  openChannel(nullptr);
+  tap("btn_top_info");
+  step(1);
+  say("Hello");
+  EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), "Hello");
+  tap("btn_top_info");  // which they had covered
+}
+
 // It stands in the channel as well, where nobody looks then.
 TEST_F(ChatScreensTest, ANoticeIsTranslatedWhereItWasTapped) {
   begin({.language = "ar"});
@@ -502,6 +511,7 @@ TEST_F(ChatScreensTest, WhatWasReadInAnOpenChatIsntOfferedAsUnread) {
   step(0.5);
   openPanel("chatView");
   step(0.5);
+  say("And so on");
   for (int i = 0; i < 12; ++i) hear(gChatChannel::KINGDOM, "And on");
   module<chatCtrl>().shieldUser(1201870);  // all is counted anew
   step(1);

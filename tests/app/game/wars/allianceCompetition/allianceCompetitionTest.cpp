@@ -34,6 +34,14 @@ TEST_F(AllianceCompetitionTest, WelcomesOnceASeasonAndShowsTheGroupOnceADay) {
   }
 }
 
+TEST_F(AllianceCompetitionTest, TheGroupGoesWithItsSeason) {
+  openIn(END, "allianceCompetitionGroupBattleView");
+  EXPECT_TRUE(reads("Group Battles"));
+  league().setState(APPLY);
+  step(0.5);
+  EXPECT_FALSE(reads("Group Battles")) << "nothing is left of its battles";
+}
+
 TEST_F(AllianceCompetitionTest, TellsWhatThereIsToDo) {
   for (auto [state, subTitle, button] : {std::tuple{int(APPLY), "Sign-up is open", "Deploy"},
                                          {PREPARE_1 + 2, "Round 3: preparation", "Group Battles"},

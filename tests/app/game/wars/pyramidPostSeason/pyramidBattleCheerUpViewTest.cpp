@@ -63,14 +63,29 @@ TEST_F(PyramidCheerTest, OnlyAHeardCheerCounts) {
   EXPECT_FALSE(isShown("Button_Cheer_Red"));
 }
 
-class PyramidWatchTest : public GameTest {};
+class PyramidWatchTest : public GameTest {
+ protected:
+  void watch() {
+    war().setChampionshipRound(1, -3590);
+    step(0.1);
+    open("pyramidBattleCheerUpView", {1, 1});
+    tap("Button_Go_To_Watch");
+    step(1);
+  }
+};
+
+TEST_F(PyramidWatchTest, WhoHasGoneHomeIsLeftAlone) {
+  watch();
+  tap("City");
+  step(1);
+  forget();
+  clock_.step(15);
+  step(13);
+  EXPECT_EQ(opened(), "");
+}
 
 TEST_F(PyramidWatchTest, WhoWatchesSeesTheEnd) {
-  war().setChampionshipRound(1, -3590);
-  step(0.1);
-  open("pyramidBattleCheerUpView", {1, 1});
-  tap("Button_Go_To_Watch");
-  step(1);
+  watch();
   EXPECT_TRUE(worldMapDefine::isPyramidKingdomID(*worldMapDefine::currentMapKindomID));
   EXPECT_FALSE(worldMapDefine::isInPyramid());
   clock_.step(15);
