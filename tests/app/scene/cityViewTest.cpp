@@ -36,6 +36,15 @@ class CityViewTest : public GameTest {
     city().lookAt(building, {.seconds = 0});
     tapAt(seen(building));
   }
+  // It goes with what it asks for.
+  void tapBadge(int bid) {
+    cityBuilding& building = *city().getBuildingByBuildId(bid);
+    city().lookAt(building, {.seconds = 0});
+    const Node& badge = building.slot(cityBuilding::Slot::Bubble).at("buildingToptip");
+    tap(badge.at("btn"));
+    step(1.5);
+    EXPECT_FALSE(badge.isVisible()) << bid;
+  }
 };
 
 TEST_F(CityViewTest, TheCameraFollowsTheFingerAndGlidesOn) {
@@ -363,13 +372,8 @@ TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
   for (const auto& [bid, qtype] : {std::pair{BUILDID::MARKET, gQueueTypeDef::free_build_queue},
                                    {BUILDID::COLLEGE, gQueueTypeDef::technology_upgrade_queue},
                                    {BUILDID::HOSTPITAL, gQueueTypeDef::hostpital_queue}}) {
-    cityBuilding& building = *city().getBuildingByBuildId(bid);
-    city().lookAt(building, {.seconds = 0});
-    Node& badge = building.slot(cityBuilding::Slot::Bubble).at("buildingToptip");
-    tap(badge.at("btn"));
-    step(1.5);
+    tapBadge(bid);
     EXPECT_TRUE(module<queueCtrl>().queryQueue(qtype)->isHelpAsked()) << bid;
-    EXPECT_FALSE(badge.isVisible()) << bid;
   }
 }
 
@@ -398,13 +402,8 @@ TEST_F(CityViewTest, TheLastMinutesOfAResearchAreFreeInTheCityToo) {
   for (const auto& [bid, qtype] :
        {std::pair{BUILDID::COLLEGE, gQueueTypeDef::technology_upgrade_queue},
         {BUILDID::MIRACLE, gQueueTypeDef::war_tech_research}}) {
-    cityBuilding& building = *city().getBuildingByBuildId(bid);
-    city().lookAt(building, {.seconds = 0});
-    Node& badge = building.slot(cityBuilding::Slot::Bubble).at("buildingToptip");
-    tap(badge.at("btn"));
-    step(1.5);
+    tapBadge(bid);
     EXPECT_FALSE(module<queueCtrl>().queryQueue(qtype)) << bid;
-    EXPECT_FALSE(badge.isVisible()) << bid;
   }
 }
 

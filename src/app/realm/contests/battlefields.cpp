@@ -181,7 +181,7 @@ int openBattle(const Battle& battle) {
   }
   // Nothing of an earlier battle counts in this one.
   if (fields()["talents"]["kingdom"] == kingdom) fields().set("talents", {});
-  if (!battle.isPostSeason) fields().set("cheerWinAid", {});
+  if (!battle.isPostSeason || battle.isPlayoff) fields().set("cheerWinAid", {});
   if (!fields().has("homeTime")) fields().set("result", {});
   fields()["wars"].table().setById(
       kingdom, Table{{"kingdomId", kingdom},

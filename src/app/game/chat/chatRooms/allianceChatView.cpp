@@ -139,9 +139,9 @@ void allianceChatView::onExitPanel() {
   if (initSuccess_) {
     auto& store = chatMgr<chatDataMgr>();
     store.cleanSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key_);
-    leaveChannel();
+    leaveSingle();
     store.cleanAllianceMsgData(key_);
   } else {
-    leaveChannel();
+    leaveSingle();
   }
 }

@@ -142,13 +142,19 @@ void pyramidBattleMainView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", initialise);
   VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_ALLIANCEQUIT", initialise);
-  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS", initialise);
-  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE", [this](const Table&) {
+  // Another match may have come while the device slept through the last one.
+  auto initialiseMatch = [this](const Table&) {
+    lastReqTeamInfoState = PyramidPhase::Unknown;
     initData();
-    postSeason().reqPwHcGetMyTeamDataIfDirty();
-  });
+  };
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE", initialiseMatch);
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE",
+                  [initialiseMatch](const Table& m) {
+                    initialiseMatch(m);
+                    postSeason().reqPwHcGetMyTeamDataIfDirty();
+                  });
 
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL",
                   [this](const Table&) { closeLoading(); });

@@ -1,7 +1,6 @@
 // The player's way to a battlefield and home again: wherever a server takes his city, the map
 // follows.
 #include "app/common/device/settings.h"
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/atLogin.h"
@@ -39,13 +38,13 @@ void showResult() {
   panel->show();
 }
 
-const FeatureEntry<AtLogin> ways({[](Context&) {
-  static const Ref<Object> owner = make<Object>();
-  VornDAddMessage(owner.get(), "MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA", [](const Table&) {
+const FeatureEntry<AtLogin> ways({[](Context& gamePlay) {
+  showResult();  // of a battle that ended while he was away
+  gamePlay.registerMsg("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA", [](Context&, const Table&) {
     enter();
     showResult();
   });
-  VornDAddMessage(owner.get(), "MESSAGE_UI_PYRAMID_REQ_EXIT_RSP", [](const Table&) {
+  gamePlay.registerMsg("MESSAGE_UI_PYRAMID_REQ_EXIT_RSP", [](Context&, const Table&) {
     if (!worldMapDefine::isInPyramid()) goTo(module<lordInfoCtrl>().getCurrentKid());
   });
 }});

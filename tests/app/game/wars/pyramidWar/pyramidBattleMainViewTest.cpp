@@ -1,4 +1,5 @@
 // The way into the pyramid war and through it, as a player goes it.
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/native/userSDKManager.h"
@@ -189,6 +190,16 @@ TEST_F(PyramidBattleMainViewTest, WhoWasSentIntoThePostSeasonSignsTheOthersUp) {
   postSeason().setAllianceState(ePyramidWarCsAState::FINISH);
   step(0.2);
   EXPECT_FALSE(isShown("Node_SignUp_Info_Post_Season")) << "no match is left";
+}
+
+TEST_F(PyramidBattleMainViewTest, WhoSleepsThroughAMatchReadsTheNextOpponent) {
+  postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
+  openIn(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);
+  const std::string name = text("Text_Oppo_Alliance_Name_Ps");
+  clock_.step(postSeason().matchTime(1) + 2 * 3600 - serviceFunctions::systemTime());
+  step(2);
+  EXPECT_TRUE(reads("The battle begins in 6d"));
+  EXPECT_NE(text("Text_Oppo_Alliance_Name_Ps"), name);
 }
 
 TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {

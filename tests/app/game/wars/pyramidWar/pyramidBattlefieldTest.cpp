@@ -7,6 +7,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/facade/account/login.h"
 #include "app/facade/world/navigation.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -202,6 +203,19 @@ TEST_F(PyramidBattlefieldTest, WhoLeavesHisAllianceLeavesItsBattle) {
   EXPECT_FALSE(worldMapDefine::isInPyramid());
   EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
   EXPECT_FALSE(isShown("Button_score"));
+}
+
+TEST_F(PyramidBattlefieldTest, WhoWasAwayAtTheEndReadsTheResultWhenHeComesBack) {
+  enter();
+  VornDShowLoginView();
+  clock_.step(2 * 3600);
+  step(3);  // the battle has ended before the login has
+  waitForGame();
+  EXPECT_TRUE(reads("You have earned"));
+  tap("Button_ok");
+  waitForGame();
+  step(1);
+  EXPECT_FALSE(reads("You have earned")) << "once";
 }
 
 TEST_F(PyramidBattlefieldTest, TheEndBringsTheResult) {

@@ -217,28 +217,30 @@ TEST_F(WatchTower, WhoSendsAnotherEscortHearsThatTheFirstGotNoAnswer) {
   EXPECT_TRUE(reads("No answer"));
 }
 
-TEST_F(WatchTower, NoEscortIsSpentWhileAllArmiesAreOut) {
-  while (module<kingdomMapCtrl>().getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
-    module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}});
-  open("watchTowerView");
-  const Value before = records("escort")["assists"];
-  tap(beside("Asks for escort: a golden coach", "btnAgree"));
-  step(1);
-  EXPECT_TRUE(reads("marches are out"));
-  EXPECT_EQ(records("escort")["assists"], before);
-}
-
-TEST_F(WatchTower, NoEscortIsSpentWhileAllSoldiersAreOut) {
-  Table all;
-  for (const Value& id : module<armyCtrl>().getArmyIDList().values())
-    all.push(Table{{"id", id}, {"num", module<armyCtrl>().getArmyCount(id, gArmyOpType::normal)}});
-  module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}, .army = all});
-  open("watchTowerView");
-  const Value before = records("escort")["assists"];
-  tap(beside("Asks for escort: a golden coach", "btnAgree"));
-  step(1);
-  EXPECT_TRUE(reads("All your soldiers are away."));
-  EXPECT_EQ(records("escort")["assists"], before);
+TEST_F(WatchTower, NoEscortIsSpentWhileAllArmiesOrSoldiersAreOut) {
+  const auto sendAllArmies = [] {
+    while (module<kingdomMapCtrl>().getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
+      module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}});
+  };
+  const auto sendAllSoldiers = [] {
+    const armyCtrl& army = module<armyCtrl>();
+    Table all;
+    for (const Value& id : army.getArmyIDList().values())
+      all.push(Table{{"id", id}, {"num", army.getArmyCount(id, gArmyOpType::normal)}});
+    module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}, .army = all});
+  };
+  for (const auto& [send, notice] :
+       {std::pair<void (*)(), const char*>{sendAllArmies, "marches are out"},
+        {sendAllSoldiers, "All your soldiers are away."}}) {
+    begin();
+    send();
+    open("watchTowerView");
+    const Value before = records("escort")["assists"];
+    tap(beside("Asks for escort: a golden coach", "btnAgree"));
+    step(1);
+    EXPECT_TRUE(reads(notice));
+    EXPECT_EQ(records("escort")["assists"], before);
+  }
 }
 
 TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {

@@ -588,6 +588,10 @@ TEST_F(ClientTest, TheCrowdStandsBehindWhoHasMoreCheers) {
   const Table sides = *postSeason().getChampionMatchInfo(1, match);
   const int most = sides[1]["nCheer"].num() >= sides[2]["nCheer"].num() ? 1 : 2;
   EXPECT_EQ(module<allianceWarCtrl>().getIsPyramidPostSeasonCheerWinAid(), sides[most]["nAid"]);
+  war().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 1);
+  war().pyramidwarEnterReq();
+  EXPECT_TRUE(module<allianceWarCtrl>().getIsPyramidPostSeasonCheerWinAid().isNothing())
+      << "nobody cheers in the playoffs";
 }
 
 TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
