@@ -64,6 +64,15 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   return {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED"};
 });
 
+const FeatureEntry<Clockwork> boostsEnd({[](double before, double now) {
+  const auto hasEnded = [&](const Value& building) {
+    const double end = Building(building).boostUntil();
+    return end > before && end <= now;
+  };
+  if (std::ranges::any_of(playerCity().getBuildList().values(), hasEnded))
+    push("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+}});
+
 // Who has too little goes on with none.
 void feedArmy(double food) {
   playerGoods::pay(gIDDef::FOOD, std::min(food, playerGoods::count(gIDDef::FOOD)));
