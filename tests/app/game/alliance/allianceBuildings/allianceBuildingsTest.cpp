@@ -199,6 +199,16 @@ TEST_F(AllianceBuildingsTest, WhatEnemiesTearDownIsGoneInTheEnd) {
   EXPECT_LT(flag.buildSpeed(), speed);
 }
 
+TEST_F(AllianceBuildingsTest, WhatIsRepairedIsntSaidToBeAttacked) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    damageBuilding(building(gAllianceBuilding::PALACE, World::complete).getPos());
+    open("allianceBuildView/danger");
+    step(0.2);
+    EXPECT_EQ(text(beside("Alliance Palace", "Text_pro")), "Under repair") << edition;
+  }
+}
+
 TEST_F(AllianceBuildingsTest, TheMoreSoldiersRepairTheFasterItIsDone) {
   const TerritoryBuilding palace = building(gAllianceBuilding::PALACE, World::complete);
   damageBuilding(palace.getPos());

@@ -100,6 +100,16 @@ TEST_F(ArenaTest, AFirstPageThatFailedCanBeAskedForAgain) {
   EXPECT_TRUE(reads("Ragnhild"));
 }
 
+TEST_F(ArenaTest, OpponentsWhoWereDrawnUnheardAreShown) {
+  visit("arenaSelectView");
+  replies({.isAnswerLost = true});
+  press("Button_refresh");
+  replies({});
+  step(35);
+  for (const Value& rank : records("arena")["opponents"].table().values())
+    EXPECT_TRUE(std::ranges::count(texts(), rank.text())) << rank.text();
+}
+
 TEST_F(ArenaTest, AFightFromTheHomeToItsResult) {
   VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
   visit("arenaView");
