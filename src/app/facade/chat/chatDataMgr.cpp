@@ -291,6 +291,7 @@ bool chatDataMgr::confirm(List& list, const ChatRecord& record) {
   for (std::size_t i = list.echoes.size(); i > 0; --i) {
     ChatRecord echo = list.echoes[i - 1];
     if (echo.chatIndex() != record.chatIndex()) continue;
+    if (record.isHistoryMsg() && record.date().num() < echo.date().num()) continue;
     if (!echo.isUnsent() || echo.netStatus() == gChatNetStatus::uploading) return false;
     list.echoes.erase(list.echoes.begin() + (i - 1));
     echo.netStatus(gChatNetStatus::normal);
@@ -317,6 +318,7 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
     bool isMessage = !gFakeDataTypeMap(record.dataType());
     if (!nextPage) nextPage = record.chatId();
     if (isMessage && isIndexed && !to->exist.emplace(record.chatId(), record).second) continue;
+    if (isMessage && confirm(*to, record)) continue;  // its own copy never came
     realNum += isMessage;
     if (date.isNothing()) date = record.date();
     if (hasDates && !chatFunctions::getIsSameDay(date, record.date())) {
@@ -448,6 +450,12 @@ Value chatDataMgr::popChatChannelInfo() {
   Value top = tbChatChannelInfoStack_.back();
   tbChatChannelInfoStack_.pop_back();
   return top;
+}
+
+void chatDataMgr::leaveChatChannel(const Table& info) {
+  const auto isIts = [&info](const Value& open) { return open.table() == info; };
+  std::erase_if(tbChatChannelInfoStack_, isIts);
+  if (isIts(curChatChannelInfo_)) curChatChannelInfo_ = popChatChannelInfo();
 }
 
 int chatDataMgr::getGChatChannel() {

@@ -94,6 +94,8 @@ class chatDataMgr : public chatBaseMgr {
   Value getChatChannel() const { return curChatChannelInfo_["chatChannel"]; }
   void pushChatChannelInfo();
   Value popChatChannelInfo();
+  // The chat with that table has closed, maybe below others.
+  void leaveChatChannel(const Table& info);
 
   // ---- the channel chosen on the main screen
 
@@ -163,6 +165,7 @@ class chatDataMgr : public chatBaseMgr {
     return getData(channel, gChatSet::TOTAL, key);
   }
   void cleanFeed(int channel, const Value& key) { cleanData(channel, gChatSet::TOTAL, key); }
+  bool isBoardOpen(const Value& allianceId) const;
   void sMsgNewAllianceMsg(const Table& message);
   void sMsgHistoryAllianceMsg(const Table& message);
   void sMsgEscortLogGetMsgSuccess(const Table& message);

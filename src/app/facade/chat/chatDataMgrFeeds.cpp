@@ -1,4 +1,6 @@
 // Message boards, mails, chat rooms, escort logs and teams in the store.
+#include <algorithm>
+
 #include "app/common/device/settings.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -53,11 +55,18 @@ void chatDataMgr::saveEscortChannel() {
   if (!escortChannel_.isNothing()) VornDConfigSet(kEscortSetting, escortChannel_);
 }
 
-// ---- the board that is open; what comes late for another one is shown when that opens again
+// ---- boards that are open; what comes late for another one is shown when that opens again
+
+// Another chat may lie over it.
+bool chatDataMgr::isBoardOpen(const Value& allianceId) const {
+  const auto isIts = [&](const Value& info) { return info["allianceId"] == allianceId; };
+  return !allianceId.isNothing() &&
+         (isIts(curChatChannelInfo_) || std::ranges::any_of(tbChatChannelInfoStack_, isIts));
+}
 
 void chatDataMgr::sMsgNewAllianceMsg(const Table& message) {
   Value allianceId = message["allianceId"], entry = message["allianceMsg"];
-  if (allianceId.isNothing() || curChatChannelInfo_["allianceId"] != allianceId) return;
+  if (!isBoardOpen(allianceId)) return;
   addChatData({.place = {.chatChannel = gChatChannel::ALLIANCEMSG,
                          .key = getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL,
                                                       allianceId)},
@@ -68,7 +77,7 @@ void chatDataMgr::sMsgNewAllianceMsg(const Table& message) {
 
 void chatDataMgr::sMsgHistoryAllianceMsg(const Table& message) {
   Value allianceId = message["allianceId"], next = message["nextindex"];
-  if (allianceId.isNothing() || curChatChannelInfo_["allianceId"] != allianceId) return;
+  if (!isBoardOpen(allianceId)) return;
   std::string key = getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, allianceId);
   if (!next.isNothing())
     setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key, {{"nextIndex", next}});

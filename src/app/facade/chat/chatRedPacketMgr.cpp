@@ -36,7 +36,7 @@ void chatRedPacketMgr::registerMessageListener() {
     VornDShowMsgTip(VornDHtmlEscape(m["errMsg"].text()));
   });
   VornDAddMessage(this, "MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", [this](const Table& m) {
-    if (m["redPacketInfo"].isTable()) sMsgClaimRedPacket(m["redPacketInfo"]);
+    if (m["redPacketInfo"].isTable()) showState(m["redPacketInfo"], true);
   });
   VornDAddMessage(this, "MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", [this](const Table& m) {
     if (m["isSuccess"] == true) sMsgUseRedPacketSuccess();
@@ -55,16 +55,11 @@ void chatRedPacketMgr::sMsgRedPacketBack(const RedPacketInfo& info) {
   panel->show();
 }
 
-void chatRedPacketMgr::sMsgClaimRedPacket(const RedPacketInfo& info) {
-  showState(info, true);
-  if (int channel = gRPChatType2ChatChannel(info.type()))
-    chatMgr<chatUnReadMgr>().reqUnReadInfo(channel);
-}
-
 void chatRedPacketMgr::showState(const RedPacketInfo& info, bool isClaimed) {
   int channel = gRPChatType2ChatChannel(info.type());
   if (!channel) return;
   const bool isEmpty = info.left().isNumber() && info.left().num() < 1;
+  bool hasChanged = isClaimed;
   for (int set : {gChatSet::TOTAL, gChatSet::RED_PACKET}) {
     Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(channel, set);
     for (const ChatRecord& record : *rows) {
@@ -77,9 +72,11 @@ void chatRedPacketMgr::showState(const RedPacketInfo& info, bool isClaimed) {
       if (isEmpty) packet.isGet(eRedEnvState::allgeted);
       if (info.isExpired().isTrue()) packet.isGet(eRedEnvState::timeout);
       if (!isClaimed && packet.isGet() == before) continue;
+      hasChanged = true;
       if (ChatRow* row = record.itemNode()) row->reInit();
     }
   }
+  if (hasChanged) chatMgr<chatUnReadMgr>().reqUnReadInfo(channel);  // whether another one waits
 }
 
 void chatRedPacketMgr::sMsgUseRedPacketSuccess() {

@@ -33,7 +33,6 @@ class chatRedPacketMgr : public chatBaseMgr {
  private:
   void sMsgRedPacketBack(const RedPacketInfo& info);
   void sMsgUseRedPacketSuccess();
-  void sMsgClaimRedPacket(const RedPacketInfo& info);
   // Its lines tell how it stands by now.
   void showState(const RedPacketInfo& info, bool isClaimed);
 

@@ -112,6 +112,18 @@ TEST_F(ChatDataMgrTest, TheServersCopyConfirmsAnOwnLine) {
   EXPECT_EQ(store().getReadChatId({gChatChannel::KINGDOM}), 41);
 }
 
+// The one answer got lost, and the next page of older lines begins where the server begins.
+TEST_F(ChatDataMgrTest, AnOwnLineWithoutACopyStandsOnceWhenItsPageComes) {
+  ChatRecord echo = sendOwn("hello");
+  tick(6);
+  Table sent = copyOf(echo, 40), before = copyOf(echo, 39);
+  sent.set("date", echo.date());
+  before.set("date", echo.date().num() - kDay);  // from an earlier login, with the same number
+  load({sent, before});
+  EXPECT_EQ(rows(), "40 | 39 |");
+  EXPECT_EQ(echo.netStatus(), gChatNetStatus::normal);
+}
+
 TEST_F(ChatDataMgrTest, ACleanedListTakesItsHistoryAgain) {
   Table alliance{{"chatChannel", gChatChannel::ALLIANCE}};
   load({line(3), line(2)}, alliance);

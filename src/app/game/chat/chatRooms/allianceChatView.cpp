@@ -129,8 +129,7 @@ void allianceChatView::onMessageListener() {
 }
 
 void allianceChatView::endShow() {
-  isAway_ = allianceDesRead::getPlayerConquestWarMigration() ||
-            allianceDesRead::getPlayerBattleGroundMigration();
+  isAway_ = allianceDesRead::isPlayerMigrated(true);
   if (isAway_) closePanel();
 }
 
@@ -140,9 +139,9 @@ void allianceChatView::onExitPanel() {
   if (initSuccess_) {
     auto& store = chatMgr<chatDataMgr>();
     store.cleanSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key_);
-    leaveChannel();
+    leaveSingle();
     store.cleanAllianceMsgData(key_);
   } else {
-    leaveChannel();
+    leaveSingle();
   }
 }

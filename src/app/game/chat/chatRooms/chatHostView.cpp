@@ -101,6 +101,17 @@ void chatHostView::maskTouched(const Touch& touch) {
     VornDSendMessage("MESSAGE_CHAT_CLOSE_IME", {{"viewType", bottom->getViewType()}});
 }
 
+void chatHostView::enterChannel(const Table& info) {
+  const bool isEntering = channelInfo_.isEmpty();
+  channelInfo_.merge(info);
+  if (!isEntering) return;
+  auto& store = chatMgr<chatDataMgr>();
+  store.pushChatChannelInfo();
+  store.setChatChannelInfo(channelInfo_);
+}
+
+void chatHostView::leaveChannel() { chatMgr<chatDataMgr>().leaveChatChannel(channelInfo_); }
+
 // ---- one conversation
 
 void chatSingleView::initSingle(const std::string& title, const char* viewType, int inputType,
@@ -118,22 +129,12 @@ void chatSingleView::initSingle(const std::string& title, const char* viewType, 
 }
 
 void chatSingleView::offsetPage(double y) {
-  glide(list_->node(), listPlace_ + Point{0, y + bottom_->growth()}, kMoveTime);
+  glide(list_->node(), listPlace_ + Point{0, list_->riseFor(y + bottom_->growth())}, kMoveTime);
   glide(bottom_->node(), {kBarX, y}, kMoveTime);
 }
 
-void chatSingleView::enterChannel(const Table& info) {
-  auto& store = chatMgr<chatDataMgr>();
-  store.pushChatChannelInfo();
-  store.setChatChannelInfo(info);
-  isInChannel_ = true;
-}
-
-void chatSingleView::leaveChannel() {
-  if (std::exchange(isInChannel_, false)) {
-    auto& store = chatMgr<chatDataMgr>();
-    store.setChatChannelInfo(store.popChatChannelInfo());
-  }
+void chatSingleView::leaveSingle() {
+  leaveChannel();
   VornDDelayCallOnce("closeLoading",
                      [] { VornDCloseLoading({}, std::string(gShowLoadingMark::chat)); });
 }

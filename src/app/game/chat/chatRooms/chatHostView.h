@@ -26,6 +26,9 @@ class chatHostView : public basePanel, public ChatDelegate {
   virtual void offsetPage(double y) = 0;
   virtual double maskRise() const { return 0; }
   bool isOpenEmotion() const { return isOpenEmotion_; }
+  // The chat becomes the open one, until the screen closes; later calls tell what has changed.
+  void enterChannel(const Table& info);
+  void leaveChannel();
 
  private:
   void maskTouched(const Touch& touch);
@@ -36,6 +39,7 @@ class chatHostView : public basePanel, public ChatDelegate {
   Child<Node> mask_{this, "Size_Btn_Check_Not_EmotionArea"};
   Point backgroundPlace_, pickerPlace_, maskPlace_;
   double maskHeight_ = 0;
+  Table channelInfo_;
   bool isOpenEmotion_ = false, isOpenKeyBoard_ = false;
 };
 
@@ -46,14 +50,11 @@ class chatSingleView : public chatHostView {
   chatBottomView* bottomView() const override { return bottom_.get(); }
   void offsetPage(double y) override;
   double maskRise() const override { return 90; }
-  // The chat becomes the open one, until the screen closes.
-  void enterChannel(const Table& info);
-  void leaveChannel();
+  void leaveSingle();
 
   Handle<chatScrollView> list_;
   Handle<chatBottomView> bottom_;
 
  private:
   Point listPlace_;
-  bool isInChannel_ = false;
 };

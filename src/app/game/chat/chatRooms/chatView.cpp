@@ -76,7 +76,6 @@ void chatView::ctor(const Args&) {
   });
   showTheme();
   makeTabs();
-  chatMgr<chatDataMgr>().pushChatChannelInfo();
 }
 
 void chatView::showTheme() {
@@ -129,8 +128,8 @@ void chatView::select(int chatChannel) {
   hideSelectBottomUI();
   if (chatBottomView* bottom = bottomView()) bottom->closeIME();
   current_ = chatChannel;
+  enterChannel({{"chatChannel", chatChannel}, {"chatSet", gChatSet::TOTAL}});
   auto& store = chatMgr<chatDataMgr>();
-  store.setChatChannelInfo(Table{{"chatChannel", chatChannel}, {"chatSet", gChatSet::TOTAL}});
   store.setGChatChannel(chatChannel);
   store.saveGChatChannel();
   VornDSendMessage("MESSAGE_CHAT_GO_TO_CHANNEL", {{"channel", chatChannel}});
@@ -189,11 +188,6 @@ void chatView::onMessageListener() {
                      alliance.page = {};
                      if (current_ == gChatChannel::ALLIANCE) select(current_);
                    });
-}
-
-void chatView::onExitPanel() {
-  auto& store = chatMgr<chatDataMgr>();
-  store.setChatChannelInfo(store.popChatChannelInfo());
 }
 
 // ---- phrases

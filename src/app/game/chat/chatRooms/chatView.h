@@ -21,7 +21,7 @@ class chatView : public chatHostView {
 
   void onMessageListener() override;
   void onEnterPanel() override;
-  void onExitPanel() override;
+  void onExitPanel() override { leaveChannel(); }
 
  protected:
   void ctor(const Args& params) override;

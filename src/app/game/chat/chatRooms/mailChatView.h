@@ -12,7 +12,7 @@ class mailChatView : public chatSingleView {
   bool chatSendOneMessage(const ChatSending& what) override;
 
   void onMessageListener() override;
-  void onExitPanel() override { leaveChannel(); }
+  void onExitPanel() override { leaveSingle(); }
 
  protected:
   void ctor(const Args& params) override;

@@ -400,6 +400,19 @@ TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   EXPECT_FALSE(isShown("scrollBg"));
 }
 
+// A short chat hangs from the top, where the title would cover it.
+TEST_F(ChatScreensTest, AnEmoticonThatBeginsAChatShowsAboveItsPicker) {
+  startChat();
+  VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", 1200142}});
+  step(1);
+  tap("Button_Emotion");
+  step(0.5);
+  tap("Img");
+  step(0.5);
+  const Node& bubble = node("bubble_bg");
+  EXPECT_LT(bubble.toWorld({0, bubble.height()}).y, node("Button_close").toWorld({0, 0}).y);
+}
+
 TEST_F(ChatScreensTest, AVoiceMessageLastsAsLongAsItsButtonIsHeld) {
   for (const char* language : {"en", "ar"}) {
     begin({.language = language});
@@ -571,6 +584,7 @@ TEST_F(ChatScreensTest, ARedPacketThatIsOverOffersNothingMore) {
   step(1);
   EXPECT_TRUE(reads("This red packet has expired"));
   EXPECT_FALSE(reads("Tap to open"));
+  EXPECT_FALSE(isShown("chat_tip_bg_rp"));
 }
 
 TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {
@@ -604,16 +618,47 @@ TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
   EXPECT_TRUE(chatMgr<chatDataMgr>().getChatChannelInfo().isNothing());
 }
 
+TEST_F(ChatScreensTest, AVoiceInALetterStaysThereWhenItsWriterJoinsAnAlliance) {
+  constexpr int kOpenAlliance = 3106;
+  module<allianceMgr>().reqQuitAlliance();
+  step(1);
+  openChannel("Alliance");
+  VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", 1200142}});
+  step(1);
+  module<allianceMgr>().reqJoinAlliance(kOpenAlliance);
+  step(1);
+  ASSERT_TRUE(module<allianceMgr>().hasJoinAlliance());
+  hold("Button_audio", 3.2);
+  const Value key =
+      chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200142);
+  EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().dataType(), gChatDataType::dataType_audio);
+  tap("Button_close");
+  step(0.5);
+  EXPECT_TRUE(isShown("Button_audio")) << "the alliance's page has come meanwhile";
+}
+
 TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
   openChannel(nullptr);
+  const auto writeTo = [this](int lord) {
+    VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", lord}});
+    step(0.5);
+  };
+  writeTo(1200273);
   Value board = module<allianceMgr>().getAllianceProperty("aid");
   VornDCreateAllianceChatView({{"allianceId", board}});
   step(1);
   replies({.seconds = 2});
   say("  Well met!");
   EXPECT_FALSE(reads("Well met!"));
+  writeTo(1200142);
   step(3);
-  EXPECT_TRUE(reads("Well met!"));
+  tap("Button_close");
+  step(0.5);
+  EXPECT_TRUE(reads("Well met!")) << "it came while he wrote a letter";
+  step(5);
+  say("Anybody here?");
+  step(3);
+  EXPECT_TRUE(reads("Anybody here?"));
   VornDCreateAllianceChatView({{"allianceId", board}});
   step(1);
   VornDCurrentTopPanelFromManager()->closePanel();
