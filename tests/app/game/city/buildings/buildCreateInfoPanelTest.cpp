@@ -202,6 +202,28 @@ TEST_F(BuildCreateInfoPanelTest, WhatTheCityShowsIsNotToldAsLost) {
   }
 }
 
+TEST_F(BuildCreateInfoPanelTest, WhatBeginsLateIsNotOfferedAgain) {
+  freeBuilders();
+  replies({.seconds = 8});
+  for (int i = 0; i < 2; ++i) {
+    openUpgrade(BUILDID::EMBASSY);
+    if (i == 0) tap("Button_up");
+    step(1);
+  }
+  EXPECT_TRUE(isShown("Button_up"));
+  step(8);
+  EXPECT_FALSE(isShown("Button_up")) << "the embassy rises already";
+  for (int i = 0; i < 2; ++i) {
+    openPanel("buildCreatePanel", {BUILD_TYPE::OUTER, 1118, BUILDID::FARM});
+    step(1);
+    tap("Button_build");
+    step(1);
+    if (i == 0) tap("Button_up");
+  }
+  step(8);
+  EXPECT_FALSE(isShown("Button_up") || isShown("Button_build")) << "a farm stands there";
+}
+
 TEST_F(BuildCreateInfoPanelTest, NobodyPaysForASecondBuilderOnceTheFirstIsFree) {
   freeBuilders();
   queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);
