@@ -120,6 +120,10 @@ void buildCreateInfoPanel::onMessageListener() {
     if (hasBegun()) return closePanel();
     if (m["bid"] != tableBuildInfo_.bid || m["iid"] != tableBuildInfo_.iid) resUpdate();
   });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", [this](const Table& m) {
+    if (kind_->type == BUILD_OPERATE_TYPE::UNLOCK && m["areaid"] == tableBuildInfo_.areaid)
+      closePanel();
+  });
   VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showPrice(); });
   // The rows and the prices are today's.
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
@@ -230,8 +234,8 @@ Table buildCreateInfoPanel::upgradeInfo() const {
 // What was ordered before the panel was opened anew may begin only now.
 bool buildCreateInfoPanel::hasBegun() const {
   const auto building = playerCity().findBySlot(tableBuildInfo_.buildIndex);
-  return building &&
-         (kind_->type == BUILD_OPERATE_TYPE::BUILD || playerCity().buildQueueOn(*building));
+  return building && (kind_->type == BUILD_OPERATE_TYPE::BUILD ||
+                      !module<cityBuildMgr>().entityOf(*building)->checkCanTrainOrUpgrade());
 }
 
 void buildCreateInfoPanel::resUpdate() {
