@@ -88,9 +88,7 @@ void onMenuInvite(const ChatRecord& record) {
     VornDShowMsgTip(i18n("common_text_2168"));
     return;
   }
-  if (allianceDesRead::getPlayerConquestWarMigration() ||
-      allianceDesRead::getPlayerBattleGroundMigration())
-    return;
+  if (allianceDesRead::isPlayerMigrated(true)) return;
   VornDShowMsgBox(
       i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"), onYes([playerId] {
         tellLoss(module<allianceMgr>().reqInviteJoin(playerId)).then([](const Answer& answer) {

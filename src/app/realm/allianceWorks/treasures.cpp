@@ -15,6 +15,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/configTable.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -172,12 +173,18 @@ bool answerCalls(int count, double now) {
   return isHelped;
 }
 
-// What nobody has helped with opens in its own time, and its owner takes it.
+bool isAlly(long long uid) {
+  const auto lord = module<realmWorld>().lord(uid);
+  return lord && lord->minfo().aid() == ownMember().minfo().aid();
+}
+
+// What nobody has helped with opens in its own time, and its owner takes it, also when he leaves.
 bool alliesCollect(double now) {
   List<Treasure> all = treasures("help");
   const int before = all.size();
   for (int i = before; i > 0; --i)
-    if (all[i].helpEndTime() <= 0 && all[i].endTime() <= now) all.table.remove(i);
+    if (all[i].helpEndTime() <= 0 && (all[i].endTime() <= now || !isAlly(all[i].ownUid())))
+      all.table.remove(i);
   return all.size() < before;
 }
 

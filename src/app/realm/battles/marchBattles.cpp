@@ -334,6 +334,7 @@ void storm(const List<MarchQueue>& attackers) {
   if (!holder || !attacker || attacker->minfo().aid() == holder->property().aid() ||
       areAllied(attacker->minfo().aid(), holder->property().aid()))
     return;
+  if (!module<realmMap>().object(building["id"])) return;  // taken down meanwhile
   const List<MarchQueue> guards = helpersIn(first);
   const bool isWon = isTaken(attackers, watchOf(building, guards), guards);
   battleNews::tellSiege(first, *attacker, holder, isWon);

@@ -189,6 +189,16 @@ void rewardQuests() {
   givePrizes("common_text_3636", prizes, "activity_name_9002007");
 }
 
+// Whoever hasn't chosen in time receives the first reward of each stage.
+void rewardStages() {
+  const int reached = mobilization().getStageAwardCount();
+  const Table stages = personal()["awardListInfo"].table();
+  std::vector<Prize> prizes;
+  for (int stage = 1; stage <= reached; ++stage)
+    for (const Prize& prize : prizesOf(stages[stage][1]["reward"])) prizes.push_back(prize);
+  givePrizes(Table{{"key", "common_text_3599"}, {"rank", reached}}, prizes, "mail_text_417");
+}
+
 void settle() {
   rewardQuests();
   const std::vector<Value> group = mobilization().groupRanking();
@@ -238,6 +248,8 @@ void setPhase(int status, double begun) {
   } else if (status == ACTIVITY_CALCULATE) {
     settle();
     endAfter("closetime", kSettling);
+  } else {
+    rewardStages();
   }
   state().set("activity", activity);
   schedule(status, begun);

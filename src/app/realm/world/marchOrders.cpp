@@ -135,14 +135,20 @@ const Rule dispatch(
       return {};
     });
 
-// Who is sent home from a rally was called in vain: he doesn't come again.
+// Who is sent home from a rally comes again only when he is called anew.
+void dismiss(const MarchQueue& rally, long long uid) {
+  Table data = rally.data(), sentHome = data["sentHome"].table();
+  removeId(data["called"].table(), uid);
+  sentHome.push(uid);
+  data.set("sentHome", sentHome);
+}
+
 const Rule callBack("kingdomMapCtrl.reqBackAllQueue", [](const Table& ids) {
   const auto& all = module<KingdomMapCell>().localQueueMgr;
   for (const Value& id : ids.values()) {
     const auto march = all.getQueue(id);
     if (!march) continue;
-    if (const auto rally = all.getQueue(march->massId()))
-      removeId(rally->data()["called"].table(), march->uid());
+    if (const auto rally = all.getQueue(march->massId())) dismiss(*rally, march->uid());
     marches::turnBack(*march);
   }
   return Answer();

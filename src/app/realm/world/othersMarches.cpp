@@ -151,8 +151,11 @@ void joinPlayer(long long aid, double now) {
     const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
     std::vector<Member> allies = calledTo(rally, members);
     const int places = allies.empty() ? 1 + kJoining : gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT;
+    const Table sentHome = rally.data()["sentHome"].table();
     if (allies.empty())
-      allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
+      allies = idle([&](const Member& lord) {
+        return lord.minfo().aid() == aid && !placeOfId(sentHome, lord.minfo().uid());
+      });
     if (members.size() >= places || allies.empty()) continue;
     join(rally, take(allies), std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2)),
          now);

@@ -3,6 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/player/salesRoomDef.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(salesRoomAgCtrl);
 
@@ -41,9 +42,12 @@ Request salesRoomAgCtrl::sendAddPlusMsg(int shopID, double gold) {
   return ask("salesRoomAgCtrl.sendAddPlusMsg", {shopID, gold});
 }
 Request salesRoomAgCtrl::sendReceiveOneGold(const ReturnedGold& entry) {
-  return ask("salesRoomAgCtrl.sendReceiveOneGold", {entry});
+  return tellLoss(ask("salesRoomAgCtrl.sendReceiveOneGold", {entry}),
+                  "MESSAGE_MARKET_TRADEBOARDRETURN");
 }
-Request salesRoomAgCtrl::sendReceiveGold() { return ask("salesRoomAgCtrl.sendReceiveGold"); }
+Request salesRoomAgCtrl::sendReceiveGold() {
+  return tellLoss(ask("salesRoomAgCtrl.sendReceiveGold"), "MESSAGE_MARKET_TRADEBOARDRETURN");
+}
 Request salesRoomAgCtrl::sendGoldLogMsg(int start) {
   return ask("salesRoomAgCtrl.sendGoldLogMsg", {start});
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
@@ -194,7 +195,9 @@ bool warGemCtrl::ifNewHallUnlocked(int hallType) const {
 }
 
 void warGemCtrl::checkNewUnlockedSubHall(int hallType) {
-  quietly(ask("warGemCtrl.checkNewUnlockedSubHall", {hallType}));
+  quietly(ask("warGemCtrl.checkNewUnlockedSubHall", {hallType})).then([](const Answer& answer) {
+    if (answer.isLost) VornDSendMessage("MESSAGE_UI_WARGEM_SOULHALL_NEW_POINT");
+  });
 }
 
 // ---- requests

@@ -413,7 +413,7 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
   }
 }
 
-TEST_F(MarchBattles, WhoIsCalledToARallyComesOnce) {
+TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
   map().dispatch({.queueType = moveLineTypeOccupyMass,
                   .toPoint = {379, 378},
                   .army = Table::list({Table{{"id", 404}, {"num", 1500}}}),
@@ -426,12 +426,29 @@ TEST_F(MarchBattles, WhoIsCalledToARallyComesOnce) {
   const List<MarchQueue> members = map().kingdomMapCell.getMassQueuesAttackQueues(rally);
   EXPECT_EQ(members.size(), 1 + called.size());
   for (int i = 2; i <= members.size(); ++i) EXPECT_TRUE(placeOfId(called, members[i].uid()));
+}
 
-  const long long sentHome = members[2].uid();
-  map().reqBackQueueById(members[2].id());
-  for (int i = 0; i < 2; ++i) tick(60);
-  for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally))
-    EXPECT_NE(member.uid(), sentHome);
+TEST_F(MarchBattles, WhoIsSentHomeFromARallyComesAgainOnlyWhenCalled) {
+  clearMap();
+  constexpr long long kAlly = 1200173;
+  for (const Member& lord : module<realmWorld>().lords())
+    if (const long long uid = lord.minfo().uid(); uid != ownUid() && uid != kAlly)
+      lord.minfo().aid(0);
+  map().dispatch({.queueType = moveLineTypeOccupyMass,
+                  .toPoint = {379, 378},
+                  .army = Table::list({Table{{"id", 404}, {"num", 1500}}}),
+                  .rallyTime = 3600});
+  const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
+  const auto members = [&] { return map().kingdomMapCell.getMassQueuesAttackQueues(rally); };
+  tick(60);
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_EQ(members().size(), 2) << i;
+    map().reqBackQueueById(members()[2].id());
+    for (int minute = 0; minute < 12; ++minute) tick(60);
+    EXPECT_EQ(members().size(), 1) << i;
+    map().reqInviteJoinMass(rally.id(), Table::list({kAlly}));
+    tick(60);
+  }
 }
 
 TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
@@ -621,6 +638,12 @@ TEST_F(MarchBattles, AnAlliancesBuildingIsStormedAndMended) {
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails) << "the player has no soldiers there";
   tick(7 * 3600);
   EXPECT_EQ(cannon.currentHP(), cannon.HPMax());
+
+  const MarchQueue late = sendFrom(enemy, moveLineTypeAttackAllianceBuild, cannon.getPos(), 100);
+  module<allianceTerritoryAPI>().demolishAllianceBuilding(cannon.id().integer(), cannon.bid());
+  pass(late);
+  const AllianceLogRecord newest = module<allianceLog>().getLogList()[1].data()[1];
+  EXPECT_EQ(newest.tp(), gALogType::RECYCLING_BUILDING) << "there was nothing left to attack";
 }
 
 TEST_F(MarchBattles, CannonsProtectWhatStandsNearThem) {

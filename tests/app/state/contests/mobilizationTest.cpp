@@ -133,9 +133,28 @@ TEST_F(Mobilization, WhatWasNotCollectedComesByMailAtItsEnd) {
   module<playerMobilizationCtrl>().setState(ACTIVITY_CALCULATE);
   EXPECT_EQ(playerGoods::count(item), owned + count.num());
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
-  for (int status : {ACTIVITY_CLOSE, ACTIVITY_PREPAREING, ACTIVITY_OPEN})
+  module<playerMobilizationCtrl>().setState(ACTIVITY_CLOSE);
+  const double settled = playerGoods::count(item);
+  for (int status : {ACTIVITY_PREPAREING, ACTIVITY_OPEN})
     module<playerMobilizationCtrl>().setState(status);
-  EXPECT_EQ(playerGoods::count(item), owned + count.num()) << "once";
+  EXPECT_EQ(playerGoods::count(item), settled) << "once";
+}
+
+TEST_F(Mobilization, WhoChoosesNoStageRewardsGetsSomeAllTheSame) {
+  using namespace gMobilizationActivityStatus;
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  const auto ownedAfter = [&](bool isClaimed) {
+    mobilization.setState(ACTIVITY_CALCULATE);
+    const Table stages = mobilization.getPersonalMissionData()["awardListInfo"].table();
+    const Value item = stages[1][1]["reward"][1];
+    const double owned = playerGoods::count(item);
+    if (isClaimed) mobilization.reqGetStageAward({{1, 1}, {2, 1}, {3, 1}, {4, 1}});
+    mobilization.setState(ACTIVITY_CLOSE);
+    return playerGoods::count(item) - owned;
+  };
+  const double given = ownedAfter(false);
+  EXPECT_GT(given, 0);
+  EXPECT_EQ(ownedAfter(true), given) << "as much as whoever chooses, and once";
 }
 
 TEST_F(Mobilization, WhoHasNoQuestsDoesNone) {

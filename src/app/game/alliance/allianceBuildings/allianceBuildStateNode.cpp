@@ -20,6 +20,19 @@ namespace {
 
 constexpr double kDesignHeight = 960, kLine = 100, kAbove = 10;
 
+const char* stateText(int state) {
+  switch (state) {
+    case gAllianceBuildingWorldState::build:
+      return "union_build_tips_04";
+    case gAllianceBuildingWorldState::complete:
+      return "union_build_text_12";
+    case gAllianceBuildingWorldState::recovering:
+      return "union_build_text_05";
+    default:
+      return "union_build_text_03";
+  }
+}
+
 }  // namespace
 
 void allianceBuildStateNode::construct() {
@@ -67,19 +80,6 @@ double allianceBuildStateNode::fitList(double contentHeight) {
 
 Point allianceBuildStateNode::lineAt(int index, double contentHeight) const {
   return {list_->width() / 2, contentHeight - (index - 1) * kLine - kAbove};
-}
-
-const char* allianceBuildStateNode::stateText(int state) const {
-  switch (state) {
-    case gAllianceBuildingWorldState::build:
-      return "union_build_tips_04";
-    case gAllianceBuildingWorldState::complete:
-      return "union_build_text_12";
-    case gAllianceBuildingWorldState::recovering:
-      return "union_build_text_05";
-    default:
-      return "union_build_text_03";
-  }
 }
 
 void allianceBuildStateNode::fill(int index, Node& line) {

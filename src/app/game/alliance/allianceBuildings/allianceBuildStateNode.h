@@ -17,7 +17,6 @@ class allianceBuildStateNode : public basePanel {
   virtual double fitList(double contentHeight);
   virtual Point lineAt(int index, double contentHeight) const;
   virtual double contentHeight(int count) const { return 100.0 * count; }
-  virtual const char* stateText(int state) const;
   virtual void decorate(Node& line, int index) const {}
 
   Color underline = {0, 60, 85};

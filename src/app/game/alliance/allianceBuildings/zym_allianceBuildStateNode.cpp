@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
-#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceBuildings/allianceBuildStateNode.h"
 
 class zym_allianceBuildStateNode : public allianceBuildStateNode {
@@ -25,12 +24,6 @@ class zym_allianceBuildStateNode : public allianceBuildStateNode {
   Point lineAt(int index, double contentHeight) const override {
     constexpr double kStep = 60, kListWidth = 600;
     return {VornDFPosXForRight(0, kListWidth), contentHeight - (index - 1) * kStep - kLine};
-  }
-
-  const char* stateText(int state) const override {
-    return state == gAllianceBuildingWorldState::recovering
-               ? "union_build_text_03"
-               : allianceBuildStateNode::stateText(state);
   }
 
   // Every other line has a ground.

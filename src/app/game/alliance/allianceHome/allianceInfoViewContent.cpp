@@ -176,7 +176,8 @@ void allianceInfoViewContent::leaderClicked() {
                               {"allianceAbbr", property.abbr()}});
     return;
   }
-  if (allianceDesRead::getPlayerBattleGroundMigration()) return;
+  if (allianceDesRead::getPlayerBattleGroundMigration())
+    return void(VornDShowMsgTip(i18n("common_text_3302")));
   openPanel("allianceRelationApplyView", {alliance_});
 }
 

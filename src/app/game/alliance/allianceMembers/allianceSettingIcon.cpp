@@ -134,10 +134,15 @@ void allianceSettingIcon::confirm(const std::string& question) {
                   onYes(own([this] { makeSure(MSGBOX_CALLBACK_YES); })));
 }
 
+// He gets the rank that the question names, and no other.
 void allianceSettingIcon::changeRank(int by) {
   const int rank = get("rank").integer();
-  confirm(i18n("common_text_672",
-               {{"name", get("nickName")}, {"fromRank", rank}, {"toRank", rank + by}}));
+  VornDShowMsgBox(i18n("common_text_672",
+                       {{"name", get("nickName")}, {"fromRank", rank}, {"toRank", rank + by}}),
+                  i18n("common_text_054"), {}, onYes(own([this, rank] {
+                    if (get("rank").integer() != rank) return tell("notice_0026");
+                    makeSure(MSGBOX_CALLBACK_YES);
+                  })));
 }
 
 void allianceSettingIcon::expel() {

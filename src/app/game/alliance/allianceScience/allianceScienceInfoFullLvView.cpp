@@ -120,7 +120,7 @@ Tab allianceScienceInfoFullLvView::timeClock() {
 
 void allianceScienceInfoFullLvView::showTimeLeft() {
   const auto research = runningResearch();
-  if (!research) return closePanel();
+  if (!research || !isUnderResearch(tableScienceData.id())) return closePanel();
   node().at<LoadingBar>("LoadingBar_progress").setPercent(percentDone(*research));
   setChildText(node(), "Text_Time",
                i18n("alliance_tech_time",

@@ -82,8 +82,9 @@ void allianceTaskMainView::onMessageListener() {
       this,
       {"MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT", "MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH"},
       [this](const Table&) { setNodeRed(); });
-  VornDAddMessage(this, "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH",
-                  [this](const Table&) { initData(Args()); });
+  VornDAddMessages(
+      this, {"MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH", "MESSAGE_ALLIANCE_JOIN_FRESH"},
+      [this](const Table&) { initData(Args()); });
 }
 
 void allianceTaskMainView::initData(const Args&) {

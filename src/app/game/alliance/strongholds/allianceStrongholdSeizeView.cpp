@@ -45,6 +45,11 @@ class allianceStrongholdSeizeView : public basePanel {
       for (const Value& object : m["data"].table().values())
         if (object["objType"] == gMapObjTypeDef::mapTypeNeutralBuild) return refreshStudy();
     });
+    // A stronghold that nobody marches on any more isn't listed, unless it was taken.
+    VornDAddMessages(
+        this,
+        {"MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW", "MESSAGE_ALLIANCE_BUILD_QUEUE_REMOVE_NEW"},
+        [this](const Table&) { refreshStudy(); });
   }
 
   Node* gameGuide_getTarget(std::string_view itemName, const Table&) override {

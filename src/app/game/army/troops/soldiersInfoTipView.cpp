@@ -35,9 +35,11 @@ class soldiersInfoTipView : public touchBaseView {
   void setHideDissolve(bool isHidden) { hideDissolve_ = isHidden; }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ARMY_DISMISSAL", [this](const Table&) {
-      if (!indexPage_.empty()) pageAt(pages_->currentPage()).updateSoldier();
-    });
+    VornDAddMessages(this, {"MESSAGE_ARMY_DISMISSAL", "MESSAGE_ARMY_TOOL_UPDATE"},
+                     [this](const Table&) {
+                       for (Page& page : indexPage_)
+                         if (page.info) page.info->updateSoldier();
+                     });
   }
 
  protected:

@@ -129,8 +129,7 @@ void allianceChatView::onMessageListener() {
 }
 
 void allianceChatView::endShow() {
-  isAway_ = allianceDesRead::getPlayerConquestWarMigration() ||
-            allianceDesRead::getPlayerBattleGroundMigration();
+  isAway_ = allianceDesRead::isPlayerMigrated(true);
   if (isAway_) closePanel();
 }
 

@@ -127,7 +127,8 @@ void chatContentView::onOffsetUI(double offsetY, double duration) {
   bottom_->node().stopActions();
   bottom_->node().run(moveTo(kMoveTime, {bottom_->node().x(), offsetY}));
   list_->node().stopActions();
-  list_->node().run(moveTo(duration, oriScrollViewPos_ + Point{0, offsetY + bottom_->growth()}));
+  const double rise = list_->riseFor(offsetY + bottom_->growth());
+  list_->node().run(moveTo(duration, oriScrollViewPos_ + Point{0, rise}));
 }
 
 void chatContentView::onMessageListener() {

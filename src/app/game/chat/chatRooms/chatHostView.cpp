@@ -129,7 +129,7 @@ void chatSingleView::initSingle(const std::string& title, const char* viewType, 
 }
 
 void chatSingleView::offsetPage(double y) {
-  glide(list_->node(), listPlace_ + Point{0, y + bottom_->growth()}, kMoveTime);
+  glide(list_->node(), listPlace_ + Point{0, list_->riseFor(y + bottom_->growth())}, kMoveTime);
   glide(bottom_->node(), {kBarX, y}, kMoveTime);
 }
 

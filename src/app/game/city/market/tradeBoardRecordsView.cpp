@@ -32,6 +32,10 @@ class tradeBoardRecordsView : public touchBaseView {
   }
 
   void onMessageListener() override {
+    // Somebody has bid more, or an offer has ended.
+    VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN", [this](const Table&) {
+      keepAsking(*this, [start = shown_] { return module<salesRoomAgCtrl>().sendLogMsg(start); });
+    });
     VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN_RECORD",
                     [this](const Table& m) { showPage(m); });
   }
@@ -39,7 +43,7 @@ class tradeBoardRecordsView : public touchBaseView {
  private:
   void showPage(const Table& m) {
     hasMore_ = m["wget"].isTrue();
-    next_ = std::max(next_, m["idx"].integer());
+    if (m["idx"].integer() > next_) shown_ = std::exchange(next_, m["idx"].integer());
     // Each page comes with all before it, which bids in between have moved.
     records_.clear();
     for (const Value& record : m["datalog"].table().values()) records_.emplace_back(record);
@@ -85,7 +89,7 @@ class tradeBoardRecordsView : public touchBaseView {
   std::vector<AuctionRecord> records_;
   Ref<Node> row_;
   Ref<WindowedList> rows_;
-  int next_ = 1;
+  int shown_ = 1, next_ = 1;  // where the last page begins, and the one after it
   bool hasMore_ = false;
   Child<ScrollView> list_{this, "ScrollView_list"};
 };

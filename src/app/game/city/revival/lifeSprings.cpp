@@ -2,7 +2,10 @@
 
 #include <cmath>
 
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/basePanel.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/activityDef.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 
@@ -16,4 +19,15 @@ double deathRewards() {
     points += kind.value["score"].num();
   const double each = constantRead::getValueByKey("DEATHSCORE").num();
   return each > 0 ? std::floor(std::floor(points) / each) : 0;
+}
+
+void closeWithSprings(basePanel& window) {
+  const auto areOpen = [] {
+    return module<lifeWaterCtrl>().getResurrectionState() == gLifeWaterActivityState::OPEN;
+  };
+  if (!areOpen()) return;  // he looks at it in between
+  VornDAddMessage(&window, "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
+                  [&window, areOpen](const Table&) {
+                    if (!areOpen()) window.closePanel();
+                  });
 }

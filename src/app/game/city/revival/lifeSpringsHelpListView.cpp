@@ -45,6 +45,8 @@ class lifeSpringsHelpListView : public touchBaseView {
       showOwned(lifeWaterCount());
       placeRows(true);
     });
+    VornDAddMessage(this, "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
+                    [this](const Table&) { askForAll(); });
     VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", [this](const Table&) { closePanel(); });
   }
 

@@ -9,6 +9,7 @@
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/errDef.h"
+#include "app/game/city/revival/lifeSprings.h"
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
@@ -45,6 +46,7 @@ class lifeSpringsHelpSelfView : public helpRecordView {
     keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(); });
   }
   void onMessageListener() override {
+    closeWithSprings(*this);
     VornDAddMessage(this, "MESSAGE_SPRINGS_HELP_PLAYER_INFO", [this](const Table& reply) {
       const Value data = reply["data"];
       if (data.isTable() && data["uid"].num() == module<lordInfoCtrl>().getBaseInfo().uid())
@@ -73,6 +75,7 @@ class lifeSpringsHelpOtherView : public helpRecordView {
   }
 
   void onMessageListener() override {
+    closeWithSprings(*this);
     VornDAddMessage(this, "MESSAGE_SPRINGS_HELP_PLAYER_INFO", [this](const Table& reply) {
       const Value data = reply["data"];
       if (data.isTable() && data["uid"].num() == uid_.num()) showHelp(data.table());

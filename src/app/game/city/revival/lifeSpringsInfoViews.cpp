@@ -105,6 +105,7 @@ class lifeSpringsLogView : public touchBaseView {
   }
 
   void onMessageListener() override {
+    closeWithSprings(*this);
     VornDAddMessage(this, "MESSAGE_SPRINGS_REWARD_RECEIVE", [this](const Table& reply) {
       const Value item = reply["data"]["item"];
       if (item.isNothing()) return;

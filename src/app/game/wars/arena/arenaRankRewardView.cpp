@@ -38,16 +38,18 @@ class arenaRankRewardView : public touchBaseView {
   void ctor(const Args&) override {
     useController = true;
     showTitle(*this, i18n("Trial_new_text_60"));
-    const arenaCtrl& arena = module<arenaCtrl>();
-    setChildText(node(), "Text_rank", i18n("Trial_new_text_19") + " " + arena.getRankHtmlStr());
-    setChildText(node(), "Text_best",
-                 i18n("Trial_new_text_23") + " " + arena.getRankHtmlStr(arena.getHistoryMaxRank()));
-    for (const Value& task : arena.getSortedTaskData().values()) rows_.push_back({task.table()});
+    showRank();
+    for (const Value& task : module<arenaCtrl>().getSortedTaskData().values())
+      rows_.push_back({task.table()});
     initScroll();
     initItems();
     list_->onScroll([this](ScrollEvent event) {
       if (event == ScrollEvent::Scrolling) initItems();
     });
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_UI_ARENA_RANK_CHANGE", [this](const Table&) { showRank(); });
   }
 
   void onExitPanel() override {
@@ -64,6 +66,13 @@ class arenaRankRewardView : public touchBaseView {
     Ref<Cell> cell = {};
     double y = 0;  // of its middle, in the content
   };
+
+  void showRank() {
+    const arenaCtrl& arena = module<arenaCtrl>();
+    setChildText(node(), "Text_rank", i18n("Trial_new_text_19") + " " + arena.getRankHtmlStr());
+    setChildText(node(), "Text_best",
+                 i18n("Trial_new_text_23") + " " + arena.getRankHtmlStr(arena.getHistoryMaxRank()));
+  }
 
   // ---- rows
 

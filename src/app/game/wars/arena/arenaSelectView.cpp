@@ -214,6 +214,7 @@ Tab arenaSelectView::tabRefreshHandle(bool isInit) {
           {"s3", [this, isInit](Context& c) {
              const bool hasCome = c.v["reply"].isTable();
              if (hasCome) listCame(c.v["reply"]["data"]["fightList"].table());
+             if (!isInit && !hasCome) reload();  // others may have been drawn unheard
              if (!isInit)
                return c.call(tabCoolDown(), "coolDown");  // also when others can't be had yet
              if (!hasCome) c.call(g_t::delay(kAgainSeconds), "s0");

@@ -13,6 +13,7 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -40,6 +41,10 @@ class pyramidBattleTeamInfo : public touchBaseView {
                       if (team.table().isEmpty()) return closePanel();  // he is in no team now
                       initData({team});
                     });
+    // The season goes on: what he may still do, and what is known of the team.
+    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE", [this](const Table&) {
+      if (postSeason().getPostSeasonWarState() != shownState_) reqMyTeamData();
+    });
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
                     [this](const Table& m) { onQuitMyTeamRsp(m); });
   }
@@ -47,6 +52,7 @@ class pyramidBattleTeamInfo : public touchBaseView {
   void initData(const Args& data) override {
     const PyramidTeamData team = data[0];
     const int state = postSeason().getPostSeasonWarState();
+    shownState_ = state;
     const bool isSigningUp = state == ePyramidWarState::APPLY_ING;
     node().at("Sprite_Alliance_Flag").showFrame(allianceDesRead::getFlagIcon(team.flag()));
     Text& name = node().at<Text>("Text_Alliance_Name_Value");
@@ -76,7 +82,9 @@ class pyramidBattleTeamInfo : public touchBaseView {
     placeRows(state != ePyramidWarState::CS_DRAW_LOTS && state != ePyramidWarState::CHAMPIONSHIP);
   }
 
-  void reqMyTeamData() { postSeason().reqPwHcGetMyBattleTeam(); }
+  void reqMyTeamData() {
+    keepAsking(*this, [] { return postSeason().reqPwHcGetMyBattleTeam(); });
+  }
 
  private:
   // Areas are of no interest once the championship has come; the other rows take their room.
@@ -103,6 +111,7 @@ class pyramidBattleTeamInfo : public touchBaseView {
     if (message["err"] == gErrDef::Err_None) VornDShowMsgTip(i18n("Seasonfight_text_57"));
   }
 
+  int shownState_ = 0;  // ePyramidWarState
   Child<Button> quit_{this, "Button_Confirm"};
 };
 

@@ -207,16 +207,25 @@ void pyramidBattleSignUp::onMessageListener() {
                   [this](const Table& m) { signUpBack(m); });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL",
                   [this](const Table&) { signUpErrBack(); });
+  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
+    if (module<pyramidWarCtrl>().regularSeasonState() == shownState_) return;  // ticks stay
+    checkInTime();
+    initTimeRange();
+    req4Info();
+  });
 }
 
 void pyramidBattleSignUp::endShow() { checkInTime(); }
 
 void pyramidBattleSignUp::checkInTime() {
   const pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  shownState_ = war.regularSeasonState();
+  Handle<timerLabel> time = VornDCreateTimerLabel(*time_);
+  time->endTime();
+  time_->setText("");
   if (war.regularSeasonState() != gRegularSeasonState::APPLY_ING ||
       war.regularSeasonAllianceState() != gRegularSeasonAllianceState::NOT_APPLY)
     return;
-  Handle<timerLabel> time = VornDCreateTimerLabel(*time_);
   time->setTimeLast([](const std::string& left, double) {
     return i18n("common_text_766", {{"time", left}});
   });

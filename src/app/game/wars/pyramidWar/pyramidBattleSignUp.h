@@ -82,6 +82,7 @@ class pyramidBattleSignUp : public touchBaseView {
   void refuse(const char* key);
 
   bool jointNumBack = false;  // how full the slots are has come
+  int shownState_ = 0;        // gRegularSeasonState
   int maxAlliance = 0;
   Table allianceCountInfo;
   Table signedData;  // the slots that the alliance holds

@@ -17,6 +17,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 #include "gameTest.h"
 
 namespace World = gAllianceBuildingWorldState;
@@ -55,6 +56,15 @@ TEST_F(AllianceBuildingsTest, OneKindIsOpenAtATime) {
   tap("Cannons");
   step(0.1);
   EXPECT_FALSE(reads("Heavy Cannon"));
+}
+
+TEST_F(AllianceBuildingsTest, ABattlefieldThatWasWatchedForbidsNothingAtHome) {
+  worldMapDefine::currentMapKindomID = GAME_KINGDOM_ID_ASSIGN::PYRAMID.START;
+  replies({.isLost = true});  // which strongholds the alliance holds would forbid it as well
+  open("allianceBuildView", {gAllianceBuildUIListType::MAIN_BUILD});
+  step(0.2);
+  EXPECT_TRUE(reads("Outpost"));
+  EXPECT_FALSE(reads("Opens when the kingdom has unlocked"));
 }
 
 TEST_F(AllianceBuildingsTest, OthersChooseWhatIsOpen) {
@@ -197,6 +207,16 @@ TEST_F(AllianceBuildingsTest, WhatEnemiesTearDownIsGoneInTheEnd) {
   const double speed = flag.buildSpeed();
   setGuards(tile, 0);
   EXPECT_LT(flag.buildSpeed(), speed);
+}
+
+TEST_F(AllianceBuildingsTest, WhatIsRepairedIsntSaidToBeAttacked) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    damageBuilding(building(gAllianceBuilding::PALACE, World::complete).getPos());
+    open("allianceBuildView/danger");
+    step(0.2);
+    EXPECT_EQ(text(beside("Alliance Palace", "Text_pro")), "Under repair") << edition;
+  }
 }
 
 TEST_F(AllianceBuildingsTest, TheMoreSoldiersRepairTheFasterItIsDone) {

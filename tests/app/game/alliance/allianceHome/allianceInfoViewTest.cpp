@@ -1,8 +1,10 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
@@ -90,6 +92,17 @@ TEST_F(AllianceInfoViewTest, ShowsWhatFitsTheCase) {
     EXPECT_EQ(isUsable("Button_leader"), c.canWrite) << c.abbr;
     tap("Button_close");
     step(0.1);
+  }
+}
+
+TEST_F(AllianceInfoViewTest, WhoIsOnABattlefieldReadsWhatHasToWait) {
+  for (const char* button : {"Button_leader", "Button_message"}) {
+    begin();
+    module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
+    openProfile("IRM");
+    tap(button);
+    step(0.3);
+    EXPECT_TRUE(reads("Not possible on a war map.")) << button;
   }
 }
 

@@ -66,6 +66,22 @@ TEST_F(AllianceMemberSettingTest, ConfirmingForAMemberWhoChangedMeanwhileSendsNo
   EXPECT_EQ(member.minfo().rank(), gAllianceRank::R5);
 }
 
+// Whoever sees nothing happen asks again, while the first answer is still on its way.
+TEST_F(AllianceMemberSettingTest, ALateAnswerPromotesNobodyFurtherThanTheQuestionSays) {
+  lead();
+  Member member = firstOf(gAllianceRank::R2);
+  show(member);
+  replies({.seconds = 3});
+  choose("Promote");
+  confirm();
+  choose("Promote");
+  EXPECT_TRUE(reads("from 2 to 3"));
+  step(3);
+  confirm();
+  step(3);
+  EXPECT_EQ(member.minfo().rank(), gAllianceRank::R3);
+}
+
 TEST_F(AllianceMemberSettingTest, AnInvitationToMoveIsToldOnceItIsSent) {
   lead();
   show(firstOf(gAllianceRank::R3));

@@ -56,6 +56,22 @@ TEST_F(AllianceScienceTest, TheLastStarLeadsToTheResearch) {
   EXPECT_EQ(science().queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 32006);
 }
 
+// Another research may begin at once.
+TEST_F(AllianceScienceTest, TheTimeLeftGoesWithItsResearch) {
+  setRank(gAllianceRank::R3);
+  open("allianceScienceInfoFullLvView/researching");
+  step(1.1);
+  EXPECT_TRUE(reads("Done in"));
+  constexpr double kAlliesPause = 900;  // then officers begin what is ready
+  const double now = serviceFunctions::systemTime();
+  Queue research = *science().queryQueue(SCIENCE_RESEARCH_QUEUE);
+  research.finishTime((std::floor(now / kAlliesPause) + 1) * kAlliesPause);
+  clock_.step(research.getRemainTime());
+  step(2);
+  ASSERT_TRUE(science().queryQueue(SCIENCE_RESEARCH_QUEUE));
+  EXPECT_FALSE(reads("Done in"));
+}
+
 // An officer was quicker than the answer that tells of it.
 TEST_F(AllianceScienceTest, FullStarsShowTheResearchThatRuns) {
   technology(32010).star(4);

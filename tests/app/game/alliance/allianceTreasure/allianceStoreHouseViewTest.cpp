@@ -1,7 +1,9 @@
 #include "app/common/rules/calendar.h"
 #include "app/game/alliance/allianceTreasure/allianceStoreHouseView.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 
 class AllianceStoreHouseViewTest : public ClientTest {
@@ -128,6 +130,18 @@ TEST_F(AllianceStoreHouseViewTest, WhatNobodyHelpsWithOpensInItsOwnTime) {
   EXPECT_TRUE(reads("Wei_Zhang"));  // within 4 hours
   clock_.step(4 * 3600);
   step(1.2);
+  EXPECT_FALSE(reads("Wei_Zhang"));
+  EXPECT_TRUE(reads("Jiho_P")) << "his reward waits for the player";
+}
+
+TEST_F(AllianceStoreHouseViewTest, WhoWasExpelledNeedsNoMoreHelp) {
+  module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(),
+                                 module<realmWorld>().own());
+  open("allianceStoreHouseView", {3});
+  step(1.1);
+  for (const Treasure& treasure : treasures().getHelpList())
+    module<allianceMgr>().reqExpelMember(treasure.ownUid());
+  step(1.1);
   EXPECT_FALSE(reads("Wei_Zhang"));
   EXPECT_TRUE(reads("Jiho_P")) << "his reward waits for the player";
 }

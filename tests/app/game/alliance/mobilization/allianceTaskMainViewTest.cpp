@@ -160,6 +160,7 @@ TEST_F(AllianceTaskMainViewTest, WhoLeavesHisAllianceIsPromisedNoRewards) {
   VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
   step(0.2);
   EXPECT_FALSE(reads("stage rewards will be yours"));
+  EXPECT_TRUE(isShown("rankLock"));
 }
 
 TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {

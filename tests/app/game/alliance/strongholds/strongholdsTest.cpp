@@ -77,6 +77,15 @@ TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
   EXPECT_TRUE(showsBonus("+4%"));
 }
 
+TEST_F(StrongholdsTest, WhatTheAllianceMarchesOnNoMoreLeavesTheList) {
+  open("allianceStrongholdSeizeView");
+  step(0.2);
+  EXPECT_TRUE(reads("Held by others"));
+  marches::turnBackFrom({448, 446}, serviceFunctions::systemTime());
+  step(1);
+  EXPECT_FALSE(reads("Held by others"));
+}
+
 TEST_F(StrongholdsTest, TheSecondEditionOpensThemWithAChapter) {
   begin({.edition = "zym"});
   const ModuleOperation chapter("kestPlayerChapterTaskCtrl", "getCurChapterID",

@@ -400,6 +400,19 @@ TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   EXPECT_FALSE(isShown("scrollBg"));
 }
 
+// A short chat hangs from the top, where the title would cover it.
+TEST_F(ChatScreensTest, AnEmoticonThatBeginsAChatShowsAboveItsPicker) {
+  startChat();
+  VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", 1200142}});
+  step(1);
+  tap("Button_Emotion");
+  step(0.5);
+  tap("Img");
+  step(0.5);
+  const Node& bubble = node("bubble_bg");
+  EXPECT_LT(bubble.toWorld({0, bubble.height()}).y, node("Button_close").toWorld({0, 0}).y);
+}
+
 TEST_F(ChatScreensTest, AVoiceMessageLastsAsLongAsItsButtonIsHeld) {
   for (const char* language : {"en", "ar"}) {
     begin({.language = language});

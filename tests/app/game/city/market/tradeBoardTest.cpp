@@ -9,6 +9,7 @@
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 #include "engine/widgets/textField.h"
+#include "unheardOrder.h"
 
 class TradeBoardTest : public ClientTest {
  protected:
@@ -129,6 +130,8 @@ TEST_F(TradeBoardTest, ABidInBetweenRepeatsNoRecord) {
   open("tradeBoardRecordsView");
   step(0.5);
   module<salesRoomAgCtrl>().sendAddPlusMsg(6006, 160);
+  step(0.5);
+  EXPECT_TRUE(reads("0 s ago")) << "the open list has it";
   auto& list = dynamic_cast<ScrollView&>(node("ScrollView_list"));
   list.jumpToBottom();
   drag(list, {0, 200});
@@ -153,3 +156,7 @@ TEST_F(TradeBoardTest, WhoseBidComesTooLateIsToldSo) {
   EXPECT_EQ(text(beside("3-Hour Speed-Up", "Text_cur")), "500");
   EXPECT_EQ(gold(), before);
 }
+
+INSTANTIATE_TEST_SUITE_P(Market, UnheardOrderTest,
+                         testing::Values(UnheardOrder{
+                             "tradeBoardView/waiting", {"Button_gain", "Button_all"}, "5,760"}));

@@ -100,6 +100,16 @@ TEST_F(ArenaTest, AFirstPageThatFailedCanBeAskedForAgain) {
   EXPECT_TRUE(reads("Ragnhild"));
 }
 
+TEST_F(ArenaTest, OpponentsWhoWereDrawnUnheardAreShown) {
+  visit("arenaSelectView");
+  replies({.isAnswerLost = true});
+  press("Button_refresh");
+  replies({});
+  step(35);
+  for (const Value& rank : records("arena")["opponents"].table().values())
+    EXPECT_TRUE(std::ranges::count(texts(), rank.text())) << rank.text();
+}
+
 TEST_F(ArenaTest, AFightFromTheHomeToItsResult) {
   VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
   visit("arenaView");
@@ -285,6 +295,18 @@ TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
   press("Button_close");
   EXPECT_FALSE(isShown("Image_recordPoint"));
   EXPECT_NE(seen(), "");
+}
+
+TEST_F(ArenaTest, WhoWakesOverTheRecordsSeesTheNewest) {
+  visit("arenaView");
+  press("Button_record");
+  clock_.setTime(clock_.time() + 2 * 24 * 3600);
+  step(2);
+  const std::vector<std::string> shown = texts();
+  press("Button_close");
+  EXPECT_FALSE(isShown("Image_recordPoint"));
+  press("Button_record");
+  EXPECT_EQ(texts(), shown);
 }
 
 TEST_F(ArenaTest, ARankThatNobodyDefendedShowsSo) {

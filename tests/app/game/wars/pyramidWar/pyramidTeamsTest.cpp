@@ -55,6 +55,16 @@ TEST_F(PyramidTeamsTest, AnOfficerSignsTheAllianceUp) {
   EXPECT_FALSE(reads("Match Times"));
 }
 
+TEST_F(PyramidTeamsTest, TheOpenScreenCountsDownOnlyWhileOneCanSignUp) {
+  signUpPhase({});
+  open("pyramidBattleSignUp");
+  step(0.3);
+  EXPECT_TRUE(reads("Time left"));
+  war().setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::NOT_APPLY);
+  step(1);
+  EXPECT_FALSE(reads("Time left"));
+}
+
 TEST_F(PyramidTeamsTest, WhoTapsBeforeTheAnswerReadsThatInHisLanguage) {
   signUpPhase({});
   replies({.isLost = true});

@@ -137,7 +137,7 @@ void chatScrollView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_CHAT_EDITBOX_HEIGHT_CHANGE", [this](const Table& m) {
     if (m["chatChannel"].integer() != place_.chatChannel) return;
-    node().setY(oriPosY_.value_or(node().y()) + m["deltaHeight"].num());
+    node().setY(oriPosY_.value_or(node().y()) + riseFor(m["deltaHeight"].num()));
   });
   // Taps on rows; those that were scrolled out of the view are none.
   auto isTapHere = [this](const Value& chatType, const Value& sender) {
@@ -246,6 +246,7 @@ void chatScrollView::updateScrollSize() {
   if (!rest_ && int(edges_.size()) <= rows_->size())
     rest_ = node().every(0, [this](double) { layOutRest(); });
   for (const Shown& shown : shown_) placeCell(shown);
+  if (covered_ > 0 && oriPosY_) node().setY(*oriPosY_ + riseFor(covered_));
 
   bool isOlder = isHistoryMsg_ && !isBackWard_, goesDown = false;
   double y = before;
@@ -262,6 +263,11 @@ void chatScrollView::updateScrollSize() {
   if (scroll_->innerPosition().y != y) scroll_->setInnerPosition({0, y});
   isPlacing_ = false;
   if (goesDown) scrollToBottom();
+}
+
+double chatScrollView::riseFor(double covered) {
+  covered_ = covered;
+  return std::max(0.0, covered - (edges_.front() - kBegin));
 }
 
 // ---- cells

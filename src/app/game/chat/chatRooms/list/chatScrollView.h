@@ -32,6 +32,9 @@ class chatScrollView : public baseView {
   void requestMore();
   void navigateToChatId(long long chatId);
   bool isDataOutSideVisible(const ChatRecord& record) const;
+  // How far the list has to move up when that much below it is covered from now on: a short chat
+  // hangs from the top and has room there.
+  double riseFor(double covered);
   // The newest red packet above the view that the player may still claim.
   std::optional<ChatRecord> hasRedPacketOutSideVisible() const;
   ScrollView& getScroll() const { return *scroll_; }
@@ -110,6 +113,7 @@ class chatScrollView : public baseView {
   Size scrollSize_;
   double heightNotice_ = 40;
   std::optional<double> oriPosY_;
+  double covered_ = 0;
   bool hasMore_ = true;
   bool fromLoadText_ = false;  // pulled far enough to load more
   bool isHistoryMsg_ = true, isBackWard_ = false, isNeedScroll_ = false;  // of the last batch
