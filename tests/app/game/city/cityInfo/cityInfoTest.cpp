@@ -59,6 +59,20 @@ TEST_F(CityInfoTest, WhatWasBoostedIsNotOfferedAgainAfterALostAnswer) {
   EXPECT_FALSE(reads("No answer"));
 }
 
+TEST_F(CityInfoTest, ABoostThatEndsIsOfferedAnew) {
+  playerGoods::gain(cityBase::boostTool(BUILDID::FARM), 20);
+  open("cityInfoView");
+  tap(beside("Farm", "Button_addtion"));
+  tap("OK");
+  step(0.5);
+  const std::string doubled = text(beside("Farm", "Text_count"));
+  EXPECT_FALSE(beside("Farm", "Button_addtion").isVisible());
+  clock_.step(24 * 3600);
+  step(1.1);
+  EXPECT_NE(text(beside("Farm", "Text_count")), doubled);
+  EXPECT_TRUE(beside("Farm", "Button_addtion").isVisible());
+}
+
 TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   open("cityInfoView");
   tap(beside("Farm", "Panel_touch"));
