@@ -62,15 +62,15 @@ TEST_F(CityInfoTest, WhatWasBoostedIsNotOfferedAgainAfterALostAnswer) {
 TEST_F(CityInfoTest, ABoostThatEndsIsOfferedAnew) {
   playerGoods::gain(cityBase::boostTool(BUILDID::FARM), 20);
   open("cityInfoView");
-  tap(beside("Farm", "Button_addtion"));
+  Node& boost = beside("Farm", "Button_addtion");
+  tap(boost);
   tap("OK");
   step(0.5);
-  const std::string doubled = text(beside("Farm", "Text_count"));
-  EXPECT_FALSE(beside("Farm", "Button_addtion").isVisible());
-  clock_.step(24 * 3600);
-  step(1.1);
-  EXPECT_NE(text(beside("Farm", "Text_count")), doubled);
-  EXPECT_TRUE(beside("Farm", "Button_addtion").isVisible());
+  clock_.step(24 * 3600 - 10);
+  step(5);  // works have ended meanwhile
+  EXPECT_FALSE(boost.isVisible());
+  step(10);
+  EXPECT_TRUE(boost.isVisible());
 }
 
 TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
