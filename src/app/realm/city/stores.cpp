@@ -64,13 +64,11 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   return {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED"};
 });
 
-const FeatureEntry<Clockwork> boostsEnd({[](double before, double now) {
-  const auto hasEnded = [&](const Value& building) {
-    const double end = Building(building).boostUntil();
-    return end > before && end <= now;
-  };
-  if (std::ranges::any_of(playerCity().getBuildList().values(), hasEnded))
-    push("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+// A boost that is over can be begun anew.
+const FeatureEntry<Clockwork> boostEnds({[](double before, double now) {
+  for (const Table::Entry& e : playerCity().getBuildList())
+    if (const double end = Building(e.value).boostUntil(); end > before && end <= now)
+      return push("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
 }});
 
 // Who has too little goes on with none.
