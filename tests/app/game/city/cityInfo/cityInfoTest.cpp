@@ -59,6 +59,20 @@ TEST_F(CityInfoTest, WhatWasBoostedIsNotOfferedAgainAfterALostAnswer) {
   EXPECT_FALSE(reads("No answer"));
 }
 
+TEST_F(CityInfoTest, ABoostThatEndsIsOfferedAnew) {
+  playerGoods::gain(cityBase::boostTool(BUILDID::FARM), 20);
+  open("cityInfoView");
+  Node& boost = beside("Farm", "Button_addtion");
+  tap(boost);
+  tap("OK");
+  step(0.5);
+  clock_.step(24 * 3600 - 10);
+  step(5);  // works have ended meanwhile
+  EXPECT_FALSE(boost.isVisible());
+  step(10);
+  EXPECT_TRUE(boost.isVisible());
+}
+
 TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   open("cityInfoView");
   tap(beside("Farm", "Panel_touch"));
