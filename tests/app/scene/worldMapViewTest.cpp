@@ -193,10 +193,9 @@ TEST_F(WorldMapTest, AMarchOnThePlayersDiggersIsAThreat) {
 
 TEST_F(WorldMapTest, NoSecondArmyIsSentToAField) {
   openMap(jumpTo(377, 416));
-  module<kingdomMapCtrl>().dispatch(
-      {.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
-       .toPoint = {377, 416},
-       .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+                                     .toPoint = {377, 416},
+                                     .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
   step(0.1);
   tap("Button_gather");
   EXPECT_TRUE(reads("on their way"));
