@@ -21,8 +21,8 @@ const Rule letScoutsIn("buffCtrl.closeAntiScoutBuff", []() -> Answer {
   return {"MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", gBuffEffect::ANTI_SCOUT}}};
 });
 
-// What has ended since `before` stays until the next time: others may still ask what held when, such
-// as the battles that were fought while the player was away.
+// What has ended since `before` stays until the next time: others may still ask what held when,
+// such as the battles that were fought while the player was away.
 const FeatureEntry<Clockwork> ends({[](double before, double now) {
   for (const Table::Entry& e : running()) {
     const double end = CityBuff(e.value).finishTime();
