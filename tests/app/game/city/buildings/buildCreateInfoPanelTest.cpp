@@ -209,6 +209,11 @@ TEST_F(BuildCreateInfoPanelTest, WhatBeginsLateIsNotOfferedAgain) {
   module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 60, OPERATE_MODE::NORMAL);
   step(1);
   EXPECT_FALSE(isShown("Button_up")) << "they train there first";
+  openUpgrade(BUILDID::HOSTPITAL);
+  module<armyCtrl>().cureWoundedArmyReq({{"404", 10}}, OPERATE_MODE::NORMAL);
+  tap("Button_up");
+  EXPECT_TRUE(reads(i18n("error_1005"))) << "the wounded lie there";
+  tap("Button_close");
   replies({.seconds = 8});
   for (int i = 0; i < 2; ++i) {
     openUpgrade(BUILDID::EMBASSY);
