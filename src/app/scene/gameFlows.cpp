@@ -129,6 +129,7 @@ const Tab& gamePlayTab() {
   static const Tab tab{
       {"s1",
        [](Context& c) {
+         cityArt::load();
          c.call(tabOf<mainUiMgr>(), "_mainUiMgr");
          c.call(guideTab(), "guide");
          c.registerMsg("MESSAGE_SENCE_CHANGE_END", [](Context& c, const Table& m) {
@@ -154,7 +155,7 @@ const Tab& gamePlayTab() {
          c.thenStart("day1");
        }},
       {"event", g_t::empty_event},
-      {"final", [](Context&) { cityArt::unload(); }},  // what the login loaded
+      {"final", [](Context&) { cityArt::unload(); }},
       {"leaveCity", [](Context& c) { c.abort("city"); }},
       {"enterCity",
        [](Context& c, const Args& args) {

@@ -33,12 +33,10 @@ void addProgress(int range, double percent) {
   if (MainSceneBase* scene = MainSceneBase::running()) scene->addLoginProgress(range, percent);
 }
 
-// The city's pictures, read without holding up the frame. They stay until the game play ends.
+// The city's pictures, read without holding up the frame.
 const Tab& picturesTab() {
   static const Tab tab{
-      // The login's own picture is on the screen first.
-      {"s1", [](Context& c) { c.call(g_t::skipFrames(2), "s2"); }},
-      {"s3",
+      {"s1",
        [](Context& c) {
          cityArt::loadLater([end = c.ending()] {
            addProgress(gLoginRangeTbl::loadImages, kWholeRange);
@@ -123,11 +121,17 @@ const Tab& loginTab() {
        [](Context& c) {
          paymentManager::init();
          addProgress(gLoginRangeTbl::gameUpdate, kWholeRange);
-         c.call(picturesTab(), "s2");
+         // The login's own picture is on the screen first.
+         c.call(g_t::skipFrames(2), "s2");
        }},
       {"s3",
        [](Context& c) {
-         c.call(g_t::waitMessage("MESSAGE_MAINSCEN_LOGINSUCCESS"), "s4");
+         c.v.set("hasPictures", true);
+         c.call(picturesTab(), "s4");
+       }},
+      {"s5",
+       [](Context& c) {
+         c.call(g_t::waitMessage("MESSAGE_MAINSCEN_LOGINSUCCESS"), "s6");
          c.start("late1");
          askPlatform();
        }},
@@ -137,15 +141,15 @@ const Tab& loginTab() {
          offerAnotherTry();
          c.thenStart("late1");
        }},
-      {"s5",
+      {"s7",
        [](Context& c) {
          c.abort("late2");
          if (anotherTry) anotherTry->closePanel();
          VornDCloseLoading();
          addProgress(gLoginRangeTbl::connectServer, kWholeRange);
-         c.call(g_t::delay(kSecondsToLook), "s6");
+         c.call(g_t::delay(kSecondsToLook), "s8");
        }},
-      {"s7",
+      {"s9",
        [](Context& c) {
          MainSceneBase* scene = MainSceneBase::running();
          if (!scene || !showCity(*scene)) return;
@@ -153,6 +157,10 @@ const Tab& loginTab() {
          g_gameFlow::getObject()->invoke("startGamePlay");
          VornDSendMessage("MESSAGE_MAINSCEN_LOGINFINSH");
          tellOfDamagedRecords();
+       }},
+      {"final",
+       [](Context& c) {
+         if (c.v["hasPictures"].isTrue()) cityArt::unload();  // the running game has its own hold
        }},
   };
   return tab;

@@ -23,8 +23,10 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/account/login.h"
 #include "app/facade/world/navigation.h"
+#include "app/scene/cityArt.h"
 #include "app/state/base/records.h"
 #include "app/state/overall/gametop.h"
+#include "engine/pictures/spriteFrames.h"
 #include "engine/system/files.h"
 #include "engine/text/text.h"
 #include "gameTest.h"
@@ -251,4 +253,13 @@ TEST_F(LoginTest, AQuickReLoginThatEndsAtTheLoginLeadsNowhere) {
   waitForGame();
   EXPECT_FALSE(VornDHasSwitcherView());
   EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
+}
+
+TEST_F(LoginTest, OnlyTheRunningGameKeepsTheCitysPictures) {
+  VornDQuickLogin();
+  step(0.1);  // it reads them
+  VornDShowLoginView();
+  EXPECT_FALSE(SpriteFrames::get().isSheetLoaded(cityArt::sheet()));
+  waitForGame();
+  EXPECT_TRUE(SpriteFrames::get().isSheetLoaded(cityArt::sheet()));
 }

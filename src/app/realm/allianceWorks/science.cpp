@@ -27,6 +27,7 @@
 
 namespace {
 
+constexpr double kDay = 86400;
 constexpr int kRecommended = 2;
 constexpr int kPoints = 1, kHonour = 2, kBoth = 3;  // what a donation doubles
 
@@ -233,16 +234,22 @@ std::vector<AllianceTechnology> wanted() {
   return recommended.empty() ? others : recommended;
 }
 
+struct Donation {
+  double points, honor;
+};
+Donation donationFor(const AllianceTechnology& technology) {
+  const auto amount = [&](std::string_view column) {
+    return allianceltCtrl::scienceLvInfo(technology.id(), technology.lv(), column)[1].num();
+  };
+  return {amount(gAScienceLv::JUNIOR_SCI_POINT), amount(gAScienceLv::JUNIOR_HONOR)};
+}
+
 void giveBy(const Member& ally) {
   const std::vector<AllianceTechnology> technologies = wanted();
   if (technologies.empty()) return;
   const AllianceTechnology technology =
       technologies[std::size_t(Random::whole(0, (long long)technologies.size() - 1))];
-  const auto amount = [&](std::string_view column) {
-    return allianceltCtrl::scienceLvInfo(technology.id(), technology.lv(), column)[1].num();
-  };
-  const double points = amount(gAScienceLv::JUNIOR_SCI_POINT),
-               honor = amount(gAScienceLv::JUNIOR_HONOR);
+  const auto [points, honor] = donationFor(technology);
   addPoints(technology, points);
   earnScore(honor);
   note(ally, points, honor);
@@ -278,29 +285,55 @@ void giveAsTimePasses(double before, double now) {
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   endResearch();
-  giveAsTimePasses(before, now);  // before a new day forgets it
-  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) beginDay(isNewWeek(before, now));
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) {
+    const double midnight = serviceFunctions::getTomorrowZeroHourUTC(now) - kDay;
+    giveAsTimePasses(before, midnight);
+    beginDay(isNewWeek(before, now));
+    before = midnight;
+  }
+  giveAsTimePasses(before, now);
   if (module<realmWorld>().own().minfo().aid()) regainDonations(now);
 }});
 
+// What they have given since they came, the stronger ones more.
+void creditMembers(const Alliance& alliance, const Donation& all) {
+  std::vector<Member> members = module<realmWorld>().members(alliance);
+  std::erase_if(members, [](const Member& member) { return member.minfo().uid() == ownUid(); });
+  double power = 0;
+  for (const Member& member : members) power += member.uinfo().totalFc();
+  for (const Member& member : members) {
+    const double share = power > 0 ? member.uinfo().totalFc() / power : 0;
+    Table donor = member.minfo().table;
+    donor.merge({{"sciPointTotal", wholeBelow(all.points * share)},
+                 {"honorTotal", wholeBelow(all.honor * share)}});
+  }
+}
+
 // Whoever joins an alliance finds what its members have researched since they founded it.
 void researchOfYears() {
-  constexpr double kDay = 86400, kDaysOfMember = 100;  // for a level
+  constexpr double kDaysOfMember = 100;  // for a level
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
   if (!alliance) return;
   const double age = serviceFunctions::systemTime() - alliance->property().creatTime();
   int levels = int(age / kDay * alliance->memberlist().size() / kDaysOfMember);
+  Donation given{};
   for (bool isGrowing = true; isGrowing;) {
     isGrowing = false;
     for (const Table::Entry& group : science().getScienceGroup())
       for (AllianceTechnology technology : List<AllianceTechnology>(group.value)) {
         if (levels < 1 || !canTake(technology)) continue;
+        const double needed =
+            allianceltCtrl::getSciStarLvUpTotalPoint(technology.id(), technology.lv()).value_or(0);
+        const auto [points, honor] = donationFor(technology);
+        given.points += needed;
+        given.honor += needed / points * honor;
         technology.lv(technology.lv() + 1);
         --levels;
         isGrowing = true;
       }
   }
+  creditMembers(*alliance, given);
 }
 
 // To the next alliance the player has given nothing yet, and a new one has researched nothing.

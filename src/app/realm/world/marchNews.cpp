@@ -54,17 +54,27 @@ void tellAttackers(const MarchQueue& helper) {
       push("MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE_NEW", {{"indexID", rally.id()}});
 }
 
-void tellWatchTower(const MarchQueue& march, Change change) {
+void tellComing(const MarchQueue& march, Change change) {
   constexpr Messages kIncoming{"MESSAGE_SERVER_WATCHTOWER_ADDINFO",
                                "MESSAGE_SERVER_WATCHTOWER_EDITINFO",
                                "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO"};
   WatchTowerQueueMgr& tower = module<KingdomMapCell>().localWatchTowerQueueMgr;
-  if (!tower.isMeant(march)) return;
   if (!tower.isIncoming(march)) change = Change::Removed;
   tower.countRedFrm();
   Table told{{"indexID", march.id()}};
   if (change != Change::Removed) told.set("data", march);
   push(kIncoming.of(change), told);
+}
+
+void tellWatchTower(const MarchQueue& march, Change change) {
+  const KingdomMapCell& map = module<KingdomMapCell>();
+  if (map.localWatchTowerQueueMgr.isMeant(march)) return tellComing(march, change);
+  if (march.uid() != ownUid()) return;
+  // Whoever marches on a place comes at the player as long as he has soldiers there.
+  for (const Table::Entry& e : map.localQueueMgr.marches)
+    if (const MarchQueue other = e.value;
+        other.uid() != ownUid() && !other.isReturning() && other.getToId() == march.getToId())
+      tellComing(other, Change::Added);
 }
 
 void tellGarrisons(const MarchQueue& march, Change change) {

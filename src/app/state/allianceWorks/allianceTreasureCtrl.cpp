@@ -51,6 +51,8 @@ List<Treasure> allianceTreasureCtrl::getDigList() const {
   return dug;
 }
 
+bool allianceTreasureCtrl::isOpening() const { return getDigRewardCount() < getDigList().size(); }
+
 int allianceTreasureCtrl::getLeftChance() const { return known("leftChance").integer(); }
 double allianceTreasureCtrl::getNextFreeTime() const { return left(known("freeTime").num()); }
 double allianceTreasureCtrl::getNextAutoRefreshTime() const {

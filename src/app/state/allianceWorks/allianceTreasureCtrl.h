@@ -36,6 +36,7 @@ class allianceTreasureCtrl : public PlayerModule {
   // ---- digging
   int getLeftChance() const;
   bool isDigging() const { return getNextFreeTime() > 0; }  // the free dig isn't back yet
+  bool isOpening() const;  // a treasure that is lost with the alliance
   double getNextFreeTime() const;
   double getNextAutoRefreshTime() const;
   double getRefreshCostGold() const;

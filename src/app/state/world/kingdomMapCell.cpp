@@ -85,11 +85,8 @@ Table sideOf(const MapObject& object) {
 // What stands there, or what a march of another map tells of its target.
 Table targetOf(const Table& given, int x, int y) {
   const realmMap& map = module<realmMap>();
-  if (auto object = given.has("kingdomId") ? map.object(given["id"]) : map.at(x, y)) {
-    Table side = sideOf(*object);
-    if (given.has("uid")) side.set("uid", given["uid"]);  // who digs there
-    return side;
-  }
+  if (auto object = given.has("kingdomId") ? map.object(given["id"]) : map.at(x, y))
+    return sideOf(*object);
   Table target{{"x", x}, {"y", y}};
   target.merge(given);
   if (!given.has("objType")) return target;

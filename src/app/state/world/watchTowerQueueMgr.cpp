@@ -20,10 +20,12 @@ constexpr const char* kSoulsIgnored = "areSoulsIgnored";
 WatchTowerQueueMgr::WatchTowerQueueMgr(Table marches, Table soulMarches)
     : marches_(std::move(marches)), soulMarches_(std::move(soulMarches)) {}
 
-// Places and alliances' buildings have no owner, but he may have soldiers there.
+// Fields, places and alliances' buildings have no owner, but he may have soldiers there.
 bool WatchTowerQueueMgr::isAtGarrisonOf(long long uid, const MarchQueue& march) const {
   const int type = march.queueType();
-  if (!marchKind::isOccupation(type) && !marchKind::isOnAllianceBuild(type)) return false;
+  if (type != gMapMoveLineServerType::moveLineTypeAttackResource &&
+      !marchKind::isOccupation(type) && !marchKind::isOnAllianceBuild(type))
+    return false;
   for (const Table::Entry& e : marches_)
     if (const MarchQueue guard = e.value; guard.uid() == uid && guard.isWorking() &&
                                           !guard.isReturning() &&

@@ -358,6 +358,7 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   EXPECT_FALSE(module<allianceLargeRes>().getIncome().outputSpeed().isEmpty());
   EXPECT_EQ(module<realmMap>().at(palace->x, palace->y)->aid(), own().minfo().aid());
   EXPECT_GT(module<allianceScience>().getCurSciTotalLv(), 0) << "its members came long before him";
+  EXPECT_GT(module<allianceRank>().getDonateRank(gARankType::HISTORY).size(), 0);
   EXPECT_NE(module<allianceScience>().getCurSciTotalLv(), technology);
   EXPECT_GT(mgr().getAlliance()->property().bonus(), 0) << "and have donated";
   EXPECT_EQ(module<allianceStore>().getItemList().size(), 0);
@@ -400,7 +401,7 @@ TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {
   member.minfo().table.merge({{"sciPointDay", 5}, {"sciPointWeek", 5}});
   module<allianceScience>().getDonateInfo()->donateGlodCount(9);
   records("allianceHelp").merge({{"honor", 400}, {"honorTime", serviceFunctions::systemTime()}});
-  tick(1);
+  tick(serviceFunctions::getTomorrowZeroHourUTC() - serviceFunctions::systemTime());
   bool isWeekOver = false;
   for (int day = 0; day < 7; ++day) {
     tick(86400);
@@ -422,6 +423,11 @@ TEST_F(AllianceMgrTest, AWeekEndsWhileThePlayerLooksOn) {
   EXPECT_GT(ranking.getDonateRank(gARankType::WEEK).size(), 0);
   tick(1);
   EXPECT_EQ(ranking.getDonateRank(gARankType::WEEK).size(), 0);
+  tick(10 * 3600);
+  for (int period : {gARankType::DAY, gARankType::WEEK})
+    EXPECT_GT(ranking.getDonateRank(period).size(), 0) << "allies give, too";
+  tick(20 * 3600);
+  EXPECT_GT(ranking.getDonateRank(gARankType::DAY).size(), 0) << "also while he sleeps";
 }
 
 TEST_F(AllianceMgrTest, ChangesRanksBelowOnesOwn) {

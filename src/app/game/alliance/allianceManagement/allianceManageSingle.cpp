@@ -139,7 +139,7 @@ void allianceManageSingle::askToQuit() {
     VornDCreatrNewLoading();
   }));
   const allianceTreasureCtrl& treasures = module<allianceTreasureCtrl>();
-  if (treasures.isDigging() || treasures.isHelping()) {
+  if (treasures.isOpening() || treasures.isHelping()) {
     VornDShowMsgBox(i18n("allitreas_text_24"), i18n("common_text_204"), i18n("common_text_185"),
                     quit);
   } else {

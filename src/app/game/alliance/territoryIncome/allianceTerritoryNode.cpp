@@ -59,6 +59,7 @@ class allianceTerritoryNode : public basePanel {
  public:
   void initData(const Args& data) override {  // the territory's record
     record_ = data[0];
+    showScore();
     setChildText(node(), "Text_Title_Detail", i18n("AllianceArea_text_14"));
     initBuffScroll();
     showTransfer();
@@ -110,10 +111,7 @@ class allianceTerritoryNode : public basePanel {
     Node& transfer = node().at("Panel_TransferCity");
     transfer.setVisible(false);
     transfer.setTouchEnabled(false);
-    if (node().find("Text_TerritoruNum"))
-      setChildText(node(), "Text_TerritoruNum",
-                   i18n_html("alliance_new_05",
-                             {{"num", thousandsText(module<allianceTerritoryAPI>().getScore())}}));
+    showScore();
     fitHeight();
     territoryResources::showUnlocked(node().at("Node_res"), screenHeight() > 960 ? 118 : 110);
     enableButton(*claim_, false);
@@ -140,6 +138,14 @@ class allianceTerritoryNode : public basePanel {
   }
 
   bool hasRecord() const { return !record_.table.isEmpty(); }
+
+  // Low screens have no room for it.
+  void showScore() {
+    if (node().find("Text_TerritoruNum"))
+      setChildText(node(), "Text_TerritoruNum",
+                   i18n_html("alliance_new_05",
+                             {{"num", thousandsText(module<allianceTerritoryAPI>().getScore())}}));
+  }
 
   // ---- bonuses
 

@@ -206,10 +206,10 @@ void soldiersCampView::initTraining() {
 void soldiersCampView::showTrainedArmy(const Queue& queue) {
   const Value id = queue.data()["armyid"];
   const bool isSpecial = module<armyCtrl>().getArmySpecialInfo(id).has_value();
-  setChildText(node(), "Text_name",
+  setChildText(*trainQueue_, "Text_name",
                i18n("common_text_036", {{"name", armyDesRead::getName(id, isSpecial)},
                                         {"num", thousandsText(queue.data()["armycount"])}}));
-  Node& level = node().at("Sprite_lv");
+  Node& level = trainQueue_->at("Sprite_lv");
   level.setVisible(true);
   level.showFrame(armyDesRead::getLvImg(id));
 }

@@ -163,13 +163,13 @@ bool zym_soldiersCampView::isBuildingBusy() {
 void zym_soldiersCampView::showTrainedArmy(const Queue& queue) {
   const Value id = queue.data()["armyid"];
   const auto special = module<armyCtrl>().getArmySpecialInfo(id);
-  node()
-      .at<Text>("Text_name")
+  Node& training = node().at("Node_trainQueue");
+  training.at<Text>("Text_name")
       .setText(i18n_html("common_text_036",
                          {{"name", armyDesRead::getName(id, special.has_value())},
                           {"num", thousandsText(queue.data()["armycount"])}},
                          {{"num", Table{{"color", "#FFE27A"}}}}));
-  auto cell = cellChild<soldiersTrainScrollSingle>(node(), "CCS_soldiersTrainScrollSingle");
+  auto cell = cellChild<soldiersTrainScrollSingle>(training, "CCS_soldiersTrainScrollSingle");
   cell->initData(queue.data(), special);
   cell->hideInTraining();
 }

@@ -1,6 +1,7 @@
 // What the panel's buttons do: build, upgrade and unlock, with a builder or at once.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/msgNotice.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -151,7 +152,7 @@ void buildCreateInfoPanel::upgrade(int wanted) {
   const int mode = modeOf(wanted), slot = tableBuildInfo_.buildIndex;
   const Value bid = tableBuildInfo_.bid, iid = tableBuildInfo_.iid;
   const Ref<buildingEntity> entity = tableBuildInfo_.buildEntity;
-  if (entity && !entity->checkCanTrainOrUpgrade()) return;
+  if (entity && !entity->checkCanTrainOrUpgrade()) return msgNotice::notice(i18n("error_1005"));
   const std::string_view result =
       buildLogic::upgrade(slot, mode, tableBuildInfo_.buildData, false, bid);
   if (result == gErrDef::Err_None) {

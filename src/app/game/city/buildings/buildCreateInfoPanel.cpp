@@ -117,7 +117,12 @@ void buildCreateInfoPanel::onMessageListener() {
     VornDAddMessage(this, change, [this](const Table&) { resUpdate(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
     if (kind_->type == BUILD_OPERATE_TYPE::UNLOCK) return;
+    if (hasBegun()) return closePanel();
     if (m["bid"] != tableBuildInfo_.bid || m["iid"] != tableBuildInfo_.iid) resUpdate();
+  });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", [this](const Table& m) {
+    if (kind_->type == BUILD_OPERATE_TYPE::UNLOCK && m["areaid"] == tableBuildInfo_.areaid)
+      closePanel();
   });
   VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showPrice(); });
   // The rows and the prices are today's.
@@ -224,6 +229,13 @@ Table buildCreateInfoPanel::upgradeInfo() const {
           {"iid", tableBuildInfo_.iid},
           {"buildEntity", tableBuildInfo_.buildEntity},
           {"index", tableBuildInfo_.buildIndex}};
+}
+
+// What was ordered before the panel was opened anew may begin only now.
+bool buildCreateInfoPanel::hasBegun() const {
+  const auto building = playerCity().findBySlot(tableBuildInfo_.buildIndex);
+  return building && (kind_->type == BUILD_OPERATE_TYPE::BUILD ||
+                      !module<cityBuildMgr>().entityOf(*building)->checkCanTrainOrUpgrade());
 }
 
 void buildCreateInfoPanel::resUpdate() {

@@ -87,6 +87,7 @@ class buildCreateInfoPanel : public touchBaseView {
   void layoutAll();
   Table upgradeInfo() const;
   int levelNow() const;
+  bool hasBegun() const;
 
   // ---- conditions
   struct Builders {

@@ -94,6 +94,8 @@ void buildCreatePanel::ctor(const Args&) {
 
 void buildCreatePanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
+    // What was ordered before the list was opened anew stands there only now.
+    if (playerCity().findBySlot(buildIndex_)) return closePanel();
     // Below another panel the choice stays as it is.
     setBuildTypeAndData(buildType_, buildIndex_, isCovered() ? entry_["bid"] : Value());
   });

@@ -25,6 +25,7 @@
 #include "app/facade/costs/buildQueueSourceView.h"
 #include "app/game/city/buildings/buildInfoSingle.h"
 #include "app/game/city/buildings/warLevelDial.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
@@ -94,6 +95,8 @@ class buildInfoPanel : public touchBaseView {
   void demolish();
   void request(const Value& password);
   void buildQueueCallback(const Table& message);
+  bool isOwn(const Table& message) const;
+  void refresh();
 
   Child<Node> bottom_{this, "Bottom_Panel"}, background_{this, "Image_bottomBg"};
   Child<Node> scrollBg_{this, "Panel_scrollBg"}, title_{this, "Panel_title"};
@@ -138,6 +141,11 @@ void buildInfoPanel::ctor(const Args&) {
 void buildInfoPanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
                   [this](const Table& m) { buildQueueCallback(m); });
+  followBonuses(*this, [this] { initData(Args{record_}); });
+  // What was ordered before the panel was opened may begin only now.
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
+    if (isOwn(m) && playerCity().getBuildCell(record_["bid"], record_["iid"])) refresh();
+  });
 }
 
 void buildInfoPanel::onExitPanel() {
@@ -315,12 +323,22 @@ void buildInfoPanel::request(const Value& password) {
   closePanel();
 }
 
+bool buildInfoPanel::isOwn(const Table& m) const {
+  return m["bid"] == record_["bid"] && (m["iid"].isNothing() || m["iid"] == record_["iid"]);
+}
+
 void buildInfoPanel::buildQueueCallback(const Table& m) {
-  if (m["bid"] != record_["bid"] || (!m["iid"].isNothing() && m["iid"] != record_["iid"])) return;
+  if (!isOwn(m)) return;
   if (m["optype"] == QUEUE_OPERATE_TYPE::CANCLE || m["optype"] == BUILD_OPERATE_TYPE::DEMOLISH)
     return closePanel();
+  refresh();
+}
+
+// What was asked about the building is settled.
+void buildInfoPanel::refresh() {
   VornDRemoveAllExceptPanelFromManager(this);
-  record_.set("bstate", BUILD_STATE::NORMAL);
+  const auto cell = playerCity().getBuildCell(record_["bid"], record_["iid"]);
+  record_.set("bstate", cell ? cell->info().state() : BUILD_STATE::NORMAL);
   initData(Args{record_});
 }
 

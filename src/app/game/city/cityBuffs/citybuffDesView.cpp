@@ -37,6 +37,15 @@ class citybuffDesView : public basePanel {
     listHeight_ = list_->height() + kRoomOfTime;
   }
 
+  void onMessageListener() override {
+    // What was used before the screen was opened anew takes effect only now.
+    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
+      if (!isForCastle_) return;
+      list_->removeAllChildren();
+      initCastleAppearanceView();
+    });
+  }
+
   // One of the three operations below.
   void initData(const Args& data) override { call(data[0].text()); }
 
@@ -57,6 +66,7 @@ class citybuffDesView : public basePanel {
   }
 
   void initCastleAppearanceView() {
+    isForCastle_ = true;
     showTexts("surprise_gift_title_03", "surprise_gift_des_08");
     showCount("");
     const CastleAppearance castle = surpriseAppearance();
@@ -105,13 +115,15 @@ class citybuffDesView : public basePanel {
 
   // ---- the time
 
-  void hideTime() {
+  void showTime(bool isShown) {
     for (const char* part : {"Image_48", "Text_time", "LoadingBar_progress"})
-      node().at(part).setVisible(false);
+      node().at(part).setVisible(isShown);
   }
+  void hideTime() { showTime(false); }
 
   void countDown(double seconds, double total, Fn<void()> ended) {
-    if (seconds <= 0) return hideTime();
+    showTime(seconds > 0);
+    if (seconds <= 0) return;
     auto timer = VornDCreateTimerLabel(node().at("Text_time"));
     timer->setTimeLast([this, total](const std::string& time, double left) {
       node()
@@ -197,6 +209,7 @@ class citybuffDesView : public basePanel {
   Child<Node> template_{this, "Image_single"};
   Handle<itemBuyScroll> items_;
   std::vector<std::string> eventTags_;
+  bool isForCastle_ = false;
   double listY_ = 0, listHeight_ = 0;  // without the countdown
 };
 VIEW_CLASS(citybuffDesView);

@@ -60,14 +60,19 @@ class arenaBattleRecordView : public touchBaseView {
   void ctor(const Args&) override {
     showTitle(*this, i18n("Trial_new_text_05"));
     node().at("Text_empty").setVisible(false);
-    keepAsking(*this, [this] {
-      return module<arenaCtrl>().reqGetBattleRecord().then(own([this](const Answer& answer) {
-        if (answer.isDone()) recordsCame(answer.data["data"]["recordList"].table());
-      }));
-    });
+    rows_.showIn(
+        *list_, {"arenaRecordRow", kRow, kHeroes, {.left = kLeftMargin}},
+        [this](Node& row, const Value& entry) { refreshSingle(row, entry); },
+        [this](Node& row, const Value& entry) { refreshHerosSingle(row, entry); });
+    askForRecords();
   }
 
-  void onMessageListener() override { VornDEnterBattleToHidePanel(*this); }
+  void onMessageListener() override {
+    VornDEnterBattleToHidePanel(*this);
+    VornDAddMessage(this, "MESSAGE_UI_ARENA_RECORD", [this](const Table& m) {
+      if (m["isVisible"].isTrue()) askForRecords();  // somebody has just fought for his rank
+    });
+  }
 
   // What the player has looked at is no news any more. Without an answer he has seen nothing.
   void onExitPanel() override {
@@ -80,8 +85,18 @@ class arenaBattleRecordView : public touchBaseView {
   }
 
  private:
+  void askForRecords() {
+    hasCome_ = false;
+    keepAsking(*this, [this] {
+      return module<arenaCtrl>().reqGetBattleRecord().then(own([this](const Answer& answer) {
+        if (answer.isDone()) recordsCame(answer.data["data"]["recordList"].table());
+      }));
+    });
+  }
+
   void recordsCame(const Table& records) {
     hasCome_ = true;
+    recordList.clear();
     for (const Value& record : records.values()) recordList.push_back(record);
     std::ranges::stable_sort(recordList, std::greater(),
                              [](const arenaBattleRecord& record) { return record.battleTime(); });
@@ -89,10 +104,6 @@ class arenaBattleRecordView : public touchBaseView {
     Table entries;
     for (const arenaBattleRecord& record : recordList) entries.push(Table{{"data", record}});
     rows_.replace(entries);
-    rows_.showIn(
-        *list_, {"arenaRecordRow", kRow, kHeroes, {.left = kLeftMargin}},
-        [this](Node& row, const Value& entry) { refreshSingle(row, entry); },
-        [this](Node& row, const Value& entry) { refreshHerosSingle(row, entry); });
   }
 
   void refreshSingle(Node& row, const Value& entry) {

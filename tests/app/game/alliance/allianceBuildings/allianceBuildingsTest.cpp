@@ -17,6 +17,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 #include "gameTest.h"
 
 namespace World = gAllianceBuildingWorldState;
@@ -55,6 +56,15 @@ TEST_F(AllianceBuildingsTest, OneKindIsOpenAtATime) {
   tap("Cannons");
   step(0.1);
   EXPECT_FALSE(reads("Heavy Cannon"));
+}
+
+TEST_F(AllianceBuildingsTest, ABattlefieldThatWasWatchedForbidsNothingAtHome) {
+  worldMapDefine::currentMapKindomID = GAME_KINGDOM_ID_ASSIGN::PYRAMID.START;
+  replies({.isLost = true});  // which strongholds the alliance holds would forbid it as well
+  open("allianceBuildView", {gAllianceBuildUIListType::MAIN_BUILD});
+  step(0.2);
+  EXPECT_TRUE(reads("Outpost"));
+  EXPECT_FALSE(reads("Opens when the kingdom has unlocked"));
 }
 
 TEST_F(AllianceBuildingsTest, OthersChooseWhatIsOpen) {
@@ -144,6 +154,11 @@ TEST_F(AllianceBuildingsTest, TheWarehouseIsNeverEmptied) {
     EXPECT_EQ(node("Button_yes").isTouchEnabled(), c.isEnough) << c.id << " " << c.count;
     tap("Button_no");
   }
+  open("allianceMainBuildNoticeView",
+       {Table{{"res", Table::list({Table{{"itemid", gIDDef::ALLIANCE_FOOD}, {"count", food}}})}}});
+  clock_.step(3600);
+  step(1.1);
+  EXPECT_TRUE(node("Button_yes").isTouchEnabled()) << "the warehouse fills up";
 }
 
 // ---- a cannon and its limits

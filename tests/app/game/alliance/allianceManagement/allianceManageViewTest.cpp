@@ -172,6 +172,17 @@ TEST_F(AllianceManageViewTest, LeavingIsCheckedAgainAtTheAnswer) {
   }
 }
 
+TEST_F(AllianceManageViewTest, WhoLeavesIsWarnedOfTreasuresThatAreNotOpenYet) {
+  for (const bool hasAny : {true, false}) {
+    openMenu(gAllianceRank::R2);
+    // The next dig is free again, though an earlier treasure isn't open; or the other way round.
+    allianceTreasureCtrl& treasures = module<allianceTreasureCtrl>();
+    hasAny ? clock_.step(treasures.getNextFreeTime() + 60) : treasures.clear();
+    choose(gAManage::QUIT);
+    EXPECT_EQ(reads(i18n("allitreas_text_24")), hasAny);
+  }
+}
+
 TEST_F(AllianceManageViewTest, WhoHasLeftIsOutThoughTheAnswerWasLost) {
   for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
     openMenu(gAllianceRank::R2);
@@ -187,7 +198,7 @@ TEST_F(AllianceManageViewTest, WhoHasLeftIsOutThoughTheAnswerWasLost) {
 
 TEST_F(AllianceManageViewTest, WhoHasBecomeLeaderCannotLeave) {
   openMenu(gAllianceRank::R2);
-  clock_.step(module<allianceTreasureCtrl>().getNextFreeTime());  // the treasure is dug
+  module<allianceTreasureCtrl>().clear();  // of which he would be warned first
   choose(gAManage::QUIT);
   EXPECT_TRUE(reads(i18n("common_text_809")));
   own().minfo().rank(gAllianceRank::R6);

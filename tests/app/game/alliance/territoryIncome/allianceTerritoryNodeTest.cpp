@@ -65,9 +65,11 @@ TEST_F(TerritoryPageTest, FollowsWhatStandsOnTheLand) {
   open("allianceBuildView");
   step(1);
   EXPECT_TRUE(reads("Food output"));
+  EXPECT_TRUE(reads("Territory score: 5,960"));
   module<allianceTerritoryAPI>().demolishAllianceBuilding(1, gAllianceBuilding::PALACE);
   step(1);
   EXPECT_FALSE(reads("Food output"));
+  EXPECT_TRUE(reads("Territory score: 1,550"));
   EXPECT_TRUE(reads("yields nothing"));
 }
 

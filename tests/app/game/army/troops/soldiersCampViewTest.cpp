@@ -315,6 +315,19 @@ TEST_F(SoldiersCampViewTest, AnotherTrainingGoesOnWhenOneIsGivenUp) {
   EXPECT_TRUE(isShown("Text_speedUpTime"));
 }
 
+TEST_F(SoldiersCampViewTest, ATrainingThatBeginsLateIsNamed) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    replies({.seconds = 3});
+    openCamp(BUILDID::STABLES);
+    tap("Button_train");
+    openCamp(BUILDID::STABLES);
+    step(4);
+    EXPECT_TRUE(text(node("Node_trainQueue").at("Text_name")).starts_with("Steppe Archer: "))
+        << edition;
+  }
+}
+
 TEST_F(SoldiersCampViewTest, ATapChoosesTheSoldierBeside) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});

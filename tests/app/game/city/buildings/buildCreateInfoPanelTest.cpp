@@ -13,6 +13,7 @@
 #include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/mainCityFunctions.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "gameTest.h"
@@ -200,6 +201,44 @@ TEST_F(BuildCreateInfoPanelTest, WhatTheCityShowsIsNotToldAsLost) {
       replies({});
     }
   }
+}
+
+TEST_F(BuildCreateInfoPanelTest, WhatBeginsLateIsNotOfferedAgain) {
+  freeBuilders();
+  openUpgrade(BUILDID::STABLES);
+  module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 60, OPERATE_MODE::NORMAL);
+  step(1);
+  EXPECT_FALSE(isShown("Button_up")) << "they train there first";
+  openUpgrade(BUILDID::HOSTPITAL);
+  module<armyCtrl>().cureWoundedArmyReq({{"404", 10}}, OPERATE_MODE::NORMAL);
+  tap("Button_up");
+  EXPECT_TRUE(reads(i18n("error_1005"))) << "the wounded lie there";
+  tap("Button_close");
+  replies({.seconds = 8});
+  for (int i = 0; i < 2; ++i) {
+    openUpgrade(BUILDID::EMBASSY);
+    if (i == 0) tap("Button_up");
+    step(1);
+  }
+  EXPECT_TRUE(isShown("Button_up"));
+  step(8);
+  EXPECT_FALSE(isShown("Button_up")) << "the embassy rises already";
+  for (int i = 0; i < 2; ++i) {
+    openPanel("buildCreatePanel", {BUILD_TYPE::OUTER, 1118, BUILDID::FARM});
+    step(1);
+    tap("Button_build");
+    step(1);
+    if (i == 0) tap("Button_up");
+  }
+  step(8);
+  EXPECT_FALSE(isShown("Button_up") || isShown("Button_build")) << "a farm stands there";
+  for (int i = 0; i < 2; ++i) {
+    openPanel("buildCreateInfoPanel", {4, BUILD_OPERATE_TYPE::UNLOCK});
+    step(1);
+    if (i == 0) tap("Button_up");
+  }
+  step(8);
+  EXPECT_FALSE(isShown("Button_up")) << "the ground is open";
 }
 
 TEST_F(BuildCreateInfoPanelTest, NobodyPaysForASecondBuilderOnceTheFirstIsFree) {

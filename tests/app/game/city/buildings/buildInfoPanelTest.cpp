@@ -92,6 +92,16 @@ TEST_F(BuildInfoPanelTest, WhatTheBuildingIsDoingCanBeGivenUp) {
   EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 8150 - 2400);
 }
 
+TEST_F(BuildInfoPanelTest, WhatBeginsLateCanBeGivenUp) {
+  freeBuilders();
+  openInfo(BUILDID::FARM, BUILD_TYPE::OUTER);
+  tap("Demolish");
+  playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL, BUILDID::FARM);
+  step(0.5);
+  EXPECT_FALSE(isShown("Button_yes")) << "the farm rises already";
+  EXPECT_EQ(text("Button_cancel"), "Stop upgrade");
+}
+
 TEST_F(BuildInfoPanelTest, ResearchForTheWarIsDoneInTheWonder) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});

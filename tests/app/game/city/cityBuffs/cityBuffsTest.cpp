@@ -112,6 +112,18 @@ TEST_F(CityBuffsTest, WithACloverMonstersDropMore) {
   EXPECT_EQ(playerGoods::count(kSpeedUp), speedUps + 2);
 }
 
+TEST_F(CityBuffsTest, ASurpriseGiftThatWorksLateShowsInTheOpenList) {
+  playerGoods::gain(415001, 2);
+  replies({.seconds = 3});
+  open("citybuffDesView", {"initCastleAppearanceView"});
+  tap("Button_use");
+  open("citybuffDesView", {"initCastleAppearanceView"});
+  EXPECT_FALSE(isShown("Text_time"));
+  step(4);
+  EXPECT_TRUE(text("Text_time").starts_with("Time left: 23:5"));
+  EXPECT_EQ(text("Text_count"), "1");
+}
+
 TEST_F(CityBuffsTest, ASurpriseGiftChangesTheCastleAndAsksTheSecondTime) {
   backpackCtrl& bag = module<backpackCtrl>();
   playerGoods::gain(415001, 2);

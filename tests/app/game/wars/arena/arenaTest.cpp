@@ -297,6 +297,24 @@ TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
   EXPECT_NE(seen(), "");
 }
 
+TEST_F(ArenaTest, WhoWakesOverTheRecordsSeesTheNewest) {
+  visit("arenaView");
+  press("Button_record");
+  clock_.setTime(clock_.time() + 2 * 24 * 3600);
+  step(2);
+  const std::vector<std::string> shown = texts();
+  press("Button_close");
+  EXPECT_FALSE(isShown("Image_recordPoint"));
+  press("Button_record");
+  EXPECT_EQ(texts(), shown);
+
+  replies({.isLost = true});
+  clock_.setTime(clock_.time() + 2 * 24 * 3600);
+  step(2);
+  press("Button_close");
+  EXPECT_TRUE(isShown("Image_recordPoint")) << "he hasn't seen these";
+}
+
 TEST_F(ArenaTest, ARankThatNobodyDefendedShowsSo) {
   records("arena").set("defend", Table());
   step(1.1);

@@ -1,14 +1,20 @@
 #include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/escortDef.h"
+#include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/game/wars/watchTower/watchTowerView.h"
+#include "app/realm/world/marches.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -217,7 +223,7 @@ TEST_F(WatchTower, WhoSendsAnotherEscortHearsThatTheFirstGotNoAnswer) {
   EXPECT_TRUE(reads("No answer"));
 }
 
-TEST_F(WatchTower, NoEscortIsSpentWhileAllArmiesOrSoldiersAreOut) {
+TEST_F(WatchTower, NoEscortIsSpentWhenNoArmyCanSetOut) {
   const auto sendAllArmies = [] {
     while (module<kingdomMapCtrl>().getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
       module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}});
@@ -229,11 +235,15 @@ TEST_F(WatchTower, NoEscortIsSpentWhileAllArmiesOrSoldiersAreOut) {
       all.push(Table{{"id", id}, {"num", army.getArmyCount(id, gArmyOpType::normal)}});
     module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}, .army = all});
   };
-  for (const auto& [send, notice] :
+  const auto enterBattlefield = [] {
+    module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
+  };
+  for (const auto& [prevent, notice] :
        {std::pair<void (*)(), const char*>{sendAllArmies, "marches are out"},
-        {sendAllSoldiers, "All your soldiers are away."}}) {
+        {sendAllSoldiers, "All your soldiers are away."},
+        {enterBattlefield, "Not possible on a war map."}}) {
     begin();
-    send();
+    prevent();
     open("watchTowerView");
     const Value before = records("escort")["assists"];
     tap(beside("Asks for escort: a golden coach", "btnAgree"));
@@ -328,6 +338,36 @@ TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
   open("watchTowerSoulView");
   EXPECT_FALSE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
   EXPECT_TRUE(KingdomMapCell().localWatchTowerQueueMgr.isIgnoreRomanSoul()) << "after a login, too";
+}
+
+// Alliances' buildings and fields concern him while he has soldiers there.
+TEST_F(WatchTower, TheHornSoundsWhileThePlayerHasSoldiersWhereEnemiesMarch) {
+  using namespace gMapMoveLineServerType;
+  Table all = map().localQueueMgr.marches;
+  for (const Table::Entry& march : all.copy()) all.set(march.key, {});
+  map().localWatchTowerQueueMgr.countRedFrm();
+  const CityTile palace{400, 420}, field{385, 389};
+  const auto send = [](int type, long long uid, CityTile to, double seconds) {
+    return marches::add(Table{{"queueType", type},
+                              {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+                              {"statusEndTime", serviceFunctions::systemTime() + seconds},
+                              {"data", Table{{"workTime", 3600}}}},
+                        uid, to)
+        .id();
+  };
+  open("mainUIView");
+  for (const auto& [attack, stay, place] :
+       {std::tuple{moveLineTypeAttackAllianceBuild, moveLineTypeGuardAllianceBuild, palace},
+        {moveLineTypeAttackResource, moveLineTypeCollResource, field}}) {
+    send(attack, 1202475, place, 1000);
+    EXPECT_FALSE(isShown("Top_Button_alarm")) << attack;
+    const long long own = send(stay, module<realmWorld>().own().minfo().uid(), place, 1);
+    step(2);
+    EXPECT_TRUE(isShown("Top_Button_alarm")) << attack;
+    module<kingdomMapCtrl>().reqBackQueueById(own);
+    step(0.5);
+    EXPECT_FALSE(isShown("Top_Button_alarm")) << attack;
+  }
 }
 
 TEST_F(WatchTower, TellsWhatAMarchGoesTo) {
