@@ -64,6 +64,13 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   return {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED"};
 });
 
+// A boost that is over can be begun anew.
+const FeatureEntry<Clockwork> boostEnds({[](double before, double now) {
+  for (const Table::Entry& e : playerCity().getBuildList())
+    if (const double end = Building(e.value).boostUntil(); end > before && end <= now)
+      return push("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+}});
+
 // Who has too little goes on with none.
 void feedArmy(double food) {
   playerGoods::pay(gIDDef::FOOD, std::min(food, playerGoods::count(gIDDef::FOOD)));

@@ -18,6 +18,11 @@ const Rule buyDay("vipCtrl.reqBuyActiveDay", []() -> Answer {
   return {"MESSAGE_LORDVALUE_VIP"};
 });
 
+const FeatureEntry<Clockwork> ends({[](double before, double now) {
+  const double end = records("vip")["activeUntil"].num();
+  if (end > before && end <= now) push("MESSAGE_LORDVALUE_VIP");
+}});
+
 const Rule buyGift("vipCtrl.requestBuyVipExclusiveGift", [](int lv) -> Answer {
   const vipCtrl& vip = module<vipCtrl>();
   if (vip.isVipExclusiveGiftHadBeenClaimed(lv)) return refusal(gErrDef::Err_HAVE_GETRWD);

@@ -76,6 +76,7 @@ void begin() {
   all["springs"]["ownHelp"].table().merge(again);
   all["springs"]["ownHelp"].table().set("demandTime", 0);
   for (const Value& help : all["springs"]["help"].table().values()) help.table().merge(again);
+  for (const char* name : {"springs", "tree"}) push(fallenOf(name).stateChanged);
 }
 
 // Allies have lost soldiers, too, and ask for help.

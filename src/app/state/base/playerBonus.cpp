@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/gameIDDef.h"
@@ -11,6 +12,15 @@ double bonusOf(PlayerBonus bonus) {
   double share = 0;
   for (const BonusSource* source : FeatureEntry<BonusSource>::all()) share += source->share(bonus);
   return share;
+}
+
+void followBonuses(View& screen, Fn<void()> refresh) {
+  VornDAddMessages(
+      &screen,
+      {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED", "MESSAGE_MAINCITYVIEW_CITYBUFF_ADD",
+       "MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", "MESSAGE_ITEM_CASTLE_DRESS_CHANGE",
+       "MESSAGE_LORDVALUE_VIP", "MESSAGE_UPDATE_TECHNOLOGY"},
+      [refresh](const Table&) { refresh(); });
 }
 
 Table reducedCosts(const Table& costList, double share) {

@@ -11,6 +11,7 @@
 
 #include "app/common/tables/featureEntry.h"
 #include "engine/base/value.h"
+#include "engine/scene/view.h"
 
 enum class PlayerBonus {
   // ---- how much faster
@@ -59,6 +60,9 @@ double bonusOf(PlayerBonus bonus);
 inline double hurriedTime(double seconds, PlayerBonus bonus) {
   return seconds / (1 + bonusOf(bonus));
 }
+// For a screen whose figures hold a bonus: one may begin or end while it is open, such as that of a
+// look, a buff, VIP time, a boosted building or a research.
+void followBonuses(View& screen, Fn<void()> refresh);
 // A cost, a list that reads id, count, …, with less of each resource; items aren't cheaper.
 Table reducedCosts(const Table& costList, double share);
 

@@ -97,7 +97,7 @@ Value beautyCtrl::newBeauty() const {
   return {};
 }
 
-void beautyCtrl::setKnown(const Value& id) { quietly(ask("beautyCtrl.setKnown", {id})); }
+Request beautyCtrl::setKnown(const Value& id) { return quietly(ask("beautyCtrl.setKnown", {id})); }
 
 double beautyCtrl::getSkillBonus(std::string_view about) const {
   double percent = 0;

@@ -56,7 +56,7 @@ class beautyCtrl : public PlayerModule {
   bool firstBeautyUnlocked() const;
   // A companion who has come and whom the player hasn't met; nothing when there is none.
   Value newBeauty() const;
-  void setKnown(const Value& id);
+  Request setKnown(const Value& id);
 
   // What the skills of those who have come add together to what they are about ("attack"): a share.
   double getSkillBonus(std::string_view about) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/tables/keyedTables.h"
 #include "app/constdef/wholeDefine.h"
@@ -150,7 +151,9 @@ shopCtrl::Cart shopCtrl::getDressShoppingCartList() const {
 }
 
 static void putIntoCart(const Value& shopItemID, bool isWanted) {
-  tellLoss(ask("shopCtrl.putIntoCart", {shopItemID, isWanted}), "MESSAGE_ITEM_CASTLE_CART_CHANGE");
+  tellLoss(ask("shopCtrl.putIntoCart", {shopItemID, isWanted})).then([](const Answer& answer) {
+    if (!answer.isDone()) VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // shows what holds
+  });
 }
 void shopCtrl::addToShoppingCart(const Value& shopItemID) { putIntoCart(shopItemID, true); }
 void shopCtrl::removeFromShoppingCart(const Value& shopItemID) { putIntoCart(shopItemID, false); }

@@ -6,6 +6,7 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/rowCentering.h"
@@ -40,6 +41,11 @@ class allianceMainBuildNoticeView : public touchBaseView {
   }
 
   void initData(const Args& data) override;  // {msg, handle, res = [{itemid, count}]}
+  void onMessageListener() override {
+    // The warehouse fills up, or somebody else takes from it.
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE",
+                    [this](const Table&) { showCosts(); });
+  }
   OwnedAmount checkRes(const Value& itemId, double need) const;
 
  protected:

@@ -21,6 +21,7 @@
 #include "app/facade/chat/rankingsTouchSingle.h"
 #include "app/game/alliance/allianceMembers/allianceDonateRankingsSingle.h"
 #include "app/state/allianceWorks/allianceRank.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/widgets/scrollView.h"
 
@@ -149,7 +150,9 @@ class allianceDonateRankingsView : public basePanel {
   }
 
   void askAgain() {
-    node().after(kAsksAgain, [] { module<allianceRank>().reqDonateRank(); });
+    node().after(kAsksAgain, [this] {
+      keepAsking(*this, [] { return module<allianceRank>().reqDonateRank(); });
+    });
   }
 
   // ---- the list; in the second edition the menu of a member lies below his row

@@ -62,6 +62,7 @@ class allianceBuildFlagBuildView : public touchBaseView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED",
                     [](const Table&) { VornDRemoveAllPanelFromManager(); });
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", [this](const Table&) { initData(); });
   }
 
  protected:

@@ -37,10 +37,8 @@ constexpr Size kCard{211, 267};
 class allianceStrongholdSeizeView : public basePanel {
  public:
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", [this](const Table& m) {
-      strongholds_ = m["data"].table();
-      refreshStudyScroll();
-    });
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_NEUTRAL",
+                    [this](const Table& m) { showStudies(m["data"].table()); });
     VornDAddMessage(this, "MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", [this](const Table& m) {
       for (const Value& object : m["data"].table().values())
         if (object["objType"] == gMapObjTypeDef::mapTypeNeutralBuild) return refreshStudy();
@@ -78,6 +76,7 @@ class allianceStrongholdSeizeView : public basePanel {
     bindClick(bonuses, [] { openPanel("allianceSeizeAddtionView"); });
     VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE_ZYM",
                      {{"step", gGuideModuleStepCfg_zym::STRONGHOLD_STUDY}});
+    makeList();
     refreshStudy();
   }
 
@@ -88,16 +87,18 @@ class allianceStrongholdSeizeView : public basePanel {
     });
   }
 
-  void refreshStudyScroll() {
-    node().at("Center_Node_empty").setVisible(strongholds_.isEmpty());
-    Ref<eventTable> cards = make<eventTable>();
-    auto level = [this](const Value& key) {
-      return worldMapDefine::getNeutralBuildingLv(strongholds_.byId(key)["bid"]);
+  void showStudies(const Table& strongholds) {
+    node().at("Center_Node_empty").setVisible(strongholds.isEmpty());
+    const auto level = [&](const Value& key) {
+      return worldMapDefine::getNeutralBuildingLv(strongholds.byId(key)["bid"]);
     };
-    cards->initWithMap(strongholds_,
-                       [level](const Value& a, const Value& b) { return level(b) < level(a); });
+    cards_->initWithMap(strongholds,
+                        [&](const Value& a, const Value& b) { return level(b) < level(a); });
+  }
+
+  void makeList() {
     VornDCreateLayout(list_->inner(),
-                      {.eTable = cards,
+                      {.eTable = cards_,
                        .scroll = list_.get(),
                        .createCell =
                            [](const CellInfo&) {
@@ -113,7 +114,6 @@ class allianceStrongholdSeizeView : public basePanel {
                            },
                        .getCellSize = [](const Value&) { return kCard; },
                        .start = VornDFIsRA() ? gStartCorner::top_right : gStartCorner::top_left});
-    list_->jumpToTop();
   }
 
   // The second edition opens strongholds with a chapter of the tasks. Tells the player which.
@@ -136,7 +136,7 @@ class allianceStrongholdSeizeView : public basePanel {
 
   Child<ScrollView> list_{this, "Size_ScrollView_list"};
   Handle<HtmlRichText> description_;
-  Table strongholds_;
+  Ref<eventTable> cards_ = make<eventTable>();
 };
 
 VIEW_CLASS(allianceStrongholdSeizeView);

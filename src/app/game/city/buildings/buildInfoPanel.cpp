@@ -25,6 +25,7 @@
 #include "app/facade/costs/buildQueueSourceView.h"
 #include "app/game/city/buildings/buildInfoSingle.h"
 #include "app/game/city/buildings/warLevelDial.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
@@ -140,6 +141,7 @@ void buildInfoPanel::ctor(const Args&) {
 void buildInfoPanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
                   [this](const Table& m) { buildQueueCallback(m); });
+  followBonuses(*this, [this] { initData(Args{record_}); });
   // What was ordered before the panel was opened may begin only now.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
     if (isOwn(m) && playerCity().getBuildCell(record_["bid"], record_["iid"])) refresh();

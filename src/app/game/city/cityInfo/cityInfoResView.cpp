@@ -18,6 +18,7 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/game/city/cityInfo/cityinfoResHead.h"
 #include "app/game/city/cityInfo/cityinfoResSingle.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "engine/widgets/scrollView.h"
@@ -48,6 +49,9 @@ class cityInfoResView : public touchBaseView {
       VornDCloseLoading(this);
       initData(Args{resid_});
     });
+    followBonuses(*this, [this] { initData(Args{resid_}); });
+    VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+                    [this](const Table&) { initData(Args{resid_}); });
   }
 
   void initData(const Args& data) override {

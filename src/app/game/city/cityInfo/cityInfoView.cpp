@@ -27,6 +27,7 @@
 #include "app/facade/costs/priceColors.h"
 #include "app/game/city/cityInfo/cityProduction.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityCtrl.h"
@@ -235,10 +236,9 @@ class cityInfoView : public basePanel {
     for (std::size_t i = 0; i < rows_.size(); ++i) rows_[i]->showResource(kResources[i]);
   }
   void onMessageListener() override {
-    VornDAddMessages(this,
-                     {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED",
-                      "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END"},
-                     [this](const Table&) { initData({}); });
+    followBonuses(*this, [this] { initData({}); });
+    VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+                    [this](const Table&) { initData({}); });
   }
 
  private:

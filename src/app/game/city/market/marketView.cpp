@@ -63,6 +63,11 @@ class marketView : public basePanel {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { refreshStock(); });
+    // The market may be a better one now.
+    VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table&) {
+      showTerms();
+      refreshStock();
+    });
     VornDAddMessage(this, "MESSAGE_MARKET_GETUSERINFO", [this](const Table& m) {
       if (!isOfAnother(m)) showTarget(m);
     });
@@ -77,11 +82,8 @@ class marketView : public basePanel {
   void initView(const Table& target) {
     if (target.isEmpty()) return;
     marketData_ = target.copy();
-    tax_ = buildLogic::getMarketRate().total;
-    overWeight_ = buildLogic::getMarketWeight().total;
+    showTerms();
     makeRows();
-    taxValue_->setText(percentText(std::round(tax_ * 1e6) / 1e4));
-    load_->setText("0/" + thousandsText(overWeight_));
     refreshStock();
     const Value uid = target["uid"];
     keepAsking(*this, [uid] { return module<kingdomMapCtrl>().reqGetCastleMapInfo(uid); });
@@ -98,6 +100,13 @@ class marketView : public basePanel {
   void initCfg() {
     rowPitch_ = gzym() ? 130 : 120;
     rowRoom_ = gzym() ? 135 : 125;
+  }
+
+  void showTerms() {
+    tax_ = buildLogic::getMarketRate().total;
+    overWeight_ = buildLogic::getMarketWeight().total;
+    taxValue_->setText(percentText(std::round(tax_ * 1e6) / 1e4));
+    load_->setText("0/" + thousandsText(overWeight_));
   }
 
   void makeRows() {

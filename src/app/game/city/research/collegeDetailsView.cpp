@@ -30,6 +30,7 @@
 #include "app/facade/items/collegeDetailsSingle.h"
 #include "app/game/city/research/researchQueue.h"
 #include "app/state/base/arrivedGoods.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/items/backpackCtrl.h"
@@ -118,9 +119,10 @@ void collegeDetailsView::ctor(const Args&) {
 }
 
 void collegeDetailsView::onMessageListener() {
+  followBonuses(*this, [this] { updateView(); });
   VornDAddMessages(this,
-                   {"MESSAGE_UPDATE_TECHNOLOGY", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
-                    "MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED", "MESSAGE_ITEM_SPEED_UP_BACK"},
+                   {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED",
+                    "MESSAGE_ITEM_SPEED_UP_BACK"},
                    [this](const Table&) { updateView(); });
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
     updateLuckyDay();

@@ -36,30 +36,15 @@ class lifeSpringsDeadArmyInfoView : public touchBaseView {
               [] { VornDShowHelpMsgTip(i18n("revive_des_01", shares())); });
   }
 
+  void onMessageListener() override {
+    VornDAddMessage(this, module<lifeWaterCtrl>().stateChanged,
+                    [this](const Table&) { showFallen(); });
+  }
+
   // Whether it was the war at the peak.
   void initData(const Args& data) override {
-    const double total = module<lifeWaterCtrl>().getTotalArmy();
-    const bool hasLost = total > 0;
-    Text& caption = node().at<Text>("Text_totalDead");
-    node().at("Image_empty").setVisible(!hasLost);
-    for (const char* part : {"Button_help", "Text_tip", "Text_totalDeadValue"})
-      node().at(part).setVisible(hasLost);
-    if (!hasLost) {
-      caption.setText(i18n("common_text_2504"));
-      return caption.setY(-17);
-    }
-    caption.setText(data[0].isTrue() ? i18n("Teamfight_text_276")
-                                     : i18n("common_text_2509", {{"total", ""}}));
-    caption.setY(0);
-    setChildText(node(), "Text_totalDeadValue", thousandsText(total));
-    VornDToCenter(&node().at("Node_Info"), 1, VornDFIsRA(), true);
-    const Table helped = module<lifeWaterCtrl>().getAllianceHelpData();
-    fillReviveRows(*list_, fallenRecords(module<lifeWaterCtrl>()), gzym() ? 61 : 55, 0,
-                   "lifeSpringsDeadArmyInfoSingle",
-                   [&](resurgenceDeadArmyInfoSingle& row, const Table& record) {
-                     row.initDataForLifeSpring(record, true, helped[record["id"].text()].num());
-                   });
-    setChildText(node(), "Text_tip", i18n("revive_text_10", shares()));
+    isOfPeak_ = data[0].isTrue();
+    showFallen();
   }
 
   void setExtraDes(const std::string& text) {
@@ -79,8 +64,35 @@ class lifeSpringsDeadArmyInfoView : public touchBaseView {
   }
 
  private:
+  void showFallen() {
+    const double total = module<lifeWaterCtrl>().getTotalArmy();
+    const bool hasLost = total > 0;
+    Text& caption = node().at<Text>("Text_totalDead");
+    node().at("Image_empty").setVisible(!hasLost);
+    list_->setVisible(hasLost);
+    for (const char* part : {"Button_help", "Text_tip", "Text_totalDeadValue"})
+      node().at(part).setVisible(hasLost);
+    if (!hasLost) {
+      caption.setText(i18n("common_text_2504"));
+      return caption.setY(-17);
+    }
+    caption.setText(isOfPeak_ ? i18n("Teamfight_text_276")
+                              : i18n("common_text_2509", {{"total", ""}}));
+    caption.setY(0);
+    setChildText(node(), "Text_totalDeadValue", thousandsText(total));
+    VornDToCenter(&node().at("Node_Info"), 1, VornDFIsRA(), true);
+    const Table helped = module<lifeWaterCtrl>().getAllianceHelpData();
+    fillReviveRows(*list_, fallenRecords(module<lifeWaterCtrl>()), gzym() ? 61 : 55, 0,
+                   "lifeSpringsDeadArmyInfoSingle",
+                   [&](resurgenceDeadArmyInfoSingle& row, const Table& record) {
+                     row.initDataForLifeSpring(record, true, helped[record["id"].text()].num());
+                   });
+    setChildText(node(), "Text_tip", i18n("revive_text_10", shares()));
+  }
+
   static Table shares() { return {{"percent", revivePercent()}, {"help", aidLimit()}}; }
 
+  bool isOfPeak_ = false;
   Child<ScrollView> list_{this, "Top_ScrollView_army"};
 };
 VIEW_CLASS(lifeSpringsDeadArmyInfoView, .height = 960);

@@ -1,6 +1,7 @@
 // Who was revived, and who fell.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/nodes/screenFit.h"
@@ -43,9 +44,22 @@ class resurgenceDeadArmyInfoView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_2506"));
+    showFallen();
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, module<resurrectionCtrl>().stateChanged,
+                    [this](const Table&) { showFallen(); });
+  }
+
+ private:
+  void showFallen() {
     const resurrectionCtrl& tree = module<resurrectionCtrl>();
     const double total = tree.getTotalArmy();
     Text& caption = node().at<Text>("Text_totalDead");
+    list_->setVisible(total > 0);
+    for (const char* part : {"Text_totalDeadValue", "Text_tip"})
+      node().at(part).setVisible(total > 0);
     if (total <= 0) {
       caption.setText(i18n("common_text_2504"));
       return caption.setY(-11);
@@ -60,7 +74,6 @@ class resurgenceDeadArmyInfoView : public touchBaseView {
     setChildText(node(), "Text_tip", i18n("king_fight_text_5", {{"percent", revivePercent()}}));
   }
 
- private:
   Child<ScrollView> list_{this, "ScrollView_army"};
 };
 VIEW_CLASS(resurgenceDeadArmyInfoView);

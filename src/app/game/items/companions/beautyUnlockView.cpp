@@ -5,6 +5,8 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/g_fgMgr.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/game/items/companions/beauty3dScene.h"
@@ -19,6 +21,17 @@ constexpr double kTextX = 400, kTextWidth = 350, kHeightShare = 0.3, kLeastHeigh
 constexpr double kModelScale = 0.7;
 constexpr double kRibbonWidth = 370, kTitleWidth = 310;
 
+// Two may come with one level of the castle: the next is announced once this one is known.
+void announceNext() {
+  constexpr const char* kPanel = "beautyUnlockView";
+  const auto isThis = [](const fgPopWin& window) { return window.name == kPanel; };
+  if (module<beautyCtrl>().newBeauty().isNothing() || g_fgMgr::hasTabByCondition(isThis)) return;
+  g_fgMgr::add({.name = kPanel, .createFunc = [] {
+                  const Value next = module<beautyCtrl>().newBeauty();
+                  return next.isNothing() ? Handle<basePanel>() : openPanel(kPanel, {next});
+                }});
+}
+
 class beautyUnlockView : public commonPromptBox {
  public:
   using commonPromptBox::initData;
@@ -30,7 +43,9 @@ class beautyUnlockView : public commonPromptBox {
 
   void initOtherData(const Value& beautyId) {
     isAddToPopManager = true;
-    module<beautyCtrl>().setKnown(beautyId.integer());
+    module<beautyCtrl>().setKnown(beautyId.integer()).then([](const Answer& answer) {
+      if (answer.isDone()) announceNext();
+    });
     setMaxHeight(std::max(kHeightShare * Stage::get().display().height, kLeastHeight));
     const double x = VornDFPosXForRight(kTextX);
     if (labelMsg && scrollMsg && labelTitle) {

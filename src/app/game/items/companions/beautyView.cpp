@@ -204,6 +204,7 @@ void beautyView::changeBeautyModel(bool isEnter) {
   if (!beautyltCtrl::isOpen(beautyId_)) return;
   bubble_->setVisible(false);
   scene_->setModel(beautyltCtrl::getBeautyModel(beautyId_), curClothStage_);
+  wornClothStage_ = curClothStage_;
   scene_->setShadowEnabled(true);
   scene_->setRotationY(isLocked() ? 180 : 0);
   playBeautyAction(isEnter ? gBeautyCondition::beauty_enter : gBeautyCondition::beauty_standby);

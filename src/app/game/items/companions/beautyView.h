@@ -110,6 +110,7 @@ class beautyView : public basePanel {
   void playChangeClothActionForGuide();
   void revealOutfit(Point feet, double way);
   void playChangeClothAction(int clothStage);
+  void wearReachedOutfit();
   int reachedOutfit() const;
   Ref<Node> createFlowerParticle();
   void createStarParticle();
@@ -117,7 +118,7 @@ class beautyView : public basePanel {
   std::vector<int> beautyIdList_;
   int allCount_ = 0, curIndex_ = 1, beautyId_ = 0;
   eLoveStage curLoveStage_ = eLoveStage::locked;
-  int curClothStage_ = level_1;
+  int curClothStage_ = level_1, wornClothStage_ = level_1;  // the latter is what her model wears
   double coffeeItemId_ = 0;
   bool isBottomShow_ = true;
   double offsetY_ = 0, offsetBgY_ = 0, offsetDialogY_ = 0, offsetScale_ = 0;

@@ -63,8 +63,10 @@ void beautyView::playBeautyAction(int condition, bool noDialog) {
     if (condition == gBeautyCondition::beauty_standby)
       scene_->playAnimation(line.action(), true);
     else
-      scene_->playAnimation(line.action(), false,
-                            own([this] { curCondition_ = gBeautyCondition::beauty_standby; }));
+      scene_->playAnimation(line.action(), false, own([this] {
+                              curCondition_ = gBeautyCondition::beauty_standby;
+                              wearReachedOutfit();
+                            }));
   }
   if (!line.sound().empty())
     actionCarrier_->run(sequence(
@@ -336,6 +338,14 @@ void beautyView::playChangeClothAction(int clothStage) {
                switchToAllowTouch(true);
                if (VornDIsGameGuide()) VornDSendMessage("MESSAGE_GUIDE_BEAUTY_CHOOSE_ANSWER");
              });
+}
+
+// Her love has reached another outfit: she changes once she has answered and nothing else goes on.
+// In the guide she is asked for it.
+void beautyView::wearReachedOutfit() {
+  const bool isBusy = !scene_->isIdle() || touchMask_->isVisible() || dialogMask_->isVisible();
+  if (isLocked() || wornClothStage_ == curClothStage_ || isBusy || VornDIsGameGuide()) return;
+  playChangeClothAction(curClothStage_);
 }
 
 Ref<Node> beautyView::createFlowerParticle() {

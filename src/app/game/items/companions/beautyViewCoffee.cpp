@@ -84,6 +84,7 @@ void beautyView::reqDivine(int optionId) {
   auto giveUp = [this] {
     endDivination();
     switchVisibleForDate(true);
+    redrawLoveLater();  // the cup may have been drunk all the same
   };
   divineWait_ = node().run(sequence({delay(kPatience), giveUp}));
   module<beautyCtrl>()
@@ -116,5 +117,8 @@ void beautyView::playCoffeeAction(const Table& m) {
 // A newer change begins the wait anew.
 void beautyView::redrawLoveLater() {
   progressBg_->stopActions();
-  progressBg_->run(sequence({delay(kRedrawDelay), own([this] { refreshLoveBar(); })}));
+  progressBg_->run(sequence({delay(kRedrawDelay), own([this] {
+                               refreshLoveBar();
+                               wearReachedOutfit();
+                             })}));
 }

@@ -2,6 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
@@ -29,10 +30,6 @@ constexpr Color kChosen{255, 246, 216}, kOther{190, 176, 150}, kReached{36, 96, 
 
 void castleInfoView::ctor(const Args&) {
   showTitle(*this, i18n("dressup_text_31"));
-  for (const Value& value : module<dressCtrl>().getDressWardrobeData()[1].table().values()) {
-    const DressRecord record = value;
-    if (record.dressID() != DEFAULT_CASTLE && !record.itemID()) owned_.push_back(record.dressID());
-  }
   for (int i = 0; i < int(std::size(kTabs)); ++i) {
     Button& tab = node().at<Button>("Button_tab" + std::to_string(i + 1));
     tab.setTitle(i18n(kTabs[i]));
@@ -41,7 +38,18 @@ void castleInfoView::ctor(const Args&) {
   choose(0);
 }
 
+void castleInfoView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE",
+                  [this](const Table&) { choose(chosen_); });
+}
+
 void castleInfoView::choose(int chosen) {
+  chosen_ = chosen;
+  owned_.clear();
+  for (const Value& value : module<dressCtrl>().getDressWardrobeData()[1].table().values()) {
+    const DressRecord record = value;
+    if (record.dressID() != DEFAULT_CASTLE && !record.itemID()) owned_.push_back(record.dressID());
+  }
   for (int i = 0; i < int(std::size(kTabs)); ++i) {
     Button& tab = node().at<Button>("Button_tab" + std::to_string(i + 1));
     tab.setTouchEnabled(i != chosen);

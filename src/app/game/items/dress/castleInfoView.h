@@ -10,6 +10,7 @@
 class castleInfoView : public touchBaseView {
  public:
   void ctor(const Args& params) override;
+  void onMessageListener() override;
 
  private:
   struct Row {
@@ -23,6 +24,7 @@ class castleInfoView : public touchBaseView {
   // Gives the height that the section takes.
   double addSection(const std::string& title, const std::vector<Row>& rows, double top);
 
+  int chosen_ = 0;
   std::vector<int> owned_;  // castles: dresses, without the default one and without items
   Child<ScrollView> scroll_{this, "ScrollView_info"};
 };

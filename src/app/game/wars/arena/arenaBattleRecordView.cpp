@@ -86,6 +86,7 @@ class arenaBattleRecordView : public touchBaseView {
 
  private:
   void askForRecords() {
+    hasCome_ = false;
     keepAsking(*this, [this] {
       return module<arenaCtrl>().reqGetBattleRecord().then(own([this](const Answer& answer) {
         if (answer.isDone()) recordsCame(answer.data["data"]["recordList"].table());

@@ -154,6 +154,11 @@ TEST_F(AllianceBuildingsTest, TheWarehouseIsNeverEmptied) {
     EXPECT_EQ(node("Button_yes").isTouchEnabled(), c.isEnough) << c.id << " " << c.count;
     tap("Button_no");
   }
+  open("allianceMainBuildNoticeView",
+       {Table{{"res", Table::list({Table{{"itemid", gIDDef::ALLIANCE_FOOD}, {"count", food}}})}}});
+  clock_.step(3600);
+  step(1.1);
+  EXPECT_TRUE(node("Button_yes").isTouchEnabled()) << "the warehouse fills up";
 }
 
 // ---- a cannon and its limits

@@ -84,3 +84,16 @@ TEST_F(AllianceDonateRankingsTest, TheMenuUnfoldsBelowTheRowAndFoldsAgain) {
   step(0.3);
   EXPECT_FALSE(isShown("Node_operations"));
 }
+
+TEST_F(AllianceDonateRankingsTest, ANewDayBeginsWithNobodyAlsoAfterALostAnswer) {
+  show();
+  const std::string first = at(1).getProperty("nickName").text();
+  EXPECT_TRUE(reads(first));
+  replies({.isLost = true});
+  clock_.step(module<allianceRank>().getDayRankLeftTime() - 1);
+  step(37);
+  replies({});
+  step(4);
+  EXPECT_FALSE(reads(first));
+  EXPECT_TRUE(reads("23:5"));
+}

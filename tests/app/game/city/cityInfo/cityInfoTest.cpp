@@ -1,9 +1,14 @@
+#include <set>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/city/cityInfo/cityProduction.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "clientTest.h"
@@ -59,6 +64,20 @@ TEST_F(CityInfoTest, WhatWasBoostedIsNotOfferedAgainAfterALostAnswer) {
   EXPECT_FALSE(reads("No answer"));
 }
 
+TEST_F(CityInfoTest, ABoostThatEndsIsOfferedAnew) {
+  playerGoods::gain(cityBase::boostTool(BUILDID::FARM), 20);
+  open("cityInfoView");
+  Node& boost = beside("Farm", "Button_addtion");
+  tap(boost);
+  tap("OK");
+  step(0.5);
+  clock_.step(24 * 3600 - 10);
+  step(5);  // works have ended meanwhile
+  EXPECT_FALSE(boost.isVisible());
+  step(10);
+  EXPECT_TRUE(boost.isVisible());
+}
+
 TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   open("cityInfoView");
   tap(beside("Farm", "Panel_touch"));
@@ -90,5 +109,41 @@ TEST_F(CityInfoTest, TheHarvestIsWhatThePageTells) {
     EXPECT_EQ(hour().total, boosted > 0 ? 2 * usual : usual);
     step(3600);
     EXPECT_NEAR(playerCity().harvestOf(farm), usual * (1 + boosted), usual / 100);
+  }
+}
+
+// Who reads them while a bonus ends or begins sees the same as who comes afterwards.
+TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
+  const auto all = [this] {
+    const std::vector<std::string> read = texts();
+    return std::set<std::string>(read.begin(), read.end());
+  };
+  const auto openAll = [this] {
+    for (const char* screen : {"cityInfoView", "cityInfoResView", "buildInfoPanel",
+                               "collegeDetailsView", "castleInfoView"})
+      open(screen);
+    step(1);
+  };
+  constexpr double kDay = 86400;
+  for (const std::string ending : {"look", "VIP time", "boost", "research"}) {
+    begin();
+    const double now = serviceFunctions::systemTime();
+    const auto end = [&](std::string_view bonus) { return now + (ending == bonus ? 1 : 9) * kDay; };
+    records("vip").set("activeUntil", end("VIP time"));
+    if (ending == "research")  // farms yield more
+      queues::start(gQueueTypeDef::technology_upgrade_queue, kDay, {{"technologyID", 21001}});
+    for (const BuildCell& farm : playerCity().getBuildCellList(BUILDID::FARM))
+      farm.info().boostUntil(end("boost"));
+    Table looks = records("dresses")["owned"].table();
+    for (const Table::Entry& look : looks.copy())
+      if (look.value.num() > 0) looks.set(look.key, end("look"));
+    openAll();
+    const std::set<std::string> before = all();
+    clock_.step(kDay);
+    step(2);
+    const std::set<std::string> after = all();
+    EXPECT_NE(after, before) << ending;
+    openAll();
+    EXPECT_EQ(all(), after) << ending;
   }
 }

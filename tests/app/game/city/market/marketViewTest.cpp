@@ -2,9 +2,11 @@
 
 #include "app/common/language/timeText.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/city/cityResources.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
@@ -56,6 +58,10 @@ TEST_F(MarketViewTest, TheLoadIsSharedAndTaxed) {
   write("Iron", "none");
   EXPECT_EQ(count("Iron"), "0");
   EXPECT_EQ(text("Text_loadValue"), "59,999/300,000");
+  queues::shorten(gQueueTypeDef::free_build_queue, 86400);  // the market is being upgraded
+  step(0.1);
+  EXPECT_EQ(text("Text_loadValue"), "59,999/325,000");
+  EXPECT_EQ(text("Text_taxValue"), "17%");
 }
 
 TEST_F(MarketViewTest, TheZeroDoesntJoinWhatIsWritten) {

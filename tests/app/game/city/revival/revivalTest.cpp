@@ -299,9 +299,13 @@ TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
   conquestWarCtrl& war = module<conquestWarCtrl>();
   playerGoods::addWounded(404, 1e5);  // no war, no springs
   EXPECT_EQ(springs().getTotalArmy(), 18980);
+  open("lifeSpringsDeadArmyInfoView");
+  open("resurgenceDeadArmyInfoView");
+  EXPECT_FALSE(reads("No more can be revived."));
   war.setState(gConquestWarState::OPENING);
   step(1.1);
   EXPECT_EQ(springs().getTotalArmy(), 0);
+  EXPECT_EQ(std::ranges::count(texts(), "No more can be revived."), 2) << "in both open lists";
   playerGoods::addWounded(404, 4000);  // there is no bed left
   playerGoods::addWounded(404, 2000);
   war.setState(gConquestWarState::FINISH);

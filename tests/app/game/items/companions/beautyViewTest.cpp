@@ -2,13 +2,14 @@
 #include "app/common/device/settings.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/facade/progress/popUpPrompts.h"
 #include "app/game/items/companions/beauty3dScene.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
-#include "clientTest.h"
 #include "engine/widgets/button.h"
+#include "gameTest.h"
 
 namespace {
 
@@ -83,6 +84,18 @@ TEST_F(BeautyViewTest, ATalkOverCoffeeEarnsLove) {
   EXPECT_TRUE(isShown("Button_skill"));
 }
 
+TEST_F(BeautyViewTest, WithEnoughLoveSheComesInANewOutfit) {
+  her(2).love(98);
+  open("beautyView", {2});
+  step(5);
+  const Ref<ModelNode> before(scene().sprite3d());
+  drinkCoffee();
+  ASSERT_GE(her(2).love(), 100);
+  EXPECT_EQ(scene().sprite3d(), before.get()) << "she answers first";
+  step(6);
+  EXPECT_NE(scene().sprite3d(), before.get());
+}
+
 TEST_F(BeautyViewTest, TheTalkGoesOnFromRightToLeftToo) {
   begin({.language = "ar"});
   open("beautyView", {2});
@@ -104,6 +117,16 @@ TEST_F(BeautyViewTest, ALostOrRefusedAnswerEndsTheTalk) {
     EXPECT_TRUE(isShown("Button_skill"));
     EXPECT_TRUE(static_cast<Button&>(node("Button_coffee")).isTouchEnabled());
   }
+}
+
+TEST_F(BeautyViewTest, ACupWhoseAnswerGotLostShowsItsLove) {
+  open("beautyView", {2});
+  step(1);
+  const std::string before = text("Text_percent");
+  replies({.isAnswerLost = true});
+  drinkCoffee();
+  step(12);
+  EXPECT_NE(text("Text_percent"), before);
 }
 
 TEST_F(BeautyViewTest, AnAnswerThatComesTooLateLeavesTheNextTalkAlone) {
@@ -305,4 +328,17 @@ TEST_F(BeautyViewTest, ClosingItEndsTheTalk) {
     step(20);
     EXPECT_FALSE(isShown("Button_skill"));
   }
+}
+
+// The first two come with the same level of the castle.
+TEST_F(GameTest, EachCompanionWhoComesIsAnnounced) {
+  for (int id : {1, 2}) module<beautyCtrl>().getBeautyMgr().getBeauty(id).isKnown(false);
+  VornDOfferPopUpWindows();
+  for (const char* name : {"Anastasia", "Giulia"}) {
+    step(1);
+    EXPECT_TRUE(reads(std::string(name) + " has come to your court"));
+    tap("OK");
+  }
+  step(1);
+  EXPECT_FALSE(VornDCurrentTopPanelFromManager());
 }

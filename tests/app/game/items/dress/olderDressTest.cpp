@@ -22,6 +22,11 @@ TEST_F(OlderDressTest, TheCartBuysWhatIsTicked) {
   EXPECT_EQ(text("Text_gold"), "5,980");
   tap(beside("4,700", "CheckBox_buy"));
   EXPECT_EQ(text("Text_gold"), "1,280");
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  tap(beside("980", "Button_delete"));
+  step(0.5);
+  EXPECT_EQ(text("Text_gold"), "5,980") << "it is still there";
+  replies({});
   tap(beside("980", "Button_delete"));
   step(0.5);
   EXPECT_EQ(text("Text_gold"), "5,000") << "what is left is ticked anew";

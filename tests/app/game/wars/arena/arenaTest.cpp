@@ -307,6 +307,12 @@ TEST_F(ArenaTest, WhoWakesOverTheRecordsSeesTheNewest) {
   EXPECT_FALSE(isShown("Image_recordPoint"));
   press("Button_record");
   EXPECT_EQ(texts(), shown);
+
+  replies({.isLost = true});
+  clock_.setTime(clock_.time() + 2 * 24 * 3600);
+  step(2);
+  press("Button_close");
+  EXPECT_TRUE(isShown("Image_recordPoint")) << "he hasn't seen these";
 }
 
 TEST_F(ArenaTest, ARankThatNobodyDefendedShowsSo) {
