@@ -179,6 +179,29 @@ TEST_F(WorldMapTest, TheCardOfWhatHasGoneCloses) {
   EXPECT_EQ(text("Text_name"), "Open Land");
 }
 
+TEST_F(WorldMapTest, AMarchOnThePlayersDiggersIsAThreat) {
+  constexpr int kOnHisField = 704, kOnHisCity = 519;
+  const auto colorOf = [](int march) {
+    return make<worldMapMarches>(module<lordInfoCtrl>().getMapSourceKid())->find(march)->color;
+  };
+  const Color threat = colorOf(kOnHisCity);
+  EXPECT_EQ(colorOf(kOnHisField), threat);
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    module<kingdomMapCtrl>().reqBackQueueById(march.id());
+  EXPECT_NE(colorOf(kOnHisField), threat);
+}
+
+TEST_F(WorldMapTest, NoSecondArmyIsSentToAField) {
+  openMap(jumpTo(377, 416));
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+                                     .toPoint = {377, 416},
+                                     .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+  step(0.1);
+  tap("Button_gather");
+  EXPECT_TRUE(reads("on their way"));
+  EXPECT_TRUE(opened("worldDispatchArmyView").empty());
+}
+
 TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {
   openMap();
   for (const char* action : {"Button_attack", "Button_rally"}) {

@@ -133,9 +133,9 @@ void rally(const MapThing& thing) {
   if (!isAllied(thing) && !isClosed(thing))
     marchOn(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }
+// A second army of his would come home with nothing.
 void gather(const MapThing& thing) {
-  if (thing.type == mapObjTypeSuperResource &&
-      module<kingdomMapCtrl>().hasQueue2AllianceBuild(thing.object.table["build"]["iid"]))
+  if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
     return void(VornDShowMsgTip(i18n("common_text_2223")));
   dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji);
 }

@@ -30,7 +30,9 @@ Point placeOf(const Table& side) {
 Color colorOfMarch(const MarchQueue& march) {
   MapThing::Side side = sideOf(march.uid(), march.getFromAid());
   MapThing::Side target = sideOf(march.to()["uid"], march.getToAid());
-  bool isOurTarget = target == MapThing::Side::Own || target == MapThing::Side::Alliance;
+  // The player may have soldiers at a field or a place that nobody owns.
+  bool isOurTarget = target == MapThing::Side::Own || target == MapThing::Side::Alliance ||
+                     module<KingdomMapCell>().localWatchTowerQueueMgr.isMeant(march);
   bool isForeign = side > MapThing::Side::Friend;
   return isForeign && isOurTarget && !march.isReturning() ? kThreat : colorOf(side);
 }

@@ -114,6 +114,20 @@ TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 25);
 }
 
+TEST_F(ResearchTest, NobodyPaysMoreThanHeWasToldWhenTheLuckyDayEnds) {
+  endResearch();
+  playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));
+  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
+  for (const char* price : {"20", "25"}) {
+    tap("Button_studying");
+    EXPECT_EQ(text("Text_value"), price);
+    module<luckyDayActivityCtrl>().setEffect(0);
+    step(0.5);
+    EXPECT_FALSE(isShown("Button_now"));
+  }
+}
+
 TEST_F(ResearchTest, WhatIsRecommendedOpensInItsTree) {
   endResearch();
   open("collegeView");
