@@ -1,5 +1,8 @@
 // What heroes add to a march: of those who lead it, or of two who could.
 
+#include <algorithm>
+#include <cmath>
+
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/valueTexts.h"
@@ -25,16 +28,26 @@ class heroAdditionView : public touchBaseView {
     VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kStep));
   }
 
-  // The open skills of a hero, by the buff's name.
+  // What the skills of a hero add, awakened ones too, by the buff's name.
   static std::vector<std::pair<std::string, std::string>> effects(const Value& heroId) {
-    std::vector<std::pair<std::string, std::string>> all;
-    auto hero = module<heroCtrl>().getHero(heroId);
+    const auto hero = module<heroCtrl>().getHero(heroId);
+    if (!hero) return {};
+    std::vector<int> buffs;
+    const auto add = [&buffs](int skill) {
+      const int buff = heroSkillltCtrl::getBuff(skill);
+      if (std::ranges::find(buffs, buff) == buffs.end()) buffs.push_back(buff);
+    };
     for (const HeroSkill& skill :
-         heroSkillltCtrl::generateFullHeroSkillList(heroId.integer(), hero ? hero->star() : 1))
-      if (skill.isUnlock()) {
-        auto [name, value] = heroSkillltCtrl::getSkillEffect(skill.id(), skill.lv());
-        all.emplace_back(name, value);
-      }
+         heroSkillltCtrl::generateFullHeroSkillList(hero->id(), hero->star()))
+      if (skill.isUnlock()) add(skill.id());
+    for (const Value& skill : hero->getHeroAwakeSkillIdList().values()) add(skill.integer());
+
+    std::vector<std::pair<std::string, std::string>> all;
+    for (int buff : buffs) {
+      const double share = module<heroCtrl>().getSkillBonus(Table::list({heroId}), buff);
+      auto [name, value] = buffDesRead::getTitleAndValue(buff, std::round(share * 1000));
+      all.emplace_back(name, value);
+    }
     return all;
   }
 

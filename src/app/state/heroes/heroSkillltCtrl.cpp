@@ -37,6 +37,7 @@ std::string heroSkillltCtrl::getSkillIcon(int skillId) {
 std::string heroSkillltCtrl::getSkillName(int skillId) {
   return configText("hero_skill_", skillId);
 }
+int heroSkillltCtrl::getBuff(int skillId) { return skills.value(skillId, "buff").integer(); }
 
 buffDesRead::TitleAndValue heroSkillltCtrl::getSkillEffect(int skillId, int lv) {
   Table row = skills.row(skillId);

@@ -23,6 +23,7 @@ List<HeroSkill> generateFullHeroSkillList(int heroId, int star, const Table& ski
                                           bool isPreview = false);
 std::string getSkillIcon(int skillId);
 std::string getSkillName(int skillId);
+int getBuff(int skillId);  // what the skill adds to
 // The name and the value of what the skill adds at that level.
 buffDesRead::TitleAndValue getSkillEffect(int skillId, int lv);
 

@@ -1,4 +1,5 @@
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/facade/army/commonTroopsPanel.h"
 #include "app/facade/army/heroDetailSkillSingle.h"
 #include "app/facade/army/heroHeadView.h"
@@ -95,4 +96,7 @@ TEST_F(TroopsTest, TwoHeroesAreCompared) {
   EXPECT_TRUE(reads("Cavalry attack"));
   EXPECT_TRUE(reads(" → 0"));
   EXPECT_TRUE(reads("0 → "));
+  EXPECT_EQ(module<heroCtrl>().getSkillBonus(Table::list({1402}), gBuffEffect::MARCH_SPEED_BOOST),
+            0.04);
+  EXPECT_TRUE(reads("+2% → +4%")) << "an awakened skill counts too";
 }

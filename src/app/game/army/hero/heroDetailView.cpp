@@ -1,5 +1,6 @@
 // All about a hero, with those beside him in the list.
 #include <algorithm>
+#include <optional>
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -7,6 +8,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/player/heroDef.h"
 #include "app/facade/army/heroDetailSkillSingle.h"
 #include "app/facade/army/infoRows.h"
 #include "app/facade/army/rewardHeroItem.h"
@@ -48,6 +50,11 @@ class heroDetailView : public touchBaseView {
       addFact("hero_fragments", thousandsText(fragments));
     }
   }
+  // Those that open and raise his skills; none for a hero whom the player doesn't have.
+  virtual std::optional<int> starsOf(const Value& id) {
+    const auto own = module<heroCtrl>().getHero(id);
+    return own ? std::optional(own->star()) : std::nullopt;
+  }
   void addFact(const char* name, const std::string& value) {
     addInfoRow(*rows_, i18n(name), value, kRowWidth);
   }
@@ -65,14 +72,14 @@ class heroDetailView : public touchBaseView {
 
   void refresh() {
     Value id = ids_[place_];
-    auto own = module<heroCtrl>().getHero(id);
     showTitle(*this, heroRead::getHeroName(id));
     class_->setText(i18n("hero_type_" + std::to_string(heroRead::getHeroType(id))));
     showHead(id);
     head_->hideHeroName();
     rows_->removeAllChildren();
     addFacts(id);
-    showSkills(id, own ? own->star() : 0, !own);
+    const std::optional<int> stars = starsOf(id);
+    showSkills(id, stars.value_or(0), !stars);
     bool hasOthers = ids_.size() > 1;
     for (Node* part : {static_cast<Node*>(&*previous_), static_cast<Node*>(&*next_),
                        static_cast<Node*>(&*placeText_)})
@@ -119,6 +126,7 @@ class heroShowHeroView : public heroDetailView {
  public:
   void initData(const Args& data) override {
     shown_ = data[0].table();
+    node().at<Text>("Text_skills").setText(i18n("hero_att_title_02"));
     heroDetailView::initData({shown_["heroID"]});
   }
 
@@ -130,6 +138,8 @@ class heroShowHeroView : public heroDetailView {
     addFact("hero_level", shown_["level"].text());
     addFact("workshop_quality", heroRead::getHeroQuality2Word(shown_["quality"]));
   }
+  // His own aren't told.
+  std::optional<int> starsOf(const Value&) override { return gHeroMaxMaxStarLevel; }
 
  private:
   Table shown_;

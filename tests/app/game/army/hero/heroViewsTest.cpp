@@ -27,3 +27,11 @@ TEST_F(HeroViewsTest, AFragmentTellsItsHero) {
   tap("Button_open_detail");
   EXPECT_FALSE(isShown("Button_next"));
 }
+
+TEST_F(HeroViewsTest, AnotherLordsHeroHasntThePlayersStars) {
+  open("heroDetailView", {1404});
+  EXPECT_TRUE(reads("Cavalry attack +8%"));
+  open("heroShowHeroView", {Table{{"heroID", 1404}, {"quality", 4}, {"level", 32}}});
+  EXPECT_EQ(text("Text_skills"), "Skills at their best");
+  EXPECT_EQ(text("Text_effect"), "Cavalry attack +12%");
+}
