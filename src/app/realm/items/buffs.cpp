@@ -21,11 +21,16 @@ const Rule letScoutsIn("buffCtrl.closeAntiScoutBuff", []() -> Answer {
   return {"MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", gBuffEffect::ANTI_SCOUT}}};
 });
 
-const FeatureEntry<Clockwork> ends({[](double, double now) {
+// What has ended since `before` stays until the next time: others may still ask what held when,
+// such as the battles that were fought while the player was away.
+const FeatureEntry<Clockwork> ends({[](double before, double now) {
   for (const Table::Entry& e : running()) {
-    if (CityBuff(e.value).finishTime() > now) continue;
-    push("MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", e.value["property"]["id"]}});
-    running().set(e.key, {});
+    const double end = CityBuff(e.value).finishTime();
+    if (end > now) continue;
+    if (end > before)
+      push("MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", e.value["property"]["id"]}});
+    else
+      running().set(e.key, {});
   }
 }});
 

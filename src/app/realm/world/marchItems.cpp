@@ -39,9 +39,9 @@ bool concernsPlayer(const MarchQueue& march) {
   if (march.queueType() == gMapMoveLineServerType::moveLineTypeArmyHelp)
     return march.to()["uid"] == ownUid() ||
            module<kingdomMapCtrl>().hasArmyHelpQueue2Player(march.to()["uid"]);
-  const auto rally = module<KingdomMapCell>().localQueueMgr.getQueue(march.massId());
-  if (!rally) return false;
-  for (const MarchQueue& member : module<KingdomMapCell>().getMassQueuesAttackQueues(*rally))
+  const KingdomMapCell& map = module<KingdomMapCell>();
+  const MarchQueue rally = map.localQueueMgr.getQueue(march.massId()).value_or(march);
+  for (const MarchQueue& member : map.getMassQueuesAttackQueues(rally))
     if (member.uid() == ownUid()) return true;
   return false;
 }

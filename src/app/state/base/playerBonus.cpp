@@ -15,11 +15,12 @@ double bonusOf(PlayerBonus bonus) {
 }
 
 void followBonuses(View& screen, Fn<void()> refresh) {
-  VornDAddMessages(&screen,
-                   {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED",
-                    "MESSAGE_MAINCITYVIEW_CITYBUFF_ADD", "MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR",
-                    "MESSAGE_ITEM_CASTLE_DRESS_CHANGE", "MESSAGE_LORDVALUE_VIP"},
-                   [refresh](const Table&) { refresh(); });
+  VornDAddMessages(
+      &screen,
+      {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED", "MESSAGE_MAINCITYVIEW_CITYBUFF_ADD",
+       "MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", "MESSAGE_ITEM_CASTLE_DRESS_CHANGE",
+       "MESSAGE_LORDVALUE_VIP", "MESSAGE_UPDATE_TECHNOLOGY"},
+      [refresh](const Table&) { refresh(); });
 }
 
 Table reducedCosts(const Table& costList, double share) {

@@ -61,7 +61,7 @@ inline double hurriedTime(double seconds, PlayerBonus bonus) {
   return seconds / (1 + bonusOf(bonus));
 }
 // For a screen whose figures hold a bonus: one may begin or end while it is open, such as that of a
-// look, a buff, VIP time or a boosted building.
+// look, a buff, VIP time, a boosted building or a research.
 void followBonuses(View& screen, Fn<void()> refresh);
 // A cost, a list that reads id, count, …, with less of each resource; items aren't cheaper.
 Table reducedCosts(const Table& costList, double share);

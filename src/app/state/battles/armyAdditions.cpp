@@ -21,6 +21,7 @@
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
+#include "app/state/heroes/newPetCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/equipmentCtrl.h"
 #include "app/state/player/lordSkillCtrl.h"
@@ -126,7 +127,7 @@ double ofEvolution(const Value& armyId, int index) {
 }  // namespace
 
 std::vector<armyAdditions::Share> armyAdditions::sharesOf(int armyType, int index,
-                                                          const Table& heroes, const Table& pets) {
+                                                          const Table& heroes) {
   const Table row = armyDesRead::getAttrAdditionData(armyType, index);
   const int war = gAttrCondDef::ALL_WAR;
   const int target = row["target"].integer(), attribute = row["attribute"].integer();
@@ -138,7 +139,7 @@ std::vector<armyAdditions::Share> armyAdditions::sharesOf(int armyType, int inde
     return [source](const Value& id) { return module<buffCtrl>().getBuffEffect(id, source); };
   };
   double ofPets = 0;
-  for (const Value& pet : pets.values())
+  for (const Value& pet : module<newPetCtrl>().getOwnedPets().values())
     ofPets += perMille(attributes._queryPetAttr(war, target, attribute, pet["id"]));
 
   return {

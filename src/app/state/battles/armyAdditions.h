@@ -12,9 +12,8 @@ struct Share {
   const char* label;  // for developers
   double perMille;
 };
-// `index` is 1 for attack, 2 for defence and 3 for life. Heroes are given by their places, pets as
-// a list of records with an `id`.
-std::vector<Share> sharesOf(int armyType, int index, const Table& heroes, const Table& pets = {});
+// `index` is 1 for attack, 2 for defence and 3 for life. Heroes are given by their places.
+std::vector<Share> sharesOf(int armyType, int index, const Table& heroes);
 double sumOf(const std::vector<Share>& shares);
 // All three for each kind of soldiers in an army, as a Fighter has them. The army has its numbers
 // by id.

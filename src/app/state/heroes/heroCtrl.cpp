@@ -67,7 +67,14 @@ double heroCtrl::getSkillBonus(const Table& heroIds, int buff) const {
   return share;
 }
 
+Table heroCtrl::getHeroesOut() const {
+  Table out;
+  for (const HeroesOut* heroes : FeatureEntry<HeroesOut>::all()) out.merge(heroes->getIds());
+  return out;
+}
+
 std::optional<int> heroCtrl::getGarrionHero(int slot) const {
-  Value hero = records("heroes")["garrison"][slot];
-  return hero.num() > 0 ? std::optional(hero.integer()) : std::nullopt;
+  const Value hero = records("heroes")["garrison"][slot];
+  if (hero.num() <= 0 || getHeroesOut().byId(hero).isTrue()) return {};
+  return hero.integer();
 }

@@ -21,6 +21,11 @@ struct Hero : Record {
   int getAwakeSkillLv(const Value& skillId) const;  // 0 for one that he lacks
 };
 
+// The player's heroes who lead armies out of the city: {id: true}, from whoever sends them.
+struct HeroesOut {
+  Table (*getIds)();
+};
+
 class heroCtrl : public PlayerModule {
  public:
   // The player's heroes, the strongest first.
@@ -30,6 +35,8 @@ class heroCtrl : public PlayerModule {
   const heroCtrl& getHeroMgr() const { return *this; }
   // What the skills of those heroes, ids, add to a buff, as a fraction.
   double getSkillBonus(const Table& heroIds, int buff) const;
-  // The hero who guards the city in that place, 1 or 2; nothing when it is free.
+  // A hero leads one army at a time: {id: true} of those who are out.
+  Table getHeroesOut() const;
+  // The hero who guards the city in that place, 1 or 2; nothing when it is free or he is out.
   std::optional<int> getGarrionHero(int slot) const;
 };

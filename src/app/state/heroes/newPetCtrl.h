@@ -14,4 +14,5 @@ class newPetCtrl : public PlayerModule {
  public:
   // Nothing for a pet that the player lacks.
   std::optional<Pet> getPetInfo(const Value& petId) const;
+  Table getOwnedPets() const;  // [{id, lv}]
 };

@@ -79,6 +79,14 @@ const FeatureEntry<ArmyOut> marching({[] {
   return counts;
 }});
 
+const FeatureEntry<HeroesOut> leading({[] {
+  Table ids;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    for (const Value& hero : march.from()["heros"].table().byId(march.uid()).table().values())
+      ids.setById(hero["id"], true);
+  return ids;
+}});
+
 }  // namespace
 
 template <class F>

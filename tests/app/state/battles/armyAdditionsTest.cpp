@@ -39,6 +39,12 @@ TEST_F(ArmyAdditionsTest, WhatItemsPromiseHolds) {
   EXPECT_NEAR(addition(Defence), defence + 200, 0.01);
 }
 
+TEST_F(ArmyAdditionsTest, PetsHelpInBattle) {
+  const double attack = addition(Attack);
+  records("pets").set("3001", {});
+  EXPECT_NEAR(addition(Attack), attack - 9, 0.01);
+}
+
 TEST_F(ArmyAdditionsTest, AWonConquestWarHelpsArmiesAndBuilders) {
   const double attack = addition(Attack), building = bonusOf(PlayerBonus::Building);
   module<conquestWarCtrl>().setState(gConquestWarState::FINISH, true);

@@ -511,13 +511,24 @@ TEST_F(MarchBattles, OthersSpyOutThePlayersCityAndAttackIt) {
 TEST_F(MarchBattles, AShieldProtectsWhoIsAwayUntilItsEnd) {
   clearMap();
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
-  for (auto [lasts, isAttacked] : {std::pair{3600, false}, {30, true}}) {
-    cityBuffs::add(gBuffEffect::PEACE_SHIELD, lasts, 0);
-    sendFrom(enemy, moveLineTypeAttackLord, playerCity().getCurCityPos(), 20000);
-    const double soldiers = healthy();
-    tick(2 * 3600);
-    EXPECT_EQ(healthy() < soldiers, isAttacked) << lasts;
-  }
+  const auto countAttacks = [] {
+    int count = 0;
+    for (const Value& mail : module<mailMgr>().getMails().table.values()) {
+      const Mail::Property property = Mail(mail).property();
+      count += property.mailType() == gMailType::BATTLE_REPORT &&
+               property.data()["defenderUid"] == ownUid();
+    }
+    return count;
+  };
+  for (const bool isRaid : {false, true})
+    for (auto [lasts, isAttacked] : {std::pair{3600, false}, {30, true}}) {
+      cityBuffs::add(gBuffEffect::PEACE_SHIELD, lasts, 0);
+      isRaid ? (void)module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING)
+             : (void)sendFrom(enemy, moveLineTypeAttackLord, playerCity().getCurCityPos(), 20000);
+      const int attacks = countAttacks();
+      tick(2 * 3600);
+      EXPECT_EQ(countAttacks() > attacks, isAttacked) << lasts;
+    }
 }
 
 TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {

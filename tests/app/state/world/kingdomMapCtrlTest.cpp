@@ -161,6 +161,20 @@ TEST_F(KingdomMap, ThePlayerHurriesThoseWhoComeToHelpHim) {
   EXPECT_EQ(module<backpackCtrl>().getItemCount(kSpeedUp), before - 1);
 }
 
+TEST_F(KingdomMap, ThePlayerHurriesAnAllysRallyThatHeHasSetOutWith) {
+  constexpr int kSpeedUp = 300701;
+  playerGoods::gain(kSpeedUp, 1);
+  MarchQueue own;
+  for (const MarchQueue& march : cell().ownMarches())
+    if (march.massId()) own = march;
+  const MarchQueue rally = *cell().localQueueMgr.getQueue(own.massId());
+  tick(rally.getStatusRemainTime() + 1);
+  const double left = rally.getStatusRemainTime();
+  module<backpackCtrl>().reqUseItem(kSpeedUp, 1, Table{{"troopsID", own.id()}});
+  EXPECT_NEAR(rally.getStatusRemainTime(), left / 2, 1);
+  EXPECT_NEAR(own.getStatusRemainTime(), left / 2, 1);
+}
+
 TEST_F(KingdomMap, SingleMarchesToOneTargetAreOneEntryTheFirstToArriveFirst) {
   for (const Table::Entry& e : cell().getAllWarHallQueue()) {
     WarHallEntry entry = e.value;

@@ -3,6 +3,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
@@ -50,6 +51,12 @@ void allianceScienceInfoFullLvView::ctor(const Args&) {
   bindClick(*recommend_, [this] { recommendation::toggle(*this, tableScienceData.id()); });
 }
 
+// Another officer may be first, or the answer come when the view was opened anew.
+void allianceScienceInfoFullLvView::onMessageListener() {
+  VornDAddMessages(this, {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", "MESSAGE_ALLIANCE_STUDY_BACK"},
+                   [this](const Table&) { initData({card_}); });
+}
+
 void allianceScienceInfoFullLvView::initData(const Args& card) {
   const TechnologyCard shown = card[0];
   const AllianceTechnology technology = shown.data();
@@ -60,7 +67,8 @@ void allianceScienceInfoFullLvView::initData(const Args& card) {
 
 void allianceScienceInfoFullLvView::showFullLv(const TechnologyCard& scienceData,
                                                bool isNotFullLv) {
-  tableScienceData = scienceData.data();
+  card_ = scienceData;
+  tableScienceData = card_.data();
   const int id = tableScienceData.id(), maxLv = maxLevelOf(id);
   const bool isOpened = scienceData.isOpened();
   const int level = isOpened ? tableScienceData.lv() : maxLv;

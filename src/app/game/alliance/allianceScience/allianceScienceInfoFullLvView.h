@@ -9,6 +9,7 @@ class allianceScienceInfoFullLvView : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void initData(const Args& card) override;  // shows the form that fits a TechnologyCard
+  void onMessageListener() override;
 
   // Complete, or locked. The other two begin with it, and say so.
   void showFullLv(const TechnologyCard& scienceData, bool isNotFullLv = false);
@@ -22,6 +23,7 @@ class allianceScienceInfoFullLvView : public touchBaseView {
   void showTimeLeft();
   void research();
 
+  TechnologyCard card_;
   AllianceTechnology tableScienceData;
   Child<Text> level_{this, "Text_lv"}, note_{this, "Text_Full_Lv_Tip"};
   Child<Node> research_{this, "Button_15"}, recommend_{this, "Button_recommend"};

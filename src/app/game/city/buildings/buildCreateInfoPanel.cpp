@@ -119,8 +119,9 @@ void buildCreateInfoPanel::onMessageListener() {
     VornDAddMessage(this, change, [this](const Table&) { resUpdate(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
     if (kind_->type == BUILD_OPERATE_TYPE::UNLOCK) return;
-    if (hasBegun()) return closePanel();
-    if (m["bid"] != tableBuildInfo_.bid || m["iid"] != tableBuildInfo_.iid) resUpdate();
+    const bool isOwn = m["bid"] == tableBuildInfo_.bid && m["iid"] == tableBuildInfo_.iid;
+    if ((isOwn || kind_->type == BUILD_OPERATE_TYPE::BUILD) && hasBegun()) return closePanel();
+    if (!isOwn) resUpdate();
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", [this](const Table& m) {
     if (kind_->type == BUILD_OPERATE_TYPE::UNLOCK && m["areaid"] == tableBuildInfo_.areaid)

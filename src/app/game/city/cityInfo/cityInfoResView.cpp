@@ -50,6 +50,8 @@ class cityInfoResView : public touchBaseView {
       initData(Args{resid_});
     });
     followBonuses(*this, [this] { initData(Args{resid_}); });
+    VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+                    [this](const Table&) { initData(Args{resid_}); });
   }
 
   void initData(const Args& data) override {

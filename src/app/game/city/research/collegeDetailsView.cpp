@@ -121,8 +121,8 @@ void collegeDetailsView::ctor(const Args&) {
 void collegeDetailsView::onMessageListener() {
   followBonuses(*this, [this] { updateView(); });
   VornDAddMessages(this,
-                   {"MESSAGE_UPDATE_TECHNOLOGY", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
-                    "MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED", "MESSAGE_ITEM_SPEED_UP_BACK"},
+                   {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED",
+                    "MESSAGE_ITEM_SPEED_UP_BACK"},
                    [this](const Table&) { updateView(); });
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
     updateLuckyDay();

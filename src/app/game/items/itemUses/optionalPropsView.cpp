@@ -67,6 +67,9 @@ class optionalPropsView : public touchBaseView {
       if (used["id"].num() == pack.num() && module<backpackCtrl>().getItemCount(pack) < 1)
         closePanel();
     });
+    VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
+      if (curSelectedSingle_) updateResNotice();
+    });
   }
 
   // {id, count, otherData}: the pack, how many the player has, and {needResCount, curResId,

@@ -36,8 +36,7 @@ void allianceTeamAttrView::calAttrAdditionValues() {
       if (const int id = selectedHeroList_[slot - 1]) heroes.set(slot, id);
     for (int i = 1; i <= kAdditions; ++i) {
       breakdown += "\n" + teamTexts::attribute(curSelectedArmyType_, i);
-      const auto shares =
-          armyAdditions::sharesOf(curSelectedArmyType_, i, heroes, selectedPetList_);
+      const auto shares = armyAdditions::sharesOf(curSelectedArmyType_, i, heroes);
       for (const armyAdditions::Share& share : shares)
         breakdown += "\n" + (share.label + VornDAddPercentSign(share.perMille / 10));
       breakdown += "\n";

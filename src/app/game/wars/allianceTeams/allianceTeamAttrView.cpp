@@ -25,7 +25,6 @@
 #include "app/state/city/armyDesRead.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/newPetCtrl.h"
-#include "app/state/heroes/petRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "engine/base/log.h"
@@ -129,7 +128,6 @@ void allianceTeamAttrView::onMessageListener() {
 
 void allianceTeamAttrView::initData(const Args&) {
   initHeroList();
-  selectedPetList_ = ownedPets();
   pages_->clickCustom(1);
 }
 
@@ -147,7 +145,6 @@ void allianceTeamAttrView::switchPage(int pageNum) {
   for (int slot = 1; slot <= kSlots; ++slot) selectedHeroList_[slot - 1] = page.heros()[slot].id();
   curShowFlag_ = page.showFlag().value_or(true);
   curArmyAdds_ = page.armyAdds().copy();
-  selectedPetList_ = ownedPets();
   checkBtnState();
   showPage();
 }
@@ -186,14 +183,6 @@ void allianceTeamAttrView::showOtherMembersButton() {
   otherMembers_->setTitleColor(mayView ? kOtherMembers : kDimmed);
 }
 
-Table allianceTeamAttrView::ownedPets() const {
-  Table pets;
-  for (const Value& pet : petRead::baseInfo().values())
-    if (auto owned = module<newPetCtrl>().getPetInfo(pet["petID"]))
-      pets.push(Table{{"id", pet["petID"]}, {"lv", owned->lv()}});
-  return pets;
-}
-
 Table allianceTeamAttrView::currentHeroes() const {
   Table heroes;
   for (int id : selectedHeroList_)
@@ -205,7 +194,7 @@ Table allianceTeamAttrView::currentHeroes() const {
 TeamPage allianceTeamAttrView::currentPage() const {
   return Table{{"pageNum", curSelectedTeamId_},    {"pageName", stored().table["pageName"]},
                {"showFlag", curShowFlag_},         {"heros", currentHeroes()},
-               {"rune", Table{{"page", 1}}},       {"pets", ownedPets()},
+               {"rune", Table{{"page", 1}}},       {"pets", module<newPetCtrl>().getOwnedPets()},
                {"armyType", curSelectedArmyType_}, {"armyAdds", curArmyAdds_.copy()}};
 }
 

@@ -33,7 +33,6 @@ class allianceTeamAttrView : public basePanel {
   TeamPage stored() const;
   TeamPage currentPage() const;  // as it is saved and shared
   Table currentHeroes() const;
-  Table ownedPets() const;
   bool isInfoChanged() const;
   bool isCfgValid() const;
   void checkBtnState();
@@ -63,7 +62,6 @@ class allianceTeamAttrView : public basePanel {
   int curSelectedTeamId_ = 1;
   std::array<int, kSlots> selectedHeroList_{};  // ids; 0 is a free place
   int curSelectedArmyType_ = 0;                 // gArmyType; 0 is none
-  Table selectedPetList_;                       // [{id, lv}]: all that the player owns
   bool curShowFlag_ = true;
   Table curArmyAdds_;    // attack, defence and life, per mille
   Table curHeroIdList_;  // the best first; the first two are recommended

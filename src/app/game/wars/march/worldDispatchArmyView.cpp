@@ -26,6 +26,7 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/huntStamina.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -120,15 +121,6 @@ int queueTypeOf(const DispatchTarget& target) {
   }
 }
 
-// A hero leads one army at a time.
-Table heroesOut() {
-  Table out;
-  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
-    for (const Value& hero : march.from()["heros"].table().byId(march.uid()).table().values())
-      out.setById(hero["id"], true);
-  return out;
-}
-
 double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
 
 long long newestArmy() {
@@ -198,7 +190,7 @@ void worldDispatchArmyView::initData(const Args& data) {
     node().after(seconds, [this] { closePanel(); });  // the rally has left
 
   targetName_->setText(i18n(target_.targetName()));
-  const Table out = target_.isACMode() ? Table() : heroesOut();
+  const Table out = target_.isACMode() ? Table() : module<heroCtrl>().getHeroesOut();
   Table heroes;
   for (const Value& hero : target_.selectHero().values())
     if (const Value id = hero.isTable() ? hero["id"] : hero; !out.byId(id).isTrue())

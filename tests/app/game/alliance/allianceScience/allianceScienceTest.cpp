@@ -234,3 +234,20 @@ TEST_F(AllianceScienceTest, TwoTechnologiesAreRecommended) {
   step(0.2);
   EXPECT_TRUE(technology(32006).recommend());
 }
+
+TEST_F(AllianceScienceTest, ATechnologyOpenedAnewFollowsALateAnswer) {
+  replies({.seconds = 2});
+  openDonations(32005);
+  tap("Button_recommend");
+  tap("Confirm");
+  openDonations(32005);
+  EXPECT_TRUE(reads("Now recommended 2/2"));
+  step(2);
+  EXPECT_TRUE(reads("Recommended 1/2"));
+  endResearch();
+  for (int i = 0; i < 2; ++i) open("allianceScienceInfoFullLvView");
+  tap("Button_15");
+  EXPECT_TRUE(isShown("Button_15"));
+  step(2.1);
+  EXPECT_FALSE(isShown("Button_15"));
+}

@@ -64,6 +64,17 @@ TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
   EXPECT_TRUE(reads("March 1: 4,000"));
 }
 
+TEST_F(TroopFlagTest, WhoLeadsAnArmyDoesNotGuardTheCity) {
+  open("troopFlagView");
+  EXPECT_TRUE(reads("Captain Rook"));
+  module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400},
+                                     .army = Table::list({Table{{"id", 406}, {"num", 10}}}),
+                                     .heroes = Table::list({1402, 1404})});
+  step(1);
+  EXPECT_TRUE(reads("No heroes on guard"));
+  EXPECT_FALSE(reads("Captain Rook"));
+}
+
 TEST_F(TroopFlagTest, WhoIsTrainedMeanwhileIsCountedAndLeavesTheReaderHisPlace) {
   open("troopFlagView");
   ASSERT_TRUE(reads("Soldiers: 14,670"));

@@ -258,6 +258,19 @@ TEST_F(BuildCreateInfoPanelTest, WhatBeginsLateIsNotOfferedAgain) {
   EXPECT_FALSE(isShown("Button_up")) << "the ground is open";
 }
 
+// A condition leads there also while soldiers are trained, in the second edition.
+TEST_F(BuildCreateInfoPanelTest, WorkElsewhereLeavesThePanelOpen) {
+  play({.edition = "zym"});
+  freeBuilders();
+  module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 60, OPERATE_MODE::NORMAL);
+  step(1);
+  openUpgradeAtOnce(BUILDID::STABLES);
+  playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL, BUILDID::FARM);
+  step(1);
+  EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
+  EXPECT_TRUE(isShown("Button_up"));
+}
+
 TEST_F(BuildCreateInfoPanelTest, NobodyPaysForASecondBuilderOnceTheFirstIsFree) {
   freeBuilders();
   queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);

@@ -3,9 +3,11 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/city/cityInfo/cityProduction.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/kestAttributeCtrl.h"
@@ -130,7 +132,7 @@ TEST_F(CityInfoTest, TheHarvestIsWhatThePageTells) {
   }
 }
 
-// Who reads them while a bonus ends sees the same as who comes afterwards.
+// Who reads them while a bonus ends or begins sees the same as who comes afterwards.
 TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
   const auto all = [this] {
     const std::vector<std::string> read = texts();
@@ -143,11 +145,13 @@ TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
     step(1);
   };
   constexpr double kDay = 86400;
-  for (const std::string ending : {"look", "VIP time", "boost"}) {
+  for (const std::string ending : {"look", "VIP time", "boost", "research"}) {
     begin();
     const double now = serviceFunctions::systemTime();
     const auto end = [&](std::string_view bonus) { return now + (ending == bonus ? 1 : 9) * kDay; };
     records("vip").set("activeUntil", end("VIP time"));
+    if (ending == "research")  // farms yield more
+      queues::start(gQueueTypeDef::technology_upgrade_queue, kDay, {{"technologyID", 21001}});
     for (const BuildCell& farm : playerCity().getBuildCellList(BUILDID::FARM))
       farm.info().boostUntil(end("boost"));
     Table looks = records("dresses")["owned"].table();

@@ -2,11 +2,13 @@
 
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/world/mapPlacementDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/itemLogic.h"
@@ -85,6 +87,20 @@ TEST_F(RelocationTest, WithoutAnAllianceThereIsNoWayToIt) {
   module<realmWorld>().leave(module<realmWorld>().own());
   use(kToAlliance);
   EXPECT_TRUE(reads("You haven't joined an alliance."));
+}
+
+TEST_F(RelocationTest, NobodyMovesOnABattlefield) {
+  pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
+  war.pyramidwarEnterReq();
+  step(1);
+  for (int item : {kRandom, kChosen}) {
+    open("bagView");
+    use(item);
+    EXPECT_TRUE(reads("Not possible on a war map.")) << item;
+    EXPECT_TRUE(isShown("Button_bag")) << "no place to look for";
+    step(3);
+  }
 }
 
 TEST_F(RelocationTest, WhoHasArmiesOutStays) {
