@@ -10,7 +10,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/world/navigation.h"
-#include "app/game/alliance/warHall/allianceWarListRallySingle.h"
 #include "app/game/alliance/warHall/warHeads.h"
 #include "app/game/alliance/warHall/warTargets.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -131,10 +130,7 @@ void allianceWarListSingle::showSide(Half& half, const Table& record, const Tabl
   node()
       .at<Sprite>(half.state)
       .setFrame(viewType == ATTACKER ? "Alliance_Offensive.png" : "Alliance_Defender.png", true);
-  auto special = warTargets::placeOf(record, tableShowData_, viewType);
-  if (!special && !warTargets::isPlayer(record))
-    if (const auto landmark = allianceWarListRallySingle::specialOf(record))
-      special = warTargets::Place{.name = landmark->name, .image = landmark->icon};
+  const auto special = warTargets::placeOf(record, tableShowData_, viewType);
   const bool isDefender = viewType == DEFENDER;
   const bool hasCount = special && !special->memberCount.isNothing();
   node().at(half.memberBox).setVisible(!isDefender || hasCount);

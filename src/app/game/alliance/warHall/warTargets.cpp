@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/game/alliance/warHall/allianceWarListRallySingle.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/contests/placeNames.h"
@@ -92,6 +93,14 @@ Place battlefieldSite(const Table& record) {
           .image = worldMapDefine::getPyramidbuildingImage(type)};
 }
 
+// The king's palace, a stronghold or a boss, say, unless a player holds it.
+std::optional<Place> landmark(const Table& record) {
+  if (warTargets::isPlayer(record)) return {};
+  const auto special = allianceWarListRallySingle::specialOf(record);
+  return special ? std::optional(Place{.name = special->name, .image = special->icon})
+                 : std::nullopt;
+}
+
 }  // namespace
 
 std::optional<Place> warTargets::placeOf(const Table& record, const MarchQueue& march,
@@ -109,6 +118,6 @@ std::optional<Place> warTargets::placeOf(const Table& record, const MarchQueue& 
     case mapObjTypeBattlefieldSite:
       return battlefieldSite(record);
     default:
-      return {};
+      return landmark(record);
   }
 }

@@ -302,6 +302,14 @@ TEST_F(WarHallTest, ACityHasAsManyDefendersAgainstOneArmyAsAgainstARally) {
   }
 }
 
+TEST_F(WarHallTest, ASingleArmysDetailsNameThePlaceThatItAttacks) {
+  const Value index =
+      source().indexOf(sendTo({379, 378}, gMapMoveLineServerType::moveLineTypeOccupy, 1200273));
+  open("allianceWarListInfoView", {index, source().getSortWarHallQueues(index)});
+  step(0.2);
+  EXPECT_EQ(text(node("CCS_allianceWarListInfoSingle_def").at("Text_name")), "Royal Palace");
+}
+
 TEST_F(WarHallTest, AllWhoHaveTakenAPlaceTogetherDefendIt) {
   constexpr CityTile kPalace{379, 378};  // against which an ally's rally still gathers
   const MarchQueue leader =
