@@ -258,7 +258,7 @@ TEST_F(BuildCreateInfoPanelTest, WhatBeginsLateIsNotOfferedAgain) {
   EXPECT_FALSE(isShown("Button_up")) << "the ground is open";
 }
 
-// So it does when a healing that began late keeps the hospital busy.
+// Even while a healing that began late keeps the hospital busy.
 TEST_F(BuildCreateInfoPanelTest, WorkElsewhereLeavesThePanelOpen) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
