@@ -13,6 +13,7 @@
 #include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/mainCityFunctions.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -168,6 +169,22 @@ TEST_F(BuildCreateInfoPanelTest, ALuckyDayCoversWhatIsShortOfTheFullPrice) {
   tap("Button_up");
   step(1);
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
+}
+
+// Whoever has VIP time builds faster.
+TEST_F(BuildCreateInfoPanelTest, ThePriceIsTrueAlsoWhenVipTimeEnds) {
+  freeBuilders();
+  records("vip").set("activeUntil", serviceFunctions::systemTime() + 5);
+  openUpgrade(BUILDID::FARM);
+  const std::string withVip = text("Text_goldNow");
+  step(6);
+  const std::string price = text("Text_goldNow");
+  EXPECT_NE(price, withVip);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_upNow");
+  tap("Button_yes");
+  step(1);
+  EXPECT_EQ(Value(gold - playerGoods::count(gIDDef::GOLD)).text(), price);
 }
 
 TEST_F(BuildCreateInfoPanelTest, BusyBuildersAreTold) {
