@@ -237,7 +237,9 @@ bool KingdomMapCell::isInWarHall(const MarchQueue& march) const {
 Value KingdomMapCell::indexOf(const MarchQueue& march) const {
   if (march.massId()) return march.massId();
   if (marchKind::isRally(march.queueType())) return march.id();
-  return march.to()["x"].text() + "_" + march.to()["y"].text() + "_" + march.getFromAid().text();
+  const std::string index =
+      march.to()["x"].text() + "_" + march.to()["y"].text() + "_" + march.getFromAid().text();
+  return march.farKingdom() ? index + "_" + std::to_string(march.farKingdom()) : index;
 }
 
 int KingdomMapCell::classOf(const MarchQueue& march) const {
@@ -322,7 +324,7 @@ List<MarchQueue> KingdomMapCell::getSortWarHallQueues(const Value& indexID) cons
 // The first march of an entry tells whether it counts. What is fought at a building is never set
 // aside.
 int KingdomMapCell::countOf(int classType) const {
-  std::set<std::array<long long, 3>> targets;  // of single marches: place and sender's alliance
+  std::set<std::array<long long, 4>> targets;  // of single marches: place and sender's alliance
   int count = 0;
   for (const Table::Entry& e : marches_) {
     const MarchQueue march = e.value;
@@ -330,7 +332,9 @@ int KingdomMapCell::countOf(int classType) const {
     const Table to = march.to();
     const bool isNew =
         marchKind::isRally(march.queueType()) ||
-        targets.insert({to["x"].integer(), to["y"].integer(), (long long)march.getFromAid().num()})
+        targets
+            .insert({to["x"].integer(), to["y"].integer(), march.farKingdom(),
+                     (long long)march.getFromAid().num()})
             .second;
     if (isNew && (march.isWorking() || !march.isFilter())) ++count;
   }
