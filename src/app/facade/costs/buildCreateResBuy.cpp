@@ -68,8 +68,6 @@ class buildCreateResBuy : public touchBaseView {
     showTitle(*this, i18n(titleOf(data[1].integer())));
     description_->setText(i18n("resource_lack_01"));
     showMissing();
-    // Badges alone can't be had elsewhere before their exchange is built.
-    more_->setVisible(ViewClass::find("badgeBourseView") || !isBadgesOnly());
     const double price = data[0]["resToGold"].num();
     wantedItems_ = missingItems();
     itemsPrice_ = std::max(0.0, price - resourcesPrice());
@@ -131,6 +129,8 @@ class buildCreateResBuy : public touchBaseView {
     }
     VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kStep - 110));
     cells_->setScale(std::min(1.0, kRowWidth / (kStep * std::max(1.0, double(row.size())))));
+    // Badges alone can't be had elsewhere before their exchange is built.
+    more_->setVisible(ViewClass::find("badgeBourseView") || !isBadgesOnly());
   }
 
   void showPrice(double gold) {

@@ -67,7 +67,9 @@ TEST_F(MissingCostsTest, WhatArrivesLeavesThePriceOfItems) {
                                          Table{{"resid", 301101}, {"rescount", 3}}})}},
        RESBUYVIEW_TYPE::UPGRADE});
   shop->show();
+  EXPECT_TRUE(isShown("Button_GetMore"));
   receive(gIDDef::WOOD, 2000);
+  EXPECT_FALSE(isShown("Button_GetMore")) << "badges can only be bought here";
   EXPECT_EQ(text("Text_value"), "600");
   receive(301101, 1);
   EXPECT_EQ(text("Text_value"), "400");

@@ -13,6 +13,7 @@
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/game/items/bag/shopFloor.h"
 #include "app/state/shop/limitTimeDiscountShopAPI.h"
+#include "engine/system/clock.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -31,7 +32,9 @@ class discountShopView : public basePanel {
     title->setTitleWidthHeight({450, 100});
     title->setTitle(i18n("common_text_3172"));
     VornDGetExtendChildFromCCSByName(&node(), "CCS_commonGoldTop_gold");
-    setChildText(node(), "Text_notice", i18n("common_text_3171", {{"h", 0}}));
+    const double midnight = serviceFunctions::getTomorrowZeroHourUTC();  // the server's
+    setChildText(node(), "Text_notice",
+                 i18n("common_text_3171", {{"time", formatTime("%H:%M", midnight)}}));
     Text& caption = node().at<Text>("Text_activityTime");
     caption.setText(i18n("common_text_3173"));
     clock_->setX(caption.x() + VornDFSign(-caption.width() - kBesideCaption));

@@ -267,7 +267,10 @@ void beautyView::refreshView(const Table& record) {
   node().at("Top_bg").showFrame(beautyltCtrl::getBeautyBg(beautyId_));
   refreshCoffeeCount();
   title_->setTitle(her.getName());
-  if (!isDivined && !isGiven) refreshLoveBar();
+  if (!isDivined && !isGiven) {
+    refreshLoveBar();
+    if (hasData) wearReachedOutfit();  // the answer to a cup that was given up
+  }
   if (curLoveStage_ == eLoveStage::level_2) refreshPresentCount();
   if (hasData && !isLocked() && !data["oldLove"].isNothing()) {
     const double old = data["oldLove"].num(), love = her.getLove();

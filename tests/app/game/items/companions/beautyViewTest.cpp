@@ -85,15 +85,19 @@ TEST_F(BeautyViewTest, ATalkOverCoffeeEarnsLove) {
 }
 
 TEST_F(BeautyViewTest, WithEnoughLoveSheComesInANewOutfit) {
-  her(2).love(98);
-  open("beautyView", {2});
-  step(5);
-  const Ref<ModelNode> before(scene().sprite3d());
-  drinkCoffee();
-  ASSERT_GE(her(2).love(), 100);
-  EXPECT_EQ(scene().sprite3d(), before.get()) << "she answers first";
-  step(6);
-  EXPECT_NE(scene().sprite3d(), before.get());
+  for (const ReplyWay& way : {ReplyWay(), ReplyWay{.seconds = 15}}) {
+    begin();
+    her(2).love(98);
+    open("beautyView", {2});
+    step(5);
+    const Ref<ModelNode> before(scene().sprite3d());
+    replies(way);
+    drinkCoffee();
+    EXPECT_EQ(scene().sprite3d(), before.get()) << "she answers first";
+    step(way.seconds + 6);
+    ASSERT_GE(her(2).love(), 100);
+    EXPECT_NE(scene().sprite3d(), before.get()) << way.seconds;
+  }
 }
 
 TEST_F(BeautyViewTest, TheTalkGoesOnFromRightToLeftToo) {

@@ -1,3 +1,4 @@
+#include "app/common/device/utilFiles.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -215,6 +216,13 @@ TEST_F(ItemUsesTest, WhoSleepsThroughTheEndOfASaleIsNotAskedForAnotherPrice) {
   for (const char* old : {"8-Hour Peace Shield", "15-Minute Speed-Up", "10 Stamina"})
     EXPECT_FALSE(reads(old)) << "new goods every day";
   EXPECT_TRUE(isShown("Button_buy"));
+}
+
+TEST_F(ItemUsesTest, ASaleTellsByThePlayersClockWhenNewGoodsCome) {
+  setTimeZone("Asia/Kolkata");
+  open("discountShopView");
+  EXPECT_TRUE(reads("New goods every day at 02:30"));
+  setTimeZone("");
 }
 
 TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
