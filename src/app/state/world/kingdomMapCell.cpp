@@ -147,18 +147,6 @@ std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosIsMainQueueMap(int x, 
   return found.isEmpty() ? std::nullopt : std::optional<Table>(found);
 }
 
-std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosQueueMapByAidOrStatus(int x, int y,
-                                                                                const Value& aid,
-                                                                                int status) const {
-  Table found;
-  for (const Table::Entry& e : marches)
-    if (MarchQueue march = e.value; march.isHeadingFor(x, y) && march.isFromAlliance(aid) &&
-                                    defends(marches, march) &&
-                                    (status == 0 || march.status() == status))
-      found.set(e.key, e.value);
-  return found.isEmpty() ? std::nullopt : std::optional<Table>(found);
-}
-
 List<MarchQueue> KingdomMapCell::ownMarches() const {
   List<MarchQueue> found;
   for (const Table::Entry& e : marches_)
@@ -330,12 +318,11 @@ int KingdomMapCell::countOf(int classType) const {
     const MarchQueue march = e.value;
     if (!isInWarHall(march) || classOf(march) != classType) continue;
     const Table to = march.to();
-    const bool isNew =
-        marchKind::isRally(march.queueType()) ||
-        targets
-            .insert({to["x"].integer(), to["y"].integer(), march.farKingdom(),
-                     (long long)march.getFromAid().num()})
-            .second;
+    const bool isNew = marchKind::isRally(march.queueType()) ||
+                       targets
+                           .insert({to["x"].integer(), to["y"].integer(), march.farKingdom(),
+                                    (long long)march.getFromAid().num()})
+                           .second;
     if (isNew && (march.isWorking() || !march.isFilter())) ++count;
   }
   return count;
