@@ -147,6 +147,17 @@ std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosIsMainQueueMap(int x, 
   return found.isEmpty() ? std::nullopt : std::optional<Table>(found);
 }
 
+std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosQueueMapByAidOrStatus(
+    int x, int y, const Value& aid, int status, int farKingdom) const {
+  Table found;
+  for (const Table::Entry& e : marches)
+    if (const MarchQueue march = e.value; march.isHeadingFor(x, y, farKingdom) &&
+                                          march.isFromAlliance(aid) && defends(marches, march) &&
+                                          (status == 0 || march.status() == status))
+      found.set(e.key, e.value);
+  return found.isEmpty() ? std::nullopt : std::optional<Table>(found);
+}
+
 List<MarchQueue> KingdomMapCell::ownMarches() const {
   List<MarchQueue> found;
   for (const Table::Entry& e : marches_)
@@ -351,12 +362,15 @@ List<MarchQueue> KingdomMapCell::getMassQueuesAttackQueues(const MarchQueue& mai
 List<MarchQueue> KingdomMapCell::getMassQueuesDefendQueues(const MarchQueue& main) const {
   List<MarchQueue> side;
   // The target itself has sent no march.
-  side.push(Table{{"uid", main.to()["uid"]}, {"from", main.to()}, {"to", main.to()}});
-  Value aid = kingdomMapUtil::getTargetAid(main.to());
-  for (const Table::Entry& e : marches_)
-    if (MarchQueue march = e.value;
-        march.isFromAlliance(aid) && march.getToId() == main.getToId() && defends(marches_, march))
-      side.push(march);
+  const Table to = main.to();
+  side.push(Table{{"uid", to["uid"]}, {"from", to}, {"to", to}});
+  // Somebody may have taken the place since the army set out.
+  const auto captain = getWorkingCaptainQueue(main);
+  const auto helpers = localPosQueueMgr.getToPosQueueMapByAidOrStatus(
+      to["x"].integer(), to["y"].integer(),
+      kingdomMapUtil::getTargetAid(captain ? captain->from() : to), 0, main.farKingdom());
+  if (helpers)
+    for (const Table::Entry& e : *helpers) side.push(e.value);
   return side;
 }
 

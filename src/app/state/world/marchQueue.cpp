@@ -76,8 +76,8 @@ bool MarchQueue::isFromAlliance(const Value& aid) const {
   return aid.num() > 0 && getFromAid().num() == aid.num();
 }
 
-bool MarchQueue::isHeadingFor(int x, int y) const {
-  return !isReturning() && !farKingdom() && to()["x"] == x && to()["y"] == y;
+bool MarchQueue::isHeadingFor(int x, int y, int farKingdom) const {
+  return !isReturning() && this->farKingdom() == farKingdom && to()["x"] == x && to()["y"] == y;
 }
 
 bool MarchQueue::isTargetCapture() const {

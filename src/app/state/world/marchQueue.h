@@ -44,8 +44,8 @@ struct MarchQueue : Record {
   Value getToId() const { return to()["id"]; }
   int getCamp() const { return data()["camp"].integer(); }
   bool isFromAlliance(const Value& aid) const;
-  bool isHeadingFor(int x, int y) const;                          // in the player's kingdom
   int farKingdom() const { return to()["kingdomId"].integer(); }  // of its target, else 0
+  bool isHeadingFor(int x, int y, int farKingdom = 0) const;      // 0 is the player's kingdom
   // Whether somebody holds the march's target by now.
   bool isTargetCapture() const;
   // Whether the player's filter hides the march.

@@ -34,6 +34,24 @@ class ConquestWar : public ClientTest {
     step(1.1);
   }
   conquestWarCtrl& war() { return module<conquestWarCtrl>(); }
+  MapObject enemys(int objType) {
+    for (const MapObject& object : module<realmMap>().objects(*war().matchKid()))
+      if (object.objType() == objType) return object;
+    return {};
+  }
+  // The march that sets out, if one does.
+  static std::optional<MarchQueue> send(int queueType, const MapObject& target, int soldiers) {
+    constexpr int kSoldiers = 404;
+    playerGoods::gain(kSoldiers, soldiers);
+    kingdomMapCtrl& map = module<kingdomMapCtrl>();
+    const int before = map.getDispatchQueueCount();
+    map.dispatch({.queueType = queueType,
+                  .toPoint = {target.x(), target.y()},
+                  .farTarget = kingdomMapUtil::gSplitId(target.id()).kingdom ? target.id() : "",
+                  .army = Table::list({Table{{"id", kSoldiers}, {"num", soldiers}}})});
+    if (map.getDispatchQueueCount() == before) return {};
+    return map.getMapEventList()[map.getDispatchQueueCount()];
+  }
   // The mails that tell of such a reward.
   static int told(std::string_view reward) {
     int count = 0;
@@ -176,59 +194,46 @@ TEST_F(ConquestWar, ALostWarTakesNoPalaceThatIsHeld) {
 
 // They stand on the same tile, each in the middle of its kingdom.
 TEST_F(ConquestWar, TheWarHallTellsBothKingdomsPalacesApart) {
+  constexpr int kOccupy = gMapMoveLineServerType::moveLineTypeOccupy;
   war().setState(gConquestWarState::PREPARE);
   pass(kDay + 1);
-  kingdomMapCtrl& map = module<kingdomMapCtrl>();
-  const MapObject own = *module<realmMap>().at(379, 378);
-  std::string enemys;
-  for (const MapObject& object : module<realmMap>().objects(*war().matchKid()))
-    if (object.objType() == own.objType()) enemys = object.id();
-  const int before = map.kingdomMapCell.getWarHallAttackCount();
-  for (const std::string& far : {std::string(), enemys}) {
-    map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeOccupy,
-                  .toPoint = {own.x(), own.y()},
-                  .farTarget = far,
-                  .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
-    const MarchQueue march = map.getMapEventList()[map.getDispatchQueueCount()];
-    const Value index = map.kingdomMapCell.indexOf(march);
-    EXPECT_EQ(map.kingdomMapCell.getSortWarHallQueues(index).size(), 1) << far;
+  const KingdomMapCell& hall = module<KingdomMapCell>();
+  const MapObject own = *module<realmMap>().at(379, 378), far = enemys(own.objType());
+  double way = 0;
+  for (const MapObject& palace : {own, far})
+    way = std::max(way, send(kOccupy, palace, 400000)->getStatusRemainTime());
+  pass(way + 1);
+  const int before = hall.getWarHallAttackCount();
+  send(kOccupy, far, 10);
+  for (const auto& [palace, armies, holders] : {std::tuple{own, 1, 2}, {far, 2, 3}}) {
+    const MarchQueue march = *send(kOccupy, palace, 10);
+    const Value index = hall.indexOf(march);
+    open("allianceWarListInfoView", {index, hall.getSortWarHallQueues(index)});
+    step(0.2);
+    EXPECT_EQ(text("Text_atkCount"), std::to_string(armies));
+    EXPECT_EQ(text("Text_defCount"), std::to_string(holders)) << "with those on their way";
+    EXPECT_EQ(hall.getMassQueuesDefender(march, march.getAid()).count(), holders);
   }
-  EXPECT_EQ(map.kingdomMapCell.getWarHallAttackCount(), before + 2);
+  EXPECT_EQ(hall.getWarHallAttackCount(), before + 2);
 }
 
 TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
-  constexpr int kSoldiers = 404, kMany = 400000;
+  constexpr int kMany = 400000;
   const int enemy = *war().matchKid();
   kingdomMapCtrl& map = module<kingdomMapCtrl>();
-  const auto find = [enemy](int type) {
-    for (const MapObject& object : module<realmMap>().objects(enemy))
-      if (object.objType() == type) return object;
-    return MapObject();
-  };
-  const auto send = [&](int queueType, const MapObject& target) {
-    playerGoods::gain(kSoldiers, kMany);
-    const int before = map.getDispatchQueueCount();
-    map.dispatch({.queueType = queueType,
-                  .toPoint = {target.x(), target.y()},
-                  .farTarget = target.id(),
-                  .army = Table::list({Table{{"id", kSoldiers}, {"num", kMany}}})});
-    return map.getDispatchQueueCount() > before
-               ? std::optional(map.getMapEventList()[map.getDispatchQueueCount()])
-               : std::nullopt;
-  };
-  const MapObject city = find(gMapObjTypeDef::mapObjTypePlayer);
+  const MapObject city = enemys(gMapObjTypeDef::mapObjTypePlayer);
   war().setState(gConquestWarState::PREPARE);
-  EXPECT_TRUE(send(gMapMoveLineServerType::moveLineTypeScout, city));
-  EXPECT_FALSE(send(gMapMoveLineServerType::moveLineTypeAttackLord, city));
+  EXPECT_TRUE(send(gMapMoveLineServerType::moveLineTypeScout, city, kMany));
+  EXPECT_FALSE(send(gMapMoveLineServerType::moveLineTypeAttackLord, city, kMany));
 
   pass(kDay + 1);
-  const auto raid = send(gMapMoveLineServerType::moveLineTypeAttackLord, city);
+  const auto raid = send(gMapMoveLineServerType::moveLineTypeAttackLord, city, kMany);
   pass(raid->getStatusRemainTime() + 1);
   const double forFallen = stages()["personScore"].num();
   EXPECT_GT(forFallen, 0);
 
-  const MapObject palace = find(gMapObjTypeDef::mapObjTypeCastale);
-  const auto siege = send(gMapMoveLineServerType::moveLineTypeOccupy, palace);
+  const MapObject palace = enemys(gMapObjTypeDef::mapObjTypeCastale);
+  const auto siege = send(gMapMoveLineServerType::moveLineTypeOccupy, palace, kMany);
   pass(siege->getStatusRemainTime() + 1);
   EXPECT_TRUE(siege->isWorking());
   EXPECT_NE(module<realmMap>().at(palace.x(), palace.y())->aid(), siege->getFromAid())
@@ -250,13 +255,13 @@ TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
     for (const AllianceLogRecord news : day.data())
       if (news.data()["pos"]["x"] == palace.x()) openAllianceLog(news);
   EXPECT_EQ(worldMapDefine::currentMapKindomID, enemy) << "the log leads to what was attacked";
-  EXPECT_TRUE(send(gMapMoveLineServerType::moveLineTypeAttackLord, city));
+  EXPECT_TRUE(send(gMapMoveLineServerType::moveLineTypeAttackLord, city, kMany));
   pass(600);
   EXPECT_EQ(told("Your army came too late"), 1);
   EXPECT_TRUE(siege->isReturning());
   EXPECT_EQ(war().endInfo()["enemy"]["occupyName"],
             module<realmWorld>().alliance(siege->getFromAid())->property().name());
-  EXPECT_NE(find(gMapObjTypeDef::mapObjTypeCastale).aid(), siege->getFromAid());
+  EXPECT_NE(enemys(gMapObjTypeDef::mapObjTypeCastale).aid(), siege->getFromAid());
 }
 
 }  // namespace

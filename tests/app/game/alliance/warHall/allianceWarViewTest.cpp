@@ -324,6 +324,8 @@ TEST_F(WarHallTest, AllWhoHaveTakenAPlaceTogetherDefendIt) {
   tap("Button_def");
   step(0.2);
   EXPECT_EQ(text(beside("Royal Palace", "Text_ownMember")), "3");
+  EXPECT_EQ(source().getMassQueuesDefender(march(601), leader.getFromAid()).count(), 3)
+      << "nobody held it when that rally was called";
 }
 
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
