@@ -5,6 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/livePrice.h"
 #include "engine/base/scheduler.h"
 
 namespace {
@@ -22,13 +23,15 @@ void spend(Node& screen, double gold, const Fn<void()>& act) {
 
 }  // namespace
 
-void spendGoldAtOnce(View& screen, const DailyGold& how, double gold, Fn<void()> act) {
+void spendGoldAtOnce(View& screen, const DailyGold& how, Fn<double()> price, Fn<void()> act) {
   const double agreed = VornDConfigGet(how.key, {.byUID = true}).num();
-  if (agreed > 0 && serviceFunctions::isSameDay(agreed)) return spend(screen.node(), gold, act);
-  VornDShowBuyBox(how.question, gold, how.buyTitle,
-                  screen.own([&screen, key = std::string(how.key), gold, act](int answer) {
-                    if (answer != MSGBOX_CALLBACK_YES) return;
-                    VornDConfigSet(key, serviceFunctions::systemTime(), {.byUID = true});
-                    spend(screen.node(), gold, act);
-                  }));
+  if (agreed > 0 && serviceFunctions::isSameDay(agreed)) return spend(screen.node(), price(), act);
+  followPrice(
+      VornDShowBuyBox(how.question, price(), how.buyTitle,
+                      screen.own([&screen, key = std::string(how.key), price, act](int answer) {
+                        if (answer != MSGBOX_CALLBACK_YES) return;
+                        VornDConfigSet(key, serviceFunctions::systemTime(), {.byUID = true});
+                        spend(screen.node(), price(), act);
+                      })),
+      price);
 }

@@ -12,4 +12,5 @@ struct DailyGold {
   std::string question;
   std::string buyTitle;
 };
-void spendGoldAtOnce(View& screen, const DailyGold& how, double gold, Fn<void()> act);
+// The price may change while the question stands.
+void spendGoldAtOnce(View& screen, const DailyGold& how, Fn<double()> price, Fn<void()> act);

@@ -30,11 +30,11 @@ PromotionPrice showPromotionCosts(costRow& costs, CurSoldier current, int target
   return {cost.seconds, costs.gold() + serviceFunctions::timeConvertToGold(cost.seconds, true)};
 }
 
-void promoteAtOnce(View& screen, Node& button, double gold, Fn<void()> send) {
+void promoteAtOnce(View& screen, Node& button, Fn<double()> price, Fn<void()> send) {
   spendGoldAtOnce(screen,
                   {"Game:troopPromotionView:saveTime~integer", i18n("common_text_4339"),
                    i18n("soldier_promotion_3")},
-                  gold, screen.own([&button, send = std::move(send)] {
+                  std::move(price), screen.own([&button, send = std::move(send)] {
                     VornDShowLoading(&button);
                     send();
                   }));

@@ -15,7 +15,7 @@ PromotionPrice showPromotionCosts(costRow& costs, CurSoldier current, int target
 
 // Promotes at once for gold, with the one confirmation a day that all screens share. A waiting mark
 // stands on the button until the answer comes.
-void promoteAtOnce(View& screen, Node& button, double gold, Fn<void()> send);
+void promoteAtOnce(View& screen, Node& button, Fn<double()> price, Fn<void()> send);
 // How many of a kind the player has, wherever they are; those that train in the building count as
 // one. Who sees that grow hasn't lost his order.
 double trainedCount(int bid, int armyId);

@@ -145,7 +145,7 @@ void soldiersCampView::btnTrainNowClickCallBack() {
   if (tableCurSoldier.needElite()) return tellElitePointsShort();  // gold doesn't replace them
   spendGoldAtOnce(
       *this, {"Game:soldiersCampView:saveTime~integer", i18n("common_text_3166"), instantTitle()},
-      trainGold_, own([this] {
+      own([this] { return trainGold_; }), own([this] {
         VornDShowLoading(btnTrainNow_.get());
         trainArmySent(OPERATE_MODE::IMMEDIATELY);
       }));

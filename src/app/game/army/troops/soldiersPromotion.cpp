@@ -135,7 +135,8 @@ class soldiersPromotion : public touchBaseView {
     if (hasNone()) return;
     computing();
     if (tableCurSoldier.needElite()) return tellElitePointsShort();
-    promoteAtOnce(*this, *btnNow_, trainGold_, [this] { send(OPERATE_MODE::IMMEDIATELY); });
+    promoteAtOnce(*this, *btnNow_, own([this] { return trainGold_; }),
+                  [this] { send(OPERATE_MODE::IMMEDIATELY); });
   }
 
   void send(int mode) {

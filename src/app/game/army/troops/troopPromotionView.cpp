@@ -209,7 +209,7 @@ void troopPromotionView::promoteNow() {
   if (have() < slider_->getSliderCurValue()) return showNotPromotion();
   computing();
   if (tableCurSoldier.needElite()) return tellElitePointsShort();
-  promoteAtOnce(*this, *btnTrainNow_, trainGold_,
+  promoteAtOnce(*this, *btnTrainNow_, own([this] { return trainGold_; }),
                 [this] { trainArmySent(OPERATE_MODE::IMMEDIATELY); });
 }
 

@@ -28,6 +28,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -110,6 +111,7 @@ void buildCreateInfoPanel::ctor(const Args&) {
 }
 
 void buildCreateInfoPanel::onMessageListener() {
+  followBonuses(*this, [this] { resUpdate(); });
   for (MessageName change :
        {MessageName("MESSAGE_RESOURCE_UPDATE"), MessageName("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK"),
         MessageName("MESSAGE_SERVER_BADGE_EXCHANGE_BACK"),

@@ -158,7 +158,7 @@ class cityInfoSingle : public basePanel {
     return gold;
   }
 
-  // Tools may have gone while the question stood.
+  // Tools may have gone while the question stood, and boosts ended.
   void pay(double asked) {
     if (price() != asked) return boostAll();
     if (VornDEnoughGold(asked)) send();
@@ -168,7 +168,7 @@ class cityInfoSingle : public basePanel {
     const double missing = plain().size() - tools();
     if (missing <= 0)
       return void(VornDShowMsgBox(i18n("hero_assign_des_18"), i18n("common_text_204"),
-                                  i18n("common_text_185"), onYes(own([this] { send(); }))));
+                                  i18n("common_text_185"), onYes(own([this] { pay(0); }))));
     const Table figures{
         {"gold", thousandsText(price())}, {"num", missing}, {"buildID", gGetBuildName(bid_)}};
     const double asked = price();

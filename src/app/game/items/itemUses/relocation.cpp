@@ -1,6 +1,4 @@
 // Items that move the player's city, or a building in it. For some he chooses the place on the map.
-#include "app/common/dialogs/tips.h"
-#include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/world/navigation.h"
@@ -18,20 +16,14 @@ void showCity(const Answer& answer) {
 }
 
 // On a battlefield cities have their places.
-bool canMove() {
-  const bool isAtHome = !worldMapDefine::isInWar();
-  if (!isAtHome) VornDShowMsgTip(i18n("common_text_3302"));
-  return isAtHome;
-}
-
 void moveAtOnce(const Value& itemId, double, const Table&) {
-  if (!canMove()) return;
+  if (worldMapDefine::isInWarForbid(true)) return;
   tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1)).then(&showCity);
 }
 
 void choosePlace(const Value& itemId, double count, const Table& options) {
   if (itemId == kToAlliance) return moveAtOnce(itemId, count, options);
-  if (!canMove()) return;
+  if (worldMapDefine::isInWarForbid(true)) return;
   if (VornDGotoWorldMapPoint({.layInstance = worldMapLayInstanceTypeDef::layInstanceCity,
                               .layInstanceData = Table{{"itemID", itemId}}}))
     VornDRemoveAllPanelFromManager();

@@ -222,9 +222,17 @@ TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {
   playerGoods::gain(gIDDef::FOOD, -playerGoods::count(gIDDef::FOOD));
   step(0.1);
   const std::string lucky = text("Text_goldNow");
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_trainNow");
+  EXPECT_TRUE(reads(lucky));
   day.setEffect(0);
-  step(0.1);
-  EXPECT_NE(text("Text_goldNow"), lucky);
+  step(0.5);
+  const std::string usual = text("Text_goldNow");
+  EXPECT_NE(usual, lucky);
+  EXPECT_FALSE(reads(lucky)) << "neither on the screen nor in its question";
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_EQ(thousandsText(gold - playerGoods::count(gIDDef::GOLD)), usual);
 }
 
 TEST_F(SoldiersCampViewTest, WhatIsMissingCanBeBought) {

@@ -13,6 +13,7 @@
 #include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/mainCityFunctions.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -170,6 +171,22 @@ TEST_F(BuildCreateInfoPanelTest, ALuckyDayCoversWhatIsShortOfTheFullPrice) {
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
 }
 
+// Whoever has VIP time builds faster.
+TEST_F(BuildCreateInfoPanelTest, ThePriceIsTrueAlsoWhenVipTimeEnds) {
+  freeBuilders();
+  records("vip").set("activeUntil", serviceFunctions::systemTime() + 5);
+  openUpgrade(BUILDID::FARM);
+  const std::string withVip = text("Text_goldNow");
+  step(6);
+  const std::string price = text("Text_goldNow");
+  EXPECT_NE(price, withVip);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_upNow");
+  tap("Button_yes");
+  step(1);
+  EXPECT_EQ(Value(gold - playerGoods::count(gIDDef::GOLD)).text(), price);
+}
+
 TEST_F(BuildCreateInfoPanelTest, BusyBuildersAreTold) {
   freeBuilders();
   for (int iid : {1, 2}) {
@@ -241,17 +258,21 @@ TEST_F(BuildCreateInfoPanelTest, WhatBeginsLateIsNotOfferedAgain) {
   EXPECT_FALSE(isShown("Button_up")) << "the ground is open";
 }
 
-// A condition leads there also while soldiers are trained, in the second edition.
+// Even while a healing that began late keeps the hospital busy.
 TEST_F(BuildCreateInfoPanelTest, WorkElsewhereLeavesThePanelOpen) {
-  play({.edition = "zym"});
-  freeBuilders();
-  module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 60, OPERATE_MODE::NORMAL);
-  step(1);
-  openUpgradeAtOnce(BUILDID::STABLES);
-  playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL, BUILDID::FARM);
-  step(1);
-  EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
-  EXPECT_TRUE(isShown("Button_up"));
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    freeBuilders();
+    openUpgrade(BUILDID::HOSTPITAL);
+    module<armyCtrl>().cureWoundedArmyReq({{"404", 10}}, OPERATE_MODE::NORMAL);
+    playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL,
+                                 BUILDID::FARM);
+    step(1);
+    EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
+    freeBuilders();
+    tap("Button_up");
+    EXPECT_TRUE(reads(i18n("error_1005")));
+  }
 }
 
 TEST_F(BuildCreateInfoPanelTest, NobodyPaysForASecondBuilderOnceTheFirstIsFree) {

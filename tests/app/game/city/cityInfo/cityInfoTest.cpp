@@ -80,6 +80,26 @@ TEST_F(CityInfoTest, ABoostThatEndsIsOfferedAnew) {
   EXPECT_TRUE(boost.isVisible());
 }
 
+TEST_F(CityInfoTest, NobodyPaysGoldUnaskedWhenABoostEndsMeanwhile) {
+  const int tool = cityBase::boostTool(BUILDID::FARM);
+  std::vector<Building> plain;
+  for (const ResBuilding& farm : resBuildings(BUILDID::FARM))
+    for (const BuildCell& cell : playerCity().getBuildCellList(BUILDID::FARM))
+      if (!farm.isBusy && cell.info().iid() == farm.iid) plain.push_back(cell.info());
+  ASSERT_GE(plain.size(), 2u);
+  plain[0].boostUntil(serviceFunctions::systemTime() + 5);
+  playerGoods::pay(tool, playerGoods::count(tool));
+  playerGoods::gain(tool, double(plain.size() - 1));
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  open("cityInfoView");
+  tap(beside("Farm", "Button_addtion"));
+  step(6);
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  EXPECT_TRUE(reads("charter is missing"));
+}
+
 TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   open("cityInfoView");
   tap(beside("Farm", "Panel_touch"));
