@@ -156,7 +156,9 @@ TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
   for (const std::string ending : {"look", "VIP time", "boost", "research", "allies' research"}) {
     begin();
     const double now = serviceFunctions::systemTime();
-    const auto end = [&](std::string_view bonus) { return now + (ending == bonus ? kSoon : kLater); };
+    const auto end = [&](std::string_view bonus) {
+      return now + (ending == bonus ? kSoon : kLater);
+    };
     records("vip").set("activeUntil", end("VIP time"));
     if (ending == "research")  // farms yield more
       queues::start(gQueueTypeDef::technology_upgrade_queue, kSoon, {{"technologyID", 21001}});
