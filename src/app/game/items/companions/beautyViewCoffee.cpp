@@ -84,7 +84,8 @@ void beautyView::reqDivine(int optionId) {
   auto giveUp = [this] {
     endDivination();
     switchVisibleForDate(true);
-    redrawLoveLater();  // the cup may have been drunk all the same
+    // This cup, or one that was given up before, may have been drunk all the same.
+    refreshView({{"data", Table{{"id", beautyId_}}}});
   };
   divineWait_ = node().run(sequence({delay(kPatience), giveUp}));
   module<beautyCtrl>()

@@ -259,17 +259,21 @@ TEST_F(BuildCreateInfoPanelTest, WhatBeginsLateIsNotOfferedAgain) {
   EXPECT_FALSE(isShown("Button_up")) << "the ground is open";
 }
 
-// A condition leads there also while soldiers are trained, in the second edition.
+// Even while a healing that began late keeps the hospital busy.
 TEST_F(BuildCreateInfoPanelTest, WorkElsewhereLeavesThePanelOpen) {
-  play({.edition = "zym"});
-  freeBuilders();
-  module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 60, OPERATE_MODE::NORMAL);
-  step(1);
-  openUpgradeAtOnce(BUILDID::STABLES);
-  playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL, BUILDID::FARM);
-  step(1);
-  EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
-  EXPECT_TRUE(isShown("Button_up"));
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    freeBuilders();
+    openUpgrade(BUILDID::HOSTPITAL);
+    module<armyCtrl>().cureWoundedArmyReq({{"404", 10}}, OPERATE_MODE::NORMAL);
+    playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL,
+                                 BUILDID::FARM);
+    step(1);
+    EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
+    freeBuilders();
+    tap("Button_up");
+    EXPECT_TRUE(reads(i18n("error_1005")));
+  }
 }
 
 TEST_F(BuildCreateInfoPanelTest, NobodyPaysForASecondBuilderOnceTheFirstIsFree) {

@@ -147,6 +147,21 @@ TEST_F(BeautyViewTest, AnAnswerThatComesTooLateLeavesTheNextTalkAlone) {
   EXPECT_FALSE(isShown("Button_skill"));
 }
 
+TEST_F(BeautyViewTest, WhoseSecondTalkFailsTooSeesWhatTheFirstHasChanged) {
+  her(2).love(398);
+  open("beautyView", {2});
+  step(1);
+  replies({.seconds = 15});
+  drinkCoffee();
+  while (!isShown("Button_skill")) step(0.5);  // it was given up
+  replies({.isLost = true});
+  drinkCoffee();
+  step(12);
+  ASSERT_GE(her(2).love(), 400);
+  EXPECT_TRUE(isShown("Button_send_present"));
+  EXPECT_FALSE(isShown("Button_coffee"));
+}
+
 TEST_F(BeautyViewTest, ANewNameDoesNotBreakIntoTheTalk) {
   open("beautyView", {2});
   step(1);
