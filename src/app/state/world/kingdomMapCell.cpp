@@ -147,18 +147,6 @@ std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosIsMainQueueMap(int x, 
   return found.isEmpty() ? std::nullopt : std::optional<Table>(found);
 }
 
-std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosQueueMapByAidOrStatus(int x, int y,
-                                                                                const Value& aid,
-                                                                                int status) const {
-  Table found;
-  for (const Table::Entry& e : marches)
-    if (MarchQueue march = e.value; march.isHeadingFor(x, y) && march.isFromAlliance(aid) &&
-                                    defends(marches, march) &&
-                                    (status == 0 || march.status() == status))
-      found.set(e.key, e.value);
-  return found.isEmpty() ? std::nullopt : std::optional<Table>(found);
-}
-
 List<MarchQueue> KingdomMapCell::ownMarches() const {
   List<MarchQueue> found;
   for (const Table::Entry& e : marches_)
@@ -237,7 +225,9 @@ bool KingdomMapCell::isInWarHall(const MarchQueue& march) const {
 Value KingdomMapCell::indexOf(const MarchQueue& march) const {
   if (march.massId()) return march.massId();
   if (marchKind::isRally(march.queueType())) return march.id();
-  return march.to()["x"].text() + "_" + march.to()["y"].text() + "_" + march.getFromAid().text();
+  const std::string index =
+      march.to()["x"].text() + "_" + march.to()["y"].text() + "_" + march.getFromAid().text();
+  return march.farKingdom() ? index + "_" + std::to_string(march.farKingdom()) : index;
 }
 
 int KingdomMapCell::classOf(const MarchQueue& march) const {
@@ -322,16 +312,17 @@ List<MarchQueue> KingdomMapCell::getSortWarHallQueues(const Value& indexID) cons
 // The first march of an entry tells whether it counts. What is fought at a building is never set
 // aside.
 int KingdomMapCell::countOf(int classType) const {
-  std::set<std::array<long long, 3>> targets;  // of single marches: place and sender's alliance
+  std::set<std::array<long long, 4>> targets;  // of single marches: place and sender's alliance
   int count = 0;
   for (const Table::Entry& e : marches_) {
     const MarchQueue march = e.value;
     if (!isInWarHall(march) || classOf(march) != classType) continue;
     const Table to = march.to();
-    const bool isNew =
-        marchKind::isRally(march.queueType()) ||
-        targets.insert({to["x"].integer(), to["y"].integer(), (long long)march.getFromAid().num()})
-            .second;
+    const bool isNew = marchKind::isRally(march.queueType()) ||
+                       targets
+                           .insert({to["x"].integer(), to["y"].integer(), march.farKingdom(),
+                                    (long long)march.getFromAid().num()})
+                           .second;
     if (isNew && (march.isWorking() || !march.isFilter())) ++count;
   }
   return count;

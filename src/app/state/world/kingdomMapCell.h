@@ -37,11 +37,9 @@ class KingdomMapCell : public PlayerModule {
   } localMassQueueMgr;
   struct PosQueueMgr {
     // Marches to a tile by id, nothing when there is none: of an alliance or a player, in a status
-    // (0 is any). The second has only those that defend the place.
+    // (0 is any).
     std::optional<Table> getToPosIsMainQueueMap(int x, int y, const Value& aid,
                                                 const Value& uid = {}, int status = 0) const;
-    std::optional<Table> getToPosQueueMapByAidOrStatus(int x, int y, const Value& aid,
-                                                       int status = 0) const;
     Table marches;
   } localPosQueueMgr;
   WatchTowerQueueMgr localWatchTowerQueueMgr;

@@ -174,6 +174,28 @@ TEST_F(ConquestWar, ALostWarTakesNoPalaceThatIsHeld) {
   }
 }
 
+// They stand on the same tile, each in the middle of its kingdom.
+TEST_F(ConquestWar, TheWarHallTellsBothKingdomsPalacesApart) {
+  war().setState(gConquestWarState::PREPARE);
+  pass(kDay + 1);
+  kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  const MapObject own = *module<realmMap>().at(379, 378);
+  std::string enemys;
+  for (const MapObject& object : module<realmMap>().objects(*war().matchKid()))
+    if (object.objType() == own.objType()) enemys = object.id();
+  const int before = map.kingdomMapCell.getWarHallAttackCount();
+  for (const std::string& far : {std::string(), enemys}) {
+    map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeOccupy,
+                  .toPoint = {own.x(), own.y()},
+                  .farTarget = far,
+                  .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+    const MarchQueue march = map.getMapEventList()[map.getDispatchQueueCount()];
+    const Value index = map.kingdomMapCell.indexOf(march);
+    EXPECT_EQ(map.kingdomMapCell.getSortWarHallQueues(index).size(), 1) << far;
+  }
+  EXPECT_EQ(map.kingdomMapCell.getWarHallAttackCount(), before + 2);
+}
+
 TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
   constexpr int kSoldiers = 404, kMany = 400000;
   const int enemy = *war().matchKid();

@@ -145,12 +145,8 @@ void allianceWarListInfoView::initView() {
   }
 
   std::string defenders = to.has("helpCount") ? to["helpCount"].text() : "1";
-  if (isDefence) {
-    const auto helpers = source().localPosQueueMgr.getToPosQueueMapByAidOrStatus(
-        to["x"].integer(), to["y"].integer(), toAid);
-    const int lords = to.has("uid");  // buildings have none
-    defenders = std::to_string(std::max(1, lords + (helpers ? helpers->count() : 0)));
-  }
+  if (isDefence)
+    defenders = std::to_string(std::max(1, source().getMassQueuesDefender(march, toAid).count()));
   setChildText(node(), "Text_defCount", defenders);
   target_->initData(march, gAWarViewMemberType::DEFENDER);
   setChildText(node(), "Text_atk", i18n(isHelp ? "common_text_483" : "common_text_008"));
