@@ -62,7 +62,9 @@ void allianceScienceInfoFullLvView::initData(const Args& card) {
   const AllianceTechnology technology = shown.data();
   if (!shown.isOpened() || technology.lv() >= maxLevelOf(technology.id())) return showFullLv(shown);
   showReadyResearch(shown);
-  if (isUnderResearch(technology.id())) node().after(0, [this, shown] { showResearching(shown); });
+  if (!isUnderResearch(technology.id())) return;
+  if (c()) return showResearching(shown);
+  node().after(0, [this, shown] { showResearching(shown); });
 }
 
 void allianceScienceInfoFullLvView::showFullLv(const TechnologyCard& scienceData,
@@ -118,7 +120,8 @@ void allianceScienceInfoFullLvView::showResearching(const TechnologyCard& scienc
   note_->setVisible(false);
   node().at("Panel_Researching").setVisible(true);
   node().at<LoadingBar>("LoadingBar_progress").setCapInsets(kBarInsets);
-  if (Ref<Context> controller = c()) controller->call(timeClock(), "timeClock()");
+  if (Ref<Context> controller = c(); controller && !controller->hasSub("timeClock()"))
+    controller->call(timeClock(), "timeClock()");
 }
 
 Tab allianceScienceInfoFullLvView::timeClock() {

@@ -141,9 +141,9 @@ void allianceScienceInfoView::onMessageListener() {
   for (MessageName paid :
        {MessageName("MESSAGE_LORDINFO_UPDATE_BASE"), MessageName("MESSAGE_RESOURCE_UPDATE")})
     VornDAddMessage(this, paid, [this](const Table&) { showPublic(); });
-  // The answer may come when the technology was opened anew.
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_REMMOND_SCIENCE",
-                  [this](const Table&) { initRecommend(); });
+  // The answer may come when the technology was opened anew, and what is researched makes room.
+  VornDAddMessages(this, {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", "MESSAGE_ALLIANCE_SCIENCE_NOTIFY"},
+                   [this](const Table&) { initRecommend(); });
 }
 
 void allianceScienceInfoView::initData(const Args& scienceData) {

@@ -31,6 +31,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/livePrice.h"
 #include "app/state/base/arrivedGoods.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -108,6 +109,10 @@ void hospitalView::onMessageListener() {
     refreshRes();
   });
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { refreshRes(); });
+  followBonuses(*this, [this] {
+    for (Row& row : rows_) row.army.seconds = armyLogic::getArmyCureTime(row.army.id);
+    refreshRes();
+  });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HOSPITALCDCHANGE", [this](const Table&) {
     judgeIsPyramidWar();
     refreshRes();

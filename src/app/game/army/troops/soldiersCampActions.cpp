@@ -34,6 +34,7 @@
 #include "app/game/army/troops/promotionCosts.h"
 #include "app/game/army/troops/soldiersCampView.h"
 #include "app/state/base/arrivedGoods.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -83,6 +84,7 @@ void soldiersCampView::onMessageListener() {
   });
   VornDAddMessages(this, {"MESSAGE_RESOURCE_UPDATE", "MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED"},
                    [this](const Table&) { updateTrainNode(); });
+  followBonuses(*this, [this] { updateTrainNode(); });
   VornDAddMessage(this, "MESSAGE_ARMY_TRAIN_IMM_BACK", [this](const Table& m) { trainNow(m); });
   // The price that shows is the price that is charged.
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {

@@ -22,6 +22,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/game/army/troops/promotionCosts.h"
 #include "app/game/army/troops/soldierPromotionInfo.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
@@ -40,6 +41,7 @@ class soldiersPromotion : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { computing(); });
+    followBonuses(*this, [this] { computing(); });
     VornDAddMessage(this, "MESSAGE_ARMY_TRAIN_IMM_BACK", [this](const Table&) {
       VornDCloseLoading(btnNow_.get());
       if (have(armyId_) <= 0) return closePanel();

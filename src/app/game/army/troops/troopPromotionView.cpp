@@ -21,6 +21,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/guide/mildGuideManager.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
 
@@ -56,6 +57,7 @@ void troopPromotionView::ctor(const Args&) {
 
 void troopPromotionView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { computing(); });
+  followBonuses(*this, [this] { computing(); });
   VornDAddMessage(this, "MESSAGE_ARMY_TRAIN_IMM_BACK", [this](const Table&) { trainNow(); });
   VornDAddMessage(this, "MESSAGE_MAINCITY_CLOSE_PROMOTION", [this](const Table&) { closePanel(); });
 }

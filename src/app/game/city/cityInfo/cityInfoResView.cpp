@@ -49,9 +49,9 @@ class cityInfoResView : public touchBaseView {
       VornDCloseLoading(this);
       initData(Args{resid_});
     });
-    followBonuses(*this, [this] { initData(Args{resid_}); });
+    followBonuses(*this, [this] { refresh(); });
     VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
-                    [this](const Table&) { initData(Args{resid_}); });
+                    [this](const Table&) { refresh(); });
   }
 
   void initData(const Args& data) override {
@@ -85,6 +85,13 @@ class cityInfoResView : public touchBaseView {
   }
 
  private:
+  // The list stays where it is read.
+  void refresh() {
+    const double place = list_->percent();
+    initData(Args{resid_});
+    list_->jumpToPercent(place);
+  }
+
   void showCastle() {
     const int level = gGetCastleLv(), warLv = buildLogic::transformBuildLvToWarLv(level);
     const std::string name = gGetBuildName(BUILDID::CASTLE);

@@ -64,8 +64,12 @@ class optionalPropsView : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
       // A late answer leaves the choice from the next pack open.
       const Value pack = tableItemData_["id"];
-      if (used["id"].num() == pack.num() && module<backpackCtrl>().getItemCount(pack) < 1)
-        closePanel();
+      if (used["id"].num() != pack.num()) return;
+      const double left = module<backpackCtrl>().getItemCount(pack), chosen = curSelectedCount_;
+      if (left < 1) return closePanel();
+      tableItemData_.set("count", left);
+      initSlider();
+      slider_->updateSlier(chosen);
     });
     VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
       if (curSelectedSingle_) updateResNotice();

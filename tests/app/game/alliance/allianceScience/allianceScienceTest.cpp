@@ -244,10 +244,14 @@ TEST_F(AllianceScienceTest, ATechnologyOpenedAnewFollowsALateAnswer) {
   EXPECT_TRUE(reads("Now recommended 2/2"));
   step(2);
   EXPECT_TRUE(reads("Recommended 1/2"));
+  technology(33002).recommend(false);
   endResearch();
+  EXPECT_TRUE(reads("Recommended 0/2"));
   for (int i = 0; i < 2; ++i) open("allianceScienceInfoFullLvView");
   tap("Button_15");
   EXPECT_TRUE(isShown("Button_15"));
   step(2.1);
   EXPECT_FALSE(isShown("Button_15"));
+  VornDSendMessage("MESSAGE_ALLIACNE_REMMOND_SCIENCE");
+  EXPECT_FALSE(isShown("Button_15")) << "not even for a moment";
 }

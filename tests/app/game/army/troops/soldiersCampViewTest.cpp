@@ -5,6 +5,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/game/city/buildings/buildTipPanel.h"
@@ -14,6 +15,7 @@
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildingEntity.h"
+#include "app/state/city/collegeDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -233,6 +235,35 @@ TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {
   tap("Button_yes");
   step(0.5);
   EXPECT_EQ(thousandsText(gold - playerGoods::count(gIDDef::GOLD)), usual);
+}
+
+TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesAndPrices) {
+  struct {
+    const char *screen, *time, *price;
+    int effect;
+  } cases[] = {
+      {"soldiersCampView", "Text_trainTime", "Text_goldNow", gTechnologyType::SOLDIERS_TRAIN_SPEED},
+      {"troopPromotionView", "Text_trainTime", "Text_goldNow",
+       gTechnologyType::SOLDIERS_TRAIN_SPEED},
+      {"soldiersPromotion", "textTime", "textGoldNow", gTechnologyType::SOLDIERS_TRAIN_SPEED},
+      {"hospitalView", "textHealTime", "textGold", gTechnologyType::WOUNDED_REPLY}};
+  for (const auto& [screen, time, price, effect] : cases) {
+    begin();
+    playerGoods::addWounded(404, 20000);
+    Value hastening;
+    for (const Table::Entry& e : records("technology")["levels"].table())
+      if (collegeDesRead::row(e.key)["effect"].num() == effect) hastening = e.key;
+    queues::start(gQueueTypeDef::technology_upgrade_queue, 5, {{"technologyID", hastening}});
+    open(screen);
+    const std::string before = text(time), priceBefore = text(price);
+    step(6);
+    const std::string after = text(time), priceAfter = text(price);
+    EXPECT_NE(after, before) << screen;
+    EXPECT_NE(priceAfter, priceBefore) << screen;
+    open(screen);
+    EXPECT_EQ(text(time), after) << screen;
+    EXPECT_EQ(text(price), priceAfter) << screen;
+  }
 }
 
 TEST_F(SoldiersCampViewTest, WhatIsMissingCanBeBought) {

@@ -177,11 +177,12 @@ TEST_F(BuildCreateInfoPanelTest, ThePriceIsTrueAlsoWhenVipTimeEnds) {
   records("vip").set("activeUntil", serviceFunctions::systemTime() + 5);
   openUpgrade(BUILDID::FARM);
   const std::string withVip = text("Text_goldNow");
+  tap("Button_upNow");
   step(6);
   const std::string price = text("Text_goldNow");
   EXPECT_NE(price, withVip);
+  EXPECT_FALSE(reads(withVip)) << "neither on the screen nor in its question";
   const double gold = playerGoods::count(gIDDef::GOLD);
-  tap("Button_upNow");
   tap("Button_yes");
   step(1);
   EXPECT_EQ(Value(gold - playerGoods::count(gIDDef::GOLD)).text(), price);

@@ -3,11 +3,13 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/city/cityInfo/cityProduction.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/kestAttributeCtrl.h"
@@ -115,6 +117,11 @@ TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   module<kestAttributeCtrl>().reqGetNewModuleData(1);
   step(0.5);
   EXPECT_EQ(rows(), listed);
+
+  auto& list = static_cast<ScrollView&>(node("ScrollView_Res"));
+  list.jumpToPercent(80);
+  VornDSendMessage("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END");
+  EXPECT_NEAR(list.percent(), 80, 1) << "work that ends leaves the reader where he is";
 }
 
 // A bonus is harvested too, and a boost doubles all of it while it lasts.
@@ -135,7 +142,8 @@ TEST_F(CityInfoTest, TheHarvestIsWhatThePageTells) {
 // Who reads them while a bonus ends or begins sees the same as who comes afterwards.
 TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
   const auto all = [this] {
-    const std::vector<std::string> read = texts();
+    std::vector<std::string> read = texts();
+    std::erase_if(read, [](const std::string& text) { return text.starts_with("Road Maps: "); });
     return std::set<std::string>(read.begin(), read.end());
   };
   const auto openAll = [this] {
@@ -144,14 +152,19 @@ TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
       open(screen);
     step(1);
   };
-  constexpr double kDay = 86400;
-  for (const std::string ending : {"look", "VIP time", "boost", "research"}) {
+  constexpr double kSoon = 60, kLater = 9 * 86400;  // nothing else ends as soon
+  for (const std::string ending : {"look", "VIP time", "boost", "research", "allies' research"}) {
     begin();
     const double now = serviceFunctions::systemTime();
-    const auto end = [&](std::string_view bonus) { return now + (ending == bonus ? 1 : 9) * kDay; };
+    const auto end = [&](std::string_view bonus) {
+      return now + (ending == bonus ? kSoon : kLater);
+    };
     records("vip").set("activeUntil", end("VIP time"));
     if (ending == "research")  // farms yield more
-      queues::start(gQueueTypeDef::technology_upgrade_queue, kDay, {{"technologyID", 21001}});
+      queues::start(gQueueTypeDef::technology_upgrade_queue, kSoon, {{"technologyID", 21001}});
+    Queue alliesResearch = *module<allianceScience>().queryQueue(SCIENCE_RESEARCH_QUEUE);
+    alliesResearch.data().set("sciid", 31001);  // so do all buildings
+    alliesResearch.finishTime(end("allies' research"));
     for (const BuildCell& farm : playerCity().getBuildCellList(BUILDID::FARM))
       farm.info().boostUntil(end("boost"));
     Table looks = records("dresses")["owned"].table();
@@ -159,7 +172,7 @@ TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
       if (look.value.num() > 0) looks.set(look.key, end("look"));
     openAll();
     const std::set<std::string> before = all();
-    clock_.step(kDay);
+    clock_.step(kSoon);
     step(2);
     const std::set<std::string> after = all();
     EXPECT_NE(after, before) << ending;

@@ -298,6 +298,22 @@ TEST_F(ItemUsesTest, TheUseOfAnotherItemLeavesTheChoiceOpen) {
   EXPECT_TRUE(isShown("Button_Confirm"));
 }
 
+TEST_F(ItemUsesTest, APackOpenedAnewFollowsALateAnswer) {
+  have(802651, 10);
+  replies({.seconds = 2});
+  for (int more : {3, 1}) {
+    open("optionalPropsView", {Table{{"id", 802651}, {"count", 10}}});
+    tap(beside("Protected Wood", "FLIP_Panel_bg"));
+    for (int i = 0; i < more; ++i) tap("Button_add");
+    if (more == 3) tap("Button_Confirm");
+  }
+  const std::string before = text("Text_des_tip");
+  step(2.1);
+  EXPECT_NE(text("Text_des_tip"), before) << "there is more wood now";
+  EXPECT_EQ(text("Text_denominator"), "/6");
+  EXPECT_EQ(text("TextField_count"), "2") << "as chosen";
+}
+
 TEST_F(ItemUsesTest, TheFirstTreasureMapIsAskedForUntilItComes) {
   replies({.isLost = true});
   open("treasureMapView", {802611});
