@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/scene/node.h"
 
@@ -28,7 +29,10 @@ bool dressEntry::isOwned(const DressRecord& entry) {
 }
 
 bool dressEntry::isWorn(const DressRecord& entry) {
-  return module<dressCtrl>().isCurrentSetting(entry.dressID());
+  const dressCtrl& dresses = module<dressCtrl>();
+  const int id = entry.dressID();
+  if (!dresses.isClassic(id)) return dresses.isCurrentSetting(id);
+  return dresses.getCurDressID(dressltCtrl::getDressType(id)).isNothing();
 }
 
 std::string dressEntry::lifetimeText(const DressRecord& entry) {
