@@ -137,6 +137,18 @@ TEST_F(AllianceScienceTest, ADonationThatComesBackShowsAtOnce) {
   EXPECT_TRUE(reads("00:19:5"));
 }
 
+TEST_F(AllianceScienceTest, ADonationAnsweredLateCountsAtTheNextTechnologyToo) {
+  openDonations(32005);
+  replies({.seconds = 2});
+  tap("Button_donate");
+  tap("Button_close");
+  openDonations(32006);
+  const int left = donations().donateCount();
+  EXPECT_TRUE(reads(std::to_string(left) + "/20"));
+  step(2);
+  EXPECT_TRUE(reads(std::to_string(left - 1) + "/20"));
+}
+
 TEST_F(AllianceScienceTest, WhoChangedHisAllianceWaits) {
   Member own = module<memberMgr>().getOwnMember();
   own.table.set("firstAid", 1);
