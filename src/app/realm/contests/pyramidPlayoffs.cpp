@@ -114,9 +114,9 @@ void sendPacks(const Table& uids) {
   playoffs().set("gifts", sent);
   if (placeOfId(uids, ownUid()))
     givePrizes("common_text_4017",
-               prizesOf(rewardOf(gPostSeasonAllianceReward::ALLIANCE_GIFTBAG,
-                                 war().getPostSeasonTop3Rank(module<allianceMgr>().getOwnAid()))
-                            ["reward"]),
+               prizesOf(rewardOf(
+                   gPostSeasonAllianceReward::ALLIANCE_GIFTBAG,
+                   war().getPostSeasonTop3Rank(module<allianceMgr>().getOwnAid()))["reward"]),
                "common_text_3301");
 }
 
