@@ -240,3 +240,9 @@ TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {
   step(1);
   EXPECT_LT(league().getCurrencyNum(), coins);
 }
+
+TEST_F(AllianceCompetitionTest, NobodyIsCalledToAShopWhereHeCanBuyNothing) {
+  records("competition").set("currency", 10);
+  openIn(PREPARE_1, "allianceCompetitionActivityMainView");
+  EXPECT_FALSE(isShown("Image_shop_redPoint"));
+}
