@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/strongholds.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyltCtrl.h"
@@ -142,10 +143,9 @@ TEST_F(FactsTest, RalliesReachAStrongholdWhileItIsAtWar) {
   for (const Table::Entry& e : module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches) {
     const MarchQueue march = e.value;
     if (march.queueType() != gMapMoveLineServerType::moveLineTypeMassNeutralBuild) continue;
+    advanceStrongholds(march.statusEndTime() + march.moveTime());  // the first comes first
     const auto target = module<realmMap>().at(march.to()["x"].integer(), march.to()["y"].integer());
-    const Value state = target->table["build"];
-    EXPECT_EQ(state["state"], gNeutralBuildState::war) << march.id();
-    EXPECT_GT(state["stateEndTime"].num(), march.statusEndTime() + march.moveTime()) << march.id();
+    EXPECT_EQ(target->table["build"]["state"], gNeutralBuildState::war) << march.id();
     ++count;
   }
   EXPECT_GT(count, 0);
