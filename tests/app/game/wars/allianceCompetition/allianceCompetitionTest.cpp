@@ -2,6 +2,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/allianceCompetitionRead.h"
 #include "clientTest.h"
 
 using namespace gAllianceCompetitionState;
@@ -120,6 +121,17 @@ TEST_F(AllianceCompetitionTest, AnOrderThatTheServerDidNotTakeIsNotShown) {
     step(0.5);
     EXPECT_EQ(texts(), before);
   }
+}
+
+TEST_F(AllianceCompetitionTest, ABattleIsFoughtInTheOrderThatIsStillOpen) {
+  openIn(PREPARE_1 + 2, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
+  const Value second = (*league().getACAllianceData())["branchMember"][2][2]["uid"];
+  tap("Button_down");
+  clock_.step(allianceCompetitionRead::getPeriodTime() - 5);
+  step(6);
+  ASSERT_EQ(league().getACStatusData().state(), FIGHT_1 + 2);
+  const Value match = askModule("leagueMatches", "own", {3});
+  EXPECT_EQ(match["memberShowData"]["atk"][2][1]["uid"], second);
 }
 
 TEST_F(AllianceCompetitionTest, WhoSendsHisTroopsTooLateIsToldSo) {
