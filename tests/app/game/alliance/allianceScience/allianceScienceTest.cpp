@@ -72,6 +72,18 @@ TEST_F(AllianceScienceTest, TheTimeLeftGoesWithItsResearch) {
   EXPECT_FALSE(reads("Done in"));
 }
 
+TEST_F(AllianceScienceTest, WhoLooksOnSeesWhatOfficersBegin) {
+  constexpr double kAlliesPause = 900;
+  setRank(gAllianceRank::R3);
+  endResearch();
+  open("allianceScienceInfoFullLvView");
+  EXPECT_TRUE(reads("can begin the research."));
+  clock_.step(kAlliesPause);
+  step(1.1);
+  EXPECT_TRUE(reads("Done in 04:"));
+  EXPECT_FALSE(reads("can begin the research."));
+}
+
 // An officer was quicker than the answer that tells of it.
 TEST_F(AllianceScienceTest, FullStarsShowTheResearchThatRuns) {
   technology(32010).star(4);
