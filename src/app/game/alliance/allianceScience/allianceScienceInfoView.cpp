@@ -321,10 +321,10 @@ bool allianceScienceInfoView::doIronDonate(bool atRelease) {
   }
   if (!atRelease) return false;
   if (donateCount > 0) {
-    const Table missing{{"resid", resId}, {"rescount", cost - held}};
+    const Table need{{"resid", resId}, {"rescount", cost}};
     VornDShowMsgBox(i18n("common_text_4443"), i18n("common_text_204"), {},
-                    onYes([resId = resId, missing] {
-                      openPanel("resourceBuyView", {resId, Table::list({missing})});
+                    onYes([resId = resId, need] {
+                      openPanel("resourceBuyView", {resId, Table::list({need})});
                     }));
     return false;
   }

@@ -138,6 +138,15 @@ TEST_F(AllianceScienceTest, WhoHasNoDonationsLeftBuysNewOnes) {
   EXPECT_FALSE(isShown("Text_time"));
 }
 
+TEST_F(AllianceScienceTest, WhoLacksFoodSeesHowMuchADonationTakes) {
+  playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD) - 5000);
+  openDonations(33002);
+  tap("Button_donate");
+  tap("OK");
+  step(0.2);
+  EXPECT_TRUE(reads("5K/8K"));
+}
+
 TEST_F(AllianceScienceTest, ADonationThatComesBackShowsAtOnce) {
   donations().donateCount(6);
   donations().donateResCountCheckTime(serviceFunctions::systemTime() - ALLIACE_DANTE_POINT_TIME +
