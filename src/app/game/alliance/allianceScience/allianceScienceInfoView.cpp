@@ -124,7 +124,8 @@ void allianceScienceInfoView::ctor(const Args&) {
 
 void allianceScienceInfoView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_DONATE_SUCCESS", [this](const Table& m) {
-    if (m["sciid"].num() != tableScienceData.id()) return;
+    // What was given to the technology looked at before changes what is left for this one.
+    if (m["sciid"].num() != tableScienceData.id()) return refreshView();
     isReq = false;
     onRefreshDonateSuccess();
   });

@@ -125,6 +125,16 @@ TEST_F(AllianceScienceTest, NeitherARefusalNorALostAnswerBlocksTheButtons) {
   EXPECT_TRUE(reads(std::to_string(before - 1) + "/20"));
 }
 
+TEST_F(AllianceScienceTest, ALateDonationCountsForTheNextTechnologyToo) {
+  openDonations(32006);
+  replies({.seconds = 2});
+  tap("Button_gold");
+  openDonations(32005);
+  EXPECT_EQ(text("Text_need"), "4");
+  step(2);
+  EXPECT_EQ(text("Text_need"), "6");
+}
+
 TEST_F(AllianceScienceTest, WhoHasNoDonationsLeftBuysNewOnes) {
   donations().donateCount(0);
   openDonations(32006);
@@ -136,6 +146,21 @@ TEST_F(AllianceScienceTest, WhoHasNoDonationsLeftBuysNewOnes) {
   EXPECT_TRUE(reads("20/20"));
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 20);
   EXPECT_FALSE(isShown("Text_time"));
+}
+
+TEST_F(AllianceScienceTest, WhoIsAskedTwiceWhileTheAnswerComesPaysOnce) {
+  donations().donateCount(0);
+  openDonations(32006);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  replies({.seconds = 2});
+  tap("Button_donate");
+  tap("OK");
+  tap("Button_donate");
+  step(2);
+  tap("OK");
+  step(3);
+  EXPECT_TRUE(reads("20/20"));
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 20);
 }
 
 TEST_F(AllianceScienceTest, WhoLacksFoodSeesHowMuchADonationTakes) {
