@@ -196,6 +196,9 @@ void pyramidBattleManager::onMessageListener() {
                     "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE",
                     "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"},
                    [this](const Table&) {
+                     // A new round begins without teams; that of the post-season stays.
+                     if (ifNotSignedUp(selected_) && !ifNotSignedUp(kPostSeasonTab))
+                       selected_ = kPostSeasonTab;
                      updateButtonStateByTag();
                      initView();
                      if (isOpen_) requestAppointments();  // a new state finds or makes other teams

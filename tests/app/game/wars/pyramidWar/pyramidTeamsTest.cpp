@@ -244,6 +244,19 @@ TEST_F(PyramidTeamsTest, NoTeamOfThePostSeasonIsLeftWhenItIsOver) {
   EXPECT_FALSE(isShown("Button_Team_4"));
 }
 
+TEST_F(PyramidTeamsTest, ANewRoundLeavesTheTeamOfThePostSeason) {
+  signUpPhase(Table::list({2}));
+  module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::DOUBLE_LOST);
+  open("pyramidBattleManager", {});
+  step(0.3);
+  EXPECT_TRUE(reads("Match time: Saturday, 10:00-11:00"));
+  war().setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::NOT_APPLY);
+  war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
+  step(0.3);
+  EXPECT_FALSE(reads("Match time: Saturday, 10:00-11:00"));
+  EXPECT_FALSE(reads("Appoint the Best")) << "no team is left for it";
+}
+
 TEST_F(PyramidTeamsTest, ALowRankOnlyLooks) {
   signUpPhase(Table::list({2}));
   module<memberMgr>().getOwnMember().minfo().rank(gAllianceRank::R3);

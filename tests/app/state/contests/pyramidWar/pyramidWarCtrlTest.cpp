@@ -656,6 +656,21 @@ class TalentInBattleTest : public ClientTest {
   }
 };
 
+TEST_F(TalentInBattleTest, WhoHasMorePointsStandsHigher) {
+  war().setState(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  war().pyramidwarEnterReq();
+  module<battleGroundAttrCtrl>().reqSetBattleGroundAttribute(gPyramidTalent::BUILDINGS);
+  clock_.step(1800);
+  module<allianceWarCtrl>().getPersonalPointsList(module<lordInfoCtrl>().getCurrentKid(), true,
+                                                  true);
+  step(0.1);
+  std::vector<double> points;
+  for (const Value& row :
+       sent("MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL").at(0)["retdate"].table().values())
+    points.push_back(row["points"].num());
+  EXPECT_TRUE(std::ranges::is_sorted(points, std::ranges::greater()));
+}
+
 TEST_F(TalentInBattleTest, TheOwnAllianceGoesOnWhenItsBattleIsWon) {
   constexpr int kRound = 1;
   for (const bool hasTalent : {false, true}) {
