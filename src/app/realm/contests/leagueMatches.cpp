@@ -23,7 +23,7 @@ constexpr int kLanes = allianceCompetitionCtrl::kLanes, kRounds = allianceCompet
 constexpr double kOfRound = 1e6, kOfBattle = 1e3, kOfLane = 100;
 
 // Heroes that members bring, by their ids.
-constexpr int kFirstHero = 1401, kKnownHeroes = 8, kHeroesOfMember = 3;
+constexpr int kFirstHero = 1401, kKnownHeroes = 8, kHeroesOfMember = 2;
 
 Table competition() { return records("competition"); }
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }

@@ -44,9 +44,6 @@ void schedule(const CompetitionStatus& status) {
     end += rounds * (allianceCompetitionRead::getPeriodTime() + fight);
     if (view == prepare) end += fight;
   }
-  // A season's end and the pause behind it are one.
-  if (status.state() == gAllianceCompetitionState::END)
-    end += allianceCompetitionRead::getPeriodTime();
   scheduleContest(gActivityTimeActivityID::ALLIANCE_COMPETITION,
                   isOpen           ? gActivityState::OPEN
                   : view == warmUp ? gActivityState::PREPARE
@@ -76,7 +73,7 @@ int allianceCompetitionCtrl::stateAfter() const {
   if (const int* round = gACPrepareRound.find(state)) return FIGHT_1 + *round - 1;
   if (const int* round = gACBattleRound.find(state))
     return *round < kRounds ? PREPARE_1 + *round : END;
-  return state == NOT_OPEN ? APPLY : state == APPLY ? PREPARE_1 : NOT_OPEN;
+  return state == NOT_OPEN || state == END ? APPLY : state == APPLY ? PREPARE_1 : NOT_OPEN;
 }
 
 void allianceCompetitionCtrl::setState(int state, std::optional<double> beginTime) {
@@ -92,8 +89,9 @@ void allianceCompetitionCtrl::setState(int state, std::optional<double> beginTim
   if (prepared || fought) status.round(prepared ? *prepared : *fought);
   status.state(state);
   status.stateBeginTime(beginTime.value_or(serviceFunctions::systemTime()));
+  const bool isEnd = state == gAllianceCompetitionState::END;  // up to the next season
   status.stateDuration(fought ? allianceCompetitionRead::getBattleTime()
-                              : allianceCompetitionRead::getPeriodTime());
+                              : allianceCompetitionRead::getPeriodTime() * (isEnd ? 2 : 1));
   keepFoughtLanes();
   schedule(status);
   announce("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
@@ -173,9 +171,9 @@ std::optional<Table> allianceCompetitionCtrl::getACAllianceData() const {
 }
 
 int allianceCompetitionCtrl::getOwnSignBranch() const {
-  Table lanes = competition()["branchMember"].table();
-  for (int lane = 1; lane <= kLanes; ++lane)
-    if (placeOfId(lanes[lane].table(), module<realmWorld>().own().minfo().uid())) return lane;
+  for (const char* list : {"branchMember", "reserve"})
+    for (int lane = 1; lane <= kLanes; ++lane)
+      if (placeOfId(competition()[list][lane].table(), ownUid())) return lane;
   return 0;
 }
 
@@ -221,7 +219,12 @@ double allianceCompetitionCtrl::getBuyCountByID(int itemID) const {
 // There is something to buy that the player hasn't looked at in this round.
 allianceCompetitionCtrl::Receivable allianceCompetitionCtrl::getReceiveStatusAndNum() const {
   const Value visits = VornDConfigGet("AC:shopRedPoint~table", {.byUID = true});
-  return {getCurrencyNum() > 0 && !visits[std::to_string(getRound())].isTrue(), 0};
+  const Table goods = allianceCompetitionRead::getShopList(getKingdomStage(), getShopTerm());
+  const bool canBuy = std::ranges::any_of(goods.values(), [this](const Value& row) {
+    return row["pay"].num() <= getCurrencyNum() &&
+           getBuyCountByID(row["itemID"].integer()) < row["itemLimit"].num();
+  });
+  return {canBuy && !visits[std::to_string(getRound())].isTrue(), 0};
 }
 
 // ---- requests

@@ -24,7 +24,7 @@ class allianceCompetitionCtrl : public PlayerModule {
   // {level, members, branchMember, historyGroupRank, baseShowData}; nothing without an alliance.
   std::optional<Table> getACAllianceData() const;
   Table getACPlayerData() const;     // {heros, armies}
-  int getOwnSignBranch() const;      // lane 1 to 3, 0 before signing up
+  int getOwnSignBranch() const;      // lane 1 to 3, also for who stands ready; 0 before signing up
   Table getBranchAllMember() const;  // lists of {uid, member = {power, newBranch}} by lane
   // What a member fights with. Of the player's soldiers only those count whom he has sent.
   double powerOf(const Member& member) const;

@@ -247,6 +247,7 @@ TEST_F(AllianceCompetition, InALaneOnlyAsManyFightAsTheTierLets) {
   for (int lane = 1; lane <= allianceCompetitionCtrl::kLanes; ++lane)
     EXPECT_EQ(most(lane), fighters);
   EXPECT_EQ(league().getBranchAllMember()[1].table().size(), signedUp) << "the others stand ready";
+  EXPECT_EQ(league().getOwnSignBranch(), 2) << "the player, too";
 }
 
 TEST_F(AllianceCompetition, ThePlaceInTheGroupMovesEachOfItsAlliances) {
@@ -321,6 +322,12 @@ TEST_F(AllianceCompetition, TheScheduleKnowsWhatIsOpen) {
   }
   EXPECT_GT(looks, 24);
   EXPECT_FALSE(schedule.isActivityOpen(id));
+
+  const CompetitionStatus end = league().getACStatusData();
+  const double next = schedule.getTimeInfoByID(id)->finishTime();
+  EXPECT_EQ(end.stateBeginTime() + end.stateDuration(), next) << "all tell one time";
+  tick(next - serviceFunctions::systemTime() + 1);
+  EXPECT_TRUE(schedule.isActivityOpen(id));
 }
 
 TEST_F(AllianceCompetition, MembersTellTheirTroops) {

@@ -56,7 +56,7 @@ TEST_F(ClientTest, ACommandMovesTheLeagueOn) {
     states += std::to_string(league.getACStatusData().state()) + ":" +
               std::to_string(league.getACStatusData().round()) + " ";
   }
-  EXPECT_EQ(states, "32:2 23:3 33:3 24:4 34:4 25:5 35:5 4:5 0:5 1:0 21:1 31:1 22:2 32:2 ");
+  EXPECT_EQ(states, "32:2 23:3 33:3 24:4 34:4 25:5 35:5 4:5 1:0 21:1 31:1 22:2 32:2 23:3 ");
   EXPECT_EQ(league.getACStatusData().season(), season + 1);
 }
 

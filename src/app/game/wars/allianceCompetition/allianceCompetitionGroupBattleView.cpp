@@ -50,6 +50,7 @@ class allianceCompetitionGroupBattleView : public basePanel {
   Ref<eventTable> matches_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_battle"};
   Child<Text> time_{this, "Text_time"};
+  Child<Button> standings_{this, "Button_group_rank"};
 };
 
 VIEW_CLASS(allianceCompetitionGroupBattleView);
@@ -86,9 +87,9 @@ void allianceCompetitionGroupBattleView::ctor(const Args&) {
     tab.setTitle(roundName(round));
     bindClick(tab, [this, round] { onSwitch(round); });
   }
-  Button& standings = node().at<Button>("Button_group_rank");
-  standings.setTitle(i18n("showdown_tips_061"));
-  bindClick(standings, [this] {
+  standings_->setTitle(i18n("showdown_tips_061"));
+  standings_->setEnabled(false);  // until there are some
+  bindClick(*standings_, [this] {
     openPanel("allianceCompetitionGroupRankView", {groupAllianceInfos, groupRank});
   });
   bindClick(node().at("Button_help"), [this] { onHelp(); });
@@ -147,6 +148,7 @@ Tab allianceCompetitionGroupBattleView::tabGroup() {
              groupAllianceInfos = reply["retdata"]["groupAllianceInfos"].table();
              groupArrangement = reply["retdata"]["groupArrangement"].table();
              groupRank = groupStandings(groupAllianceInfos, module<allianceMgr>().getOwnAid());
+             standings_->setEnabled(true);
              refreshTopRank();
              refreshSwitchPage();
              setRoundCdTime();

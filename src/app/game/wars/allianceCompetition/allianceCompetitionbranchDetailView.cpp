@@ -16,6 +16,7 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/widgets/lists/commonLayout.h"
@@ -90,6 +91,7 @@ constexpr Size kRow{571, 100}, kDivider{571, 60};
 constexpr Color kChosen{42, 26, 0}, kOther{182, 162, 153};
 constexpr double kHeadScale = 0.8, kGap = 10;
 constexpr double kAnswerTime = 30;  // as long as loading marks stay
+constexpr double kLastSeconds = 3;  // of a preparation
 
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 
@@ -107,6 +109,11 @@ void allianceCompetitionbranchDetailView::ctor(const Args&) {
     tab.setTitle(competitionParts::laneName(lane));
     bindClick(tab, [this, lane] { onSwitch(lane); });
   }
+  // Who still looks at the order when the battle begins wants it fought so.
+  node().every(1, [this](double) {
+    const double end = stateData.stateBeginTime() + stateData.stateDuration();
+    if (saveMark && end - serviceFunctions::systemTime() < kLastSeconds) save();
+  });
 }
 
 void allianceCompetitionbranchDetailView::onMessageListener() {

@@ -2,6 +2,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/allianceCompetitionRead.h"
 #include "clientTest.h"
 
 using namespace gAllianceCompetitionState;
@@ -122,6 +123,17 @@ TEST_F(AllianceCompetitionTest, AnOrderThatTheServerDidNotTakeIsNotShown) {
   }
 }
 
+TEST_F(AllianceCompetitionTest, ABattleIsFoughtInTheOrderThatIsStillOpen) {
+  openIn(PREPARE_1 + 2, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
+  const Value second = (*league().getACAllianceData())["branchMember"][2][2]["uid"];
+  tap("Button_down");
+  clock_.step(allianceCompetitionRead::getPeriodTime() - 5);
+  step(6);
+  ASSERT_EQ(league().getACStatusData().state(), FIGHT_1 + 2);
+  const Value match = askModule("leagueMatches", "own", {3});
+  EXPECT_EQ(match["memberShowData"]["atk"][2][1]["uid"], second);
+}
+
 TEST_F(AllianceCompetitionTest, WhoSendsHisTroopsTooLateIsToldSo) {
   openIn(APPLY, "allianceCompetitionSignUpView");
   tap("Button_sign_up");
@@ -239,4 +251,10 @@ TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {
   tap("Button_Buy");
   step(1);
   EXPECT_LT(league().getCurrencyNum(), coins);
+}
+
+TEST_F(AllianceCompetitionTest, NobodyIsCalledToAShopWhereHeCanBuyNothing) {
+  records("competition").set("currency", 10);
+  openIn(PREPARE_1, "allianceCompetitionActivityMainView");
+  EXPECT_FALSE(isShown("Image_shop_redPoint"));
 }
