@@ -2,12 +2,14 @@
 #include <algorithm>
 
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/strongholds.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/shop/shopCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -127,10 +129,26 @@ TEST_F(FactsTest, WhereAnArmyGoesThereIsWhatItGoesFor) {
     const auto target = map.at(to["x"].integer(), to["y"].integer());
     ASSERT_TRUE(target) << march.id() << " goes to " << to["x"].text() << ":" << to["y"].text();
     EXPECT_EQ(target->objType(), to["objType"].integer()) << march.id();
+    if (march.uid() == ownUid())
+      EXPECT_GT(march.data()["load"].num(), 0) << march.id() << " can bring nothing home";
     if (march.massId())
       EXPECT_TRUE(records("marches")["marches"].table().byId(march.massId()).isTable())
           << march.id();
   }
+}
+
+// Who joins them goes along.
+TEST_F(FactsTest, RalliesReachAStrongholdWhileItIsAtWar) {
+  int count = 0;
+  for (const Table::Entry& e : module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches) {
+    const MarchQueue march = e.value;
+    if (march.queueType() != gMapMoveLineServerType::moveLineTypeMassNeutralBuild) continue;
+    advanceStrongholds(march.statusEndTime() + march.moveTime());  // the first comes first
+    const auto target = module<realmMap>().at(march.to()["x"].integer(), march.to()["y"].integer());
+    EXPECT_EQ(target->table["build"]["state"], gNeutralBuildState::war) << march.id();
+    ++count;
+  }
+  EXPECT_GT(count, 0);
 }
 
 TEST_F(FactsTest, PlacesThatAreToldOfAreThere) {

@@ -143,8 +143,10 @@ const Rule donate("allianceScience.reqDonateSci", [](int id, int type) -> Answer
   return {"MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}}};
 });
 
+// Whoever has them all already, from an order before, pays nothing more.
 const Rule buyDonations("allianceScience.reqCleanDonateSciCD", []() -> Answer {
-  if (!playerGoods::pay(gIDDef::GOLD, constantRead::getValueByKey("DONATE_PRICE").num()))
+  if (donations().donateCount() < DonateInfo::kMost &&
+      !playerGoods::pay(gIDDef::GOLD, constantRead::getValueByKey("DONATE_PRICE").num()))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
   donations().donateCount(DonateInfo::kMost);
   tellDonations();

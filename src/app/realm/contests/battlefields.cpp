@@ -83,8 +83,7 @@ void reward(const Battlefield& battle, bool isWin) {
   const double points =
       battle.hasBegun() ? std::ceil(wars().pointsOf(module<realmWorld>().own())) : 0;
   const Table goods = allianceWarltCtrl::rewardFor(
-      isWin ? gPersonalRewardType::WIN : gPersonalRewardType::LOSE,
-      battle.isPlayoff() ? gSeasonType::POST_SEASON : gSeasonType::REGULAR_SEASON, points);
+      isWin ? gPersonalRewardType::WIN : gPersonalRewardType::LOSE, battle.rewardSeason(), points);
   playerGoods::gainList(goods);
   if (battle.isPostSeason() && !battle.isPlayoff() && battle.hasBegun()) {
     Table season = records("pyramidPostSeason");
@@ -152,9 +151,10 @@ const Rule scores(
         if (battle && battle->hasBegun() && isWanted)
           for (const Member& member : wars().fighters(kingdom, camp))
             rows.push_back(scoreOf(member, camp, battle->passed()));
-      // Who has more power earns more, from the beginning on.
-      std::ranges::stable_sort(
-          rows, [](const Table& a, const Table& b) { return a["fc"].num() > b["fc"].num(); });
+      // Before anybody has any, power tells who will.
+      std::ranges::stable_sort(rows, std::ranges::greater(), [](const Table& row) {
+        return std::pair(row["points"].num(), row["fc"].num());
+      });
       return {"MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL", {{"retdate", Table::listOf(rows)}}};
     });
 

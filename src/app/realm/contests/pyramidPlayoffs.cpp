@@ -55,8 +55,7 @@ void begin(int state, int own, int round, double time) {
                     {"allianceState", own},
                     {"round", round},
                     {"stateEndTime", time + 2 * kDay},
-                    {"allianceStateEndTime", time + ownTime},
-                    {"finishTime", state == FINISH ? time - kHour : 0}});
+                    {"allianceStateEndTime", time + ownTime}});
   if (state == APPLY_ING) playoffs().set("slots", {});
   if (state == APPLY_ING && round == 1) playoffs().set("winners", Table());
   awaitSeason();
@@ -115,8 +114,9 @@ void sendPacks(const Table& uids) {
   playoffs().set("gifts", sent);
   if (placeOfId(uids, ownUid()))
     givePrizes("common_text_4017",
-               prizesOf(rewardOf(gPostSeasonAllianceReward::ALLIANCE_GIFTBAG,
-                                 placeOf(module<allianceMgr>().getOwnAid()))["reward"]),
+               prizesOf(rewardOf(
+                   gPostSeasonAllianceReward::ALLIANCE_GIFTBAG,
+                   war().getPostSeasonTop3Rank(module<allianceMgr>().getOwnAid()))["reward"]),
                "common_text_3301");
 }
 
@@ -141,7 +141,7 @@ void crown(double time) {
   Table champions = playoffs()["champions"].table();
   playoffs().merge({{"seeds", playoffs()["top"]}, {"top", war().playoffsResult()}});
   begin(FINISH, Own::FINISH, war().postCurRound(), time);
-  playoffs().merge({{"stateEndTime", time + kBetween}, {"finishTime", time}, {"gifts", Table()}});
+  playoffs().set("stateEndTime", time + kBetween);
   champions.insert(1, Table{{"season", champions[1]["season"].num() + 1},
                             {"time", time},
                             {"aid", playoffs()["top"][1]}});
@@ -170,12 +170,16 @@ void noteWinners(int round, double begin) {
   playoffs().set("winners", noted);
 }
 
+// From now on the leaders of the best can hand out their packs.
+void endFinal(double time) { playoffs().merge({{"finishTime", time}, {"gifts", Table()}}); }
+
 // A battle doesn't change how long its round lasts.
 void advanceAlliance(double time) {
   const bool isPreparing = war().postSeasonAllianceState() == Own::PREPARE;
   if (!isPreparing) noteWinners(war().postCurRound(), time - PYRAMIDWAR_ALLIANCE_BATTLE_TIME);
   playoffs().merge({{"allianceState", isPreparing ? Own::RUNNING : Own::FINISH},
                     {"allianceStateEndTime", time + PYRAMIDWAR_ALLIANCE_BATTLE_TIME}});
+  if (!isPreparing && war().postCurRound() == kFinal) endFinal(time);
 }
 
 bool isBattling() {
@@ -191,6 +195,7 @@ const FeatureEntry<Clockwork> rounds({[](double, double now) {
 
 const Rule move("pyramidWarCtrl.setPlayoffs", [](int state, int own, int round) {
   begin(state, own, round, now());
+  if (own == Own::FINISH && round == kFinal) endFinal(now() - kHour);
   tellChange();
   return Answer();
 });

@@ -65,15 +65,16 @@ Table armyOf(const Member& lord, double room = kAnyNumber) {
                                 Table{{"id", 602}, {"num", std::floor(soldiers * 0.3)}}})}};
 }
 
-// Sends an ally's army to a rally, while that has room.
+// Sends an ally's army to a rally, while that has room. It may have come before anybody looks.
 void join(const MarchQueue& rally, const Member& ally, double way, double now) {
   double room = rally.maxMassNum().value_or(0);
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
   for (int i = 2; i <= members.size(); ++i) room -= members[i].totalNum();
   if (room < kFewest) return;
+  const bool isThere = now + way <= serviceFunctions::systemTime();
   marches::add(Table{{"queueType", moveLineTypeMassSlave},
-                     {"status", moveLineStatusTypeMoving},
-                     {"statusEndTime", now + way},
+                     {"status", isThere ? moveLineStatusTypeWorking : moveLineStatusTypeMoving},
+                     {"statusEndTime", isThere ? 0 : now + way},
                      {"moveTime", way},
                      {"massId", rally.id()},
                      {"from", armyOf(ally, room)}},
@@ -142,25 +143,39 @@ std::vector<Member> calledTo(const MarchQueue& rally, const List<MarchQueue>& me
   return found;
 }
 
-// Allies come to the player's rallies, one a minute while there is room. Those whom he has called
-// come first, and fill it.
-void joinPlayer(long long aid, double now) {
+// Those whom the player has called to his rally come first, and fill it.
+void sendCompanion(const MarchQueue& rally, long long aid, double now) {
+  if (rally.statusEndTime() - now < kWayOfAllies / 2) return;
+  const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
+  std::vector<Member> allies = calledTo(rally, members);
+  const int places = allies.empty() ? 1 + kJoining : gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT;
+  const Table sentHome = rally.data()["sentHome"].table();
+  if (allies.empty())
+    allies = idle([&](const Member& lord) {
+      return lord.minfo().aid() == aid && !placeOfId(sentHome, lord.minfo().uid());
+    });
+  if (members.size() >= places || allies.empty()) return;
+  join(rally, take(allies), std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2)),
+       now);
+}
+
+// Allies come to the player's rallies, one a minute while there is room.
+void joinPlayer(double now) {
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  if (!aid) return;
   for (const MarchQueue& rally : module<KingdomMapCell>().ownMarches()) {
-    if (rally.status() != moveLineStatusTypeRally || rally.statusEndTime() - now < kWayOfAllies / 2)
-      continue;
-    const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
-    std::vector<Member> allies = calledTo(rally, members);
-    const int places = allies.empty() ? 1 + kJoining : gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT;
-    const Table sentHome = rally.data()["sentHome"].table();
-    if (allies.empty())
-      allies = idle([&](const Member& lord) {
-        return lord.minfo().aid() == aid && !placeOfId(sentHome, lord.minfo().uid());
-      });
-    if (members.size() >= places || allies.empty()) continue;
-    join(rally, take(allies), std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2)),
-         now);
+    if (rally.status() != moveLineStatusTypeRally) continue;
+    Table data = rally.data();
+    const double since = rally.statusStartTime() - kJoinPause / 2;  // the first hurries
+    for (double next = data["askedTime"].num(since) + kJoinPause; next <= now; next += kJoinPause) {
+      data.set("askedTime", next);
+      sendCompanion(rally, aid, next);
+    }
   }
 }
+
+// Also while he is away: before it sets out.
+const FeatureEntry<MarchSeason> companions({&joinPlayer});
 
 // ---- allies defend the player
 
@@ -332,7 +347,7 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
       }) < kMostRaids)
     raid(aid, now);
   if (timesBetween(before, now, kJoinPause)) {
-    joinPlayer(aid, now);
+    joinPlayer(now);
     defendPlayer(aid, now);
   }
   if (timesBetween(before, now, kStormPause)) storm(aid, now);

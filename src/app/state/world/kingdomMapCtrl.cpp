@@ -219,10 +219,10 @@ bool kingdomMapCtrl::reqIsSafe() const {
 
 // ---- buildings and their garrisons
 
-List<MarchQueue> kingdomMapCtrl::garrison(int x, int y) const {
+List<MarchQueue> kingdomMapCtrl::garrison(int x, int y, int farKingdom) const {
   List<MarchQueue> marches;
   for (const Table::Entry& e : kingdomMapCell.localQueueMgr.marches)
-    if (MarchQueue march = e.value; march.isWorking() && march.isHeadingFor(x, y))
+    if (MarchQueue march = e.value; march.isWorking() && march.isHeadingFor(x, y, farKingdom))
       marches.push(march);
   return marches;
 }
@@ -240,7 +240,8 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
                    {"stateEndTime", b.buildStateTime()},
                    {"buildInfo", Table{{"todayBuildScore", kingdom()["todayBuildScore"]}}}});
   }
-  List<MarchQueue> marches = garrison(object.x(), object.y());
+  List<MarchQueue> marches =
+      garrison(object.x(), object.y(), kingdomMapUtil::gSplitId(object.id()).kingdom);
   Table guards;
   for (const MarchQueue& march : marches)
     if (march.isFromAlliance(object.aid())) guards.push(march.getMemberRecord());

@@ -56,7 +56,7 @@ class kingdomMapCtrl : public PlayerModule {
   // What heroes add to the load of an army, as a fraction.
   double getArmyWeightPlus(const Table& heroes) const;
   // Whose armies stay at that tile.
-  List<MarchQueue> garrison(int x, int y) const;
+  List<MarchQueue> garrison(int x, int y, int farKingdom = 0) const;
   static constexpr double kGuardsPerBuilding = 500000;
 
   // ---- anybody's

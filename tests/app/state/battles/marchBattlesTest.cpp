@@ -414,18 +414,24 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
 }
 
 TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
-  map().dispatch({.queueType = moveLineTypeOccupyMass,
-                  .toPoint = {379, 378},
-                  .army = Table::list({Table{{"id", 404}, {"num", 1500}}}),
-                  .rallyTime = 900});
-  const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
   const Table called =
       Table::list({1200173, 1200199, 1200273, 1200647});  // two lead armies already
-  map().reqInviteJoinMass(rally.id(), called);
-  for (int i = 0; i < 10; ++i) tick(60);
-  const List<MarchQueue> members = map().kingdomMapCell.getMassQueuesAttackQueues(rally);
-  EXPECT_EQ(members.size(), 1 + called.size());
-  for (int i = 2; i <= members.size(); ++i) EXPECT_TRUE(placeOfId(called, members[i].uid()));
+  for (const bool isAway : {false, true}) {
+    map().dispatch({.queueType = moveLineTypeOccupyMass,
+                    .toPoint = {379, 378},
+                    .army = Table::list({Table{{"id", 404}, {"num", 700}}}),
+                    .rallyTime = 900});
+    const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
+    map().reqInviteJoinMass(rally.id(), called);
+    if (isAway) {
+      tick(901);
+      EXPECT_EQ(rally.status(), gMapMoveLineStatusType::moveLineStatusTypeMoving);
+    }
+    for (int i = 0; i < 10 && !isAway; ++i) tick(60);
+    const List<MarchQueue> members = map().kingdomMapCell.getMassQueuesAttackQueues(rally);
+    EXPECT_EQ(members.size(), 1 + called.size()) << isAway;
+    for (int i = 2; i <= members.size(); ++i) EXPECT_TRUE(placeOfId(called, members[i].uid()));
+  }
 }
 
 TEST_F(MarchBattles, WhoIsSentHomeFromARallyComesAgainOnlyWhenCalled) {

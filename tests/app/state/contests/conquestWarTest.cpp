@@ -236,6 +236,8 @@ TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
   const auto siege = send(gMapMoveLineServerType::moveLineTypeOccupy, palace, kMany);
   pass(siege->getStatusRemainTime() + 1);
   EXPECT_TRUE(siege->isWorking());
+  EXPECT_EQ(map.getBuild(*module<realmMap>().object(palace.id()))["captainerId"], siege->uid())
+      << "he leads its defence";
   EXPECT_NE(module<realmMap>().at(palace.x(), palace.y())->aid(), siege->getFromAid())
       << "the own kingdom's is another one";
   EXPECT_TRUE(map.garrison(palace.x(), palace.y()).table.isEmpty());

@@ -51,10 +51,18 @@ void allianceScienceInfoFullLvView::ctor(const Args&) {
   bindClick(*recommend_, [this] { recommendation::toggle(*this, tableScienceData.id()); });
 }
 
-// Another officer may be first, or the answer come when the view was opened anew.
+// An officer may begin the research meanwhile, or the answer come when the view was opened anew.
 void allianceScienceInfoFullLvView::onMessageListener() {
-  VornDAddMessages(this, {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", "MESSAGE_ALLIANCE_STUDY_BACK"},
-                   [this](const Table&) { initData({card_}); });
+  VornDAddMessages(this,
+                   {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", "MESSAGE_ALLIANCE_STUDY_BACK",
+                    "MESSAGE_ALLIANCE_SCIENCE_NOTIFY"},
+                   [this](const Table&) {
+                     const int id = tableScienceData.id();
+                     const bool isResearched = card_.isOpened() &&
+                                               tableScienceData.lv() < maxLevelOf(id) &&
+                                               tableScienceData.star() < maxStarsOf(id);
+                     isResearched ? closePanel() : initData({card_});
+                   });
 }
 
 void allianceScienceInfoFullLvView::initData(const Args& card) {

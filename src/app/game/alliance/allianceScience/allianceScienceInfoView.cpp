@@ -124,7 +124,8 @@ void allianceScienceInfoView::ctor(const Args&) {
 
 void allianceScienceInfoView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_DONATE_SUCCESS", [this](const Table& m) {
-    if (m["sciid"].num() != tableScienceData.id()) return;
+    // What was given to the technology looked at before changes what is left for this one.
+    if (m["sciid"].num() != tableScienceData.id()) return refreshView();
     isReq = false;
     onRefreshDonateSuccess();
   });
@@ -321,10 +322,10 @@ bool allianceScienceInfoView::doIronDonate(bool atRelease) {
   }
   if (!atRelease) return false;
   if (donateCount > 0) {
-    const Table missing{{"resid", resId}, {"rescount", cost - held}};
+    const Table need{{"resid", resId}, {"rescount", cost}};
     VornDShowMsgBox(i18n("common_text_4443"), i18n("common_text_204"), {},
-                    onYes([resId = resId, missing] {
-                      openPanel("resourceBuyView", {resId, Table::list({missing})});
+                    onYes([resId = resId, need] {
+                      openPanel("resourceBuyView", {resId, Table::list({need})});
                     }));
     return false;
   }

@@ -104,10 +104,7 @@ void kingdomBattleReadyView::ctor(const Args&) {
   countdown_ = VornDCreateTimerLabel(*time_);
   prepare_ = VornDCreateTimerLabel(node().at("prepare_countdown_text"));
   report_ = VornDCreateTimerLabel(node().at("Text_reportTime"));
-  report_->setTimeEndListener([this] {
-    showReport();
-    VornDSendMessage("MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTTIMEOUT");
-  });
+  report_->setTimeEndListener([this] { showReport(); });
   if (gzym()) {
     Node& ground = node().at("Image_TimeBg1");
     std::vector<Text*> labels;
@@ -218,12 +215,15 @@ void kingdomBattleReadyView::countDown(const StateLook& look) {
   isSpread ? waiting_->beginTime(leftTime_) : waiting_->endTime();
 }
 
-// The betrayals that can be reported while they still count.
+// The betrayals that can be reported while they still count. They may have ended while the device
+// slept.
 void kingdomBattleReadyView::showReport() {
   const auto betrayal = module<conquestWarCtrl>().queryQueue(100);
   const double left = betrayal ? betrayal->getRemainTime() : 0;
   node().at("Node_reports").setVisible(left > 0);
-  left > 0 ? report_->beginTime(left) : report_->endTime();
+  if (left > 0) return report_->beginTime(left);
+  report_->endTime();
+  VornDSendMessage("MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTTIMEOUT");
 }
 
 // ---- the two kingdoms

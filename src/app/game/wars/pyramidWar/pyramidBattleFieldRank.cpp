@@ -35,9 +35,10 @@ class pyramidBattleFieldRank : public pyramidRanking {
     bind("Button_search", "common_text_166", [] { openPanel("pyramidBattleSearch"); });
     bindMyRank([this] { btnMyRankClick(); });
     showMyRank();
+    VornDCreatrNewLoading(this);  // once: whoever gets no answer can leave
     keepAsking(*this, [this] {
       const bool isWanted = myListData.isEmpty() && !page_.isRunning();
-      return isWanted ? req4Info(rangFactory(1, topIndex)) : Request();
+      return isWanted ? fetch(rangFactory(1, topIndex)) : Request();
     });
   }
 
@@ -48,9 +49,13 @@ class pyramidBattleFieldRank : public pyramidRanking {
   }
 
  private:
-  // What is held stays until other places have come. They may lead to one of them.
-  Request req4Info(const RankRange& window, int place = kNone, bool isNew = false) {
+  void req4Info(const RankRange& window, int place = kNone, bool isNew = false) {
     VornDCreatrNewLoading(this);
+    fetch(window, place, isNew);
+  }
+
+  // What is held stays until other places have come. They may lead to one of them.
+  Request fetch(const RankRange& window, int place = kNone, bool isNew = false) {
     wanted_ = window;
     page_ = module<pyramidWarCtrl>().regularSeasonGetRankReq(
         gRegularSeasonRankReqType::RANGE,

@@ -141,6 +141,7 @@ void pyramidBattleMainView::onMessageListener() {
   auto initialise = [this](const Table&) { initData(); };
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", initialise);
   VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", initialise);
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_ALLIANCEQUIT", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS", initialise);

@@ -26,7 +26,6 @@
 #include "app/game/wars/pyramidWar/pyramidBattleManagerSingle.h"
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
@@ -197,6 +196,9 @@ void pyramidBattleManager::onMessageListener() {
                     "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE",
                     "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"},
                    [this](const Table&) {
+                     // A new round begins without teams; that of the post-season stays.
+                     if (ifNotSignedUp(selected_) && !ifNotSignedUp(kPostSeasonTab))
+                       selected_ = kPostSeasonTab;
                      updateButtonStateByTag();
                      initView();
                      if (isOpen_) requestAppointments();  // a new state finds or makes other teams
@@ -316,7 +318,7 @@ void pyramidBattleManager::initView(bool isChangePage) {
     isOpen_ = false;
     return closePanel();
   }
-  oneKey_->setVisible(module<memberMgr>().istOfficer(ownUid()) && war().isTeamManagerOperatable() &&
+  oneKey_->setVisible(pyramidClientModule::isMeOfficer() && war().isTeamManagerOperatable() &&
                       !isPostSeason);
 
   struct Ranked {

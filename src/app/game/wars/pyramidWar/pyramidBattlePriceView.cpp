@@ -44,9 +44,13 @@ constexpr Tab3 kTabs[] = {
     {"postSeason", gPersonalRewardType::INTERAL_REWARD, "Button_PostSeason"},
 };
 
+int season() { return module<allianceWarCtrl>().getRewardSeason(); }
+
+// The older playoffs bring no season points.
 bool isPostSeason() {
-  return module<pyramidNewPostSeasonWarCtrl>().isPostSeasonOpenned() ||
-         module<allianceWarCtrl>().getIsPyramidPostSeasonBattle();
+  return season() == gSeasonType::REGULAR_SEASON &&
+         (module<pyramidNewPostSeasonWarCtrl>().isPostSeasonOpenned() ||
+          module<allianceWarCtrl>().getIsPyramidPostSeasonBattle());
 }
 
 }  // namespace
@@ -122,10 +126,9 @@ void pyramidBattlePriceView::markTab(Button& button, bool isChosen) {
 }
 
 void pyramidBattlePriceView::initData() {
-  const Table rewards =
-      type_ == gPersonalRewardType::INTERAL_REWARD
-          ? allianceWarltCtrl::getHegemonyPointRewards()
-          : allianceWarltCtrl::getAlliancewarPersonalReward(type_, gSeasonType::REGULAR_SEASON);
+  const Table rewards = type_ == gPersonalRewardType::INTERAL_REWARD
+                            ? allianceWarltCtrl::getHegemonyPointRewards()
+                            : allianceWarltCtrl::getAlliancewarPersonalReward(type_, season());
   std::vector<PyramidBattlePriceSingle::Band> bands;
   for (const Value& entry : rewards.values())
     bands.push_back({entry["point"][1].num(), entry["point"][2].num(),

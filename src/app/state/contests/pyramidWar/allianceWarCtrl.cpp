@@ -56,6 +56,10 @@ double Battlefield::passed() const {
   return std::clamp(seconds / (endTime() - beginTime()), 0.0, 1.0);
 }
 
+int Battlefield::rewardSeason() const {
+  return isPlayoff() ? gSeasonType::POST_SEASON : gSeasonType::REGULAR_SEASON;
+}
+
 std::optional<WarCamp> KingdomWar::camp(int type) const {
   const Value camp = warCampData().byId(type);
   return camp.isTable() ? std::optional<WarCamp>(camp) : std::nullopt;
@@ -189,6 +193,10 @@ bool allianceWarCtrl::isInside(const Value& kingdomId) const {
 bool allianceWarCtrl::getIsPyramidPostSeasonBattle() const {
   const auto found = battlefield(shownKingdom());
   return found && found->isPostSeason();
+}
+
+int allianceWarCtrl::getRewardSeason() const {
+  return battlefield(shownKingdom()).value_or(Battlefield()).rewardSeason();
 }
 
 Table allianceWarCtrl::getBuildings() const {

@@ -37,7 +37,8 @@ struct Battlefield : Record {
   FIELD(bool, isPlayoff)  // of the older form
   FIELD(Table, aids)      // by gAllianceWarCampType
   bool hasBegun() const;
-  double passed() const;  // the share of its time, from 0 to 1: so far the points have grown
+  double passed() const;     // the share of its time, from 0 to 1: so far the points have grown
+  int rewardSeason() const;  // gSeasonType whose rewards its fighters get
 };
 
 // What the player has got out of a battle.
@@ -69,6 +70,7 @@ class allianceWarCtrl : public PlayerModule {
 
   // ---- the battle that the player takes part in, or else looks at
   bool getIsPyramidPostSeasonBattle() const;
+  int getRewardSeason() const;   // gSeasonType; without a battle the regular season
   Table getBuildings() const;    // [{id, allianceWarCamp, finishOccupy}]
   double getStatusTime() const;  // until the battle begins, then until it ends; 0 without one
 

@@ -72,6 +72,18 @@ TEST_F(AllianceScienceTest, TheTimeLeftGoesWithItsResearch) {
   EXPECT_FALSE(reads("Done in"));
 }
 
+TEST_F(AllianceScienceTest, WhoLooksOnSeesWhatOfficersBegin) {
+  constexpr double kAlliesPause = 900;
+  setRank(gAllianceRank::R3);
+  endResearch();
+  open("allianceScienceInfoFullLvView");
+  EXPECT_TRUE(reads("can begin the research."));
+  clock_.step(kAlliesPause);
+  step(1.1);
+  EXPECT_TRUE(reads("Done in 04:"));
+  EXPECT_FALSE(reads("can begin the research."));
+}
+
 // An officer was quicker than the answer that tells of it.
 TEST_F(AllianceScienceTest, FullStarsShowTheResearchThatRuns) {
   technology(32010).star(4);
@@ -113,6 +125,16 @@ TEST_F(AllianceScienceTest, NeitherARefusalNorALostAnswerBlocksTheButtons) {
   EXPECT_TRUE(reads(std::to_string(before - 1) + "/20"));
 }
 
+TEST_F(AllianceScienceTest, ALateDonationCountsForTheNextTechnologyToo) {
+  openDonations(32006);
+  replies({.seconds = 2});
+  tap("Button_gold");
+  openDonations(32005);
+  EXPECT_EQ(text("Text_need"), "4");
+  step(2);
+  EXPECT_EQ(text("Text_need"), "6");
+}
+
 TEST_F(AllianceScienceTest, WhoHasNoDonationsLeftBuysNewOnes) {
   donations().donateCount(0);
   openDonations(32006);
@@ -124,6 +146,30 @@ TEST_F(AllianceScienceTest, WhoHasNoDonationsLeftBuysNewOnes) {
   EXPECT_TRUE(reads("20/20"));
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 20);
   EXPECT_FALSE(isShown("Text_time"));
+}
+
+TEST_F(AllianceScienceTest, WhoIsAskedTwiceWhileTheAnswerComesPaysOnce) {
+  donations().donateCount(0);
+  openDonations(32006);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  replies({.seconds = 2});
+  tap("Button_donate");
+  tap("OK");
+  tap("Button_donate");
+  step(2);
+  tap("OK");
+  step(3);
+  EXPECT_TRUE(reads("20/20"));
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 20);
+}
+
+TEST_F(AllianceScienceTest, WhoLacksFoodSeesHowMuchADonationTakes) {
+  playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD) - 5000);
+  openDonations(33002);
+  tap("Button_donate");
+  tap("OK");
+  step(0.2);
+  EXPECT_TRUE(reads("5K/8K"));
 }
 
 TEST_F(AllianceScienceTest, ADonationThatComesBackShowsAtOnce) {

@@ -4,9 +4,18 @@
 #include "app/realm/world/marches.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCell.h"
 #include "clientTest.h"
 
-class StrongholdsTest : public ClientTest {};
+// An ally gathers against the one that is at war, for longer than that lasts.
+class StrongholdsTest : public ClientTest {
+ protected:
+  void SetUp() override {
+    ClientTest::SetUp();
+    MarchQueue rally = *module<KingdomMapCell>().localQueueMgr.getQueue(613);
+    rally.statusEndTime(serviceFunctions::systemTime() + 7200);
+  }
+};
 
 TEST_F(StrongholdsTest, TheStrongestComeFirstAndAskAnewWhenTheirStateIsOver) {
   open("allianceStrongholdSeizeView");

@@ -127,6 +127,18 @@ TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
   EXPECT_FALSE(isShown("Button_search")) << "the betrayal no longer counts";
 }
 
+TEST_F(KingdomWarTest, WhoSleepsThroughTheEndOfTheWarReportsNobody) {
+  openHub(gConquestWarState::OPENING);
+  war().setBetrayal(war().getLeftTime());
+  step(0.2);
+  tap("Button_report");
+  step(0.5);
+  EXPECT_TRUE(isShown("Button_search"));
+  clock_.step(5 * 3600);
+  step(1.5);
+  EXPECT_FALSE(isShown("Button_search"));
+}
+
 TEST_F(KingdomWarTest, AReportThatArrivedIsShownThoughItsAnswerWasLost) {
   for (const bool isDone : {true, false}) {
     begin();

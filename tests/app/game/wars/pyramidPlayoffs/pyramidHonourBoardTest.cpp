@@ -24,6 +24,21 @@ TEST_F(PyramidHonourBoardTest, ALeaderSendsPacksUntilNoneAreLeft) {
   EXPECT_EQ(text("Text_count"), "0/19") << "the chooser stays for the others";
 }
 
+TEST_F(PyramidHonourBoardTest, AfterTheFinalTheLeaderFindsHisPacks) {
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  module<pyramidWarCtrl>().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT,
+                                       gPostSeasonAllianceState::RUNNING, 5);
+  clock_.step(PYRAMIDWAR_ALLIANCE_BATTLE_TIME);
+  step(1.1);
+  open("pyramidSelectView");
+  step(1);
+  for (const char* way : {"Button_season", "Rewards", "Alliances", "Gift Packs"}) {
+    tap(way);
+    step(0.5);
+  }
+  EXPECT_TRUE(isShown("Button_post"));
+}
+
 TEST_F(PyramidHonourBoardTest, ALookUpThatFailsBlocksNothing) {
   open("pyramidBattleHonourBoard");
   forget();

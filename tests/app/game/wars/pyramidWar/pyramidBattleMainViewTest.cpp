@@ -179,6 +179,16 @@ TEST_F(PyramidBattleMainViewTest, ALateAnswerFindsAnotherState) {
   EXPECT_EQ(opened(), "pyramidBattlePriceView");
 }
 
+TEST_F(PyramidBattleMainViewTest, WhoIsTakenIntoAnAllianceMeanwhileSeesItsRound) {
+  module<allianceMgr>().reqQuitAlliance();
+  step(0.1);
+  openIn(Season::APPLY_ING, Own::NOT_APPLY);
+  EXPECT_TRUE(reads("Join an alliance first."));
+  module<allianceMgr>().reqJoinAlliance(3428);
+  step(0.2);
+  EXPECT_TRUE(reads("Signing up ends in"));
+}
+
 TEST_F(PyramidBattleMainViewTest, WhoWasSentIntoThePostSeasonSignsTheOthersUp) {
   postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
   openIn(Season::APPLY_ING, Own::NOT_APPLY);

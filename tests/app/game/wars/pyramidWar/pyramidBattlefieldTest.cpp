@@ -1,4 +1,5 @@
 // Into the battle kingdom and home again, as a fighter lives it.
+#include <algorithm>
 #include <cmath>
 
 #include "app/common/device/settings.h"
@@ -14,6 +15,7 @@
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -216,6 +218,21 @@ TEST_F(PyramidBattlefieldTest, WhoWasAwayAtTheEndReadsTheResultWhenHeComesBack) 
   waitForGame();
   step(1);
   EXPECT_FALSE(reads("You have earned")) << "once";
+}
+
+TEST_F(PyramidBattlefieldTest, AFighterOfThePlayoffsReadsWhatTheyBring) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  enter(true);
+  tap("Button_score");
+  step(0.5);
+  tap("Rewards");
+  step(0.5);
+  const std::vector<std::string> told = texts();
+  finishBattle(kingdom());
+  const Table rewards = module<allianceWarCtrl>().getResult().value().rewards();
+  ASSERT_FALSE(rewards.isEmpty());
+  for (const Value& reward : rewards.values())
+    EXPECT_NE(std::ranges::find(told, reward["count"].text()), told.end()) << reward["id"].text();
 }
 
 TEST_F(PyramidBattlefieldTest, TheEndBringsTheResult) {

@@ -56,6 +56,15 @@ TEST_F(PyramidRankingsTest, ARefusedJumpLeavesTheListAsItWas) {
   EXPECT_TRUE(reads("Harbour Lights"));
 }
 
+TEST_F(PyramidRankingsTest, WhoGetsNoAnswerCanLeave) {
+  replies({.isLost = true});
+  open("pyramidBattleFieldRank");
+  step(35);  // it is asked again
+  tap("Button_close");
+  step(0.5);
+  EXPECT_FALSE(reads("Alliance Ranking"));
+}
+
 TEST_F(PyramidRankingsTest, FindsAlliancesByName) {
   open("pyramidBattleSearch");
   step(0.3);

@@ -100,6 +100,11 @@ TEST_F(PyramidTeamsTest, WhoMaySignUp) {
         Case{"hasn't opened yet",
              [] { module<pyramidWarCtrl>().setOpenState(gPyramidWarOpenState::NOT_OPEN); }},
         Case{"Only officers", [] { module<memberMgr>().clearOfficers(); }},
+        Case{"",
+             [] {
+               module<memberMgr>().clearOfficers();
+               module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+             }},
         Case{"can't sign up now",
              [] {
                module<pyramidWarCtrl>().setState(gRegularSeasonState::APPLY_ING,
@@ -237,6 +242,19 @@ TEST_F(PyramidTeamsTest, NoTeamOfThePostSeasonIsLeftWhenItIsOver) {
   open("pyramidBattleManager", {});
   step(0.3);
   EXPECT_FALSE(isShown("Button_Team_4"));
+}
+
+TEST_F(PyramidTeamsTest, ANewRoundLeavesTheTeamOfThePostSeason) {
+  signUpPhase(Table::list({2}));
+  module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::DOUBLE_LOST);
+  open("pyramidBattleManager", {});
+  step(0.3);
+  EXPECT_TRUE(reads("Match time: Saturday, 10:00-11:00"));
+  war().setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::NOT_APPLY);
+  war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
+  step(0.3);
+  EXPECT_FALSE(reads("Match time: Saturday, 10:00-11:00"));
+  EXPECT_FALSE(reads("Appoint the Best")) << "no team is left for it";
 }
 
 TEST_F(PyramidTeamsTest, ALowRankOnlyLooks) {

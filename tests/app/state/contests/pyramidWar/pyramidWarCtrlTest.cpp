@@ -7,6 +7,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
@@ -451,6 +452,24 @@ TEST_F(ClientTest, InTheAreasWinnersRiseAndWhoHasLostTwiceIsOut) {
   EXPECT_FALSE(postSeason().isMyAlliance1Of16Teams());
 }
 
+// He holds no post.
+TEST_F(ClientTest, ALeaderMayDoWhatHisOfficersMay) {
+  realmWorld& world = module<realmWorld>();
+  world.setLeader(*module<allianceMgr>().getAlliance(), world.own());
+  module<memberMgr>().clearOfficers();
+  war().setSignUpInfo({});
+  war().regularSeasonApplyReq(Table::list({2}));
+  war().pyramidwarAppointReq(ownUid(), 2);
+  EXPECT_EQ((*war().getMyBattleData())["joinNumber"].num(), 2);
+  postSeason().setState(ePyramidWarState::APPLY_ING);
+  postSeason().reqPwHcApply();
+  postSeason().reqPwHcAppoint(ownUid());
+  EXPECT_TRUE(postSeason().isSelfAppointToBattle());
+  postSeason().setState(ePyramidWarState::DRAW_LOTS);
+  postSeason().reqPwHcGroupDrowLots();
+  EXPECT_TRUE(postSeason().isMyAllianceHasDrawLot());
+}
+
 TEST_F(ClientTest, WhoIsNotAmongTheBestStaysInTheRegularSeason) {
   constexpr long long kWeak = 3428;
   module<allianceMgr>().reqQuitAlliance();
@@ -636,6 +655,21 @@ class TalentInBattleTest : public ClientTest {
     step(1.1);
   }
 };
+
+TEST_F(TalentInBattleTest, WhoHasMorePointsStandsHigher) {
+  war().setState(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  war().pyramidwarEnterReq();
+  module<battleGroundAttrCtrl>().reqSetBattleGroundAttribute(gPyramidTalent::BUILDINGS);
+  clock_.step(1800);
+  module<allianceWarCtrl>().getPersonalPointsList(module<lordInfoCtrl>().getCurrentKid(), true,
+                                                  true);
+  step(0.1);
+  std::vector<double> points;
+  for (const Value& row :
+       sent("MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL").at(0)["retdate"].table().values())
+    points.push_back(row["points"].num());
+  EXPECT_TRUE(std::ranges::is_sorted(points, std::ranges::greater()));
+}
 
 TEST_F(TalentInBattleTest, TheOwnAllianceGoesOnWhenItsBattleIsWon) {
   constexpr int kRound = 1;
