@@ -234,7 +234,8 @@ std::vector<Site> sites() {
     if (mine.isPlaced() && mine.status() == gAllianceBuildingStatus::BUILD)
       found.push_back({moveLineTypeSuperResource, mine.getPos()});
   for (const RoseGarden& garden : module<allianceRoseGardenCtrl>().getPlaced())
-    if (garden.isBuilding()) found.push_back({moveLineTypeRoseGarden, garden.getPos()});
+    if (garden.isBuilding() && allianceRoseGardenCtrl::isOpen())
+      found.push_back({moveLineTypeRoseGarden, garden.getPos()});
   return found;
 }
 
