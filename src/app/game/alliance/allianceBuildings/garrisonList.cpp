@@ -181,10 +181,14 @@ void garrisonList::readArriving() {
   }
 }
 
+// Others' strongholds can be looked at, too.
+bool garrisonList::isOurs() const { return build_.defAid() == module<allianceMgr>().getOwnAid(); }
+
 bool garrisonList::canJoin() const {
   for (const Entry& entry : entries_)
     if (isOwn(entry.data)) return false;
-  return !build_.guards().isEmpty() && build_.guardArmyTotalNum() < build_.guardArmyCapacity();
+  return isOurs() && !build_.guards().isEmpty() &&
+         build_.guardArmyTotalNum() < build_.guardArmyCapacity();
 }
 
 void garrisonList::initScrollData() {
@@ -236,7 +240,8 @@ allianceBuildMainArmySingle::Entry garrisonList::recordOf(const Entry& entry) co
   return {.data = entry.data,
           .type = entry.kind,
           .isOwnCaptain = captain.num() == double(ownUid()),
-          .isCaptain = !entry.data.isEmpty() && entry.data["playerID"].num() == captain.num()};
+          .isCaptain = !entry.data.isEmpty() && entry.data["playerID"].num() == captain.num(),
+          .isOurs = isOurs()};
 }
 
 void garrisonList::fill(int index, Node& node) {
