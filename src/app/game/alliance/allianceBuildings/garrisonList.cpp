@@ -23,8 +23,6 @@
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/scene/action.h"
 
-using namespace gMapMoveLineServerType;
-
 namespace {
 
 constexpr double kWidth = 640;
@@ -100,14 +98,12 @@ void garrisonList::hearBuilding(const Table& build) {
   rebuild();
 }
 
+// Whoever attacks a stronghold may be its garrison next.
 void garrisonList::hearMarch(const Value& queueId) {
   const auto march = map().kingdomMapCell.localQueueMgr.getQueue(queueId);
-  if (!march || march->getToId() != instance_["id"]) return;
-  const int type = march->getQueueType();
-  const bool isOnBuilding = type == moveLineTypeGuardAllianceBuild ||
-                            type == moveLineTypeAttackAllianceBuild ||
-                            type == moveLineTypeMassAllianceBuild;
-  if (isOnBuilding && march->isFromAlliance(module<allianceMgr>().getOwnAid())) scheduleRefresh();
+  if (march && march->getToId() == instance_["id"] &&
+      march->isFromAlliance(module<allianceMgr>().getOwnAid()))
+    scheduleRefresh();
 }
 
 void garrisonList::scheduleRefresh() {

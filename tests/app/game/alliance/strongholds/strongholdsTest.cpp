@@ -17,6 +17,16 @@ class StrongholdsTest : public ClientTest {
     MarchQueue rally = *module<KingdomMapCell>().localQueueMgr.getQueue(613);
     rally.statusEndTime(serviceFunctions::systemTime() + 7200);
   }
+  // The player takes the one that is at war, in five seconds.
+  static void attackTheirs() {
+    marches::add(
+        Table{{"queueType", gMapMoveLineServerType::moveLineTypeAtkNeutralBuild},
+              {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+              {"statusEndTime", serviceFunctions::systemTime() + 5},
+              {"moveTime", 5},
+              {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 60000}}})}}}},
+        ownUid(), {448, 446});
+  }
 };
 
 TEST_F(StrongholdsTest, TheStrongestComeFirstAndAskAnewWhenTheirStateIsOver) {
@@ -64,7 +74,6 @@ TEST_F(StrongholdsTest, AnOpenOneTellsWhenItsWarIsOver) {
 }
 
 TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
-  using namespace gMapMoveLineServerType;
   const auto showsBonus = [&](const char* bonus) {
     open("allianceSeizeAddtionView");
     step(0.2);
@@ -77,15 +86,19 @@ TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
   open("allianceStrongholdSeizeView");
   step(1);
   EXPECT_TRUE(reads("Held by others"));
-  marches::add(Table{{"queueType", moveLineTypeAtkNeutralBuild},
-                     {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
-                     {"statusEndTime", serviceFunctions::systemTime() + 5},
-                     {"moveTime", 5},
-                     {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 60000}}})}}}},
-               ownUid(), {448, 446});
+  attackTheirs();
   step(7);
   EXPECT_FALSE(reads("Held by others"));
   EXPECT_TRUE(showsBonus("+4%"));
+}
+
+TEST_F(StrongholdsTest, WhoWatchesHisAttackSeesThatItWasWon) {
+  attackTheirs();
+  open("allianceNeutralBuildMainArmyView", garrisonSample(448, 446));
+  EXPECT_TRUE(reads("Arrives in"));
+  step(7);
+  EXPECT_FALSE(reads("Arrives in"));
+  EXPECT_TRUE(reads("Recall"));
 }
 
 // Else his army would stand among enemies for good.
