@@ -54,3 +54,21 @@ TEST_F(ClientTest, APageThatDoesntComeCanBePulledForAgain) {
     replies({});
   }
 }
+
+TEST_F(ClientTest, AFirstPageThatDoesntComeIsAskedForAgain) {
+  for (const char* screen : {"allianceInviteView", "allianceWarehouseLogView", "allianceWarHistory",
+                             "tradeBoardRecordsView", "arenaView"}) {
+    begin();
+    open(screen, {});
+    step(2);
+    const std::size_t all = texts().size();
+    begin();
+    replies({.isAnswerLost = true});
+    open(screen, {});
+    step(31);
+    EXPECT_LT(texts().size(), all) << screen;
+    replies({});
+    step(5);
+    EXPECT_EQ(texts().size(), all) << screen;
+  }
+}

@@ -316,6 +316,7 @@ const Rule buyFight("arenaCtrl.reqBuyFightNum", []() -> Answer {
   if (!price.canBuy) return refusal(gErrDef::Err_LIMIT_USE_TIMES);
   if (!playerGoods::pay(gIDDef::GOLD, price.gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
   count("boughtFights");
+  push("MESSAGE_UI_ARENA_BUY_COUNT");
   return arenaReply();
 });
 

@@ -10,6 +10,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/lists/pagedList.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/items/resDesRead.h"
 #include "engine/widgets/scrollView.h"
 
@@ -50,13 +51,17 @@ class allianceWarehouseLogView : public touchBaseView {
  private:
   void load() {
     VornDShowLoading(list_.get());
-    module<allianceTerritoryAPI>()
-        .loadTaxRecordList(nextIndex, kPage)
-        .then(own([this](const Answer& answer) {
-          if (answer.isDone()) return;
-          rows_->show(memberListData.size(), true);  // the page can be pulled for again
-          VornDCloseLoading(list_.get());
-        }));
+    const auto ask = [this] {
+      return module<allianceTerritoryAPI>()
+          .loadTaxRecordList(nextIndex, kPage)
+          .then(own([this](const Answer& answer) {
+            if (answer.isDone()) return;
+            rows_->show(memberListData.size(), true);  // the page can be pulled for again
+            VornDCloseLoading(list_.get());
+          }));
+    };
+    if (!memberListData.isEmpty()) return void(ask());
+    keepAsking(*this, [this, ask] { return memberListData.isEmpty() ? ask() : Request(); });
   }
 
   static void fill(const Value& record, Node& row) {

@@ -276,10 +276,12 @@ void allianceTaskQuest::updateGold() {
 // ---- new quests
 
 void allianceTaskQuest::btnRefreshQuest() {
-  if (c()->hasSub("refresh1") || !VornDEnoughGold(refreshPrice())) return;
+  const double price = refreshPrice();
+  if (c()->hasSub("refresh1") || !VornDEnoughGold(price)) return;
   if (isNoMoreTipToday()) return refreshQuests();
-  auto answered = [page = Weak<allianceTaskQuest>(this)](int result, commonPromptBox& box) {
-    if (!page || result != MSGBOX_CALLBACK_YES) return;
+  auto answered = [page = Weak<allianceTaskQuest>(this), price](int result, commonPromptBox& box) {
+    // An earlier refresh may have come while the question stood; the next one costs more.
+    if (!page || result != MSGBOX_CALLBACK_YES || page->refreshPrice() != price) return;
     if (box.getIsNoMoreTipOptionChecked())
       VornDConfigSet(kNoMoreTip, serviceFunctions::systemTime(), {.byUID = true});
     page->refreshQuests();

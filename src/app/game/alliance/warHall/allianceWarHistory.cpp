@@ -15,6 +15,7 @@
 #include "app/game/alliance/warHall/allianceWarHistorySingle.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "engine/text/text.h"
 #include "engine/widgets/scrollView.h"
 
@@ -71,14 +72,18 @@ class allianceWarHistory : public basePanel {
   void request(int index) {
     asked_ = index;
     VornDCreatrNewLoading(this);
-    module<allianceLog>()
-        .reqBattleRecord(module<allianceMgr>().getOwnAid(), index)
-        .then(own([this, index](const Answer& answer) {
-          if (answer.isDone() || asked_ != index) return;
-          next_ = index;
-          offerNextPage();
-          VornDCloseLoading(this);
-        }));
+    const auto ask = [this, index] {
+      return module<allianceLog>()
+          .reqBattleRecord(module<allianceMgr>().getOwnAid(), index)
+          .then(own([this, index](const Answer& answer) {
+            if (answer.isDone() || asked_ != index) return;
+            next_ = index;
+            offerNextPage();
+            VornDCloseLoading(this);
+          }));
+    };
+    if (!entries_.empty()) return void(ask());
+    keepAsking(*this, [this, ask] { return entries_.empty() ? ask() : Request(); });
   }
 
   void addPage(const Table& page) {

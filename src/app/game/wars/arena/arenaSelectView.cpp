@@ -142,7 +142,6 @@ Tab arenaSelectView::tabBuyFightNum(double price) {
              if (c.v["reply"]["err"] == gErrDef::Err_None)
                VornDShowMsgTip(i18n("common_text_2666"));
              refreshFightInfo();
-             VornDSendMessage("MESSAGE_UI_ARENA_BUY_COUNT");
            }}};
 }
 

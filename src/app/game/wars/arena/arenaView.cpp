@@ -11,6 +11,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/tabMachine/context.h"
+#include "app/common/tabMachine/g_t.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/layoutDef.h"
 #include "app/game/wars/arena/arenaRows.h"
@@ -31,7 +32,7 @@ namespace {
 
 constexpr int kPage = 10, kLastRank = 100;  // of the ranking that is shown
 constexpr int kUnranked = 99999;
-constexpr double kTopMargin = 2;
+constexpr double kTopMargin = 2, kAgainSeconds = 3;
 constexpr Size kRow{640, 98}, kHeroes{640, 150}, kTip{640, 70};
 constexpr Size kColumn{82, 195}, kShortColumn{82, 105};
 constexpr ArenaHeroesLook kHeroesLook{
@@ -270,9 +271,10 @@ Tab arenaView::tabPage(const Value& index) {
              VornDCloseLoading(this);
              const Table reply = c.v["reply"].table();
              if (reply["err"] == gErrDef::Err_None) return pageCame(index, reply["data"].table());
-             // The same page can be asked for again.
+             // The same page can be pulled for again; the first is asked for until it comes.
              layout_->setReqState(gScrollingReqState::normal);
              layout_->refreshTip();
+             if (index.isNothing()) c.call(g_t::delay(kAgainSeconds), "s0");
            }}};
 }
 

@@ -53,6 +53,9 @@ class battleView : public basePanel, public battleStage {
 
   void onMessageListener() override;
   void onExitPanel() override { removeHeroBox(); }
+  // It waits while another screen lies over it, such as a rally that the player was called to.
+  void onHidden() override;
+  void onReveal() override;
 
  protected:
   void ctor(const Args& params) override;

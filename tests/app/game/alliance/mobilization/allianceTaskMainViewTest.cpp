@@ -118,6 +118,21 @@ TEST_F(AllianceTaskMainViewTest, ARefreshPaysForWhatWasDoneOnceItIsGranted) {
   EXPECT_EQ(refreshes(), before + 1);
 }
 
+// The free one was under way when he asked anew.
+TEST_F(AllianceTaskMainViewTest, ARefreshCostsWhatItsButtonSaid) {
+  openMain();
+  const double before = gold();
+  replies({.seconds = 3});
+  refreshQuests();
+  openMain();
+  EXPECT_TRUE(reads("Free"));
+  tap("btnRewar");
+  step(3);
+  tap("OK");
+  step(4);
+  EXPECT_EQ(gold(), before);
+}
+
 TEST_F(AllianceTaskMainViewTest, WhereNoQuestsShowNoneAreBought) {
   using namespace gMobilizationActivityStatus;
   for (int status : {ACTIVITY_PREPAREING, ACTIVITY_CALCULATE}) {

@@ -346,6 +346,21 @@ TEST_F(ArenaTest, OneMoreFightCanBeBought) {
   EXPECT_EQ(arena().getSubFightCount().left, 11) << "a coin too few";
 }
 
+// The answer comes when he is back in the arena, or never.
+TEST_F(ArenaTest, AFightThatIsBoughtLateCountsInTheArena) {
+  for (ReplyWay way : {ReplyWay{.seconds = 3}, {.isAnswerLost = true}}) {
+    visit("arenaView");
+    press("Button_fight");
+    const int left = arena().getSubFightCount().left;
+    replies(way);
+    press("Button_buy");
+    press("Button_close");
+    step(4);
+    EXPECT_EQ(text(node("Image_fightPoint").at("Text_num")), std::to_string(left + 1));
+    begin();
+  }
+}
+
 TEST_F(ArenaTest, ANewDayBringsItsFights) {
   visit("arenaSelectView");
   press("Button_buy");
