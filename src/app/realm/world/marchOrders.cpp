@@ -65,7 +65,7 @@ bool needsTarget(int queueType) {
 
 // Nobody guards what others have taken meanwhile.
 bool isLost(const MapObject& target, int queueType) {
-  return queueType == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild &&
+  return queueType == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild && target.aid() &&
          target.aid() != module<realmWorld>().own().minfo().aid();
 }
 
