@@ -536,10 +536,10 @@ TEST_F(AllianceMgrTest, AnotherLeaderGrantsTheTaxesOnceEnoughHasComeIn) {
 
 TEST_F(AllianceMgrTest, WhoIsAwayForAWeekHasHisShareOfEachDaysTaxes) {
   const auto granted = [] {
-    double wood = 0;
+    double gold = 0;
     for (const Value& entry : records("allianceTerritory")["taxRecords"].table().values())
-      if (entry["res"]["id"].num() == gIDDef::WOOD) wood += entry["res"]["num"].num();
-    return wood;
+      gold += entry["res"]["num"].num();
+    return gold;
   };
   tick(86400);
   const double before = granted();
