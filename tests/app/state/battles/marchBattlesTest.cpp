@@ -663,6 +663,18 @@ TEST_F(MarchBattles, AnAlliancesBuildingIsStormedAndMended) {
   EXPECT_EQ(newest.tp(), gALogType::RECYCLING_BUILDING) << "there was nothing left to attack";
 }
 
+// The outpost takes longer than they stay at a time.
+TEST_F(MarchBattles, AlliesBuildAlsoWhileThePlayerIsAway) {
+  allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
+  const CityTile flag{410, 400}, outpost{340, 340};
+  tick(1);
+  territory.placeAllianceBuilding(gAllianceBuilding::FLAG, flag);
+  territory.placeAllianceBuilding(gAllianceBuilding::LOW_PALACE, outpost);
+  tick(14 * 3600);
+  for (const CityTile place : {flag, outpost})
+    EXPECT_EQ(territory.buildingAt(place)->buildingState(), gAllianceBuildingWorldState::complete);
+}
+
 TEST_F(MarchBattles, CannonsProtectWhatStandsNearThem) {
   const Member enemy = someLord(
       [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
