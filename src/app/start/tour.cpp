@@ -88,20 +88,32 @@ class Visit {
         watch->tellSample(*panel, isGiven_);
       watch->listen();
     }
-    for (const Place& place : places) {
-      if (!isOpen() && !open()) return;
-      if (watch) {
-        // An earlier tap may have taken the button away, or the screen have closed by itself.
-        const bool isThere =
-            isOpen() && std::ranges::any_of(touchables(*node_.get()), [&](const Node* node) {
-              return middleOf(*node) == place.at && saysGo(*node);
-            });
-        watch->beforeTap(place.name, place.saysGo && isThere);
-      }
+    const auto isThere = [&](const Place& place) {
+      return isOpen() && std::ranges::any_of(touchables(*node_.get()), [&](const Node* node) {
+               return middleOf(*node) == place.at && saysGo(*node) == place.saysGo;
+             });
+    };
+    const auto tap = [&](const Place& place, bool saysGo) {
+      if (watch) watch->beforeTap(place.name, saysGo);
       tapAt(world_, place.at);
       world_.step(0.1);
       if (watch) watch->afterTap([this] { world_.step(kSecondsToRest, 0.1); });
       closeOthers(view_.get());
+    };
+    std::vector<Place> gone;  // taken away by an earlier tap, or by the screen's end
+    for (const Place& place : places) {
+      if (!isOpen() && !open()) return;
+      const bool isStillThere = isThere(place);
+      if (!isStillThere) gone.push_back(place);
+      tap(place, place.saysGo && isStillThere);
+    }
+    if (!watch) return;
+    for (const Place& place : gone) {
+      if (!isThere(place)) {
+        closeOthers(nullptr);
+        if (!open()) return;
+      }
+      tap(place, place.saysGo && isThere(place));
     }
   }
 

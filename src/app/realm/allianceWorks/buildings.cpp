@@ -14,6 +14,7 @@
 #include "app/realm/allianceWorks/guards.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/allianceWorks/warehouse.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
@@ -275,12 +276,22 @@ void raiseTaxes(int hours) {
   }
 }
 
-const FeatureEntry<Clockwork> works({[](double before, double now) {
-  const bool isNewDay = !serviceFunctions::isSameDayByServerTimeZone(before, now);
-  if (isNewDay) records("kingdomMap").set("todayBuildScore", 0);
-  advance(now);
+// What is granted at midnight makes room for what comes in after it, also while the player is away.
+void passTaxes(double before, double now) {
+  for (double midnight; (midnight = serviceFunctions::getTomorrowZeroHourUTC(before)) <= now;
+       before = midnight) {
+    const ItIsStill then(midnight);
+    raiseTaxes(timesBetween(before, midnight, kHour));
+    grantAsLeader();
+  }
   raiseTaxes(timesBetween(before, now, kHour));
-  if (isNewDay) grantAsLeader();
+}
+
+const FeatureEntry<Clockwork> works({[](double before, double now) {
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
+    records("kingdomMap").set("todayBuildScore", 0);
+  advance(now);
+  passTaxes(before, now);
   tellBadge();
 }});
 

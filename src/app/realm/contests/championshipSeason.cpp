@@ -9,8 +9,8 @@
 #include "app/realm/contests/championship.h"
 #include "app/realm/contests/pyramidAppointments.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
@@ -304,10 +304,9 @@ const FeatureEntry<GmCommand> winners(
 
 // ---- signing up, and the draws
 
-bool isOfficer() { return module<memberMgr>().istOfficer(ownUid()); }
-
 const Rule signUp("pyramidNewPostSeasonWarCtrl.reqPwHcApply", []() -> Answer {
-  if (war().getPostSeasonWarState() != APPLY_ING || war().isMyAllianceSignUp() || !isOfficer())
+  if (war().getPostSeasonWarState() != APPLY_ING || war().isMyAllianceSignUp() ||
+      !pyramidClientModule::isMeOfficer())
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   setProgress({{"isSignUp", true}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_SIGN_UP"};
@@ -315,7 +314,7 @@ const Rule signUp("pyramidNewPostSeasonWarCtrl.reqPwHcApply", []() -> Answer {
 
 const Rule drawArea("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots", []() -> Answer {
   if (war().getPostSeasonWarState() != DRAW_LOTS || !war().isMyAllianceInShortlist() ||
-      war().isMyAllianceHasDrawLot() || !isOfficer())
+      war().isMyAllianceHasDrawLot() || !pyramidClientModule::isMeOfficer())
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   setProgress({{"areaId", ownArea()}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS"};
@@ -323,7 +322,7 @@ const Rule drawArea("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots", []() -> 
 
 const Rule drawPosition("pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots", []() -> Answer {
   if (war().getPostSeasonWarState() != CS_DRAW_LOTS || !war().isMyAlliance1Of16Teams() ||
-      war().isMyAllianceHasDrawCSLot() || !isOfficer())
+      war().isMyAllianceHasDrawCSLot() || !pyramidClientModule::isMeOfficer())
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   setProgress({{"csTeam", kOwnPosition}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS"};
@@ -352,7 +351,7 @@ std::string_view whyNot(const Value& uid) {
   const long long aid = module<allianceMgr>().getOwnAid();
   const auto member = module<realmWorld>().lord(uid);
   if (!member || !aid || member->minfo().aid() != aid) return gErrDef::Err_NOT_SAME_ALLIANCE;
-  const bool isAllowed = war().isTeamManagerOperatable() && isOfficer() &&
+  const bool isAllowed = war().isTeamManagerOperatable() && pyramidClientModule::isMeOfficer() &&
                          member->uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN;
   return isAllowed ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
 }

@@ -6,6 +6,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -33,8 +34,8 @@ std::string_view whyNot(const Value& uid, int slot) {
   const bool isOwn = member && member->minfo().aid() &&
                      member->minfo().aid() == module<realmWorld>().own().minfo().aid();
   if (!isOwn) return gErrDef::Err_NOT_SAME_ALLIANCE;
-  const bool isAllowed = module<memberMgr>().istOfficer(ownUid()) &&
-                         war().isTeamManagerOperatable() && placeOfId(war().getSignUpInfo(), slot);
+  const bool isAllowed = pyramidClientModule::isMeOfficer() && war().isTeamManagerOperatable() &&
+                         placeOfId(war().getSignUpInfo(), slot);
   return isAllowed ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
 }
 

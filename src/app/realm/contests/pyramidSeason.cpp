@@ -19,12 +19,12 @@
 #include "app/realm/contests/pyramidAppointments.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/contests/contestSchedule.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -356,7 +356,7 @@ const Rule loads("pyramidWarCtrl.regularSeasonGetApplyInfoReq", []() -> Answer {
 const Rule signUp("pyramidWarCtrl.regularSeasonApplyReq", [](const Table& slots) -> Answer {
   Table held = war().getSignUpInfo(), refused;
   const bool isAllowed =
-      module<memberMgr>().istOfficer(ownUid()) && war().isTeamManagerOperatable() &&
+      pyramidClientModule::isMeOfficer() && war().isTeamManagerOperatable() &&
       module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY) &&
       held.size() + slots.size() <= war().getMaxTeamCount();
   if (!isAllowed || slots.isEmpty())

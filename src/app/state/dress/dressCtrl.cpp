@@ -62,10 +62,10 @@ double morale(std::string_view effect) {
 
 Value dressCtrl::getCurDressID(std::string_view type) const { return worn().byId(type); }
 
+// The classic one is worn while there is no other.
 bool dressCtrl::isCurrentSetting(const Value& dressId) const {
-  for (const Table::Entry& e : worn())
-    if (e.value.num() == dressId.num()) return true;
-  return false;
+  const Value current = getCurDressID(dressltCtrl::getDressType(dressId));
+  return current.isNothing() ? isClassic(dressId) : current.num() == dressId.num();
 }
 
 bool dressCtrl::ownDress(const Value& dressId) const {

@@ -519,6 +519,22 @@ TEST_F(AllianceMgrTest, AnotherLeaderGrantsTheTaxesOnceEnoughHasComeIn) {
   }
 }
 
+TEST_F(AllianceMgrTest, WhoIsAwayForAWeekHasHisShareOfEachDaysTaxes) {
+  const auto granted = [] {
+    double wood = 0;
+    for (const Value& entry : records("allianceTerritory")["taxRecords"].table().values())
+      if (entry["res"]["id"].num() == gIDDef::WOOD) wood += entry["res"]["num"].num();
+    return wood;
+  };
+  tick(86400);
+  const double before = granted();
+  tick(86400);
+  const double ofADay = granted() - before;
+  tick(7 * 86400);
+  EXPECT_GT(ofADay, 0);
+  EXPECT_EQ(granted(), before + 8 * ofADay);
+}
+
 // Who has the officers' rank without a post shows in no list.
 TEST_F(AllianceMgrTest, OnlyPostsBringTheOfficersRank) {
   memberMgr& members = module<memberMgr>();

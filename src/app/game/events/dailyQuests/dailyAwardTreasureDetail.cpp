@@ -46,6 +46,7 @@ void dailyAwardTreasureDetail::onMessageListener() {
   // The new day brings another offer.
   VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS",
                   [this](const Table&) { initData({record_}); });
+  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showRefresh(); });
   VornDAddMessage(this, "MESSAGE_MERIT_TREASURE_PURCHASED", [this](const Table& m) {
     if (m["clientData"].integer() == record_.index()) purchased(m["err"]);
   });

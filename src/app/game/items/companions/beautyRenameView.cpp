@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -32,11 +33,13 @@ class beautyRenameView : public touchBaseView {
  public:
   void initData(const Args& data) override {
     beautyId_ = data[0];
-    renameCount_ = module<beautyCtrl>().getBeautyMgr().getBeauty(beautyId_).getRenameCount();
-    price_->setVisible(renameCount_ > 0);
     price_->at<Text>("Text_gold").setText(thousandsText(needGold_));
-    rename_->setTitle(renameCount_ > 0 ? "" : i18n("common_text_363"));
+    showPrice();
     setBtnState(false);
+  }
+  // The answer to an earlier name may come late: the next one isn't free.
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_UI_BEAUTY_REFRESH_VIEW", [this](const Table&) { showPrice(); });
   }
 
  protected:
@@ -66,6 +69,12 @@ class beautyRenameView : public touchBaseView {
   }
 
  private:
+  void showPrice() {
+    renameCount_ = module<beautyCtrl>().getBeautyMgr().getBeauty(beautyId_).getRenameCount();
+    price_->setVisible(renameCount_ > 0);
+    rename_->setTitle(renameCount_ > 0 ? "" : i18n("common_text_363"));
+  }
+
   std::string_view error() const {
     const std::string name = field_->text();
     if (shieldedWordsltCtrl::isNameShieldWord(name)) return gErrDef::Err_NICKNAME_IIIEGAL_CHARACTER;

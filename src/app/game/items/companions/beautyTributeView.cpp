@@ -24,6 +24,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/livePrice.h"
 #include "app/facade/items/itemOffers.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/base/constantRead.h"
@@ -47,9 +48,10 @@ class beautyTributeView : public touchBaseView {
   enum eReqType { info = 1, normal = 2, quick = 3 };
 
   void onMessageListener() override {
-    for (MessageName change : {MessageName("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW"),
-                               MessageName("MESSAGE_UI_BEAUTY_REFRESH_DIVINE_COUNT")})
-      VornDAddMessage(this, change, [this](const Table&) { refreshView(); });
+    VornDAddMessages(this,
+                     {"MESSAGE_UI_BEAUTY_TRIBUTE_VIEW", "MESSAGE_UI_BEAUTY_REFRESH_DIVINE_COUNT",
+                      "MESSAGE_LORDINFO_UPDATE_BASE"},
+                     [this](const Table&) { refreshView(); });
   }
   void onEnterPanel() override {
     wait();
@@ -115,7 +117,7 @@ class beautyTributeView : public touchBaseView {
     showGoods();
   }
 
-  double fastPrice() const {
+  static double fastPrice() {
     return beautyltCtrl::getFastTributeCost(ctrl().getTodayQuickCount() + 1);
   }
   void showFastPrice() {
@@ -190,12 +192,13 @@ class beautyTributeView : public touchBaseView {
   }
 
   void onFast() {
-    const double price = fastPrice();
-    VornDShowBuyBox(i18n("beauty_des_20"), price, i18n("beauty_title_20"), own([price](int result) {
-                      if (result == MSGBOX_CALLBACK_YES && VornDEnoughGold(price))
-                        ctrl().reqRefreshTribute(quick);
-                    }),
-                    {.canBuy = true, .costTime = remainTime_});
+    followPrice(VornDShowBuyBox(i18n("beauty_des_20"), fastPrice(), i18n("beauty_title_20"),
+                                [](int result) {
+                                  if (result == MSGBOX_CALLBACK_YES && VornDEnoughGold(fastPrice()))
+                                    ctrl().reqRefreshTribute(quick);
+                                },
+                                {.canBuy = true, .costTime = remainTime_}),
+                fastPrice);
   }
 
   Child<Button> free_{this, "Button_tribute"}, fast_{this, "Button_tribute_fast"};

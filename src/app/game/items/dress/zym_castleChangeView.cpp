@@ -22,6 +22,7 @@ VIEW_OPERATION(zym_castleChangeView, jumpToDressByID);
 VIEW_OPERATION(zym_castleChangeView, showScene);
 VIEW_SAMPLE(zym_castleChangeView, [] { return Args{}; });
 VIEW_PHASE(zym_castleChangeView, timed, [] { return Args{80510211}; });
+VIEW_PHASE(zym_castleChangeView, notOwned, [] { return Args{80510370}; });
 VIEW_PHASE(zym_castleChangeView, scenes, [] { return Args{80560010}; });
 VIEW_PHASE(zym_castleChangeView, marches, [] { return Args{80530020}; });
 VIEW_PHASE(zym_castleChangeView, effects, [] { return Args{80570020}; });

@@ -26,7 +26,6 @@
 #include "app/game/wars/pyramidWar/pyramidBattleManagerSingle.h"
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
@@ -319,7 +318,7 @@ void pyramidBattleManager::initView(bool isChangePage) {
     isOpen_ = false;
     return closePanel();
   }
-  oneKey_->setVisible(module<memberMgr>().istOfficer(ownUid()) && war().isTeamManagerOperatable() &&
+  oneKey_->setVisible(pyramidClientModule::isMeOfficer() && war().isTeamManagerOperatable() &&
                       !isPostSeason);
 
   struct Ranked {

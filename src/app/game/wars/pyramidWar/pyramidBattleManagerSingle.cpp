@@ -16,11 +16,11 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/player/ownUid.h"
 #include "engine/scene/action.h"
 
 VIEW_CLASS(pyramidBattleManagerSingle, .isPart = true);
@@ -40,7 +40,6 @@ bool isRegularSignUp() { return war().regularSeasonState() == gRegularSeasonStat
 bool isPostSeasonSignUp() {
   return postSeason().getPostSeasonWarState() == ePyramidWarState::APPLY_ING;
 }
-bool isOfficer() { return module<memberMgr>().istOfficer(ownUid()); }
 bool isLowRank() { return module<memberMgr>().getOwnMember().minfo().rank() <= RANK_TOP_SPECIAL; }
 
 // Whether the member fights in the post-season.
@@ -130,7 +129,8 @@ bool pyramidBattleManagerSingle::isInTeam() const {
 }
 
 pyramidManagerRow::Mode pyramidBattleManagerSingle::modeOf() const {
-  const bool may = isOfficer() && war().isTeamManagerOperatable(), isIn = isInTeam();
+  const bool may = pyramidClientModule::isMeOfficer() && war().isTeamManagerOperatable(),
+             isIn = isInTeam();
   if (getRealBHCState(member_) && !isRegularSignUp())
     return {.isInWar = true, .text = "new_battlefield_title_06"};
   switch (member_.state()) {
@@ -221,8 +221,8 @@ void pyramidBattleManagerSingle::open() {
 // ---- the team of the post-season
 
 pyramidManagerRow::Mode pyramidBattleManagerPostSeasonSingle::modeOf() const {
-  const bool may =
-      isOfficer() && (war().isTeamManagerOperatable() || postSeason().isTeamManagerOperatable());
+  const bool may = pyramidClientModule::isMeOfficer() &&
+                   (war().isTeamManagerOperatable() || postSeason().isTeamManagerOperatable());
   const bool isRunning = postSeason().getMyAllianceState() == ePyramidWarCsAState::RUNNING;
   const int state = member_.state();
   if (isPostSeasonSignUp() && member_.bHC())

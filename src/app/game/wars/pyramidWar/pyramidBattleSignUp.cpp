@@ -26,7 +26,6 @@
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
-#include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 
 VIEW_CLASS(pyramidBattleSignUp);
@@ -149,7 +148,7 @@ bool pyramidBattleSignUp::checkRight() {
   if (worldMapDefine::isInRemains()) isAllowed = refuses("dragonbattle_text_169");
   if (!alliances.hasJoinAlliance()) {
     isAllowed = refuses("common_text_3329");
-  } else if (!module<memberMgr>().istOfficer(ownUid())) {
+  } else if (!pyramidClientModule::isMeOfficer()) {
     isAllowed = refuses("new_battlefield_des_03");
   } else if (teamLimit() == 0) {
     isAllowed = refuses("new_battlefield_des_90");

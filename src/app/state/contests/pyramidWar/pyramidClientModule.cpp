@@ -261,8 +261,9 @@ bool pyramidClientModule::isCanApply() {
 }
 Table pyramidClientModule::getSignUpInfo() { return war().getSignUpInfo(); }
 Table pyramidClientModule::getmatchAidsInfo() { return war().getmatchAidsInfo(); }
+// Leaders hold no post, and may do what their officers may.
 bool pyramidClientModule::isMeOfficer() {
-  return module<memberMgr>().getOfficerId(ownUid()).has_value();
+  return module<allianceMgr>().isLeader() || module<memberMgr>().getOfficerId(ownUid());
 }
 
 bool pyramidClientModule::isBuildEffectShow() {

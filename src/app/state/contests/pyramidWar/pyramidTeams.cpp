@@ -163,7 +163,7 @@ PyramidOpponent WarTeam::opponent(int most) const {
                {"outMemberCount", sent.count},
                {"totalmem", most},
                {"leadername", leaderName},
-               {"apower", power},
+               {"apower", sent.power},
                {"curmem", sent.count},
                {"rank", place},
                {"honor", honor},

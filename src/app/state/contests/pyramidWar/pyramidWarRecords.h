@@ -60,7 +60,7 @@ struct PyramidOpponent : Record {
   FIELD(Table, campData)               // PyramidCamp by camp as text
   FIELD(std::optional<int>, totalmem)  // who may fight for a side
   FIELD(std::optional<std::string>, leadername)
-  FIELD(std::optional<double>, apower)  // of the whole alliance
+  FIELD(std::optional<double>, apower)  // of its fighters
   FIELD(std::optional<int>, curmem)     // of `totalmem`
   FIELD(std::optional<int>, rank)
   FIELD(std::optional<int>, honor)

@@ -121,6 +121,20 @@ TEST_F(BeautySkillsTest, ANameIsTestedAsItIsWritten) {
   EXPECT_TRUE(isShown("TextField_rename")) << "a coin too few: the name isn't lost";
 }
 
+TEST_F(BeautySkillsTest, WhoWritesAnotherNameWhileTheFirstIsOnItsWayIsAsked) {
+  auto write = [this](const char* name) {
+    open("beautyRenameView", {1});
+    static_cast<TextField&>(node("TextField_rename")).insert(name);
+  };
+  replies({.seconds = 2});
+  write("Alina");
+  tap("Button_rename");
+  write("Katja");
+  step(2.5);
+  tap("Button_rename");
+  EXPECT_TRUE(reads("This costs gold."));
+}
+
 TEST_F(BeautySkillsTest, TributeIsBoughtAndBroughtAnew) {
   open("beautyTributeView");
   step(0.2);
@@ -145,6 +159,26 @@ TEST_F(BeautySkillsTest, TributeIsBoughtAndBroughtAnew) {
   step(0.2);
   EXPECT_FALSE(isShown("Button_tribute"));
   EXPECT_EQ(playerGoods::count(1001), gold - 60 - 40);
+}
+
+TEST_F(BeautySkillsTest, TributePricesFollowGoldAndLateAnswers) {
+  playerGoods::pay(1001, playerGoods::count(1001) - 100);
+  open("beautyTributeView");
+  step(0.2);
+  auto color = [&] { return static_cast<Text&>(beside("750", "Text_cost")).textColor(); };
+  const Color tooMuch = color();
+  playerGoods::gain(1001, 5000);
+  step(0.1);
+  EXPECT_FALSE(color() == tooMuch);
+
+  replies({.seconds = 3});
+  tap("Button_tribute_fast");
+  tap("Button_yes");
+  step(0.5);
+  tap("Button_tribute_fast");
+  EXPECT_EQ(text("Text_gold"), "40");
+  step(3);
+  EXPECT_EQ(text("Text_gold"), "60") << "the first has come";
 }
 
 TEST_F(BeautySkillsTest, TwoQuickTapsBuyOneTribute) {

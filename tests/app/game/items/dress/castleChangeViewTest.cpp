@@ -16,6 +16,7 @@
 #include "app/game/items/dress/zym_castleChangeView.h"
 #include "app/realm/shared/goods.h"
 #include "app/scene/cityBuilding.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/listView.h"
 
@@ -230,6 +231,9 @@ TEST_F(CastleChangeTest, FiltersWhatIsOwned) {
   begin({.edition = "zym"});
   open("zym_castleChangeView", {});
   EXPECT_EQ(previewed(), 80510010);  // the worn one comes first
+  module<dressCtrl>().restoreAchiDress(DEFAULT_CASTLE);
+  open("zym_castleChangeView", {});
+  EXPECT_EQ(previewed(), DEFAULT_CASTLE) << "so does the classic one";
   tap("Image_Show");
   tap("Not owned yet");
   EXPECT_EQ(previewed(), 80510370);

@@ -1,6 +1,8 @@
 // Who meets whom, and how a battle ended.
+#include "app/common/strings/numberText.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -21,6 +23,8 @@ TEST_F(PyramidOpponentsTest, ASlotHasItsOpponent) {
   }
   EXPECT_EQ(names, "[KZR] Kuzey Rüzgârı [FJR] فرسان الفجر ");
   EXPECT_EQ(text("Text_army"), "6/20") << "of its ten members, who can fight";
+  EXPECT_EQ(text("Text_force"),
+            numberText(module<pyramidTeams>().find(3171)->fighters(APPOINT_MAX).power));
   tap("Other Matches");
   step(0.1);
   EXPECT_TRUE(reads("Ligue du Midi"));

@@ -100,6 +100,11 @@ TEST_F(PyramidTeamsTest, WhoMaySignUp) {
         Case{"hasn't opened yet",
              [] { module<pyramidWarCtrl>().setOpenState(gPyramidWarOpenState::NOT_OPEN); }},
         Case{"Only officers", [] { module<memberMgr>().clearOfficers(); }},
+        Case{"",
+             [] {
+               module<memberMgr>().clearOfficers();
+               module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+             }},
         Case{"can't sign up now",
              [] {
                module<pyramidWarCtrl>().setState(gRegularSeasonState::APPLY_ING,

@@ -7,6 +7,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
@@ -449,6 +450,24 @@ TEST_F(ClientTest, InTheAreasWinnersRiseAndWhoHasLostTwiceIsOut) {
   clock_.step(pyramidSchedule::timesOf(ePyramidWarState::DOUBLE_LOST).end + 5 - clock_.time());
   step(1.1);
   EXPECT_FALSE(postSeason().isMyAlliance1Of16Teams());
+}
+
+// He holds no post.
+TEST_F(ClientTest, ALeaderMayDoWhatHisOfficersMay) {
+  realmWorld& world = module<realmWorld>();
+  world.setLeader(*module<allianceMgr>().getAlliance(), world.own());
+  module<memberMgr>().clearOfficers();
+  war().setSignUpInfo({});
+  war().regularSeasonApplyReq(Table::list({2}));
+  war().pyramidwarAppointReq(ownUid(), 2);
+  EXPECT_EQ((*war().getMyBattleData())["joinNumber"].num(), 2);
+  postSeason().setState(ePyramidWarState::APPLY_ING);
+  postSeason().reqPwHcApply();
+  postSeason().reqPwHcAppoint(ownUid());
+  EXPECT_TRUE(postSeason().isSelfAppointToBattle());
+  postSeason().setState(ePyramidWarState::DRAW_LOTS);
+  postSeason().reqPwHcGroupDrowLots();
+  EXPECT_TRUE(postSeason().isMyAllianceHasDrawLot());
 }
 
 TEST_F(ClientTest, WhoIsNotAmongTheBestStaysInTheRegularSeason) {

@@ -4,7 +4,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
-#include "app/state/dress/dressltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/scene/node.h"
 
@@ -29,10 +28,7 @@ bool dressEntry::isOwned(const DressRecord& entry) {
 }
 
 bool dressEntry::isWorn(const DressRecord& entry) {
-  const dressCtrl& dresses = module<dressCtrl>();
-  const int id = entry.dressID();
-  if (!dresses.isClassic(id)) return dresses.isCurrentSetting(id);
-  return dresses.getCurDressID(dressltCtrl::getDressType(id)).isNothing();
+  return module<dressCtrl>().isCurrentSetting(entry.dressID());
 }
 
 std::string dressEntry::lifetimeText(const DressRecord& entry) {

@@ -1,0 +1,102 @@
+// Wherever they go and whatever meets them there, the player's soldiers stay as many as they were,
+// but for the dead.
+#include <cmath>
+
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/shared/fallenSoldiers.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/realmMap.h"
+#include "realmTest.h"
+
+namespace {
+
+using namespace gMapMoveLineServerType;
+using namespace gMapObjTypeDef;
+
+double dead = 0;
+const FeatureEntry<FallenSoldiers> graves({[](const Value&, double count) { dead += count; }});
+
+double countOf(const Table& troops) {  // by id, or as a list of {id, num}
+  double count = 0;
+  for (const Table::Entry& e : troops) count += e.value.num() + e.value["num"].num();
+  return count;
+}
+
+double soldiers() {
+  const Table army = records("army");
+  double all = dead + countOf(army["troops"].table()) + countOf(army["wounded"].table());
+  for (const Value& work : records("queues")["queues"].table().values())
+    all += work["data"]["armycount"].num() + countOf(work["data"]["army"].table());
+  for (const MarchQueue& march : module<KingdomMapCell>().ownMarches())
+    all += countOf(march.from()["army"].table()) + countOf(march.data()["wounded"].table());
+  return all;
+}
+
+// An eighth of those at home.
+Table someSoldiers() {
+  Table some;
+  for (const Table::Entry& e : records("army")["troops"].table())
+    some.push(Table{{"id", Value(e.key).integer()}, {"num", std::floor(e.value.num() / 8)}});
+  return some;
+}
+
+}  // namespace
+
+class SoldiersTest : public RealmTest {
+ protected:
+  // To the first such place that belongs to an ally, or doesn't.
+  bool send(int march, int place, bool isAllys) {
+    const long long own = module<realmWorld>().own().minfo().aid();
+    for (const MapObject& object : module<realmMap>().objects()) {
+      if (object.objType() != place || (object.aid() == own) != isAllys || object.uid() == ownUid())
+        continue;
+      constexpr double kRally = 300;
+      bool isSent = false;
+      ask("kingdomMapCtrl.dispatch",
+          {march, object.x(), object.y(), someSoldiers(), Table(), kRally, 0, Table(), ""})
+          .then([&](const Answer& answer) { isSent = answer.isDone(); });
+      tick();
+      return isSent;
+    }
+    return false;
+  }
+};
+
+TEST_F(SoldiersTest, NobodyIsLostOrDoubledOnTheWay) {
+  const double all = soldiers();
+  struct Case {
+    int march, place;
+    bool isAllys = false;
+  };
+  for (const Case& c : {Case{moveLineTypeKillNpc, mapObjTypeNpc},
+                        {moveLineTypeMassBoss, mapObjTypeBoss},
+                        {moveLineTypeCollResource, mapObjTypeResource},
+                        {moveLineTypeAttackLord, mapObjTypePlayer},
+                        {moveLineTypeMass, mapObjTypePlayer},
+                        {moveLineTypeArmyHelp, mapObjTypePlayer, true},
+                        {moveLineTypeGuardAllianceBuild, mapObjTypeAllianceBuild, true},
+                        {moveLineTypeAttackAllianceBuild, mapObjTypeAllianceBuild},
+                        {moveLineTypeOccupy, mapObjTypeCastale},
+                        {moveLineTypeAtkNeutralBuild, mapTypeNeutralBuild},
+                        {moveLineTypeMassFamousCity, mapTypeFamousCity}})
+    EXPECT_TRUE(send(c.march, c.place, c.isAllys)) << c.march;
+
+  ask("armyCtrl.cureWoundedArmyReq", {records("army")["wounded"].table().deepCopy(), 0});
+  for (double seconds : {60, 300, 600, 1200, 3600, 7200, 86400}) {
+    tick(seconds);
+    tick(1);
+    EXPECT_EQ(soldiers(), all) << seconds;
+  }
+  EXPECT_GT(dead, 0);
+
+  Table out;
+  for (const MarchQueue& march : module<KingdomMapCell>().ownMarches()) out.push(march.id());
+  EXPECT_FALSE(out.isEmpty());  // those who help or guard
+  ask("kingdomMapCtrl.reqBackAllQueue", {out});
+  tick(86400);
+  tick(1);
+  EXPECT_EQ(module<KingdomMapCell>().ownMarches().size(), 0);
+  EXPECT_EQ(soldiers(), all);
+}
