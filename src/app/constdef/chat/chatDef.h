@@ -117,7 +117,9 @@ constexpr bool isPublicChatChannel(int channel) {
   return channel == gChatChannel::KINGDOM || channel == gChatChannel::ALLIANCE ||
          channel == gChatChannel::AREA || channel == gChatChannel::CAMP;
 }
-constexpr bool gNeedCountExist(int channel, int chatSet) { return isPublicChatChannel(channel); }
+constexpr bool gNeedCountExist(int channel, int chatSet) {
+  return isPublicChatChannel(channel) || channel == gChatChannel::MAIL;
+}
 constexpr bool gNeedCountRealNum(int channel) { return isPublicChatChannel(channel); }
 
 // Paging through the history: to older messages, or back to newer ones.

@@ -27,12 +27,10 @@ Value chatDataMgr::getMailChatKey(int, int, int mailType, const Value& target) {
   return mailLogic::getKeyOfMailList(mailType, target);
 }
 
-// The last row may be that of a day, which is no mail.
+// The mail's own id is that of its line.
 Value chatDataMgr::getMailStartMid(const Value& key) {
-  Ref<ChatRows> mails = getMailChatData(key);
-  if (!mails) return {};
-  Value mid = mails->oldest().mid();
-  return mid.isNothing() ? (*mails)[mails->size() - 1].mid() : mid;
+  const long long oldest = getStartId(gChatChannel::MAIL, gChatSet::TOTAL, key);
+  return oldest ? Value(oldest) : Value();
 }
 
 int chatDataMgr::getChatRoomStartId(const Value& key) {

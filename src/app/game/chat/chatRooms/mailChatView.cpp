@@ -60,7 +60,7 @@ void mailChatView::initWithData(const Table& data) {
                 {"chatSet", place_.chatSet},
                 {"key", place_.key},
                 {"target", target_}});
-  Ref<ChatRows> mails = chatMgr<chatDataMgr>().getData(place_);
+  Ref<ChatRows> mails = chatMgr<chatDataMgr>().getMailChatData(place_.key);
   const bool needsMore = mails && mails->size() < kPage;
   // The mark stays until they have come.
   list_->initWithChatChannel({.place = place_, .num = kPage, .mailSetType = gMailSetType::CHAT},
@@ -76,7 +76,7 @@ void mailChatView::onMessageListener() {
 }
 
 void mailChatView::markRead() {
-  Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(place_);
+  Ref<ChatRows> rows = chatMgr<chatDataMgr>().getMailChatData(place_.key);
   if (!rows) return;
   for (const ChatRecord& row : *rows) {
     Mail::Property mail = Mail(row.mail()).property();

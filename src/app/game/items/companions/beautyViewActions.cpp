@@ -174,7 +174,7 @@ void beautyView::playPresentAction(const Value& presentId, double addLove) {
   const auto cell = std::ranges::find_if(presentItems_, [&](beautyPresentSingle* one) {
     return one->getItemId().num() == presentId.num();
   });
-  if (cell == presentItems_.end()) return;
+  if (cell == presentItems_.end()) return refreshLoveBar();  // given before the hall was left
   Ref<Node> flying = VornDCreateCSBNode("beautyEffect_9");
   flying->at("Sprite_present").showFrame(itemDesRead::getIcon(presentId));
   const Node& image = (*cell)->node().at("Image_item");

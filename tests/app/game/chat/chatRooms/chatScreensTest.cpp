@@ -618,6 +618,30 @@ TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
   EXPECT_TRUE(chatMgr<chatDataMgr>().getChatChannelInfo().isNothing());
 }
 
+TEST_F(ChatScreensTest, LettersStandOnceWhenTheirChatOpensAgain) {
+  startChat();
+  const auto open = [this] {
+    VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", 1200142}});
+    step(1);
+  };
+  open();
+  replies({.isLost = true});
+  say("Late");
+  step(6);
+  replies({});
+  say("First");
+  const Value key =
+      chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200142);
+  const int letters = rows(gChatChannel::MAIL, key)->size();
+  open();
+  EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), letters);
+  for (const ChatRecord& letter : *rows(gChatChannel::MAIL, key))
+    chatMgr<chatSendMgr>().confirmSend(MSGBOX_CALLBACK_YES, letter);
+  step(1);
+  open();
+  EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), letters);
+}
+
 TEST_F(ChatScreensTest, AVoiceInALetterStaysThereWhenItsWriterJoinsAnAlliance) {
   constexpr int kOpenAlliance = 3106;
   module<allianceMgr>().reqQuitAlliance();

@@ -240,6 +240,19 @@ TEST_F(BeautyViewTest, APresentWhoseAnswerGotLostShows) {
   EXPECT_FALSE(reads("640/1,000"));
 }
 
+TEST_F(BeautyViewTest, APresentCountsAlsoForWhoHasLeftAndComesBack) {
+  open("beautyView", {1});
+  step(4);
+  tap(beside("12", "Panel_item"));
+  replies({.seconds = 3});
+  tap("Button_send_present");
+  tap("Button_close");
+  open("beautyView", {1});
+  EXPECT_TRUE(reads("640/1,000"));
+  step(4);
+  EXPECT_FALSE(reads("640/1,000"));
+}
+
 TEST_F(BeautyViewTest, FavoursAreCountedForAll) {
   open("beautyView", {2});
   step(1);
