@@ -211,6 +211,7 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
   EXPECT_EQ(trainsAtOnce(false), 100);
   clock_.step(30 * 86400);  // the same day of the next month
   step(0.5);
+  playerGoods::gain(gIDDef::FOOD, 20000);  // his soldiers have eaten all there was
   EXPECT_EQ(trainsAtOnce(true), 100);
 }
 
