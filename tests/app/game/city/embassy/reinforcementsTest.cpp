@@ -68,6 +68,9 @@ TEST_F(ReinforcementsTest, TheyAreThereAlsoWhileThePlayerIsOnABattlefield) {
   ASSERT_TRUE(worldMapDefine::isInWar());
   open("reinforcementsView");
   step(0.5);
+  tap("Text_pos");
+  step(0.5);
+  EXPECT_TRUE(reads("There is no way"));
   EXPECT_EQ(text("Text_total"), "27,000/55,000");
 }
 
