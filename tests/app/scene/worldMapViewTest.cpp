@@ -205,7 +205,7 @@ TEST_F(WorldMapTest, NoSecondArmyIsSentToAField) {
 TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {
   openMap();
   for (const char* action : {"Button_attack", "Button_rally"}) {
-    map_->onShow(jumpTo(265, 535));
+    map_->onShow(jumpTo(387, 321));
     step(0.1);
     tap(action);
     EXPECT_TRUE(reads("Your alliances are allied")) << action;

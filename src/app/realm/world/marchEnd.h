@@ -13,8 +13,10 @@ struct MarchEnd {
 };
 
 // What depends on where armies stand, such as a contest in which they earn points or a mine that
-// they build: it goes on to that server time before one arrives or leaves, so that who was away
-// finds each battle and all work counted where they belong.
+// they build: it goes on to that server time before one arrives or leaves, and to each whole
+// multiple of the pause, so that who was away finds each battle and all work counted where they
+// belong.
 struct MarchSeason {
+  static constexpr double kPause = 600;
   void (*passTo)(double time);
 };

@@ -63,6 +63,12 @@ bool needsTarget(int queueType) {
          (marchKind::isStationed(queueType) && queueType != moveLineTypeToCamp);
 }
 
+// Nobody guards what others have taken meanwhile.
+bool isLost(const MapObject& target, int queueType) {
+  return queueType == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild && target.aid() &&
+         target.aid() != module<realmWorld>().own().minfo().aid();
+}
+
 // Whoever joins a rally attacks what that is for.
 bool endsPeace(int queueType, const std::optional<MapObject>& target, long long rally) {
   const auto leader = module<KingdomMapCell>().localQueueMgr.getQueue(rally);
@@ -91,6 +97,7 @@ const Rule dispatch(
       const auto target =
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
       if (!target && needsTarget(queueType)) return refusal(gErrDef::Err_MAP_QUEUE_POS_CHANGE);
+      if (target && isLost(*target, queueType)) return refusal("common_text_2083");
       const bool isOnAlly = farTarget.empty() && marchKind::isAttack(queueType) && target &&
                             module<allianceRelationCtrl>().isAlly(target->aid());
       if (isOnAlly || (!farTarget.empty() && !mayMarchOn(target, queueType)))

@@ -1,6 +1,7 @@
 #include "app/realm/world/marches.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -346,11 +347,22 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
 }  // namespace
 
 void marches::advance(double now) {
-  while (const auto march = firstDue(now)) {
-    const double at = march->statusEndTime();
+  constexpr double kPause = MarchSeason::kPause, kMonth = 30 * 86400;
+  Table file = records("marches");
+  // A new realm, one that was left for very long, or a clock that was set back.
+  if (const double end = file["pauseEnd"].num(); end < now - kMonth || end > now + kPause)
+    file.set("pauseEnd", now);
+  while (true) {
+    const double pauseEnd = file["pauseEnd"].num();
+    const auto march = firstDue(std::min(now, pauseEnd));
+    const double at = march ? march->statusEndTime() : pauseEnd;
+    if (at > now) return;
     const ItIsStill then(at);
     for (const MarchSeason* season : FeatureEntry<MarchSeason>::all()) season->passTo(at);
-    goOn(*march, at);
+    if (march)
+      goOn(*march, at);
+    else
+      file.set("pauseEnd", (std::floor(at / kPause) + 1) * kPause);
   }
 }
 

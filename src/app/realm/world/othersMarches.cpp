@@ -42,7 +42,7 @@ namespace {
 
 constexpr double kRallyPause = 1500, kGathering = 1800, kUntilCall = 60;
 constexpr double kRaidPause = 4 * 3600, kStormPause = 10 * 3600;
-constexpr double kBuildPause = 600, kJoinPause = 60;
+constexpr double kJoinPause = 60;
 constexpr int kMostRallies = 5, kMostRaids = 3, kJoining = 3;
 constexpr double kWayOfAllies = 300, kWayToBoss = 600, kWayOfDefenders = 120;
 
@@ -234,7 +234,8 @@ std::vector<Site> sites() {
     if (mine.isPlaced() && mine.status() == gAllianceBuildingStatus::BUILD)
       found.push_back({moveLineTypeSuperResource, mine.getPos()});
   for (const RoseGarden& garden : module<allianceRoseGardenCtrl>().getPlaced())
-    if (garden.isBuilding()) found.push_back({moveLineTypeRoseGarden, garden.getPos()});
+    if (garden.isBuilding() && allianceRoseGardenCtrl::isOpen())
+      found.push_back({moveLineTypeRoseGarden, garden.getPos()});
   return found;
 }
 
@@ -254,7 +255,10 @@ void sendSome(std::vector<Member>& allies, const Site& site, double now) {
   }
 }
 
-void build(long long aid, double now) {
+// Also while the player is away.
+const FeatureEntry<MarchSeason> builders({[](double now) {
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  if (!aid || std::fmod(now, MarchSeason::kPause) != 0) return;
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   for (const Site& site : sites()) {
     const bool isHelped = countOf([&](const MarchQueue& march) {
@@ -262,7 +266,7 @@ void build(long long aid, double now) {
     });
     if (!isHelped) sendSome(allies, site, now);
   }
-}
+}});
 
 // An officer calls them to a building.
 const Rule called("allianceHelp.reqHelpBuild", [](int buildingId, int recordId) -> Answer {
@@ -351,7 +355,6 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
     defendPlayer(aid, now);
   }
   if (timesBetween(before, now, kStormPause)) storm(aid, now);
-  if (timesBetween(before, now, kBuildPause)) build(aid, now);
 }});
 
 }  // namespace

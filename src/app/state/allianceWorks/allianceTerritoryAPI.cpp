@@ -32,10 +32,9 @@ bool isWellDestroyed(const TerritoryBuilding& building) {
 }
 
 bool needsSoldiers(const TerritoryBuilding& building) {
-  if (!building.isPlaced()) return false;
-  if (building.buildingState() == gAllianceBuildingWorldState::build)
-    return building.buildSpeed() <= 0;
-  return building.currentHP() < building.HPMax();
+  const bool isGrowing =
+      building.buildingState() == gAllianceBuildingWorldState::build && building.buildSpeed() > 0;
+  return building.isPlaced() && !isGrowing && building.currentHP() < building.HPMax();
 }
 
 }  // namespace

@@ -473,6 +473,21 @@ TEST_F(AllianceMgrTest, TakesOverFromALeaderWhoLeftLongAgo) {
   EXPECT_EQ(mgr().getAllianceProperty("leaderName"), own().uinfo().nickName());
 }
 
+// They donate and help all day long: none can have been away for days.
+TEST_F(AllianceMgrTest, MembersComeAndGo) {
+  const std::vector<Member> members = module<realmWorld>().members(*mgr().getAlliance());
+  std::vector<int> visits(members.size());
+  for (int hour = 0; hour < 24; ++hour) {
+    tick(3600);
+    for (std::size_t i = 0; i < members.size(); ++i) {
+      EXPECT_LT(members[i].uinfo().online(), 86400) << members[i].uinfo().nickName();
+      visits[i] += members[i].uinfo().online() < 3600;
+    }
+  }
+  EXPECT_EQ(std::ranges::count(visits, 0), 0);
+  EXPECT_EQ(std::ranges::count(visits, 24), 1) << "the player himself";
+}
+
 TEST_F(AllianceMgrTest, FillsPosts) {
   memberMgr& members = module<memberMgr>();
   module<realmWorld>().setLeader(*mgr().getAlliance(), own());
@@ -521,10 +536,10 @@ TEST_F(AllianceMgrTest, AnotherLeaderGrantsTheTaxesOnceEnoughHasComeIn) {
 
 TEST_F(AllianceMgrTest, WhoIsAwayForAWeekHasHisShareOfEachDaysTaxes) {
   const auto granted = [] {
-    double wood = 0;
+    double gold = 0;
     for (const Value& entry : records("allianceTerritory")["taxRecords"].table().values())
-      if (entry["res"]["id"].num() == gIDDef::WOOD) wood += entry["res"]["num"].num();
-    return wood;
+      gold += entry["res"]["num"].num();
+    return gold;
   };
   tick(86400);
   const double before = granted();

@@ -248,6 +248,23 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   EXPECT_TRUE(strong.isReturning()) << "he leaves it to his alliance";
 }
 
+TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
+  constexpr CityTile kAtWar{448, 446};
+  playerGoods::gain(404, 60000);
+  map().dispatch({.queueType = moveLineTypeMassNeutralBuild,
+                  .toPoint = kAtWar,
+                  .army = Table::list({Table{{"id", 404}, {"num", 40000}}}),
+                  .rallyTime = 900});
+  const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
+  tick(900);
+  pass(rally);
+  ASSERT_TRUE(rally.isWorking());
+  const int holders = map().garrison(kAtWar.x, kAtWar.y).size();
+  EXPECT_GT(holders, 1);
+  map().reqBackQueueById(rally.id());
+  EXPECT_EQ(map().garrison(kAtWar.x, kAtWar.y).size(), holders - 1);
+}
+
 TEST_F(MarchBattles, WhoWasAwayHasComeInTime) {
   constexpr CityTile kAtWar{448, 446};
   playerGoods::gain(404, 60000);
@@ -661,6 +678,18 @@ TEST_F(MarchBattles, AnAlliancesBuildingIsStormedAndMended) {
   pass(late);
   const AllianceLogRecord newest = module<allianceLog>().getLogList()[1].data()[1];
   EXPECT_EQ(newest.tp(), gALogType::RECYCLING_BUILDING) << "there was nothing left to attack";
+}
+
+// The outpost takes longer than they stay at a time.
+TEST_F(MarchBattles, AlliesBuildAlsoWhileThePlayerIsAway) {
+  allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
+  const CityTile flag{410, 400}, outpost{340, 340};
+  tick(1);
+  territory.placeAllianceBuilding(gAllianceBuilding::FLAG, flag);
+  territory.placeAllianceBuilding(gAllianceBuilding::LOW_PALACE, outpost);
+  tick(14 * 3600);
+  for (const CityTile place : {flag, outpost})
+    EXPECT_EQ(territory.buildingAt(place)->buildingState(), gAllianceBuildingWorldState::complete);
 }
 
 TEST_F(MarchBattles, CannonsProtectWhatStandsNearThem) {

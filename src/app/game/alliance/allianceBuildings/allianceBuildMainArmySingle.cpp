@@ -128,7 +128,8 @@ void allianceBuildMainArmySingle::initData(const Entry& entry,
     captain_->setHero(ofPlayer(data_, "heros"));
     captain_->setMassInfo(mass_);
   }
-  const bool canConvert = !isCaptain && (isOfficer || entry.isOwnCaptain) && !isJoin && !isArriving;
+  const bool canConvert =
+      entry.isOurs && !isCaptain && (isOfficer || entry.isOwnCaptain) && !isJoin && !isArriving;
   convert_.node()->setVisible(canConvert);
   if (canConvert)
     convert_->initData(data_["playerID"], instance_["x"].integer(), instance_["y"].integer(),

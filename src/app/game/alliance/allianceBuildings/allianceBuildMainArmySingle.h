@@ -21,6 +21,7 @@ class allianceBuildMainArmySingle : public baseView {
     Table data;    // the march; none for a free place
     int type = 0;  // gAWarRallyMemberType
     bool isOwnCaptain = false, isCaptain = false;
+    bool isOurs = true;  // the place that it holds
   };
   void initData(const Entry& entry, const std::optional<captainLogoNode::Mass>& massInfo);
   void setState(bool isOpen);

@@ -23,8 +23,6 @@
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/scene/action.h"
 
-using namespace gMapMoveLineServerType;
-
 namespace {
 
 constexpr double kWidth = 640;
@@ -100,14 +98,12 @@ void garrisonList::hearBuilding(const Table& build) {
   rebuild();
 }
 
+// Whoever attacks a stronghold may be its garrison next.
 void garrisonList::hearMarch(const Value& queueId) {
   const auto march = map().kingdomMapCell.localQueueMgr.getQueue(queueId);
-  if (!march || march->getToId() != instance_["id"]) return;
-  const int type = march->getQueueType();
-  const bool isOnBuilding = type == moveLineTypeGuardAllianceBuild ||
-                            type == moveLineTypeAttackAllianceBuild ||
-                            type == moveLineTypeMassAllianceBuild;
-  if (isOnBuilding && march->isFromAlliance(module<allianceMgr>().getOwnAid())) scheduleRefresh();
+  if (march && march->getToId() == instance_["id"] &&
+      march->isFromAlliance(module<allianceMgr>().getOwnAid()))
+    scheduleRefresh();
 }
 
 void garrisonList::scheduleRefresh() {
@@ -181,10 +177,14 @@ void garrisonList::readArriving() {
   }
 }
 
+// Others' strongholds can be looked at, too.
+bool garrisonList::isOurs() const { return build_.defAid() == module<allianceMgr>().getOwnAid(); }
+
 bool garrisonList::canJoin() const {
   for (const Entry& entry : entries_)
     if (isOwn(entry.data)) return false;
-  return !build_.guards().isEmpty() && build_.guardArmyTotalNum() < build_.guardArmyCapacity();
+  return isOurs() && !build_.guards().isEmpty() &&
+         build_.guardArmyTotalNum() < build_.guardArmyCapacity();
 }
 
 void garrisonList::initScrollData() {
@@ -236,7 +236,8 @@ allianceBuildMainArmySingle::Entry garrisonList::recordOf(const Entry& entry) co
   return {.data = entry.data,
           .type = entry.kind,
           .isOwnCaptain = captain.num() == double(ownUid()),
-          .isCaptain = !entry.data.isEmpty() && entry.data["playerID"].num() == captain.num()};
+          .isCaptain = !entry.data.isEmpty() && entry.data["playerID"].num() == captain.num(),
+          .isOurs = isOurs()};
 }
 
 void garrisonList::fill(int index, Node& node) {

@@ -68,6 +68,7 @@ class garrisonList : public basePanel {
     double height = 0;
   };
 
+  bool isOurs() const;
   void readArriving();
   void initScrollData();
   void sortItemSingle();

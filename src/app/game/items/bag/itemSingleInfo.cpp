@@ -242,6 +242,8 @@ void itemSingleInfo::use() {
   const Value id = item_.id();
   if (!itemLogic::checkUseCond(id, true)) return;
   if (itemLogic::isItemSkinMakeSure(id)) return useOne(MSGBOX_CALLBACK_YES, {});
+  // While the last use still shows there are fewer than the bag tells.
+  if (!isDynamic(id)) item_.count(module<backpackCtrl>().getItemCount(id));
   if (!itemLogic::checkItemSpecialBeforeUse(id) && item_.count() >= BATCH_USE_MIN &&
       backpackltCtrl::getUseMax(id) >= BATCH_USE_MIN)
     return (void)openPanel("itemSingleUse", {item_});

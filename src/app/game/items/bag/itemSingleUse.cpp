@@ -71,19 +71,33 @@ void itemSingleUse::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
     if (!need_.isEmpty()) coverNeed();
   });
+  VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table& m) {
+    // The answer to an earlier use may come only now.
+    const Value left = m["itemMap"].table().byId(item_.id());
+    if (left.isNothing()) return;
+    if (left.num() < 1) return closePanel();
+    const double count = chosen();
+    showHeld(left.num());
+    setSlider(count);
+  });
 }
 
 void itemSingleUse::initData(const Args& data) {
-  item_ = data[0].table();
+  item_ = data[0].table().copy();
   msg_ = data[1].text();
-  picture_->initData({{"itemID", item_.id()}, {"num", item_.count()}});
+  showHeld(item_.count());
   double most = itemLogic::getItemUseCount(item_.id(), item_.count());
   Value best = item_.table["bestNum"];
   setSlider(!best.isNothing()                      ? std::min(most, best.num())
             : itemDesRead::getIsAllUse(item_.id()) ? most
                                                    : 1);
+}
+
+void itemSingleUse::showHeld(double count) {
+  item_.count(count);
+  picture_->initData({{"itemID", item_.id()}, {"num", count}});
   denominator_->setDirectionMark(TextDirectionMark::None);
-  denominator_->setText("/" + numberText(item_.count()));
+  denominator_->setText("/" + numberText(count));
 }
 
 void itemSingleUse::setSlider(double value) {

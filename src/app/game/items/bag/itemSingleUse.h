@@ -29,6 +29,7 @@ class itemSingleUse : public touchBaseView {
 
  private:
   double chosen() const { return slider_->getSliderCurValue(); }
+  void showHeld(double count);
   void setSlider(double value);
   void valueChanged(double value);
   void showYield();

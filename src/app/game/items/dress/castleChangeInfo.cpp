@@ -147,9 +147,7 @@ void castleChangeView::upDataNodeHave() {
   Node& have = node().at("Node_have");
   have.at<Button>("Button_uesing")
       .setTitle(i18n(record.itemID() ? "dressup_text_47" : "common_text_314"));
-  const Value worn_ = module<dressCtrl>().getCurDressID(std::to_string(curDressType_));
-  const bool isWorn = worn_.isNothing() ? dressltCtrl::isClassic(record.dressID())
-                                        : worn_.num() == record.dressID();
+  const bool isWorn = module<dressCtrl>().isCurrentSetting(record.dressID());
   have.at("Text_using").setVisible(isWorn);
   have.at("Button_uesing").setVisible(!isWorn);
 }

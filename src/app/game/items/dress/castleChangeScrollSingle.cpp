@@ -27,11 +27,8 @@ void castleChangeScrollSingle::initData(const DressRecord& record, int tag) {
   name_->setText(castleSkinRead::getName(record.dressID()));
   name_->setVisible(false);
   new_->setRotation(VornDFSign(20));
-  const dressCtrl& dresses = module<dressCtrl>();
-  const Value worn = dresses.getCurDressID(type);
   bg_->setVisible(gzym());
-  worn_->setVisible(gzym() && (worn.isNothing() ? dresses.isClassic(record.dressID())
-                                                : worn.num() == record.dressID()));
+  worn_->setVisible(gzym() && module<dressCtrl>().isCurrentSetting(record.dressID()));
   updateRed();
 }
 

@@ -60,7 +60,9 @@ void arenaSelectView::onMessageListener() {
   VornDEnterBattleToHidePanel(*this);
   VornDAddMessage(this, "MESSAGE_UI_ARENA_FIGHT_RESULT", [this](const Table&) { closePanel(); });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_SELECT_UPDATE", [this](const Table&) { reload(); });
-  VornDAddMessages(this, {"MESSAGE_UI_ARENA_ZERO_REFRESH", "MESSAGE_LORDINFO_UPDATE_BASE"},
+  VornDAddMessages(this,
+                   {"MESSAGE_UI_ARENA_BUY_COUNT", "MESSAGE_UI_ARENA_ZERO_REFRESH",
+                    "MESSAGE_LORDINFO_UPDATE_BASE"},
                    [this](const Table&) { refreshFightInfo(); });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_RANK_CHANGE", [this](const Table&) {
     refreshSelfSingle();
@@ -137,11 +139,9 @@ Tab arenaSelectView::tabBuyFightNum(double price) {
              arenaCtrl& arena = module<arenaCtrl>();
              if (VornDEnoughGold(price)) askArena(c, arena.tabRequest(&arenaCtrl::reqBuyFightNum));
            }},
-          {"s3", [this](Context& c) {
-             // It may have been bought though no answer came.
+          {"s3", [](Context& c) {
              if (c.v["reply"]["err"] == gErrDef::Err_None)
                VornDShowMsgTip(i18n("common_text_2666"));
-             refreshFightInfo();
            }}};
 }
 

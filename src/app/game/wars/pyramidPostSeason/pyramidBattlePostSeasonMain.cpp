@@ -77,8 +77,10 @@ class pyramidBattlePostSeasonMain : public basePanel {
     auto initialise = [this](const Table&) { initData(Args{}); };
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE",
                     [this](const Table&) { onHcWatStatChange(); });
-    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE", initialise);
-    VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", initialise);
+    VornDAddMessages(this,
+                     {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE",
+                      "MESSAGE_ALLIACNE_BE_KICKED", "MESSAGE_ALLIANCE_JOIN_FRESH"},
+                     initialise);
   }
 
   using basePanel::initData;

@@ -29,6 +29,15 @@ TEST_F(AllianceWarehouseViewTest, TheLeaderGrantsWhatIsEnough) {
   EXPECT_EQ(text("Text_cur"), "0");
 }
 
+// Else the leader can't grant it, and members read of grants that came from nowhere.
+TEST_F(AllianceWarehouseViewTest, ShowsAllThatIsTaxed) {
+  open("allianceWarehouseView");
+  step(0.2);
+  int shown = 0;
+  for (int row = 1; row <= 5; ++row) shown += isShown("Image_single_" + std::to_string(row));
+  EXPECT_EQ(shown, module<allianceTerritoryAPI>().getTaxWarehouseData().count());
+}
+
 class AllianceRelationApplyViewTest : public ClientTest {
  protected:
   void choose(int type) {

@@ -3,8 +3,10 @@
 #include "app/game/alliance/allianceBuildings/garrisonSamples.h"
 #include "app/realm/world/marches.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 
 // An ally gathers against the one that is at war, for longer than that lasts.
@@ -14,6 +16,16 @@ class StrongholdsTest : public ClientTest {
     ClientTest::SetUp();
     MarchQueue rally = *module<KingdomMapCell>().localQueueMgr.getQueue(613);
     rally.statusEndTime(serviceFunctions::systemTime() + 7200);
+  }
+  // The player takes the one that is at war, in five seconds.
+  static void attackTheirs() {
+    marches::add(
+        Table{{"queueType", gMapMoveLineServerType::moveLineTypeAtkNeutralBuild},
+              {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+              {"statusEndTime", serviceFunctions::systemTime() + 5},
+              {"moveTime", 5},
+              {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 60000}}})}}}},
+        ownUid(), {448, 446});
   }
 };
 
@@ -62,7 +74,6 @@ TEST_F(StrongholdsTest, AnOpenOneTellsWhenItsWarIsOver) {
 }
 
 TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
-  using namespace gMapMoveLineServerType;
   const auto showsBonus = [&](const char* bonus) {
     open("allianceSeizeAddtionView");
     step(0.2);
@@ -75,15 +86,45 @@ TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
   open("allianceStrongholdSeizeView");
   step(1);
   EXPECT_TRUE(reads("Held by others"));
-  marches::add(Table{{"queueType", moveLineTypeAtkNeutralBuild},
-                     {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
-                     {"statusEndTime", serviceFunctions::systemTime() + 5},
-                     {"moveTime", 5},
-                     {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 60000}}})}}}},
-               ownUid(), {448, 446});
+  attackTheirs();
   step(7);
   EXPECT_FALSE(reads("Held by others"));
   EXPECT_TRUE(showsBonus("+4%"));
+}
+
+TEST_F(StrongholdsTest, WhoWatchesHisAttackSeesThatItWasWon) {
+  attackTheirs();
+  open("allianceNeutralBuildMainArmyView", garrisonSample(448, 446));
+  EXPECT_TRUE(reads("Arrives in"));
+  step(7);
+  EXPECT_FALSE(reads("Arrives in"));
+  EXPECT_TRUE(reads("Recall"));
+}
+
+// Else his army would stand among enemies for good.
+TEST_F(StrongholdsTest, NobodyJoinsTheGarrisonOfOthers) {
+  constexpr long long kOthers = 3131;
+  constexpr CityTile kTheirs{448, 446}, kOurs{418, 380};
+  const auto guard = [](CityTile place, long long uid) {
+    marches::add(Table{{"queueType", gMapMoveLineServerType::moveLineTypeGuardAllianceBuild},
+                       {"status", gMapMoveLineStatusType::moveLineStatusTypeWorking},
+                       {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 900}}})}}}},
+                 uid, place);
+  };
+  guard(kTheirs, module<realmWorld>().alliance(kOthers)->property().leader());
+  for (const CityTile place : {kTheirs, kOurs}) {
+    open("allianceNeutralBuildMainArmyView", garrisonSample(place.x, place.y));
+    EXPECT_EQ(isShown("Button_join"), place == kOurs);
+  }
+  tap("Button_join");
+  step(0.2);
+  for (const Value& row : records("mapObjects")["objects"].table().values())
+    if (row["x"] == kOurs.x && row["y"] == kOurs.y) row.table().set("aid", kOthers);
+  module<realmMap>().load();
+  const int armies = module<kingdomMapCtrl>().getDispatchQueueCount();
+  tap("Button_march");
+  EXPECT_TRUE(reads("Held by others"));
+  EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), armies);
 }
 
 TEST_F(StrongholdsTest, WhatTheAllianceMarchesOnNoMoreLeavesTheList) {

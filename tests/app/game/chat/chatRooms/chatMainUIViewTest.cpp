@@ -1,6 +1,8 @@
+#include "app/constdef/world/kingdomDef.h"
 #include "app/facade/chat/chatTest.h"
 #include "app/realm/chat/speaking.h"
 #include "app/state/chat/chatCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "engine/scene/stage.h"
 
 namespace {
@@ -43,6 +45,16 @@ TEST_F(ChatMainUIViewTest, ASwipeShowsTheNextChannelAndATapOpensTheChat) {
   swipe(31);
   EXPECT_EQ(store().getGChatChannel(), gChatChannel::ALLIANCE);
   EXPECT_EQ(opened("chatView").size(), 1u);
+}
+
+// Its line would lead to another chat.
+TEST_F(ChatMainUIViewTest, TheChatOfTheLanguageStaysAtHome) {
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
+  swipe(-100);
+  EXPECT_EQ(store().getGChatChannel(), gChatChannel::ALLIANCE);
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::CUR_KINGDOM);
+  swipe(100);
+  EXPECT_EQ(store().getGChatChannel(), gChatChannel::AREA);
 }
 
 TEST_F(ChatMainUIViewTest, TheLineFollowsTheNewestMessage) {

@@ -69,6 +69,26 @@ TEST_F(BagViewTest, ThingsTellWhatTheyAreAndAreUsed) {
   }
 }
 
+// The answer to the first use comes before the second, or while that is being chosen.
+TEST_F(BagViewTest, WhoUsesAThingTwiceIsOfferedWhatIsLeft) {
+  for (double seconds : {0.0, 1.0}) {
+    begin();
+    open("bagView");
+    step(0.1);
+    tap(cell(kWood));
+    step(0.5);
+    replies({.seconds = seconds});
+    tap("Button_use");
+    for (int i = 0; i < 3; ++i) tap("Button_sub");
+    tap(node("Button_use"));
+    step(0.1);
+    tap("Button_use");
+    step(1.1);
+    EXPECT_EQ(text("Text_denominator"), "/3");
+    EXPECT_EQ(text("TextField_count"), "3");
+  }
+}
+
 TEST_F(BagViewTest, WhatIsUsedUpIsNotChosenAnyMore) {
   open("bagView");
   step(0.1);

@@ -355,7 +355,10 @@ TEST_F(ArenaTest, AFightThatIsBoughtLateCountsInTheArena) {
     replies(way);
     press("Button_buy");
     press("Button_close");
+    press("Button_fight");
     step(4);
+    EXPECT_TRUE(reads(": " + std::to_string(left + 1) + "/")) << "the opponents were opened anew";
+    press("Button_close");
     EXPECT_EQ(text(node("Image_fightPoint").at("Text_num")), std::to_string(left + 1));
     begin();
   }

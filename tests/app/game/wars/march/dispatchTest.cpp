@@ -22,9 +22,14 @@
 
 class DispatchTest : public ClientTest {
  protected:
-  static constexpr CityTile kPlace{537, 471};  // something stands there
+  // Somebody's city, or what the alliance guards.
+  static CityTile placeFor(int dispatchType) {
+    return dispatchType == worldMapDefine::worldMapTipButtonType_xiefang ? CityTile{396, 410}
+                                                                         : CityTile{537, 471};
+  }
   static Table target(int dispatchType) {
-    return {{"toPoint", Table{{"x", kPlace.x}, {"y", kPlace.y}}},
+    const CityTile place = placeFor(dispatchType);
+    return {{"toPoint", Table{{"x", place.x}, {"y", place.y}}},
             {"dispatchType", dispatchType},
             {"instanceType", gMapObjTypeDef::mapObjTypeResource},
             {"targetName", "A farm"}};
@@ -134,7 +139,7 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
     const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
     const MarchQueue march = all[all.size()];
     EXPECT_EQ(march.queueType(), c.march) << c.order << " " << c.target;
-    EXPECT_TRUE(march.isHeadingFor(kPlace.x, kPlace.y));
+    EXPECT_TRUE(march.isHeadingFor(placeFor(c.order).x, placeFor(c.order).y));
     const bool isAlone = c.march == moveLineTypeScout;
     EXPECT_EQ(march.totalNum(), isAlone ? 0 : 50);
     EXPECT_EQ(march.from()["heros"].table().byId(march.uid()).table().isEmpty(), isAlone);

@@ -72,6 +72,16 @@ TEST_F(PyramidPostSeasonTest, SigningUpOpensTheTeams) {
   EXPECT_EQ(opened(), "pyramidBattleManager.initDefaultSelectedBtn(4)");
 }
 
+TEST_F(PyramidPostSeasonTest, WhoIsTakenIntoAnAllianceMeanwhileSeesItsPlace) {
+  module<allianceMgr>().reqQuitAlliance();
+  step(0.1);
+  openIn(DRAW_LOTS);
+  EXPECT_TRUE(reads("Join an alliance first."));
+  module<allianceMgr>().reqJoinAlliance(3428);
+  step(0.2);
+  EXPECT_FALSE(reads("Join an alliance first."));
+}
+
 TEST_F(PyramidPostSeasonTest, TheLightRestsOnTheDrawnArea) {
   openIn(DRAW_LOTS);
   tap("Button_Draw");

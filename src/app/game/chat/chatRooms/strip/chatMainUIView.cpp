@@ -89,6 +89,10 @@ class chatMainUIView : public baseView {
     VornDAddMessage(this, "MESSAGE_CHAT_GO_TO_CHANNEL",
                     [this](const Table& m) { MoveToChannel(m["channel"].integer(), false); });
     VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINFINSH", [this](const Table&) { refreshUI(); });
+    // Who goes to war has no chat of his language there.
+    VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) {
+      if (chatFunctions::isAreaChannelOpen().isOpen != area_.isOpen) refreshUI();
+    });
   }
 
  protected:

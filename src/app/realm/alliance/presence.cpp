@@ -1,0 +1,27 @@
+// Players come and go: when each was last online.
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/realm/base/rule.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+
+namespace {
+
+// Everybody has hours of his own, and plays some minutes at a time.
+double secondsAway(long long uid, double now) {
+  const double visit = 600 * double(1 + uid % 5), pause = 3600 * double(2 + uid % 11);
+  const double sinceItBegan = std::fmod(now + 600 * double(uid % 101), visit + pause);
+  return std::max(0.0, sinceItBegan - visit);
+}
+
+const FeatureEntry<Clockwork> visits({[](double before, double now) {
+  constexpr double kPause = 600;
+  if (std::floor(before / kPause) == std::floor(now / kPause)) return;
+  for (const Member& lord : module<realmWorld>().lords())
+    if (const long long uid = lord.minfo().uid(); uid != ownUid())
+      lord.uinfo().online(secondsAway(uid, now));
+}});
+
+}  // namespace
