@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "app/realm/base/rule.h"
 #include "app/state/others/realmWorld.h"
@@ -18,10 +19,16 @@ double secondsAway(long long uid, double now) {
 
 const FeatureEntry<Clockwork> visits({[](double before, double now) {
   constexpr double kPause = 600;
-  if (std::floor(before / kPause) == std::floor(now / kPause)) return;
-  for (const Member& lord : module<realmWorld>().lords())
-    if (const long long uid = lord.minfo().uid(); uid != ownUid())
-      lord.uinfo().online(secondsAway(uid, now));
+  const std::vector<Member> lords = module<realmWorld>().lords();
+  const bool isNewGame = !lords.back().uinfo().table.has("seenAt");
+  if (!isNewGame && std::floor(before / kPause) == std::floor(now / kPause)) return;
+  for (const Member& lord : lords) {
+    const long long uid = lord.minfo().uid();
+    if (uid == ownUid()) continue;
+    Table known = lord.uinfo().table;
+    if (isNewGame) known.set("seenAt", now - lord.uinfo().online());  // some have just written
+    lord.uinfo().online(std::min(secondsAway(uid, now), now - known["seenAt"].num()));
+  }
 }});
 
 }  // namespace

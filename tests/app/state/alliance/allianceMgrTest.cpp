@@ -477,6 +477,9 @@ TEST_F(AllianceMgrTest, TakesOverFromALeaderWhoLeftLongAgo) {
 TEST_F(AllianceMgrTest, MembersComeAndGo) {
   const std::vector<Member> members = module<realmWorld>().members(*mgr().getAlliance());
   std::vector<int> visits(members.size());
+  tick(1);
+  for (const Member& member : members)
+    EXPECT_LT(member.uinfo().online(), 86400) << "from the first second on";
   for (int hour = 0; hour < 24; ++hour) {
     tick(3600);
     for (std::size_t i = 0; i < members.size(); ++i) {
