@@ -379,7 +379,8 @@ void meetGuardians(MarchQueue march) {
   if (march.to()["uid"] != ownUid()) return;
   holdsCity(Table{{"info", Table{{"told", Table{{"key", "devilvalley_text_20"}}},
                                  {"picture", "junshitandingbao_touxibudui.png"}}},
-                  {"armies", march.from()["army"]}},
+                  {"armies", march.from()["army"]},
+                  {"heros", march.from()["heros"].table().byId(march.uid())}},
             march);
 }
 

@@ -17,6 +17,7 @@
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/system/digest.h"
@@ -109,6 +110,18 @@ void take(const MapObject& place, long long aid) {
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({taken})}});
 }
 
+// Who has come together holds the place each for himself: if one is called home, the others stay.
+// Allies do so for a day.
+void settle(const List<MarchQueue>& all) {
+  constexpr double kDay = 86400;
+  for (MarchQueue one : all) {
+    if (!one.massId()) continue;
+    one.massId(0);
+    one.queueType(moveLineTypeGuardAllianceBuild);
+    if (one.uid() != ownUid()) one.data().set("workTime", kDay);
+  }
+}
+
 // Whoever comes to a place that his alliance holds joins the garrison. Who can't stay goes home.
 void besiege(MarchQueue march) {
   const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);
@@ -116,7 +129,7 @@ void besiege(MarchQueue march) {
   const auto place = module<realmMap>().object(march.to()["id"]);
   const auto lord = module<realmWorld>().lord(march.uid());
   const long long aid = lord ? lord->minfo().aid() : 0;
-  if (place && aid && place->aid() == aid) return;
+  if (place && aid && place->aid() == aid) return settle(all);
   if (!place || !lord || !isOpen(*place, now) || marchFights::areAllied(aid, place->aid())) {
     marchFights::tellTooLate(all);
     return marches::turnBack(march, now);
@@ -126,6 +139,7 @@ void besiege(MarchQueue march) {
   if (!hasWon || !aid) return marches::turnBack(march, now);
   sendHome(*place, now);
   take(*place, aid);
+  settle(all);
   for (const MarchQueue& one : all)
     if (one.totalNum() < 1) marches::turnBack(one, now);
 }

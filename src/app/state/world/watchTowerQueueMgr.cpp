@@ -11,7 +11,9 @@
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/escortAssistCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 
 namespace {
 constexpr const char* kSoulsIgnored = "areSoulsIgnored";
@@ -80,6 +82,18 @@ bool WatchTowerQueueMgr::judgeCouldWarning(const MarchQueue& march) const {
     default:
       return marchKind::isAttack(march.queueType());
   }
+}
+
+// Nobody finds the player's city while it stands on a battlefield; his soldiers at work are at
+// home.
+bool WatchTowerQueueMgr::isRedFrm() const {
+  if (!worldMapDefine::isInWar())
+    return frmCount_ > 0 || (!isIgnoreRomanSoul() && !soulMarches_.isEmpty());
+  for (const Table::Entry& e : getAllWatchTowerQueue())
+    if (const MarchQueue march = e.value;
+        march.to()["uid"] != ownUid() && judgeCouldWarning(march) && !march.isRedFrmIgnore())
+      return true;
+  return false;
 }
 
 void WatchTowerQueueMgr::countRedFrm() {

@@ -23,9 +23,7 @@ class WatchTowerQueueMgr {
 
   // ---- the red frame that warns of marches
   bool judgeCouldWarning(const MarchQueue& march) const;
-  bool isRedFrm() const {
-    return frmCount_ > 0 || (!isIgnoreRomanSoul() && !soulMarches_.isEmpty());
-  }
+  bool isRedFrm() const;
   // Counts them anew, when marches have come, changed or gone.
   void countRedFrm();
   void cleanRedFrm() { frmCount_ = 0; }

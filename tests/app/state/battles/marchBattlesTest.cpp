@@ -248,6 +248,23 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   EXPECT_TRUE(strong.isReturning()) << "he leaves it to his alliance";
 }
 
+TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
+  constexpr CityTile kAtWar{448, 446};
+  playerGoods::gain(404, 60000);
+  map().dispatch({.queueType = moveLineTypeMassNeutralBuild,
+                  .toPoint = kAtWar,
+                  .army = Table::list({Table{{"id", 404}, {"num", 40000}}}),
+                  .rallyTime = 900});
+  const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
+  tick(900);
+  pass(rally);
+  ASSERT_TRUE(rally.isWorking());
+  const int holders = map().garrison(kAtWar.x, kAtWar.y).size();
+  EXPECT_GT(holders, 1);
+  map().reqBackQueueById(rally.id());
+  EXPECT_EQ(map().garrison(kAtWar.x, kAtWar.y).size(), holders - 1);
+}
+
 TEST_F(MarchBattles, WhoWasAwayHasComeInTime) {
   constexpr CityTile kAtWar{448, 446};
   playerGoods::gain(404, 60000);

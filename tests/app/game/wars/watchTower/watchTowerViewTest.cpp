@@ -319,6 +319,19 @@ TEST_F(WatchTower, AnAttackOnAFieldMeetsThePlayersDiggers) {
             "A resource field: X " + field["x"].text() + ", Y " + field["y"].text());
 }
 
+TEST_F(WatchTower, HeroesWhoAreSeenToLeadTheGuardiansFight) {
+  const Table heroes = map().localQueueMgr.getQueue(702)->from()["heros"]["0"].table();
+  ASSERT_EQ(heroes.size(), 2);
+  pass(33 * 60 + 5);
+  const List<Mail> mails = module<mailMgr>().getMails();
+  const Value guardians =
+      mails[mails.size()].property().data()["battleInfo"]["attackArmyInfo"][1]["detailInfo"];
+  for (const Value& hero : heroes.values())
+    EXPECT_TRUE(std::ranges::any_of(guardians.table().values(), [&](const Value& fighter) {
+      return fighter["battleItemId"] == hero["id"];
+    }));
+}
+
 TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
   open("watchTowerView");
@@ -368,6 +381,20 @@ TEST_F(WatchTower, TheHornSoundsWhileThePlayerHasSoldiersWhereEnemiesMarch) {
     step(0.5);
     EXPECT_FALSE(isShown("Top_Button_alarm")) << attack;
   }
+}
+
+TEST_F(WatchTower, OnABattlefieldTheHornSoundsForSoldiersWhoAreStillAtHome) {
+  constexpr long long kDiggers = 525;
+  open("mainUIView");
+  const auto sounds = [this](int ground) {
+    module<lordInfoCtrl>().setPlayerBattleGround(ground, 50002);
+    step(0.1);
+    return isShown("Top_Button_alarm");
+  };
+  EXPECT_TRUE(sounds(gPlayerBattleGround::PYRAMID));
+  module<kingdomMapCtrl>().reqBackQueueById(kDiggers);
+  EXPECT_FALSE(sounds(gPlayerBattleGround::PYRAMID)) << "nobody finds the city there";
+  EXPECT_TRUE(sounds(gPlayerBattleGround::CUR_KINGDOM));
 }
 
 TEST_F(WatchTower, TellsWhatAMarchGoesTo) {
