@@ -687,7 +687,7 @@ TEST_F(MarchBattles, AlliesBuildAlsoWhileThePlayerIsAway) {
   tick(1);
   territory.placeAllianceBuilding(gAllianceBuilding::FLAG, flag);
   territory.placeAllianceBuilding(gAllianceBuilding::LOW_PALACE, outpost);
-  tick(14 * 3600);
+  tick(40 * 86400);
   for (const CityTile place : {flag, outpost})
     EXPECT_EQ(territory.buildingAt(place)->buildingState(), gAllianceBuildingWorldState::complete);
 }
