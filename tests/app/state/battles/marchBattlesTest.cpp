@@ -263,6 +263,8 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   EXPECT_GT(holders, 1);
   map().reqBackQueueById(rally.id());
   EXPECT_EQ(map().garrison(kAtWar.x, kAtWar.y).size(), holders - 1);
+  EXPECT_TRUE(map().kingdomMapCell.localQueueMgr.getQueue(613)->isTargetCapture())
+      << "an ally who gathers for it comes to help them";
 }
 
 TEST_F(MarchBattles, WhoWasAwayHasComeInTime) {
