@@ -42,10 +42,11 @@ class PyramidPlayoffsSignUpSingle : public View {
   void initData(const PyramidMatchTime& time) {
     number_ = time.number();
     setChildText(node(), "Text_num", std::to_string(number_));
+    using pyramidWarltCtrl::getDayName;
     setChildText(node(), "Text_rangeTime",
-                 i18n("common_text_3326", {{"sWeek", time.starttime().week()},
+                 i18n("common_text_3326", {{"sWeek", getDayName(time.starttime().week())},
                                            {"sTime", clockText(time.starttime())},
-                                           {"eWeek", time.endtime().week()},
+                                           {"eWeek", getDayName(time.endtime().week())},
                                            {"eTime", clockText(time.endtime())}}));
     node().at("Text_allianceCount").setVisible(false);
     select(false);

@@ -45,9 +45,11 @@ std::string rangeText(int slot, bool hasSeconds) {
   return clockText(time.starttime(), hasSeconds) + "-" + clockText(time.endtime(), hasSeconds);
 }
 
-std::string dayText(int week) { return i18n("new_battlefield_des_" + std::to_string(75 + week)); }
-
 }  // namespace
+
+std::string pyramidWarltCtrl::getDayName(int week) {
+  return i18n("new_battlefield_des_" + std::to_string(75 + week));
+}
 
 List<PyramidMatchTime> pyramidWarltCtrl::getMatchtimeList() {
   List<PyramidMatchTime> list;
@@ -70,7 +72,7 @@ int pyramidWarltCtrl::slotAt(double begin) {
 }
 
 std::string pyramidWarltCtrl::getMatchtimeDay(int slot) {
-  return matchTimes.has(slot) ? dayText(matchTime(slot).starttime().week()) : "";
+  return matchTimes.has(slot) ? getDayName(matchTime(slot).starttime().week()) : "";
 }
 std::string pyramidWarltCtrl::getMatchtimeRangeHM(int slot) { return rangeText(slot, false); }
 std::string pyramidWarltCtrl::getMatchtimeRangeHMS(int slot) { return rangeText(slot, true); }

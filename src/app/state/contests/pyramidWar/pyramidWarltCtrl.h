@@ -16,6 +16,8 @@ int getPyramidPostSeasonBattleField();  // the number of its slot
 // The slot of a match that begins then; that of the post-season for any other time.
 int slotAt(double begin);
 
+std::string getDayName(int week);  // 1 is Monday
+
 // ---- texts of a slot; empty for one that doesn't exist
 // "Saturday, 12:00-13:00"; in a sign-up row only when it begins.
 std::string getMatchtimeDescForSignUp(int slot, bool isSignUpRow = false);

@@ -87,6 +87,7 @@ TEST_F(PyramidPlayoffsTest, TheFinalShowsItsMedals) {
 
 TEST_F(PyramidPlayoffsTest, ThreeMatchTimesSignTheAllianceUp) {
   openIn("pyramidPlayoffsSignUp", gPostSeasonState::APPLY_ING, Own::NOT_APPLY, 1);
+  EXPECT_TRUE(reads("Saturday, 4:0:0\nto Saturday, 5:0:0"));
   tap("Button_signUp");
   EXPECT_TRUE(reads("Choose 3 match times first."));
   step(3);
