@@ -265,6 +265,9 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   EXPECT_EQ(map().garrison(kAtWar.x, kAtWar.y).size(), holders - 1);
   EXPECT_TRUE(map().kingdomMapCell.localQueueMgr.getQueue(613)->isTargetCapture())
       << "an ally who gathers for it comes to help them";
+  const MarchQueue ally = map().garrison(kAtWar.x, kAtWar.y)[1];
+  tick(3700);
+  EXPECT_FALSE(ally.isWorking()) << "he is free for the next rally";
 }
 
 TEST_F(MarchBattles, WhoWasAwayHasComeInTime) {
