@@ -420,8 +420,9 @@ TEST_F(ArenaTest, TheRankingShowsTheDefenceThatWasSaved) {
 TEST_F(ArenaTest, WhoWakesAtHomeFindsTheRankingAsItIs) {
   records("arena").merge({{"rank", 1}, {"defend", Table()}});
   visit("arenaView");
-  clock_.setTime(clock_.time() + 2 * 24 * 3600);
+  clock_.setTime(clock_.time() + 24 * 3600);
   step(3);
+  ASSERT_GT(sent("MESSAGE_UI_ARENA_RANK_CHANGE").size(), 1u);
   ASSERT_LE(arena().getCurRank(), 10) << "he is still in sight";
   const std::vector<std::string> before = texts();
   press("Button_close");
