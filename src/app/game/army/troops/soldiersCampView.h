@@ -73,7 +73,7 @@ class soldiersCampView : public basePanel {
   int startPlace(int openedPlace);
   void initWheel(int start);
   void wheelScrollBack(Node& item);
-  std::vector<double> countsAtHome() const;  // of all kinds
+  std::vector<double> counts() const;
   void followCounts();
   void updatePortrait();
   void updateTip();

@@ -237,8 +237,9 @@ class cityInfoView : public basePanel {
   }
   void onMessageListener() override {
     followBonuses(*this, [this] { initData({}); });
-    VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
-                    [this](const Table&) { initData({}); });
+    VornDAddMessages(
+        this, {"MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", "MESSAGE_ARMY_TOOL_UPDATE"},
+        [this](const Table&) { initData({}); });
   }
 
  private:
