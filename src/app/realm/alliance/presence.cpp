@@ -1,8 +1,9 @@
-// Players come and go: when each was last online.
+#include "app/realm/alliance/presence.h"
 
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/realm/base/rule.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -21,7 +22,15 @@ const FeatureEntry<Clockwork> visits({[](double before, double now) {
   if (std::floor(before / kPause) == std::floor(now / kPause)) return;
   for (const Member& lord : module<realmWorld>().lords())
     if (const long long uid = lord.minfo().uid(); uid != ownUid())
-      lord.uinfo().online(secondsAway(uid, now));
+      lord.uinfo().online(
+          std::min(secondsAway(uid, now), now - lord.uinfo().table["seenAt"].num()));
 }});
 
 }  // namespace
+
+void showUp(const Value& uid) {
+  const auto lord = module<realmWorld>().lord(uid);
+  if (!lord) return;
+  lord->uinfo().table.set("seenAt", serviceFunctions::systemTime());
+  lord->uinfo().online(0);
+}
