@@ -61,7 +61,7 @@ class BattleShow : public Context {
   }
 
   void open() {
-    isSkipped_ = false;
+    isSkipped_ = isOver_ = false;
     view_ = gCreateBattleView(Table{{"battleInfo", info_}});
     battleStage* stage = dynamic_cast<battleStage*>(view_.get());
     if (!stage) return;
@@ -74,12 +74,17 @@ class BattleShow : public Context {
     if (!options_["wheelWarRound"].isNothing())
       view_->call("setRestTime", {i18n("battle_round", {{"num", options_["wheelWarRound"]}})});
     showTowers(*view_, script_);
-    stage->onBattleEnd = view_->own([view = view_.get()] { view->closePanel(); });
+    stage->onBattleEnd = view_->own([this, view = view_.get()] {
+      isOver_ = true;
+      view->closePanel();
+    });
     call(view_->tabShow(), "shown1");
   }
 
-  // Who skips a battle still sees how it ended.
+  // Who skips a battle still sees how it ended. Who went to the map, which closes all screens, has
+  // left it.
   void shown() {
+    if (!isSkipped_ && !isOver_) return VornDSendMessage("MESSAGE_UI_BATTLE_USER_CLICKED_RETURN");
     if (const Tab result{options_["tabShowResult"]}) return call(result, "result1", {"answer"});
     if (!isSkipped_ || options_["noShowResult"].isTrue() || !mail_.isTable()) return;
     askAfterBattle(*this, "result1", Table{{"mail", mail_}}, "answer");
@@ -97,7 +102,7 @@ class BattleShow : public Context {
   Value info_, mail_, options_;
   BattleScript script_;
   Handle<basePanel> view_;
-  bool isShowing_ = false, isSkipped_ = false;
+  bool isShowing_ = false, isSkipped_ = false, isOver_ = false;
 };
 
 }  // namespace

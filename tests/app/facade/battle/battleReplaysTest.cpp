@@ -1,4 +1,5 @@
 // Replays on their way from the server to whoever asked for them.
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
 #include "app/facade/battle/battleReplays.h"
 #include "app/state/battles/battleScript.h"
@@ -106,6 +107,19 @@ TEST_F(BattleReplaysTest, RoundsFollowEachOther) {
   EXPECT_EQ(text("Text_Time"), "Round 3");
   tap("Leave");
   step(1);
+  EXPECT_FALSE(g_gameFlow::getObject("gamePlay.tabArenaBattleReport"));
+}
+
+// As from a rally that he was called to.
+TEST_F(BattleReplaysTest, WhoGoesToTheMapHasLeftAllRounds) {
+  const Table round{{"recordKey", "battle_1"}, {"mailId", 5003}};
+  ASSERT_TRUE(
+      VornDStartArenaBatterReport(Table{{"data", Table::list({round, round})}}, false, false));
+  step(4);
+  EXPECT_EQ(text("Text_Time"), "Round 1");
+  VornDRemoveAllPanelFromManager();
+  step(2);
+  EXPECT_EQ(opened("battleView").size(), 1u);
   EXPECT_FALSE(g_gameFlow::getObject("gamePlay.tabArenaBattleReport"));
 }
 

@@ -112,7 +112,10 @@ void hospitalView::onMessageListener() {
   followBonuses(*this, [this] {
     for (Row& row : rows_) row.army.seconds = armyLogic::getArmyCureTime(row.army.id);
     refreshRes();
+    showBeds();
   });
+  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+                  [this](const Table&) { showBeds(); });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HOSPITALCDCHANGE", [this](const Table&) {
     judgeIsPyramidWar();
     refreshRes();
@@ -139,7 +142,6 @@ void hospitalView::updateData(const Value& list) {
   for (Row& row : rows_)
     if (row.view.get()) row.view.node()->removeFromParent();
   rows_.clear();
-  double total = 0;
   const Table wounded = list.isTable() ? list.table() : module<armyCtrl>().getWoundedArmy();
   for (const Table::Entry& e : wounded) {
     const int id = std::stoi(e.key.text());
@@ -149,20 +151,25 @@ void hospitalView::updateData(const Value& list) {
                       .seconds = armyLogic::getArmyCureTime(id),
                       .power = armyltCtrl::armyAttr(id, ARMY_ATTR::POWER).num(),
                       .cost = armyLogic::getArmyCureCostRes(id)}});
-    total += e.value.num();
   }
   std::ranges::sort(rows_, {}, [](const Row& row) { return row.army.id; });
   node().at("Center_textNoWounded").setVisible(rows_.empty());
+  showBeds();
+  selectAll_->setTouchEnabled(!rows_.empty() || isInWar_);
+  if (gzym()) selectAll_->setTitleColor(selectAll_->isTouchEnabled() ? kWhite : kDim);
+  layOutRows();
+  refreshRes();
+}
+
+void hospitalView::showBeds() {
+  double total = 0;
+  for (const Row& row : rows_) total += row.army.num;
   const Value most = armyLogic::getHostpitalMaxCapacity().total;
   Text& title = node().at<Text>("textTitle");
   title.setText(i18n("hospital_text_01") + thousandsText(total) + "/" +
                 (most.isNumber() ? thousandsText(most) : most.text()));
   const double end = title.width() / 2 + kHelpGap;
   node().at("btnHelp").setX(title.x() + (VornDFIsRA() ? -end : end));
-  selectAll_->setTouchEnabled(!rows_.empty() || isInWar_);
-  if (gzym()) selectAll_->setTitleColor(selectAll_->isTouchEnabled() ? kWhite : kDim);
-  layOutRows();
-  refreshRes();
 }
 
 void hospitalView::initHospitalGuideView(const Table& list) {

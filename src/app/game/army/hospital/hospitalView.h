@@ -67,6 +67,7 @@ class hospitalView : public basePanel {
     double seconds = 0, power = 0;
     std::map<int, double> need;  // by resource
   };
+  void showBeds();
   void layOutRows();
   void showRows();
   void makeCells();

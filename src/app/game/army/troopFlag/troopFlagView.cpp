@@ -77,11 +77,16 @@ void troopFlagView::ctor(const Args&) {
 
 troopFlagView::Counts troopFlagView::counts() {
   const armyCtrl& army = module<armyCtrl>();
-  return {army.getTotalArmyCount(), army.getTotalWoundedArmyCount(), army.getTrapTotalCount(),
-          double(module<kingdomMapCtrl>().isHasQueue())};
+  return {army.getTotalArmyCount(),
+          army.getTotalWoundedArmyCount(),
+          army.getTrapTotalCount(),
+          double(module<kingdomMapCtrl>().isHasQueue()),
+          armyLogic::getHostpitalMaxCapacity().total.num(),
+          armyLogic::getTotalTrapCapacity().total,
+          double(buildLogic::getExpQueueCount().total)};
 }
 
-// Trainings end and armies come home while the player looks.
+// Trainings end, armies come home and there is room for more while the player looks.
 void troopFlagView::followCounts() {
   const Counts now = counts();
   if (std::exchange(counts_, now) != now) refreshInPlace();

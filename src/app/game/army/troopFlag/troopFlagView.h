@@ -42,7 +42,7 @@ class troopFlagView : public basePanel {
   // The parts of the list, from the top.
   using Parts = std::vector<Ref<Node>>;
   // How many there are: all, wounded, traps and marches.
-  using Counts = std::array<double, 4>;
+  using Counts = std::array<double, 7>;
   static Counts counts();
   void followCounts();
   void refreshInPlace();

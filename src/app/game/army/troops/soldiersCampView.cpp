@@ -167,7 +167,7 @@ void soldiersCampView::open(const Value& bid, int type, const Value& index,
   findTraining();
   updateLuckyDay();
   initWheel(start);
-  counts_ = countsAtHome();
+  counts_ = counts();
   node().every(1, [this](double) { followCounts(); });
 }
 
@@ -297,16 +297,19 @@ double soldiersCampView::countAtHome() const {
   return module<armyCtrl>().getArmyCount(armyId(), gArmyOpType::normal);
 }
 
-std::vector<double> soldiersCampView::countsAtHome() const {
-  std::vector<double> counts;
+// How many are at home, and how many more there is room for.
+std::vector<double> soldiersCampView::counts() const {
+  std::vector<double> counts{armyLogic::getMaxTrainCount(tableCurSoldier.bid()).total,
+                             armyLogic::getTotalTrapCapacity().total};
   for (const TrainKind& kind : tableSoldierList.list)
     counts.push_back(module<armyCtrl>().getArmyCount(kind.armyid(), gArmyOpType::normal));
   return counts;
 }
 
-// Armies come home, are healed or fall while the player looks. He trains as many as he has chosen.
+// Armies come home, are healed or fall, and tents and walls grow while the player looks. He trains
+// as many as he has chosen.
 void soldiersCampView::followCounts() {
-  const std::vector<double> now = countsAtHome();
+  const std::vector<double> now = counts();
   if (std::exchange(counts_, now) == now) return;
   const double chosen = tableCurSoldier.armyCount();
   refreshAllCells();

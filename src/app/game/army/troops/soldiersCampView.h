@@ -58,6 +58,7 @@ class soldiersCampView : public basePanel {
   int placeOf(int armyId) const;  // on the wheel, from 1; 0 when it isn't there
   void scrollTo(int index);
   void openInfo();
+  void closeQuestions();
   void removeSelf();
   void refshView();
 
@@ -73,7 +74,7 @@ class soldiersCampView : public basePanel {
   int startPlace(int openedPlace);
   void initWheel(int start);
   void wheelScrollBack(Node& item);
-  std::vector<double> countsAtHome() const;  // of all kinds
+  std::vector<double> counts() const;
   void followCounts();
   void updatePortrait();
   void updateTip();

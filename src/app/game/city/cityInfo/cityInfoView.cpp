@@ -160,6 +160,7 @@ class cityInfoSingle : public basePanel {
 
   // Tools may have gone while the question stood, and boosts ended.
   void pay(double asked) {
+    if (plain().empty()) return;  // an order from before this question has boosted them
     if (price() != asked) return boostAll();
     if (VornDEnoughGold(asked)) send();
   }
@@ -237,8 +238,9 @@ class cityInfoView : public basePanel {
   }
   void onMessageListener() override {
     followBonuses(*this, [this] { initData({}); });
-    VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
-                    [this](const Table&) { initData({}); });
+    VornDAddMessages(
+        this, {"MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", "MESSAGE_ARMY_TOOL_UPDATE"},
+        [this](const Table&) { initData({}); });
   }
 
  private:

@@ -98,6 +98,5 @@ void reinforcementsSingle::unfold() {
 
 void reinforcementsSingle::gotoHome() {
   if (troops_.pos().isEmpty()) return;
-  VornDGotoWorldMapPoint(troops_.pos(), true);
-  VornDRemoveAllPanelFromManager();
+  if (VornDGotoWorldMapPoint(troops_.pos(), true)) VornDRemoveAllPanelFromManager();
 }

@@ -46,7 +46,7 @@ class reinforcementsView : public basePanel {
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("common_text_010"));
     // Until it is known:
-    setChildText(node(), "Text_total", "");
+    total_->setText("");
     node().at("Text_none").setVisible(false);
     keepAsking(*this, [] { return module<kingdomMapCtrl>().reqArmyHelpList(); });
   }
@@ -56,6 +56,10 @@ class reinforcementsView : public basePanel {
                     [this](const Table& m) { add(m["data"].table()); });
     VornDAddMessage(this, "MESSAGE_REINFORCEMENTS_SUB",
                     [this](const Table& m) { remove(m["data"][1]); });
+    // The embassy may take in more now.
+    VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table&) {
+      if (!total_->text().empty()) showCount();
+    });
   }
 
  private:
@@ -115,14 +119,14 @@ class reinforcementsView : public basePanel {
   void showCount() {
     double total = 0;
     for (const auto& row : rows_) total += row->getTotalArmyCount();
-    setChildText(
-        node(), "Text_total",
-        thousandsText(total) + "/" + thousandsText(buildLogic::getEmbassyReinforcements().total));
+    total_->setText(thousandsText(total) + "/" +
+                    thousandsText(buildLogic::getEmbassyReinforcements().total));
   }
 
   std::vector<StationedTroops> troops_;
   std::vector<Handle<reinforcementsSingle>> rows_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};
+  Child<Text> total_{this, "Text_total"};
 };
 
 VIEW_CLASS(reinforcementsView);

@@ -100,7 +100,8 @@ void treasureHuntView::onMessageListener() {
                   [this](const Table& m) { receiveData(m); });
   VornDAddMessages(this,
                    {"MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
-                    "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH"},
+                    "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH",
+                    "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END"},
                    [this](const Table&) { refreshChance(); });
   VornDAddMessage(this, "MESSAGE_SERVER_SURPRISE_DROP_ITEM_GET",
                   [this](const Table& m) { receiveDropData(m["data"].table()); });

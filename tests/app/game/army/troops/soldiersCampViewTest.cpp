@@ -5,7 +5,6 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/game/city/buildings/buildTipPanel.h"
@@ -15,7 +14,6 @@
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildingEntity.h"
-#include "app/state/city/collegeDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -213,6 +211,7 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
   EXPECT_EQ(trainsAtOnce(false), 100);
   clock_.step(30 * 86400);  // the same day of the next month
   step(0.5);
+  playerGoods::gain(gIDDef::FOOD, 20000);  // his soldiers have eaten all there was
   EXPECT_EQ(trainsAtOnce(true), 100);
 }
 
@@ -237,32 +236,35 @@ TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {
   EXPECT_EQ(thousandsText(gold - playerGoods::count(gIDDef::GOLD)), usual);
 }
 
-TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesAndPrices) {
-  struct {
-    const char *screen, *time, *price;
-    int effect;
-  } cases[] = {
-      {"soldiersCampView", "Text_trainTime", "Text_goldNow", gTechnologyType::SOLDIERS_TRAIN_SPEED},
-      {"troopPromotionView", "Text_trainTime", "Text_goldNow",
-       gTechnologyType::SOLDIERS_TRAIN_SPEED},
-      {"soldiersPromotion", "textTime", "textGoldNow", gTechnologyType::SOLDIERS_TRAIN_SPEED},
-      {"hospitalView", "textHealTime", "textGold", gTechnologyType::WOUNDED_REPLY}};
-  for (const auto& [screen, time, price, effect] : cases) {
+TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesPricesAndRoom) {
+  constexpr int kDrill = 23001, kBandages = 22003, kBeds = 22004, kTraps = 24003;
+  struct Case {
+    const char* screen;
+    std::vector<const char*> figures;
+    int technology;
+  } cases[] = {{"soldiersCampView", {"Text_trainTime", "Text_goldNow"}, kDrill},
+               {"troopPromotionView", {"Text_trainTime", "Text_goldNow"}, kDrill},
+               {"soldiersPromotion", {"textTime", "textGoldNow"}, kDrill},
+               {"hospitalView", {"textHealTime", "textGold"}, kBandages},
+               {"hospitalView", {"textTitle"}, kBeds},
+               {"troopFlagView", {"text3"}, kBeds},
+               {"soldiersCampView/traps", {"Text_trap"}, kTraps}};
+  for (const Case& c : cases) {
     begin();
     playerGoods::addWounded(404, 20000);
-    Value hastening;
-    for (const Table::Entry& e : records("technology")["levels"].table())
-      if (collegeDesRead::row(e.key)["effect"].num() == effect) hastening = e.key;
-    queues::start(gQueueTypeDef::technology_upgrade_queue, 5, {{"technologyID", hastening}});
-    open(screen);
-    const std::string before = text(time), priceBefore = text(price);
+    queues::start(gQueueTypeDef::technology_upgrade_queue, 5, {{"technologyID", c.technology}});
+    const auto read = [&] {
+      std::vector<std::string> all;
+      for (const char* figure : c.figures) all.push_back(text(figure));
+      return all;
+    };
+    open(c.screen);
+    const std::vector<std::string> before = read();
     step(6);
-    const std::string after = text(time), priceAfter = text(price);
-    EXPECT_NE(after, before) << screen;
-    EXPECT_NE(priceAfter, priceBefore) << screen;
-    open(screen);
-    EXPECT_EQ(text(time), after) << screen;
-    EXPECT_EQ(text(price), priceAfter) << screen;
+    const std::vector<std::string> after = read();
+    for (std::size_t i = 0; i < after.size(); ++i) EXPECT_NE(after[i], before[i]) << c.screen;
+    open(c.screen);
+    EXPECT_EQ(read(), after) << c.screen;
   }
 }
 

@@ -1,5 +1,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/world/marches.h"
@@ -31,6 +33,10 @@ TEST_F(ReinforcementsTest, AlliesTroopsAreLookedAtAndSentHome) {
     step(1);
     EXPECT_FALSE(reads("Ola"));
     EXPECT_EQ(text("Text_total"), "11,000/55,000");
+    const int embassy = playerCity().find(BUILDID::EMBASSY, 0)->index();
+    playerCity().upgradeBuildReq(embassy, OPERATE_MODE::IMMEDIATELY, BUILDID::EMBASSY);
+    step(0.5);
+    EXPECT_EQ(text("Text_total"), "11,000/60,000");
   }
 }
 
@@ -62,6 +68,9 @@ TEST_F(ReinforcementsTest, TheyAreThereAlsoWhileThePlayerIsOnABattlefield) {
   ASSERT_TRUE(worldMapDefine::isInWar());
   open("reinforcementsView");
   step(0.5);
+  tap("Text_pos");
+  step(0.5);
+  EXPECT_TRUE(reads("There is no way"));
   EXPECT_EQ(text("Text_total"), "27,000/55,000");
 }
 

@@ -1,6 +1,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/state/activities/treviFountainCtrl.h"
@@ -75,9 +76,9 @@ TEST_F(TreasureHuntViewTest, AllWellsCanBeSeenOnLowScreens) {
 
 TEST_F(TreasureHuntViewTest, AHigherWellGivesMore) {
   begin({.edition = "kest"});
-  Building well = *playerCity().find(BUILDID::WISHING_WELL, 0);
-  well.lv(well.lv() + 1);
+  const Building well = *playerCity().find(BUILDID::WISHING_WELL, 0);
   open("treasureHuntView");
+  playerCity().upgradeBuildReq(well.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::WISHING_WELL);
   step(0.2);
   EXPECT_TRUE(
       reads(thousandsText(cityltCtrl::buildLvInfo(BUILDID::WISHING_WELL, well.lv(), "capacity"))));
