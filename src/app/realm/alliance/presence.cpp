@@ -1,9 +1,10 @@
-// Players come and go: when each was last online.
+#include "app/realm/alliance/presence.h"
 
 #include <algorithm>
 #include <cmath>
 #include <vector>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/realm/base/rule.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -32,3 +33,10 @@ const FeatureEntry<Clockwork> visits({[](double before, double now) {
 }});
 
 }  // namespace
+
+void showUp(const Value& uid) {
+  const auto lord = module<realmWorld>().lord(uid);
+  if (!lord) return;
+  lord->uinfo().table.set("seenAt", serviceFunctions::systemTime());
+  lord->uinfo().online(0);
+}
