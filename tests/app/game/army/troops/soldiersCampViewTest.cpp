@@ -237,8 +237,7 @@ TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {
 }
 
 TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesPricesAndRoom) {
-  constexpr int kDrill = 23001, kBandages = 22003, kBeds = 22004, kRations = 22005,
-                kTraps = 24003;
+  constexpr int kDrill = 23001, kBandages = 22003, kBeds = 22004, kRations = 22005, kTraps = 24003;
   struct Case {
     const char* screen;
     std::vector<const char*> figures;
