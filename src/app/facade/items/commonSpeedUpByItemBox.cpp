@@ -1,5 +1,6 @@
 // Shortens a queue with items of the player's, or ends it for gold.
 #include <algorithm>
+#include <vector>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -65,16 +66,24 @@ class commonSpeedUpByItemBox : public itemUseView {
 
   // What is longer than the work is used only by whoever wants it so.
   void use(int itemId) override {
+    if (std::ranges::count(onTheWay_, itemId)) return;
     constexpr double kWorthAsking = 300;  // seconds that would be lost
     const auto queue = module<queueCtrl>().queryQueue(qtype_);
-    const double lost =
-        backpackltCtrl::getResult(itemId)[1].num() - (queue ? queue->getRemainTime() : 0);
-    if (lost < kWorthAsking) return itemUseView::use(itemId);
+    double left = queue ? queue->getRemainTime() : 0;
+    for (int other : onTheWay_) left -= secondsOf(other);
+    if (secondsOf(itemId) - left < kWorthAsking) return shorten(itemId);
     VornDShowMsgBox(i18n("common_text_speed_up_long"), i18n("common_text_use"), {},
-                    onYes(own([this, itemId] { itemUseView::use(itemId); })));
+                    onYes(own([this, itemId] { shorten(itemId); })));
   }
 
  private:
+  static double secondsOf(int itemId) { return backpackltCtrl::getResult(itemId)[1].num(); }
+
+  void shorten(int itemId) {
+    onTheWay_.push_back(itemId);
+    order(itemId).then(own([this, itemId](const Answer&) { std::erase(onTheWay_, itemId); }));
+  }
+
   void tick() {
     auto queue = module<queueCtrl>().queryQueue(qtype_);
     if (!queue) return closePanel();
@@ -86,6 +95,7 @@ class commonSpeedUpByItemBox : public itemUseView {
   }
 
   int qtype_ = 0;
+  std::vector<int> onTheWay_;  // items that are used, but not answered yet
   Function handle_;
   Handle<commonProgressBar> bar_;
 };

@@ -85,10 +85,10 @@ void itemUseView::pressed(const ItemBarControl& control) {
   }
 }
 
-void itemUseView::use(int itemId) {
+Request itemUseView::order(int itemId) {
   // Who sees that one less is left hasn't lost his order.
-  showArrived(tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1, useExtra())),
-              [itemId] { return -module<backpackCtrl>().getItemCount(itemId); });
+  return showArrived(tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1, useExtra())),
+                     [itemId] { return -module<backpackCtrl>().getItemCount(itemId); });
 }
 
 // ---- the windows that differ by their names and items only

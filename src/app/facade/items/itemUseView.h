@@ -3,6 +3,7 @@
 
 #include "app/common/panels/touchBaseView.h"
 #include "app/facade/items/itemBuyScroll.h"
+#include "app/state/base/request.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
@@ -21,7 +22,8 @@ class itemUseView : public touchBaseView {
   // What the request to use an item needs beside it.
   virtual Value useExtra() const { return extra_; }
   // The player has pressed an item that he has.
-  virtual void use(int itemId);
+  virtual void use(int itemId) { order(itemId); }
+  Request order(int itemId);  // uses one
   // After the player's items, gold or resources have changed.
   virtual void refresh();
   void showGoldButton(const std::string& title, double gold);

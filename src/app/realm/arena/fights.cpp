@@ -7,6 +7,7 @@
 #include <random>
 #include <vector>
 
+#include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/chat/mailDef.h"
@@ -341,8 +342,9 @@ void defendRank(double time) {
 }  // namespace
 
 void arenaFights::defend(double before, double now) {
-  constexpr double kPause = 6 * 3600, kFirst = kPause / 2;  // never just when a stage ends
-  const double last = std::floor((now - kFirst) / kPause);
-  for (int ago = timesBetween(before - kFirst, now - kFirst, kPause) - 1; ago >= 0; --ago)
-    defendRank((last - ago) * kPause + kFirst);
+  constexpr double kPause = 6 * 3600;
+  const double first = kPause / 2 - gZeroTimeZoneDiffTime();  // never just when a stage ends
+  const double last = std::floor((now - first) / kPause);
+  for (int ago = timesBetween(before - first, now - first, kPause) - 1; ago >= 0; --ago)
+    defendRank((last - ago) * kPause + first);
 }

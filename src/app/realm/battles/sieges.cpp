@@ -111,14 +111,14 @@ void take(const MapObject& place, long long aid) {
 }
 
 // Who has come together holds the place each for himself: if one is called home, the others stay.
-// Allies do so for a day.
+// Allies do so for as long as a stronghold is fought for; the next rally needs them, too.
 void settle(const List<MarchQueue>& all) {
-  constexpr double kDay = 86400;
+  constexpr double kTheirTime = 3600;
   for (MarchQueue one : all) {
     if (!one.massId()) continue;
     one.massId(0);
     one.queueType(moveLineTypeGuardAllianceBuild);
-    if (one.uid() != ownUid()) one.data().set("workTime", kDay);
+    if (one.uid() != ownUid()) one.data().set("workTime", kTheirTime);
   }
 }
 

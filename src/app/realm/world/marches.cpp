@@ -349,9 +349,11 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
 void marches::advance(double now) {
   constexpr double kPause = MarchSeason::kPause, kMonth = 30 * 86400;
   Table file = records("marches");
-  // A new realm, one that was left for very long, or a clock that was set back.
-  if (const double end = file["pauseEnd"].num(); end < now - kMonth || end > now + kPause)
+  // A new realm, or a clock that was set back. Of a long time away the last month counts.
+  if (const double end = file["pauseEnd"].num(); end <= 0 || end > now + kPause)
     file.set("pauseEnd", now);
+  else if (end < now - kMonth)
+    file.set("pauseEnd", now - kMonth);
   while (true) {
     const double pauseEnd = file["pauseEnd"].num();
     const auto march = firstDue(std::min(now, pauseEnd));

@@ -46,6 +46,14 @@ bool defends(const Table& marches, const MarchQueue& march) {
   return marchKind::isOccupation(type) && leader.status() != moveLineStatusTypeRally;
 }
 
+// Whether it holds a place that was taken.
+bool holdsTaken(const MarchQueue& march) {
+  return march.isWorking() && !march.massId() &&
+         (marchKind::isOccupation(march.queueType()) ||
+          (march.queueType() == moveLineTypeGuardAllianceBuild &&
+           march.to()["objType"] != gMapObjTypeDef::mapObjTypeAllianceBuild));
+}
+
 // What screens show of a place on the map.
 Table sideOf(const MapObject& object) {
   Table side{{"id", object.id()},
@@ -397,8 +405,7 @@ Table KingdomMapCell::getAllianceBuildingWorkdingQueues(const MarchQueue& main) 
 std::optional<MarchQueue> KingdomMapCell::getWorkingCaptainQueue(const MarchQueue& march) const {
   for (const Table::Entry& e : marches_)
     if (MarchQueue holder = e.value;
-        holder.id() != march.id() && holder.isWorking() && !holder.massId() &&
-        marchKind::isOccupation(holder.queueType()) && holder.getToId() == march.getToId())
+        holder.id() != march.id() && holdsTaken(holder) && holder.getToId() == march.getToId())
       return holder;
   return {};
 }

@@ -80,6 +80,21 @@ TEST_F(ItemUseTest, AnHourForAHalfIsUsedOnlyOnceThePlayerAgrees) {
   }
 }
 
+TEST_F(ItemUseTest, WhatIsOnItsWayShortensTheWorkToo) {
+  constexpr int kQueue = gQueueTypeDef::hostpital_queue;
+  queues::start(kQueue, 3600 + 120);
+  open("commonSpeedUpByItemBox", {kQueue});
+  step(0.5);
+  replies({.seconds = 2});
+  tap(beside("1-Hour Speed-Up", "Button_use"));
+  step(0.5);
+  tap(beside("15-Minute Speed-Up", "Button_use"));
+  step(0.5);
+  EXPECT_TRUE(reads("longer than the time left"));
+  step(2);
+  EXPECT_TRUE(module<queueCtrl>().queryQueue(kQueue));
+}
+
 TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   auto& city = module<cityCtrl>();
   double wood = city.getResCount(gIDDef::WOOD),

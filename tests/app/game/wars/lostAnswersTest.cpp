@@ -7,5 +7,4 @@ INSTANTIATE_TEST_SUITE_P(
         UnheardOrder{"pyramidBattleCheerUpView", {"Button_Cheer_Red"}, "Cheer for one side"},
         UnheardOrder{"pyramidBattleHororPerson", {"Button_Cheer"}, "912"},
         UnheardOrder{"allianceCompetitionShopView", {"Button_buy", "Button_Buy"}, "420"},
-        UnheardOrder{"arenaFightView", {"Button_fight"}, "Each team meets"},
-        UnheardOrder{"arenaSelectView", {"Button_buy"}, "Fights left: 7/10"}));
+        UnheardOrder{"arenaFightView", {"Button_fight"}, "Each team meets"}));

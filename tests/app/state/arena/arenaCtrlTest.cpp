@@ -222,6 +222,23 @@ TEST_F(ArenaCtrlTest, TheDefenceIsFoughtFor) {
   EXPECT_EQ(sent("MESSAGE_UI_ARENA_RECORD").size(), std::size_t(all.size() - before));
 }
 
+// Others fight for it, but not just then.
+TEST_F(ArenaCtrlTest, WhoHoldsHisRankUntilAStageEndsEarnsWhatIsTold) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    step(1.1);
+    for (int stage = 0; stage < 8; ++stage) {
+      records("arena").set("rank", 1);
+      records("arena").set("stageReward", Table());
+      clock_.setTime(arenaRead::stageEnd(clock_.time()) - 3);
+      step(1.1);
+      const double told = arenaRead::getRankReward(arena().getCurRank())[2].num();
+      step(3);
+      EXPECT_EQ(arena().getStageRankReward().byId(kCoins).num(), told) << edition;
+    }
+  }
+}
+
 TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
   records("arena").set("rank", arenaRead::lastRank());  // which nobody wants
   const double coins = arena().getArenaCoin();

@@ -263,6 +263,11 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   EXPECT_GT(holders, 1);
   map().reqBackQueueById(rally.id());
   EXPECT_EQ(map().garrison(kAtWar.x, kAtWar.y).size(), holders - 1);
+  EXPECT_TRUE(map().kingdomMapCell.localQueueMgr.getQueue(613)->isTargetCapture())
+      << "an ally who gathers for it comes to help them";
+  const MarchQueue ally = map().garrison(kAtWar.x, kAtWar.y)[1];
+  tick(3700);
+  EXPECT_FALSE(ally.isWorking()) << "he is free for the next rally";
 }
 
 TEST_F(MarchBattles, WhoWasAwayHasComeInTime) {
@@ -687,7 +692,7 @@ TEST_F(MarchBattles, AlliesBuildAlsoWhileThePlayerIsAway) {
   tick(1);
   territory.placeAllianceBuilding(gAllianceBuilding::FLAG, flag);
   territory.placeAllianceBuilding(gAllianceBuilding::LOW_PALACE, outpost);
-  tick(14 * 3600);
+  tick(40 * 86400);
   for (const CityTile place : {flag, outpost})
     EXPECT_EQ(territory.buildingAt(place)->buildingState(), gAllianceBuildingWorldState::complete);
 }

@@ -9,6 +9,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
@@ -19,6 +20,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/items/commonItems.h"
+#include "app/game/alliance/allianceShop/alliancePoints.h"
 #include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/itemDesRead.h"
@@ -55,23 +57,49 @@ void allianceShopSingleBuy::ctor(const Args&) {
   bindClick(node().at("Button_Buy"), own([this] { onBuy(); }));
 }
 
+void allianceShopSingleBuy::onMessageListener() {
+  // The answer to an earlier purchase may come only now.
+  VornDAddMessages(
+      this, {"MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE", "MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"},
+      [this](const Table&) { refresh(); });
+}
+
 void allianceShopSingleBuy::initData(const Args& purchase) {
-  tableData = purchase[0]["itemData"].table();
+  tableData = purchase[0]["itemData"].table().copy();
   type = purchase[1].integer();
   timeinfo = tableData["timeinfo"];
-  const bool isStore = type == gIDDef::ALLIANCE_HONOR;
+  const bool isStore = isStorePurchase();
   const Value itemID = tableData["itemID"];
   node().at("Sprite_limit").setVisible(timeinfo.isTable());
   left_->setVisible(timeinfo.isTable());
   extendedChild<commonItems>(*this, "CCS_commonItems_item")->initData({{"itemID", itemID}});
   setChildText(node(), "Text_name", itemDesRead::getName(itemID));
   setChildText(node(), "Text_des", itemDesRead::getDes(itemID));
+  notice_->setText(i18n(isStore ? "common_text_662" : "common_text_663",
+                        {{"item", itemDesRead::getName(itemID)}}));
+  Node& currency = node().at("Image_gold");
+  currency.showFrame(isStore ? "Alliance_honor.png" : "Alliance_points.png");
+  currency.setScale(gzym() ? 1 : kIconScale);
+  showMost(purchase[0]["totalPoint"].num());
+}
 
-  const double price = tableData["pay"].num(), points = purchase[0]["totalPoint"].num();
+void allianceShopSingleBuy::refresh() {
+  if (isStorePurchase()) {
+    double stock = 0;
+    for (const StoreGood& good : module<allianceStore>().getItemList())
+      if (good.itemID() == tableData["itemID"].integer()) stock = good.itemCount().value_or(1);
+    if (stock < 1) return closePanel();
+    tableData.set("itemCount", stock);
+  }
+  showMost(alliancePoints(type));
+}
+
+void allianceShopSingleBuy::showMost(double points) {
+  const double price = tableData["pay"].num();
   const double payable = price > 0 ? std::floor(points / price) : kMost;
   double most = std::min(tableData["itemCount"].num(kMost), std::max(1.0, payable));
-  const auto limit = module<allianceStore>().getLimitGoodLeftBuyCount(itemID);
-  const bool isLimited = isStore && limit.isLimited;
+  const auto limit = module<allianceStore>().getLimitGoodLeftBuyCount(tableData["itemID"]);
+  const bool isLimited = isStorePurchase() && limit.isLimited;
   resNotice_->setVisible(isLimited);
   notice_->setVisible(!isLimited);
   if (isLimited) {
@@ -79,14 +107,8 @@ void allianceShopSingleBuy::initData(const Args& purchase) {
                                   Table{{"count", Table{{"color", "#ffe27a"}}}}));
     most = std::min(most, limit.count);
   }
-  notice_->setText(i18n(isStore ? "common_text_662" : "common_text_663",
-                        {{"item", itemDesRead::getName(itemID)}}));
-  Node& currency = node().at("Image_gold");
-  currency.showFrame(isStore ? "Alliance_honor.png" : "Alliance_points.png");
-  currency.setScale(gzym() ? 1 : kIconScale);
   // Who has bought all that he may can choose none.
-  const double least = std::min(1.0, most);
-  slider_->initData({.maxValue = most, .minValue = least, .curValue = least});
+  slider_->initData({.maxValue = most, .minValue = std::min(1.0, most), .curValue = needBuy});
 }
 
 void allianceShopSingleBuy::payGoldChange(double count) {
@@ -111,7 +133,7 @@ Tab allianceShopSingleBuy::tabMain() {
 void allianceShopSingleBuy::onBuy() {
   if (needBuy <= 0) {
     VornDShowMsgTip(i18n("common_text_2632"), itemDesRead::getIcon(tableData["itemID"], true));
-  } else if (type == gIDDef::ALLIANCE_HONOR) {
+  } else if (isStorePurchase()) {
     tellLoss(module<allianceStore>().reqAllianceStoreBuy(tableData["itemID"].integer(), needBuy));
   } else if (isNoMoreTipToday() && VornDConfigGet(kIsSpared, {.byUID = true}).isTrue()) {
     stock(tableData["itemID"], needBuy);

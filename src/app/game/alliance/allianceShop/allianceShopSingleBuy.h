@@ -3,11 +3,13 @@
 
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/commonSlider.h"
+#include "app/constdef/gameIDDef.h"
 #include "engine/text/text.h"
 
 class allianceShopSingleBuy : public touchBaseView {
  public:
   void ctor(const Args& params) override;
+  void onMessageListener() override;
   // {itemData {itemID, itemCount, pay, timeinfo}, totalPoint}, and the currency that pays.
   void initData(const Args& purchase) override;
   Tab tabMain() override;
@@ -17,6 +19,9 @@ class allianceShopSingleBuy : public touchBaseView {
   static bool isNoMoreTipToday();
 
  private:
+  bool isStorePurchase() const { return type == gIDDef::ALLIANCE_HONOR; }
+  void refresh();
+  void showMost(double points);
   void confirm();
 
   int type = 0;

@@ -230,10 +230,14 @@ void soldiersCampView::openTimeUp() {
   progress->setProgressText("");
   queueTicked();
   if (left > 0) return;
-  // What was asked about the training is settled.
+  closeQuestions();
+  removeSelf();
+}
+
+// What was asked about the training is settled.
+void soldiersCampView::closeQuestions() {
   for (basePanel* question : {static_cast<basePanel*>(speedUpPanel_.get()), cancelBox_.get()})
     if (question && question->isOnStage()) question->closePanel();
-  removeSelf();
 }
 
 void soldiersCampView::speedUp() {
@@ -257,6 +261,7 @@ void soldiersCampView::cancelQueue() {
 
 // The training was given up: the building can train anew.
 void soldiersCampView::refshView() {
+  closeQuestions();
   node().cancel(std::exchange(timer_, 0));
   isTraining(false);
   updateView();

@@ -58,6 +58,7 @@ class soldiersCampView : public basePanel {
   int placeOf(int armyId) const;  // on the wheel, from 1; 0 when it isn't there
   void scrollTo(int index);
   void openInfo();
+  void closeQuestions();
   void removeSelf();
   void refshView();
 

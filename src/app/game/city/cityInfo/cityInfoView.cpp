@@ -160,6 +160,7 @@ class cityInfoSingle : public basePanel {
 
   // Tools may have gone while the question stood, and boosts ended.
   void pay(double asked) {
+    if (plain().empty()) return;  // an order from before this question has boosted them
     if (price() != asked) return boostAll();
     if (VornDEnoughGold(asked)) send();
   }

@@ -87,7 +87,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     timer_ = VorndCreateTimer(this, [this](double) {
       if (cooldown() > 0) return;
       VornDManagerRemoveTimer(this, std::exchange(timer_, 0));
-      invite_->setBright(true);
+      showPostButton();
     });
   }
 

@@ -288,7 +288,16 @@ void materialFactoryView::singleUnLockCallBack() {
   if (vip > module<vipCtrl>().getCurrentVipLv()) return askForVip("common_text_1148", vip);
   VornDShowBuyBox(i18n("common_text_2044", {{"gold", price}}), price, i18n("common_text_246"),
                   own([this, position, price](int answer) {
-                    if (answer != MSGBOX_CALLBACK_YES || !VornDEnoughGold(price)) return;
+                    if (answer != MSGBOX_CALLBACK_YES) return;
+                    // An earlier order may have opened it while the question stood.
+                    const auto isForSale = [](const FactoryPosition& place) {
+                      return place.gold().has_value();
+                    };
+                    if (!isForSale(places_[std::size_t(position - 1)])) {
+                      if (std::ranges::any_of(places_, isForSale)) singleUnLockCallBack();
+                      return;
+                    }
+                    if (!VornDEnoughGold(price)) return;
                     workshop().sendOpenPos(position).then(own([this](const Answer& opened) {
                       if (opened.isLost) refresh();  // it may be open, and paid
                     }));

@@ -5,11 +5,13 @@
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/costs/priceColors.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/items/itemDesRead.h"
 
 VIEW_CLASS(allianceCompetitionShopSingleBuy, .layout = "shopSingleBuy", .height = 960);
@@ -35,22 +37,37 @@ void allianceCompetitionShopSingleBuy::ctor(const Args&) {
   bindClick(node().at("Button_Buy"), [this] { buy(); });
 }
 
+void allianceCompetitionShopSingleBuy::onMessageListener() {
+  // The answer to an earlier purchase may come only now.
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE", [this](const Table&) {
+    const allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
+    const double bought = league.getBuyCountByID(goods_["itemID"].integer());
+    goods_.set("itemCount", goods_["itemLimit"].num() - bought);
+    if (goods_["itemCount"].num() < 1) return closePanel();
+    showMost(league.getCurrencyNum());
+  });
+}
+
 void allianceCompetitionShopSingleBuy::initData(const Args& data) {
   goods_ = data[0].table();
   const Value id = goods_["itemID"];
-  const double price = goods_["pay"].num();
-  const double affordable = price > 0 ? std::floor(data[1].num() / price) : kMost;
   item_->initData({{"itemID", id}});
   setChildText(node(), "Text_name", itemDesRead::getName(id));
   setChildText(node(), "Text_des", itemDesRead::getDes(id));
   Node& coin = node().at("Image_gold");
   coin.showFrame(kCoin);
   coin.setSize(kCoinSize, kCoinSize);
+  showMost(data[1].num());
+}
+
+void allianceCompetitionShopSingleBuy::showMost(double coins) {
+  const double price = goods_["pay"].num();
+  const double affordable = price > 0 ? std::floor(coins / price) : kMost;
   if (affordable < 1) showPriceEnough(*price_, false);
   slider_->initData(
       {.maxValue = std::min(goods_["itemCount"].num(kMost), std::max(1.0, affordable)),
        .minValue = 1,
-       .curValue = 1});
+       .curValue = count_});
 }
 
 void allianceCompetitionShopSingleBuy::countChanged(double count) {

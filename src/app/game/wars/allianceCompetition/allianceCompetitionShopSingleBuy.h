@@ -7,15 +7,17 @@
 
 class allianceCompetitionShopSingleBuy : public touchBaseView {
  public:
-  // {itemID, pay, itemCount}, and the coins that the player has.
+  // {itemID, pay, itemCount, itemLimit}, and the coins that the player has.
   void initData(const Args& data) override;
   // Hears how many he wants.
   void setHandle(Fn<void(double count)> handler) { handler_ = std::move(handler); }
 
  protected:
   void ctor(const Args& params) override;
+  void onMessageListener() override;
 
  private:
+  void showMost(double coins);
   void countChanged(double count);
   void buy();
 

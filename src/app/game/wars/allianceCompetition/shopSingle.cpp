@@ -64,7 +64,10 @@ void shopSingle::initData(const Table& goods, ScrollView* scroll) {
 
 void shopSingle::openBuyBox() {
   Handle<basePanel> box = VornDCreatePanel("allianceCompetitionShopSingleBuy");
-  box->initData({Table{{"itemID", goods_["itemID"]}, {"pay", goods_["pay"]}, {"itemCount", left()}},
+  box->initData({Table{{"itemID", goods_["itemID"]},
+                       {"pay", goods_["pay"]},
+                       {"itemCount", left()},
+                       {"itemLimit", goods_["itemLimit"]}},
                  league().getCurrencyNum()});
   box->show();
   box.as<allianceCompetitionShopSingleBuy>()->setHandle(

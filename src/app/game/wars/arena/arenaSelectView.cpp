@@ -122,8 +122,11 @@ void arenaSelectView::buy() {
     if (flow && !flow->hasSub("buy")) flow->call(tabBuyFightNum(price), "buy");
   });
   if (price == 0 || arenaRead::isNoMoreTipToday(kNoTip)) return purchase();
-  auto answered = [purchase](int answer, commonPromptBox& box) mutable {
-    if (answer != MSGBOX_CALLBACK_YES) return;
+  auto answered = [purchase, page = Weak<arenaSelectView>(this), price = price](
+                      int answer, commonPromptBox& box) mutable {
+    if (!page || answer != MSGBOX_CALLBACK_YES) return;
+    // The last fight may have been bought only while the question stood.
+    if (module<arenaCtrl>().getBuyFightNumGold().gold != price) return page->buy();
     if (box.getIsNoMoreTipOptionChecked()) arenaRead::setNoMoreTipConfig(kNoTip);
     purchase();
   };

@@ -23,6 +23,7 @@
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/widgets/HtmlRichText.h"
+#include "app/common/widgets/commonSlider.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
@@ -98,6 +99,7 @@ class arenaShopView : public basePanel {
     refreshStaticGoods();
     refreshRandomList();
     refreshLabel();
+    refreshDialog();
   }
 
   int left() const { return total_ - module<arenaCtrl>().getShopRefreshNum(); }
@@ -141,7 +143,7 @@ class arenaShopView : public basePanel {
     std::vector<Ref<Node>> cells = {};
   };
 
-  void refreshStaticGoods() {
+  static List<arenaGoods> staticGoods() {
     Table shown;
     for (const arenaGoods& entry : arenaRead::staticGoods()) {
       arenaGoods goods = entry.table.copy();
@@ -149,8 +151,10 @@ class arenaShopView : public basePanel {
       goods.index(module<arenaCtrl>().getGoodsIndex(goods.shopId()));
       shown.push(goods);
     }
-    refreshList(static_, shown);
+    return shown;
   }
+
+  void refreshStaticGoods() { refreshList(static_, staticGoods()); }
 
   void refreshRandomList() { refreshList(random_, module<arenaCtrl>().getRandomGoods()); }
 
@@ -208,18 +212,40 @@ class arenaShopView : public basePanel {
                             {{"num", left <= 0 ? red : dark}, {"__default", dark}}));
   }
 
-  void askHowMany(const arenaGoods& goods) {
+  static double mostOf(const arenaGoods& goods) {
     const double price = goods.value()[2].num();
-    double most = price > 0 ? std::floor(module<arenaCtrl>().getArenaCoin() / price) : kMostUnits;
-    if (goods.limit() != 0) most = std::min(most, double(goods.limit() - goods.buyNum()));
+    const double most =
+        price > 0 ? std::floor(module<arenaCtrl>().getArenaCoin() / price) : kMostUnits;
+    return goods.limit() != 0 ? std::min(most, double(goods.limit() - goods.buyNum())) : most;
+  }
+
+  void askHowMany(const arenaGoods& goods) {
     Handle<basePanel> dialog = VornDCreatePanel("shopSingleBuy");
-    dialog->call("initExchangeData", {goods.item()[1], goods.value()[1], price, most, 1,
-                                      Table{{"scale", kDialogScale}, {"gap", 0}}});
+    dialog->call("initExchangeData",
+                 {goods.item()[1], goods.value()[1], goods.value()[2], mostOf(goods), 1,
+                  Table{{"scale", kDialogScale}, {"gap", 0}}});
     dialog->call("setExchangeHandler", {Function(own([this, goods](const Args& count) {
                    if (Ref<Context> flow = c()) flow->call(tabBuyGood(goods, count[0]), "buy");
                    return Value();
                  }))});
     dialog->show();
+    dialog_ = Weak<basePanel>(dialog.get());
+    asked_ = goods.shopId();
+  }
+
+  // The answer to an earlier purchase may come while the next one is being chosen.
+  void refreshDialog() {
+    if (!dialog_ || !dialog_->isOnStage()) return;
+    double most = 0;
+    for (const List<arenaGoods>& list : {staticGoods(), module<arenaCtrl>().getRandomGoods()})
+      for (const arenaGoods& goods : list)
+        if (goods.shopId() == asked_) most = mostOf(goods);
+    if (most < 1) return dialog_->closePanel();
+    commonSlider& slider = dialog_->node().at("CCS_commonSlider_slider").as<commonSlider>();
+    SliderData bounds = slider.getSliderData();
+    bounds.maxValue = most;
+    bounds.curValue = slider.getSliderCurValue();
+    slider.initData(bounds);
   }
 
   Tab tabBuyGood(const arenaGoods& goods, const Value& count) {
@@ -237,19 +263,23 @@ class arenaShopView : public basePanel {
   void refreshTapped() {
     if (left() <= 0) return void(VornDShowMsgTip(i18n("Trial_new_text_54")));
     if (price() == 0) return startRefresh();
-    auto pay = own([this] {
-      if (VornDEnoughGold(price())) startRefresh();
-    });
-    if (arenaRead::isNoMoreTipToday(kNoTip)) return pay();
-    auto answered = [pay](int answer, commonPromptBox& box) mutable {
-      if (answer != MSGBOX_CALLBACK_YES) return;
+    if (arenaRead::isNoMoreTipToday(kNoTip)) return payRefresh();
+    auto answered = [shop = Weak<arenaShopView>(this), asked = price()](int answer,
+                                                                        commonPromptBox& box) {
+      if (!shop || answer != MSGBOX_CALLBACK_YES) return;
+      // The last refresh may have come only while the question stood.
+      if (shop->price() != asked) return shop->refreshTapped();
       if (box.getIsNoMoreTipOptionChecked()) arenaRead::setNoMoreTipConfig(kNoTip);
-      pay();
+      shop->payRefresh();
     };
     Handle<commonPromptBox> box =
         VornDShowMsgBox(i18n("ZYM_common_text_4954"), i18n("common_text_204"), {}, answered,
                         {.isShowNoMoreTip = true, .isRichText = true});
     box->setNoMoreTipText(i18n("common_text_4452"));
+  }
+
+  void payRefresh() {
+    if (VornDEnoughGold(price())) startRefresh();
   }
 
   void startRefresh() {
@@ -281,6 +311,8 @@ class arenaShopView : public basePanel {
   int total_ = 0;  // refreshes a day
   GoodsList static_{"Node_staticList", "arenaStaticGoods", kStaticPitch};
   GoodsList random_{"Node_randomList", "arenaRandomGoods", kRandomPitch};
+  Weak<basePanel> dialog_;  // asks how many of `asked_`
+  int asked_ = 0;
   Child<Text> coins_{this, "Text_key"};
   Child<Button> refresh_{this, "Button_refresh"};
 };

@@ -111,6 +111,35 @@ TEST_F(AllianceShopViewTest, WhoHasBoughtAllThatHeMayIsToldSo) {
   EXPECT_TRUE(reads(">1</font> more")) << "that was yesterday";
 }
 
+// The answer to the first purchase comes while the second is being chosen.
+TEST_F(AllianceShopViewTest, WhoBuysTwiceIsOfferedWhatIsLeft) {
+  playerGoods::pay(gIDDef::ALLIANCE_HONOR, playerGoods::count(gIDDef::ALLIANCE_HONOR) - 7500);
+  open("allianceShopView");
+  step(0.2);
+  const double owned = playerGoods::count(200105);
+  replies({.seconds = 2});
+  buy("3-Hour Speed-Up");
+  for (int i = 0; i < 2; ++i) tap("Button_add");
+  confirm();
+  buy("3-Hour Speed-Up");
+  for (int i = 0; i < 4; ++i) tap("Button_add");
+  EXPECT_EQ(text("TextField_count"), "5");
+  step(2);
+  EXPECT_EQ(text("TextField_count"), "2") << "honour for more is spent";
+  confirm();
+  step(2);
+  EXPECT_EQ(playerGoods::count(200105), owned + 5);
+
+  playerGoods::gain(gIDDef::ALLIANCE_HONOR, 20000);
+  step(0.2);
+  buy("8-Hour Peace Shield");
+  tap("Button_add");
+  confirm();
+  buy("8-Hour Peace Shield");
+  step(2);
+  EXPECT_FALSE(isShown("Button_Buy")) << "those were the last";
+}
+
 TEST_F(AllianceShopViewTest, OfficersConfirmOnceADayWhatTheAlliancePays) {
   setRank(gAllianceRank::R3);
   open("allianceShopView");

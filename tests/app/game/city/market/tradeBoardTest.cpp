@@ -23,6 +23,13 @@ class TradeBoardTest : public ClientTest {
   std::string written(std::string_view item) {
     return static_cast<TextField&>(beside(item, "TextField_price")).text();
   }
+  ScrollView& pullNextPage() {
+    auto& list = dynamic_cast<ScrollView&>(node("ScrollView_list"));
+    list.jumpToBottom();
+    drag(list, {0, 200});
+    step(1);
+    return list;
+  }
 };
 
 TEST_F(TradeBoardTest, BidsArePaidAndTopped) {
@@ -70,11 +77,7 @@ TEST_F(TradeBoardTest, ReturnedGoldComesPageByPage) {
   open("tradeBoardMoneyView");
   step(0.5);
   EXPECT_FALSE(reads("1,190"));
-  auto& list = dynamic_cast<ScrollView&>(node("ScrollView_list"));
-  list.jumpToBottom();
-  drag(list, {0, 200});
-  step(1);
-  list.jumpToBottom();
+  pullNextPage().jumpToBottom();
   step(0.1);
   EXPECT_TRUE(reads("1,190"));
 }
@@ -132,11 +135,7 @@ TEST_F(TradeBoardTest, ABidInBetweenRepeatsNoRecord) {
   module<salesRoomAgCtrl>().sendAddPlusMsg(6006, 160);
   step(0.5);
   EXPECT_TRUE(reads("0 s ago")) << "the open list has it";
-  auto& list = dynamic_cast<ScrollView&>(node("ScrollView_list"));
-  list.jumpToBottom();
-  drag(list, {0, 200});
-  step(1);
-  list.jumpToTop();
+  pullNextPage().jumpToTop();
   step(0.1);
   const std::vector<std::string> read = texts();
   EXPECT_EQ(std::set<std::string>(read.begin(), read.end()).size(), read.size());

@@ -20,6 +20,7 @@
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "clientTest.h"
+#include "engine/widgets/button.h"
 
 class RevivalTest : public ClientTest {
  protected:
@@ -293,6 +294,10 @@ TEST_F(RevivalTest, TheAllianceIsAskedOnceTheServerHasTheCall) {
     step(way.isLost ? 30 : 1);
     EXPECT_EQ(reads("Your alliance has been asked"), !way.isLost);
   }
+  tap("btn_resurgence");
+  tap("Button_yes");
+  step(20);  // when the alliance may be asked again
+  EXPECT_FALSE(static_cast<Button&>(node("btn_invite")).isBright()) << "its help has been used";
 }
 
 TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {

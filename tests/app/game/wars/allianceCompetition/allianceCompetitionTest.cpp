@@ -253,6 +253,23 @@ TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {
   EXPECT_LT(league().getCurrencyNum(), coins);
 }
 
+// The answer to the first purchase comes while the second is being chosen.
+TEST_F(AllianceCompetitionTest, WhoBuysTwiceIsOfferedWhatIsLeft) {
+  open("allianceCompetitionShopView");
+  step(0.5);
+  replies({.seconds = 2});
+  tap("Button_buy");
+  step(0.3);
+  tap("Button_Buy");
+  step(0.3);
+  tap("Button_buy");
+  step(0.3);
+  for (int i = 0; i < 9; ++i) tap("Button_add");
+  const double most = Value(text("TextField_count")).num();
+  step(2);
+  EXPECT_EQ(Value(text("TextField_count")).num(), most - 1);
+}
+
 TEST_F(AllianceCompetitionTest, NobodyIsCalledToAShopWhereHeCanBuyNothing) {
   records("competition").set("currency", 10);
   openIn(PREPARE_1, "allianceCompetitionActivityMainView");

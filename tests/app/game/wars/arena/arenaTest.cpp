@@ -346,6 +346,32 @@ TEST_F(ArenaTest, OneMoreFightCanBeBought) {
   EXPECT_EQ(arena().getSubFightCount().left, 11) << "a coin too few";
 }
 
+// What he agrees to is what he pays: a purchase from before may be answered while he is asked.
+TEST_F(ArenaTest, WhoAgreesToAPriceThatHasRisenIsAskedAgain) {
+  for (auto [screen, button, paid] :
+       {std::tuple{"arenaSelectView", "Button_buy", 1}, {"arenaShopView", "Button_refresh", 0}}) {
+    begin();
+    visit(screen);
+    press(button);  // without a question about gold
+    step(1);
+    for (int i = 0; i < paid; ++i) {
+      press(button);
+      press("Button_yes");
+    }
+    replies({.seconds = 2});
+    press(button);
+    press("Button_yes");
+    press(button);
+    step(3);
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    tap("CheckBox_noMoreTip");
+    press("Button_yes");
+    step(3);
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold) << screen;
+    EXPECT_TRUE(reads("This costs gold"));
+  }
+}
+
 // The answer comes when he is back in the arena, or never.
 TEST_F(ArenaTest, AFightThatIsBoughtLateCountsInTheArena) {
   for (ReplyWay way : {ReplyWay{.seconds = 3}, {.isAnswerLost = true}}) {
@@ -394,8 +420,9 @@ TEST_F(ArenaTest, TheRankingShowsTheDefenceThatWasSaved) {
 TEST_F(ArenaTest, WhoWakesAtHomeFindsTheRankingAsItIs) {
   records("arena").merge({{"rank", 1}, {"defend", Table()}});
   visit("arenaView");
-  clock_.setTime(clock_.time() + 2 * 24 * 3600);
+  clock_.setTime(clock_.time() + 24 * 3600);
   step(3);
+  ASSERT_GT(sent("MESSAGE_UI_ARENA_RANK_CHANGE").size(), 1u);
   ASSERT_LE(arena().getCurRank(), 10) << "he is still in sight";
   const std::vector<std::string> before = texts();
   press("Button_close");
@@ -471,6 +498,24 @@ TEST_F(ArenaTest, CoinsBuyWhatTheyCan) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 20);
   press("Button_close");
   EXPECT_FALSE(arena().isShopRedPoint()) << "the player has seen these goods";
+}
+
+TEST_F(ArenaTest, WhoBuysTwiceIsOfferedWhatIsLeft) {
+  visit("arenaShopView");
+  replies({.seconds = 2});
+  tap(beside("1-Hour Speed-Up", "Button_buy"));
+  step(kMoment);
+  press("Button_Buy");
+  tap(beside("1-Hour Speed-Up", "Button_buy"));
+  step(kMoment);
+  for (int i = 0; i < 9; ++i) tap("Button_add");
+  const double most = Value(text("TextField_count")).num();
+  step(2);
+  EXPECT_EQ(Value(text("TextField_count")).num(), most - 1);
+  press("Button_Buy");
+  tap(beside("1-Hour Speed-Up", "Button_buy"));
+  step(3);
+  EXPECT_FALSE(isShown("Button_Buy")) << "those were the last";
 }
 
 // The rounds are played by the running game.
