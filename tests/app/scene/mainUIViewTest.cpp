@@ -1,4 +1,3 @@
-#include "app/common/panels/backKey.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -156,7 +155,7 @@ TEST_F(MainUIViewTest, WhatWasSeenIsntCountedAlsoWhenOnlyTheAnswerIsLost) {
     replies(way);
     tap("items");
     step(0.5);
-    pressBackKey();
+    tap("Button_close");
     step(31);
     replies({});
     EXPECT_EQ(point("items"), way.isAnswerLost ? 0 : fresh);
