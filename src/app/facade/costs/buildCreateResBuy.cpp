@@ -85,6 +85,8 @@ class buildCreateResBuy : public touchBaseView {
          {MessageName("MESSAGE_RESOURCE_UPDATE"), MessageName("MESSAGE_ITEM_UES_FROM_BAG_BACK"),
           MessageName("MESSAGE_MALL_SUCCESS"), MessageName("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK")})
       VornDAddMessage(this, change, [this](const Table&) { refresh(); });
+    VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE",
+                    [this](const Table&) { showPrice(price_); });
     // The work has another price from now on, which the screen that asked shows.
     VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE",
                     [this](const Table&) { closePanel(); });

@@ -3,6 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -82,4 +83,18 @@ TEST_F(MissingCostsTest, LeadsToWhereThereIsMore) {
   tap("Button_use");
   step(0.5);
   EXPECT_TRUE(panel->isOnStage());
+}
+
+TEST_F(MissingCostsTest, WhoGetsTheGoldThatHeLackedSeesThatItSuffices) {
+  for (auto [screen, label] : {std::pair{"buildCreateResBuy", "Text_value"},
+                               {"vipCenterViewV2", "Text_gold"},
+                               {"collegeDetailsView/war", "Text_gold"}}) {
+    playerGoods::gain(gIDDef::GOLD, -playerGoods::count(gIDDef::GOLD));
+    open(screen);
+    const Text& price = static_cast<Text&>(node(label));
+    EXPECT_EQ(price.textColor(), kGoldShort) << screen;
+    playerGoods::gain(gIDDef::GOLD, 10000);
+    step(0.1);
+    EXPECT_EQ(price.textColor(), kGoldEnough) << screen;
+  }
 }

@@ -124,6 +124,7 @@ void collegeDetailsView::onMessageListener() {
                    {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED",
                     "MESSAGE_ITEM_SPEED_UP_BACK"},
                    [this](const Table&) { updateView(); });
+  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { colourPrice(); });
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
     updateLuckyDay();
     updateView();
@@ -325,11 +326,15 @@ void collegeDetailsView::showIdle() {
   isFree_ = seconds <= research.getFreeSpeedUpTime() && details_.cost() <= 0;
   isBeforeFree_ = isBeforeFree_ ? wasFree : isFree_;
   gold_->setText(isFree_ ? i18n("common_text_049") : thousandsText(details_.cost()));
-  if (studyingNow_->isBright())
-    gold_->setTextColor(isFree_ || VornDEnoughRes(gIDDef::GOLD, details_.cost()) ? kEnough
-                                                                                 : kShort);
+  colourPrice();
   setChildText(node(), "Text_studying_time", VornDConvertSecondToString(seconds));
   centreButtonTexts();
+}
+
+void collegeDetailsView::colourPrice() {
+  if (isResearching_ || !studyingNow_->isBright()) return;
+  const bool canPay = isFree_ || VornDEnoughRes(gIDDef::GOLD, details_.cost());
+  gold_->setTextColor(canPay ? kEnough : kShort);
 }
 
 void collegeDetailsView::initScroll() {

@@ -49,6 +49,7 @@ class collegeDetailsView : public touchBaseView {
   void showMaxLevelView();
   void showResearching();
   void showIdle();
+  void colourPrice();
   void updateBtnState();
   void refreshColor(bool isOpen);
   void initScroll();

@@ -29,7 +29,8 @@ void collegeScrollSingle::ctor(const Args&) {
 }
 
 void collegeScrollSingle::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_UPDATE_TECHNOLOGY", [this](const Table&) { updateView(); });
+  VornDAddMessages(this, {"MESSAGE_UPDATE_TECHNOLOGY", "MESSAGE_RESOURCE_UPDATE"},
+                   [this](const Table&) { updateView(); });
 }
 
 void collegeScrollSingle::initData(const std::string& tid, const std::string& category) {

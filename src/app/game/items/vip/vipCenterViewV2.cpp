@@ -52,6 +52,7 @@ void vipCenterViewV2::ctor(const Args&) {
 
 void vipCenterViewV2::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_LORDVALUE_VIP", [this](const Table&) { refresh(); });
+  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showPrices(); });
 }
 
 void vipCenterViewV2::setDefaultShowVipLevel(int lv) {
@@ -69,6 +70,7 @@ void vipCenterViewV2::refresh() {
   showTime();
   showLevel();
   showGift();
+  showPrices();
 }
 
 void vipCenterViewV2::showOwn() {
@@ -96,7 +98,6 @@ void vipCenterViewV2::showTime() {
     time_->setString(i18n("vip_time_over"));
   }
   buyTime_->setTitle(i18n(isActive ? "vip_add_day" : "vip_button_activate"));
-  buyTime_->setGold(vipLocalData::kGoldOfDay);
   std::string bonuses;
   for (const Table::Entry& e : module<buffCtrl>().getBuffsOfVipTime()) {
     const auto [name, value] = buffDesRead::getTitleAndValue(Value(e.key), e.value);
@@ -133,8 +134,13 @@ void vipCenterViewV2::showGift() {
   giftState_->setText(
       i18n(isTaken ? "vip_gift_taken" : "vip_gift_later", {{"level", levelName(lv_)}}));
   buyGift_->node().setVisible(isOpen && !isTaken);
-  auto price = vipLocalData::getExclusiveGiftPrice(lv_, vip.getPlayerVersion(),
-                                                   vip.getExclusiveCashGiftVersion(lv_));
   buyGift_->setTitle(i18n("common_text_282"));
-  buyGift_->setGold(price.realPrice);
+}
+
+void vipCenterViewV2::showPrices() {
+  const auto& vip = module<vipCtrl>();
+  const auto gift = vipLocalData::getExclusiveGiftPrice(lv_, vip.getPlayerVersion(),
+                                                        vip.getExclusiveCashGiftVersion(lv_));
+  buyTime_->setGold(vipLocalData::kGoldOfDay);
+  buyGift_->setGold(gift.realPrice);
 }

@@ -25,6 +25,7 @@ class vipCenterViewV2 : public touchBaseView {
   void showTime();
   void showLevel();
   void showGift();
+  void showPrices();
   void raise();
 
   Child<Image> badge_{this, "Image_badge"};

@@ -36,6 +36,20 @@ class ResearchTest : public ClientTest {
   }
 };
 
+TEST_F(ResearchTest, TheTreeShowsWhatCanBePaidOnceResourcesArrive) {
+  const auto have = [](double count) {
+    for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
+      playerGoods::gain(id, count - playerGoods::count(id));
+  };
+  have(0);
+  open("collegeStudyingView/resource");
+  const Text& level = static_cast<Text&>(node("labelLv"));
+  const Color lacking = level.textColor();
+  have(1e7);
+  step(0.1);
+  EXPECT_NE(level.textColor(), lacking);
+}
+
 TEST_F(ResearchTest, CategoriesOpenTheirTrees) {
   const struct {
     const char *edition, *name, *opened;
