@@ -118,8 +118,7 @@ void gotoCoordinate(const Value& place) {
   if (!place.isTable()) return;
   for (const char* axis : {"x", "y"})
     place.table().set(axis, std::clamp(place[axis].num(), 0.0, double(gMapMaxCoordinate)));
-  VornDGotoWorldMapPoint(place, true, place["tkid"]);
-  VornDRemoveAllPanelFromManager();
+  if (VornDGotoWorldMapPoint(place, true, place["tkid"])) VornDRemoveAllPanelFromManager();
 }
 
 void expel(const OperationTarget& target, const Fn<void()>& expelled) {

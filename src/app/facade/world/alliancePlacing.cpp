@@ -38,17 +38,16 @@ std::string alliancePlacing::question(const std::string& buildName) {
 
 void alliancePlacing::place(CityTile start, int layInstance, const Table& layInstanceData,
                             double toScale) {
-  VornDGotoWorldMapPoint(
-      {.point = tableOf(start),
-       .layInstance = layInstance,
-       .layInstanceData = layInstanceData,
-       .toMapScaleData = toScale > 0 ? Value(Table{{"toScale", toScale}}) : Value()});
-  VornDRemoveAllPanelFromManager();
+  if (VornDGotoWorldMapPoint(
+          {.point = tableOf(start),
+           .layInstance = layInstance,
+           .layInstanceData = layInstanceData,
+           .toMapScaleData = toScale > 0 ? Value(Table{{"toScale", toScale}}) : Value()}))
+    VornDRemoveAllPanelFromManager();
 }
 
 void alliancePlacing::lookAt(const Value& bid, CityTile pos) {
   userSDKManager::logEvent(TDonEvent::click_alliance_build_pos,
                            Table{{"bid", bid}, {"pos", tableOf(pos)}});
-  VornDGotoWorldMapPoint(tableOf(pos), true);
-  VornDRemoveAllPanelFromManager();
+  if (VornDGotoWorldMapPoint(tableOf(pos), true)) VornDRemoveAllPanelFromManager();
 }

@@ -1,8 +1,10 @@
-// Players come and go: when each was last online.
+#include "app/realm/alliance/presence.h"
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/realm/base/rule.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -18,10 +20,23 @@ double secondsAway(long long uid, double now) {
 
 const FeatureEntry<Clockwork> visits({[](double before, double now) {
   constexpr double kPause = 600;
-  if (std::floor(before / kPause) == std::floor(now / kPause)) return;
-  for (const Member& lord : module<realmWorld>().lords())
-    if (const long long uid = lord.minfo().uid(); uid != ownUid())
-      lord.uinfo().online(secondsAway(uid, now));
+  const std::vector<Member> lords = module<realmWorld>().lords();
+  const bool isNewGame = !lords.back().uinfo().table.has("seenAt");
+  if (!isNewGame && std::floor(before / kPause) == std::floor(now / kPause)) return;
+  for (const Member& lord : lords) {
+    const long long uid = lord.minfo().uid();
+    if (uid == ownUid()) continue;
+    Table known = lord.uinfo().table;
+    if (isNewGame) known.set("seenAt", now - lord.uinfo().online());  // some have just written
+    lord.uinfo().online(std::min(secondsAway(uid, now), now - known["seenAt"].num()));
+  }
 }});
 
 }  // namespace
+
+void showUp(const Value& uid) {
+  const auto lord = module<realmWorld>().lord(uid);
+  if (!lord) return;
+  lord->uinfo().table.set("seenAt", serviceFunctions::systemTime());
+  lord->uinfo().online(0);
+}

@@ -9,6 +9,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/realm/alliance/members.h"
+#include "app/realm/alliance/presence.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -126,7 +127,9 @@ bool isHelpedBy(int allies, HelpRequest request) {
 
 std::string someAlly() {
   const auto ally = anyAlly();
-  return ally ? ally->uinfo().nickName() : "";
+  if (!ally) return "";
+  showUp(ally->uinfo().uid());
+  return ally->uinfo().nickName();
 }
 
 // Allies see what the player asks for, one after another.

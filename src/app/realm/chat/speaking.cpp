@@ -6,6 +6,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/alliance/presence.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/chat/ownLines.h"
 #include "app/realm/shared/goods.h"
@@ -254,6 +255,7 @@ constexpr int kKeptLines = 1000;  // of a channel: most of a day in which somebo
 
 void speak(int chatChannel, const Value& uid, int contentType, const Value& content,
            const Table& more) {
+  showUp(uid);
   Table said{{"from", uid},
              {"date", serviceFunctions::systemTime()},
              {"contentType", contentType},

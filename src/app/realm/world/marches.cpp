@@ -11,6 +11,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/alliance/presence.h"
 #include "app/realm/allianceWorks/guards.h"
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
@@ -376,6 +377,7 @@ MarchQueue marches::add(MarchQueue march, long long uid, CityTile to) {
   records("marches").set("lastId", newest + 1);
   march.id(newest + 1);
   march = module<KingdomMapCell>().complete(march, uid, to);
+  showUp(uid);
   march.statusStartTime(serviceFunctions::systemTime());
   all.set(newest + 1, march);
   marchNews::added(march);

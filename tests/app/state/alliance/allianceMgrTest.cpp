@@ -1,7 +1,9 @@
 #include <algorithm>
+#include <set>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/kingdomDef.h"
@@ -26,6 +28,7 @@
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/allianceMsg.h"
+#include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -477,6 +480,9 @@ TEST_F(AllianceMgrTest, TakesOverFromALeaderWhoLeftLongAgo) {
 TEST_F(AllianceMgrTest, MembersComeAndGo) {
   const std::vector<Member> members = module<realmWorld>().members(*mgr().getAlliance());
   std::vector<int> visits(members.size());
+  tick(1);
+  for (const Member& member : members)
+    EXPECT_LT(member.uinfo().online(), 86400) << "from the first second on";
   for (int hour = 0; hour < 24; ++hour) {
     tick(3600);
     for (std::size_t i = 0; i < members.size(); ++i) {
@@ -486,6 +492,29 @@ TEST_F(AllianceMgrTest, MembersComeAndGo) {
   }
   EXPECT_EQ(std::ranges::count(visits, 0), 0);
   EXPECT_EQ(std::ranges::count(visits, 24), 1) << "the player himself";
+}
+
+TEST_F(AllianceMgrTest, WhoWritesOrSetsOutIsOnlineThen) {
+  module<chatDataModuleAPI>().begin();
+  std::set<long long> known;  // marches
+  int seen = 0;
+  for (int minute = 0; minute < 60; ++minute) {
+    const double before = serviceFunctions::systemTime();
+    tick(60);
+    const auto expectOnline = [&](const Value& uid) {
+      const auto lord = module<realmWorld>().lord(uid);
+      if (!lord) return;  // from another kingdom
+      EXPECT_LE(lord->uinfo().online(), 60) << lord->uinfo().nickName();
+      ++seen;
+    };
+    for (const int channel : {gChatChannel::ALLIANCE, gChatChannel::KINGDOM})
+      for (const ChatServerRecord& line : module<chatDataModuleAPI>().channel(channel).lines())
+        if (line.date().num() > before) expectOnline(line.from());
+    for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+      if (const MarchQueue march = e.value; known.insert(march.id()).second && minute)
+        expectOnline(march.uid());
+  }
+  EXPECT_GT(seen, 10);
 }
 
 TEST_F(AllianceMgrTest, FillsPosts) {

@@ -59,8 +59,8 @@ void onMenuCommonView_alliance_beast(const SharedCard&) {
   jump("onMenuCommonView_alliance_beast", [] {
     auto altar = module<allianceTerritoryAPI>().getMainBuildingPos(gAllianceBuilding::ALTAR);
     if (!altar) return tip("alliance_beast_notice_04");
-    VornDGotoWorldMapPoint(Table{{"x", altar->x}, {"y", altar->y}}, true);
-    VornDRemoveAllPanelFromManager();
+    if (VornDGotoWorldMapPoint(Table{{"x", altar->x}, {"y", altar->y}}, true))
+      VornDRemoveAllPanelFromManager();
   });
 }
 const FeatureEntry<ChatCard> beastCall({.dataType = dataType_alliance_beast_call,

@@ -193,9 +193,9 @@ void chatSDKManager_OpenCoordinateCallBack(const Table& args) {
   if (parameter["x"].isNothing() || parameter["y"].isNothing()) return;
   const double kingdom = parameter["k"].num();
   auto within = [&](const char* axis) { return std::clamp(parameter[axis].num(), 0.0, kFarthest); };
-  VornDGotoWorldMapPoint(Table{{"x", within("x")}, {"y", within("y")}}, true,
-                         kingdom == 0 ? Value() : Value(kingdom));
-  VornDRemoveAllPanelFromManager();
+  if (VornDGotoWorldMapPoint(Table{{"x", within("x")}, {"y", within("y")}}, true,
+                             kingdom == 0 ? Value() : Value(kingdom)))
+    VornDRemoveAllPanelFromManager();
 }
 
 void chatSDKManager_OpenRechargeCallBack(const Table&) {

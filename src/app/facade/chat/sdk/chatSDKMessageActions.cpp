@@ -154,8 +154,8 @@ void goToAltar(const Tapped&) {
   const auto altar = module<allianceTerritoryAPI>().getMainBuildingPos(gAllianceBuilding::ALTAR);
   if (!altar) return tip("alliance_beast_notice_04");
   Dismiss();
-  VornDGotoWorldMapPoint(Table{{"x", altar->x}, {"y", altar->y}}, true);
-  VornDRemoveAllPanelFromManager();
+  if (VornDGotoWorldMapPoint(Table{{"x", altar->x}, {"y", altar->y}}, true))
+    VornDRemoveAllPanelFromManager();
 }
 
 void acceptRemainsInvite(const Tapped& a) {

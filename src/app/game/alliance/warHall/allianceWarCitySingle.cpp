@@ -36,8 +36,7 @@ constexpr double kLine = 3;
 void allianceWarCitySingle::ctor(const Args&) {
   bindCellTap(*jump_, [this] {
     const Table point{{"x", target_["x"]}, {"y", target_["y"]}};
-    VornDGotoWorldMapPoint(point, true, target_["kingdomId"]);
-    VornDRemoveAllPanelFromManager();
+    if (VornDGotoWorldMapPoint(point, true, target_["kingdomId"])) VornDRemoveAllPanelFromManager();
   });
   initUi();
 }

@@ -47,8 +47,8 @@ void allianceWarListSingle::ctor(const Args&) {
     Node& link = node().at(half->place);
     bindCellTap(link, [half] {
       if (!half->toPos) return;
-      VornDGotoWorldMapPoint(*half->toPos, true, (*half->toPos)["kingdomId"]);
-      VornDRemoveAllPanelFromManager();
+      if (VornDGotoWorldMapPoint(*half->toPos, true, (*half->toPos)["kingdomId"]))
+        VornDRemoveAllPanelFromManager();
     });
     link.setSwallowsTouches(true);
   }

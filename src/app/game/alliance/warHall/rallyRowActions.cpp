@@ -23,8 +23,8 @@ bool allianceWarListRallySingle::followsMap() const {
 
 void allianceWarListRallySingle::gotoTarget() {
   const Table to = tableMainData.to();
-  VornDGotoWorldMapPoint(Table{{"x", to["x"]}, {"y", to["y"]}}, true, to["kingdomId"]);
-  VornDRemoveAllPanelFromManager();
+  if (VornDGotoWorldMapPoint(Table{{"x", to["x"]}, {"y", to["y"]}}, true, to["kingdomId"]))
+    VornDRemoveAllPanelFromManager();
 }
 
 void allianceWarListRallySingle::btnClickCallBack() {

@@ -72,8 +72,7 @@ void allianceWarRallyView::btnClickCallBack() {
 }
 
 void allianceWarRallyView::goToLeader() {
-  VornDGotoWorldMapPoint(leaderPos_, true);
-  VornDRemoveAllPanelFromManager();
+  if (VornDGotoWorldMapPoint(leaderPos_, true)) VornDRemoveAllPanelFromManager();
 }
 
 // The leader's bonuses, and what the whole rally amounts to.

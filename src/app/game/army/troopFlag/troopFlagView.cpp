@@ -78,6 +78,7 @@ void troopFlagView::ctor(const Args&) {
 troopFlagView::Counts troopFlagView::counts() {
   const armyCtrl& army = module<armyCtrl>();
   return {army.getTotalArmyCount(),
+          army.getTotalArmyCostFood(),
           army.getTotalWoundedArmyCount(),
           army.getTrapTotalCount(),
           double(module<kingdomMapCtrl>().isHasQueue()),
@@ -86,7 +87,8 @@ troopFlagView::Counts troopFlagView::counts() {
           double(buildLogic::getExpQueueCount().total)};
 }
 
-// Trainings end, armies come home and there is room for more while the player looks.
+// Trainings end, armies come home, soldiers eat less and there is room for more while the player
+// looks.
 void troopFlagView::followCounts() {
   const Counts now = counts();
   if (std::exchange(counts_, now) != now) refreshInPlace();

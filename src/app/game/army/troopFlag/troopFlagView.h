@@ -41,8 +41,8 @@ class troopFlagView : public basePanel {
  private:
   // The parts of the list, from the top.
   using Parts = std::vector<Ref<Node>>;
-  // How many there are: all, wounded, traps and marches.
-  using Counts = std::array<double, 7>;
+  // How many there are, what they eat, and how many there is room for.
+  using Counts = std::array<double, 8>;
   static Counts counts();
   void followCounts();
   void refreshInPlace();

@@ -41,8 +41,11 @@ class questView : public basePanel {
   void selectPage(int page) {}
 
   void onMessageListener() override {
+    // A treasure may be bought after its window has closed.
     VornDAddMessages(
-        this, {"MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS", "MESSAGE_UI_DAILYAWARD_REFRESH_TREASURES"},
+        this,
+        {"MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS", "MESSAGE_UI_DAILYAWARD_REFRESH_TREASURES",
+         "MESSAGE_MERIT_TREASURE_PURCHASED"},
         [this](const Table&) { fill(false); });
     VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_CLOSE_DAILYAWARDVIEW",
                     [this](const Table&) { closePanel(); });

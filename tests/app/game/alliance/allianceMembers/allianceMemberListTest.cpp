@@ -318,6 +318,7 @@ TEST_F(AllianceMemberListTest, FindsNamesLiterallyInAnyCase) {
 }
 
 TEST_F(AllianceMemberListTest, AnEmptiedFieldBringsBackTheListAsItWas) {
+  step(1);  // some come online
   openList();
   Names before = texts();
   search("   ");

@@ -4,11 +4,13 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -114,6 +116,19 @@ TEST_F(WarHallTest, TheRallysPlaceIsThatOfItsLeader) {
   const Value place = sent("MESSAGE_MAINSCEN_ONSHOW")[0]["otherData"]["tilePoint"];
   EXPECT_EQ(place["x"], 400);
   EXPECT_EQ(place["y"], 396);
+}
+
+TEST_F(WarHallTest, WhoCantGoToARallyFromABattlefieldKeepsItOpen) {
+  pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
+  war.pyramidwarEnterReq();
+  step(1);
+  open("allianceWarRallyView");
+  step(0.2);
+  tap("Button_pos");
+  step(0.5);
+  EXPECT_TRUE(reads("There is no way"));
+  EXPECT_TRUE(isShown("Text_memberValue"));
 }
 
 TEST_F(WarHallTest, BonusesThatDontComeArentToldAsNone) {

@@ -248,7 +248,7 @@ TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {
 }
 
 TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesPricesAndRoom) {
-  constexpr int kDrill = 23001, kBandages = 22003, kBeds = 22004, kTraps = 24003;
+  constexpr int kDrill = 23001, kBandages = 22003, kBeds = 22004, kRations = 22005, kTraps = 24003;
   struct Case {
     const char* screen;
     std::vector<const char*> figures;
@@ -259,6 +259,7 @@ TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesPricesAndRoom) {
                {"hospitalView", {"textHealTime", "textGold"}, kBandages},
                {"hospitalView", {"textTitle"}, kBeds},
                {"troopFlagView", {"text3"}, kBeds},
+               {"troopFlagView", {"text2"}, kRations},
                {"soldiersCampView/traps", {"Text_trap"}, kTraps}};
   for (const Case& c : cases) {
     begin();

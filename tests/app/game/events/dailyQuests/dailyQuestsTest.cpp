@@ -1,3 +1,4 @@
+#include "app/common/panels/backKey.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
@@ -124,6 +125,19 @@ TEST_F(DailyQuestsTest, ATreasureCostsWhatItShowsAndIsBoughtOnce) {
   day().requestBuyTreasure(1);
   step(1);
   EXPECT_EQ(gold(), before - offer.offPrice());
+}
+
+TEST_F(DailyQuestsTest, ATreasureThatIsBoughtLateShowsSoBehindItsClosedWindow) {
+  open("questView");
+  Node& treasure = *node("Bottom_Node_treasures").children()[0];
+  tap(treasure.at("btn_icon"));
+  replies({.seconds = 3});
+  tap("btn_gold");
+  tap("Confirm");
+  pressBackKey();
+  step(4);
+  EXPECT_TRUE(day().isTreasureClaimed(1));
+  EXPECT_TRUE(treasure.at("icon_yes").isVisible());
 }
 
 TEST_F(DailyQuestsTest, WhoAgreesToYesterdaysOfferIsToldThatItIsOver) {

@@ -94,8 +94,7 @@ void chatGroupTextNode::onRichLink_coordinate(const Value& element) {
     return;
   }
   logBuildHelp();
-  VornDGotoWorldMapPoint(place, true, place["k"]);
-  VornDRemoveAllPanelFromManager();
+  if (VornDGotoWorldMapPoint(place, true, place["k"])) VornDRemoveAllPanelFromManager();
 }
 
 void chatGroupTextNode::logBuildHelp() const {
