@@ -394,7 +394,7 @@ VIEW_PHASE(mailView, report, [] {
       {Table{{"id", gIDDef::FOOD}, {"num", -92400}}, Table{{"id", gIDDef::WOOD}, {"num", -92400}}});
   Mail(last).property().data().merge(
       {{"spoils", lost},
-       {"place", Table{{"mapType", gMapObjTypeDef::mapObjTypeResource}, {"x", 389}, {"y", 412}}}});
+       {"place", Table{{"mapType", gMapObjTypeDef::mapObjTypeResource}, {"x", 385}, {"y", 389}}}});
   return Args{last};
 });
 VIEW_PHASE(mailView, letter, [] { return Args{module<mailMgr>().getMails()[1]}; });
