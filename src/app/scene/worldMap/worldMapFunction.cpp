@@ -55,7 +55,7 @@ void worldMapFunction::gotoDispatch(const Table& request) {
 bool worldMapFunction::GotoEscort(const Fn<void()>& after) {
   auto wagon = escort();
   if (!wagon) return false;
-  VornDGotoWorldMapPoint({.point = wagon->from()});
+  if (!VornDGotoWorldMapPoint({.point = wagon->from()})) return true;  // he was told why
   VornDGotoWorldMoveLine(wagon->id());
   after();
   return true;

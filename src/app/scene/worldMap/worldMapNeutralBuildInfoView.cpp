@@ -91,7 +91,6 @@ void worldMapNeutralBuildInfoView::showCoordinate() {
   place_->setTitle(placeText(object->x(), object->y()));
   place_->onClick([tile = Table{{"x", object->x()}, {"y", object->y()}}] {
     VornDPlaySound();
-    VornDRemoveAllPanelFromManager();
-    VornDGotoWorldMapPoint(tile, true);
+    if (VornDGotoWorldMapPoint(tile, true)) VornDRemoveAllPanelFromManager();
   });
 }

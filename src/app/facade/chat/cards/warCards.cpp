@@ -119,8 +119,8 @@ const FeatureEntry<ChatCard> pyramidWar({.dataType = dataType_signup_pyramidwar_
 
 void jumpToLegendKingdom(const char* handler, const Value& point) {
   jump(handler, [point] {
-    VornDRemoveAllPanelFromManager();
-    VornDGotoWorldMapPoint(point, false, worldMapDefine::LEGENDLORD_KINGDOM_ID);
+    if (VornDGotoWorldMapPoint(point, false, worldMapDefine::LEGENDLORD_KINGDOM_ID))
+      VornDRemoveAllPanelFromManager();
   });
 }
 

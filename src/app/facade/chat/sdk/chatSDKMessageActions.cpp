@@ -136,8 +136,8 @@ void openAllianceTreasure(const Tapped&) {
 
 void goToLegendKingdom(const Value& point) {
   Dismiss();
-  VornDRemoveAllPanelFromManager();
-  VornDGotoWorldMapPoint(point, false, worldMapDefine::LEGENDLORD_KINGDOM_ID);
+  if (VornDGotoWorldMapPoint(point, false, worldMapDefine::LEGENDLORD_KINGDOM_ID))
+    VornDRemoveAllPanelFromManager();
 }
 void goToLegendWar(const Tapped&) { goToLegendKingdom(Table{{"x", 150}, {"y", 150}}); }
 void goToHegemonWar(const Tapped& a) {

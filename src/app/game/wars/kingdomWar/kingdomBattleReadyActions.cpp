@@ -44,8 +44,8 @@ void kingdomBattleReadyView::btnGoClick() {
   if (gGetCastleLv() < CASTLE_LV16_LIMITED)
     return void(VornDShowMsgTip(i18n("common_text_2258", {{"lv", CASTLE_LV16_LIMITED}})));
   const double middle = gMapMaxCoordinate / 2;
-  VornDGotoWorldMapPoint(Table{{"x", middle}, {"y", middle}}, false, goKid_);
-  VornDRemoveAllPrePanelFromManager(this);
+  if (VornDGotoWorldMapPoint(Table{{"x", middle}, {"y", middle}}, false, goKid_))
+    VornDRemoveAllPrePanelFromManager(this);
 }
 
 void kingdomBattleReadyView::btnHelpClick() {

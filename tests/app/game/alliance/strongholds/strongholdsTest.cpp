@@ -1,9 +1,11 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/alliance/allianceBuildings/garrisonSamples.h"
 #include "app/realm/world/marches.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -46,6 +48,20 @@ TEST_F(StrongholdsTest, TheStrongestComeFirstAndAskAnewWhenTheirStateIsOver) {
   EXPECT_TRUE(reads("07:59:")) << "peace for a while";
   tap("View");
   EXPECT_EQ(opened().find("worldMapNeutralBuildInfoView"), 0u) << opened();
+}
+
+TEST_F(StrongholdsTest, WhoCantGoToOneFromABattlefieldKeepsTheListOpen) {
+  pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
+  war.pyramidwarEnterReq();
+  step(1);
+  open("allianceStrongholdSeizeView");
+  step(0.2);
+  tap("View");
+  tap("Button_place");
+  step(0.5);
+  EXPECT_TRUE(reads("There is no way"));
+  EXPECT_TRUE(isShown("Button_place"));
 }
 
 TEST_F(StrongholdsTest, AreShownAsTheyStandAlsoAfterALostAnswer) {

@@ -1,7 +1,9 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/loadingBar.h"
@@ -47,6 +49,18 @@ TEST_F(KingdomWarTest, WhoIsOnABattlefieldSeesHisKingdomToo) {
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
   openHub(gConquestWarState::PREPARE);
   EXPECT_EQ(text("Text_self"), "Saltmarsh");
+}
+
+TEST_F(KingdomWarTest, WhoCantGoThereFromABattlefieldKeepsTheHubOpen) {
+  pyramidWarCtrl& pyramid = module<pyramidWarCtrl>();
+  pyramid.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
+  pyramid.pyramidwarEnterReq();
+  step(1);
+  openHub(gConquestWarState::OPENING);
+  tap("Button_go");
+  step(0.5);
+  EXPECT_TRUE(reads("There is no way"));
+  EXPECT_TRUE(isShown("Button_go"));
 }
 
 TEST_F(KingdomWarTest, ThePointsComeThoughTheFirstAnswerWasLost) {
