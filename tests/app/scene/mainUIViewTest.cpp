@@ -145,6 +145,24 @@ TEST_F(MainUIViewTest, PointsAndButtonsFollowTheGameState) {
   EXPECT_EQ(point("alliance"), 0);
 }
 
+// The bag notes it as it closes.
+TEST_F(MainUIViewTest, WhatWasSeenIsntCountedAlsoWhenOnlyTheAnswerIsLost) {
+  for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
+    playerGoods::gain(501501, 1);
+    step(0.1);
+    const int fresh = point("items");
+    ASSERT_GT(fresh, 0);
+    replies(way);
+    tap("items");
+    step(0.5);
+    tap("Button_close");
+    step(31);
+    replies({});
+    EXPECT_EQ(point("items"), way.isAnswerLost ? 0 : fresh);
+    EXPECT_FALSE(reads("No answer came."));
+  }
+}
+
 TEST_F(MainUIViewTest, APointIsTheSumOfThoseBehindIt) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});

@@ -81,10 +81,10 @@ class BattleShow : public Context {
     call(view_->tabShow(), "shown1");
   }
 
-  // Who skips a battle still sees how it ended. Who went to the map, which closes all screens, has
-  // left it.
+  // Who skips a battle still sees how it ended. Who went to the map, which closes all screens, or
+  // to another battle has left it.
   void shown() {
-    if (!isSkipped_ && !isOver_) return VornDSendMessage("MESSAGE_UI_BATTLE_USER_CLICKED_RETURN");
+    if (!isSkipped_ && !isOver_) return output({true});
     if (const Tab result{options_["tabShowResult"]}) return call(result, "result1", {"answer"});
     if (!isSkipped_ || options_["noShowResult"].isTrue() || !mail_.isTable()) return;
     askAfterBattle(*this, "result1", Table{{"mail", mail_}}, "answer");

@@ -98,12 +98,14 @@ Tab tabWatch(const Tab& flow, Key name, const Args& args) {
          if (!play) return;
          play->abort(name);
          play->call(flow, name, {}, args);
-         if (play->hasSub(name)) c.call(play->tabProxy(name), "battle1");
+         if (play->hasSub(name)) c.call(play->tabProxy(name), "battle1", {"isLeft"});
        }},
       // Who left waits for the frame after, whatever ends first.
       {"battle2",
        [](Context& c) {
-         if (!c.hasSub("return1")) c.stop();
+         if (c.hasSub("return1")) return;
+         c.output({c.v["isLeft"]});
+         c.stop();
        }},
       {"return2",
        [name](Context& c) {
@@ -256,8 +258,6 @@ Tab gTabMultiBattleReport(const Table& entries) {
   return {
       {"s1",
        [entries](Context& c) {
-         c.registerMsg("MESSAGE_UI_BATTLE_USER_CLICKED_RETURN",
-                       [](Context& c, const Table&) { c.thenStop(); });
          Table keys;
          for (const Value& entry : entries.values()) keys.push(entry["reportKey"]);
          c.call(gTabGetMultiBattleReport(keys), "s2", {"results"});
@@ -277,9 +277,12 @@ Tab gTabMultiBattleReport(const Table& entries) {
          c.call(
              gTabReplayBattleByReportData(result["replayData"], false, entry["round"].integer(), {},
                                           result["recordKey"], entry["mailId"], entry["isRedis"]),
-             "round2");
+             "round2", {"isLeft"});
        }},
-      {"round3", [](Context& c) { c.thenStart("round1"); }},
+      {"round3",
+       [](Context& c) {
+         if (!c.v["isLeft"].isTrue()) c.thenStart("round1");
+       }},
   };
 }
 

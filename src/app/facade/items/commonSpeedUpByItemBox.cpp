@@ -1,6 +1,6 @@
 // Shortens a queue with items of the player's, or ends it for gold.
 #include <algorithm>
-#include <vector>
+#include <map>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -15,6 +15,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/queueCtrl.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 
 class commonSpeedUpByItemBox : public itemUseView {
@@ -66,27 +67,33 @@ class commonSpeedUpByItemBox : public itemUseView {
 
   // What is longer than the work is used only by whoever wants it so.
   void use(int itemId) override {
-    if (std::ranges::count(onTheWay_, itemId)) return;
+    if (onTheWay_.contains(itemId)) return;
     constexpr double kWorthAsking = 300;  // seconds that would be lost
     const auto queue = module<queueCtrl>().queryQueue(qtype_);
     double left = queue ? queue->getRemainTime() : 0;
-    for (int other : onTheWay_) left -= secondsOf(other);
+    for (auto [other, owned] : onTheWay_)
+      if (module<backpackCtrl>().getItemCount(other) >= owned) left -= secondsOf(other);
     if (secondsOf(itemId) - left < kWorthAsking) return shorten(itemId);
-    VornDShowMsgBox(i18n("common_text_speed_up_long"), i18n("common_text_use"), {},
-                    onYes(own([this, itemId] { shorten(itemId); })));
+    question_ =
+        Weak<basePanel>(VornDShowMsgBox(i18n("common_text_speed_up_long"), i18n("common_text_use"),
+                                        {}, onYes(own([this, itemId] { shorten(itemId); })))
+                            .get());
   }
 
  private:
   static double secondsOf(int itemId) { return backpackltCtrl::getResult(itemId)[1].num(); }
 
   void shorten(int itemId) {
-    onTheWay_.push_back(itemId);
-    order(itemId).then(own([this, itemId](const Answer&) { std::erase(onTheWay_, itemId); }));
+    onTheWay_[itemId] = module<backpackCtrl>().getItemCount(itemId);
+    order(itemId).then(own([this, itemId](const Answer&) { onTheWay_.erase(itemId); }));
   }
 
   void tick() {
     auto queue = module<queueCtrl>().queryQueue(qtype_);
-    if (!queue) return closePanel();
+    if (!queue) {
+      if (question_ && question_->isOnStage()) question_->closePanel();
+      return closePanel();
+    }
     double left = queue->getRemainTime(), total = std::max(queue->totaltime(), left);
     progress_->setVisible(true);
     bar_->setProgressDate({total, total - left});
@@ -95,7 +102,10 @@ class commonSpeedUpByItemBox : public itemUseView {
   }
 
   int qtype_ = 0;
-  std::vector<int> onTheWay_;  // items that are used, but not answered yet
+  // Items that are used, but not answered yet, with how many there were: once there are fewer, the
+  // work is shorter already.
+  std::map<int, double> onTheWay_;
+  Weak<basePanel> question_;  // whether a longer one is used
   Function handle_;
   Handle<commonProgressBar> bar_;
 };

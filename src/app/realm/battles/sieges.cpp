@@ -114,11 +114,12 @@ void take(const MapObject& place, long long aid) {
 // Allies do so for as long as a stronghold is fought for; the next rally needs them, too.
 void settle(const List<MarchQueue>& all) {
   constexpr double kTheirTime = 3600;
+  const long long ownAid = module<realmWorld>().own().minfo().aid();
   for (MarchQueue one : all) {
+    if (one.uid() != ownUid() && one.isFromAlliance(ownAid)) one.data().set("workTime", kTheirTime);
     if (!one.massId()) continue;
     one.massId(0);
     one.queueType(moveLineTypeGuardAllianceBuild);
-    if (one.uid() != ownUid()) one.data().set("workTime", kTheirTime);
   }
 }
 

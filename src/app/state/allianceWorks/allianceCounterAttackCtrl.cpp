@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/constdef/panelDef.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
@@ -47,7 +48,8 @@ int allianceCounterAttackCtrl::getRedCount() const {
 }
 
 Request allianceCounterAttackCtrl::clearRedPoints() {
-  return quietly(ask("allianceCounterAttackCtrl.clearRedPoints"));
+  return quietly(ask("allianceCounterAttackCtrl.clearRedPoints"), "MESSAGE_GREEN_POINT_UPDATE",
+                 {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_COUNTERATTACK}});
 }
 
 double allianceCounterAttackCtrl::getTargetGoal(double nLostPower, int cityLevel) const {

@@ -256,6 +256,12 @@ Request hidesFailure(const Request& request) {
 
 Request quietly(const Request& request) { return hidesFailure(hideLoss(request)); }
 
+Request quietly(const Request& request, MessageName refresh, const Table& data) {
+  return quietly(request).then([refresh, data](const Answer& answer) {
+    if (answer.isLost) VornDSendMessage(refresh, data);
+  });
+}
+
 void tellLoss() {
   static TimerId telling = 0;
   if (Scheduler::main().isRunning(telling)) return;

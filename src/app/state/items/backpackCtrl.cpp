@@ -190,7 +190,13 @@ static void lookAt(const Table& ids) {
   Table looked;
   for (const Table::Entry& e : ids)
     if (unseen().byId(e.key).isTrue()) looked.push(e.key);
-  if (!looked.isEmpty()) quietly(ask("backpackCtrl.lookAt", {looked}));
+  if (looked.isEmpty()) return;
+  const Request noted = ask("backpackCtrl.lookAt", {looked});
+  for (const MessageName marks :
+       {MessageName("MESSAGE_BAG_RED_POINT_CHANGE"), MessageName("MESSAGE_UI_SKIN_DRESS_NEW"),
+        MessageName("MESSAGE_UI_BEAUTY_VIEW_BAG_RED_POINT"),
+        MessageName("MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT")})
+    quietly(noted, marks);
 }
 
 void backpackCtrl::clickNewItem(const Value& itemId, const Value& uniqueId) {

@@ -10,5 +10,6 @@ bool activityCenterUICtrl::isHaveNewFlag(const Value& id) const {
 }
 
 Request activityCenterUICtrl::sendClearNewMsg(const Value& id) {
-  return quietly(ask("activityCenterUICtrl.sendClearNewMsg", {id}));
+  return quietly(ask("activityCenterUICtrl.sendClearNewMsg", {id}),
+                 "MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE", {{"eid", id}});
 }

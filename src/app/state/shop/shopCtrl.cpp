@@ -84,7 +84,7 @@ Table shopCtrl::getRedPoint(const Table& lists) const {
 }
 
 void shopCtrl::updateLastReadTime(const Table& record) {
-  quietly(ask("shopCtrl.updateLastReadTime", {record["typeList"]}));
+  quietly(ask("shopCtrl.updateLastReadTime", {record["typeList"]}), "MESSAGE_BAG_RED_POINT_CHANGE");
 }
 
 // ---- dresses

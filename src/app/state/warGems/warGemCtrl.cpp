@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/messages/gameMessageManager.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
@@ -88,9 +87,12 @@ double warGemCtrl::getInlaidBonus(const Value& attrId) const {
   return sum;
 }
 
-void warGemCtrl::removeItemsByID(const Value& gemId) { quietly(ask("warGemCtrl.lookAt", {gemId})); }
+void warGemCtrl::removeItemsByID(const Value& gemId) {
+  quietly(ask("warGemCtrl.lookAt", {gemId}), "MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG");
+}
 void warGemCtrl::removeNewItems() {
-  if (!getNewItems().isEmpty()) quietly(ask("warGemCtrl.lookAt"));
+  if (!getNewItems().isEmpty())
+    quietly(ask("warGemCtrl.lookAt"), "MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG");
 }
 
 // ---- the palace
@@ -195,9 +197,8 @@ bool warGemCtrl::ifNewHallUnlocked(int hallType) const {
 }
 
 void warGemCtrl::checkNewUnlockedSubHall(int hallType) {
-  quietly(ask("warGemCtrl.checkNewUnlockedSubHall", {hallType})).then([](const Answer& answer) {
-    if (answer.isLost) VornDSendMessage("MESSAGE_UI_WARGEM_SOULHALL_NEW_POINT");
-  });
+  quietly(ask("warGemCtrl.checkNewUnlockedSubHall", {hallType}),
+          "MESSAGE_UI_WARGEM_SOULHALL_NEW_POINT");
 }
 
 // ---- requests

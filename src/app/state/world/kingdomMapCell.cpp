@@ -402,10 +402,16 @@ Table KingdomMapCell::getAllianceBuildingWorkdingQueues(const MarchQueue& main) 
   return players;
 }
 
+// Whoever came first, unless another is appointed.
 std::optional<MarchQueue> KingdomMapCell::getWorkingCaptainQueue(const MarchQueue& march) const {
-  for (const Table::Entry& e : marches_)
-    if (MarchQueue holder = e.value;
-        holder.id() != march.id() && holdsTaken(holder) && holder.getToId() == march.getToId())
-      return holder;
-  return {};
+  const Value appointed = records("kingdomMap")["captains"][march.getToId().text()];
+  std::optional<MarchQueue> captain;
+  for (const Table::Entry& e : marches_) {
+    const MarchQueue holder = e.value;
+    if (holder.id() == march.id() || !holdsTaken(holder) || holder.getToId() != march.getToId())
+      continue;
+    if (appointed == holder.uid()) return holder;
+    if (!captain) captain = holder;
+  }
+  return captain;
 }

@@ -107,7 +107,7 @@ TEST_F(BattleReplaysTest, RoundsFollowEachOther) {
   EXPECT_EQ(text("Text_Time"), "Round 3");
   tap("Leave");
   step(1);
-  EXPECT_FALSE(g_gameFlow::getObject("gamePlay.tabArenaBattleReport"));
+  EXPECT_FALSE(g_gameFlow::getObject("tabArenaBattleReport"));
 }
 
 // As from a rally that he was called to.
@@ -120,7 +120,18 @@ TEST_F(BattleReplaysTest, WhoGoesToTheMapHasLeftAllRounds) {
   VornDRemoveAllPanelFromManager();
   step(2);
   EXPECT_EQ(opened("battleView").size(), 1u);
-  EXPECT_FALSE(g_gameFlow::getObject("gamePlay.tabArenaBattleReport"));
+  EXPECT_FALSE(g_gameFlow::getObject("tabArenaBattleReport"));
+}
+
+TEST_F(BattleReplaysTest, AnotherBattleTakesThePlaceOfTheRounds) {
+  const Table round{{"recordKey", "battle_1"}, {"mailId", 5003}};
+  VornDStartArenaBatterReport(Table{{"data", Table::list({round, round})}}, false, false);
+  step(4);
+  run(gTabReplayBattle(*module<mailMgr>().query(5004)));
+  step(4);
+  EXPECT_EQ(opened("battleView").size(), 2u);
+  EXPECT_TRUE(VornDSearchPanelFromManagerByName("battleView"));
+  EXPECT_FALSE(g_gameFlow::getObject("tabArenaBattleReport"));
 }
 
 TEST_F(BattleReplaysTest, RoundsThatDontComeAreOneLoss) {
@@ -131,7 +142,7 @@ TEST_F(BattleReplaysTest, RoundsThatDontComeAreOneLoss) {
   step(30.5);
   EXPECT_TRUE(reads("No answer came."));
   step(9);
-  EXPECT_FALSE(g_gameFlow::getObject("gamePlay.tabArenaBattleReport")) << "he waits for more";
+  EXPECT_FALSE(g_gameFlow::getObject("tabArenaBattleReport")) << "he waits for more";
 }
 
 TEST_F(BattleReplaysTest, AMailWithoutABattleSaysSo) {

@@ -93,6 +93,22 @@ TEST_F(ItemUseTest, WhatIsOnItsWayShortensTheWorkToo) {
   EXPECT_TRUE(reads("longer than the time left"));
   step(2);
   EXPECT_TRUE(module<queueCtrl>().queryQueue(kQueue));
+  step(120);
+  EXPECT_FALSE(reads("longer than the time left")) << "the work is done";
+}
+
+TEST_F(ItemUseTest, WhatHasShortenedTheWorkCountsOnce) {
+  constexpr int kQueue = gQueueTypeDef::hostpital_queue;
+  queues::start(kQueue, 3600 + 3000);
+  open("commonSpeedUpByItemBox", {kQueue});
+  step(0.5);
+  replies({.isAnswerLost = true});
+  tap(beside("1-Hour Speed-Up", "Button_use"));
+  step(1);
+  tap(beside("15-Minute Speed-Up", "Button_use"));
+  step(0.5);
+  EXPECT_FALSE(reads("longer than the time left"));
+  EXPECT_LT(module<queueCtrl>().queryQueue(kQueue)->getRemainTime(), 3000 - 900);
 }
 
 TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {

@@ -263,11 +263,18 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   EXPECT_GT(holders, 1);
   map().reqBackQueueById(rally.id());
   EXPECT_EQ(map().garrison(kAtWar.x, kAtWar.y).size(), holders - 1);
-  EXPECT_TRUE(map().kingdomMapCell.localQueueMgr.getQueue(613)->isTargetCapture())
-      << "an ally who gathers for it comes to help them";
-  const MarchQueue ally = map().garrison(kAtWar.x, kAtWar.y)[1];
+
+  const KingdomMapCell& hall = map().kingdomMapCell;
+  const MarchQueue help = *hall.localQueueMgr.getQueue(613);  // an ally gathers for it, too
+  const MarchQueue ally = map().garrison(kAtWar.x, kAtWar.y)[2];
+  ASSERT_TRUE(help.isTargetCapture());
+  map().reqChangeBuildCaptain(ally.uid(), kAtWar.x, kAtWar.y);
+  EXPECT_EQ(hall.getWorkingCaptainQueue(help)->uid(), ally.uid());
+  pass(help);
+  pass(help);
+  EXPECT_TRUE(help.isWorking());
   tick(3700);
-  EXPECT_FALSE(ally.isWorking()) << "he is free for the next rally";
+  EXPECT_FALSE(ally.isWorking() || help.isWorking()) << "they are free for the next rally";
 }
 
 TEST_F(MarchBattles, WhoWasAwayHasComeInTime) {

@@ -124,7 +124,8 @@ void collegeDetailsView::onMessageListener() {
                    {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED",
                     "MESSAGE_ITEM_SPEED_UP_BACK"},
                    [this](const Table&) { updateView(); });
-  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { colourPrice(); });
+  VornDAddMessages(this, {"MESSAGE_RESOURCE_UPDATE", "MESSAGE_LORDINFO_UPDATE_BASE"},
+                   [this](const Table&) { refreshPrice(); });
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
     updateLuckyDay();
     updateView();
@@ -325,16 +326,24 @@ void collegeDetailsView::showIdle() {
   const bool wasFree = isFree_;
   isFree_ = seconds <= research.getFreeSpeedUpTime() && details_.cost() <= 0;
   isBeforeFree_ = isBeforeFree_ ? wasFree : isFree_;
-  gold_->setText(isFree_ ? i18n("common_text_049") : thousandsText(details_.cost()));
-  colourPrice();
   setChildText(node(), "Text_studying_time", VornDConvertSecondToString(seconds));
+  showPrice();
+}
+
+void collegeDetailsView::showPrice() {
+  gold_->setText(isFree_ ? i18n("common_text_049") : thousandsText(details_.cost()));
+  if (studyingNow_->isBright()) {
+    const bool canPay = isFree_ || VornDEnoughRes(gIDDef::GOLD, details_.cost());
+    gold_->setTextColor(canPay ? kEnough : kShort);
+  }
   centreButtonTexts();
 }
 
-void collegeDetailsView::colourPrice() {
-  if (isResearching_ || !studyingNow_->isBright()) return;
-  const bool canPay = isFree_ || VornDEnoughRes(gIDDef::GOLD, details_.cost());
-  gold_->setTextColor(canPay ? kEnough : kShort);
+// The missing resources are paid with the rest. What has become free looks different altogether.
+void collegeDetailsView::refreshPrice() {
+  if (isResearching_ || isFree_) return;
+  details_ = module<technologyCtrl>().getTechnologyDetails(tid_, technology_.currentLevel(), true);
+  details_.cost() > 0 ? showPrice() : updateView();
 }
 
 void collegeDetailsView::initScroll() {

@@ -49,7 +49,8 @@ class collegeDetailsView : public touchBaseView {
   void showMaxLevelView();
   void showResearching();
   void showIdle();
-  void colourPrice();
+  void showPrice();
+  void refreshPrice();
   void updateBtnState();
   void refreshColor(bool isOpen);
   void initScroll();

@@ -57,7 +57,8 @@ void warTechnologyScrollSingle::ctor(const Args&) {
 }
 
 void warTechnologyScrollSingle::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_UPDATE_TECHNOLOGY", [this](const Table&) { updateView(); });
+  VornDAddMessages(this, {"MESSAGE_UPDATE_TECHNOLOGY", "MESSAGE_RESOURCE_UPDATE"},
+                   [this](const Table&) { updateView(); });
 }
 
 void warTechnologyScrollSingle::initData(const std::string& tid, const std::string& type) {

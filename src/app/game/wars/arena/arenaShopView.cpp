@@ -224,13 +224,13 @@ class arenaShopView : public basePanel {
     dialog->call("initExchangeData",
                  {goods.item()[1], goods.value()[1], goods.value()[2], mostOf(goods), 1,
                   Table{{"scale", kDialogScale}, {"gap", 0}}});
-    dialog->call("setExchangeHandler", {Function(own([this, goods](const Args& count) {
-                   if (Ref<Context> flow = c()) flow->call(tabBuyGood(goods, count[0]), "buy");
+    dialog->call("setExchangeHandler", {Function(own([this](const Args& count) {
+                   if (Ref<Context> flow = c()) flow->call(tabBuyGood(asked_, count[0]), "buy");
                    return Value();
                  }))});
     dialog->show();
     dialog_ = Weak<basePanel>(dialog.get());
-    asked_ = goods.shopId();
+    asked_ = goods;
   }
 
   // The answer to an earlier purchase may come while the next one is being chosen.
@@ -238,8 +238,11 @@ class arenaShopView : public basePanel {
     if (!dialog_ || !dialog_->isOnStage()) return;
     double most = 0;
     for (const List<arenaGoods>& list : {staticGoods(), module<arenaCtrl>().getRandomGoods()})
-      for (const arenaGoods& goods : list)
-        if (goods.shopId() == asked_) most = mostOf(goods);
+      for (const arenaGoods& goods : list) {
+        if (goods.shopId() != asked_.shopId()) continue;
+        asked_ = goods;  // it may lie elsewhere among new goods
+        most = mostOf(goods);
+      }
     if (most < 1) return dialog_->closePanel();
     commonSlider& slider = dialog_->node().at("CCS_commonSlider_slider").as<commonSlider>();
     SliderData bounds = slider.getSliderData();
@@ -312,7 +315,7 @@ class arenaShopView : public basePanel {
   GoodsList static_{"Node_staticList", "arenaStaticGoods", kStaticPitch};
   GoodsList random_{"Node_randomList", "arenaRandomGoods", kRandomPitch};
   Weak<basePanel> dialog_;  // asks how many of `asked_`
-  int asked_ = 0;
+  arenaGoods asked_;
   Child<Text> coins_{this, "Text_key"};
   Child<Button> refresh_{this, "Button_refresh"};
 };

@@ -95,6 +95,17 @@ TEST_F(SoldiersCampViewTest, WhatIsAskedAboutATrainingEndsWithIt) {
     step(1.5);
     EXPECT_FALSE(isShown("Button_yes")) << button;
   }
+
+  module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
+  openCamp(BUILDID::RANGE);
+  replies({.seconds = 2});
+  tap("Button_Cancel");
+  tap("Button_yes");
+  tap("Button_speedUp");
+  ASSERT_TRUE(isShown("Button_yes"));
+  step(3);
+  EXPECT_FALSE(isShown("Button_yes")) << "it was given up";
+  EXPECT_TRUE(isShown("Button_train"));
 }
 
 TEST_F(SoldiersCampViewTest, ALostOrderIsTold) {

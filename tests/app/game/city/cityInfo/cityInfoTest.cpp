@@ -66,6 +66,29 @@ TEST_F(CityInfoTest, WhatWasBoostedIsNotOfferedAgainAfterALostAnswer) {
   EXPECT_FALSE(reads("No answer"));
 }
 
+// The answer comes while the player is asked for the second time.
+TEST_F(CityInfoTest, WhoAgreesTwiceBoostsOnce) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    const int tool = cityBase::boostTool(BUILDID::FARM);
+    playerGoods::pay(tool, playerGoods::count(tool));
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    const char* yes = edition == std::string("zym") ? "Button_now" : "OK";
+    open("cityInfoView");
+    replies({.seconds = 2});
+    tap(beside("Farm", "Button_addtion"));
+    tap(yes);
+    tap(beside("Farm", "Button_addtion"));
+    step(3);
+    const double paid = gold - playerGoods::count(gIDDef::GOLD);
+    EXPECT_GT(paid, 0);
+    tap(yes);
+    step(3);
+    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), paid) << edition;
+    EXPECT_FALSE(isShown("Button_yes") || isShown("Button_now")) << edition;
+  }
+}
+
 TEST_F(CityInfoTest, ABoostThatEndsIsOfferedAnew) {
   playerGoods::gain(cityBase::boostTool(BUILDID::FARM), 20);
   open("cityInfoView");

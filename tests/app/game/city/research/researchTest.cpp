@@ -30,24 +30,40 @@ class ResearchTest : public ClientTest {
     const auto technology = research().studyingTechnology().technology;
     return technology ? technology->technologyID() : 0;
   }
+  // Of each resource.
+  static void have(double count) {
+    for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
+      playerGoods::gain(id, count - playerGoods::count(id));
+  }
   void endResearch() {
     module<queueCtrl>().cancelQueueReq(gQueueTypeDef::technology_upgrade_queue);
     step(0.1);
   }
 };
 
-TEST_F(ResearchTest, TheTreeShowsWhatCanBePaidOnceResourcesArrive) {
-  const auto have = [](double count) {
-    for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
-      playerGoods::gain(id, count - playerGoods::count(id));
-  };
-  have(0);
-  open("collegeStudyingView/resource");
-  const Text& level = static_cast<Text&>(node("labelLv"));
-  const Color lacking = level.textColor();
-  have(1e7);
+TEST_F(ResearchTest, TheTreesShowWhatCanBePaidOnceResourcesArrive) {
+  for (const auto& [tree, technology, label] :
+       {std::tuple{"collegeStudyingView/resource", "Sharper Saws", "labelLv"},
+        {"warTechnologyView", "War Banners", "Text_lv"}}) {
+    have(0);
+    open(tree);
+    const Text& level = static_cast<Text&>(beside(technology, label));
+    const Color lacking = level.textColor();
+    have(1e7);
+    step(0.1);
+    EXPECT_NE(level.textColor(), lacking) << tree;
+  }
+}
+
+TEST_F(ResearchTest, ThePriceFollowsTheResourcesThatAreMissing) {
+  have(20000);
+  open("collegeDetailsView/war");
+  const std::string before = text("Text_gold");
+  have(60000);  // still too little
   step(0.1);
-  EXPECT_NE(level.textColor(), lacking);
+  EXPECT_NE(text("Text_gold"), before);
+  EXPECT_EQ(text("Text_gold"),
+            thousandsText(research().getTechnologyDetails(26002, level(26002), true).cost()));
 }
 
 TEST_F(ResearchTest, CategoriesOpenTheirTrees) {

@@ -11,6 +11,7 @@
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/records.h"
+#include "app/state/overall/publicRead.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 #include "gameTest.h"
@@ -516,6 +517,25 @@ TEST_F(ArenaTest, WhoBuysTwiceIsOfferedWhatIsLeft) {
   tap(beside("1-Hour Speed-Up", "Button_buy"));
   step(3);
   EXPECT_FALSE(isShown("Button_Buy")) << "those were the last";
+}
+
+// Other goods come while he chooses, and the same lies elsewhere among them.
+TEST_F(ArenaTest, WhatIsStillSoldAfterARefreshCanBeBought) {
+  visit("arenaShopView");
+  const arenaGoods first = arena().getRandomGoods()[1];
+  const Value item = first.item()[1];
+  const double owned = playerGoods::count(item);
+  playerGoods::gain(arenaRead::scoreId(), 10000);
+  VornDSendMessage("MESSAGE_UI_ARENA_NOTIFY_COIN");
+  tap(beside(publicRead::getName(item), "Button_buy"));
+  step(kMoment);
+  Table drawn = records("arena")["randomGoods"].table(), turned;
+  for (int i = drawn.size(); i >= 1; --i) turned.push(Table{{"shopId", drawn[i]["shopId"]}});
+  records("arena").set("randomGoods", turned);
+  VornDSendMessage("MESSAGE_UI_ARENA_NOTIFY_COIN");
+  step(kMoment);
+  press("Button_Buy");
+  EXPECT_EQ(playerGoods::count(item), owned + first.item()[2].num());
 }
 
 // The rounds are played by the running game.
