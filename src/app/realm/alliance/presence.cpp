@@ -19,7 +19,7 @@ double secondsAway(long long uid, double now) {
 }
 
 const FeatureEntry<Clockwork> visits({[](double before, double now) {
-  constexpr double kPause = 600;
+  constexpr double kPause = 60;  // the list tells seconds and minutes
   const std::vector<Member> lords = module<realmWorld>().lords();
   const bool isNewGame = !lords.back().uinfo().table.has("seenAt");
   if (!isNewGame && std::floor(before / kPause) == std::floor(now / kPause)) return;
@@ -28,7 +28,8 @@ const FeatureEntry<Clockwork> visits({[](double before, double now) {
     if (uid == ownUid()) continue;
     Table known = lord.uinfo().table;
     if (isNewGame) known.set("seenAt", now - lord.uinfo().online());  // some have just written
-    lord.uinfo().online(std::min(secondsAway(uid, now), now - known["seenAt"].num()));
+    const double sinceSeen = std::max(0.0, now - known["seenAt"].num());
+    lord.uinfo().online(std::min(secondsAway(uid, now), sinceSeen));
   }
 }});
 

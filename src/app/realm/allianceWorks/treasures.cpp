@@ -10,6 +10,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/realm/alliance/members.h"
+#include "app/realm/alliance/presence.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -166,6 +167,7 @@ bool answerCalls(int count, double now) {
       continue;
     const auto ally = anyAlly();
     if (!ally || count-- < 1) break;
+    showUp(ally->uinfo().uid());
     treasure.assistNickName(ally->uinfo().nickName());
     treasure.endTime(std::max(now, treasure.endTime() - treasure.openTime() * kHelpedShare));
     isHelped = true;

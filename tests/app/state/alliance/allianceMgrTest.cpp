@@ -483,6 +483,11 @@ TEST_F(AllianceMgrTest, MembersComeAndGo) {
   tick(1);
   for (const Member& member : members)
     EXPECT_LT(member.uinfo().online(), 86400) << "from the first second on";
+  std::vector<double> away;
+  for (const Member& member : members) away.push_back(member.uinfo().online());
+  tick(120);
+  for (std::size_t i = 0; i < members.size(); ++i)
+    if (away[i] > 0) EXPECT_NE(members[i].uinfo().online(), away[i]) << "it goes on";
   for (int hour = 0; hour < 24; ++hour) {
     tick(3600);
     for (std::size_t i = 0; i < members.size(); ++i) {
