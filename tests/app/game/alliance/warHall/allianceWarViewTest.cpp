@@ -343,6 +343,25 @@ TEST_F(WarHallTest, AllWhoHaveTakenAPlaceTogetherDefendIt) {
       << "nobody held it when that rally was called";
 }
 
+TEST_F(WarHallTest, WhoHoldsAPlaceStaysThereWhenHeSendsItsHelpersHome) {
+  constexpr CityTile kPalace{379, 378};
+  MarchQueue own = sendTo(kPalace, gMapMoveLineServerType::moveLineTypeOccupyMass, 1200042);
+  MarchQueue ally = sendTo(kPalace, gMapMoveLineServerType::moveLineTypeMassSlave, 1200273);
+  for (MarchQueue* army : {&own, &ally})
+    army->status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
+  ally.massId(own.id());
+  sendTo(kPalace, gMapMoveLineServerType::moveLineTypeOccupyMass, 1202406).to().set("aid", 3100);
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_def");
+  step(0.2);
+  tap(beside("Royal Palace", "Button_close"));
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_TRUE(ally.isReturning());
+  EXPECT_TRUE(own.isWorking());
+}
+
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
   open("allianceWarView");
   step(0.2);
