@@ -362,6 +362,20 @@ TEST_F(WarHallTest, WhoHoldsAPlaceStaysThereWhenHeSendsItsHelpersHome) {
   EXPECT_TRUE(own.isWorking());
 }
 
+// Only a leader calls others in.
+TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
+  constexpr CityTile kFlag{402, 410};
+  sendTo(kFlag, gMapMoveLineServerType::moveLineTypeGuardAllianceBuild, 1200042)
+      .status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
+  sendTo(kFlag, gMapMoveLineServerType::moveLineTypeMassAllianceBuild, 1202406);
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_def");
+  step(0.2);
+  tap(beside("[HBL] Flag", "Image_join"));
+  EXPECT_TRUE(reads("Your troops take part in this already."));
+}
+
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
   open("allianceWarView");
   step(0.2);
