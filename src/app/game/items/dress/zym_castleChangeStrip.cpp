@@ -232,7 +232,6 @@ void zym_castleChangeView::fitCell(castleChangeScrollSingle& cell) {
 void zym_castleChangeView::select(Node& item, int index) {
   for (Node* other : listDress->getItems()) cellOf(*other).getBg()->setVisible(other != &item);
   dressingView::select(item, index);
-  onlyOnMap_.tell(curDressData_->dressID(), true);
   refreshDressRed();
 }
 

@@ -66,6 +66,10 @@ TEST_F(CastleChangeTest, TellsOnceThatTheChosenLookShowsOnTheMapAlone) {
   VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // draws the list anew
   step(0.1);
   EXPECT_EQ(tips(), 0);
+  begin({.edition = "zym"});  // whose city shows fewer looks, wherever they are chosen
+  open("castleChangeView", {80510210, true});
+  step(0.1);
+  EXPECT_EQ(tips(), 1);
 }
 
 TEST_F(CastleChangeTest, TheLooksBeginWhereTheLanguageDoes) {
