@@ -343,6 +343,39 @@ TEST_F(WarHallTest, AllWhoHaveTakenAPlaceTogetherDefendIt) {
       << "nobody held it when that rally was called";
 }
 
+TEST_F(WarHallTest, WhoHoldsAPlaceStaysThereWhenHeSendsItsHelpersHome) {
+  constexpr CityTile kPalace{379, 378};
+  MarchQueue own = sendTo(kPalace, gMapMoveLineServerType::moveLineTypeOccupyMass, 1200042);
+  MarchQueue ally = sendTo(kPalace, gMapMoveLineServerType::moveLineTypeMassSlave, 1200273);
+  for (MarchQueue* army : {&own, &ally})
+    army->status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
+  ally.massId(own.id());
+  sendTo(kPalace, gMapMoveLineServerType::moveLineTypeOccupyMass, 1202406).to().set("aid", 3100);
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_def");
+  step(0.2);
+  tap(beside("Royal Palace", "Button_close"));
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_TRUE(ally.isReturning());
+  EXPECT_TRUE(own.isWorking());
+}
+
+// Only a leader calls others in.
+TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
+  constexpr CityTile kFlag{402, 410};
+  sendTo(kFlag, gMapMoveLineServerType::moveLineTypeGuardAllianceBuild, 1200042)
+      .status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
+  sendTo(kFlag, gMapMoveLineServerType::moveLineTypeMassAllianceBuild, 1202406);
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_def");
+  step(0.2);
+  tap(beside("[HBL] Flag", "Image_join"));
+  EXPECT_TRUE(reads("Your troops take part in this already."));
+}
+
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
   open("allianceWarView");
   step(0.2);
