@@ -152,7 +152,8 @@ class arenaBattleBriefReport : public touchBaseView {
                game->call(battle3d(), "battle3d", {},
                           {c.v["replayData"]["battleInfo"], Value(),
                            Table{{"noShowResult", true}, {"mailId", mailId}}});
-               if (game->hasSub("battle3d")) c.call(game->tabProxy("battle3d"), "play2", {"isLeft"});
+               if (game->hasSub("battle3d"))
+                 c.call(game->tabProxy("battle3d"), "play2", {"isLeft"});
              }},
             {"play3",
              [=, this](Context& c) {
