@@ -194,7 +194,7 @@ void allianceWarListRallySingle::updateMassNum(const List<MarchQueue>& marches) 
 void allianceWarListRallySingle::findSelf(const Table& members) {
   for (int i = 1; i <= members.size() && !hasMyArmy; ++i) {
     if (members[i]["uid"].num() != ownUid()) continue;
-    showPlus = i == 1 ? First : Joined;
+    showPlus = i == 1 && viewType != ALLY ? First : Joined;  // a guard leads nobody
     hasMyArmy = true;
   }
 }

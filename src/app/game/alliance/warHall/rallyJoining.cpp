@@ -14,6 +14,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
 #include "app/state/world/worldMapDefine.h"
@@ -87,8 +88,9 @@ void reinforceTarget(const MarchQueue& main, std::optional<double> room) {
 
 void sendHelpHome(const MarchQueue& main) {
   const List<MarchQueue> defenders = map().kingdomMapCell.getMassQueuesDefendQueues(main);
-  Table ids;  // the first is the target's owner
-  for (int i = 2; i <= defenders.size(); ++i) ids.push(defenders[i].id());
+  Table ids;
+  for (int i = 2; i <= defenders.size(); ++i)  // the first is the target itself
+    if (defenders[i].uid() != ownUid()) ids.push(defenders[i].id());
   map().reqBackAllQueue(ids);
 }
 

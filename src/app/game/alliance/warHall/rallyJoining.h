@@ -17,5 +17,6 @@ void joinRally(const RallyJoining& joining);
 // Sends help to the target of a march: to a player, or into a building of the alliance, which takes
 // `room` more soldiers.
 void reinforceTarget(const MarchQueue& main, std::optional<double> room);
-// Sends all home that help the target of a march.
+// Sends all home that help the player at the target of a march. His own army, which may hold it,
+// stays.
 void sendHelpHome(const MarchQueue& main);

@@ -1,3 +1,4 @@
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/alliance/mobilization/mobilizationTask.h"
@@ -108,6 +109,16 @@ TEST_F(AllianceTaskViewTest, RefusalsFreeTheButtons) {
   press("OK");
   EXPECT_TRUE(reads("Tasks left: 4") || reads("Tasks left: 3"));
   EXPECT_FALSE(isShown("btn_add")) << "one more, and no second";
+}
+
+TEST_F(AllianceTaskViewTest, ATaskAcceptedOnTheLastDayTellsTheTimeThatIsLeftForIt) {
+  mobilization().getActivityStatus().calculatetime()->finishTime(serviceFunctions::systemTime() +
+                                                                 3600);
+  open("allianceTaskView");
+  step(0.5);
+  giveUpOwn();
+  press("btnGet");
+  EXPECT_EQ(text("text_self_tip").substr(0, 5), "00:59");
 }
 
 TEST_F(AllianceTaskViewTest, WhatGetsDoneWhileItIsLookedAtIsHandedIn) {

@@ -4,19 +4,18 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
+#include "pyramidBattle.h"
 
 class WarHallTest : public ClientTest {
  protected:
@@ -119,9 +118,7 @@ TEST_F(WarHallTest, TheRallysPlaceIsThatOfItsLeader) {
 }
 
 TEST_F(WarHallTest, WhoCantGoToARallyFromABattlefieldKeepsItOpen) {
-  pyramidWarCtrl& war = module<pyramidWarCtrl>();
-  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
-  war.pyramidwarEnterReq();
+  enterPyramidBattle();
   step(1);
   open("allianceWarRallyView");
   step(0.2);
@@ -341,6 +338,39 @@ TEST_F(WarHallTest, AllWhoHaveTakenAPlaceTogetherDefendIt) {
   EXPECT_EQ(text(beside("Royal Palace", "Text_ownMember")), "3");
   EXPECT_EQ(source().getMassQueuesDefender(march(601), leader.getFromAid()).count(), 3)
       << "nobody held it when that rally was called";
+}
+
+TEST_F(WarHallTest, WhoHoldsAPlaceStaysThereWhenHeSendsItsHelpersHome) {
+  constexpr CityTile kPalace{379, 378};
+  MarchQueue own = sendTo(kPalace, gMapMoveLineServerType::moveLineTypeOccupyMass, 1200042);
+  MarchQueue ally = sendTo(kPalace, gMapMoveLineServerType::moveLineTypeMassSlave, 1200273);
+  for (MarchQueue* army : {&own, &ally})
+    army->status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
+  ally.massId(own.id());
+  sendTo(kPalace, gMapMoveLineServerType::moveLineTypeOccupyMass, 1202406).to().set("aid", 3100);
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_def");
+  step(0.2);
+  tap(beside("Royal Palace", "Button_close"));
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_TRUE(ally.isReturning());
+  EXPECT_TRUE(own.isWorking());
+}
+
+// Only a leader calls others in.
+TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
+  constexpr CityTile kFlag{402, 410};
+  sendTo(kFlag, gMapMoveLineServerType::moveLineTypeGuardAllianceBuild, 1200042)
+      .status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
+  sendTo(kFlag, gMapMoveLineServerType::moveLineTypeMassAllianceBuild, 1202406);
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_def");
+  step(0.2);
+  tap(beside("[HBL] Flag", "Image_join"));
+  EXPECT_TRUE(reads("Your troops take part in this already."));
 }
 
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
