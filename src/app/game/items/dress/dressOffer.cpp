@@ -88,19 +88,19 @@ void orderLook(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_
 void askToBuyDress(const Value& dressId, bool checksGold) {
   const Value entry = dressShopltCtrl::getShopId(dressId);
   const Value item = dressShopltCtrl::getitemId(dressId);  // its name says for how long
-  const std::string name =
-      item.isNothing() ? castleSkinRead::getName(dressId) : itemDesRead::getName(item);
+  std::string question =
+      i18n("common_text_2745") + "\n" +
+      (item.isNothing() ? castleSkinRead::getName(dressId) : itemDesRead::getName(item));
+  // The collection, too, sells what his city doesn't show.
+  if (castleSkinRead::isOnlyOnMap(dressId)) question += "\n" + i18n("common_text_4642");
   auto price = [entry] { return dressShopltCtrl::getCurrentPrice(entry).num(); };
-  VornDShowBuyBox(i18n("common_text_2745") + "\n" + name, price(), i18n("dressup_text_20"),
-                  [=, asked = price()](int answer) {
-                    // An order from before this question may have brought it for ever.
-                    if (answer != MSGBOX_CALLBACK_YES || module<dressCtrl>().ownsForEver(dressId))
-                      return;
-                    if (price() != asked) return askToBuyDress(dressId, checksGold);
-                    if (checksGold && !VornDEnoughGold(asked)) return;
-                    orderWith(i18n("dressup_text_21"), dressId,
-                              module<shopCtrl>().buyInDressShop(entry, 1, true));
-                  });
+  VornDShowBuyBox(question, price(), i18n("dressup_text_20"), [=, asked = price()](int answer) {
+    // An order from before this question may have brought it for ever.
+    if (answer != MSGBOX_CALLBACK_YES || module<dressCtrl>().ownsForEver(dressId)) return;
+    if (price() != asked) return askToBuyDress(dressId, checksGold);
+    if (checksGold && !VornDEnoughGold(asked)) return;
+    orderWith(i18n("dressup_text_21"), dressId, module<shopCtrl>().buyInDressShop(entry, 1, true));
+  });
 }
 
 void askToUseDressItem(const Value& itemId) {
