@@ -35,10 +35,14 @@ void askToUse(const std::string& name, Fn<void()> use) {
                   }));
 }
 
-// More time for a look changes little that he sees: when the order is done, he reads this.
-void orderWith(const std::string& tip, const Request& order) {
-  order.then([tip](const Answer& answer) {
-    if (answer.isDone()) VornDShowMsgTip(tip);
+// More time for a look changes little that he sees: when he has it, he reads this, also if only the
+// answer got lost.
+void orderWith(const std::string& tip, const Value& dressId, const Request& order) {
+  const auto left = [dressId] { return module<dressCtrl>().lastsFor(dressId); };
+  order.then([tip, left, before = left()](const Answer&) {
+    if (left() <= before) return;
+    hideLoss();
+    VornDShowMsgTip(tip);
   });
   orderLook(order);
 }
@@ -94,7 +98,7 @@ void askToBuyDress(const Value& dressId, bool checksGold) {
                       return;
                     if (price() != asked) return askToBuyDress(dressId, checksGold);
                     if (checksGold && !VornDEnoughGold(asked)) return;
-                    orderWith(i18n("dressup_text_21"),
+                    orderWith(i18n("dressup_text_21"), dressId,
                               module<shopCtrl>().buyInDressShop(entry, 1, true));
                   });
 }
@@ -102,7 +106,7 @@ void askToBuyDress(const Value& dressId, bool checksGold) {
 void askToUseDressItem(const Value& itemId) {
   const std::string name = itemDesRead::getName(itemId);
   askToUse(name, [=] {
-    orderWith(i18n("bag_look_added", {{"name", name}}),
+    orderWith(i18n("bag_look_added", {{"name", name}}), module<shopCtrl>().getDressId(itemId),
               module<backpackCtrl>().reqUseItem(itemId, 1));
   });
 }
