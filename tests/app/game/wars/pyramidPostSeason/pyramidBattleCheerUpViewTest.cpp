@@ -66,10 +66,10 @@ TEST_F(PyramidCheerTest, OnlyAHeardCheerCounts) {
 
 class PyramidWatchTest : public GameTest {
  protected:
-  void watch(int match = 1, double seconds = -3590) {
+  void watch(double seconds = -3590, bool isOwn = false) {
     war().setChampionshipRound(1, seconds);
     step(0.1);
-    open("pyramidBattleCheerUpView", {1, match});
+    open("pyramidBattleCheerUpView", {1, isOwn ? (war().getMyAllianceCSLotTeam() + 1) / 2 : 1});
     tap("Button_Go_To_Watch");
     step(1);
   }
@@ -87,7 +87,7 @@ TEST_F(PyramidWatchTest, WhoHasGoneHomeIsLeftAlone) {
 
 TEST_F(PyramidWatchTest, WhoWatchesHisOwnAllianceCanStillJoinIt) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
-  watch((war().getMyAllianceCSLotTeam() + 1) / 2, -60);
+  watch(-60, true);
   EXPECT_FALSE(isShown("Button_talent"));
   war().reqPwHcEnterBattleGround();
   step(1);
