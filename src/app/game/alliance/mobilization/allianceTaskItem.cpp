@@ -131,7 +131,7 @@ void allianceTaskItem::showOffer(const MobilizationTask& mission) {
   VornDAutoFitLabel(*title_)->setAutoFitString(taskDescription(mission.tasktypeid()));
   updateIcon(mission.tasktypeid());
   time_->setVisible(true);
-  time_->setText(VornDConvertSecondToString(mission.lasttime()));
+  time_->setText(VornDConvertSecondToString(module<playerMobilizationCtrl>().timeFor(mission)));
   delete_->setVisible(module<memberMgr>().getOwnMember().minfo().rank() >= gAllianceRank::R4);
 }
 
