@@ -1,7 +1,6 @@
 // What the castle and the land around it wear.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/city/buildDef.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/scene/cityArt.h"
 #include "app/scene/cityView.h"
@@ -37,7 +36,7 @@ void cityView::refreshDresses() {
   };
   if (cityBuilding* castle = getBuildingByBuildId(BUILDID::CASTLE)) {
     const Value look = shown(gDressType::CASTLE);
-    castle->wear(castleSkinRead::isOnlyOnMap(look, gzym()) ? Value() : look,
+    castle->wear(castleSkinRead::isOnlyOnMap(look) ? Value() : look,
                  shown(gDressType::CASTLE_EFFECT));
   }
   const Value color = castleSkinRead::getValueByKey(shown(gDressType::SCENE), "RGB");

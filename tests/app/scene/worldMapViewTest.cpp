@@ -530,6 +530,14 @@ TEST_F(WorldMapInGameTest, TheWayHomeCoversNoCard) {
   step(1);
   ASSERT_TRUE(isShown("Image_distance"));
   EXPECT_LE(node("Image_card").worldBox().top(), node("Image_distance").worldBox().y);
+
+  shown()->onShow(jumpTo(444, 665));  // so high that its card reaches up there
+  step(1);
+  EXPECT_TRUE(isShown("Image_card"));
+  EXPECT_FALSE(isShown("Image_distance"));
+  tapAt({320, 300});
+  step(0.1);
+  EXPECT_TRUE(isShown("Image_distance"));
 }
 
 TEST_F(WorldMapTest, TheCardTellsHowLongAnArmyStillDigs) {

@@ -62,6 +62,7 @@ class BattleShow : public Context {
 
   void open() {
     isSkipped_ = isOver_ = false;
+    output({true});  // if it is left, or another battle takes its place
     view_ = gCreateBattleView(Table{{"battleInfo", info_}});
     battleStage* stage = dynamic_cast<battleStage*>(view_.get());
     if (!stage) return;
@@ -84,7 +85,8 @@ class BattleShow : public Context {
   // Who skips a battle still sees how it ended. Who went to the map, which closes all screens, or
   // to another battle has left it.
   void shown() {
-    if (!isSkipped_ && !isOver_) return output({true});
+    if (!isSkipped_ && !isOver_) return;
+    output({});
     if (const Tab result{options_["tabShowResult"]}) return call(result, "result1", {"answer"});
     if (!isSkipped_ || options_["noShowResult"].isTrue() || !mail_.isTable()) return;
     askAfterBattle(*this, "result1", Table{{"mail", mail_}}, "answer");

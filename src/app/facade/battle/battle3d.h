@@ -1,6 +1,6 @@
 // The flows that show a battle: they open its screen, and end when it has gone. They run as subs of
-// the game play, under their own names. They output true when the screen was closed amid the
-// battle.
+// the game play, under their own names. They output true when the player left amid the battle, also
+// for another one.
 //
 // Called with the battle's record, {mail} or nothing, and options: {noShowResult,
 // setSkipPlayAvailible = {availible, tip}, mailId, wheelWarRound, tabShowResult}.

@@ -3,6 +3,7 @@
 #include "app/scene/worldMap/worldMapFaceToDistance.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -49,4 +50,11 @@ void worldMapFaceToDistance::pointTo(Point way, int tiles) {
   // Where the arrow isn't.
   label_->setY(along.y > 0 ? -kLabel : kLabel);
   distance_->showDistance(tiles);
+}
+
+bool worldMapFaceToDistance::covers(const Node& other) const {
+  const Rect box = other.worldBox();
+  return std::ranges::any_of(std::array{"Button_home", "Image_distance"}, [&](const char* part) {
+    return node().at(part).worldBox().intersects(box);
+  });
 }

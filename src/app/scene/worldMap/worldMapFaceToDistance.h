@@ -8,6 +8,7 @@ class worldMapFaceToDistance : public View {
   void ctor(const Args& params) override;
   // From the middle of the screen; `tiles` is how far it is.
   void pointTo(Point way, int tiles);
+  bool covers(const Node& other) const;
 
  private:
   Child<Node> place_{this, "Node_place"};

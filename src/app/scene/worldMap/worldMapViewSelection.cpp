@@ -152,6 +152,7 @@ void worldMapView::showSelection() {
     cursor_->setPosition(selection_->place);
   }
   placeCard();
+  showWayHome();
   makeRoom();
 }
 
@@ -169,6 +170,7 @@ void worldMapView::deselect() {
   selection_.reset();
   tip_->hide();
   if (cursor_) cursor_->removeAllChildren();
+  showWayHome();
 }
 
 void worldMapView::placeCard() {
@@ -221,8 +223,11 @@ void worldMapView::showWayHome() {
   const bool isSeen = Rect{0, 0, pane_->width(), pane_->height()}.contains(home);
   // It could lie on the buttons of what is being placed.
   pointer->setVisible(isAtHome_ && !isSeen && !placing_ && lod_ < gWorldLODDef::LOD4);
-  if (auto* view = pointer->view<worldMapFaceToDistance>())
-    view->pointTo(home - middle(), int(std::hypot(shownX_ - city.x, shownY_ - city.y)));
+  auto* view = pointer->view<worldMapFaceToDistance>();
+  if (!view) return;
+  view->pointTo(home - middle(), int(std::hypot(shownX_ - city.x, shownY_ - city.y)));
+  // It gives way to the card of something high.
+  if (tip_->isShown() && view->covers(tip_->node().at("Image_card"))) pointer->setVisible(false);
 }
 
 // ---- what others ask

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
@@ -75,11 +76,11 @@ std::string castleSkinRead::getSenceImage(const Value& id) {
     image.replace(at, 5, "land");
   return image;
 }
-bool castleSkinRead::isOnlyOnMap(const Value& id, bool isSecondEdition) {
+bool castleSkinRead::isOnlyOnMap(const Value& id) {
   auto isIn = [skin = dressltCtrl::skinOf(id)](const auto& skins) {
     return std::ranges::find(skins, skin) != std::end(skins);
   };
-  return isIn(kOnlyOnMap) || (isSecondEdition && isIn(kOnlyOnMapToo));
+  return isIn(kOnlyOnMap) || (gzym() && isIn(kOnlyOnMapToo));
 }
 
 Value castleSkinRead::getValueByKey(const Value& id, Key key) {

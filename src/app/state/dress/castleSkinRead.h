@@ -18,12 +18,12 @@ Value getDressTime(const Value& id);
 Table getCastleList(const Value& id);  // the ids of the dresses that look the same
 
 // ---- the look itself
-int getCastleType(const Value& id);    // the castle's model
-double getZoomValue(const Value& id);  // of the preview, per mille; 0 for the usual
-bool isWorldDress(const Value& id);    // seen on the world map
-bool isOnlyOnMap(const Value& id, bool isSecondEdition);  // and not in the city
-int getMarchType(const Value& id);                        // gDressSubType
-int getChatFrameType(const Value& id);                    // gAvatarFrameId
+int getCastleType(const Value& id);     // the castle's model
+double getZoomValue(const Value& id);   // of the preview, per mille; 0 for the usual
+bool isWorldDress(const Value& id);     // seen on the world map
+bool isOnlyOnMap(const Value& id);      // and not in the city
+int getMarchType(const Value& id);      // gDressSubType
+int getChatFrameType(const Value& id);  // gAvatarFrameId
 std::string getSenceImage(const Value& id);
 // "RGB", a text's colour {r, g, b}; "chatbubble" and "chatbubble_flip", the bubble's frame.
 Value getValueByKey(const Value& id, Key key);

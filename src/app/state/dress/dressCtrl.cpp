@@ -1,6 +1,7 @@
 #include "app/state/dress/dressCtrl.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/zym_buildDef.h"
@@ -81,6 +82,11 @@ bool dressCtrl::isClassic(const Value& dressId) const { return dressltCtrl::isCl
 
 double dressCtrl::getRemainTimeOfDress(const Value& dressId) const {
   return std::max(0.0, owned().byId(dressId).num() - serviceFunctions::systemTime());
+}
+
+double dressCtrl::lastsFor(const Value& dressId) const {
+  const double left = getRemainTimeOfDress(dressId);
+  return ownDress(dressId) && left == 0 ? std::numeric_limits<double>::infinity() : left;
 }
 
 Table dressCtrl::getDressWardrobeData() const {

@@ -33,6 +33,8 @@ class dressCtrl : public PlayerModule {
   bool ownsForEver(const Value& dressId) const;
   bool isClassic(const Value& dressId) const;
   double getRemainTimeOfDress(const Value& dressId) const;  // seconds; 0 for ever, too
+  // How long it is his: 0 if it isn't, infinity for ever.
+  double lastsFor(const Value& dressId) const;
   // By gDressType as a number: lists of DressRecord, the worn dress first, items last. A dress may
   // stand there twice, owned and as an item. Every kind has a list.
   Table getDressWardrobeData() const;

@@ -1,7 +1,6 @@
 #include "app/state/shop/shopCtrl.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -172,9 +171,7 @@ Request shopCtrl::buyInDressShop(const Value& shopItemID, double count, bool and
   return showArrived(
       ask("shopCtrl.buyInDressShop", {shopItemID, count, andWear}),
       [dress = dresses.value(shopItemID, "dressId")] {
-        const dressCtrl& owned = module<dressCtrl>();
-        const double left = owned.getRemainTimeOfDress(dress);
-        return owned.ownDress(dress) && left == 0 ? std::numeric_limits<double>::infinity() : left;
+        return module<dressCtrl>().lastsFor(dress);
       },
       "MESSAGE_ITEM_CASTLE_CART_CHANGE");
 }

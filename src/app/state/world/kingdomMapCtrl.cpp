@@ -65,12 +65,6 @@ double secondsTo(CityTile tile, int mapObjType, int dispatchType, const Table& a
   return std::max(kMinMoveTime, std::round(seconds / (1 + faster)));
 }
 
-double soldiersOf(const List<MarchQueue>& marches) {
-  double sum = 0;
-  for (const MarchQueue& march : marches) sum += march.totalNum();
-  return sum;
-}
-
 const FeatureEntry<ArmyOut> marching({[] {
   Table counts;
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
@@ -240,15 +234,18 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
                    {"stateEndTime", b.buildStateTime()},
                    {"buildInfo", Table{{"todayBuildScore", kingdom()["todayBuildScore"]}}}});
   }
-  List<MarchQueue> marches =
-      garrison(object.x(), object.y(), kingdomMapUtil::gSplitId(object.id()).kingdom);
-  Table guards;
-  for (const MarchQueue& march : marches)
-    if (march.isFromAlliance(object.aid())) guards.push(march.getMemberRecord());
+  Table guards;  // without those who fight there against them
+  double soldiers = 0;
+  for (const MarchQueue& march :
+       garrison(object.x(), object.y(), kingdomMapUtil::gSplitId(object.id()).kingdom)) {
+    if (!march.isFromAlliance(object.aid())) continue;
+    guards.push(march.getMemberRecord());
+    soldiers += march.totalNum();
+  }
   if (!build.has("id")) build.set("id", object.objId());
   build.set("guards", guards);
   build.set("defAid", object.aid());
-  build.set("guardArmyTotalNum", soldiersOf(marches));
+  build.set("guardArmyTotalNum", soldiers);
   build.set("guardArmyCapacity", kGuardsPerBuilding);
 
   // Whoever came first leads, until another is appointed, and again when that one has left.

@@ -134,6 +134,15 @@ TEST_F(BattleReplaysTest, AnotherBattleTakesThePlaceOfTheRounds) {
   EXPECT_FALSE(g_gameFlow::getObject("tabArenaBattleReport"));
 }
 
+TEST_F(BattleReplaysTest, WhoWatchesAnotherBattleHasLeftTheFirst) {
+  Run first = run(gTabReplayBattle(*module<mailMgr>().query(5003)));
+  step(4);
+  Run second = run(gTabReplayBattle(*module<mailMgr>().query(5004)));
+  step(4);
+  EXPECT_TRUE(first.first().isTrue()) << "its result would come up";
+  EXPECT_FALSE(second.first().isTrue());
+}
+
 TEST_F(BattleReplaysTest, RoundsThatDontComeAreOneLoss) {
   const Table round{{"recordKey", "battle_1"}, {"mailId", 5003}};
   replies({.isLost = true});

@@ -374,6 +374,11 @@ TEST_F(KingdomMap, ABuildingTellsItsGarrisonAndTakesAnotherCaptain) {
   map().reqChangeBuildCaptain(build["guards"][2]["playerID"], x, y);
   EXPECT_EQ(reply("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY")["data"][1]["build"]["captainerId"],
             build["guards"][2]["playerID"]);
+
+  constexpr CityTile kStormed{537, 468};
+  ASSERT_GT(map().garrison(kStormed.x, kStormed.y).size(), 0);
+  EXPECT_EQ(map().getBuild(*module<realmMap>().at(kStormed.x, kStormed.y))["guardArmyTotalNum"], 0)
+      << "who fights there against its owners doesn't guard it";
 }
 
 TEST_F(KingdomMap, ReinforcementsAreListedAndGoHome) {

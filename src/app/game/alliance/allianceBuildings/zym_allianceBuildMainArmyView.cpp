@@ -17,6 +17,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/kingdomMapUtil.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
@@ -67,6 +68,7 @@ class zym_allianceBuildMainArmyView : public allianceBuildMainArmyView {
                       {.data = {.title = i18n("common_text_266")}});
     });
     bindClick(node().at("Button_Help"), [this] { onReqHelp(); });
+    node().every(1, [this](double) { showHonour(); });
     allianceBuildMainArmyView::ctor(params);
   }
 
@@ -83,13 +85,7 @@ class zym_allianceBuildMainArmyView : public allianceBuildMainArmyView {
   void shown() override { initReqHelpNode(); }
 
   void refreshHonorNode() override {
-    const double score = build_.table["buildInfo"]["todayBuildScore"].num();
-    const double limit = constant("ALLIANCE_BUILD_HONOR_LIMIT");
-    node().at<LoadingBar>("LoadingBar_score").setPercent(limit > 0 ? 100 * score / limit : 0);
-    node()
-        .at<Text>("Text_score")
-        .setText(i18n_html("common_text_155", {{"member", score}, {"total", limit}},
-                           {{"member", inColor("#FFE600")}, {"__default", inColor("#FFFFFF")}}));
+    showHonour();
     setChildText(node(), "Text_score_tip", i18n("alliance_score_002"));
     const bool isBuilding = build_.buildingState() == World::build;
     const bool isAttacked = build_.buildingState() == World::dismantle;
@@ -101,6 +97,18 @@ class zym_allianceBuildMainArmyView : public allianceBuildMainArmyView {
   }
 
  private:
+  // It grows by the second while the player's soldiers build.
+  void showHonour() {
+    const Table build = module<kingdomMapCtrl>().getBuild(instance_);
+    const double score = build["buildInfo"]["todayBuildScore"].num();
+    const double limit = constant("ALLIANCE_BUILD_HONOR_LIMIT");
+    node().at<LoadingBar>("LoadingBar_score").setPercent(limit > 0 ? 100 * score / limit : 0);
+    node()
+        .at<Text>("Text_score")
+        .setText(i18n_html("common_text_155", {{"member", score}, {"total", limit}},
+                           {{"member", inColor("#FFE600")}, {"__default", inColor("#FFFFFF")}}));
+  }
+
   void initReqHelpNode() {
     const std::string help = i18n(build_.buildingState() == World::complete ? "ZYM_common_text_4873"
                                                                             : "common_text_3686");

@@ -154,7 +154,6 @@ void castleChangeView::fitCell(castleChangeScrollSingle& cell) {
 void castleChangeView::select(Node& item, int index) {
   showPanelSort_->close();
   dressingView::select(item, index);
-  onlyOnMap_.tell(curDressData_->dressID(), false);
 }
 
 void castleChangeView::jumpToDressByID(const Value& dressID, bool toShop) {

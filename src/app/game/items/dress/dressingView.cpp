@@ -109,6 +109,7 @@ void dressingView::select(Node& item, int index) {
   showArrows(index);
   updataDressInfo();
   tellPreview();
+  onlyOnMap_.tell(curDressData_->dressID());
 }
 
 void dressingView::chooseAlike(const Value& dressId) {

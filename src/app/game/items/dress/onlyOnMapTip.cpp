@@ -5,12 +5,11 @@
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 
-void OnlyOnMapTip::tell(int dressId, bool asSkin) {
+void OnlyOnMapTip::tell(int dressId) {
   const int look = dressltCtrl::skinOf(dressId);
   if (look == told_) return;
   told_ = look;
   if (tip_) tip_.node()->removeFromParent();
   tip_ = {};
-  if (castleSkinRead::isOnlyOnMap(dressId, asSkin))
-    tip_ = VornDShowMsgTip(i18n("common_text_4642"));
+  if (castleSkinRead::isOnlyOnMap(dressId)) tip_ = VornDShowMsgTip(i18n("common_text_4642"));
 }

@@ -5,7 +5,7 @@
 
 class OnlyOnMapTip {
  public:
-  void tell(int dressId, bool asSkin);
+  void tell(int dressId);
 
  private:
   int told_ = 0;

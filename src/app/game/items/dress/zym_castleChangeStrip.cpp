@@ -142,15 +142,19 @@ void zym_castleChangeView::tapFilter(int filter) {
 }
 
 void zym_castleChangeView::useFilter(int filter) {
+  setFilter(filter);
+  showFilters(false);
+  isShowSence_ = false;
+  startOver();
+}
+
+void zym_castleChangeView::setFilter(int filter) {
   tag_ = filter;
+  isSort_ = true;
   node().at<Text>("Text_selectShow").setText(i18n(kFilters[filter - 1]));
   for (int other = All; other <= Owned; ++other)
     node().at("Panel_Sort").childByTag(other)->setTouchEnabled(other != filter);
   colorFilters();
-  showFilters(false);
-  isShowSence_ = false;
-  isSort_ = true;
-  startOver();
 }
 
 // ---- what there is: records by skin
@@ -202,6 +206,7 @@ void zym_castleChangeView::rankLooks(const Table& all, const Table& held) {
 }
 
 void zym_castleChangeView::collect() {
+  if (tag_ == NotOwned && isOwnAllDress()) setFilter(All);  // he has just got the last one
   Table all = looks(curDressType_);
   const Table held = this->held(curDressType_);
   if (tag_ == All) {
@@ -232,7 +237,6 @@ void zym_castleChangeView::fitCell(castleChangeScrollSingle& cell) {
 void zym_castleChangeView::select(Node& item, int index) {
   for (Node* other : listDress->getItems()) cellOf(*other).getBg()->setVisible(other != &item);
   dressingView::select(item, index);
-  onlyOnMap_.tell(curDressData_->dressID(), true);
   refreshDressRed();
 }
 

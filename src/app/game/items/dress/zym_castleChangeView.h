@@ -33,6 +33,7 @@ class zym_castleChangeView : public dressingView {
   void tapCategory(int category);
   void tapFilter(int filter);
   void useFilter(int filter);
+  void setFilter(int filter);
   void colorFilters();
   void showFilters(bool areShown);
   Table looks(int category) const;

@@ -152,10 +152,12 @@ class arenaBattleBriefReport : public touchBaseView {
                game->call(battle3d(), "battle3d", {},
                           {c.v["replayData"]["battleInfo"], Value(),
                            Table{{"noShowResult", true}, {"mailId", mailId}}});
-               if (game->hasSub("battle3d")) c.call(game->tabProxy("battle3d"), "play2");
+               if (game->hasSub("battle3d"))
+                 c.call(game->tabProxy("battle3d"), "play2", {"isLeft"});
              }},
             {"play3",
              [=, this](Context& c) {
+               if (c.v["isLeft"].isTrue()) return;
                const auto mail = module<mailMgr>().query(mailId);
                if (!mail || mail->property().data().isEmpty()) return;
                const Mail report = module<arenaCtrl>().processMailInfo(*mail, record_.redis());

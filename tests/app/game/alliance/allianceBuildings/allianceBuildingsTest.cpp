@@ -410,6 +410,15 @@ TEST_F(GarrisonTest, BuildersEarnHonourUpToADaysLimit) {
   EXPECT_EQ(own().playerHonor() - before, today() - 340);
 }
 
+TEST_F(GarrisonTest, TheHonourOfTheDayGrowsWhileThePlayerBuilds) {
+  begin({.edition = "zym"});
+  sendOwn(0, building(gAllianceBuilding::FLAG, World::build).getPos());
+  open("allianceBuildMainArmyView/building");
+  EXPECT_TRUE(reads(">340<"));
+  step(65);
+  EXPECT_TRUE(reads(">40")) << "a minute's more";
+}
+
 TEST_F(GarrisonTest, WhatACaptainDoesIsReadInEitherDirection) {
   for (const char* language : {"en", "ar"}) {
     begin({.language = language});

@@ -1,15 +1,14 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/alliance/allianceBuildings/garrisonSamples.h"
 #include "app/realm/world/marches.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
-#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
+#include "pyramidBattle.h"
 
 // An ally gathers against the one that is at war, for longer than that lasts.
 class StrongholdsTest : public ClientTest {
@@ -51,9 +50,7 @@ TEST_F(StrongholdsTest, TheStrongestComeFirstAndAskAnewWhenTheirStateIsOver) {
 }
 
 TEST_F(StrongholdsTest, WhoCantGoToOneFromABattlefieldKeepsTheListOpen) {
-  pyramidWarCtrl& war = module<pyramidWarCtrl>();
-  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
-  war.pyramidwarEnterReq();
+  enterPyramidBattle();
   step(1);
   open("allianceStrongholdSeizeView");
   step(0.2);

@@ -4,19 +4,18 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
+#include "pyramidBattle.h"
 
 class WarHallTest : public ClientTest {
  protected:
@@ -119,9 +118,7 @@ TEST_F(WarHallTest, TheRallysPlaceIsThatOfItsLeader) {
 }
 
 TEST_F(WarHallTest, WhoCantGoToARallyFromABattlefieldKeepsItOpen) {
-  pyramidWarCtrl& war = module<pyramidWarCtrl>();
-  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
-  war.pyramidwarEnterReq();
+  enterPyramidBattle();
   step(1);
   open("allianceWarRallyView");
   step(0.2);

@@ -3,16 +3,15 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/raiders.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
+#include "pyramidBattle.h"
 
 using ReinforcementsTest = ClientTest;
 
@@ -61,9 +60,7 @@ TEST_F(ReinforcementsTest, TheyAreThereAlsoWhileThePlayerIsOnABattlefield) {
   open("reinforcementsView");
   step(0.5);
   tap("Button_close");
-  pyramidWarCtrl& war = module<pyramidWarCtrl>();
-  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
-  war.pyramidwarEnterReq();
+  enterPyramidBattle();
   step(1);
   ASSERT_TRUE(worldMapDefine::isInWar());
   open("reinforcementsView");

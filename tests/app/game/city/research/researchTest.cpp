@@ -216,6 +216,19 @@ TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
   EXPECT_EQ(level(22003), before + 1);
 }
 
+// What was ordered before the card was opened anew may begin only now.
+TEST_F(ResearchTest, WhatIsAskedAboutAResearchEndsWithItsCard) {
+  endResearch();
+  open("collegeStudyingView", {TECHNOLOGY_ATTR::cityDevelop});
+  tap(beside("Clean Bandages", "Button_bg"));
+  tap("Button_studyingNow");
+  ASSERT_TRUE(reads("Research this at once?"));
+  research().research(22003, UPGRADE_CONDITION::RESOURCES_ENOUGH, {});
+  forget();  // a message holds the card
+  step(0.5);
+  EXPECT_FALSE(reads("Research this at once?"));
+}
+
 // The last minutes are free, also when the research is done at once.
 TEST_F(ResearchTest, AtOnceCostsWhatFinishingCosts) {
   endResearch();
@@ -252,6 +265,14 @@ TEST_F(ResearchTest, ABusyQueueIsToldAndNothingIsAsked) {
   tap("Button_studying");
   EXPECT_TRUE(reads("Other work is still under way"));
   EXPECT_EQ(studied(), before);
+}
+
+TEST_F(ResearchTest, TheCardCountsTheTimeThatAlliesSave) {
+  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
+  EXPECT_TRUE(reads("Road Maps: 03:25"));
+  queues::shorten(gQueueTypeDef::technology_upgrade_queue, 3600);
+  step(1.1);
+  EXPECT_TRUE(reads("Road Maps: 02:2"));
 }
 
 TEST_F(ResearchTest, AFreeResearchKeepsTheSecondEditionsCardOpen) {

@@ -14,9 +14,12 @@
 #include "app/facade/progress/dayAndNight.h"
 #include "app/game/items/dress/castleChangeView.h"
 #include "app/game/items/dress/zym_castleChangeView.h"
+#include "app/realm/dress/wardrobe.h"
 #include "app/realm/shared/goods.h"
 #include "app/scene/cityBuilding.h"
 #include "app/state/dress/dressltCtrl.h"
+#include "app/state/shop/dressShopltCtrl.h"
+#include "app/state/shop/shopCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/listView.h"
 
@@ -66,6 +69,10 @@ TEST_F(CastleChangeTest, TellsOnceThatTheChosenLookShowsOnTheMapAlone) {
   VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // draws the list anew
   step(0.1);
   EXPECT_EQ(tips(), 0);
+  begin({.edition = "zym"});  // whose city shows fewer looks, wherever they are chosen
+  open("castleChangeView", {80510210, true});
+  step(0.1);
+  EXPECT_EQ(tips(), 1);
 }
 
 TEST_F(CastleChangeTest, TheLooksBeginWhereTheLanguageDoes) {
@@ -241,6 +248,20 @@ TEST_F(CastleChangeTest, FiltersWhatIsOwned) {
   forget();
   tap("Button_obtain");
   EXPECT_EQ(opened(), "castleExchangeDressView(8051037)");
+}
+
+TEST_F(CastleChangeTest, AllLooksAreListedOnceTheLastOneIsHis) {
+  begin({.edition = "zym"});
+  for (int nameplate : {80520010, 80520030}) wardrobe::gain(nameplate);
+  open("zym_castleChangeView", {80520020});
+  tap("Image_Show");
+  tap("Not owned yet");
+  EXPECT_EQ(text("Text_selectShow"), "Not owned yet");
+  module<shopCtrl>().buyInDressShop(dressShopltCtrl::getShopId(80520041), 1, true);
+  step(0.1);
+  EXPECT_EQ(text("Text_selectShow"), "All");
+  EXPECT_EQ(previewed(), 80520041);
+  EXPECT_TRUE(isShown("Text_useing"));
 }
 
 TEST_F(CastleChangeTest, OffersOneActionForEachDress) {

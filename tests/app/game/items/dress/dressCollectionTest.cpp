@@ -113,6 +113,19 @@ TEST_F(DressCollectionTest, AnItemIsUsedBoughtOrLookedFor) {
   EXPECT_EQ(opened(), "castleSourceView(8051025,830019)");
 }
 
+// Nothing else in the list shows that he has a worn look for longer.
+TEST_F(DressCollectionTest, MoreTimeWhoseAnswerGotLostIsToldAndNotBoughtAgain) {
+  dresses().selectDress(80510211);
+  open("castleExchangeDressView", {8051021});
+  step(0.5);
+  replies({.isAnswerLost = true});
+  tap("Button_buy");
+  tap("Button_yes");
+  step(30.5);
+  EXPECT_GT(dresses().getRemainTimeOfDress(80510211), 7 * 86400);
+  EXPECT_TRUE(reads("Worn now"));
+}
+
 TEST_F(DressCollectionTest, AReducedPriceIsThePriceThatIsAsked) {
   open("castleExchangeDressView", {8051010});
   step(0.5);
@@ -123,6 +136,7 @@ TEST_F(DressCollectionTest, AReducedPriceIsThePriceThatIsAsked) {
   playerGoods::gain(1001, 10000);
   tap("Button_buy");
   EXPECT_TRUE(reads("4,700"));
+  EXPECT_TRUE(reads("This look shows only on the world map.")) << "before he pays for it";
   tap("Button_yes");
   step(1);
   EXPECT_EQ(playerGoods::count(1001), gold + 5300);

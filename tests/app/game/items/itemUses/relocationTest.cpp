@@ -2,19 +2,18 @@
 
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/world/mapPlacementDef.h"
-#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/world/kingdomGround.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "gameTest.h"
+#include "pyramidBattle.h"
 
 class RelocationTest : public GameTest {
  protected:
@@ -90,9 +89,7 @@ TEST_F(RelocationTest, WithoutAnAllianceThereIsNoWayToIt) {
 }
 
 TEST_F(RelocationTest, NobodyMovesOnABattlefield) {
-  pyramidWarCtrl& war = module<pyramidWarCtrl>();
-  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
-  war.pyramidwarEnterReq();
+  enterPyramidBattle();
   step(1);
   for (int item : {kRandom, kChosen}) {
     open("bagView");

@@ -1,14 +1,13 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/kingdomDef.h"
-#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/conquestWarCtrl.h"
-#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/loadingBar.h"
 #include "engine/widgets/textField.h"
 #include "gameTest.h"
+#include "pyramidBattle.h"
 
 class KingdomWarTest : public ClientTest {
  protected:
@@ -52,9 +51,7 @@ TEST_F(KingdomWarTest, WhoIsOnABattlefieldSeesHisKingdomToo) {
 }
 
 TEST_F(KingdomWarTest, WhoCantGoThereFromABattlefieldKeepsTheHubOpen) {
-  pyramidWarCtrl& pyramid = module<pyramidWarCtrl>();
-  pyramid.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
-  pyramid.pyramidwarEnterReq();
+  enterPyramidBattle();
   step(1);
   openHub(gConquestWarState::OPENING);
   tap("Button_go");

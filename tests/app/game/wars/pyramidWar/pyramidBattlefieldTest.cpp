@@ -7,7 +7,6 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/account/login.h"
 #include "app/facade/world/navigation.h"
 #include "app/realm/contests/battlefields.h"
@@ -16,28 +15,20 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
-#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "gameTest.h"
+#include "pyramidBattle.h"
 
 class PyramidBattlefieldTest : public GameTest {
  protected:
-  void beginBattle(bool isPlayoff) {
-    pyramidWarCtrl& war = module<pyramidWarCtrl>();
-    if (isPlayoff)
-      war.setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 5);
-    else
-      war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
-  }
   void enter(bool isPlayoff = false) {
     // Nobody goes while his rally is under way.
     module<KingdomMapCell>().localQueueMgr.marches.clear();
-    beginBattle(isPlayoff);
-    module<pyramidWarCtrl>().pyramidwarEnterReq();
+    enterPyramidBattle(isPlayoff ? 5 : 0);
     step(1);
   }
   int kingdom() { return module<lordInfoCtrl>().getCurrentKid(); }
@@ -138,7 +129,7 @@ TEST_F(PyramidBattlefieldTest, WhoGetsInWithoutAnAnswerHearsOfNoLoss) {
     module<KingdomMapCell>().localQueueMgr.marches.clear();
     module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy().copy(),
                                           OPERATE_MODE::IMMEDIATELY);
-    beginBattle(isPlayoff);
+    beginPyramidBattle(isPlayoff ? 5 : 0);
     open(isPlayoff ? "pyramidPlayoffsFinalMatchView" : "pyramidBattleMainView", {});
     step(0.5);
     replies({.isAnswerLost = true});
@@ -173,9 +164,7 @@ TEST_F(PyramidBattlefieldTest, TheWarHallLeavesOutTheMarchesAtHome) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   const int atHome = module<kingdomMapCtrl>().getHallWarCount();
   ASSERT_GT(atHome, 0);
-  pyramidWarCtrl& war = module<pyramidWarCtrl>();
-  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
-  war.pyramidwarEnterReq();
+  enterPyramidBattle();
   step(1);
   ASSERT_TRUE(worldMapDefine::isInPyramid());
   tap("War");

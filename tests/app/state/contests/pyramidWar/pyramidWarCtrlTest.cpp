@@ -23,6 +23,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
+#include "pyramidBattle.h"
 
 namespace {
 
@@ -607,8 +608,7 @@ TEST_F(ClientTest, TheCrowdStandsBehindWhoHasMoreCheers) {
   const Table sides = *postSeason().getChampionMatchInfo(1, match);
   const int most = sides[1]["nCheer"].num() >= sides[2]["nCheer"].num() ? 1 : 2;
   EXPECT_EQ(module<allianceWarCtrl>().getIsPyramidPostSeasonCheerWinAid(), sides[most]["nAid"]);
-  war().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 1);
-  war().pyramidwarEnterReq();
+  enterPyramidBattle(1);
   EXPECT_TRUE(module<allianceWarCtrl>().getIsPyramidPostSeasonCheerWinAid().isNothing())
       << "nobody cheers in the playoffs";
 }
@@ -657,8 +657,7 @@ class TalentInBattleTest : public ClientTest {
 };
 
 TEST_F(TalentInBattleTest, WhoHasMorePointsStandsHigher) {
-  war().setState(Season::WAIT_APPLY_NEXT, Own::RUNNING);
-  war().pyramidwarEnterReq();
+  enterPyramidBattle();
   module<battleGroundAttrCtrl>().reqSetBattleGroundAttribute(gPyramidTalent::BUILDINGS);
   clock_.step(1800);
   module<allianceWarCtrl>().getPersonalPointsList(module<lordInfoCtrl>().getCurrentKid(), true,
@@ -709,8 +708,7 @@ TEST_F(ClientTest, WhoWinsABattleOfThePlayoffsGoesOn) {
   for (auto [aid, isWin] : {std::pair{3100, true}, {3204, false}}) {
     begin();
     module<realmWorld>().own().minfo().aid(aid);
-    war().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 1);
-    war().pyramidwarEnterReq();
+    enterPyramidBattle(1);
     step(0.1);
     clock_.step(3600);
     step(1.1);

@@ -1,0 +1,19 @@
+// The player's alliance in a battle of the pyramid war, and the player on its battlefield.
+#pragma once
+
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+
+// Of the regular season, or that playoff.
+inline void beginPyramidBattle(int playoff = 0) {
+  pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  if (playoff)
+    war.setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, playoff);
+  else
+    war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
+}
+
+inline void enterPyramidBattle(int playoff = 0) {
+  beginPyramidBattle(playoff);
+  module<pyramidWarCtrl>().pyramidwarEnterReq();
+}
