@@ -287,8 +287,9 @@ void collegeDetailsSingle::runTimers() {
   const std::optional<Queue> queue =
       type_ == QUEUE ? module<queueCtrl>().queryQueue(queueType_) : std::nullopt;
   if (!queue) return;
+  // Allies may shorten it meanwhile.
   flow->call(VornDTabCountDown(queue->getFinishTime(), *text_,
-                               [this, wasFree = isNearlyDone()](double seconds) mutable {
+                               [this, queue = *queue, wasFree = isNearlyDone()](double) mutable {
                                  if (isNearlyDone() != wasFree) {
                                    wasFree = !wasFree;
                                    showQueueButton();
@@ -297,7 +298,7 @@ void collegeDetailsSingle::runTimers() {
                                  return i18n(
                                      "common_text_338",
                                      {{"name", collegeDesRead::getName(data_.technologyID())},
-                                      {"time", VornDConvertSecondToString(seconds)}});
+                                      {"time", VornDConvertSecondToString(queue.getRemainTime())}});
                                }),
              "tabTimer");
 }

@@ -27,8 +27,13 @@ double heldItems(const Value& itemId) {
   return module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getItemCount(itemId);
 }
 
-void askToUse(const std::string& name, Fn<void()> use) {
-  VornDShowMsgBox(i18n("common_text_315", {{"name", name}}), i18n("common_text_204"), {},
+// He may see the look in the collection, which doesn't say where it shows.
+std::string whereItShows(const Value& dressId) {
+  return castleSkinRead::isOnlyOnMap(dressId) ? "\n" + i18n("common_text_4642") : "";
+}
+
+void askToUse(const std::string& name, const std::string& hint, Fn<void()> use) {
+  VornDShowMsgBox(i18n("common_text_315", {{"name", name}}) + hint, i18n("common_text_204"), {},
                   onYes([use = std::move(use)] {
                     VornDPlaySound("uicontrol");
                     use();
@@ -91,8 +96,8 @@ void askToBuyDress(const Value& dressId, bool checksGold) {
   const std::string name =
       item.isNothing() ? castleSkinRead::getName(dressId) : itemDesRead::getName(item);
   auto price = [entry] { return dressShopltCtrl::getCurrentPrice(entry).num(); };
-  VornDShowBuyBox(i18n("common_text_2745") + "\n" + name, price(), i18n("dressup_text_20"),
-                  [=, asked = price()](int answer) {
+  VornDShowBuyBox(i18n("common_text_2745") + "\n" + name + whereItShows(dressId), price(),
+                  i18n("dressup_text_20"), [=, asked = price()](int answer) {
                     // An order from before this question may have brought it for ever.
                     if (answer != MSGBOX_CALLBACK_YES || module<dressCtrl>().ownsForEver(dressId))
                       return;
@@ -105,7 +110,7 @@ void askToBuyDress(const Value& dressId, bool checksGold) {
 
 void askToUseDressItem(const Value& itemId) {
   const std::string name = itemDesRead::getName(itemId);
-  askToUse(name, [=] {
+  askToUse(name, "", [=] {
     orderWith(i18n("bag_look_added", {{"name", name}}), module<shopCtrl>().getDressId(itemId),
               module<backpackCtrl>().reqUseItem(itemId, 1));
   });
@@ -129,7 +134,7 @@ void askToActivateDress(const Value& itemId) {
 }
 
 void askToWearDress(const Value& dressId) {
-  askToUse(castleSkinRead::getName(dressId), [dressId] {
+  askToUse(castleSkinRead::getName(dressId), whereItShows(dressId), [dressId] {
     dressCtrl& dresses = module<dressCtrl>();
     orderLook(dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId)
                                          : dresses.selectDress(dressId));

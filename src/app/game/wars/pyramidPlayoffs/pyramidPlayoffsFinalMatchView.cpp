@@ -73,21 +73,21 @@ class PyramidPlayoffsFinalMatchSingle : public View {
     updateWin(stage);
   }
 
-  // The last entry that is about this match decides.
+  // The last entry that is about this match decides. Without one it isn't fought any more.
   void showWatchButton(const Table& watchList) {
     const double now = serviceFunctions::systemTime();
+    bool isOpen = false;
     for (const Value& entry : watchList.values()) {
       const double aid = entry["aInfo1"]["aid"].num();
       if (aid <= 0 || (aid != double(aids_[0]) && aid != double(aids_[1]))) continue;
-      const bool isOpen = entry["starttime"].num() <= now && now <= entry["endtime"].num() &&
-                          entry["status"] == gPostSeasonWatchState::OPEN;
-      look_->stopActions();
-      look_->setOpacity(255);
-      look_->setVisible(isOpen);
-      if (!isOpen) continue;
-      kid_ = entry["kid"].integer(1);
-      look_->run(repeatForever(sequence({fadeOut(0.5), fadeIn(0.5)})));
+      isOpen = entry["starttime"].num() <= now && now <= entry["endtime"].num() &&
+               entry["status"] == gPostSeasonWatchState::OPEN;
+      if (isOpen) kid_ = entry["kid"].integer(1);
     }
+    look_->stopActions();
+    look_->setOpacity(255);
+    look_->setVisible(isOpen);
+    if (isOpen) look_->run(repeatForever(sequence({fadeOut(0.5), fadeIn(0.5)})));
   }
 
  private:

@@ -45,6 +45,8 @@ class pyramidBattleTeamInfo : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE", [this](const Table&) {
       if (postSeason().getPostSeasonWarState() != shownState_) reqMyTeamData();
     });
+    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE",
+                    [this](const Table&) { reqMyTeamData(); });
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
                     [this](const Table& m) { onQuitMyTeamRsp(m); });
   }

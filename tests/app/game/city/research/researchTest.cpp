@@ -267,6 +267,14 @@ TEST_F(ResearchTest, ABusyQueueIsToldAndNothingIsAsked) {
   EXPECT_EQ(studied(), before);
 }
 
+TEST_F(ResearchTest, TheCardCountsTheTimeThatAlliesSave) {
+  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
+  EXPECT_TRUE(reads("Road Maps: 03:25"));
+  queues::shorten(gQueueTypeDef::technology_upgrade_queue, 3600);
+  step(1.1);
+  EXPECT_TRUE(reads("Road Maps: 02:2"));
+}
+
 TEST_F(ResearchTest, AFreeResearchKeepsTheSecondEditionsCardOpen) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});

@@ -136,6 +136,7 @@ TEST_F(DressCollectionTest, AReducedPriceIsThePriceThatIsAsked) {
   playerGoods::gain(1001, 10000);
   tap("Button_buy");
   EXPECT_TRUE(reads("4,700"));
+  EXPECT_TRUE(reads("This look shows only on the world map.")) << "before he pays for it";
   tap("Button_yes");
   step(1);
   EXPECT_EQ(playerGoods::count(1001), gold + 5300);

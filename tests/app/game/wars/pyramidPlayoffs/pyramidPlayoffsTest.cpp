@@ -77,6 +77,15 @@ TEST_F(PyramidPlayoffsGameTest, WhoWatchesASemifinalIsBackWhenItIsOver) {
   EXPECT_TRUE(reads("Semi-Finals"));
 }
 
+TEST_F(PyramidPlayoffsTest, WhoWaitsForTheResultIsntOfferedToWatchAnyMore) {
+  openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::RUNNING, 4);
+  EXPECT_TRUE(isShown("Button_look"));
+  clock_.step(3600);
+  step(2);
+  EXPECT_TRUE(isShown("Image_win"));
+  EXPECT_FALSE(isShown("Button_look"));
+}
+
 TEST_F(PyramidPlayoffsTest, TheFinalShowsItsMedals) {
   openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::FINISH, 5);
   EXPECT_TRUE(reads("Final"));
