@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/passingRows.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -20,7 +21,7 @@ VIEW_SAMPLE(allianceRelationSingle, [] {
 
 void allianceRelationSingle::ctor(const Args&) {
   bindCellTap(node().at("Panel_touch"), [this] { showAlliance(); });
-  bindCellTap(*button_, [this] { act(); });
+  bindPassingTap(*button_, [this] { act(); });
 }
 
 void allianceRelationSingle::initData(const Args& args) {

@@ -4,6 +4,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/passingRows.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -28,7 +29,7 @@ constexpr double kLordNameX = 143, kAllianceNameX = 173, kRowWidth = 627;
 class allianceUnlockMessagesSingle : public basePanel {
  public:
   void ctor(const Args&) override {
-    bindCellTap(*unlock_, [this] {
+    bindPassingTap(*unlock_, [this] {
       const Key id = isLord ? "uid" : "aid";
       module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::del,
                                                  Table{{id, singleData[id]}});

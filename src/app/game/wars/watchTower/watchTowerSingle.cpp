@@ -10,6 +10,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/passingRows.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -171,7 +172,7 @@ void watchTowerSingle::setYayunBtns() {
                        {{"data", Table{{"uid", uid}}}});
     }));
   });
-  bindCellTap(node().at("btnRefuse"), [this] {
+  bindPassingTap(node().at("btnRefuse"), [this] {
     module<escortAssistCtrl>().reqRejectAssist((long long)march_.getFromUid().num());
   });
 }
