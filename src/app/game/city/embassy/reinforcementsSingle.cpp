@@ -5,8 +5,8 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/nodes/passingRows.h"
 #include "app/common/nodes/screenFit.h"
+#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/sound.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -26,7 +26,10 @@ constexpr double kWidth = 600, kHeroX = 200, kPanelX = 20, kGap = 30;
 void reinforcementsSingle::ctor(const Args&) {
   Button& home = node().at<Button>("Button_home");
   home.setTitle(i18n("common_text_302"));
-  bindPassingTap(home, own([this] { module<kingdomMapCtrl>().reqBackQueueById(qid_); }));
+  bindCellTap(home, own([this] {
+                // The next row has come up under the finger.
+                if (!isSecondTap()) module<kingdomMapCtrl>().reqBackQueueById(qid_);
+              }));
   bindCellTap(node().at("Text_pos"), own([this] { gotoHome(); }));
   frame_->setSwallowsTouches(false);
   frame_->onTouch([this](const Touch& touch) { toggle(touch); });

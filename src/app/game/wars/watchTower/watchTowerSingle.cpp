@@ -10,7 +10,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/nodes/passingRows.h"
+#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -172,7 +172,8 @@ void watchTowerSingle::setYayunBtns() {
                        {{"data", Table{{"uid", uid}}}});
     }));
   });
-  bindPassingTap(node().at("btnRefuse"), [this] {
+  bindCellTap(node().at("btnRefuse"), [this] {
+    if (isSecondTap()) return;  // the next row has come up under the finger
     module<escortAssistCtrl>().reqRejectAssist((long long)march_.getFromUid().num());
   });
 }
