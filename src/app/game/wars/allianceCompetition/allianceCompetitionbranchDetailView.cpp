@@ -249,7 +249,8 @@ void allianceCompetitionbranchDetailView::refreshSingle(Node& cell, const LaneRo
                                   {"avatar", member["avatar"]},
                                   {"avatarFrameId", member["avatarFrameId"]},
                                   {"uid", row.uid()}}}};
-  VornDCreatePlayerHeadBox(cell.at("Node_member_head"), kHeadScale, &head);
+  VornDCreatePlayerHeadBox(cell.at("Node_member_head"), kHeadScale, &head)
+      ->setBtnTouchEnabled(false);  // the row's own button lies over it
 }
 
 void allianceCompetitionbranchDetailView::refreshFGX(Node& cell) {

@@ -105,6 +105,7 @@ TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
   tap("Button_head_detail");
   step(1);
   EXPECT_TRUE(reads("Troops: "));
+  EXPECT_TRUE(sent("MESSAGE_CHAT_REQUEST_LORD_INFO").empty()) << "his card would cover them";
 }
 
 TEST_F(AllianceCompetitionTest, AnOrderThatTheServerDidNotTakeIsNotShown) {
