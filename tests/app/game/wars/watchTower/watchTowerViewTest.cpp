@@ -19,6 +19,7 @@
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
+#include "pyramidBattle.h"
 
 namespace {
 
@@ -395,6 +396,19 @@ TEST_F(WatchTower, OnABattlefieldTheHornSoundsForSoldiersWhoAreStillAtHome) {
   module<kingdomMapCtrl>().reqBackQueueById(kDiggers);
   EXPECT_FALSE(sounds(gPlayerBattleGround::PYRAMID)) << "nobody finds the city there";
   EXPECT_TRUE(sounds(gPlayerBattleGround::CUR_KINGDOM));
+}
+
+TEST_F(WatchTower, ALinkThatLeadsNowhereFromABattlefieldOpensNothingElse) {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  enterPyramidBattle();
+  for (const char* screen : {"watchTowerView", "watchTowerSoulView"}) {
+    open(screen, {});
+    step(0.5);
+    tap("textTargetPos");
+    step(0.5);
+    EXPECT_TRUE(reads("There is no way"));
+    EXPECT_EQ(opened(), "") << screen;
+  }
 }
 
 TEST_F(WatchTower, TellsWhatAMarchGoesTo) {
