@@ -411,6 +411,15 @@ TEST_F(WatchTower, ALinkThatLeadsNowhereFromABattlefieldOpensNothingElse) {
   }
 }
 
+TEST_F(WatchTower, RaidersDontMarchOnACityThatStandsOnABattlefield) {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  enterPyramidBattle();
+  open("watchTowerSoulView", {});
+  pass(301);
+  EXPECT_TRUE(reads("Wave 2"));
+  EXPECT_FALSE(isShown("textTargetPos"));
+}
+
 TEST_F(WatchTower, TellsWhatAMarchGoesTo) {
   struct Case {
     int type;
