@@ -202,6 +202,15 @@ TEST_F(WorldMapTest, NoSecondArmyIsSentToAField) {
   EXPECT_TRUE(opened("worldDispatchArmyView").empty());
 }
 
+TEST_F(WorldMapTest, WhoHasNoMarketYetReadsThatHeNeedsOne) {
+  playerCity().findMeant(BUILDID::MARKET, {}, {})->table.set("bid", BUILDID::FARM);
+  openMap(jumpTo(400, 396));
+  step(0.1);
+  tap("Button_resources");
+  EXPECT_TRUE(reads("You need a market"));
+  EXPECT_TRUE(opened("marketView").empty());
+}
+
 TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {
   openMap();
   for (const char* action : {"Button_attack", "Button_rally"}) {

@@ -49,3 +49,9 @@ void estates::bringOut(long long aid) {
       change->met();
   }
 }
+
+Table estates::left(Key topic) {
+  Table owned;
+  for (const Table::Entry& former : kept()) owned.set(former.key, former.value[topic]);
+  return owned;
+}

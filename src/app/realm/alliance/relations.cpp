@@ -5,6 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/realm/alliance/estates.h"
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceDesRead.h"
@@ -15,6 +16,7 @@
 namespace {
 
 constexpr int kInvitation = 4;  // the screens' group of invitations
+constexpr const char* kTopic = "relations";
 
 AllianceRelations relations() { return records("allianceRelations"); }
 Table relationMap() { return relations().data().relationMap(); }
@@ -26,10 +28,6 @@ void forget() {
   for (const char* direction : {"recv", "send"}) relations().invites(direction).clear();
   relations().table.set("alterCount", 0);
 }
-const FeatureEntry<AllianceChange> change({.left = forget,
-                                           .founded = forget,
-                                           .getOwned = [] { return relations().data().table; },
-                                           .topic = "relations"});
 
 bool exists(long long aid) { return module<realmWorld>().alliance(aid).has_value(); }
 
@@ -57,6 +55,21 @@ void becomeAlly(long long aid) {
   relationMap().setById(aid, Table{{"type", gAllianceRelationType::ALLY}});
   for (const char* direction : {"recv", "send"}) relations().invites(direction).setById(aid, {});
 }
+
+// Allies are so on both sides: the player's former alliances remember theirs.
+void meetAllies() {
+  const long long own = module<realmWorld>().own().minfo().aid();
+  for (const Table::Entry& former : estates::left(kTopic)) {
+    const long long aid = Value(former.key).integer();
+    const Value relation = former.value["relationMap"].table().byId(own);
+    if (exists(aid) && relation["type"] == gAllianceRelationType::ALLY) becomeAlly(aid);
+  }
+}
+const FeatureEntry<AllianceChange> change({.left = forget,
+                                           .founded = forget,
+                                           .getOwned = [] { return relations().data().table; },
+                                           .met = meetAllies,
+                                           .topic = kTopic});
 
 Answer declare(long long aid, int type) {
   if (!canChange() || !hasRoomFor(type) || !exists(aid)) return refused(type);

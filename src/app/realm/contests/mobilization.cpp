@@ -291,9 +291,7 @@ const Rule accept("playerMobilizationCtrl.reqMissionAccept", [](int index) -> An
   MobilizationTask task = wanted->table.deepCopy();
   task.taskstatus(TASK_STATUS_DOING);
   task.curnum(0);
-  // Nothing is handed in once the scores are settled.
-  const double open = mobilization().getActivityStatus().calculatetime()->getRemainTime();
-  task.table.set("endtime", countdown(std::min(task.lasttime(), open)));
+  task.table.set("endtime", countdown(mobilization().timeFor(task)));
   own.set("curmission", task);
   own.set("totalmissiontimes", own["totalmissiontimes"].num() + 1);
   renew(*wanted);

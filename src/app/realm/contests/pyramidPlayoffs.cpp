@@ -143,7 +143,7 @@ void crown(double time) {
   begin(FINISH, Own::FINISH, war().postCurRound(), time);
   playoffs().set("stateEndTime", time + kBetween);
   champions.insert(1, Table{{"season", champions[1]["season"].num() + 1},
-                            {"time", time},
+                            {"time", playoffs()["finishTime"]},
                             {"aid", playoffs()["top"][1]}});
   rewardAlliance();
   sendOthersPacks();

@@ -31,13 +31,13 @@ const Rule helpers("kingdomMapCtrl.reqArmyHelpList", []() -> Answer {
   return {"MESSAGE_REINFORCEMENTS_ADD", {{"data", troops}}};
 });
 
-// Who is on his way to help takes room, too; armies that gather there for a rally don't.
+// Who is on his way to help a city takes room, too; armies that gather there for a rally don't.
 double helpersAt(const MapObject& target) {
+  if (!target.uid()) return map().getBuild(target)["guardArmyTotalNum"].num();
   double soldiers = 0;
   for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
     if (const MarchQueue march = e.value;
-        march.isHeadingFor(target.x(), target.y()) &&
-        (target.uid() ? march.queueType() == moveLineTypeArmyHelp : march.isWorking()))
+        march.queueType() == moveLineTypeArmyHelp && march.isHeadingFor(target.x(), target.y()))
       soldiers += march.totalNum();
   return soldiers;
 }

@@ -43,10 +43,12 @@ void tellWarHall(const MarchQueue& march, Change change) {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }
 
-// The screens of a rally list those who help its target, too.
+// The screens of a rally list those who help its target, or hold it together, too.
 void tellAttackers(const MarchQueue& helper) {
   const int type = helper.queueType();
-  if (type != moveLineTypeArmyHelp && type != moveLineTypeGuardAllianceBuild) return;
+  if (type != moveLineTypeArmyHelp && type != moveLineTypeGuardAllianceBuild &&
+      type != moveLineTypeMassSlave && !marchKind::isOccupation(type))
+    return;
   const KingdomMapCell& map = module<KingdomMapCell>();
   for (const Table::Entry& e : map.localQueueMgr.marches)
     if (const MarchQueue rally = e.value;

@@ -196,9 +196,11 @@ void worldMapView::moved() {
 }
 
 void worldMapView::jump(const Table& to, bool isAtOnce) {
-  Value kingdom = to["kingdomID"];
-  if (!kingdom.isNothing() && kingdom.integer() != kingdom_) {
-    makeLand(kingdom.integer());
+  const int kingdom = to["kingdomID"].integer(kingdom_);
+  // Who has watched a battle may have entered it since.
+  const bool isAtHome = kingdom == module<gametop>().getMapID();
+  if (kingdom != kingdom_ || isAtHome != isAtHome_) {
+    makeLand(kingdom);
     isAtOnce = true;
   }
   Table tile = to["tilePoint"].table();

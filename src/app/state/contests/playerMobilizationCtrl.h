@@ -54,7 +54,9 @@ class playerMobilizationCtrl : public PlayerModule {
   // Whether the player's tasks, and his quests, can be worked on now.
   bool isTakingPart() const;
   bool hasQuests() const;
-  bool hasTask() const;         // he has taken one, and neither handed it in nor given it up
+  bool hasTask() const;  // he has taken one, and neither handed it in nor given it up
+  // Seconds for who accepts the task now: nothing is handed in once the scores are settled.
+  double timeFor(const MobilizationTask& task) const;
   Table getOperateLog() const;  // the newest first, as far as it was fetched
   double getBuyCost() const;
   Table getGroupRankInfo() const;     // {rankdata, currank, score}

@@ -332,6 +332,17 @@ TEST_F(AllianceMgrTest, WhatAnAllianceHasStaysWithIt) {
   EXPECT_EQ(taxes.byId(gIDDef::GOLD)["count"].num(), 0) << "it has no land to bring any";
 }
 
+TEST_F(AllianceMgrTest, WhoMovesToAnAllyStaysAlliedWithHisFormerAlliance) {
+  const long long former = mgr().getOwnAid();
+  for (auto [abbr, isAlly] : {std::pair{"BTR", true}, {"IRM", false}}) {
+    leave();
+    named(abbr).invitelist().push(own().minfo().uid());
+    mgr().reqJoinAlliance(named(abbr).property().aid());
+    EXPECT_EQ(mgr().getOwnAid(), named(abbr).property().aid());
+    EXPECT_EQ(module<allianceRelationCtrl>().isAlly(former), isAlly) << abbr;
+  }
+}
+
 TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   const Alliance former = *mgr().getAlliance();
   const int buildings = mgr().getTerritoryData().size();

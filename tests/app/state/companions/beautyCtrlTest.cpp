@@ -1,3 +1,5 @@
+#include <set>
+
 #include "app/realm/shared/goods.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -19,6 +21,17 @@ TEST_F(BeautyCtrlTest, EachDayBringsItsCoffee) {
   tick(86400);
   EXPECT_EQ(playerGoods::count(coffee), 14) << "what the player has stays";
   EXPECT_TRUE(backpackltCtrl::getBeautyItems().byId(coffee).isNothing()) << "a cup is no present";
+}
+
+// Presents and books that the player lacks lead him there.
+TEST_F(BeautyCtrlTest, TributeBringsAllThatCompanionsWantInTime) {
+  std::set<int> brought;
+  for (const Value& id : beautyltCtrl::tributeIds().values())
+    brought.insert(beautyltCtrl::getTributeData(id).itemId());
+  for (const Table& wanted :
+       {backpackltCtrl::getBeautyItems(), backpackltCtrl::getBeautySkillItems()})
+    for (const Table::Entry& item : wanted)
+      EXPECT_TRUE(brought.contains(Value(item.key).integer())) << item.key.text();
 }
 
 TEST_F(BeautyCtrlTest, SkillsDoWhatTheyTell) {

@@ -377,8 +377,13 @@ TEST_F(KingdomMap, ABuildingTellsItsGarrisonAndTakesAnotherCaptain) {
 
   constexpr CityTile kStormed{537, 468};
   ASSERT_GT(map().garrison(kStormed.x, kStormed.y).size(), 0);
-  EXPECT_EQ(map().getBuild(*module<realmMap>().at(kStormed.x, kStormed.y))["guardArmyTotalNum"], 0)
+  const MapObject stormed = *module<realmMap>().at(kStormed.x, kStormed.y);
+  EXPECT_EQ(map().getBuild(stormed)["guardArmyTotalNum"], 0)
       << "who fights there against its owners doesn't guard it";
+  listen("MESSAGE_WORLD_MAP_ARMYHELP_REQDATA");
+  map().reqArmyHelpNum({}, stormed.id());
+  EXPECT_EQ(reply("MESSAGE_WORLD_MAP_ARMYHELP_REQDATA")["data"]["curNum"], 0)
+      << "nor takes the room of those who help";
 }
 
 TEST_F(KingdomMap, ReinforcementsAreListedAndGoHome) {

@@ -131,7 +131,8 @@ void allianceTaskItem::showOffer(const MobilizationTask& mission) {
   VornDAutoFitLabel(*title_)->setAutoFitString(taskDescription(mission.tasktypeid()));
   updateIcon(mission.tasktypeid());
   time_->setVisible(true);
-  time_->setText(VornDConvertSecondToString(mission.lasttime()));
+  updateTime();
+  beginTime();
   delete_->setVisible(module<memberMgr>().getOwnMember().minfo().rank() >= gAllianceRank::R4);
 }
 
@@ -156,6 +157,9 @@ void allianceTaskItem::updateTime() {
     if (mission.taskstatus() == TASK_STATUS_DOING) state_->setText(taskTimeLeft(mission.endtime()));
     return;
   }
+  if (mission.deltime() <= 0)
+    return time_->setText(
+        VornDConvertSecondToString(module<playerMobilizationCtrl>().timeFor(mission)));
   const double left = mission.generatetime() ? mission.generatetime()->getRemainTime() : 0;
   if (left <= 0) return;
   tip_->setText(VornDConvertSecondToString(left));

@@ -139,7 +139,7 @@ void allianceTaskItemDetail::showOwn(const MobilizationTask& mission) {
 void allianceTaskItemDetail::showOffer(const MobilizationTask& mission) {
   showTask(mission);
   state_->setVisible(false);
-  time_->setText(VornDConvertSecondToString(mission.lasttime()));
+  time_->setText(VornDConvertSecondToString(module<playerMobilizationCtrl>().timeFor(mission)));
   VornDToCenter(&node().at("node_text_info"), kGap, VornDFIsRA(), false, true);
   const Value own = module<playerMobilizationCtrl>().getPersonalMissionData()["curmission"];
   const int status = own.isTable() ? MobilizationTask(own).taskstatus() : TASK_STATUS_TASK_NIL;

@@ -26,7 +26,9 @@ void reinforcementsSingle::ctor(const Args&) {
   Button& home = node().at<Button>("Button_home");
   home.setTitle(i18n("common_text_302"));
   bindCellTap(home, own([this] { module<kingdomMapCtrl>().reqBackQueueById(qid_); }));
-  bindCellTap(node().at("Text_pos"), own([this] { gotoHome(); }));
+  Node& place = node().at("Text_pos");
+  bindCellTap(place, own([this] { gotoHome(); }));
+  place.setSwallowsTouches(true);  // the row folds when it is tapped
   frame_->setSwallowsTouches(false);
   frame_->onTouch([this](const Touch& touch) { toggle(touch); });
   height_ = frame_->height();

@@ -233,6 +233,7 @@ void beautyView::onPatronize() {
 
 void beautyView::playPatronizeAction(const Table& m) {
   const Table data = m["data"].table();
+  refreshPatronizeRedPoint();  // they are counted for all
   if (!m["data"].isTable() || data["beautyId"].integer() != beautyId_) return;
   switchToAllowTouch(false);
   playEffect("beautyEffect_7",
@@ -251,7 +252,6 @@ void beautyView::playPatronizeAction(const Table& m) {
                playBeautyAction(gBeautyCondition::beauty_patronize);
              });
   VornDPlayLongSound("Beauty/beauty_chongxing");
-  refreshPatronizeRedPoint();
 }
 
 // ---- skills, and the guide to a new outfit

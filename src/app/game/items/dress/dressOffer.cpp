@@ -27,9 +27,14 @@ double heldItems(const Value& itemId) {
   return module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getItemCount(itemId);
 }
 
-void askToUse(const std::string& name, Fn<void()> use) {
-  VornDShowMsgBox(i18n("common_text_315", {{"name", name}}), i18n("common_text_204"), {},
-                  onYes([use = std::move(use)] {
+// He may see the look in the collection, which doesn't say where it shows.
+std::string whereItShows(const Value& dressId) {
+  return castleSkinRead::isOnlyOnMap(dressId) ? "\n" + i18n("common_text_4642") : "";
+}
+
+void askToUse(const std::string& name, const Value& dressId, Fn<void()> use) {
+  VornDShowMsgBox(i18n("common_text_315", {{"name", name}}) + whereItShows(dressId),
+                  i18n("common_text_204"), {}, onYes([use = std::move(use)] {
                     VornDPlaySound("uicontrol");
                     use();
                   }));
@@ -88,25 +93,26 @@ void orderLook(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_
 void askToBuyDress(const Value& dressId, bool checksGold) {
   const Value entry = dressShopltCtrl::getShopId(dressId);
   const Value item = dressShopltCtrl::getitemId(dressId);  // its name says for how long
-  std::string question =
-      i18n("common_text_2745") + "\n" +
-      (item.isNothing() ? castleSkinRead::getName(dressId) : itemDesRead::getName(item));
-  // The collection, too, sells what his city doesn't show.
-  if (castleSkinRead::isOnlyOnMap(dressId)) question += "\n" + i18n("common_text_4642");
+  const std::string name =
+      item.isNothing() ? castleSkinRead::getName(dressId) : itemDesRead::getName(item);
   auto price = [entry] { return dressShopltCtrl::getCurrentPrice(entry).num(); };
-  VornDShowBuyBox(question, price(), i18n("dressup_text_20"), [=, asked = price()](int answer) {
-    // An order from before this question may have brought it for ever.
-    if (answer != MSGBOX_CALLBACK_YES || module<dressCtrl>().ownsForEver(dressId)) return;
-    if (price() != asked) return askToBuyDress(dressId, checksGold);
-    if (checksGold && !VornDEnoughGold(asked)) return;
-    orderWith(i18n("dressup_text_21"), dressId, module<shopCtrl>().buyInDressShop(entry, 1, true));
-  });
+  VornDShowBuyBox(i18n("common_text_2745") + "\n" + name + whereItShows(dressId), price(),
+                  i18n("dressup_text_20"), [=, asked = price()](int answer) {
+                    // An order from before this question may have brought it for ever.
+                    if (answer != MSGBOX_CALLBACK_YES || module<dressCtrl>().ownsForEver(dressId))
+                      return;
+                    if (price() != asked) return askToBuyDress(dressId, checksGold);
+                    if (checksGold && !VornDEnoughGold(asked)) return;
+                    orderWith(i18n("dressup_text_21"), dressId,
+                              module<shopCtrl>().buyInDressShop(entry, 1, true));
+                  });
 }
 
 void askToUseDressItem(const Value& itemId) {
   const std::string name = itemDesRead::getName(itemId);
-  askToUse(name, [=] {
-    orderWith(i18n("bag_look_added", {{"name", name}}), module<shopCtrl>().getDressId(itemId),
+  const Value dressId = module<shopCtrl>().getDressId(itemId);
+  askToUse(name, dressId, [=] {
+    orderWith(i18n("bag_look_added", {{"name", name}}), dressId,
               module<backpackCtrl>().reqUseItem(itemId, 1));
   });
 }
@@ -129,7 +135,7 @@ void askToActivateDress(const Value& itemId) {
 }
 
 void askToWearDress(const Value& dressId) {
-  askToUse(castleSkinRead::getName(dressId), [dressId] {
+  askToUse(castleSkinRead::getName(dressId), dressId, [dressId] {
     dressCtrl& dresses = module<dressCtrl>();
     orderLook(dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId)
                                          : dresses.selectDress(dressId));

@@ -21,6 +21,7 @@
 class allianceCompetitionMemberInfoView : public touchBaseView {
  public:
   void ctor(const Args& params) override;
+  // What he takes part with, his name, and whether it is the player himself.
   void initData(const Args& data) override;
 
  private:
@@ -35,6 +36,7 @@ class allianceCompetitionMemberInfoView : public touchBaseView {
     double height;
   };
   std::vector<Block> nodeList;
+  bool isOwn_ = false;
   Child<ScrollView> scroll_{this, "ScrollView_info"};
 };
 
@@ -77,6 +79,7 @@ void allianceCompetitionMemberInfoView::ctor(const Args&) {
 
 void allianceCompetitionMemberInfoView::initData(const Args& data) {
   const Table warData = data[0].table();
+  isOwn_ = data[2].isTrue();
   const Table armies = warData["armies"].table();
   double total = 0;
   for (const Value& troop : armies.values()) total += troop["num"].num();
@@ -114,8 +117,8 @@ void allianceCompetitionMemberInfoView::initScroll(const Table& warData) {
                          {"level", hero["lv"]},
                          {"star", hero["star"]},
                          {"heroData", hero}});
-    head->setDefaultHandler([](const Table& shown) {
-      openPanel("heroDetailPromptBox", {shown["heroData"], true});
+    head->setDefaultHandler([isOther = !isOwn_](const Table& shown) {
+      openPanel("heroDetailPromptBox", {shown["heroData"], isOther});
     });
     head->node().setScale(kHeroScale);
     row.addChild(head.node());

@@ -23,6 +23,7 @@
 #include "app/facade/players/playerHeads.h"
 #include "app/game/wars/allianceCompetition/competitionParts.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "engine/widgets/button.h"
 
 namespace {
@@ -249,7 +250,8 @@ void allianceCompetitionbranchDetailView::refreshSingle(Node& cell, const LaneRo
                                   {"avatar", member["avatar"]},
                                   {"avatarFrameId", member["avatarFrameId"]},
                                   {"uid", row.uid()}}}};
-  VornDCreatePlayerHeadBox(cell.at("Node_member_head"), kHeadScale, &head);
+  VornDCreatePlayerHeadBox(cell.at("Node_member_head"), kHeadScale, &head)
+      ->setBtnTouchEnabled(false);  // the row's own button lies over it
 }
 
 void allianceCompetitionbranchDetailView::refreshFGX(Node& cell) {
@@ -326,16 +328,17 @@ void allianceCompetitionbranchDetailView::onMemberDetail(const Value& uid,
 
 Tab allianceCompetitionbranchDetailView::openMemberInfo(const Value& uid,
                                                         const std::string& nickName) {
-  return {
-      {"s1",
-       [uid](Context& c) {
-         c.call(g_t::select(Tab(league().tabRequest(&allianceCompetitionCtrl::reqMemberInfo, uid)),
-                            kAnswerTime),
-                "s2", {"", "reply"});
-       }},
-      {"s3", [nickName](Context& c) {
-         const Value reply = c.v["reply"];
-         if (reply["err"] == gErrDef::Err_None)
-           openPanel("allianceCompetitionMemberInfoView", {reply["retdata"]["warData"], nickName});
-       }}};
+  return {{"s1",
+           [uid](Context& c) {
+             c.call(
+                 g_t::select(Tab(league().tabRequest(&allianceCompetitionCtrl::reqMemberInfo, uid)),
+                             kAnswerTime),
+                 "s2", {"", "reply"});
+           }},
+          {"s3", [nickName, isOwn = uid.num() == double(ownUid())](Context& c) {
+             const Value reply = c.v["reply"];
+             if (reply["err"] == gErrDef::Err_None)
+               openPanel("allianceCompetitionMemberInfoView",
+                         {reply["retdata"]["warData"], nickName, isOwn});
+           }}};
 }

@@ -18,9 +18,7 @@ void goTo(int kingdom) {
 }
 
 void enter() {
-  const int kingdom = module<lordInfoCtrl>().getCurrentKid();
-  if (!worldMapDefine::isInPyramid() || worldMapDefine::currentMapKindomID == kingdom) return;
-  goTo(kingdom);
+  goTo(module<lordInfoCtrl>().getCurrentKid());
   if (VornDConfigGet(kNoMoreIntroduction, {.byUID = true}).isTrue()) return;
   Handle<basePanel> introduction = VornDCreatePanel("pyramidBattleIntroduceView");
   introduction->call("setNotMoreTipView");
@@ -40,10 +38,13 @@ void showResult() {
 
 const FeatureEntry<AtLogin> ways({[](Context& gamePlay) {
   showResult();  // of a battle that ended while he was away
-  gamePlay.registerMsg("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA", [](Context&, const Table&) {
-    enter();
-    showResult();
-  });
+  gamePlay.registerMsg("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA",
+                       [wasThere = worldMapDefine::isInPyramid()](Context&, const Table&) mutable {
+                         const bool isThere = worldMapDefine::isInPyramid();
+                         if (isThere && !wasThere) enter();
+                         wasThere = isThere;
+                         showResult();
+                       });
   gamePlay.registerMsg("MESSAGE_UI_PYRAMID_REQ_EXIT_RSP", [](Context&, const Table&) {
     if (!worldMapDefine::isInPyramid()) goTo(module<lordInfoCtrl>().getCurrentKid());
   });

@@ -111,14 +111,16 @@ TEST_F(AllianceTaskViewTest, RefusalsFreeTheButtons) {
   EXPECT_FALSE(isShown("btn_add")) << "one more, and no second";
 }
 
-TEST_F(AllianceTaskViewTest, ATaskAcceptedOnTheLastDayTellsTheTimeThatIsLeftForIt) {
+TEST_F(AllianceTaskViewTest, OnTheLastDayTasksTellTheTimeThatIsLeftForThem) {
   mobilization().getActivityStatus().calculatetime()->finishTime(serviceFunctions::systemTime() +
                                                                  3600);
   open("allianceTaskView");
-  step(0.5);
+  step(90);
+  EXPECT_TRUE(reads("Time left: 00:58:"));
+  EXPECT_FALSE(reads("1d 00:00:00") || reads("00:59:")) << "an offer";
   giveUpOwn();
   press("btnGet");
-  EXPECT_EQ(text("text_self_tip").substr(0, 5), "00:59");
+  EXPECT_EQ(text("text_self_tip").substr(0, 5), "00:58");
 }
 
 TEST_F(AllianceTaskViewTest, WhatGetsDoneWhileItIsLookedAtIsHandedIn) {

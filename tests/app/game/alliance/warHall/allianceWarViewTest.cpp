@@ -354,9 +354,10 @@ TEST_F(WarHallTest, WhoHoldsAPlaceStaysThereWhenHeSendsItsHelpersHome) {
   step(0.2);
   tap(beside("Royal Palace", "Button_close"));
   tap("Button_yes");
-  step(0.5);
+  step(3.1);
   EXPECT_TRUE(ally.isReturning());
   EXPECT_TRUE(own.isWorking());
+  EXPECT_EQ(text(beside("Royal Palace", "Text_ownMember")), "1") << "nobody is left to send home";
 }
 
 // Only a leader calls others in.

@@ -256,17 +256,20 @@ TEST_F(BeautyViewTest, APresentCountsAlsoForWhoHasLeftAndComesBack) {
 TEST_F(BeautyViewTest, FavoursAreCountedForAll) {
   open("beautyView", {2});
   step(1);
-  for (int i = 0; i < 2; ++i) {
-    tap("Button_patronize");
-    step(8);
-  }
+  tap("Button_patronize");
+  step(8);
+  replies({.seconds = 1});
+  tap("Button_patronize");
+  tap("Button_left");  // the answer finds another companion
+  EXPECT_TRUE(isShown("Node_patronize_Particle"));
+  step(2);
+  EXPECT_FALSE(isShown("Node_patronize_Particle"));
   EXPECT_EQ(module<beautyCtrl>().getTdyPtrCnt(), 3);
   EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION").size(), 2u);
   tap("Button_patronize");
   step(0.1);
   EXPECT_TRUE(reads("all favours of today"));
   EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION").size(), 2u);
-  EXPECT_FALSE(isShown("Node_patronize_Particle"));
   clock_.step(86400);
   step(1.5);
   EXPECT_TRUE(isShown("Node_patronize_Particle"));

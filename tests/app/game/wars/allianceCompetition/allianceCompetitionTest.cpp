@@ -105,6 +105,18 @@ TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
   tap("Button_head_detail");
   step(1);
   EXPECT_TRUE(reads("Troops: "));
+  EXPECT_TRUE(sent("MESSAGE_CHAT_REQUEST_LORD_INFO").empty()) << "his card would cover them";
+}
+
+TEST_F(AllianceCompetitionTest, AmongTheFightersThePlayersHeroesAreHisOwn) {
+  for (auto [member, owner] : {std::pair{"Ola", "Another lord's hero"}, {"Aylin", "Your hero"}}) {
+    openIn(APPLY, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
+    tap(beside(member, "Button_head_detail"));
+    step(1);
+    tap("Button_item");
+    step(0.5);
+    EXPECT_TRUE(reads(owner)) << member;
+  }
 }
 
 TEST_F(AllianceCompetitionTest, AnOrderThatTheServerDidNotTakeIsNotShown) {

@@ -1,3 +1,4 @@
+#include "app/common/device/settings.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
@@ -65,10 +66,10 @@ TEST_F(PyramidCheerTest, OnlyAHeardCheerCounts) {
 
 class PyramidWatchTest : public GameTest {
  protected:
-  void watch() {
-    war().setChampionshipRound(1, -3590);
+  void watch(double seconds = -3590, bool isOwn = false) {
+    war().setChampionshipRound(1, seconds);
     step(0.1);
-    open("pyramidBattleCheerUpView", {1, 1});
+    open("pyramidBattleCheerUpView", {1, isOwn ? (war().getMyAllianceCSLotTeam() + 1) / 2 : 1});
     tap("Button_Go_To_Watch");
     step(1);
   }
@@ -82,6 +83,15 @@ TEST_F(PyramidWatchTest, WhoHasGoneHomeIsLeftAlone) {
   clock_.step(15);
   step(13);
   EXPECT_EQ(opened(), "");
+}
+
+TEST_F(PyramidWatchTest, WhoWatchesHisOwnAllianceCanStillJoinIt) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  watch(-60, true);
+  EXPECT_FALSE(isShown("Button_talent"));
+  war().reqPwHcEnterBattleGround();
+  step(1);
+  EXPECT_TRUE(isShown("Button_talent"));
 }
 
 TEST_F(PyramidWatchTest, WhoWatchesSeesTheEnd) {
