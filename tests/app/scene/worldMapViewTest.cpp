@@ -5,6 +5,8 @@
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -163,6 +165,24 @@ TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
   module<allianceMgr>().reqQuitAlliance();
   step(0.5);
   EXPECT_TRUE(isShown("Button_attack")) << "the open card knows";
+}
+
+TEST_F(WorldMapTest, ThePlayersCityFollowsHisNameAndItsCastle) {
+  openMap(jumpTo(kOwnX, kOwnY));
+  step(0.1);
+  module<lordInfoCtrl>().setNickName("Zenobia");
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "[HBL] Zenobia") << "on the open card";
+  EXPECT_FALSE(reads("Aylin")) << "below the city";
+
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
+  castle.lv(5);
+  const auto plates = [this] { return std::ranges::count(texts(), "6"); };
+  const auto before = plates();
+  playerCity().upgradeBuildReq(castle.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::CASTLE);
+  step(0.1);
+  EXPECT_EQ(plates(), before + 1);
 }
 
 TEST_F(WorldMapTest, TheCardOfWhatHasGoneCloses) {
