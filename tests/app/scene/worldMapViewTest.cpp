@@ -264,6 +264,24 @@ TEST_F(WorldMapTest, NoSecondArmyIsSentToAField) {
   EXPECT_TRUE(opened("worldDispatchArmyView").empty());
 }
 
+TEST_F(WorldMapTest, TheOpenCardOfAFieldCallsTheArmyBackOnceItIsThere) {
+  openMap(jumpTo(377, 416));
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+                                     .toPoint = {377, 416},
+                                     .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+  const List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
+  const MarchQueue march = own[own.size()];
+  step(2);
+  EXPECT_TRUE(isShown("Button_gather"));
+  clock_.step(march.getStatusRemainTime());
+  step(2);
+  EXPECT_TRUE(isShown("Button_recall"));
+  EXPECT_TRUE(text("Text_about").starts_with("10 soldiers")) << text("Text_about");
+  module<kingdomMapCtrl>().reqBackQueueById(march.id());
+  step(2);
+  EXPECT_TRUE(isShown("Button_gather"));
+}
+
 TEST_F(WorldMapTest, WhoHasNoMarketYetReadsThatHeNeedsOne) {
   playerCity().findMeant(BUILDID::MARKET, {}, {})->table.set("bid", BUILDID::FARM);
   openMap(jumpTo(400, 396));
