@@ -79,7 +79,7 @@ void showAdvice(const buildLogic::MarchCapacity& marches) {
 }  // namespace
 
 bool VornDEnoughTroops() {
-  if (worldMapDefine::isInWarForbid(true)) return false;  // his city stands there without them
+  if (worldMapDefine::isInWarForbid(true)) return false;  // no army leaves his city there
   int out = module<kingdomMapCtrl>().getDispatchQueueCount();
   buildLogic::MarchCapacity marches = buildLogic::getExpQueueCount();
   if (out == 0 || marches.total > out) return true;
