@@ -5,6 +5,8 @@
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -19,10 +21,12 @@
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceSetting.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/hegemonRead.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -165,6 +169,29 @@ TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
   EXPECT_TRUE(isShown("Button_attack")) << "the open card knows";
 }
 
+TEST_F(WorldMapTest, ThePlayersCityFollowsItsNamesAndItsCastle) {
+  openMap(jumpTo(kOwnX, kOwnY));
+  step(0.1);
+  module<lordInfoCtrl>().setNickName("Zenobia");
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "[HBL] Zenobia") << "on the open card";
+  EXPECT_FALSE(reads("Aylin")) << "below the city";
+
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  module<allianceSetting>().reqModifyAbbr("SUN");
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "[SUN] Zenobia");
+
+  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
+  castle.lv(5);
+  const auto plates = [this] { return std::ranges::count(texts(), "6"); };
+  const auto before = plates();
+  playerCity().upgradeBuildReq(castle.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::CASTLE);
+  step(0.1);
+  EXPECT_EQ(plates(), before + 1);
+}
+
 TEST_F(WorldMapTest, TheCardOfWhatHasGoneCloses) {
   constexpr int kWolfX = 397, kWolfY = 381;
   openMap(jumpTo(kWolfX, kWolfY));
@@ -200,6 +227,15 @@ TEST_F(WorldMapTest, NoSecondArmyIsSentToAField) {
   tap("Button_gather");
   EXPECT_TRUE(reads("on their way"));
   EXPECT_TRUE(opened("worldDispatchArmyView").empty());
+}
+
+TEST_F(WorldMapTest, WhoHasNoMarketYetReadsThatHeNeedsOne) {
+  playerCity().findMeant(BUILDID::MARKET, {}, {})->table.set("bid", BUILDID::FARM);
+  openMap(jumpTo(400, 396));
+  step(0.1);
+  tap("Button_resources");
+  EXPECT_TRUE(reads("You need a market"));
+  EXPECT_TRUE(opened("marketView").empty());
 }
 
 TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {

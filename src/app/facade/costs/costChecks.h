@@ -19,7 +19,7 @@ bool VornDEnoughItem(const Value& itemId, double needNum);
 bool VornDEnoughCurrencyForBagShop(const Value& shopID, double needCurrency, bool notShow = false);
 // Whether so many badges may still be bought; true also when none is left to buy.
 bool VornDEnoughWarBadge(int needBadge, const Value& badgeID, bool notShow = false);
-// Whether another march may go out.
+// Whether another march may go out; none does from a battlefield.
 bool VornDEnoughTroops();
 
 void VornDExchangeSparToGold(double num, bool isUseRight = false);

@@ -21,6 +21,7 @@
 #include "app/state/player/guideCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 
 namespace {
 
@@ -78,6 +79,7 @@ void showAdvice(const buildLogic::MarchCapacity& marches) {
 }  // namespace
 
 bool VornDEnoughTroops() {
+  if (worldMapDefine::isInWarForbid(true)) return false;  // no army leaves his city there
   int out = module<kingdomMapCtrl>().getDispatchQueueCount();
   buildLogic::MarchCapacity marches = buildLogic::getExpQueueCount();
   if (out == 0 || marches.total > out) return true;

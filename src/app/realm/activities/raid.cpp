@@ -17,6 +17,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
+#include "app/state/world/worldMapDefine.h"
 
 namespace {
 
@@ -28,10 +29,10 @@ constexpr CityTile kCamp{412, 390};  // the ruin that the raiders come from
 double interval() { return ROME_ACTIVITY_TIMES_ATKTIME().value_or(kInterval); }
 Table raiders() { return records("marches")["soulMarches"].table(); }
 
-// They are there when the wave's time is over.
+// They are there when the wave's time is over. Nobody finds a city that stands on a battlefield.
 void sendWave(int wave, double now) {
   const auto home = module<realmMap>().city(ownUid());
-  if (!home) return;
+  if (!home || worldMapDefine::isInWar()) return;
   const int rank = 1 + wave / 2;
   const Table army = Table::list({Table{{"id", 400 + rank}, {"num", 150 * wave}},
                                   Table{{"id", 600 + rank}, {"num", 100 * wave}}});

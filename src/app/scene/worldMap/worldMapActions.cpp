@@ -12,6 +12,7 @@
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
+#include "app/facade/city/cityBuildings.h"
 #include "app/facade/world/bossWarning.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
@@ -64,6 +65,7 @@ void reinforce(const MapThing& thing) {
 }
 
 void sendResources(const MapThing& thing) {
+  if (!gHasMarket()) return void(VornDShowMsgTip(i18n("common_text_498")));
   Handle<basePanel> market = VornDCreatePanel("marketView");
   if (market) market->call("initView", {Table{{"uid", thing.object.uid()}}});
   market->show();

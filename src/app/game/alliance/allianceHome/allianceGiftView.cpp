@@ -255,7 +255,7 @@ void allianceGiftView::flyToBar(const char* name) {
 // ---- the player's name on own gifts
 
 void allianceGiftView::initHidden() {
-  node().at("Image_hiddenMark").setVisible(module<settingCtrl>().isHideAllianceGiftPlayerName());
+  showHidden();
   Node& title = node().at("Text_hidden");
   double width = title.width() * VornDAutoScaleLabel(&title, kHiddenTitleWidth);
   Node& touchArea = node().at("Panel_hidden");
@@ -263,10 +263,19 @@ void allianceGiftView::initHidden() {
   bindClick(touchArea, [this] { toggleHidden(); });
 }
 
+void allianceGiftView::showHidden() {
+  node().at("Image_hiddenMark").setVisible(module<settingCtrl>().isHideAllianceGiftPlayerName());
+}
+
+// The mark changes at once, and back if nothing came of it.
 void allianceGiftView::toggleHidden() {
   settingCtrl& settings = module<settingCtrl>();
-  bool wasHidden = settings.isHideAllianceGiftPlayerName();
-  VornDShowMsgTip(i18n(wasHidden ? "alliance_gift_tips_03" : "alliance_gift_tips_02"));
-  wasHidden ? settings.showAllianceGiftNickname() : settings.hideAllianceGiftNickname();
-  node().at("Image_hiddenMark").setVisible(!wasHidden);
+  const bool hides = !settings.isHideAllianceGiftPlayerName();
+  node().at("Image_hiddenMark").setVisible(hides);
+  (hides ? settings.hideAllianceGiftNickname() : settings.showAllianceGiftNickname())
+      .then(own([this, hides](const Answer& answer) {
+        showHidden();
+        if (answer.isDone())
+          VornDShowMsgTip(i18n(hides ? "alliance_gift_tips_02" : "alliance_gift_tips_03"));
+      }));
 }

@@ -35,6 +35,7 @@ class allianceGiftView : public basePanel {
 
   // ---- the player's name on own gifts
   void initHidden();
+  void showHidden();
   void toggleHidden();
 
   int page_ = 1;  // gAllianceGiftType

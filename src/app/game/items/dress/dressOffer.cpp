@@ -32,9 +32,9 @@ std::string whereItShows(const Value& dressId) {
   return castleSkinRead::isOnlyOnMap(dressId) ? "\n" + i18n("common_text_4642") : "";
 }
 
-void askToUse(const std::string& name, const std::string& hint, Fn<void()> use) {
-  VornDShowMsgBox(i18n("common_text_315", {{"name", name}}) + hint, i18n("common_text_204"), {},
-                  onYes([use = std::move(use)] {
+void askToUse(const std::string& name, const Value& dressId, Fn<void()> use) {
+  VornDShowMsgBox(i18n("common_text_315", {{"name", name}}) + whereItShows(dressId),
+                  i18n("common_text_204"), {}, onYes([use = std::move(use)] {
                     VornDPlaySound("uicontrol");
                     use();
                   }));
@@ -110,8 +110,9 @@ void askToBuyDress(const Value& dressId, bool checksGold) {
 
 void askToUseDressItem(const Value& itemId) {
   const std::string name = itemDesRead::getName(itemId);
-  askToUse(name, "", [=] {
-    orderWith(i18n("bag_look_added", {{"name", name}}), module<shopCtrl>().getDressId(itemId),
+  const Value dressId = module<shopCtrl>().getDressId(itemId);
+  askToUse(name, dressId, [=] {
+    orderWith(i18n("bag_look_added", {{"name", name}}), dressId,
               module<backpackCtrl>().reqUseItem(itemId, 1));
   });
 }
@@ -134,7 +135,7 @@ void askToActivateDress(const Value& itemId) {
 }
 
 void askToWearDress(const Value& dressId) {
-  askToUse(castleSkinRead::getName(dressId), whereItShows(dressId), [dressId] {
+  askToUse(castleSkinRead::getName(dressId), dressId, [dressId] {
     dressCtrl& dresses = module<dressCtrl>();
     orderLook(dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId)
                                          : dresses.selectDress(dressId));

@@ -10,6 +10,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -24,7 +25,6 @@
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/escortCtrl.h"
 #include "app/state/world/escortDesRead.h"
-#include "app/state/world/worldMapDefine.h"
 
 VIEW_CLASS(watchTowerSingle, .isPart = true);
 
@@ -158,7 +158,7 @@ void watchTowerSingle::setYayunBtns() {
     if (!hasAgreed && module<escortCtrl>().isReachAssistLimit())
       return void(VornDShowMsgTip(i18n("common_text_2488"), "#icon_escort_convey.png"));
     // The day's escorts are few: none is spent on an army that can't set out.
-    if (worldMapDefine::isInWarForbid(true) || !VornDEnoughTroops()) return;
+    if (!VornDEnoughTroops()) return;
     if (!isAnySoldierHome()) return void(VornDShowMsgTip(i18n("march_nobody")));
     const long long uid = (long long)march_.getFromUid().num();
     module<escortAssistCtrl>().reqAcceptAssist(uid).then(own([uid](const Answer& answer) {
@@ -172,6 +172,7 @@ void watchTowerSingle::setYayunBtns() {
     }));
   });
   bindCellTap(node().at("btnRefuse"), [this] {
+    if (isSecondTap()) return;  // the next row has come up under the finger
     module<escortAssistCtrl>().reqRejectAssist((long long)march_.getFromUid().num());
   });
 }

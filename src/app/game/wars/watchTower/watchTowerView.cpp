@@ -59,8 +59,7 @@ VIEW_PHASE(watchTowerView, raided, [] {
 
 void watchTowerView::ctor(const Args&) {
   isHideCurrentSceneView = true;
-  extendedChild<commonFramTitle>(*this, "Top_CCS_commonFramTitle_watchTower")
-      ->setTitle(i18n("common_text_603", {{"level", std::max(0, gGetWatchTowerLv())}}));
+  showLevel();
   VornDAlignNodeArray(
       {&node().at("FLIP_imgLineLeft"), &node().at("Text_filer"), &node().at("FLIP_imgLineRight")},
       VornDFIsRA(), {10, 10});
@@ -73,6 +72,11 @@ void watchTowerView::ctor(const Args&) {
   showSoulButton();
   curWarData_ = std::make_unique<watchTowerData>(*this, list_->height());
   initData();
+}
+
+void watchTowerView::showLevel() {
+  extendedChild<commonFramTitle>(*this, "Top_CCS_commonFramTitle_watchTower")
+      ->setTitle(i18n("common_text_603", {{"level", std::max(0, gGetWatchTowerLv())}}));
 }
 
 void watchTowerView::onMessageListener() {
@@ -91,6 +95,11 @@ void watchTowerView::onMessageListener() {
   });
   VornDAddMessages(this, {"MESSAGE_SERVER_WATCHTOWER_REFRESHALL", "MESSAGE_ALLIACNE_WAR_SETTING"},
                    [this](const Table&) { refreshView(); });
+  // A higher tower tells more.
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
+    showLevel();
+    refreshView();
+  });
   VornDAddMessage(this, "MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED",
                   [this](const Table& m) { handlEscort(m); });
   VornDAddMessage(this, "MESSAGE_CLIENT_WATCHTOWER_INGORECONTROL",

@@ -42,6 +42,7 @@ class watchTowerView : public basePanel, public WatchTowerOwner {
   void runDelayed();
   double offset() const { return -list_->innerPosition().y; }
 
+  void showLevel();
   void showIgnoreButton();
   void showSoulButton();
   void btnIgnoreAllClick();

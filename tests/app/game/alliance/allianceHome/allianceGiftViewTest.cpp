@@ -132,6 +132,12 @@ TEST_F(AllianceGiftViewTest, HidesThePlayersName) {
   tap("Panel_hidden");
   EXPECT_TRUE(module<settingCtrl>().isHideAllianceGiftPlayerName());
   EXPECT_TRUE(isShown("Image_hiddenMark"));
+  step(1);
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  tap("Panel_hidden");
+  step(1);
+  EXPECT_TRUE(isShown("Image_hiddenMark")) << "it still is";
+  EXPECT_FALSE(reads("Others see your name"));
 }
 
 }  // namespace

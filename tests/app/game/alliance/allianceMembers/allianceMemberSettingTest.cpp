@@ -7,6 +7,7 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "clientTest.h"
+#include "pyramidBattle.h"
 
 namespace {
 
@@ -117,6 +118,14 @@ TEST_F(AllianceMemberSettingTest, AnOfficerIsRelievedAndNotDemoted) {
   EXPECT_TRUE(reads("of the post of Diplomat"));
   confirm();
   EXPECT_EQ(post.officialuid(), 0);
+}
+
+TEST_F(AllianceMemberSettingTest, NothingIsSentToAMemberFromABattlefield) {
+  enterPyramidBattle();
+  show(firstOf(gAllianceRank::R3));
+  choose("Send resources");
+  EXPECT_TRUE(reads("Not possible on a war map."));
+  EXPECT_TRUE(opened("marketView").empty()) << "where he would choose goods in vain";
 }
 
 // A leader may be replaced after seven days, and not by everybody.

@@ -272,6 +272,26 @@ TEST_F(ChatScreensTest, ABoardKeepsItsEntriesWhileNothingComes) {
   EXPECT_EQ(written(), "") << "it stands there";
 }
 
+// The list makes room for a long text, and takes it back.
+TEST_F(ChatScreensTest, ABoardThatIsFilledAnewStaysInItsPlace) {
+  openChannel(nullptr);
+  VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
+  step(1);
+  const double place = list().worldBox().y;
+  replies({.isAnswerLost = true});
+  say("Once");
+  replies({});
+  write("Whoever has wood to spare may send it to me: my walls are down, and so are my spirits.");
+  const double above = list().worldBox().y;
+  EXPECT_GT(above, place);
+  step(31);
+  EXPECT_TRUE(reads("Once"));
+  EXPECT_EQ(list().worldBox().y, above);
+  tap("Button_Send");
+  step(1);
+  EXPECT_EQ(list().worldBox().y, place);
+}
+
 TEST_F(ChatScreensTest, ABoardGivesBackAllThatWasLost) {
   openChannel(nullptr);
   VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});

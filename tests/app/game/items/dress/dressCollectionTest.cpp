@@ -111,6 +111,13 @@ TEST_F(DressCollectionTest, AnItemIsUsedBoughtOrLookedFor) {
   forget();
   tap("Button_source");
   EXPECT_EQ(opened(), "castleSourceView(8051025,830019)");
+  tap("Button_close");
+
+  playerGoods::gain(830007, 1);
+  open("castleExchangeDressView", {8051010});
+  step(0.5);
+  tap("Button_use");
+  EXPECT_TRUE(reads("This look shows only on the world map.")) << "before he uses up the item";
 }
 
 // Nothing else in the list shows that he has a worn look for longer.

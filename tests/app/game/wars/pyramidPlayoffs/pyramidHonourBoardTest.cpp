@@ -1,6 +1,8 @@
 // The playoffs' best alliances, and the packs that they hand out.
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "clientTest.h"
@@ -59,6 +61,18 @@ TEST_F(PyramidHonourBoardTest, ChampionsTheNewestFirst) {
   tap("[LDM] Ligue du Midi");
   step(0.3);
   EXPECT_TRUE(opened().starts_with("allianceInfoView(")) << opened();
+}
+
+// He is crowned days later.
+TEST_F(PyramidHonourBoardTest, AChampionStandsWithTheDayOfTheFinal) {
+  module<pyramidWarCtrl>().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT,
+                                       gPostSeasonAllianceState::RUNNING, 5);
+  const double end = serviceFunctions::systemTime() + PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
+  clock_.step(7 * 86400);
+  step(1);
+  open("pyramidBattleHistoryHonour");
+  step(0.3);
+  EXPECT_EQ(text(beside("(newest)Season 4", "Text_time")), pyramidSchedule::dashedDateText(end));
 }
 
 }  // namespace

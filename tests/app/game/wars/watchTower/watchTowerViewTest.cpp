@@ -1,6 +1,8 @@
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/escortDef.h"
 #include "app/constdef/world/kingdomDef.h"
@@ -19,6 +21,7 @@
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
+#include "pyramidBattle.h"
 
 namespace {
 
@@ -92,6 +95,17 @@ TEST_F(WatchTower, ALowTowerTellsLittle) {
     EXPECT_EQ(text("textPosition").find("???") != std::string::npos, c.level < 3);
     EXPECT_EQ(reads("???"), c.level < 13) << "the troops of each kind are counted";
   }
+}
+
+TEST_F(WatchTower, AnUpgradeThatEndsTellsMoreAtOnce) {
+  setTowerLevel(4);
+  open("watchTowerView");
+  EXPECT_TRUE(reads("Needs watch tower Lv. 5"));
+  playerCity().upgradeBuildReq(playerCity().find(BUILDID::WATCH_TOWER, 0)->index(),
+                               OPERATE_MODE::IMMEDIATELY, BUILDID::WATCH_TOWER);
+  step(1);
+  EXPECT_TRUE(reads("Watch tower, Lv. 5"));
+  EXPECT_FALSE(reads("Needs watch tower Lv. 5"));
 }
 
 TEST_F(WatchTower, OnlyWeakLordsAreSetAsideHoweverLittleItTells) {
@@ -395,6 +409,28 @@ TEST_F(WatchTower, OnABattlefieldTheHornSoundsForSoldiersWhoAreStillAtHome) {
   module<kingdomMapCtrl>().reqBackQueueById(kDiggers);
   EXPECT_FALSE(sounds(gPlayerBattleGround::PYRAMID)) << "nobody finds the city there";
   EXPECT_TRUE(sounds(gPlayerBattleGround::CUR_KINGDOM));
+}
+
+TEST_F(WatchTower, ALinkThatLeadsNowhereFromABattlefieldOpensNothingElse) {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  enterPyramidBattle();
+  for (const char* screen : {"watchTowerView", "watchTowerSoulView"}) {
+    open(screen, {});
+    step(0.5);
+    tap("textTargetPos");
+    step(0.5);
+    EXPECT_TRUE(reads("There is no way"));
+    EXPECT_EQ(opened(), "") << screen;
+  }
+}
+
+TEST_F(WatchTower, RaidersDontMarchOnACityThatStandsOnABattlefield) {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  enterPyramidBattle();
+  open("watchTowerSoulView", {});
+  pass(301);
+  EXPECT_TRUE(reads("Wave 2"));
+  EXPECT_FALSE(isShown("textTargetPos"));
 }
 
 TEST_F(WatchTower, TellsWhatAMarchGoesTo) {

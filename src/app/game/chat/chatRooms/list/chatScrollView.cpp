@@ -65,7 +65,7 @@ void chatScrollView::initWithChatChannel(const HistoryRequest& request, bool ign
   initWithData(rows ? rows : make<ChatRows>(), ignoreCloseLoading);
   showNotice("common_text_074");
   notice_->setVisible(false);
-  oriPosY_ = node().y();
+  if (!oriPosY_) oriPosY_ = node().y();  // when it is filled anew it may stand above a long text
 }
 
 void chatScrollView::initWithData(const Ref<ChatRows>& rows, bool ignoreCloseLoading) {
