@@ -143,14 +143,16 @@ class Opened {
 
   // Whether it can't be left. A question that comes first is an answer, too.
   bool isStuck() {
-    return cross() && staysAfterClosing() && VornDCurrentTopPanelFromManager() == view_.get();
+    const Node* cross = isThere() ? node_->find("Button_close") : nullptr;
+    return cross && cross->isShown() && staysAfterClosing() &&
+           VornDCurrentTopPanelFromManager() == view_.get();
   }
 
   // Taps the X, if there is one, and tells whether the screen is still there.
   bool staysAfterClosing() {
-    const Node* shown = cross();
-    if (!shown) return isThere();
-    tapAt(world_, middleOf(*shown));
+    Node* cross = isThere() ? node_->find("Button_close") : nullptr;
+    if (!cross || !cross->isShown()) return isThere();
+    tapAt(world_, middleOf(*cross));
     wait(1);
     return isThere();
   }
@@ -192,14 +194,6 @@ class Opened {
     if (!list || !list->isShown()) return;
     drag(world_, middleOf(*list.get()), {0, -way});
     wait(1);
-  }
-
-  // The X that the player sees: a title that doesn't show may have another one.
-  const Node* cross() const {
-    if (!isThere()) return nullptr;
-    const std::vector<Node*> all = touchables(*node_.get());
-    const auto found = std::ranges::find(all, "Button_close", &Node::name);
-    return found == all.end() ? nullptr : *found;
   }
 
   struct Place {
@@ -268,7 +262,6 @@ const std::pair<const char*, Network> kFailures[] = {{"lost", Network::Loses},
 
 std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const ClientRun& run,
                                           bool withTaps) {
-  std::vector<PoorScreen> poor;
   Contents usual;
   bool asks = false, closes = false;
   struct List {
@@ -300,9 +293,9 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
     for (const auto& list : screen.lists()) list->jumpToTop();
     screen.wait(kSecondsToGiveUp);
     usual = first.common(screen.contents());
-    if (screen.isStuck()) poor.push_back({"always", "its X doesn't work"});
-    closes = !screen.isThere();
+    closes = !screen.staysAfterClosing();
   }
+  std::vector<PoorScreen> poor;
   for (const auto& [failure, network] : kFailures) {
     if (asks) {
       Opened screen(sample, run, network);
