@@ -37,8 +37,8 @@ void offerGold(double missing) {
                                           {"scale", 1}});
   // The dark red needs a light rim on the dark box.
   Table red{{"color", "#be1400"}, {"outline", Table{{"color", "#ffe9c4"}, {"size", 2}}}};
-  std::string message =
-      i18n_html("ZYM_common_text_4993", {{"num", thousandsText(missing)}, {"image1", coin}}, {{"num", red}});
+  std::string message = i18n_html(
+      "ZYM_common_text_4993", {{"num", thousandsText(missing)}, {"image1", coin}}, {{"num", red}});
   MsgBoxOptions options{.isRichText = true};
   options.data.yesStyle = {kGreenButton, kGreenButton, kGreenButton};
   VornDShowMsgBox(
