@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/common/nodes/screenFit.h"
+#include "app/common/nodes/secondTap.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 #include "engine/text/text.h"
@@ -85,6 +86,7 @@ void touchBaseView::construct() {
   node().onTouch([this](const Touch& touch) {
     bool isOver = touch.phase == TouchPhase::Ended && touch.isTap();
     if (!isOver || !enableTouchCloseSelf || isContentAt(touch.at)) return;
+    if (isSecondTap()) return;  // the first has opened it
     if (node().scheduler().time() - shownAt_ >= delayTouch) closeByPlayer();
   });
 }

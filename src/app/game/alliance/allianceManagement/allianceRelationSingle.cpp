@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -20,7 +21,9 @@ VIEW_SAMPLE(allianceRelationSingle, [] {
 
 void allianceRelationSingle::ctor(const Args&) {
   bindCellTap(node().at("Panel_touch"), [this] { showAlliance(); });
-  bindCellTap(*button_, [this] { act(); });
+  bindCellTap(*button_, [this] {
+    if (!isSecondTap()) act();  // the next row has come up under the finger
+  });
 }
 
 void allianceRelationSingle::initData(const Args& args) {

@@ -4,6 +4,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -29,6 +30,7 @@ class allianceUnlockMessagesSingle : public basePanel {
  public:
   void ctor(const Args&) override {
     bindCellTap(*unlock_, [this] {
+      if (isSecondTap()) return;  // the next row has come up under the finger
       const Key id = isLord ? "uid" : "aid";
       module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::del,
                                                  Table{{id, singleData[id]}});

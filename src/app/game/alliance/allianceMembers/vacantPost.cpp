@@ -3,6 +3,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/game/alliance/allianceMembers/memberLists.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -13,8 +14,13 @@
 void vacantPost::construct() {
   basePanel::construct();
   withdraw_->setTitle(i18n("alliance_officer_12"));
-  bindCellTap(*apply_, [this] { apply(); });
-  bindCellTap(*withdraw_, [this] { module<allianceMgr>().reqOfficerWithdraw(type_); });
+  // Each takes the place of the other.
+  bindCellTap(*apply_, [this] {
+    if (!isSecondTap()) apply();
+  });
+  bindCellTap(*withdraw_, [this] {
+    if (!isSecondTap()) module<allianceMgr>().reqOfficerWithdraw(type_);
+  });
 }
 
 void vacantPost::initData(const Args& args) {

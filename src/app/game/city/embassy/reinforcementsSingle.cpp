@@ -6,6 +6,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
+#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/sound.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -25,7 +26,10 @@ constexpr double kWidth = 600, kHeroX = 200, kPanelX = 20, kGap = 30;
 void reinforcementsSingle::ctor(const Args&) {
   Button& home = node().at<Button>("Button_home");
   home.setTitle(i18n("common_text_302"));
-  bindCellTap(home, own([this] { module<kingdomMapCtrl>().reqBackQueueById(qid_); }));
+  bindCellTap(home, own([this] {
+                // The next row has come up under the finger.
+                if (!isSecondTap()) module<kingdomMapCtrl>().reqBackQueueById(qid_);
+              }));
   Node& place = node().at("Text_pos");
   bindCellTap(place, own([this] { gotoHome(); }));
   place.setSwallowsTouches(true);  // the row folds when it is tapped

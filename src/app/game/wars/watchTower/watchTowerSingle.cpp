@@ -10,6 +10,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -171,6 +172,7 @@ void watchTowerSingle::setYayunBtns() {
     }));
   });
   bindCellTap(node().at("btnRefuse"), [this] {
+    if (isSecondTap()) return;  // the next row has come up under the finger
     module<escortAssistCtrl>().reqRejectAssist((long long)march_.getFromUid().num());
   });
 }

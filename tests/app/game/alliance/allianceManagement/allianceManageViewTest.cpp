@@ -160,6 +160,19 @@ TEST_F(AllianceManageViewTest, MarchesKeepThePlayerInTheAlliance) {
   }
 }
 
+// The question's "OK" comes up just there.
+TEST_F(AllianceManageViewTest, ASecondQuickTapDoesntAnswerWhetherToLeave) {
+  openMenu(gAllianceRank::R5, {.edition = "zym"});
+  const Node& leave = part(gAManage::QUIT, "Button_icon");
+  const Point at = leave.toWorld(Point{leave.width() / 2, leave.height() / 2});
+  for (int tapped = 0; tapped < 2; ++tapped) {
+    tapAt(at);
+    step(0.3);
+  }
+  EXPECT_TRUE(isShown("Button_yes"));
+  EXPECT_TRUE(module<allianceMgr>().hasJoinAlliance());
+}
+
 TEST_F(AllianceManageViewTest, LeavingIsCheckedAgainAtTheAnswer) {
   for (auto [march, leaves] : {std::pair{kRally, false}, {kOnBuilding, false}, {kToPalace, true}}) {
     openMenu(gAllianceRank::R2);

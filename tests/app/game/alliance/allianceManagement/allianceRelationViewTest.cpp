@@ -35,6 +35,22 @@ TEST_F(AllianceRelationViewTest, OfficersAcceptWithdrawAndEndRelations) {
   EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ALLY), allies);
 }
 
+// The next row has come up under the finger by then.
+TEST_F(AllianceRelationViewTest, TheSecondOfTwoQuickTapsEndsNoOtherRelation) {
+  open("allianceRelationView");
+  step(0.5);
+  toggle("Enemies");
+  const int enemies = relations().getRelationNum(gAllianceRelationType::ENEMY);
+  const Node& end = node("Button_ok");
+  const Point at = end.toWorld(Point{end.width() / 2, end.height() / 2});
+  for (int tapped = 0; tapped < 2; ++tapped) {
+    tapAt(at);
+    step(0.2);
+  }
+  EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ENEMY), enemies - 1);
+  EXPECT_GT(enemies, 1);
+}
+
 TEST_F(AllianceRelationViewTest, WhatWasDoneShowsThoughItsAnswerWasLost) {
   open("allianceRelationView");
   step(0.5);

@@ -148,8 +148,12 @@ TEST_F(AllianceNewMemberListTest, AppliesForAPostAndWithdraws) {
     openList();
     Table applicants = module<memberMgr>().getOfficer()[3].applylist();
     for (const char* button : {"Button_apply", "Button_withdraw"}) {
+      const Node& pressed = node(button);
+      const Point at = pressed.toWorld(Point{pressed.width() / 2, pressed.height() / 2});
       tap(button);
       step(0.2);
+      tapAt(at);  // impatiently: the other button has taken its place
+      step(0.5);
       EXPECT_FALSE(isShown(button)) << language;
       EXPECT_EQ(placeOfId(applicants, own().minfo().uid()) > 0, isShown("Button_withdraw"));
     }
