@@ -266,4 +266,15 @@ TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
   EXPECT_NE(enemys(gMapObjTypeDef::mapObjTypeCastale).aid(), siege->getFromAid());
 }
 
+// Many lords there share their names with others.
+TEST_F(ConquestWar, ScoutsTellWhichLordTheyHaveSeen) {
+  war().setState(gConquestWarState::PREPARE);
+  const MapObject city = enemys(gMapObjTypeDef::mapObjTypePlayer);
+  pass(send(gMapMoveLineServerType::moveLineTypeScout, city, 0)->getStatusRemainTime() + 1);
+  open("mailView", {});
+  step(0.5);
+  const PlayerInfo lord = module<realmWorld>().lord(city.uid())->uinfo();
+  EXPECT_TRUE(reads("Scouts report: [" + lord.allianceAbbr() + "] " + lord.nickName()));
+}
+
 }  // namespace

@@ -228,8 +228,7 @@ void troopPromotionView::trainNow() {
     removeChildSingle();
     return buildList();
   }
-  initSlier();
-  for (const auto& cell : promotion_) cell->updateCount();
+  followCount();
 }
 
 // ---- the kind has gone meanwhile

@@ -217,6 +217,7 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
     return trained;
   };
   EXPECT_EQ(trainsAtOnce(true), 100);
+  EXPECT_EQ(text("Text_goldNow"), "63") << "for as many again";
   EXPECT_EQ(trainsAtOnce(false), 0) << "the second of two quick taps";
   step(0.5);
   EXPECT_EQ(trainsAtOnce(false), 100);
