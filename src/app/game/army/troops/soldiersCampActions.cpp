@@ -174,8 +174,7 @@ void soldiersCampView::trainArmySent(int mode) {
 void soldiersCampView::trainNow(const Table& message) {
   if (message["bid"].num() != tableCurSoldier.bid()) return;
   VornDCloseLoading(btnTrainNow_.get());
-  // Whoever pays once more gets as many again. The wheel may have been turned meanwhile.
-  refreshBesideCount({sentArmyId_, armyId()});
+  refreshCells({sentArmyId_, armyId()});  // the wheel may have been turned meanwhile
 }
 
 // ---- the training that runs

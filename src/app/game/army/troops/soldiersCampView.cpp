@@ -245,17 +245,10 @@ void soldiersCampView::refreshCells(const std::vector<int>& armies) {
   }
 }
 
-void soldiersCampView::refreshBesideCount(const std::vector<int>& armies) {
-  const double chosen = tableCurSoldier.armyCount();
-  const bool hasChosen = trainInfo_->isVisible();  // not for a locked kind
-  refreshCells(armies);
-  if (hasChosen) slider_->updateSlier(chosen);
-}
-
 void soldiersCampView::refreshAllCells() {
   std::vector<int> all;
   for (const TrainKind& kind : tableSoldierList.list) all.push_back(kind.armyid());
-  refreshBesideCount(all);
+  refreshCells(all);
 }
 
 struct Scene {
@@ -317,7 +310,10 @@ std::vector<double> soldiersCampView::counts() const {
 // as many as he has chosen.
 void soldiersCampView::followCounts() {
   const std::vector<double> now = counts();
-  if (std::exchange(counts_, now) != now) refreshAllCells();
+  if (std::exchange(counts_, now) == now) return;
+  const double chosen = tableCurSoldier.armyCount();
+  refreshAllCells();
+  if (trainInfo_->isVisible()) slider_->updateSlier(chosen);
 }
 
 void soldiersCampView::updateView() {

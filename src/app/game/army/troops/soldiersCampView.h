@@ -54,8 +54,6 @@ class soldiersCampView : public basePanel {
   double countAtHome() const;
   void readKinds();
   void refreshCells(const std::vector<int>& armies);  // and all else
-  // The same, and leaves the count that the player has chosen.
-  void refreshBesideCount(const std::vector<int>& armies);
   void refreshAllCells();
   int placeOf(int armyId) const;  // on the wheel, from 1; 0 when it isn't there
   void scrollTo(int index);

@@ -45,9 +45,7 @@ class soldiersPromotion : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_ARMY_TRAIN_IMM_BACK", [this](const Table&) {
       VornDCloseLoading(btnNow_.get());
       if (have(armyId_) <= 0) return closePanel();
-      const double chosen = slider_->getSliderCurValue();
       refresh();
-      slider_->updateSlier(chosen);
     });
   }
 

@@ -228,7 +228,8 @@ void troopPromotionView::trainNow() {
     removeChildSingle();
     return buildList();
   }
-  followCount();
+  initSlier();
+  for (const auto& cell : promotion_) cell->updateCount();
 }
 
 // ---- the kind has gone meanwhile

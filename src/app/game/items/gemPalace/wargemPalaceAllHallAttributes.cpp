@@ -39,12 +39,8 @@ void wargemPalaceAllHallAttributes::initData(const Args&) {
 }
 
 void wargemPalaceAllHallAttributes::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE", [this](const Table&) {
-    const Point place = list_->scroll().innerPosition();
-    list_->setList(allSubHalls());
-    list_->scroll().setInnerPosition(place);
-    list_->updateScroll();
-  });
+  VornDAddMessage(this, "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE",
+                  [this](const Table&) { list_->setList(allSubHalls()); });
 }
 
 Ref<Node> wargemPalaceAllHallAttributes::fill(int subHallType, Node* reused) {

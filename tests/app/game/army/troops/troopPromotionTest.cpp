@@ -124,7 +124,6 @@ TEST_F(TroopPromotionTest, BothScreensShareTheConfirmation) {
   tap("Button_yes");
   step(0.1);
   EXPECT_EQ(have(405), before + 10);
-  EXPECT_EQ(text("textGoldNow"), "5") << "for as many again";
   tap("Button_close");
   node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(10);
   tap("Button_trainNow");
@@ -132,7 +131,6 @@ TEST_F(TroopPromotionTest, BothScreensShareTheConfirmation) {
   EXPECT_EQ(have(405), before + 20);
   EXPECT_EQ(have(401), recruits - 20);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 10);
-  EXPECT_EQ(text("Text_goldNow"), "5");
 }
 
 // Each of the two counts for itself.
