@@ -282,6 +282,22 @@ TEST_F(WorldMapTest, TheOpenCardOfAFieldCallsTheArmyBackOnceItIsThere) {
   EXPECT_TRUE(isShown("Button_gather"));
 }
 
+// There he has soldiers who wait for a rally, too.
+TEST_F(WorldMapTest, TheOpenCardOfAnAllyCallsBackTheArmyThatHasComeToDefendHim) {
+  openMap(jumpTo(400, 396));
+  step(0.1);
+  ASSERT_TRUE(isShown("Button_reinforce"));
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeArmyHelp,
+                                     .toPoint = {400, 396},
+                                     .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+  const List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
+  clock_.step(own[own.size()].getStatusRemainTime());
+  step(2);
+  EXPECT_TRUE(isShown("Button_recall"));
+  EXPECT_FALSE(isShown("Button_reinforce"));
+  EXPECT_TRUE(text("Text_about").starts_with("Power")) << text("Text_about");
+}
+
 TEST_F(WorldMapTest, WhoHasNoMarketYetReadsThatHeNeedsOne) {
   playerCity().findMeant(BUILDID::MARKET, {}, {})->table.set("bid", BUILDID::FARM);
   openMap(jumpTo(400, 396));

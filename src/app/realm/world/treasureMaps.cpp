@@ -46,7 +46,6 @@ void bury(Table map) {
   } while (!freeGround::isFree(tile, 1, objects));
   map.merge({{"x", tile.x}, {"y", tile.y}});
   map.set("refreshTime", serviceFunctions::systemTime() + kCooldown);
-  push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
 }
 
 void useUp(int page) {
@@ -86,6 +85,7 @@ const Rule look("treasureMapCtrl.sendTreasureMapByRange",
                   if (firstPage < 1 || lastPage < firstPage)
                     return refusal(gErrDef::Err_ILLEGAL_PARAMS);
                   const double held = module<backpackCtrl>().getItemCount(mapItem());
+                  if (maps().size() < held) push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
                   while (maps().size() < held) {
                     Table map{{"quality", Random::whole(1, 5)},
                               {"endTime", serviceFunctions::systemTime() + kKept}};
@@ -103,6 +103,7 @@ const Rule moveIt("treasureMapCtrl.sendRefresh", [](int page) -> Answer {
   const auto map = module<treasureMapCtrl>().getTreasureMapDataByIndex(page);
   if (!map || !map->isEndCD() || map->isMarch()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   bury(maps()[page].table());
+  push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
   return {"MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK"};
 });
 

@@ -118,17 +118,16 @@ void worldMapTip::showThing(const MapThing& thing) {
   showWork(thing);
 }
 
-// How long the player's army still works there. When one comes or goes the card offers something
-// else.
+// How long the player's army still works there. When it goes, or one comes, the card offers
+// something else.
 void worldMapTip::showWork(const MapThing& thing) {
-  const auto show = [this](const std::optional<MarchQueue>& army) {
-    if (army && army->statusEndTime() > 0) about_->setText(soldiersAndTime(*army));
-  };
-  const auto army = ownArmyAt(thing);
-  show(army);
-  following_ = node().every(1, [this, thing, show, wasThere = army.has_value()](double) {
+  const auto show = [this, thing] {
     const auto army = ownArmyAt(thing);
-    army.has_value() == wasThere ? show(army) : showThing(thing);
+    if (army && army->statusEndTime() > 0) about_->setText(soldiersAndTime(*army));
+    return army ? army->id() : 0;
+  };
+  following_ = node().every(1, [this, thing, show, shown = show()](double) {
+    if (show() != shown) showThing(thing);
   });
 }
 
