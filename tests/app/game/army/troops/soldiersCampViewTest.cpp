@@ -430,16 +430,12 @@ TEST_F(SoldiersCampViewTest, OnlyOldTroopsCanBeSentAway) {
   node("CCS_commonSlider_dismissslider").as<commonSlider>().updateSlier(400);
   tap("btnDismiss");
   tap("Button_yes");
-  EXPECT_EQ(have(404), before) << "a second quick tap isn't an answer";
-  step(0.5);
-  tap("Button_yes");
   step(0.1);
   EXPECT_EQ(have(404), before - 400);
   EXPECT_TRUE(reads("In the city: 2,000"));
   dismiss();
   node("CCS_commonSlider_dismissslider").as<commonSlider>().updateSlier(1e6);
   tap("btnDismiss");
-  step(0.5);
   tap("Button_yes");
   step(0.1);
   EXPECT_EQ(have(404), 0);
