@@ -5,6 +5,8 @@
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -19,10 +21,12 @@
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceSetting.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/hegemonRead.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -163,6 +167,29 @@ TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
   module<allianceMgr>().reqQuitAlliance();
   step(0.5);
   EXPECT_TRUE(isShown("Button_attack")) << "the open card knows";
+}
+
+TEST_F(WorldMapTest, ThePlayersCityFollowsItsNamesAndItsCastle) {
+  openMap(jumpTo(kOwnX, kOwnY));
+  step(0.1);
+  module<lordInfoCtrl>().setNickName("Zenobia");
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "[HBL] Zenobia") << "on the open card";
+  EXPECT_FALSE(reads("Aylin")) << "below the city";
+
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  module<allianceSetting>().reqModifyAbbr("SUN");
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "[SUN] Zenobia");
+
+  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
+  castle.lv(5);
+  const auto plates = [this] { return std::ranges::count(texts(), "6"); };
+  const auto before = plates();
+  playerCity().upgradeBuildReq(castle.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::CASTLE);
+  step(0.1);
+  EXPECT_EQ(plates(), before + 1);
 }
 
 TEST_F(WorldMapTest, TheCardOfWhatHasGoneCloses) {

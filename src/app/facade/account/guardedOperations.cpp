@@ -14,7 +14,7 @@ void VornDCheckSecondaryPasswordOperate(Fn<void(const Value&)> callFunc) {
   if (module<settingCtrl>().checkHaveSecondaryPassword()) {
     Handle<basePanel> confirm = VornDCreatePanel("gameSecondPasswordConfirmView");
     confirm->call("setCallBack", {[callFunc](const Args& password) -> Value {
-                    callFunc(password[0]);
+                    if (!password[0].isNothing()) callFunc(password[0]);  // he may have left
                     return {};
                   }});
     confirm->show();

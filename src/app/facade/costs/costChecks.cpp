@@ -6,6 +6,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
+#include "app/common/strings/numberText.h"
 #include "app/common/strings/textSplitting.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
@@ -36,8 +37,8 @@ void offerGold(double missing) {
                                           {"scale", 1}});
   // The dark red needs a light rim on the dark box.
   Table red{{"color", "#be1400"}, {"outline", Table{{"color", "#ffe9c4"}, {"size", 2}}}};
-  std::string message =
-      i18n_html("ZYM_common_text_4993", {{"num", missing}, {"image1", coin}}, {{"num", red}});
+  std::string message = i18n_html(
+      "ZYM_common_text_4993", {{"num", thousandsText(missing)}, {"image1", coin}}, {{"num", red}});
   MsgBoxOptions options{.isRichText = true};
   options.data.yesStyle = {kGreenButton, kGreenButton, kGreenButton};
   VornDShowMsgBox(

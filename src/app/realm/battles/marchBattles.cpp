@@ -391,6 +391,7 @@ void scout(MarchQueue march) {
   double count = 0;
   for (const Value& troop : troops.values()) count += troop["num"].num();
   const Table told{{"name", lord->uinfo().nickName()},
+                   {"abbr", lord->uinfo().allianceAbbr()},
                    {"content", Table{{"key", "mail_scout_text"}, {"num", count}}},
                    {"goods", troops}};
   mails::add(Table{{"property", Table{{"sender", 0},

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "app/state/base/records.h"
+#include "app/state/chat/chatCtrl.h"
 #include "engine/system/digest.h"
 #include "engine/system/json.h"
 
@@ -11,14 +11,11 @@ static Key keyOf(const Value& place, const Table& line) {
 }
 
 Value ownLines::idOf(const Value& place, const Table& line) {
-  return records("chat")["ownLines"][keyOf(place, line)];
+  return module<chatCtrl>().ownLines()[keyOf(place, line)];
 }
 
 void ownLines::keep(const Value& place, const Table& line, const Value& id) {
-  if (line["chatIndex"].isNothing()) return;
-  Table chat = records("chat");
-  if (!chat["ownLines"].isTable()) forget();
-  chat["ownLines"].table().set(keyOf(place, line), id);
+  if (!line["chatIndex"].isNothing()) module<chatCtrl>().ownLines().set(keyOf(place, line), id);
 }
 
-void ownLines::forget() { records("chat").set("ownLines", Table()); }
+void ownLines::forget() { module<chatCtrl>().ownLines().clear(); }

@@ -79,6 +79,8 @@ void tellEnd(const Building& building, int operateType) {
   push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", end);
   push("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", place);
   if (building.bid() == BUILDID::COLLEGE) push("MESSAGE_UPDATE_TECHNOLOGY");  // it opens some
+  // The map shows its level.
+  if (building.bid() == BUILDID::CASTLE) push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
 }
 
 void start(Building building, int operateType, int state, double seconds, const Table& costs) {

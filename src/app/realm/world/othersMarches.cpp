@@ -366,7 +366,7 @@ std::vector<Member> raiders::idle(long long aid, int farKingdom) {
     const long long from = lord.minfo().aid();
     const auto alliance = module<realmWorld>().alliance(from);
     return alliance && from != aid && alliance->property().sourceKid() == kingdom &&
-           !relations.isAlly(from);
+           (farKingdom || !relations.isAlly(from));
   });
 }
 

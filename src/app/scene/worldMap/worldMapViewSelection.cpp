@@ -72,7 +72,8 @@ void worldMapView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", refresh);
   VornDAddMessages(this,
                    {"MESSAGE_ALLIACNE_MEMBER_UPDATE", "MESSAGE_ALLIANCE_QUIT_SUCCESS",
-                    "MESSAGE_ALLIANCE_DISMISS_SUCCESS", "MESSAGE_ALLIACNE_BE_KICKED"},
+                    "MESSAGE_ALLIANCE_DISMISS_SUCCESS", "MESSAGE_ALLIACNE_BE_KICKED",
+                    "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", "MESSAGE_LORDINFO_SHAPE"},
                    refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CITYBUFF_ADD", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", refresh);

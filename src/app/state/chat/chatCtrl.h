@@ -40,6 +40,11 @@ class chatCtrl : public PlayerModule {
   };
   NewlyChatData getNewlyChatData() const;
 
+  // For the realm: ids of the player's lines since his login, which numbers them anew.
+  Table ownLines() const { return ownLines_; }
+
  private:
   static Request send(int chatChannel, const Table& content, int contentType);
+
+  Table ownLines_;
 };

@@ -1,7 +1,10 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/errDef.h"
+#include "app/facade/account/login.h"
 #include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/chatSendMgr.h"
 #include "app/facade/chat/chatStart.h"
+#include "app/state/chat/chatDataModuleAPI.h"
 #include "gameTest.h"
 
 TEST_F(GameTest, TheLoginBringsTheChatToLife) {
@@ -26,5 +29,25 @@ TEST_F(GameTest, TheChatFillsThoughItsFirstAnswerFailed) {
     replies({});
     step(36);
     EXPECT_GE(chatMgr<chatDataMgr>().getData(gChatChannel::KINGDOM, gChatSet::TOTAL)->size(), 20);
+  }
+}
+
+// With the same words, under the same number as at the last login.
+TEST_F(GameTest, WhoGreetsAtEachLoginIsHeardEachTime) {
+  const auto lines = [] {
+    return module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines().size();
+  };
+  for (int login = 0; login < 2; ++login) {
+    const int before = lines();
+    chatMgr<chatSendMgr>().sendMessage({.place = {gChatChannel::KINGDOM},
+                                        .messageType = gChatTypeDef::chat_content_text,
+                                        .message = "Hello"});
+    step(1);
+    EXPECT_EQ(lines(), before + 1);
+    replyWay = [](std::string_view request) {
+      return ReplyWay{.isLost = request == "chatDataModuleAPI.begin"};
+    };
+    VornDQuickLogin();
+    waitForGame();
   }
 }

@@ -1,6 +1,7 @@
 // What the conquest war brings, also to who wasn't there.
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -8,6 +9,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/raiders.h"
 #include "app/state/alliance/allianceLog.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
@@ -264,6 +266,31 @@ TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
   EXPECT_EQ(war().endInfo()["enemy"]["occupyName"],
             module<realmWorld>().alliance(siege->getFromAid())->property().name());
   EXPECT_NE(enemys(gMapObjTypeDef::mapObjTypeCastale).aid(), siege->getFromAid());
+}
+
+TEST_F(ConquestWar, AnAllianceOfTheEnemysKingdomIsFoughtThoughItIsAnAlly) {
+  war().setState(gConquestWarState::PREPARE);
+  pass(kDay + 1);
+  const MapObject palace = enemys(gMapObjTypeDef::mapObjTypeCastale);
+  records("allianceRelations")["data"]["relationMap"].table().setById(
+      palace.aid(), Table{{"type", gAllianceRelationType::ALLY}});
+  ASSERT_TRUE(module<allianceRelationCtrl>().isAlly(palace.aid()));
+  const auto siege = send(gMapMoveLineServerType::moveLineTypeOccupy, palace, 400000);
+  pass(siege->getStatusRemainTime() + 1);
+  EXPECT_TRUE(siege->isWorking());
+  EXPECT_FALSE(raiders::idle(siege->getFromAid().integer(), *war().matchKid()).empty())
+      << "they want it back";
+}
+
+// Many lords there share their names with others.
+TEST_F(ConquestWar, ScoutsTellWhichLordTheyHaveSeen) {
+  war().setState(gConquestWarState::PREPARE);
+  const MapObject city = enemys(gMapObjTypeDef::mapObjTypePlayer);
+  pass(send(gMapMoveLineServerType::moveLineTypeScout, city, 0)->getStatusRemainTime() + 1);
+  open("mailView", {});
+  step(0.5);
+  const PlayerInfo lord = module<realmWorld>().lord(city.uid())->uinfo();
+  EXPECT_TRUE(reads("Scouts report: [" + lord.allianceAbbr() + "] " + lord.nickName()));
 }
 
 }  // namespace

@@ -48,6 +48,8 @@ constexpr double kFirstItem = 55, kItemPitch = 80, kRightToLeft = 510;
 
 void allianceTaskGroupRankView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_3593"));
+  setChildText(node(), "text_tip",
+               i18n("common_text_3594", {{"stage", mobilizationltCtrl::kRankRewardStage}}));
   init();
 }
 

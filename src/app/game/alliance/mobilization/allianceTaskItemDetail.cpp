@@ -31,16 +31,17 @@ class allianceTaskItemDetail : public touchBaseView {
   void showOwn(const MobilizationTask& mission);
   void showOffer(const MobilizationTask& mission);
   void showTask(const MobilizationTask& mission);
-  void beginTime(const std::optional<Countdown>& time);
+  std::string timeLeft() const;
+  void beginTime();
   void endTime();
   void updateTime();
   void onClick_btn_giveup();
 
   MobilizationTask mission() const { return itemData.mission(); }
+  bool isOwn() const { return itemData.taskType() == gMobilizationTaskType::USER; }
 
   TaskEntry itemData;
   int shownKind = 0;
-  std::optional<Countdown> timer;
   TimerId timeHandler = 0;
   Child<Button> accept_{this, "btn_accept"}, giveUp_{this, "btn_giveup"},
       commit_{this, "btn_commit"};
@@ -87,18 +88,17 @@ void allianceTaskItemDetail::ctor(const Args&) {
 
 void allianceTaskItemDetail::onMessageListener() {
   // Not at what was asked for the task that was looked at before.
-  auto isOwn = [this] { return itemData.taskType() == gMobilizationTaskType::USER; };
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", [this, isOwn](const Table& m) {
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", [this](const Table& m) {
     if (!isOwn() && m["clientData"].integer() == mission().index()) closePanel();
   });
   // It may get done, or late, while it is looked at. Or it is gone, though no answer told so.
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", [this, isOwn](const Table&) {
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", [this](const Table&) {
     const bool isGone = isOwn() ? !module<playerMobilizationCtrl>().hasTask()
                                 : mission().tasktypeid() != shownKind || mission().deltime() > 0;
     isGone ? closePanel() : init(itemData);
   });
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_TASK_ABORT_BACK", "MESSAGE_ALLIANCE_TASK_COMMIT_BACK"},
-                   [this, isOwn](const Table& m) {
+                   [this](const Table& m) {
                      if (isOwn() && m["clientData"].integer() == mission().tasktypeid())
                        closePanel();
                    });
@@ -106,7 +106,7 @@ void allianceTaskItemDetail::onMessageListener() {
 
 void allianceTaskItemDetail::init(const Value& entry) {
   itemData = entry.table();
-  itemData.taskType() == gMobilizationTaskType::USER ? showOwn(mission()) : showOffer(mission());
+  isOwn() ? showOwn(mission()) : showOffer(mission());
 }
 
 void allianceTaskItemDetail::showTask(const MobilizationTask& mission) {
@@ -132,14 +132,14 @@ void allianceTaskItemDetail::showOwn(const MobilizationTask& mission) {
   state_->setVisible(isLate);
   state_->setText(i18n("common_text_3627"));
   if (isLate) return;
-  beginTime(mission.endtime());
+  beginTime();
   VornDToCenter(&node().at("node_text_info"), kGap, VornDFIsRA(), false, true);
 }
 
 void allianceTaskItemDetail::showOffer(const MobilizationTask& mission) {
   showTask(mission);
   state_->setVisible(false);
-  time_->setText(VornDConvertSecondToString(module<playerMobilizationCtrl>().timeFor(mission)));
+  beginTime();
   VornDToCenter(&node().at("node_text_info"), kGap, VornDFIsRA(), false, true);
   const Value own = module<playerMobilizationCtrl>().getPersonalMissionData()["curmission"];
   const int status = own.isTable() ? MobilizationTask(own).taskstatus() : TASK_STATUS_TASK_NIL;
@@ -164,9 +164,13 @@ void allianceTaskItemDetail::onClick_btn_giveup() {
 
 // ---- the countdown
 
-void allianceTaskItemDetail::beginTime(const std::optional<Countdown>& time) {
-  timer = time;
-  time_->setText(taskTimeLeft(timer));
+std::string allianceTaskItemDetail::timeLeft() const {
+  if (isOwn()) return taskTimeLeft(mission().endtime());
+  return VornDConvertSecondToString(module<playerMobilizationCtrl>().timeFor(mission()));
+}
+
+void allianceTaskItemDetail::beginTime() {
+  time_->setText(timeLeft());
   endTime();
   timeHandler = VorndCreateTimer(this, [this](double) { updateTime(); });
 }
@@ -176,7 +180,7 @@ void allianceTaskItemDetail::endTime() {
 }
 
 void allianceTaskItemDetail::updateTime() {
-  const std::string left = taskTimeLeft(timer);
+  const std::string left = timeLeft();
   if (left == "00:00:00") return closePanel();
   time_->setText(left);
 }

@@ -145,7 +145,8 @@ std::string titleOf(const Mail& mail) {
   }
   if (isInvitation(mail)) return i18n("mail_invitation", {{"name", data["uinfo"]["allianceAbbr"]}});
   if (mail.property().mailType() == gMailType::SCOUT_REPORT)
-    return i18n("mail_scout", {{"name", data["name"]}});
+    return i18n("mail_scout",
+                {{"name", mailFunctions::getWrappedName(data["abbr"], data["name"])}});
   const Value writer = data["playerInfo"];
   if (writer.isTable())
     return mailFunctions::getWrappedName(writer["allianceAbbr"], writer["nickName"]);

@@ -110,10 +110,12 @@ class lifeSpringsView : public basePanel {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SPRINGS_RESURGENCE_ARMY",
                     [this](const Table& reply) { revived(reply); });
+    // Whom the alliance's help has brought back isn't among the fallen any more.
     VornDAddMessages(this,
                      {"MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
                       "MESSAGE_SERVER_KINGDOMWAR_KINGDOMWAR_STATECHANGED",
-                      "MESSAGE_SERVER_SPRINGS_ITEM_ADD", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK"},
+                      "MESSAGE_SERVER_SPRINGS_ITEM_ADD", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
+                      "MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK", "MESSAGE_SPRINGS_HELP_PLAYER_INFO"},
                      [this](const Table&) { refresh(); });
   }
 

@@ -75,7 +75,7 @@ void treasureHuntView::ctor(const Args&) {
 }
 
 void treasureHuntView::initUi() {
-  banner_ = extendedChild<commonFramTitle>(*this, "Top_CCS_commonFramTitle_new");
+  banner_ = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_new");
   banner_->setBackgroundAndTitleVisible(false);
   banner_->runAnimation();
 }

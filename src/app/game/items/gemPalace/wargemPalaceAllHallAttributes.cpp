@@ -1,6 +1,7 @@
 #include "app/game/items/gemPalace/wargemPalaceAllHallAttributes.h"
 
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/player/warGemHallDef.h"
@@ -16,6 +17,13 @@ constexpr double kGap = 8;
 constexpr int kFew = 3;  // lines that stand lower
 constexpr double kFewY = 200, kManyY = 223;
 
+Table allSubHalls() {
+  Table types;
+  for (int type = gWarGemHallSmallType::INFANTRYDF; type <= gWarGemHallSmallType::WAR; ++type)
+    types.push(type);
+  return types;
+}
+
 }  // namespace
 
 void wargemPalaceAllHallAttributes::ctor(const Args&) {
@@ -25,12 +33,14 @@ void wargemPalaceAllHallAttributes::ctor(const Args&) {
 
 void wargemPalaceAllHallAttributes::initData(const Args&) {
   showTitle(*this, i18n("soulstone_hall_text_10"));
-  Table subHalls;
-  for (int type = gWarGemHallSmallType::INFANTRYDF; type <= gWarGemHallSmallType::WAR; ++type)
-    subHalls.push(type);
-  list_->init(subHalls,
+  list_->init(allSubHalls(),
               [this](int, const Value& type, Node* reused) { return fill(type.integer(), reused); },
               {template_->width(), template_->height() + kGap});
+}
+
+void wargemPalaceAllHallAttributes::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE",
+                  [this](const Table&) { list_->setList(allSubHalls()); });
 }
 
 Ref<Node> wargemPalaceAllHallAttributes::fill(int subHallType, Node* reused) {

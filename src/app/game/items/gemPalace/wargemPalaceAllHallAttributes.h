@@ -8,6 +8,7 @@
 class wargemPalaceAllHallAttributes : public touchBaseView {
  public:
   void initData(const Args& data) override;
+  void onMessageListener() override;
 
  protected:
   void ctor(const Args& params) override;

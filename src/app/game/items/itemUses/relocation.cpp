@@ -3,6 +3,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/world/worldMapDefine.h"
@@ -11,14 +12,15 @@ namespace {
 
 constexpr int kToAlliance = 300103;
 
-void showCity(const Answer& answer) {
-  if (answer.isDone() && VornDGotoWorldMapPoint()) VornDRemoveAllPanelFromManager();
-}
-
-// On a battlefield cities have their places.
+// On a battlefield cities have their places. Where only the answer got lost, the city has moved.
 void moveAtOnce(const Value& itemId, double, const Table&) {
   if (worldMapDefine::isInWarForbid(true)) return;
-  tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1)).then(&showCity);
+  const CityTile before = playerCity().getCurCityPos();
+  tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1)).then([before](const Answer&) {
+    if (playerCity().getCurCityPos() == before) return;
+    hideLoss();
+    if (VornDGotoWorldMapPoint()) VornDRemoveAllPanelFromManager();
+  });
 }
 
 void choosePlace(const Value& itemId, double count, const Table& options) {

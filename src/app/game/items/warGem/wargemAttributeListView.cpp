@@ -21,7 +21,8 @@ class wargemAttributeListView : public touchBaseView {
  public:
   void initData(const Args&) override { refresh(); }
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA", [this](const Table&) { refresh(); });
+    VornDAddMessages(this, {"MESSAGE_UI_WARGEM_DATA", "MESSAGE_UI_WARGEM_DATA_INLAY"},
+                     [this](const Table&) { refresh(); });
   }
 
  protected:

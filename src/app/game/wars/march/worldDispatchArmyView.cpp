@@ -123,10 +123,12 @@ int queueTypeOf(const DispatchTarget& target) {
 
 double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
 
-long long newestArmy() {
+// The player's army that was last sent there, or 0.
+long long newestArmy(CityTile target) {
   long long newest = 0;
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
-    newest = std::max(newest, march.id());
+    if (march.to()["x"] == target.x && march.to()["y"] == target.y)
+      newest = std::max(newest, march.id());
   return newest;
 }
 
@@ -342,10 +344,10 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
        .massId = other["massId"],
        .resourceList = other["resourceList"].table()}));
   // Also without the screen: the market sends its carts through one that isn't shown.
-  order_.then([told, before = newestArmy(),
+  order_.then([told, target = target_.toPoint(), before = newestArmy(target_.toPoint()),
                view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
     // It may be on its way though the answer got lost.
-    if (!answer.isDone() && !(answer.isLost && newestArmy() > before)) return;
+    if (!answer.isDone() && !(answer.isLost && newestArmy(target) > before)) return;
     hideLoss();
     VornDShowMsgTip(i18n(told));
     if (view && view->isOnStage()) view->closePanel();

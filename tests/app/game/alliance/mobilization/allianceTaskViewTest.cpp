@@ -118,9 +118,13 @@ TEST_F(AllianceTaskViewTest, OnTheLastDayTasksTellTheTimeThatIsLeftForThem) {
   step(90);
   EXPECT_TRUE(reads("Time left: 00:58:"));
   EXPECT_FALSE(reads("1d 00:00:00") || reads("00:59:")) << "an offer";
+  press("Gather 200,000 wood");
+  step(60);
+  EXPECT_FALSE(reads("00:58:")) << "its details";
+  press("Button_close");
   giveUpOwn();
   press("btnGet");
-  EXPECT_EQ(text("text_self_tip").substr(0, 5), "00:58");
+  EXPECT_EQ(text("text_self_tip").substr(0, 5), "00:57");
 }
 
 TEST_F(AllianceTaskViewTest, WhatGetsDoneWhileItIsLookedAtIsHandedIn) {

@@ -157,6 +157,18 @@ TEST_F(MobilizationRewardsTest, AMailTellsWhatThePlaceInTheGroupBrings) {
   EXPECT_TRUE(reads("3-Hour Speed-Up: 5"));
 }
 
+TEST_F(MobilizationRewardsTest, APlaceInTheGroupBringsNothingBeforeTheStageThatItsRewardsName) {
+  open("allianceTaskGroupRankView");
+  EXPECT_TRUE(reads("from stage 3 on"));
+  for (const Value& entry : records("mobilization")["groupRanking"].table().values())
+    entry.table().set("score", 0);
+  records("mobilization")["alliance"].table().set("score", 7199);  // that stage takes 7,200
+  mobilization().setState(gMobilizationActivityStatus::ACTIVITY_CALCULATE);
+  open("mailView");
+  step(0.5);
+  EXPECT_FALSE(reads("Alliance Mobilization"));
+}
+
 TEST_F(MobilizationRewardsTest, RankingsComePageByPage) {
   open("allianceTaskRankingsView");
   tap("btn_player");  // the first page of alliances comes behind it

@@ -217,13 +217,39 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
     return trained;
   };
   EXPECT_EQ(trainsAtOnce(true), 100);
-  EXPECT_EQ(trainsAtOnce(false), 0) << "the second of two quick taps";
-  step(0.5);
   EXPECT_EQ(trainsAtOnce(false), 100);
   clock_.step(30 * 86400);  // the same day of the next month
   step(0.5);
   playerGoods::gain(gIDDef::FOOD, 20000);  // his soldiers have eaten all there was
   EXPECT_EQ(trainsAtOnce(true), 100);
+}
+
+TEST_F(SoldiersCampViewTest, QuickTapsPayOnceThoughThePriceHasRisen) {
+  struct Case {
+    const char *slider, *button, *price;
+  } cases[] = {{"CCS_commonSlider_slider", "Button_trainNow", "Text_goldNow"},
+               {"CCS_commonSlider_promotion", "Button_trainNow", "Text_goldNow"},
+               {"CCS_commonSlider_promotion", "btnNowPromotion", "textGoldNow"}};
+  openCamp(BUILDID::STABLES);
+  for (const Case& c : cases) {
+    if (&c == &cases[1]) open("troopPromotionView");
+    if (&c == &cases[2]) tap("Button_info");
+    step(1);
+    const auto choose = [&] { node(c.slider).as<commonSlider>().updateSlier(10); };
+    choose();
+    tap(c.button);
+    if (isShown("Button_yes")) tap("Button_yes");  // once a day
+    step(1);
+    choose();
+    const std::string price = text(c.price);
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    for (int i = 0; i < 3; ++i) {
+      tap(c.button);
+      step(0.25);
+    }
+    EXPECT_EQ(thousandsText(gold - playerGoods::count(gIDDef::GOLD)), price) << c.button;
+    EXPECT_NE(text(c.price), price) << "for all there is room for";
+  }
 }
 
 TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {

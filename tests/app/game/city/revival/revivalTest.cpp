@@ -255,6 +255,26 @@ TEST_F(RevivalTest, HelpFromTheAllianceComesOnTop) {
   EXPECT_EQ(springs().getResurrectionArmyCount(), springs().getResurrectionMaxCanLive());
 }
 
+TEST_F(RevivalTest, TheSpringsTellWhoIsLeftAfterTheAlliancesHelp) {
+  for (const bool isAnswerLost : {false, true}) {
+    begin();
+    open("lifeSpringsView");
+    const std::string before = text("Text_notice");
+    tap("Button_request");
+    replies({.isAnswerLost = isAnswerLost});
+    tap("btn_resurgence");
+    tap("Button_yes");
+    step(1);
+    replies({});
+    step(32);
+    tap("Button_close");
+    const std::string after = text("Text_notice");
+    EXPECT_NE(after, before);
+    open("lifeSpringsView");
+    EXPECT_EQ(text("Text_notice"), after);
+  }
+}
+
 TEST_F(RevivalTest, AlliesGiveWhatTheyAreAskedFor) {
   const auto isHelp = [this](const char* share) {
     return text("Text_2").find(std::string(">") + share + "<") != std::string::npos;

@@ -1,3 +1,4 @@
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -48,6 +49,22 @@ class TreasureHuntViewTest : public ClientTest {
 
 TEST_F(TreasureHuntViewTest, WishesAreFreeThenCostGold) { freeThenGold("kest"); }
 TEST_F(TreasureHuntViewTest, SoTheyAreInTheSecondEdition) { freeThenGold("zym"); }
+
+TEST_F(TreasureHuntViewTest, ItsHeadExplainsAndCloses) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    const Handle<View> fountain = open("treasureHuntView");
+    step(0.5);
+    tap("Button_help");
+    step(0.5);
+    EXPECT_TRUE(reads("Throw a coin")) << edition;
+    VornDCurrentTopPanelFromManager()->closePanel();
+    step(0.5);
+    tap("Button_close");
+    step(0.5);
+    EXPECT_FALSE(fountain->isOnStage()) << edition;
+  }
+}
 
 TEST_F(TreasureHuntViewTest, AFingerThatStaysGoesOnWishing) {
   begin({.edition = "kest"});

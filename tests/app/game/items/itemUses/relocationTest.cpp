@@ -56,6 +56,23 @@ TEST_F(RelocationTest, TheCityMovesAndTheItemIsGone) {
   }
 }
 
+// He would use another one.
+TEST_F(RelocationTest, WhoHasMovedWithoutAnAnswerSeesHisCity) {
+  bringArmiesHome();
+  for (int item : {kRandom, kToAlliance}) {
+    const CityTile before = home();
+    open("bagView");
+    playerGoods::gain(item, 1);
+    replies({.isAnswerLost = true});
+    ASSERT_TRUE(itemLogic::checkItemSpecial(item, 1));
+    step(31);
+    replies({});
+    EXPECT_FALSE(home() == before);
+    EXPECT_FALSE(reads("No answer came.")) << item;
+    EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), home()) << item;
+  }
+}
+
 TEST_F(RelocationTest, WhoseCityStandsOutsideTheTerritoryFindsAPlaceInIt) {
   bringArmiesHome();
   const CityTile inside = home();

@@ -141,6 +141,22 @@ TEST_F(WargemViewTest, OverviewsAreFilledWhenTheyOpen) {
   EXPECT_TRUE(reads("Worth in gems of Lv. 1"));
 }
 
+TEST_F(WargemViewTest, OpenOverviewsFollowALateAnswer) {
+  InGame game(*this);
+  open("wargemAttributeListView");
+  step(0.5);
+  EXPECT_TRUE(reads("+1.92%"));
+  gems().reqDismountFromPanel(0, 2);
+  step(1);
+  EXPECT_FALSE(reads("+1.92%"));
+  open("wargemPalaceAllHallAttributes");
+  step(0.5);
+  EXPECT_TRUE(reads("+3.63%"));
+  gems().reqWarGemHallDisappointHero(gWarGemHallSmallType::INFANTRYDF, 1);
+  step(1);
+  EXPECT_FALSE(reads("+3.63%"));
+}
+
 TEST_F(WargemViewTest, ARefusalLeavesTheScreenOpen) {
   open("wargemInfo");
   step(0.5);

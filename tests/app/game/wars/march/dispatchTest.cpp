@@ -71,6 +71,20 @@ TEST_F(DispatchTest, AnArmySentWithoutAnAnswerIsntOfferedAgain) {
   }
 }
 
+TEST_F(DispatchTest, AnotherArmyDoesntStandForOneThatNeverSetOut) {
+  open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
+  replies({.isLost = true});
+  tap("Button_march");
+  step(1);
+  VornDRemoveAllPanelFromManager();
+  replies({});
+  open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_xiefang)});
+  tap("Button_march");
+  step(29.5);
+  EXPECT_TRUE(reads("No answer came."));
+  EXPECT_FALSE(reads("Your army is on its way."));
+}
+
 TEST_F(DispatchTest, WhoFallsMeanwhileCantSetOutAndWhoComesHomeCan) {
   records("army").set("troops", Table{{"404", 500}});
   Table others = module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches;

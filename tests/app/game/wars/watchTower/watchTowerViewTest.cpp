@@ -98,14 +98,18 @@ TEST_F(WatchTower, ALowTowerTellsLittle) {
 }
 
 TEST_F(WatchTower, AnUpgradeThatEndsTellsMoreAtOnce) {
-  setTowerLevel(4);
-  open("watchTowerView");
-  EXPECT_TRUE(reads("Needs watch tower Lv. 5"));
-  playerCity().upgradeBuildReq(playerCity().find(BUILDID::WATCH_TOWER, 0)->index(),
-                               OPERATE_MODE::IMMEDIATELY, BUILDID::WATCH_TOWER);
-  step(1);
+  for (auto [screen, data] :
+       {std::pair{"watchTowerDetailView", Args{519}}, {"watchTowerView", {}}}) {
+    setTowerLevel(4);
+    open(screen, data);
+    step(0.5);
+    EXPECT_TRUE(reads("Needs watch tower Lv. 5")) << screen;
+    playerCity().upgradeBuildReq(playerCity().find(BUILDID::WATCH_TOWER, 0)->index(),
+                                 OPERATE_MODE::IMMEDIATELY, BUILDID::WATCH_TOWER);
+    step(1);
+    EXPECT_FALSE(reads("Needs watch tower Lv. 5")) << screen;
+  }
   EXPECT_TRUE(reads("Watch tower, Lv. 5"));
-  EXPECT_FALSE(reads("Needs watch tower Lv. 5"));
 }
 
 TEST_F(WatchTower, OnlyWeakLordsAreSetAsideHoweverLittleItTells) {
