@@ -243,8 +243,10 @@ TEST_F(SoldiersCampViewTest, QuickTapsPayOnceThoughThePriceHasRisen) {
     choose();
     const std::string price = text(c.price);
     const double gold = playerGoods::count(gIDDef::GOLD);
+    const Node& pressed = node(c.button);
+    const Point at = pressed.toWorld(Point{pressed.width() / 2, pressed.height() / 2});
     for (int i = 0; i < 3; ++i) {
-      tap(c.button);
+      tapAt(at);
       step(0.25);
     }
     EXPECT_EQ(thousandsText(gold - playerGoods::count(gIDDef::GOLD)), price) << c.button;
