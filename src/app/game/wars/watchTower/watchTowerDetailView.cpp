@@ -7,6 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/session/gamePlayerHeadManager.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/wars/watchTower/towerSamples.h"
 #include "app/state/base/keepAsking.h"
@@ -92,9 +93,11 @@ void watchTowerDetailView::onMessageListener() {
                    [this](const Table& m) { reciveData(m); });
   VornDAddMessage(this, "MESSAGE_SERVER_WATCHTOWER_REFRESHALL",
                   [this](const Table&) { closeMe(); });
-  // A higher tower tells more.
-  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
-    if (!march_.table.isEmpty()) afterInitData(march_);
+  // A higher tower tells more, in every section.
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
+    if (m["bid"] != BUILDID::WATCH_TOWER || march_.table.isEmpty()) return;
+    for (const Section& section : sections_) section.scroll->inner().removeAllChildren();
+    afterInitData(march_);
   });
 }
 
