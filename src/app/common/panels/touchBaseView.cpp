@@ -117,10 +117,10 @@ bool touchBaseView::isContentAt(Point world) const {
 }
 
 void touchBaseView::closeByPlayer() {
+  const Ref<Node> alive(&node());
   Fn<bool()> callBack = closeCallBack_;
-  if (callBack()) return;
-  closePanel();
-  forgetTaps();  // who closes one after another means each
+  if (!callBack()) closePanel();
+  if (!alive->isOnStage()) forgetTaps();  // who closes one after another means each
 }
 
 void touchBaseView::close(const Touch& touch) {

@@ -56,7 +56,14 @@ TEST_F(SecondTapTest, ReachesNothingThatHasComeUpSinceTheFirst) {
 }
 
 TEST_F(SecondTapTest, ClosesWhatWasOpenBefore) {
-  for (int i = 0; i < 3; ++i) open("popUpChain");
+  for (int i = 0; i < 3; ++i) {
+    Handle<touchBaseView> popUp = open("popUpChain").as<touchBaseView>();
+    if (i == 0) continue;
+    popUp->setCloseCallBack([popUp = popUp.get()] {  // it leaves by itself
+      popUp->closePanel();
+      return true;
+    });
+  }
   step(kSeen);
   EXPECT_EQ(openAfter(beside, {kQuick, kQuick, kQuick}), 0);
 }
