@@ -5,6 +5,7 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/start/screenOpener.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 #include "engine/system/json.h"
@@ -142,6 +143,7 @@ void ClientTest::touch(Node& node, Point way) {
   const Node* target = &node;
   while (target && !target->isTouchEnabled()) target = target->parent();
 
+  forgetTaps();  // who names what he taps has seen it
   TouchDispatcher& fingers = TouchDispatcher::get();
   fingers.began(0, at);
   std::vector<Node*> hearers = fingers.hearers(0);

@@ -2,6 +2,7 @@
 
 #include "engine/base/error.h"
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 
 Stage& Stage::get() {
   static auto* stage = new Stage;
@@ -15,6 +16,7 @@ void Stage::enterScene(const Ref<Node>& scene) {
     old->cleanUp();
   }
   scene_ = scene;
+  forgetTaps();
   if (scene_) scene_->enter();
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/base/error.h"
 #include "engine/scene/hiddenMask.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 
 namespace {
@@ -309,7 +310,8 @@ bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase
   if (target.listener) {
     Listener* l = listener(target.listener);
     if (!l) return false;
-    const bool isGone = l->isOfNode && !(node && node->isOnStage() && node->isShown());
+    const bool isGone =
+        l->isOfNode && (!(node && node->isOnStage() && node->isShown()) || isForLastScreen());
     if (phase == TouchPhase::Ended && isGone) touch.phase = TouchPhase::Canceled;
     Fn<bool(const Touch&)> call = l->call;
     guarded([&] { call(touch); });
@@ -317,7 +319,8 @@ bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase
   }
   if (!node || !node->isOnStage()) return false;
   touch.isTaken = isTakenFrom(running, *node);
-  if (phase == TouchPhase::Ended && (touch.isTaken || !isUnder(*node, touch.at)))
+  if (phase == TouchPhase::Ended &&
+      (touch.isTaken || !isUnder(*node, touch.at) || isForLastScreen()))
     touch.phase = TouchPhase::Canceled;
   guarded([&] { node->touched(touch); });
   guarded([&] { callTouchHandlers(*node, touch); });

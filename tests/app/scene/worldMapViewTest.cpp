@@ -20,6 +20,7 @@
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
+#include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceSetting.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
@@ -30,6 +31,7 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/treasureMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
@@ -192,6 +194,39 @@ TEST_F(WorldMapTest, ThePlayersCityFollowsItsNamesAndItsCastle) {
   EXPECT_EQ(plates(), before + 1);
 }
 
+TEST_F(WorldMapTest, AnAllianceOnTheWhiteListIsSeenAsAFriend) {
+  openMap();
+  const auto isStranger = [](const MapThing& thing) {
+    return thing.isCity() && thing.side == MapThing::Side::Other && thing.object.aid();
+  };
+  const MapThing stranger = *std::ranges::find_if(map_->things().things(), isStranger);
+  const auto side = [&] { return map_->things().at(stranger.x, stranger.y)->side; };
+  module<allianceBWList>().addAllianceBWList(stranger.object.aid(), gAllianceBWListType::WHITE);
+  step(0.1);
+  EXPECT_EQ(side(), MapThing::Side::Friend);
+  module<allianceBWList>().delAllianceBWList(stranger.object.aid(), gAllianceBWListType::WHITE);
+  step(0.1);
+  EXPECT_EQ(side(), MapThing::Side::Other);
+}
+
+TEST_F(WorldMapTest, ATreasureIsThereFromTheFirstLookAtItsMapUntilOthersFindIt) {
+  constexpr int kMap = 802611;
+  auto& maps = module<treasureMapCtrl>();
+  maps.sendTreasureMapByRange(1, 10);
+  openMap();
+  playerGoods::gain(kMap, 1);
+  const int newest = int(module<backpackCtrl>().getItemCount(kMap));
+  maps.sendTreasureMapByRange(1, newest);
+  step(0.1);
+  const TreasureMap treasure = *maps.getTreasureMapDataByIndex(newest);
+  map_->onShow(jumpTo(treasure.x(), treasure.y()));
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "Lost Chest");
+  clock_.step(treasure.disappearLeftTime());
+  step(1.5);
+  EXPECT_FALSE(isShown("Node_card"));
+}
+
 TEST_F(WorldMapTest, TheCardOfWhatHasGoneCloses) {
   constexpr int kWolfX = 397, kWolfY = 381;
   openMap(jumpTo(kWolfX, kWolfY));
@@ -227,6 +262,24 @@ TEST_F(WorldMapTest, NoSecondArmyIsSentToAField) {
   tap("Button_gather");
   EXPECT_TRUE(reads("on their way"));
   EXPECT_TRUE(opened("worldDispatchArmyView").empty());
+}
+
+TEST_F(WorldMapTest, TheOpenCardOfAFieldCallsTheArmyBackOnceItIsThere) {
+  openMap(jumpTo(377, 416));
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+                                     .toPoint = {377, 416},
+                                     .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+  const List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
+  const MarchQueue march = own[own.size()];
+  step(2);
+  EXPECT_TRUE(isShown("Button_gather"));
+  clock_.step(march.getStatusRemainTime());
+  step(2);
+  EXPECT_TRUE(isShown("Button_recall"));
+  EXPECT_TRUE(text("Text_about").starts_with("10 soldiers")) << text("Text_about");
+  module<kingdomMapCtrl>().reqBackQueueById(march.id());
+  step(2);
+  EXPECT_TRUE(isShown("Button_gather"));
 }
 
 TEST_F(WorldMapTest, WhoHasNoMarketYetReadsThatHeNeedsOne) {

@@ -6,7 +6,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/common/nodes/secondTap.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/HtmlRichText.h"
 #include "app/constdef/panelDef.h"
@@ -115,7 +114,6 @@ void commonPromptBox::bindButton(Button& button, const std::string& title,
   button.setTitle(title);
   if (!style.normal.empty()) button.setImages(style.normal, style.pressed, style.cancel);
   button.onClick([this, result] {
-    if (isSecondTap()) return;  // the first has asked
     if (!isSilent_) VornDPlaySound();
     answer(result);
   });

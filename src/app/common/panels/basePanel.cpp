@@ -14,6 +14,7 @@
 #include "app/constdef/player/rechargeDef.h"
 #include "engine/base/error.h"
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/keyboard.h"
@@ -79,7 +80,9 @@ bool basePanel::show(Node* parent, int zOrder) {
 }
 
 void basePanel::close(const Touch& touch) {
-  if (touch.phase == TouchPhase::Ended) closePanel();
+  if (touch.phase != TouchPhase::Ended) return;
+  closePanel();
+  forgetTaps();  // who closes one after another means each
 }
 
 void basePanel::closePanel() {

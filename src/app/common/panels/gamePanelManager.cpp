@@ -9,6 +9,7 @@
 #include "app/common/panels/gamePanelManagerSingleton.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
+#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -59,12 +60,14 @@ void unstack(basePanel* panel) {
   askSceneToHide(*panel, false);
   if (basePanel* next = below(panel)) uncover(*next, *panel);
   std::erase(stack(), panel);
+  noteNewScreen();
 }
 
 // Takes it off the stack and closes it; what it covered is the caller's concern.
 void dropAndClose(basePanel* panel) {
   Ref<Node> alive(&panel->node());
   std::erase(stack(), panel);
+  noteNewScreen();
   askSceneToHide(*panel, false);
   VornDRemoveFromParent(panel);
 }
@@ -90,6 +93,7 @@ void VornDAddPanelToManager(basePanel* panel) {
     last->setBackGround(0);
   }
   stack().push_back(panel);
+  noteNewScreen();
   coreHooks().panelStacked(panel->className());
   if (panel->isTranslucentView) {
     VornDSendMessage("MESSAGE_MAIN_IPHONEX_UPDATE",

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "app/common/nodes/screenFit.h"
-#include "app/common/nodes/secondTap.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 #include "engine/text/text.h"
@@ -86,7 +86,6 @@ void touchBaseView::construct() {
   node().onTouch([this](const Touch& touch) {
     bool isOver = touch.phase == TouchPhase::Ended && touch.isTap();
     if (!isOver || !enableTouchCloseSelf || isContentAt(touch.at)) return;
-    if (isSecondTap()) return;  // the first has opened it
     if (node().scheduler().time() - shownAt_ >= delayTouch) closeByPlayer();
   });
 }
@@ -119,7 +118,9 @@ bool touchBaseView::isContentAt(Point world) const {
 
 void touchBaseView::closeByPlayer() {
   Fn<bool()> callBack = closeCallBack_;
-  if (!callBack()) closePanel();
+  if (callBack()) return;
+  closePanel();
+  forgetTaps();  // who closes one after another means each
 }
 
 void touchBaseView::close(const Touch& touch) {

@@ -332,7 +332,7 @@ void storm(const List<MarchQueue>& attackers) {
   const auto holder = module<realmWorld>().alliance(building["aid"]);
   const auto attacker = module<realmWorld>().lord(first.uid());
   if (!holder || !attacker || attacker->minfo().aid() == holder->property().aid() ||
-      areAllied(attacker->minfo().aid(), holder->property().aid()))
+      spares(first, holder->property().aid()))
     return;
   if (!module<realmMap>().object(building["id"])) return;  // taken down meanwhile
   const List<MarchQueue> guards = helpersIn(first);
@@ -349,8 +349,7 @@ void attack(MarchQueue march) {
     if (const auto own = ownAmong(all)) hunt(all, *own);
   } else if (march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild) {
     storm(all);
-  } else if (const auto lord = foe(march);
-             lord && !areAllied(march.getFromAid().integer(), lord->minfo().aid())) {
+  } else if (const auto lord = foe(march); lord && !spares(march, lord->minfo().aid())) {
     raid(all, *lord);
   }
 }

@@ -56,11 +56,14 @@ Value marchFights::toldOf(const Table& target) {
                {"subMapType", target[isAlliances ? "objId" : "subMapType"]}};
 }
 
-bool marchFights::areAllied(long long oneAid, long long otherAid) {
-  const long long own = module<realmWorld>().own().minfo().aid();
+bool marchFights::spares(const MarchQueue& march, long long aid) {
+  const realmWorld& world = module<realmWorld>();
+  const long long own = world.own().minfo().aid();
+  const auto sender = world.lord(march.uid());
+  if (!own || !sender || march.farKingdom()) return false;
+  const long long from = sender->minfo().aid();
   const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
-  return own && ((oneAid == own && relations.isAlly(otherAid)) ||
-                 (otherAid == own && relations.isAlly(oneAid)));
+  return (from == own && relations.isAlly(aid)) || (aid == own && relations.isAlly(from));
 }
 
 std::optional<MarchQueue> marchFights::ownAmong(const List<MarchQueue>& marches) {

@@ -19,7 +19,8 @@ void muster(Table army, const Table& troops);
 Value toldOf(const Table& target);
 
 // Allied alliances keep the peace, also where an army was under way before they were allied.
-bool areAllied(long long oneAid, long long otherAid);
+// Between kingdoms at war no ally is spared.
+bool spares(const MarchQueue& march, long long aid);
 // The player's own army, if it is one of them.
 std::optional<MarchQueue> ownAmong(const List<MarchQueue>& marches);
 // The first one's lord, with the soldiers of all who march with him.

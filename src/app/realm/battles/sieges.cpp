@@ -124,7 +124,6 @@ void settle(const List<MarchQueue>& all) {
 }
 
 // Whoever comes to a place that his alliance holds joins the garrison. Who can't stay goes home.
-// Between kingdoms at war no allies are spared.
 void besiege(MarchQueue march) {
   const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);
   const double now = march.statusEndTime();
@@ -132,8 +131,7 @@ void besiege(MarchQueue march) {
   const auto lord = module<realmWorld>().lord(march.uid());
   const long long aid = lord ? lord->minfo().aid() : 0;
   if (place && aid && place->aid() == aid) return settle(all);
-  const bool isAllied = !march.farKingdom() && place && marchFights::areAllied(aid, place->aid());
-  if (!place || !lord || !isOpen(*place, now) || isAllied) {
+  if (!place || !lord || !isOpen(*place, now) || marchFights::spares(march, place->aid())) {
     marchFights::tellTooLate(all);
     return marches::turnBack(march, now);
   }

@@ -17,5 +17,3 @@ Value ownLines::idOf(const Value& place, const Table& line) {
 void ownLines::keep(const Value& place, const Table& line, const Value& id) {
   if (!line["chatIndex"].isNothing()) module<chatCtrl>().ownLines().set(keyOf(place, line), id);
 }
-
-void ownLines::forget() { module<chatCtrl>().ownLines().clear(); }

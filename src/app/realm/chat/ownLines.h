@@ -9,6 +9,5 @@ namespace ownLines {
 // The id under which that place has the line already, or nothing.
 Value idOf(const Value& place, const Table& line);
 void keep(const Value& place, const Table& line, const Value& id);
-void forget();  // a login begins, and with it the numbers
 
 }  // namespace ownLines

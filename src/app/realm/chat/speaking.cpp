@@ -189,7 +189,6 @@ const FeatureEntry<AllianceChange> change({.left = [] {
 // ---- reading
 
 const Rule begin("chatDataModuleAPI.begin", [] {
-  ownLines::forget();
   for (int channel : kChannels) {
     const chatDataModuleAPI::Page newest = chats().newestOf(channel);
     push("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", {{"chatChannel", channel},

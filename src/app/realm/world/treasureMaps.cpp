@@ -46,6 +46,7 @@ void bury(Table map) {
   } while (!freeGround::isFree(tile, 1, objects));
   map.merge({{"x", tile.x}, {"y", tile.y}});
   map.set("refreshTime", serviceFunctions::systemTime() + kCooldown);
+  push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
 }
 
 void useUp(int page) {
@@ -54,6 +55,7 @@ void useUp(int page) {
   state.set("known", std::min(state["known"].integer(), maps().size()));
   playerGoods::gain(mapItem(), -1);
   push("MESSAGE_ITEM_TREASUREMAP_DELETE_BACK");
+  push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
 }
 
 // When the army that digs there is done; 0 without one.
@@ -101,7 +103,6 @@ const Rule moveIt("treasureMapCtrl.sendRefresh", [](int page) -> Answer {
   const auto map = module<treasureMapCtrl>().getTreasureMapDataByIndex(page);
   if (!map || !map->isEndCD() || map->isMarch()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   bury(maps()[page].table());
-  push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
   return {"MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK"};
 });
 
@@ -113,7 +114,6 @@ Table digTreasure(CityTile tile) {
     if (map["x"] != tile.x || map["y"] != tile.y) continue;
     const double stars = map["quality"].num();
     useUp(i);
-    push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
     return Table::list({Table{{"id", gIDDef::GOLD}, {"num", 20 * stars}},
                         Table{{"id", gIDDef::FOOD}, {"num", 20000 * stars}},
                         Table{{"id", gIDDef::WOOD}, {"num", 20000 * stars}}});

@@ -118,14 +118,17 @@ void worldMapTip::showThing(const MapThing& thing) {
   showWork(thing);
 }
 
-// How long the player's army still works there.
+// How long the player's army still works there. When one comes or goes the card offers something
+// else.
 void worldMapTip::showWork(const MapThing& thing) {
+  const auto show = [this](const std::optional<MarchQueue>& army) {
+    if (army && army->statusEndTime() > 0) about_->setText(soldiersAndTime(*army));
+  };
   const auto army = ownArmyAt(thing);
-  if (!army || army->statusEndTime() <= 0) return;
-  about_->setText(soldiersAndTime(*army));
-  following_ = node().every(1, [this, thing](double) {
-    if (const auto army = ownArmyAt(thing)) return about_->setText(soldiersAndTime(*army));
-    showThing(thing);
+  show(army);
+  following_ = node().every(1, [this, thing, show, wasThere = army.has_value()](double) {
+    const auto army = ownArmyAt(thing);
+    army.has_value() == wasThere ? show(army) : showThing(thing);
   });
 }
 

@@ -22,10 +22,6 @@ double vipCtrl::activeSeconds() const {
   return std::max(0.0, vip()["activeUntil"].num() - serviceFunctions::systemTime());
 }
 
-std::string vipCtrl::getBtnTextAccordiToVipActived() const {
-  return isCurrentVipActived() ? "vip_button_upgrade" : "vip_button_activate";
-}
-
 bool vipCtrl::getIsShowVipOnChat() const { return vip()["isShownOnChat"].isTrue(); }
 
 std::optional<int> vipCtrl::getNextArmyCompileUnlockLv(int slotCount) const {

@@ -10,8 +10,8 @@ class vipCtrl : public PlayerModule {
   double getCurrentVipPoint() const;
   bool isCurrentVipActived() const { return activeSeconds() > 0; }
   double activeSeconds() const;  // that the VIP time still runs
-  // What the player is offered while the VIP time runs, and while it doesn't: a text key.
-  std::string getBtnTextAccordiToVipActived() const;
+  // What the player is offered whose VIP level is too low: a text key. VIP time wouldn't help him.
+  std::string getBtnTextAccordiToVipActived() const { return "vip_button_upgrade"; }
   bool getIsShowVipOnChat() const;
   // The level that opens another troop formation than the player has; nothing at the last.
   std::optional<int> getNextArmyCompileUnlockLv(int slotCount) const;

@@ -271,10 +271,17 @@ TEST_F(ConquestWar, TheEnemysCitiesAndPalaceAreFoughtFor) {
 TEST_F(ConquestWar, AnAllianceOfTheEnemysKingdomIsFoughtThoughItIsAnAlly) {
   war().setState(gConquestWarState::PREPARE);
   pass(kDay + 1);
-  const MapObject palace = enemys(gMapObjTypeDef::mapObjTypeCastale);
-  records("allianceRelations")["data"]["relationMap"].table().setById(
-      palace.aid(), Table{{"type", gAllianceRelationType::ALLY}});
-  ASSERT_TRUE(module<allianceRelationCtrl>().isAlly(palace.aid()));
+  const MapObject palace = enemys(gMapObjTypeDef::mapObjTypeCastale),
+                  city = enemys(gMapObjTypeDef::mapObjTypePlayer);
+  for (long long aid : {palace.aid(), city.aid()}) {
+    records("allianceRelations")["data"]["relationMap"].table().setById(
+        aid, Table{{"type", gAllianceRelationType::ALLY}});
+    ASSERT_TRUE(module<allianceRelationCtrl>().isAlly(aid));
+  }
+  pass(send(gMapMoveLineServerType::moveLineTypeAttackLord, city, 400000)->getStatusRemainTime() +
+       1);
+  EXPECT_EQ(told("Your army came too late"), 0);
+  EXPECT_GT(stages()["personScore"].num(), 0);
   const auto siege = send(gMapMoveLineServerType::moveLineTypeOccupy, palace, 400000);
   pass(siege->getStatusRemainTime() + 1);
   EXPECT_TRUE(siege->isWorking());

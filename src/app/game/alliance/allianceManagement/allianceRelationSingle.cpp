@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -13,6 +12,7 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/base/tellLoss.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(allianceRelationSingle, .isPart = true);
 VIEW_SAMPLE(allianceRelationSingle, [] {

@@ -3,13 +3,13 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/game/alliance/allianceMembers/memberLists.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
+#include "engine/scene/secondTap.h"
 
 void vacantPost::construct() {
   basePanel::construct();

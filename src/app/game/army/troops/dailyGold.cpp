@@ -2,11 +2,11 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/nodes/secondTap.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/livePrice.h"
+#include "engine/scene/secondTap.h"
 
 void spendGoldAtOnce(View& screen, const DailyGold& how, Fn<double()> price, Fn<void()> act) {
   if (isSecondTap()) return;  // the answer to the first may have raised the price

@@ -6,7 +6,6 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/sound.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -14,6 +13,7 @@
 #include "app/facade/army/commonTroopsPanel.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(reinforcementsSingle, .isPart = true);
 

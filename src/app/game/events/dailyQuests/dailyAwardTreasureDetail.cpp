@@ -24,6 +24,12 @@ VIEW_PHASE(dailyAwardTreasureDetail, below, [] {
   return Args{Table{{"index", 3}, {"score", 100}}};
 });
 
+namespace {
+
+double refreshPrice(const TreasureOffer& offer) { return offer.free() > 0 ? 0 : offer.cost(); }
+
+}  // namespace
+
 void dailyAwardTreasureDetail::ctor(const Args&) {
   showTitle(*this, i18n("daily_text_5"));
   item_ = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem_item");
@@ -41,6 +47,9 @@ void dailyAwardTreasureDetail::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MERIT_TREASURE_REFRESH", [this](const Table& m) {
     if (m["clientData"].integer() != record_.index()) return;
     VornDCloseLoading(this);
+    // The price holds at once, the offer shows when the card has turned.
+    refreshGold_ = refreshPrice(module<newDailyQuestCtrl>().getTreasureInfo(record_.index()));
+    showRefresh();
     flip();
   });
   // The new day brings another offer.
@@ -55,7 +64,7 @@ void dailyAwardTreasureDetail::onMessageListener() {
 void dailyAwardTreasureDetail::initData(const Args& treasure) {
   record_ = PointTreasure(treasure[0]);
   const TreasureOffer offer = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
-  refreshGold_ = offer.free() > 0 ? 0 : offer.cost();
+  refreshGold_ = refreshPrice(offer);
   updateItemAndDiscount(offer);
   showOffer(offer);
   showRefresh();

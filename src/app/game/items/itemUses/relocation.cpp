@@ -1,4 +1,5 @@
 // Items that move the player's city, or a building in it. For some he chooses the place on the map.
+#include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/world/navigation.h"
@@ -13,11 +14,14 @@ namespace {
 constexpr int kToAlliance = 300103;
 
 // On a battlefield cities have their places. Where only the answer got lost, the city has moved.
+// Who does something else by then isn't taken away from it.
 void moveAtOnce(const Value& itemId, double, const Table&) {
   if (worldMapDefine::isInWarForbid(true)) return;
   const CityTile before = playerCity().getCurCityPos();
-  tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1)).then([before](const Answer&) {
-    if (playerCity().getCurCityPos() == before) return;
+  const Handle<basePanel> asked(VornDCurrentTopPanelFromManager());
+  tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1)).then([before, asked](const Answer&) {
+    const bool isWaiting = VornDCurrentTopPanelFromManager() == asked.get();
+    if (!isWaiting || playerCity().getCurCityPos() == before) return;
     hideLoss();
     if (VornDGotoWorldMapPoint()) VornDRemoveAllPanelFromManager();
   });

@@ -22,6 +22,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(pyramidBattleManagerSingle, .isPart = true);
 VIEW_CLASS(pyramidBattleManagerPostSeasonSingle, .isPart = true);
@@ -72,8 +73,13 @@ void pyramidManagerRow::ctor(const Args&) {
   close_->setTitle(i18n("common_text_184"));
   node().at("Panel_Quit_Alliance").setVisible(false);
   if (Node* wish = node().find("Image_wanted")) wish->setVisible(false);
-  bindCellTap(*open_, own([this] { open(); }));
-  bindCellTap(*close_, own([this] { close(); }));
+  // The row may have moved, and the next one come up under the finger.
+  bindCellTap(*open_, own([this] {
+    if (!isSecondTap()) open();
+  }));
+  bindCellTap(*close_, own([this] {
+    if (!isSecondTap()) close();
+  }));
   bindCellTap(node().at("Image_itemHead"), own([this] { showLord(); }));
 }
 

@@ -190,7 +190,7 @@ void watchTowerDetailView::showResArmy() {
   place(block->node(), block->returnHeigh(), *troops_);
 }
 
-// They are told once; a later change of the march doesn't change them.
+// They are told once for each level of the tower; a later change of the march doesn't change them.
 template <class Block>
 void watchTowerDetailView::showSkills(ScrollView& scroll, const char* name, const char* field) {
   if (scroll.inner().child(name)) return;

@@ -8,6 +8,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/wars/watchTower/marchKinds.h"
@@ -15,6 +16,7 @@
 #include "app/game/wars/watchTower/watchTowerDetailArmyItem.h"
 #include "app/game/wars/watchTower/watchTowerDetailBase.h"
 #include "app/state/activities/romeActivityCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
 
 namespace {
 
@@ -32,6 +34,14 @@ class watchTowerDetailSoulView : public watchTowerDetailBase {
     });
     VornDAddMessage(this, "MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", [this](const Table& m) {
       if (isMine(m)) VornDRemoveAllPrePanelFromManager(this);
+    });
+    // A higher tower tells more.
+    VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
+      const Value march = module<kingdomMapCtrl>()
+                              .kingdomMapCell.localWatchTowerQueueMgr.getRomanWatchTowerQueue()
+                              .byId(myQueueObj.getId());
+      if (m["bid"] == BUILDID::WATCH_TOWER && march.isTable())
+        afterInitData(MarchQueue(march).getFilterDataByWatchTower());
     });
   }
 

@@ -7,6 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/session/gamePlayerHeadManager.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/wars/watchTower/towerSamples.h"
 #include "app/state/base/keepAsking.h"
@@ -80,7 +81,7 @@ void watchTowerDetailView::req4info(const Value& queueId) {
     return keepAsking(*this, [queueId] {
       return module<kingdomMapCtrl>().reqQueueWatchTowerData(Table::list({queueId}));
     });
-  afterInitData(march->getFilterDataByWatchTower());
+  afterInitData(*march);
   VornDCloseLoading(this);
 }
 
@@ -92,6 +93,12 @@ void watchTowerDetailView::onMessageListener() {
                    [this](const Table& m) { reciveData(m); });
   VornDAddMessage(this, "MESSAGE_SERVER_WATCHTOWER_REFRESHALL",
                   [this](const Table&) { closeMe(); });
+  // A higher tower tells more, in every section.
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
+    if (m["bid"] != BUILDID::WATCH_TOWER || march_.table.isEmpty()) return;
+    for (const Section& section : sections_) section.scroll->inner().removeAllChildren();
+    afterInitData(march_);
+  });
 }
 
 // An answer that comes late may tell of a march that another screen has asked for.
@@ -101,23 +108,23 @@ void watchTowerDetailView::answered(const Table& message) {
   if (!id.isNothing() && id.num() != myQueueID.num()) return;
   VornDCloseLoading(this);
   if (isRefused) return closePanel();
-  afterInitData(MarchQueue(message["data"]).getFilterDataByWatchTower());
+  afterInitData(message["data"]);
 }
 
 void watchTowerDetailView::reciveData(const Table& message) {
   if (message["indexID"].num() != myQueueID.num()) return;
   if (message["msg"] == "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO") return closeMe();
-  if (!myQueueObj.table.isEmpty())
-    afterInitData(MarchQueue(message["data"]).getFilterDataByWatchTower());
+  if (!myQueueObj.table.isEmpty()) afterInitData(message["data"]);
 }
 
 void watchTowerDetailView::closeMe() { VornDRemoveAllPrePanelFromManager(this); }
 
 // ---- what it shows
 
-void watchTowerDetailView::afterInitData(const MarchQueue::Shown& march) {
+void watchTowerDetailView::afterInitData(const MarchQueue& march) {
   troops_->inner().removeAllChildren();
-  myQueueObj = march;
+  march_ = march;
+  myQueueObj = march.getFilterDataByWatchTower();
   checkIgnoreBtn();
   fillOrigin();
   showPlaces(true);

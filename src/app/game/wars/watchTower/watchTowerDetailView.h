@@ -10,7 +10,7 @@ class watchTowerDetailView : public watchTowerDetailBase {
   // The march's id.
   void initData(const Args& data) override { req4info(data[0]); }
   void req4info(const Value& queueId);
-  void afterInitData(const MarchQueue::Shown& march);
+  void afterInitData(const MarchQueue& march);
   void onMessageListener() override;
 
  protected:
@@ -67,6 +67,7 @@ class watchTowerDetailView : public watchTowerDetailBase {
   Table troopsOf(const MarchQueue::Shown& march) const;
 
   Value myQueueID;
+  MarchQueue march_;  // with all that is known of it
   Cfg cfg_;
   Section sections_[kSections];
   int barCount_ = kSections;  // of those that are kept

@@ -10,7 +10,6 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/nodes/secondTap.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -25,6 +24,7 @@
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/escortCtrl.h"
 #include "app/state/world/escortDesRead.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(watchTowerSingle, .isPart = true);
 

@@ -13,6 +13,7 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/romeActivityDef.h"
 #include "app/game/wars/watchTower/soulArmy.h"
 #include "app/state/activities/romeActivityCtrl.h"
@@ -79,6 +80,10 @@ void watchTowerSoulView::onMessageListener() {
       });
   VornDAddMessage(this, "MESSAGE_CLIENT_WATCHTOWER_INGORECONTROL",
                   [this](const Table&) { showIgnoreButton(); });
+  // A higher tower tells more.
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
+    if (m["bid"] == BUILDID::WATCH_TOWER) refreshData();
+  });
   VornDAddMessage(this, "MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH",
                   [this](const Table&) { refreshRomanNode(); });
 }

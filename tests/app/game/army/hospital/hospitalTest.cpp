@@ -180,7 +180,6 @@ TEST_F(HospitalTest, TheWoundedAreDismissedFromTheirOwnCount) {
   tap("Button_add");
   tap("btnDismiss");
   const double before = wounded(weak);
-  step(0.5);  // the question has come up under the finger
   tap("Confirm");
   step(0.5);
   EXPECT_EQ(wounded(weak), before - 1);

@@ -8,6 +8,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -114,11 +115,13 @@ TEST_F(TroopFlagTest, ALateFormationDoesNotTakeTheNextOnesPlace) {
 }
 
 TEST_F(TroopFlagTest, TheLastRowTellsOfTheVipLevel) {
+  records("vip").set("activeUntil", 0);  // more VIP time wouldn't open it
   open("troopFlagView");
   tap("btnFormation");
   tap("btnUnlock");
   step(0.5);
   EXPECT_TRUE(reads("Your VIP level doesn't allow another formation yet."));
+  EXPECT_TRUE(reads("Raise VIP"));
   tap("Button_close");
   EXPECT_FALSE(reads("Formation 4"));
   playerGoods::gain(gIDDef::VIP_POINT, 1e9);

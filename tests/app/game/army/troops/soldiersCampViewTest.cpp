@@ -243,8 +243,10 @@ TEST_F(SoldiersCampViewTest, QuickTapsPayOnceThoughThePriceHasRisen) {
     choose();
     const std::string price = text(c.price);
     const double gold = playerGoods::count(gIDDef::GOLD);
+    const Node& pressed = node(c.button);
+    const Point at = pressed.toWorld(Point{pressed.width() / 2, pressed.height() / 2});
     for (int i = 0; i < 3; ++i) {
-      tap(c.button);
+      tapAt(at);
       step(0.25);
     }
     EXPECT_EQ(thousandsText(gold - playerGoods::count(gIDDef::GOLD)), price) << c.button;
@@ -456,16 +458,12 @@ TEST_F(SoldiersCampViewTest, OnlyOldTroopsCanBeSentAway) {
   node("CCS_commonSlider_dismissslider").as<commonSlider>().updateSlier(400);
   tap("btnDismiss");
   tap("Button_yes");
-  EXPECT_EQ(have(404), before) << "a second quick tap isn't an answer";
-  step(0.5);
-  tap("Button_yes");
   step(0.1);
   EXPECT_EQ(have(404), before - 400);
   EXPECT_TRUE(reads("In the city: 2,000"));
   dismiss();
   node("CCS_commonSlider_dismissslider").as<commonSlider>().updateSlier(1e6);
   tap("btnDismiss");
-  step(0.5);
   tap("Button_yes");
   step(0.1);
   EXPECT_EQ(have(404), 0);

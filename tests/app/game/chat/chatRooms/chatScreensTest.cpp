@@ -198,6 +198,7 @@ TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   say("Can you send wood?");
   step(6);
   replies({});
+  module<chatDataModuleAPI>().begin();  // asked again, since the login's first answer got lost
   sendAgain(gChatChannel::MAIL, key);
   step(1);
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().netStatus(), gChatNetStatus::normal);

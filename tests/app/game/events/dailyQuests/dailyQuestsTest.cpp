@@ -161,6 +161,18 @@ TEST_F(DailyQuestsTest, ARefreshBringsAnotherOffer) {
   }
 }
 
+// The new offer's card is still turning then.
+TEST_F(DailyQuestsTest, WhoRefreshesForNothingIsAskedBeforeTheNextTimeCosts) {
+  open("dailyAwardTreasureDetail", {Table{{"index", 1}, {"score", 20}}});
+  const double before = gold();
+  for (int tapped = 0; tapped < 2; ++tapped) {
+    tap("btn_refresh");
+    step(0.1);
+  }
+  EXPECT_EQ(gold(), before);
+  EXPECT_TRUE(isShown("Button_yes"));
+}
+
 TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostNothingOldIsOffered) {
   open("dailyAwardTreasureDetail", {Table{{"index", 1}, {"score", 20}}});
   const std::string before = text("text_item_name");

@@ -1,5 +1,6 @@
 #include <cstdlib>
 
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/world/navigation.h"
@@ -71,6 +72,21 @@ TEST_F(RelocationTest, WhoHasMovedWithoutAnAnswerSeesHisCity) {
     EXPECT_FALSE(reads("No answer came.")) << item;
     EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), home()) << item;
   }
+}
+
+TEST_F(RelocationTest, WhoDoesSomethingElseByThenStaysThere) {
+  bringArmiesHome();
+  open("bagView");
+  playerGoods::gain(kRandom, 1);
+  replies({.isAnswerLost = true});
+  ASSERT_TRUE(itemLogic::checkItemSpecial(kRandom, 1));
+  step(2);
+  replies({});
+  VornDRemoveAllPanelFromManager();
+  open("mailView", {});
+  step(29);
+  EXPECT_TRUE(VornDSearchPanelFromManagerByName("mailView"));
+  EXPECT_TRUE(reads("No answer came."));
 }
 
 TEST_F(RelocationTest, WhoseCityStandsOutsideTheTerritoryFindsAPlaceInIt) {

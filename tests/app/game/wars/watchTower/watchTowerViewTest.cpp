@@ -98,14 +98,33 @@ TEST_F(WatchTower, ALowTowerTellsLittle) {
 }
 
 TEST_F(WatchTower, AnUpgradeThatEndsTellsMoreAtOnce) {
-  setTowerLevel(4);
-  open("watchTowerView");
-  EXPECT_TRUE(reads("Needs watch tower Lv. 5"));
-  playerCity().upgradeBuildReq(playerCity().find(BUILDID::WATCH_TOWER, 0)->index(),
-                               OPERATE_MODE::IMMEDIATELY, BUILDID::WATCH_TOWER);
-  step(1);
+  for (const char* screen : {"watchTowerDetailView", "watchTowerDetailSoulView",
+                             "watchTowerSoulView", "watchTowerView"}) {
+    setTowerLevel(4);
+    open(screen);
+    step(0.5);
+    EXPECT_TRUE(reads("Needs watch tower Lv. 5")) << screen;
+    playerCity().upgradeBuildReq(playerCity().find(BUILDID::WATCH_TOWER, 0)->index(),
+                                 OPERATE_MODE::IMMEDIATELY, BUILDID::WATCH_TOWER);
+    step(1);
+    EXPECT_FALSE(reads("Needs watch tower Lv. 5")) << screen;
+  }
   EXPECT_TRUE(reads("Watch tower, Lv. 5"));
-  EXPECT_FALSE(reads("Needs watch tower Lv. 5"));
+}
+
+TEST_F(WatchTower, ItsLastUpgradesTellOfTechnologiesAndTalents) {
+  for (auto [section, level] : {std::pair{"btnScience", 26}, {"btnTalent", 29}}) {
+    const std::string notice = i18n("common_text_596", {{"level", level}});
+    setTowerLevel(level - 1);
+    open("watchTowerDetailView", {519});
+    step(0.5);
+    tap(section);
+    EXPECT_TRUE(reads(notice));
+    setTowerLevel(level);
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
+                     {{"bid", BUILDID::WATCH_TOWER}, {"iid", 0}});
+    EXPECT_FALSE(reads(notice));
+  }
 }
 
 TEST_F(WatchTower, OnlyWeakLordsAreSetAsideHoweverLittleItTells) {

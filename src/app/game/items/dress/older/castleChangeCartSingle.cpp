@@ -11,6 +11,7 @@
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/pictures/sprite.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(castleChangeCartSingle, .isPart = true);
 
@@ -30,7 +31,9 @@ void castleChangeCartSingle::ctor(const Args&) {
       return setCheck(!check_->isSelected());
     handle_(*entry_.shopItemID(), check_->isSelected() ? dressEntry::price(entry_) : 0);
   });
-  bindClick(node().at("Button_delete"), [this] { remove(); });
+  bindClick(node().at("Button_delete"), [this] {
+    if (!isSecondTap()) remove();  // the next row has come up under the finger
+  });
 }
 
 void castleChangeCartSingle::initData(const DressRecord& entry, double charge) {

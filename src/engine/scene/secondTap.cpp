@@ -1,0 +1,56 @@
+#include "engine/scene/secondTap.h"
+
+#include <cmath>
+#include <optional>
+
+#include "engine/base/scheduler.h"
+#include "engine/scene/touch.h"
+
+namespace {
+
+constexpr double kPause = 0.4;   // seconds between two quick taps
+constexpr double kSeries = 1;    // who still goes on after that means what he sees
+constexpr double kUnseen = 0.5;  // until a player has seen what has come up
+constexpr double kWidth = 30;    // points
+constexpr int kBeforeAll = -12000;
+
+struct Tap {
+  Point at;
+  double time = 0, first = 0;  // its own, and that of the first quick one before it
+};
+
+std::optional<Tap> last;
+bool isSecond = false, isLate = false;
+double newScreenAt = 0;
+
+// Frames count, not the clock: a tap that had to wait for a slow one came as quickly.
+double now() { return Scheduler::main().time(); }
+
+void hear(const Touch& touch) {
+  isSecond = isLate = false;
+  if (!touch.isTap()) return last.reset();
+  Tap tap{touch.at, now(), now()};
+  if (last) {
+    const Point way = tap.at - last->at;
+    isSecond = tap.time - last->time < kPause && tap.time - last->first < kSeries &&
+               std::hypot(way.x, way.y) < kWidth;
+  }
+  if (isSecond) tap.first = last->first;
+  isLate = isSecond && newScreenAt >= tap.first && tap.time - newScreenAt < kUnseen;
+  last = tap;
+}
+
+const int listener = TouchDispatcher::get().listen(kBeforeAll, [](const Touch& touch) {
+  if (touch.phase == TouchPhase::Ended) hear(touch);
+  return true;
+});
+
+}  // namespace
+
+bool isSecondTap() { return isSecond && TouchDispatcher::get().isLifting(); }
+
+void noteNewScreen() { newScreenAt = now(); }
+
+bool isForLastScreen() { return isLate && TouchDispatcher::get().isLifting(); }
+
+void forgetTaps() { last.reset(); }
