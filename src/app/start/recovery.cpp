@@ -67,6 +67,13 @@ void collectLists(Node& node, std::vector<ScrollView*>& lists) {
   for (const Ref<Node>& child : node.children()) collectLists(*child, lists);
 }
 
+// Whether its layout says that something may lie over it and take its taps.
+bool mayBeCovered(const Node& button) {
+  for (const Node* node = &button; node; node = node->parent())
+    if (node->field("allows").text().find("covered") != std::string::npos) return true;
+  return false;
+}
+
 // A sample that was opened while the network was like that.
 class Opened {
  public:
@@ -143,16 +150,16 @@ class Opened {
 
   // Whether it can't be left. A question that comes first is an answer, too.
   bool isStuck() {
-    const Node* cross = isThere() ? node_->find("Button_close") : nullptr;
-    return cross && cross->isShown() && staysAfterClosing() &&
+    const Node* shown = cross();
+    return shown && !mayBeCovered(*shown) && staysAfterClosing() &&
            VornDCurrentTopPanelFromManager() == view_.get();
   }
 
   // Taps the X, if there is one, and tells whether the screen is still there.
   bool staysAfterClosing() {
-    Node* cross = isThere() ? node_->find("Button_close") : nullptr;
-    if (!cross || !cross->isShown()) return isThere();
-    tapAt(world_, middleOf(*cross));
+    const Node* shown = cross();
+    if (!shown) return isThere();
+    tapAt(world_, middleOf(*shown));
     wait(1);
     return isThere();
   }
@@ -194,6 +201,14 @@ class Opened {
     if (!list || !list->isShown()) return;
     drag(world_, middleOf(*list.get()), {0, -way});
     wait(1);
+  }
+
+  // The X that the player sees: a title that doesn't show may have another one.
+  const Node* cross() const {
+    if (!isThere()) return nullptr;
+    const std::vector<Node*> all = touchables(*node_.get());
+    const auto found = std::ranges::find(all, "Button_close", &Node::name);
+    return found == all.end() ? nullptr : *found;
   }
 
   struct Place {
@@ -262,6 +277,7 @@ const std::pair<const char*, Network> kFailures[] = {{"lost", Network::Loses},
 
 std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const ClientRun& run,
                                           bool withTaps) {
+  std::vector<PoorScreen> poor;
   Contents usual;
   bool asks = false, closes = false;
   struct List {
@@ -293,9 +309,9 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
     for (const auto& list : screen.lists()) list->jumpToTop();
     screen.wait(kSecondsToGiveUp);
     usual = first.common(screen.contents());
-    closes = !screen.staysAfterClosing();
+    if (screen.isStuck()) poor.push_back({"always", "its X doesn't work"});
+    closes = !screen.isThere();
   }
-  std::vector<PoorScreen> poor;
   for (const auto& [failure, network] : kFailures) {
     if (asks) {
       Opened screen(sample, run, network);

@@ -10,7 +10,7 @@
 #include "app/start/clientRun.h"
 
 struct PoorScreen {
-  std::string fault;   // "lost", "refused", "next page lost", "tap lost", …
+  std::string fault;   // "always", "lost", "refused", "next page lost", "tap lost", …
   std::string detail;  // what the player misses
 };
 

@@ -80,6 +80,37 @@ class keepAskingScreen : public onceAskedScreen {
     keepAsking(*this, [] { return module<newsCtrl>().reqPage(1); });
   }
 };
+
+// Two titles, of which one doesn't show: each has an X.
+class twoTitlesScreen : public basePanel {
+ protected:
+  explicit twoTitlesScreen(bool closesByTheShown) : closesByTheShown_(closesByTheShown) {}
+  Ref<Node> makeNode(const ViewTarget&) override {
+    Ref<Node> node = make<Node>("twoTitles");
+    node->setSize(640, 1136);
+    for (const bool isShown : {false, true}) {
+      Node* title = node->add(make<Node>("title"));
+      title->setVisible(isShown);
+      Node* cross = title->add(make<Node>("Button_close"));
+      cross->setSize({60, 60});
+      cross->onClick([this, closes = isShown == closesByTheShown_] {
+        if (closes) closePanel();
+      });
+    }
+    return node;
+  }
+
+ private:
+  bool closesByTheShown_;
+};
+struct deadCrossScreen : twoTitlesScreen {
+  deadCrossScreen() : twoTitlesScreen(false) {}
+};
+struct liveCrossScreen : twoTitlesScreen {
+  liveCrossScreen() : twoTitlesScreen(true) {}
+};
+VIEW_CLASS(deadCrossScreen);
+VIEW_CLASS(liveCrossScreen);
 VIEW_CLASS(onceAskedScreen);
 VIEW_CLASS(keepAskingScreen);
 VIEW_CLASS(everAskingScreen);
@@ -98,4 +129,9 @@ TEST(RecoveryTest, FindsWhereAPlayerIsStuck) {
   EXPECT_EQ(faultsOf("onceAskedScreen"), "lost; next page lost; refused; next page refused; ");
   EXPECT_EQ(faultsOf("keepAskingScreen"), "next page lost; next page refused; ");
   EXPECT_EQ(faultsOf("everAskingScreen"), "");
+}
+
+TEST(RecoveryTest, FindsAnXThatNeverWorks) {
+  EXPECT_EQ(faultsOf("deadCrossScreen"), "always; ");
+  EXPECT_EQ(faultsOf("liveCrossScreen"), "");
 }
