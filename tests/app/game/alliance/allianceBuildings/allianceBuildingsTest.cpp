@@ -378,6 +378,17 @@ TEST_F(GarrisonTest, WhoeverCameFirstLeadsAgainWhenTheCaptainHasLeft) {
   EXPECT_TRUE(beside("DonRamiro", "Node_Captain").children()[0]->isVisible()) << "his mark";
 }
 
+TEST_F(GarrisonTest, WhoSetsOutFirstButComesLaterDoesntLead) {
+  constexpr CityTile kFlag{402, 410};
+  constexpr int kAlly = 1200460;
+  send(gMapMoveLineServerType::moveLineTypeGuardAllianceBuild, kAlly, 900, 10, kFlag);
+  sendOwn(2, kFlag);
+  step(12);
+  const Table build = module<kingdomMapCtrl>().getBuild(*module<realmMap>().at(402, 410));
+  EXPECT_EQ(build["guards"].table().size(), 2);
+  EXPECT_EQ(build["captainerId"], own().uid());
+}
+
 // Else they would stand there idle while it is repaired.
 TEST_F(GarrisonTest, GuardsWhoAreBeatenLeaveTheBuilding) {
   open("allianceBuildMainArmyView");
