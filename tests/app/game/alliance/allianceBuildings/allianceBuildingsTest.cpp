@@ -292,6 +292,21 @@ TEST_F(GarrisonTest, FollowsTheMarchesOfTheAlliance) {
   EXPECT_FALSE(reads("Aylin"));
 }
 
+TEST_F(GarrisonTest, TwoQuickTapsCallTheArmyHomeAndNothingElse) {
+  open("allianceBuildMainArmyView");
+  const MarchQueue march = sendOwn();
+  step(4);
+  const Node& recall = beside("Aylin", "Button_info");
+  const Point at = recall.toWorld({recall.width() / 2, recall.height() / 2});
+  forget();
+  tapAt(at);
+  step(0.3);
+  tapAt(at);
+  step(0.5);
+  EXPECT_TRUE(march.isReturning());
+  EXPECT_EQ(opened(), "") << "of the next in the list";
+}
+
 TEST_F(GarrisonTest, ComesBackFromTheBackgroundWithTheRightTime) {
   open("allianceBuildMainArmyView");
   sendOwn(3600);
