@@ -66,7 +66,8 @@ class pyramidBattleIntegralHelpView : public touchBaseView {
   }
 
   void reqMyTeamData() {
-    keepAsking(*this, [] { return module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetMyBattleTeam(); });
+    keepAsking(*this,
+               [] { return module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetMyBattleTeam(); });
   }
 
  private:
