@@ -333,14 +333,14 @@ const Rule drawPosition("pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots", []() -
 
 const Rule lookTeam("pyramidNewPostSeasonWarCtrl.reqPwHcGetMyBattleTeam", []() -> Answer {
   Table data;
-  const auto team = module<pyramidTeams>().find(module<allianceMgr>().getOwnAid());
-  if (war().isSelfAppointToBattle() && team)
-    data = {{"flag", team->flag},
-            {"abbr", team->abbr},
-            {"name", team->name},
+  const auto alliance = module<realmWorld>().alliance(war().team());
+  if (war().isSelfAppointToBattle() && alliance)
+    data = {{"flag", alliance->property().flag()},
+            {"abbr", alliance->property().abbr()},
+            {"name", alliance->property().name()},
             {"outMember", war().getHcOutMembers().count()},
             {"nAreaId", std::max(0, war().getMyAllianceLotAreaId())},
-            {"nJoinRank", war().joinRank(team->aid)},
+            {"nJoinRank", war().joinRank(war().team())},
             {"nGroupId", war().getMyAllianceLotGroupId()},
             {"bDrawArea", war().isMyAllianceHasDrawLot()},
             {"bDrawLots", war().isMyAllianceHasDrawCSLot()},
