@@ -8,6 +8,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/championship.h"
 #include "app/realm/contests/pyramidAppointments.h"
+#include "app/realm/contests/pyramidSeason.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
@@ -403,6 +404,8 @@ void followChampionship(double now) {
     const double end = pyramidSchedule::timesOf(state).end;
     if (end > now) break;
     if (state == CHAMPIONSHIP) rememberSeason();
+    // Until its fighters are chosen they fight in the regular battles.
+    if (state == APPLY_ING) followRegularSeason(end);
     enter(pyramidSchedule::stateAfter(state), end);
   }
   openMatches(now);
