@@ -120,6 +120,9 @@ TEST_F(WatchTower, ItsLastUpgradesTellOfTechnologiesAndTalents) {
     step(0.5);
     tap(section);
     EXPECT_TRUE(reads(notice));
+    // A change of the march doesn't tell again what its lord has learnt.
+    VornDSendMessage("MESSAGE_SERVER_WATCHTOWER_EDITINFO",
+                     {{"indexID", 519}, {"data", *map().localQueueMgr.getQueue(519)}});
     setTowerLevel(level);
     VornDSendMessage("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
                      {{"bid", BUILDID::WATCH_TOWER}, {"iid", 0}});
