@@ -389,6 +389,25 @@ TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
   EXPECT_TRUE(KingdomMapCell().localWatchTowerQueueMgr.isIgnoreRomanSoul()) << "after a login, too";
 }
 
+TEST_F(WatchTower, TheHallOfWarListsTheRaidersAsLongAsTheyCome) {
+  Table all = map().localQueueMgr.marches;
+  for (const Table::Entry& march : all.copy()) all.set(march.key, {});
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  open("watchTowerSoulView", {});
+  step(0.5);
+  tap("Hall of War");
+  step(0.5);
+  for (int wave : {1, 2}) {
+    EXPECT_TRUE(isShown("Text_leftPos")) << wave;
+    EXPECT_TRUE(reads("Byzantine raiders")) << wave;
+    pass(301);
+    step(2.1);
+  }
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::FINISH);
+  step(3.1);
+  EXPECT_FALSE(isShown("Text_leftPos"));
+}
+
 // Alliances' buildings and fields concern him while he has soldiers there.
 TEST_F(WatchTower, TheHornSoundsWhileThePlayerHasSoldiersWhereEnemiesMarch) {
   using namespace gMapMoveLineServerType;
