@@ -147,7 +147,8 @@ void castleChangeView::upDataNodeHave() {
   Node& have = node().at("Node_have");
   have.at<Button>("Button_uesing")
       .setTitle(i18n(record.itemID() ? "dressup_text_47" : "common_text_314"));
-  const bool isWorn = module<dressCtrl>().isCurrentSetting(record.dressID());
+  // An item of the worn look still makes it last longer.
+  const bool isWorn = !record.itemID() && module<dressCtrl>().isCurrentSetting(record.dressID());
   have.at("Text_using").setVisible(isWorn);
   have.at("Button_uesing").setVisible(!isWorn);
 }

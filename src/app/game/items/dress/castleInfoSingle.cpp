@@ -161,6 +161,10 @@ void castleInfoSingle::setBtnBuy(double lifetime) {
                    kHighPrice);
 }
 
+void castleInfoSingle::refreshOffer() {
+  if (explain_) setBtnBuy(dressltCtrl::getDressLifetime(offer_.dress).value_or(0));
+}
+
 void castleInfoSingle::use() {
   if (isItem_) return goToDressUp();
   askToWearDress(offer_.dress);

@@ -154,6 +154,16 @@ TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
   }
 }
 
+TEST_F(CastleChangeTest, AnotherWeekOfTheWornLookIsActivatedInTheWardrobe) {
+  wardrobe::gain(80510201, 1, true);
+  open("castleChangeView", {80510201, false});  // its items stand behind the look itself
+  EXPECT_FALSE(isShown("Text_using"));
+  tap("Button_uesing");
+  tap("OK");
+  step(0.5);
+  EXPECT_GT(module<dressCtrl>().getRemainTimeOfDress(80510201), 13 * 86400);
+}
+
 // He taps "buy" once more while the first answer is still on its way, and agrees when it has come.
 TEST_F(CastleChangeTest, WhatHeHasForEverByNowIsNotPaidForAgain) {
   open("castleChangeView", {80520040, true});
