@@ -8,6 +8,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/championship.h"
 #include "app/realm/contests/pyramidAppointments.h"
+#include "app/realm/contests/pyramidSeason.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
@@ -332,14 +333,14 @@ const Rule drawPosition("pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots", []() -
 
 const Rule lookTeam("pyramidNewPostSeasonWarCtrl.reqPwHcGetMyBattleTeam", []() -> Answer {
   Table data;
-  const auto team = module<pyramidTeams>().find(module<allianceMgr>().getOwnAid());
-  if (war().isSelfAppointToBattle() && team)
-    data = {{"flag", team->flag},
-            {"abbr", team->abbr},
-            {"name", team->name},
+  const auto alliance = module<realmWorld>().alliance(war().team());
+  if (war().isSelfAppointToBattle() && alliance)
+    data = {{"flag", alliance->property().flag()},
+            {"abbr", alliance->property().abbr()},
+            {"name", alliance->property().name()},
             {"outMember", war().getHcOutMembers().count()},
             {"nAreaId", std::max(0, war().getMyAllianceLotAreaId())},
-            {"nJoinRank", war().joinRank(team->aid)},
+            {"nJoinRank", war().joinRank(war().team())},
             {"nGroupId", war().getMyAllianceLotGroupId()},
             {"bDrawArea", war().isMyAllianceHasDrawLot()},
             {"bDrawLots", war().isMyAllianceHasDrawCSLot()},
@@ -403,6 +404,8 @@ void followChampionship(double now) {
     const double end = pyramidSchedule::timesOf(state).end;
     if (end > now) break;
     if (state == CHAMPIONSHIP) rememberSeason();
+    // Until its fighters are chosen they fight in the regular battles.
+    if (state == APPLY_ING) followRegularSeason(end);
     enter(pyramidSchedule::stateAfter(state), end);
   }
   openMatches(now);

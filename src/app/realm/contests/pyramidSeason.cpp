@@ -502,6 +502,8 @@ const Rule enter("pyramidWarCtrl.pyramidwarEnterReq", []() -> Answer {
 
 }  // namespace
 
+void followRegularSeason(double now) { follow(now); }
+
 double regularSeasonEnd() {
   const int state = war().regularSeasonState(), rounds = war().regularTotalRound();
   const double end = season()["stateEndTime"].num();

@@ -411,7 +411,7 @@ std::optional<MarchQueue> KingdomMapCell::getWorkingCaptainQueue(const MarchQueu
     if (holder.id() == march.id() || !holdsTaken(holder) || holder.getToId() != march.getToId())
       continue;
     if (appointed == holder.uid()) return holder;
-    if (!captain) captain = holder;
+    if (!captain || holder.statusStartTime() < captain->statusStartTime()) captain = holder;
   }
   return captain;
 }

@@ -98,7 +98,8 @@ void castleChangeView::upDataNodeBuy() {
     buyDressType_ = lifetime;
     if (tag_ == Shop) setBtnBuy();
   }));
-  if (isSame) showPanelSort_->choose(chosen);
+  const double time = timeToOffer(skin, isSame ? chosen : buyDressType_);
+  if (time != buyDressType_) showPanelSort_->choose(time);
 }
 
 void castleChangeView::setBtnBuy() {
@@ -147,7 +148,8 @@ void castleChangeView::upDataNodeHave() {
   Node& have = node().at("Node_have");
   have.at<Button>("Button_uesing")
       .setTitle(i18n(record.itemID() ? "dressup_text_47" : "common_text_314"));
-  const bool isWorn = module<dressCtrl>().isCurrentSetting(record.dressID());
+  // An item of the worn look still makes it last longer.
+  const bool isWorn = !record.itemID() && module<dressCtrl>().isCurrentSetting(record.dressID());
   have.at("Text_using").setVisible(isWorn);
   have.at("Button_uesing").setVisible(!isWorn);
 }

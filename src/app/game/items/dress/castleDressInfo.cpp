@@ -35,6 +35,9 @@ void castleDressInfo::onMessageListener() {
   auto close = [this](const Table&) { closePanel(); };
   VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_CART_CHANGE", close);
   VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE", close);
+  VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
+    for (const auto& card : cards_) card->refreshOffer();
+  });
   VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
     auto isOf = [&](const auto& card) { return card->heldItem().num() == used["id"].num(); };
     if (std::ranges::any_of(cards_, isOf)) closePanel();

@@ -122,6 +122,7 @@ void castleInfoSingle::fillForBook(std::vector<Ref<Node>> parts) {
   stackInScrollView(*scroll_, parts);
   durations_->fill(*header, node().at("Panel_Default"), skin_,
                    own([this](double lifetime) { setBtnBuy(lifetime); }));
+  refreshOffer();
   const Value castles = module<dressCtrl>().getDressWardrobeData()[1];
   for (const Value& record : castles.table().values())
     if (dressltCtrl::skinOf(record["dressID"]) == skin_ && record["forever"].isTrue() &&
@@ -159,6 +160,12 @@ void castleInfoSingle::setBtnBuy(double lifetime) {
   node().at("Button_buy").setVisible(canBuy);
   offer_.showPrice(node().at<Text>("Text_gold"), node().at<Text>("Text_Original"), kLowPrice,
                    kHighPrice);
+}
+
+void castleInfoSingle::refreshOffer() {
+  if (!explain_) return;
+  const double chosen = dressltCtrl::getDressLifetime(offer_.dress).value_or(0);
+  durations_->choose(timeToOffer(skin_, chosen));
 }
 
 void castleInfoSingle::use() {

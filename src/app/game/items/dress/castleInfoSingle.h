@@ -12,6 +12,7 @@ class castleInfoSingle : public View {
   void hideDayAndSource(bool isHide, const Value& itemId);
   void initData(const DressRecord& dress);
   const Value& heldItem() const { return heldItem_; }
+  void refreshOffer();  // other items lie in the bag now
 
  protected:
   void ctor(const Args& params) override;

@@ -88,6 +88,17 @@ void DressOffer::showPrice(Text& now, Text& before, double lowY, double highY) c
                          Point{before.width() + kStrikeEnd, middle});
 }
 
+double timeToOffer(const Value& skin, double wanted) {
+  const auto lies = [](const DressOffer& offer) { return !offer.held()["itemID"].isNothing(); };
+  const DressOffer first(skin, wanted);
+  if (module<dressCtrl>().ownsForEver(skin) || first.isSold || lies(first)) return wanted;
+  for (const Value& dress : dressltCtrl::getSameDressList(skin).values()) {
+    const double time = dressltCtrl::getDressLifetime(dress).value_or(0);
+    if (lies(DressOffer(skin, time))) return time;
+  }
+  return wanted;
+}
+
 void orderLook(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"); }
 
 void askToBuyDress(const Value& dressId, bool checksGold) {

@@ -25,6 +25,10 @@ struct DressOffer {
   void showPrice(Text& now, Text& before, double lowY, double highY) const;
 };
 
+// For how long a look is offered at first: where the wanted time can't be had, as the item in his
+// bag gives it.
+double timeToOffer(const Value& skin, double wanted);
+
 // Where no answer comes to it, the player is told, and what was paid or worn all the same shows.
 void orderLook(const Request& request);
 // Each asks first. Buying puts the dress on, too; where the price changes over the question, the

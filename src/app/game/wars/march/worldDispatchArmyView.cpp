@@ -121,6 +121,12 @@ int queueTypeOf(const DispatchTarget& target) {
   }
 }
 
+// Whatever the soldiers dig or pick for as long as they like comes home with them.
+bool isEndless(int mapObjType) {
+  return mapObjType == gMapObjTypeDef::mapObjTypeSuperResource ||
+         mapObjType == gMapObjTypeDef::mapTypeRoseGarden;
+}
+
 double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
 
 // The player's army that was last sent there, or 0.
@@ -246,8 +252,9 @@ void worldDispatchArmyView::showLoad(bool isScout) {
     load_->setText(captionText(i18n("res_name_1007")) + " " + thousandsText(needed) + "/" +
                    thousandsText(left));
   else
-    load_->setText(
-        isScout ? "" : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
+    load_->setText(isScout || isEndless(target_.instanceType())
+                       ? ""
+                       : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
 }
 
 double worldDispatchArmyView::stamina() const {

@@ -23,6 +23,7 @@
 #include "app/facade/world/navigation.h"
 #include "app/facade/world/watchedBattle.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "engine/widgets/button.h"
@@ -98,8 +99,11 @@ class pyramidBattleCheerUpView : public touchBaseView {
       VornDShowMsgTip(i18n("Seasonfight_tips_08"));
       readMatch();
     });
-    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM", refresh);
-    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE", refresh);
+    VornDAddMessages(this,
+                     {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM",
+                      "MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE",
+                      "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE"},  // all have drawn
+                     refresh);
   }
 
   // The round, and the match in it.
@@ -110,7 +114,9 @@ class pyramidBattleCheerUpView : public touchBaseView {
     readMatch();
   }
 
-  void req4Data() { postSeason().reqPwHcTopTeamRoomData(round_, match_); }
+  void req4Data() {
+    keepAsking(*this, [this] { return postSeason().reqPwHcTopTeamRoomData(round_, match_); });
+  }
 
   // For who watched the match until its end: shows the result, then leads home.
   void initWithMatchData(const Table& matchData) {
@@ -289,7 +295,8 @@ class pyramidBattleCheerUpView : public touchBaseView {
 
   void showWatchers() {
     showState("Seasonfight_text_47");
-    if (!std::exchange(hasAskedWatchers_, true)) postSeason().reqPwHcGetWatchNum(battleKid_);
+    if (!std::exchange(hasAskedWatchers_, true))
+      keepAsking(*this, [this] { return postSeason().reqPwHcGetWatchNum(battleKid_); });
     Text& watchers = node().at<Text>("Text_Battle_Watcher_Num");
     watchers.setMarkup(true);
     watchers.setText(i18n_html("Seasonfight_text_20",

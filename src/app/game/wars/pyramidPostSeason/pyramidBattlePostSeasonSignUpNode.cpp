@@ -15,6 +15,7 @@
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(pyramidBattlePostSeasonSignUpNode, .isPart = true);
 
@@ -70,6 +71,7 @@ void pyramidBattlePostSeasonSignUpNode::btnSignUpClickCallBack() {
     if (checkRight()) postSeason().reqPwHcApply();
     return;
   }
+  if (isSecondTap()) return;  // the first has signed up
   Handle<basePanel> teams = VornDCreatePanel("pyramidBattleManager");
   teams->show();
   teams->call("initDefaultSelectedBtn", {kPostSeasonTeam});

@@ -10,6 +10,7 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 
@@ -64,7 +65,10 @@ class pyramidBattleIntegralHelpView : public touchBaseView {
                             {{"group", inColor("#ffffff")}, {"__default", inColor("#FFEEBB")}}));
   }
 
-  void reqMyTeamData() { module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetMyBattleTeam(); }
+  void reqMyTeamData() {
+    keepAsking(*this,
+               [] { return module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetMyBattleTeam(); });
+  }
 
  private:
   Child<Text> own_{this, "Text_Group_Of_Mine"};

@@ -19,6 +19,7 @@
 #include "app/game/wars/pyramidWar/pyramidBattleMainView.h"
 #include "app/game/wars/pyramidWar/pyramidBattleManager.h"
 #include "app/game/wars/pyramidWar/pyramidBattleSignUp.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
@@ -203,8 +204,8 @@ void pyramidBattleMainView::onBtnJoinPostSeasonClick() {
     node().at("Button_Join_Post_Season").setVisible(false);
     return;
   }
-  openPanel("pyramidBattleTeamInfo", {myTeamDataInPs});
-  postSeason().reqPwHcGetMyBattleTeam();
+  keepAsking(*openPanel("pyramidBattleTeamInfo", {myTeamDataInPs}),
+             [] { return postSeason().reqPwHcGetMyBattleTeam(); });
 }
 
 void pyramidBattleMainView::onBtnPostSeasonBattleDetailClick() { openPostSeason(); }

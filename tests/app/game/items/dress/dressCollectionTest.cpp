@@ -3,6 +3,7 @@
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "app/state/dress/skinCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/shop/shopCtrl.h"
@@ -45,6 +46,33 @@ TEST_F(DressCollectionTest, SourcesLeadToWhereDressesAreHad) {
   open("castleSourceView", {8051001, 830001});
   step(0.5);
   EXPECT_FALSE(isShown("Button_go")) << "the dress shop is where he comes from";
+}
+
+// He follows "Go" to the VIP centre, buys the gift there and comes back.
+TEST_F(DressCollectionTest, WhatHeGotOverThereLiesInHisBag) {
+  begin({.edition = "zym"});
+  struct {
+    int skin, shown, given;
+    const char* name;
+  } const looks[] = {{8053001, 830034, 830034, "King's March (7 days)"},
+                     {8052003, 830029, 830031, "Rose Garland (permanent)"},
+                     {8057001, 20000000, 830050, "Rune of Victory (permanent)"}};
+  for (auto [skin, shown, given, name] : looks) {
+    open("castleSourceView", {skin, shown});
+    EXPECT_EQ(text("Text_count"), "0/1");
+    playerGoods::gain(given, 1);
+    step(0.1);
+    EXPECT_EQ(text("Text_count"), "1/1") << name;
+    EXPECT_EQ(text("Text_info"), name);
+    tap("Button_close");
+  }
+  const int skin = 8051037;
+  open("castleDressInfo", {skin, Table{{skin, dressltCtrl::getAllCastleDress()[skin]}}});
+  EXPECT_FALSE(isShown("Button_Acquisition"));
+  playerGoods::gain(830024, 1);
+  step(0.1);
+  EXPECT_EQ(text("Text_dayTime"), "Permanent");
+  EXPECT_TRUE(isShown("Button_Acquisition"));
 }
 
 TEST_F(DressCollectionTest, TheBookCountsWhatIsOwned) {

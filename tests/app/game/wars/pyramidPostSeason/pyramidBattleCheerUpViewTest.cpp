@@ -64,6 +64,29 @@ TEST_F(PyramidCheerTest, OnlyAHeardCheerCounts) {
   EXPECT_FALSE(isShown("Button_Cheer_Red"));
 }
 
+TEST_F(PyramidCheerTest, WhoLooksBeforeAllHaveDrawnCanCheerOnceTheyHave) {
+  war().setState(ePyramidWarState::CS_DRAW_LOTS);
+  open("pyramidBattleCheerUpView", {1, 2});
+  EXPECT_FALSE(isShown("Button_Cheer_Red"));
+  clock_.step(war().getPostSeasonWarStateTime()["endTime"].num() - clock_.time());
+  step(1.1);
+  EXPECT_TRUE(isShown("Button_Cheer_Red"));
+}
+
+TEST_F(PyramidCheerTest, WatchersAreCountedThoughTheFirstAnswerWasLost) {
+  war().setChampionshipRound(1, -10);
+  open("pyramidBattlePostSeasonMain", {});
+  step(0.2);
+  replies({.isLost = true});
+  tap(node("Node_Team_Btns").at("Node_1_1_1").at("Button_Team"));
+  step(30.5);
+  EXPECT_FALSE(reads("No answer came.")) << "he has ordered nothing";
+  EXPECT_TRUE(text("Text_Battle_Watcher_Num").ends_with(">0</font></font>"));
+  replies({});
+  step(4);
+  EXPECT_FALSE(text("Text_Battle_Watcher_Num").ends_with(">0</font></font>"));
+}
+
 class PyramidWatchTest : public GameTest {
  protected:
   void watch(double seconds = -3590, bool isOwn = false) {

@@ -72,6 +72,18 @@ TEST_F(PyramidPostSeasonTest, SigningUpOpensTheTeams) {
   EXPECT_EQ(opened(), "pyramidBattleManager.initDefaultSelectedBtn(4)");
 }
 
+TEST_F(PyramidPostSeasonTest, WhoTapsTwiceOnlySignsUp) {
+  openIn(APPLY_ING);
+  const Rect button = node("Button_SignUp").worldBox();
+  const Point at{button.x + button.width / 2, button.y + button.height / 2};
+  for (int i = 0; i < 2; ++i) {
+    tapAt(at);
+    step(0.2);
+  }
+  EXPECT_EQ(text("Button_SignUp"), "Teams");
+  EXPECT_EQ(opened(), "");
+}
+
 TEST_F(PyramidPostSeasonTest, WhoIsTakenIntoAnAllianceMeanwhileSeesItsPlace) {
   module<allianceMgr>().reqQuitAlliance();
   step(0.1);

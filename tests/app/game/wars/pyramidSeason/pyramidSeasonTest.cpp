@@ -2,6 +2,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "clientTest.h"
 
 namespace {
@@ -69,6 +70,35 @@ TEST_F(PyramidSeasonTest, LeavingTheTeamIsAskedFirst) {
   step(0.2);
   EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM").size(), 1u);
   EXPECT_FALSE(isShown("Text_Power_Rank_Value"));
+}
+
+TEST_F(PyramidSeasonTest, WhoLooksAtHisTeamWithoutAnAnswerHearsOfNoLoss) {
+  for (const char* button : {"Button_Join_Post_Season", "Button_Integral_Help"}) {
+    begin();
+    postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+    open("pyramidBattleMainView", {});
+    step(0.2);
+    replies({.isLost = true});
+    tap(button);
+    step(30.5);
+    EXPECT_FALSE(reads("No answer came.")) << button;
+  }
+}
+
+// It is in no ranking yet.
+TEST_F(PyramidSeasonTest, AnAllianceJustFoundedHasItsTeam) {
+  allianceMgr& alliances = module<allianceMgr>();
+  alliances.reqQuitAlliance();
+  alliances.reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+  step(0.1);
+  postSeason().setState(ePyramidWarState::APPLY_ING);
+  postSeason().reqPwHcApply();
+  postSeason().reqPwHcAppoint(ownUid());
+  open("pyramidBattleMainView", {});
+  step(0.2);
+  tap("Button_Join_Post_Season");
+  EXPECT_TRUE(reads("(OWL)Night Owls"));
+  EXPECT_EQ(text("Text_Power_Rank_Value"), "Not in the ranking");
 }
 
 TEST_F(PyramidSeasonTest, PointsByGroup) {

@@ -5,6 +5,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeScaling.h"
@@ -109,15 +110,19 @@ class castleSourceView : public touchBaseView {
     row_->removeFromParent();
   }
 
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
+      showWhatCame();
+      showOwned();
+    });
+  }
+
   // The skin, and the item that gives the dress.
   void initData(const Args& data) override {
-    const Value skin = data[0];
-    const double owned = showItem(data[1]);
+    const Value skin = skin_ = data[0];
+    item_ = data[1];
     VornDSetTextWidthHeight(info_.get(), {300, 36});
-    info_->setText(publicRead::getName(data[1]));
-    bar_->setPercent(std::clamp(std::floor(owned / kNeeded * 100), 0.0, 100.0));
-    count_->setText(i18n("common_text_1641",
-                         {{"cur", thousandsText(owned)}, {"total", thousandsText(kNeeded)}}));
+    showOwned();
     const Table texts = castleSkinRead::getDressSource(skin),
                 jumps = castleSkinRead::getDressJumpType(skin),
                 activities = castleSkinRead::getDressJumpActivity(skin),
@@ -131,26 +136,38 @@ class castleSourceView : public touchBaseView {
   }
 
   void initLifeSpringData() {
-    const double owned = showItem(kLifeWater);
+    item_ = kLifeWater;
     VornDSetTextWidthHeight(info_.get(), {300, 68});
-    info_->setText(publicRead::getName(kLifeWater) + "\n" +
-                   i18n("WesternGunslinger_text_31", {{"num", thousandsText(owned)}}));
+    showOwned();
     node().at("Node_count").setVisible(false);
     showSources({{"common_text_270", Shop, kLifeWater},
                  {"exchange_store_name_03", Activity, gActivityTimeActivityID::REDEMPTION_MALL}});
   }
 
  private:
-  // Gives back how many the player has.
-  double showItem(const Value& itemId) {
-    const double owned = VornDGetResCount(itemId).value_or(0);
+  // What he got over there may give the look for another time.
+  void showWhatCame() {
+    if (skin_.isNothing() || VornDGetResCount(item_).value_or(0) > 0) return;
+    for (const Value& item : castleSkinRead::getDisplayProps(skin_).values())
+      if (VornDGetResCount(item).value_or(0) > 0) item_ = item;
+  }
+
+  void showOwned() {
+    const double count = VornDGetResCount(item_).value_or(0);
     Node& place = node().at("Node_item");
     place.removeAllChildren();
     Handle<rewardEventItem> item = createView<rewardEventItem>();
-    item->initData({{"itemID", itemId}, {"num", owned}});
+    item->initData({{"itemID", item_}, {"num", count}});
     item->hideItemCount(true);
     place.addChild(item.node());
-    return owned;
+    const std::string name = publicRead::getName(item_);
+    info_->setText(skin_.isNothing()
+                       ? name + "\n" +
+                             i18n("WesternGunslinger_text_31", {{"num", thousandsText(count)}})
+                       : name);
+    bar_->setPercent(std::clamp(std::floor(count / kNeeded * 100), 0.0, 100.0));
+    count_->setText(i18n("common_text_1641",
+                         {{"cur", thousandsText(count)}, {"total", thousandsText(kNeeded)}}));
   }
 
   void showSources(const std::vector<Source>& sources) {
@@ -249,6 +266,7 @@ class castleSourceView : public touchBaseView {
     hub->show();
   }
 
+  Value skin_, item_;  // no skin for the water of life
   Ref<Node> row_;
   Child<Text> info_{this, "Text_info"}, count_{this, "Text_count"};
   Child<LoadingBar> bar_{this, "LoadingBar_count"};
