@@ -453,6 +453,7 @@ TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {
 
 TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
   const MarchQueue rally = gatherAndInvite();
+  EXPECT_FALSE(reads("Mister Plum")) << "who has only applied can't come";
   tap("Button_Invite");
   EXPECT_TRUE(reads("Choose at least one member."));
   tap("DonRamiro");
