@@ -98,7 +98,7 @@ void castleChangeView::upDataNodeBuy() {
     buyDressType_ = lifetime;
     if (tag_ == Shop) setBtnBuy();
   }));
-  const double time = timeToOffer(skin, isSame ? chosen : buyDressType_);
+  const double time = timeToOffer(skin, isSame ? chosen : buyDressType_, isSame);
   if (time != buyDressType_) showPanelSort_->choose(time);
 }
 

@@ -88,15 +88,16 @@ void DressOffer::showPrice(Text& now, Text& before, double lowY, double highY) c
                          Point{before.width() + kStrikeEnd, middle});
 }
 
-double timeToOffer(const Value& skin, double wanted) {
+double timeToOffer(const Value& skin, double time, bool isChosen) {
   const auto lies = [](const DressOffer& offer) { return !offer.held()["itemID"].isNothing(); };
-  const DressOffer first(skin, wanted);
-  if (module<dressCtrl>().ownsForEver(skin) || first.isSold || lies(first)) return wanted;
+  const DressOffer offer(skin, time);
+  if (module<dressCtrl>().ownsForEver(skin) || (isChosen && offer.isSold) || lies(offer))
+    return time;
   for (const Value& dress : dressltCtrl::getSameDressList(skin).values()) {
-    const double time = dressltCtrl::getDressLifetime(dress).value_or(0);
-    if (lies(DressOffer(skin, time))) return time;
+    const double other = dressltCtrl::getDressLifetime(dress).value_or(0);
+    if (lies(DressOffer(skin, other))) return other;
   }
-  return wanted;
+  return time;
 }
 
 void orderLook(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"); }

@@ -25,9 +25,9 @@ struct DressOffer {
   void showPrice(Text& now, Text& before, double lowY, double highY) const;
 };
 
-// For how long a look is offered at first: where the wanted time can't be had, as the item in his
-// bag gives it.
-double timeToOffer(const Value& skin, double wanted);
+// For how long a look is offered: as the item in his bag gives it, rather than for a first time
+// that he hasn't chosen, or that can't be had.
+double timeToOffer(const Value& skin, double time, bool isChosen);
 
 // Where no answer comes to it, the player is told, and what was paid or worn all the same shows.
 void orderLook(const Request& request);

@@ -175,6 +175,9 @@ TEST_F(CastleChangeTest, ALookBeginsWithTheTimeThatLiesInTheBag) {
   tap("OK");
   step(0.5);
   EXPECT_TRUE(isShown("Text_have"));
+
+  open("castleChangeView", {80530022, true});  // a week of it is sold
+  EXPECT_EQ(text("Text_Explain"), "Trail of Fire (30 days)(1/1)");
 }
 
 // He taps "buy" once more while the first answer is still on its way, and agrees when it has come.
