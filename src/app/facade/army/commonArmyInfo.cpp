@@ -214,7 +214,7 @@ double commonArmyInfo::getCurPower() const {
     power += troop.chosen * armyltCtrl::armyAttr(troop.id, "power").num();
   for (int id : heroes_)
     if (auto hero = module<heroCtrl>().getHero(id)) power += hero->getCombat();
-  return std::floor(power);
+  return wholeBelow(power);
 }
 
 double commonArmyInfo::getCurWeight() const {

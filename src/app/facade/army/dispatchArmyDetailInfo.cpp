@@ -1,11 +1,10 @@
 // An army in numbers: its soldiers, who leads them, and what helps them.
-#include <cmath>
-
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/army/infoRows.h"
 #include "app/facade/army/rewardHeroItem.h"
@@ -25,7 +24,7 @@ class dispatchArmyDetailInfo : public touchBaseView {
   // The player's own march.
   void initWithData(double count, double power, double weight, const Table& heroes) {
     showNumbers(count, power);
-    addInfoRow(*rows_, i18n("march_weight"), thousandsText(std::floor(weight)));
+    addInfoRow(*rows_, i18n("march_weight"), thousandsText(wholeBelow(weight)));
     showHeroes(heroes);
     showBonuses(WarBonusUser::parseWarData(armyAdditions::ofCaptain(heroes)));
   }
@@ -46,7 +45,7 @@ class dispatchArmyDetailInfo : public touchBaseView {
   void showNumbers(double count, double power) {
     rows_->removeAllChildren();
     addInfoRow(*rows_, i18n("march_soldiers"), thousandsText(count));
-    addInfoRow(*rows_, i18n("common_text_power"), thousandsText(std::floor(power)));
+    addInfoRow(*rows_, i18n("common_text_power"), thousandsText(wholeBelow(power)));
   }
 
   // Ids of the player's heroes, or records of anybody's.

@@ -10,6 +10,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/cityDefence.h"
 #include "app/realm/shared/allianceNews.h"
+#include "app/realm/world/marchNews.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/base/cheatGMCtrl.h"
@@ -52,7 +53,7 @@ void sendWave(int wave, double now) {
             {"from", from}},
       0, {home->x(), home->y()});
   raiders().set(wave, march);
-  push("MESSAGE_SERVER_WATCHSOULTOWER_ADDINFO", {{"indexID", wave}, {"data", march}});
+  marchNews::raidersCame(march);
 }
 
 // Whether the city held.
@@ -73,8 +74,9 @@ bool meetWave(double now) {
 void dropRaiders() {
   Table coming = raiders();
   for (const Table::Entry& e : coming) {
+    const MarchQueue march = e.value;
     coming.set(e.key, {});
-    push("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", e.key}});
+    marchNews::raidersLeft(march);
   }
 }
 

@@ -125,3 +125,12 @@ void marchNews::weakened(const MarchQueue& march) {
   tellGarrisons(march, Change::Removed);
   tellGarrisons(march, Change::Added);
 }
+
+void marchNews::raidersCame(const MarchQueue& march) {
+  push("MESSAGE_SERVER_WATCHSOULTOWER_ADDINFO", {{"indexID", march.id()}, {"data", march}});
+  tellWarHall(march, Change::Added);
+}
+void marchNews::raidersLeft(const MarchQueue& march) {
+  push("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", march.id()}});
+  tellWarHall(march, Change::Removed);
+}

@@ -9,5 +9,8 @@ void added(const MarchQueue& march);
 void updated(const MarchQueue& march);
 void removed(const MarchQueue& march);   // as it was before
 void weakened(const MarchQueue& march);  // it has lost soldiers
+// The army of the alliance's event, of which the watch tower has a list of its own.
+void raidersCame(const MarchQueue& march);
+void raidersLeft(const MarchQueue& march);
 
 }  // namespace marchNews

@@ -25,8 +25,6 @@ using namespace gAllianceBuildingStatus;
 
 namespace {
 
-constexpr double kMinute = 60;
-
 Table state() { return records("roseGarden"); }
 allianceRoseGardenCtrl& ctrl() { return module<allianceRoseGardenCtrl>(); }
 
@@ -97,12 +95,7 @@ const FeatureEntry<MarchSeason> season({&growAll});
 
 // Its life's end, or before that the time at which the last rose was picked.
 double endOf(const RoseGarden& garden, double now) {
-  double left = garden.rules().harvest() - garden.picked(), speed = 0;
-  for (const MarchQueue& march : garden.workers()) {
-    left -= RoseGarden::pickedBy(march, now);
-    speed += march.data()["buildSpeed"].num();
-  }
-  return left > 0 || speed <= 0 ? garden.endTime() : std::min(garden.endTime(), now + left / speed);
+  return std::min(garden.endTime(), garden.lastPickTime(now));
 }
 
 void remove(const RoseGarden& garden, double at) {
@@ -132,8 +125,9 @@ const FeatureEntry<Clockwork> growing({[](double before, double now) {
   // Most seconds change nothing, and take nothing from the heap.
   std::optional<RoseGarden> over;
   for (const RoseGarden& garden : ctrl().getPlaced())
-    if (garden.isCompleted() && (garden.endTime() <= now ||
-                                 (timesBetween(before, now, kMinute) && endOf(garden, now) <= now)))
+    if (garden.isCompleted() &&
+        (garden.endTime() <= now ||
+         (timesBetween(before, now, RoseGarden::kWatch) && endOf(garden, now) <= now)))
       over = garden;
   if (over) remove(*over, now);
 }});

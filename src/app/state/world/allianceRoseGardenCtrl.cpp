@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
@@ -69,8 +70,22 @@ std::optional<double> RoseGarden::getBuildRemainTime() const {
   return std::max(0.0, std::ceil((rules().points() - built()) / speed));
 }
 
+double RoseGarden::lastPickTime(double now) const {
+  double left = rules().harvest() - picked(), speed = 0;
+  for (const MarchQueue& march : workers()) {
+    left -= pickedBy(march, now);
+    speed += march.data()["buildSpeed"].num();
+  }
+  return speed > 0 ? now + left / speed : std::numeric_limits<double>::infinity();
+}
+
 double RoseGarden::getRemainLifeTime() const {
-  return std::max(0.0, endTime() - serviceFunctions::systemTime());
+  const double now = serviceFunctions::systemTime();
+  double end = std::min(endTime(), std::ceil(lastPickTime(now) / kWatch) * kWatch);
+  if (const auto event =
+          module<activityShowCtrl>().getTimeInfoByID(gActivityTimeActivityID::ROSE_GARDEN))
+    end = std::min(end, event->finishTime());
+  return std::max(0.0, end - now);
 }
 
 double RoseGarden::getCurNumOfSoldier() const {

@@ -29,6 +29,8 @@ struct RoseGarden : Record {
   //  buildInfo = {mapData = {status}}}, a gMapObjStateTypeDef
   FIELD(Table, property)
 
+  static constexpr double kWatch = 60;  // so often somebody looks whether any are left
+
   int getBID() const { return bid(); }
   int getIID() const { return iid(); }
   int getLevel() const { return rules().level(); }
@@ -45,6 +47,9 @@ struct RoseGarden : Record {
   SiteProgress getBuildValueInfo() const;  // may run past the total
   SiteProgress getPickValueInfo() const;
   std::optional<double> getBuildRemainTime() const;  // seconds; nothing while nobody builds
+  // When the last rose is picked by those who are there at that server time.
+  double lastPickTime(double now) const;
+  // Seconds until it goes: with its life, the event, or the last rose.
   double getRemainLifeTime() const;
   double getCurNumOfSoldier() const;
   double getMaxNumOfSoldier() const { return rules().maxNumOfSoldier(); }

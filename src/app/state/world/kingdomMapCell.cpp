@@ -37,6 +37,11 @@ bool isActivityTarget(int objType) {
   return std::ranges::find(kTypes, objType) != std::end(kTypes);
 }
 
+// One of those that the alliance's event sends against it.
+bool isActivityArmy(const MarchQueue& march) {
+  return march.from()["objType"] == gMapObjTypeDef::mapObjTypeRelics;
+}
+
 // Whether one of these armies holds the place that it goes to, beside who lives there. Of a rally
 // that takes one all do, once they have set out.
 bool defends(const Table& marches, const MarchQueue& march) {
@@ -231,7 +236,7 @@ bool KingdomMapCell::isWarMarch(const MarchQueue& march) const {
   bool isOurs = march.isFromAlliance(ownAid()) || march.getToAid().num() == ownAid();
   return ownAid() && isOurs && !march.massId() &&
          (marchKind::isAttack(type) || type == moveLineTypeArmyHelp ||
-          type == moveLineTypeGuardAllianceBuild);
+          type == moveLineTypeGuardAllianceBuild || isActivityArmy(march));
 }
 
 bool KingdomMapCell::isInWarHall(const MarchQueue& march) const {
@@ -239,6 +244,14 @@ bool KingdomMapCell::isInWarHall(const MarchQueue& march) const {
   // Only at an alliance's building do armies fight for a while.
   return !march.isWorking() || (marchKind::isOnAllianceBuild(march.queueType()) &&
                                 marchKind::isAttack(march.queueType()));
+}
+
+std::vector<MarchQueue> KingdomMapCell::inWarHall() const {
+  std::vector<MarchQueue> found;
+  for (const Table& marches : {marches_, soulMarches_})
+    for (const Table::Entry& e : marches)
+      if (const MarchQueue march = e.value; isInWarHall(march)) found.push_back(march);
+  return found;
 }
 
 Value KingdomMapCell::indexOf(const MarchQueue& march) const {
@@ -250,16 +263,15 @@ Value KingdomMapCell::indexOf(const MarchQueue& march) const {
 }
 
 int KingdomMapCell::classOf(const MarchQueue& march) const {
-  if (isActivityTarget(march.to()["objType"].integer())) return gAllianceQueueClassType::pve;
+  if (isActivityTarget(march.to()["objType"].integer()) || isActivityArmy(march))
+    return gAllianceQueueClassType::pve;
   return march.isFromAlliance(ownAid()) ? gAllianceQueueClassType::pvp
                                         : gAllianceQueueClassType::pvp_def;
 }
 
 Table KingdomMapCell::getAllWarHallQueue() const {
   Table entries;
-  for (const Table::Entry& e : marches_) {
-    MarchQueue march = e.value;
-    if (!isInWarHall(march)) continue;
+  for (const MarchQueue& march : inWarHall()) {
     Value index = indexOf(march);
     WarHallEntry entry = entries.byId(index);
     const bool isNew = entry.table.isEmpty();
@@ -300,9 +312,8 @@ WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
     if (isInWarHall(*rally) && marchKind::isRally(rally->queueType())) addTo(entry, *rally);
     return entry;
   }
-  for (const Table::Entry& e : marches_)
-    if (MarchQueue march = e.value; isInWarHall(march) && indexOf(march) == indexID)
-      addTo(entry, march);
+  for (const MarchQueue& march : inWarHall())
+    if (indexOf(march) == indexID) addTo(entry, march);
   return entry;
 }
 
@@ -333,9 +344,8 @@ List<MarchQueue> KingdomMapCell::getSortWarHallQueues(const Value& indexID) cons
 int KingdomMapCell::countOf(int classType) const {
   std::set<std::array<long long, 4>> targets;  // of single marches: place and sender's alliance
   int count = 0;
-  for (const Table::Entry& e : marches_) {
-    const MarchQueue march = e.value;
-    if (!isInWarHall(march) || classOf(march) != classType) continue;
+  for (const MarchQueue& march : inWarHall()) {
+    if (classOf(march) != classType) continue;
     const Table to = march.to();
     const bool isNew = marchKind::isRally(march.queueType()) ||
                        targets
@@ -411,7 +421,7 @@ std::optional<MarchQueue> KingdomMapCell::getWorkingCaptainQueue(const MarchQueu
     if (holder.id() == march.id() || !holdsTaken(holder) || holder.getToId() != march.getToId())
       continue;
     if (appointed == holder.uid()) return holder;
-    if (!captain) captain = holder;
+    if (!captain || holder.statusStartTime() < captain->statusStartTime()) captain = holder;
   }
   return captain;
 }

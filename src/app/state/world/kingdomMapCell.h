@@ -3,6 +3,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/state/base/playerModule.h"
@@ -81,6 +82,7 @@ class KingdomMapCell : public PlayerModule {
   int classOf(const MarchQueue& march) const;  // gAllianceQueueClassType
 
  private:
+  std::vector<MarchQueue> inWarHall() const;
   int countOf(int classType) const;
   Table inOrder(const Table& entries) const;
   // The first march tells what the entry is.

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
+#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/player/armyDef.h"
@@ -249,10 +251,12 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
   build.set("guardArmyCapacity", kGuardsPerBuilding);
 
   // Whoever came first leads, until another is appointed, and again when that one has left.
-  Value captain = guards[1]["playerID"];
   const Value appointed = kingdom()["captains"][object.id()];
-  for (const Value& guard : guards.values())
-    if (guard["playerID"] == appointed) captain = appointed;
+  const std::vector<Value> all = guards.values();
+  const auto first = std::ranges::min_element(all, {}, [&](const Value& guard) {
+    return std::pair(!(guard["playerID"] == appointed), guard["guardBeginTime"].num());
+  });
+  const Value captain = first == all.end() ? Value() : (*first)["playerID"];
   build.set("captainerId", captain);
   if (auto lord = module<realmWorld>().lord(captain)) {
     build.set("captainer", Table{{"nickName", lord->uinfo().nickName()}});

@@ -1,5 +1,6 @@
 #include "app/state/world/realmMap.h"
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/tables/featureEntry.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -71,7 +72,7 @@ bool isStill(const AllianceMine& mine) {
 
 bool isStill(const RoseGarden& garden) {
   return allianceRoseGardenCtrl::isOpen() &&
-         (!garden.isCompleted() || garden.getRemainLifeTime() > 0);
+         (!garden.isCompleted() || garden.endTime() > serviceFunctions::systemTime());
 }
 
 }  // namespace

@@ -80,16 +80,28 @@ TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
   EXPECT_GT(gardens().getRoseSeed(), seeds);
 }
 
-TEST_F(RoseGardens, NothingGrowsWhereAllIsPicked) {
+// Not only when its life is over.
+TEST_F(RoseGardens, OneTellsWhenItWillBeGone) {
   const RoseGarden garden = gardens().getPlaced()[1];
-  double speed = 0;
-  for (const MarchQueue& march : garden.workers()) speed += march.data()["buildSpeed"].num();
-  const auto [picked, most] = garden.getPickValueInfo();
-  tick((most - picked) / speed - 60);
+  EXPECT_LT(garden.getRemainLifeTime(), garden.endTime() - serviceFunctions::systemTime() - 7200)
+      << "all are picked";
+  tick(garden.getRemainLifeTime() - RoseGarden::kWatch);
   EXPECT_TRUE(gardens().getBuildingByIID(1));
-  tick(60);
-  tick(60);
-  EXPECT_FALSE(gardens().getBuildingByIID(1)) << "two hours before its time";
+  tick(RoseGarden::kWatch);
+  tick(1);
+  EXPECT_FALSE(gardens().getBuildingByIID(1));
+
+  Countdown event =
+      *module<activityShowCtrl>().getTimeInfoByID(gActivityTimeActivityID::ROSE_GARDEN);
+  tick(event.getRemainTime() - 3600);
+  gardens().placeRoseGarden(3741, {385, 413});
+  RoseGarden late = *gardens().getBuilding(3741, 1);
+  march(1000);
+  late.built(2999.99);
+  tick(120);
+  tick(2);
+  ASSERT_EQ(late.status(), COMPLETE);
+  EXPECT_EQ(late.getRemainLifeTime(), event.getRemainTime()) << "of four hours";
 }
 
 TEST_F(RoseGardens, AllGoWithTheEvent) {

@@ -32,6 +32,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
+#include "engine/scene/secondTap.h"
 #include "engine/widgets/button.h"
 
 VIEW_CLASS(allianceBuildMainArmySingle);
@@ -79,8 +80,13 @@ void allianceBuildMainArmySingle::ctor(const Args&) {
     setState(!isOpen_);
     if (clicked_) clicked_();
   });
-  bindCellTap(node().at("Button_join"), [this] { join(); });
-  bindCellTap(node().at("Button_info"), [this] { askInfo(); });
+  // Once the player's army is called home another row, or a free place, lies under the finger.
+  bindCellTap(node().at("Button_join"), [this] {
+    if (!isSecondTap()) join();
+  });
+  bindCellTap(node().at("Button_info"), [this] {
+    if (!isSecondTap()) askInfo();
+  });
   node().at("Button_info").setSwallowsTouches(true);
   turnArrow();
   fitGround(0);

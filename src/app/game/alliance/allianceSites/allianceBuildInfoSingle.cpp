@@ -12,6 +12,7 @@
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
+#include "engine/scene/secondTap.h"
 #include "engine/widgets/button.h"
 
 VIEW_CLASS(allianceBuildInfoSingle, .isPart = true);
@@ -26,7 +27,9 @@ void allianceBuildInfoSingle::initCfg() {
 
 void allianceBuildInfoSingle::ctor(const Args& params) {
   memberSlotSingle::ctor(params);
-  bindCellTap(node().at("Button_repatriate"), own([this] { recall(); }));
+  bindCellTap(node().at("Button_repatriate"), own([this] {
+                if (!isSecondTap()) recall();  // the next row has come up under the finger
+              }));
 }
 
 void allianceBuildInfoSingle::showMember() {

@@ -86,8 +86,10 @@ class allianceWarInviteView : public touchBaseView {
   void sortConditionList() {
     candidates_.clear();
     ownMap_ = 0;
-    for (const Table::Entry& rank : module<allianceMgr>().getMemberList())
+    const allianceMgr& alliance = module<allianceMgr>();
+    for (const Table::Entry& rank : alliance.getMemberList())
       for (const Value& record : rank.value.table().values()) {
+        if (record["minfo"]["aid"] != alliance.getOwnAid()) continue;  // he only asks to join
         Candidate candidate = candidateOf(record);
         if (candidate.uid == ownUid()) {
           ownMap_ = candidate.mapId;

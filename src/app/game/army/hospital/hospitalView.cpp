@@ -18,6 +18,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/buildDef.h"
@@ -264,7 +265,7 @@ void hospitalView::refreshRes() {
                     {"curcount", gGetResCount(cell->resid())}},
                    needs);
   setChildText(node(), "textHealTime", VornDConvertSecondToString(std::ceil(sum.seconds)));
-  setTextWounded(std::floor(sum.power));
+  setTextWounded(wholeBelow(sum.power));
   showHealNow(sum.seconds, resourceGold);
   heal_->setEnabled(sum.seconds > 0);
   healNow_->setEnabled(sum.seconds > 0 && isPyramidCDOut_);

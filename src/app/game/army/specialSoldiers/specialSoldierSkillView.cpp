@@ -5,6 +5,7 @@
 #include "app/common/effects/drawingNodes.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
@@ -12,6 +13,7 @@
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/player/specialSoldierDef.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/collegeDesRead.h"
@@ -50,6 +52,15 @@ void specialSoldierSkillView::ctor(const Args&) {
   scroll_->onTouch([this](const Touch& touch) {
     if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) closeRankTip();
   });
+}
+
+// A higher college opens more soldiers and skills.
+void specialSoldierSkillView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+                  [this](const Table& end) {
+                    if (end["bid"] != BUILDID::COLLEGE) return;
+                    for (const SpecialSoldier& soldier : soldiers_) refreshRow(soldier);
+                  });
 }
 
 void specialSoldierSkillView::initData(const Args& data) {

@@ -9,6 +9,7 @@
 class specialSoldierSkillView : public basePanel, public flowScreen {
  public:
   void ctor(const Args& params) override;
+  void onMessageListener() override;
   void initData(const Args& data) override;  // a gSpecialSoldierType
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 

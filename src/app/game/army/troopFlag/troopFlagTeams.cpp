@@ -12,6 +12,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/common/strings/numberText.h"
@@ -185,7 +186,7 @@ void troopFlagTeams::initRows(const Table& saved) {
   std::ranges::stable_sort(tableArmy_, {}, placeOf);
   if (allCount_ > nowCount_)
     for (DispatchRow& row : tableArmy_)
-      row.curCount(std::floor(row.curCount() * nowCount_ / allCount_));
+      row.curCount(wholeBelow(row.curCount() * nowCount_ / allCount_));
 }
 
 void troopFlagTeams::initScroll() {
@@ -299,9 +300,9 @@ void troopFlagTeams::updateView() {
   } else {
     limit_->setX(count_->x() + count_->width());
   }
-  setChildText(node(), "textWeight", thousandsText(std::floor(curWeight_)));
+  setChildText(node(), "textWeight", thousandsText(wholeBelow(curWeight_)));
   setChildText(node(), "Text_troop_all_power",
-               i18n("common_text_4400", {{"num", thousandsText(std::floor(troopPower()))}}));
+               i18n("common_text_4400", {{"num", thousandsText(wholeBelow(troopPower()))}}));
 }
 
 // ---- saving

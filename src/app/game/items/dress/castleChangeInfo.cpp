@@ -98,7 +98,8 @@ void castleChangeView::upDataNodeBuy() {
     buyDressType_ = lifetime;
     if (tag_ == Shop) setBtnBuy();
   }));
-  if (isSame) showPanelSort_->choose(chosen);
+  const double time = timeToOffer(skin, isSame ? chosen : buyDressType_, isSame);
+  if (time != buyDressType_) showPanelSort_->choose(time);
 }
 
 void castleChangeView::setBtnBuy() {

@@ -122,6 +122,7 @@ void castleInfoSingle::fillForBook(std::vector<Ref<Node>> parts) {
   stackInScrollView(*scroll_, parts);
   durations_->fill(*header, node().at("Panel_Default"), skin_,
                    own([this](double lifetime) { setBtnBuy(lifetime); }));
+  refreshOffer(false);
   const Value castles = module<dressCtrl>().getDressWardrobeData()[1];
   for (const Value& record : castles.table().values())
     if (dressltCtrl::skinOf(record["dressID"]) == skin_ && record["forever"].isTrue() &&
@@ -161,8 +162,10 @@ void castleInfoSingle::setBtnBuy(double lifetime) {
                    kHighPrice);
 }
 
-void castleInfoSingle::refreshOffer() {
-  if (explain_) setBtnBuy(dressltCtrl::getDressLifetime(offer_.dress).value_or(0));
+void castleInfoSingle::refreshOffer(bool isChosen) {
+  if (!explain_) return;
+  const double time = dressltCtrl::getDressLifetime(offer_.dress).value_or(0);
+  durations_->choose(timeToOffer(skin_, time, isChosen));
 }
 
 void castleInfoSingle::use() {

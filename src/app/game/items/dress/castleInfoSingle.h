@@ -12,7 +12,8 @@ class castleInfoSingle : public View {
   void hideDayAndSource(bool isHide, const Value& itemId);
   void initData(const DressRecord& dress);
   const Value& heldItem() const { return heldItem_; }
-  void refreshOffer();  // other items lie in the bag now
+  // Other items lie in the bag now.
+  void refreshOffer(bool isChosen = true);
 
  protected:
   void ctor(const Args& params) override;

@@ -88,6 +88,18 @@ void DressOffer::showPrice(Text& now, Text& before, double lowY, double highY) c
                          Point{before.width() + kStrikeEnd, middle});
 }
 
+double timeToOffer(const Value& skin, double time, bool isChosen) {
+  const auto lies = [](const DressOffer& offer) { return !offer.held()["itemID"].isNothing(); };
+  const DressOffer offer(skin, time);
+  if (module<dressCtrl>().ownsForEver(skin) || (isChosen && offer.isSold) || lies(offer))
+    return time;
+  for (const Value& dress : dressltCtrl::getSameDressList(skin).values()) {
+    const double other = dressltCtrl::getDressLifetime(dress).value_or(0);
+    if (lies(DressOffer(skin, other))) return other;
+  }
+  return time;
+}
+
 void orderLook(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"); }
 
 void askToBuyDress(const Value& dressId, bool checksGold) {

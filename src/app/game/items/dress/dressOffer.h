@@ -25,6 +25,10 @@ struct DressOffer {
   void showPrice(Text& now, Text& before, double lowY, double highY) const;
 };
 
+// For how long a look is offered: as the item in his bag gives it, rather than for a first time
+// that he hasn't chosen, or that can't be had.
+double timeToOffer(const Value& skin, double time, bool isChosen);
+
 // Where no answer comes to it, the player is told, and what was paid or worn all the same shows.
 void orderLook(const Request& request);
 // Each asks first. Buying puts the dress on, too; where the price changes over the question, the

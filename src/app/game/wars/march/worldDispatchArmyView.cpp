@@ -121,6 +121,12 @@ int queueTypeOf(const DispatchTarget& target) {
   }
 }
 
+// Whatever the soldiers dig or pick for as long as they like comes home with them.
+bool isEndless(int mapObjType) {
+  return mapObjType == gMapObjTypeDef::mapObjTypeSuperResource ||
+         mapObjType == gMapObjTypeDef::mapTypeRoseGarden;
+}
+
 double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
 
 // The player's army that was last sent there, or 0.
@@ -142,9 +148,11 @@ void worldDispatchArmyView::ctor(const Args&) {
   formations_ =
       extendedChild<troopFlagDropDownBox>(*this, "Top_CCS_troopFlagDropDownBox_formation");
   formations_->initPanelTouch(&node().at("Panel_touch"));
-  formations_->setOptionSelectedHandler(
-      [this](int number, bool isUnlockBtn) { chooseFormation(number, isUnlockBtn); });
-  formations_->setOptionEditorClick(&editFormation);
+  formations_->setOptionSelectedHandler([this](int number, bool isUnlockBtn) {
+    editedFormation_ = 0;
+    chooseFormation(number, isUnlockBtn);
+  });
+  formations_->setOptionEditorClick([this](int number) { editFormation(number); });
   formations_->initData({true, true});
   most_->onClick([this] {
     VornDPlaySound();
@@ -246,8 +254,9 @@ void worldDispatchArmyView::showLoad(bool isScout) {
     load_->setText(captionText(i18n("res_name_1007")) + " " + thousandsText(needed) + "/" +
                    thousandsText(left));
   else
-    load_->setText(
-        isScout ? "" : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
+    load_->setText(isScout || isEndless(target_.instanceType())
+                       ? ""
+                       : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
 }
 
 double worldDispatchArmyView::stamina() const {
@@ -267,6 +276,7 @@ void worldDispatchArmyView::chooseFormation(int number, bool isUnlockBtn) {
   if (isUnlockBtn) return void(VornDShowVipLvNotEnough(i18n("common_text_1147")));
   awaitedFormation_ = number;
   if (number > 0) return void(module<armyCtrl>().getArmyCompile(number));
+  takenFormation_ = Table();
   formations_->setSelectOption(number);
   troops_->autoSelectArmy();
 }
@@ -275,6 +285,9 @@ void worldDispatchArmyView::takeFormation(const Table& formation) {
   const int number = formation["clientData"].integer();
   if (!number || number != awaitedFormation_) return;  // the editor has asked
   awaitedFormation_ = 0;
+  const bool wasEdited = std::exchange(editedFormation_, 0) == number;
+  if (wasEdited && formation.hasSameContent(takenFormation_)) return;  // he has only looked
+  takenFormation_ = formation.copy();
   if (formation["redata"].table().isEmpty()) return editFormation(number);
   formations_->setSelectOption(number);
   Table army;
@@ -286,7 +299,14 @@ void worldDispatchArmyView::takeFormation(const Table& formation) {
   troops_->setMaxCount(target_.maxCount());  // which may be less
 }
 
+// Who has changed the formation that he chose marches with it as it is now.
+void worldDispatchArmyView::onReveal() {
+  if (editedFormation_ && editedFormation_ != awaitedFormation_)
+    chooseFormation(editedFormation_, false);
+}
+
 void worldDispatchArmyView::editFormation(int number) {
+  editedFormation_ = takenFormation_["clientData"] == number ? number : 0;
   Handle<basePanel> editor = VornDCreatePanel("troopFlagTeams");
   editor->call("req4result", {number});
   editor->show();

@@ -40,6 +40,7 @@ class worldDispatchArmyView : public basePanel {
   // Sends what the target's `otherData` tells, without asking.
   void gotoDispatch(const Table& target, bool isAtOnce);
   void onMessageListener() override;
+  void onReveal() override;
 
  protected:
   void ctor(const Args& params) override;
@@ -53,7 +54,7 @@ class worldDispatchArmyView : public basePanel {
   // A formation's soldiers and heroes, as far as they are at home.
   void chooseFormation(int number, bool isUnlockBtn);
   void takeFormation(const Table& formation);
-  static void editFormation(int number);
+  void editFormation(int number);
   void march();
   void send(const Table& army, const Table& heroes);
 
@@ -67,6 +68,8 @@ class worldDispatchArmyView : public basePanel {
   Handle<commonTabButtonNode> rallyTimes_;
   Handle<troopFlagDropDownBox> formations_;
   int awaitedFormation_ = 0;  // that the server has been asked for
+  int editedFormation_ = 0;   // the chosen one, while its editor is open
+  Table takenFormation_;      // as the server has told it
   Request order_;
   DispatchTarget target_;
 };

@@ -114,7 +114,13 @@ void watchTowerDetailView::answered(const Table& message) {
 void watchTowerDetailView::reciveData(const Table& message) {
   if (message["indexID"].num() != myQueueID.num()) return;
   if (message["msg"] == "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO") return closeMe();
-  if (!myQueueObj.table.isEmpty()) afterInitData(message["data"]);
+  if (myQueueObj.table.isEmpty()) return;
+  // What its lord has learnt is told only to those who ask.
+  MarchQueue march = message["data"].table().copy();
+  Table from = march_.from().copy();
+  from.merge(march.from());
+  march.from(from);
+  afterInitData(march);
 }
 
 void watchTowerDetailView::closeMe() { VornDRemoveAllPrePanelFromManager(this); }

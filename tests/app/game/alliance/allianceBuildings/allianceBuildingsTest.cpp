@@ -292,6 +292,21 @@ TEST_F(GarrisonTest, FollowsTheMarchesOfTheAlliance) {
   EXPECT_FALSE(reads("Aylin"));
 }
 
+TEST_F(GarrisonTest, TwoQuickTapsCallTheArmyHomeAndNothingElse) {
+  open("allianceBuildMainArmyView");
+  const MarchQueue march = sendOwn();
+  step(4);
+  const Node& recall = beside("Aylin", "Button_info");
+  const Point at = recall.toWorld({recall.width() / 2, recall.height() / 2});
+  forget();
+  tapAt(at);
+  step(0.3);
+  tapAt(at);
+  step(0.5);
+  EXPECT_TRUE(march.isReturning());
+  EXPECT_EQ(opened(), "") << "of the next in the list";
+}
+
 TEST_F(GarrisonTest, ComesBackFromTheBackgroundWithTheRightTime) {
   open("allianceBuildMainArmyView");
   sendOwn(3600);
@@ -376,6 +391,17 @@ TEST_F(GarrisonTest, WhoeverCameFirstLeadsAgainWhenTheCaptainHasLeft) {
   step(1);
   EXPECT_EQ(captain(), first);
   EXPECT_TRUE(beside("DonRamiro", "Node_Captain").children()[0]->isVisible()) << "his mark";
+}
+
+TEST_F(GarrisonTest, WhoSetsOutFirstButComesLaterDoesntLead) {
+  constexpr CityTile kFlag{402, 410};
+  constexpr int kAlly = 1200460;
+  send(gMapMoveLineServerType::moveLineTypeGuardAllianceBuild, kAlly, 900, 10, kFlag);
+  sendOwn(2, kFlag);
+  step(12);
+  const Table build = module<kingdomMapCtrl>().getBuild(*module<realmMap>().at(402, 410));
+  EXPECT_EQ(build["guards"].table().size(), 2);
+  EXPECT_EQ(build["captainerId"], own().uid());
 }
 
 // Else they would stand there idle while it is repaired.

@@ -49,6 +49,7 @@ TEST_F(AllianceSitesTest, AMemberDigsInAMineOnceAndAnOfficerSendsOthersHome) {
   tap("Send troops to dig here");
   expectDispatch(worldMapDefine::worldMapTipButtonType_caiji, 2);
   EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["otherData"]["resourceType"], 1003);
+  EXPECT_FALSE(reads("Load")) << "all that they dig comes home";
 
   begin();
   playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(5);

@@ -1,15 +1,21 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/army/armyAttributes.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/game/army/specialSoldiers/specialSoldierSkillView.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "clientTest.h"
+#include "engine/widgets/button.h"
 
 namespace {
 
@@ -140,6 +146,19 @@ TEST_F(SpecialSoldierTest, WhatIsMissingLeadsOn) {
   tap(beside("Elite Heavy Rider level 1", "Button_jump"));
   step(1);
   EXPECT_TRUE(row(508).at("Button_special").child("mildEffect"));
+}
+
+TEST_F(SpecialSoldierTest, AHigherCollegeOpensMoreWhileTheSkillsAreRead) {
+  Building college = playerCity().getBuildCell(BUILDID::COLLEGE, 0)->info();
+  college.lv(7);
+  openKind(2);
+  Button& evolve = static_cast<Button&>(row(505).at("Button_special"));
+  EXPECT_FALSE(evolve.isBright());
+  module<queueCtrl>().cancelQueueReq(gQueueTypeDef::technology_upgrade_queue);
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  playerCity().upgradeBuildReq(college.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::COLLEGE);
+  step(1);
+  EXPECT_TRUE(evolve.isBright());
 }
 
 TEST_F(SpecialSoldierTest, ALuckyDayIsCheaper) {

@@ -193,6 +193,16 @@ TEST_F(TroopFlagTest, AFormationKeepsToItsLimit) {
   EXPECT_EQ(text("textCountTotal"), limit);
 }
 
+TEST_F(TroopFlagTest, LoadAndPowerAreTheWholeOfWhatSoldiersBring) {
+  open("troopFlagTeams", {3});
+  step(1);
+  soldiers(404).setCurVal(100);
+  EXPECT_EQ(text("Text_troop_all_power"), "Power: 410");
+  soldiers(404).setCurVal(0);
+  soldiers(405).setCurVal(100);
+  EXPECT_EQ(text("textWeight"), "1,495");
+}
+
 TEST_F(TroopFlagTest, ThePencilFollowsTheNameFromRightToLeftToo) {
   begin({.edition = "zym", .language = "ar"});
   open("troopFlagTeams");

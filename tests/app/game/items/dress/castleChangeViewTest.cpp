@@ -164,6 +164,22 @@ TEST_F(CastleChangeTest, AnotherWeekOfTheWornLookIsActivatedInTheWardrobe) {
   EXPECT_GT(module<dressCtrl>().getRemainTimeOfDress(80510201), 13 * 86400);
 }
 
+// The gift of VIP 6 brings it for ever; for a week it can't be had.
+TEST_F(CastleChangeTest, ALookBeginsWithTheTimeThatLiesInTheBag) {
+  open("castleChangeView", {80520030, true});
+  EXPECT_FALSE(isShown("Button_Acquisition"));
+  playerGoods::gain(830031, 1);
+  step(0.1);
+  EXPECT_EQ(text("Text_Explain"), "Rose Garland (permanent)(1/1)");
+  tap("Button_Acquisition");
+  tap("OK");
+  step(0.5);
+  EXPECT_TRUE(isShown("Text_have"));
+
+  open("castleChangeView", {80530022, true});  // a week of it is sold
+  EXPECT_EQ(text("Text_Explain"), "Trail of Fire (30 days)(1/1)");
+}
+
 // He taps "buy" once more while the first answer is still on its way, and agrees when it has come.
 TEST_F(CastleChangeTest, WhatHeHasForEverByNowIsNotPaidForAgain) {
   open("castleChangeView", {80520040, true});

@@ -53,21 +53,25 @@ TEST_F(DressCollectionTest, WhatHeGotOverThereLiesInHisBag) {
   begin({.edition = "zym"});
   struct {
     int skin, shown, given;
-  } const looks[] = {{8053001, 830034, 830034},
-                     {8057001, 20000000, 830050}};  // an earned one has only a sign
-  for (auto [skin, shown, given] : looks) {
+    const char* name;
+  } const looks[] = {{8053001, 830034, 830034, "King's March (7 days)"},
+                     {8052003, 830029, 830031, "Rose Garland (permanent)"},
+                     {8057001, 20000000, 830050, "Rune of Victory (permanent)"}};
+  for (auto [skin, shown, given, name] : looks) {
     open("castleSourceView", {skin, shown});
     EXPECT_EQ(text("Text_count"), "0/1");
     playerGoods::gain(given, 1);
     step(0.1);
-    EXPECT_EQ(text("Text_count"), "1/1") << skin;
+    EXPECT_EQ(text("Text_count"), "1/1") << name;
+    EXPECT_EQ(text("Text_info"), name);
     tap("Button_close");
   }
   const int skin = 8051037;
   open("castleDressInfo", {skin, Table{{skin, dressltCtrl::getAllCastleDress()[skin]}}});
   EXPECT_FALSE(isShown("Button_Acquisition"));
-  playerGoods::gain(830022, 1);
+  playerGoods::gain(830024, 1);
   step(0.1);
+  EXPECT_EQ(text("Text_dayTime"), "Permanent");
   EXPECT_TRUE(isShown("Button_Acquisition"));
 }
 

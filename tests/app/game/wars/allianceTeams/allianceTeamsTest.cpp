@@ -82,6 +82,7 @@ TEST_F(AllianceTeamsTest, ATeamIsPutTogetherSavedNamedAndShared) {
 
 TEST_F(AllianceTeamsTest, ASaveWithoutAnswerSavesNothingAndSaysSo) {
   open("allianceTeamAttrView");
+  tap("CheckBox_check");
   replies({.isLost = true});
   tap("Button_save");
   step(6);
@@ -91,10 +92,10 @@ TEST_F(AllianceTeamsTest, ASaveWithoutAnswerSavesNothingAndSaysSo) {
 
 TEST_F(AllianceTeamsTest, AfterARefusalThePlayerMaySaveAgain) {
   open("allianceTeamAttrView");
+  tap("CheckBox_check");
   replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
   tap("Button_save");
   step(6);
-  tap("CheckBox_check");
   EXPECT_TRUE(isShown("Text_bottom"));
 }
 
@@ -161,6 +162,7 @@ TEST_F(AllianceTeamsTest, ATeamNameIsCheckedAsItIsWritten) {
 
 TEST_F(AllianceTeamsTest, WhatIsSavedIsntToldAsLost) {
   open("allianceTeamAttrView");
+  tap("CheckBox_check");
   replies({.isAnswerLost = true});
   tap("Button_save");
   step(31);

@@ -4,6 +4,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/widgets/commonSlider.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -187,6 +188,32 @@ TEST_F(DispatchTest, AFormationKeepsItsKindsWhereFewerCanGo) {
   const Table army = all[all.size()].from()["army"].table();
   ASSERT_EQ(army.size(), 2);
   for (const Value& troop : army.values()) EXPECT_EQ(troop["num"], troop["id"] == 404 ? 300 : 100);
+}
+
+TEST_F(DispatchTest, AFormationThatIsPutTogetherNowMarches) {
+  begin({.edition = "zym"});
+  open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
+  const std::string all = text("Text_count");
+  const auto edit = [this](double count) {
+    step(0.1);
+    EXPECT_TRUE(reads("Choose who leads the formation"));
+    if (count > 0) {
+      node("CCS_commonSlider_count").as<commonSlider>().updateSlier(count);
+      tap("Button_go");
+    }
+    tap("Button_close");
+    step(0.1);
+  };
+  tap("btnFormation");
+  tap("Formation 3");  // still empty
+  edit(0);
+  EXPECT_EQ(text("Text_count"), all);
+  for (const auto& [count, way] : {std::pair{120, "textName"}, {140, "spriteIcon"}}) {
+    tap("btnFormation");
+    tap(node("scrollviewFormation").holder().childByTag(3)->at(way));
+    edit(count);
+    EXPECT_EQ(text("Text_count").find("Soldiers " + std::to_string(count) + "/"), 0u);
+  }
 }
 
 TEST_F(DispatchTest, AnotherHeroCanLead) {

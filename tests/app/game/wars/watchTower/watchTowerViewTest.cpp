@@ -120,6 +120,9 @@ TEST_F(WatchTower, ItsLastUpgradesTellOfTechnologiesAndTalents) {
     step(0.5);
     tap(section);
     EXPECT_TRUE(reads(notice));
+    // A change of the march doesn't tell again what its lord has learnt.
+    VornDSendMessage("MESSAGE_SERVER_WATCHTOWER_EDITINFO",
+                     {{"indexID", 519}, {"data", *map().localQueueMgr.getQueue(519)}});
     setTowerLevel(level);
     VornDSendMessage("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
                      {{"bid", BUILDID::WATCH_TOWER}, {"iid", 0}});
@@ -384,6 +387,25 @@ TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
   open("watchTowerSoulView");
   EXPECT_FALSE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
   EXPECT_TRUE(KingdomMapCell().localWatchTowerQueueMgr.isIgnoreRomanSoul()) << "after a login, too";
+}
+
+TEST_F(WatchTower, TheHallOfWarListsTheRaidersAsLongAsTheyCome) {
+  Table all = map().localQueueMgr.marches;
+  for (const Table::Entry& march : all.copy()) all.set(march.key, {});
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  open("watchTowerSoulView", {});
+  step(0.5);
+  tap("Hall of War");
+  step(0.5);
+  for (int wave : {1, 2}) {
+    EXPECT_TRUE(isShown("Text_leftPos")) << wave;
+    EXPECT_TRUE(reads("Byzantine raiders")) << wave;
+    pass(301);
+    step(2.1);
+  }
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::FINISH);
+  step(3.1);
+  EXPECT_FALSE(isShown("Text_leftPos"));
 }
 
 // Alliances' buildings and fields concern him while he has soldiers there.

@@ -110,10 +110,11 @@ class castleSourceView : public touchBaseView {
     row_->removeFromParent();
   }
 
-  // What he gets over there counts when he comes back.
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
-                    [this](const Table&) { showOwned(); });
+    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
+      showWhatCame();
+      showOwned();
+    });
   }
 
   // The skin, and the item that gives the dress.
@@ -144,18 +145,15 @@ class castleSourceView : public touchBaseView {
   }
 
  private:
-  // An earned look has only a sign for an item: all that give it count.
-  double owned() const {
-    if (skin_.isNothing() || castleSkinRead::isSkinProp(item_))
-      return VornDGetResCount(item_).value_or(0);
-    double count = 0;
+  // What he got over there may give the look for another time.
+  void showWhatCame() {
+    if (skin_.isNothing() || VornDGetResCount(item_).value_or(0) > 0) return;
     for (const Value& item : castleSkinRead::getDisplayProps(skin_).values())
-      count += VornDGetResCount(item).value_or(0);
-    return count;
+      if (VornDGetResCount(item).value_or(0) > 0) item_ = item;
   }
 
   void showOwned() {
-    const double count = owned();
+    const double count = VornDGetResCount(item_).value_or(0);
     Node& place = node().at("Node_item");
     place.removeAllChildren();
     Handle<rewardEventItem> item = createView<rewardEventItem>();
