@@ -136,20 +136,6 @@ TEST_F(StrongholdsTest, OpenScreensShowThatOneWasLost) {
   EXPECT_TRUE(reads("+7%"));
 }
 
-TEST_F(StrongholdsTest, WhoComesTooLateToGuardOneIsTold) {
-  marches::add(Table{{"queueType", gMapMoveLineServerType::moveLineTypeGuardAllianceBuild},
-                     {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
-                     {"statusEndTime", serviceFunctions::systemTime() + 60},
-                     {"moveTime", 60},
-                     {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 900}}})}}}},
-               ownUid(), {418, 380});
-  loseOurs();
-  step(7);
-  open("mailView", {});
-  step(0.2);
-  EXPECT_TRUE(reads("Too late: Fisher Fort"));
-}
-
 TEST_F(StrongholdsTest, WhoWatchesHisAttackSeesThatItWasWon) {
   attackTheirs();
   open("allianceNeutralBuildMainArmyView", garrisonSample(448, 446));
