@@ -73,7 +73,7 @@ void cityView::hearJumps() {
     Value index = m["buildIndex"];
     if (selected() && (index.isNothing() || selected()->building().index() == index.num())) {
       select(nullptr);
-      noteNewScreen();
+      noteOldScreen();
     }
   });
   VornDAddMessage(this, "MESSAGE_ZYM_CITY_GOTO", [this](const Table& m) {
