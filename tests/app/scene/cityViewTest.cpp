@@ -35,6 +35,7 @@ class CityViewTest : public GameTest {
   Point seen(const cityBuilding& building) { return city().pane().fromMap(building.middle()); }
   void touch(const cityBuilding& building) {
     city().lookAt(building, {.seconds = 0});
+    forgetTaps();  // each is meant
     tapAt(seen(building));
   }
   // It goes with what it asks for.
@@ -325,7 +326,7 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     };
     VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
     for (cityBuilding* b : {&market, &castle, &college}) touch(*b);
-    step(0.1);
+    step(0.5);
     EXPECT_EQ(market.position(), to) << edition;
     EXPECT_EQ(market.building().index(), slot) << "where it stands the next time, too";
     EXPECT_EQ(college.position(), from);
@@ -351,6 +352,34 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     tap("btnWorldCity");
     step(2);
     EXPECT_FALSE(isShown("cityBuildMoveTip")) << "nor does it lead astray on the world map";
+  }
+}
+
+TEST_F(CityViewTest, WhatWasMovedToAFreePlotCanBeMovedBack) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    queues::shorten(buildLogic::builderQueues()[0], 1e9);
+    const Building farm = *playerCity().find(BUILDID::FARM, 1);
+    playerCity().demolishBuildReq(farm.index(), {});
+    queues::shorten(buildLogic::builderQueues()[0], 1e9);
+    step(1.5);
+    const cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+    const int from = market.building().index(), to = farm.index();
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    for (int slot : {to, from}) {
+      touch(market);
+      EXPECT_TRUE(reads("Now choose its new place."));
+      const std::vector<BuildPlot> plots = buildPlots::free();
+      const auto plot = std::ranges::find(plots, slot, [](const BuildPlot& p) { return p.index(); });
+      ASSERT_NE(plot, plots.end()) << edition << " " << slot;
+      const Point place = cityArt::place(plot->x(), plot->y());
+      city().pane().show(place, middle(), 1);
+      step(0.5);
+      tapAt(middle());
+      step(0.5);
+      EXPECT_EQ(market.building().index(), slot) << edition;
+      EXPECT_TRUE(reads("Choose a building to move"));
+    }
   }
 }
 
@@ -487,14 +516,21 @@ TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
   fingers.ended(0, {480, 700});
 }
 
-// Its ring moves with the city, and a button of it comes under the finger.
+// The city moves, and something else comes under the finger.
 TEST_F(CityViewTest, TwoQuickTapsOnABuildingOnlyChooseIt) {
-  const cityBuilding* hall = city().getBuildingByBuildId(BUILDID::HALL_OF_WAR);
-  const Point at = seen(*hall);
-  for (int i = 0; i < 2; ++i) {
-    tapAt(at);
-    step(0.2);
+  const cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+  const int slot = market.building().index();
+  for (const bool isMoving : {false, true}) {
+    if (isMoving) VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    city().lookAt(market, {.x = 150, .y = 400, .seconds = 0});
+    const Point at = seen(market);
+    for (int i = 0; i < 2; ++i) {
+      tapAt(at);
+      step(0.2);
+    }
+    step(0.5);
+    EXPECT_EQ(city().selected(), &market);
+    EXPECT_EQ(opened(), isMoving ? "cityBuildMoveTip" : "");
+    EXPECT_EQ(market.building().index(), slot) << "it hasn't changed places";
   }
-  EXPECT_EQ(city().selected(), hall);
-  EXPECT_EQ(opened(), "");
 }
