@@ -370,7 +370,8 @@ TEST_F(CityViewTest, WhatWasMovedToAFreePlotCanBeMovedBack) {
       touch(market);
       EXPECT_TRUE(reads("Now choose its new place."));
       const std::vector<BuildPlot> plots = buildPlots::free();
-      const auto plot = std::ranges::find(plots, slot, [](const BuildPlot& p) { return p.index(); });
+      const auto plot =
+          std::ranges::find(plots, slot, [](const BuildPlot& p) { return p.index(); });
       ASSERT_NE(plot, plots.end()) << edition << " " << slot;
       const Point place = cityArt::place(plot->x(), plot->y());
       city().pane().show(place, middle(), 1);
