@@ -414,23 +414,23 @@ TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
   EXPECT_EQ(lancers(), before);
 }
 
-TEST_F(WarHallTest, TwoQuickTapsSendOneMemberOfARallyHome) {
+TEST_F(WarHallTest, TwoQuickTapsSendOneMemberHome) {
   const MarchQueue rally = gather();
   const MarchQueue haruka = join(rally, 1200273, true), aldo = join(rally, 1200747, true);
-  step(0.1);
   open("allianceWarRallyView", {rally.id(), rally});
   step(0.2);
-  tap("Haruka");
-  step(0.2);
-  tap("Nonno Aldo");
-  step(0.2);
-  const Node& first = node("Button_repatriate");
-  const Point at = first.toWorld({first.width() / 2, first.height() / 2});
+  for (const char* member : {"Nonno Aldo", "Haruka"}) {
+    tap(member);
+    step(0.5);
+  }
+  const Node& send = beside("Haruka", "Button_repatriate");
+  const Point at = send.toWorld({send.width() / 2, send.height() / 2});
   tapAt(at);
-  step(0.2);
+  step(0.3);
   tapAt(at);
   step(0.5);
-  EXPECT_NE(haruka.isReturning(), aldo.isReturning());
+  EXPECT_TRUE(haruka.isReturning());
+  EXPECT_FALSE(aldo.isReturning());
 }
 
 TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
