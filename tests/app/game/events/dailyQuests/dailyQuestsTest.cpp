@@ -226,6 +226,19 @@ TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostTheFirstPurchasesRewardIsClaime
   EXPECT_FALSE(isShown("Button_go"));
 }
 
+TEST_F(DailyQuestsTest, TheFirstPurchasesRewardComesByMailToWhoDoesntFetchIt) {
+  constexpr int kHourSpeedUp = 200104;  // a part of it
+  const double before = playerGoods::count(kHourSpeedUp);
+  records("orders").set("lastBought", serviceFunctions::systemTime());
+  for (int day = 0; day < 3; ++day) {
+    clock_.step(86400);
+    step(1.1);
+    EXPECT_EQ(playerGoods::count(kHourSpeedUp), before + 1);
+  }
+  open("mailView");
+  EXPECT_TRUE(reads("Daily reward"));
+}
+
 TEST_F(DailyQuestsTest, AChestTellsThatItsAnswerGotLostAndShowsHowItStands) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
