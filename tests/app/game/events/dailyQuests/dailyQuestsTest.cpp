@@ -234,9 +234,11 @@ TEST_F(DailyQuestsTest, TheFirstPurchasesRewardComesByMailToWhoDoesntFetchIt) {
     clock_.step(86400);
     step(1.1);
     EXPECT_EQ(playerGoods::count(kHourSpeedUp), before + 1);
+    if (day > 0) continue;
+    open("mailView");
+    step(0.5);
+    EXPECT_TRUE(reads("Daily reward"));
   }
-  open("mailView");
-  EXPECT_TRUE(reads("Daily reward"));
 }
 
 TEST_F(DailyQuestsTest, AChestTellsThatItsAnswerGotLostAndShowsHowItStands) {
