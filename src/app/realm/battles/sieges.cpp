@@ -87,7 +87,11 @@ void sendHome(const MapObject& place, double at) {
     if (const MarchQueue march = e.value;
         isAt(march, place) && (march.isWorking() || !marchKind::isAttack(march.queueType())))
       leaving.push_back(march);
-  for (const MarchQueue& march : leaving) marches::turnBack(march, at);
+  for (const MarchQueue& march : leaving) {
+    if (!march.isWorking())
+      marchFights::tellTooLate(module<KingdomMapCell>().getMassQueuesAttackQueues(march));
+    marches::turnBack(march, at);
+  }
 }
 
 void takeAtHome(const MapObject& place, long long aid) {
@@ -95,6 +99,8 @@ void takeAtHome(const MapObject& place, long long aid) {
     if (row["x"] == place.x() && row["y"] == place.y()) row.table().set("aid", aid);
   module<realmMap>().load();
   countLand();
+  push("MESSAGE_ALLIANCE_BUILDING_CHANGE",
+       {{"bid", place.objId()}, {"id", place.objId()}, {"notifyType", "taken"}});
 }
 
 void take(const MapObject& place, long long aid) {
