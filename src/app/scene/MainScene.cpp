@@ -19,6 +19,7 @@
 #include "app/facade/progress/dayAndNight.h"
 #include "app/state/overall/gametop.h"
 #include "engine/base/error.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 #include "engine/system/clock.h"
 
@@ -143,6 +144,7 @@ bool MainScene::switchTo(int viewType, const Table& cityMode) {
   view_ = createView<sceneView>(name);
   shownViewType_ = savedViewType_ = viewType;
   viewLayer_->addChild(view_.node());
+  noteNewScreen();
   if (!mainUI_) {
     mainUI_ = createView("mainUIView");
     if (mainUI_) mainUILayer_->addChild(mainUI_.node());

@@ -4,6 +4,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityOverlays.h"
 #include "app/scene/cityView.h"
+#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -70,8 +71,10 @@ void cityView::hearJumps() {
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TIP", [this](const Table& m) {
     Value index = m["buildIndex"];
-    if (selected() && (index.isNothing() || selected()->building().index() == index.num()))
+    if (selected() && (index.isNothing() || selected()->building().index() == index.num())) {
       select(nullptr);
+      noteNewScreen();
+    }
   });
   VornDAddMessage(this, "MESSAGE_ZYM_CITY_GOTO", [this](const Table& m) {
     cityBuilding* meant = meantBy(m);

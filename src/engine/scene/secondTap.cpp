@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/base/scheduler.h"
+#include "engine/scene/node.h"
 #include "engine/scene/touch.h"
 
 namespace {
@@ -17,17 +18,18 @@ constexpr int kBeforeAll = -12000;
 struct Tap {
   Point at;
   double time = 0, first = 0;  // its own, and that of the first quick one before it
+  bool hasClosed = false;
 };
 
 std::optional<Tap> last;
-bool isSecond = false, isLate = false;
+bool isSecond = false, isLate = false, isAfterClosing = false;
 double newScreenAt = 0;
 
 // Frames count, not the clock: a tap that had to wait for a slow one came as quickly.
 double now() { return Scheduler::main().time(); }
 
 void hear(const Touch& touch) {
-  isSecond = isLate = false;
+  isSecond = isLate = isAfterClosing = false;
   if (!touch.isTap()) return last.reset();
   Tap tap{touch.at, now(), now()};
   if (last) {
@@ -35,10 +37,15 @@ void hear(const Touch& touch) {
     isSecond = tap.time - last->time < kPause && tap.time - last->first < kSeries &&
                std::hypot(way.x, way.y) < kWidth;
   }
-  if (isSecond) tap.first = last->first;
+  if (isSecond) {
+    tap.first = last->first;
+    isAfterClosing = last->hasClosed;
+  }
   isLate = isSecond && newScreenAt >= tap.first && tap.time - newScreenAt < kUnseen;
   last = tap;
 }
+
+const Key kCloses("closes");
 
 const int listener = TouchDispatcher::get().listen(kBeforeAll, [](const Touch& touch) {
   if (touch.phase == TouchPhase::Ended) hear(touch);
@@ -51,6 +58,19 @@ bool isSecondTap() { return isSecond && TouchDispatcher::get().isLifting(); }
 
 void noteNewScreen() { newScreenAt = now(); }
 
-bool isForLastScreen() { return isLate && TouchDispatcher::get().isLifting(); }
+bool isForLastScreen(const Node& node) {
+  if (!isLate || !TouchDispatcher::get().isLifting()) return false;
+  return !isAfterClosing || !node.field(kCloses).isTrue();
+}
+
+Node& asCloser(Node& node) {
+  node.fields().set(kCloses, true);
+  return node;
+}
+
+void noteHeard(const Node& node) {
+  const bool isThere = node.isOnStage() && node.isShown();
+  if (last && !isThere && node.field(kCloses).isTrue()) last->hasClosed = true;
+}
 
 void forgetTaps() { last.reset(); }

@@ -1,6 +1,8 @@
 // Players tap twice where they expect an answer at once. The second tap isn't meant for what has
-// come up there since the first.
+// come up there since the first; but who closes screens one after another means each.
 #pragma once
+
+class Node;
 
 // Whether the tap that is heard now is the second of two quick ones at one place. In a list whose
 // rows move up, another row lies there by then.
@@ -8,8 +10,13 @@ bool isSecondTap();
 
 // The player sees another screen than before.
 void noteNewScreen();
-// Whether that was since the first tap: nobody hears the second.
-bool isForLastScreen();
+// Whether that was since the first tap, and the node doesn't hear the second.
+bool isForLastScreen(const Node& node);
+
+// What does nothing but close its screen: an X, or the dark beside a pop-up. Where one has closed
+// by the first tap, another hears the second.
+Node& asCloser(Node& node);
+void noteHeard(const Node& node);
 
 // What is tapped next is meant, whatever came before.
 void forgetTaps();

@@ -311,7 +311,7 @@ bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase
     Listener* l = listener(target.listener);
     if (!l) return false;
     const bool isGone =
-        l->isOfNode && (!(node && node->isOnStage() && node->isShown()) || isForLastScreen());
+        l->isOfNode && (!(node && node->isOnStage() && node->isShown()) || isForLastScreen(*node));
     if (phase == TouchPhase::Ended && isGone) touch.phase = TouchPhase::Canceled;
     Fn<bool(const Touch&)> call = l->call;
     guarded([&] { call(touch); });
@@ -320,9 +320,10 @@ bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase
   if (!node || !node->isOnStage()) return false;
   touch.isTaken = isTakenFrom(running, *node);
   if (phase == TouchPhase::Ended &&
-      (touch.isTaken || !isUnder(*node, touch.at) || isForLastScreen()))
+      (touch.isTaken || !isUnder(*node, touch.at) || isForLastScreen(*node)))
     touch.phase = TouchPhase::Canceled;
   guarded([&] { node->touched(touch); });
   guarded([&] { callTouchHandlers(*node, touch); });
+  if (touch.phase == TouchPhase::Ended) noteHeard(*node);
   return true;
 }

@@ -21,6 +21,7 @@
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/itemDesRead.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 #include "engine/system/json.h"
 #include "gameTest.h"
@@ -446,6 +447,7 @@ TEST_F(CityViewTest, ATapOnItsMiddleChoosesEachBuilding) {
       city().select(nullptr);
       city().lookAt(*building, {.scale = 1, .seconds = 0});
       step(0.1);
+      forgetTaps();  // each is meant
       tapAt(city().pane().fromMap(building->middle()));
       EXPECT_EQ(city().selected(), building) << edition << " " << building->name();
     }
@@ -483,4 +485,16 @@ TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
   EXPECT_LE(framesThatTook, 6)
       << "more than twice a second, when marks and badges are looked at anew";
   fingers.ended(0, {480, 700});
+}
+
+// Its ring moves with the city, and a button of it comes under the finger.
+TEST_F(CityViewTest, TwoQuickTapsOnABuildingOnlyChooseIt) {
+  const cityBuilding* hall = city().getBuildingByBuildId(BUILDID::HALL_OF_WAR);
+  const Point at = seen(*hall);
+  for (int i = 0; i < 2; ++i) {
+    tapAt(at);
+    step(0.2);
+  }
+  EXPECT_EQ(city().selected(), hall);
+  EXPECT_EQ(opened(), "");
 }

@@ -115,6 +115,9 @@ TEST_F(WorldMapTest, WithACardOpenATapChoosesSomethingElse) {
   ASSERT_TRUE(isShown("Node_card"));
   EXPECT_EQ(text("Text_name"), "[HBL] Aylin");
   tapAt({320, 568});
+  EXPECT_TRUE(isShown("Node_card")) << "he has tapped twice";
+  step(0.5);
+  tapAt({320, 568});
   EXPECT_FALSE(isShown("Node_card")) << "the same again closes it";
 }
 

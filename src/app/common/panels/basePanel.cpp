@@ -80,9 +80,7 @@ bool basePanel::show(Node* parent, int zOrder) {
 }
 
 void basePanel::close(const Touch& touch) {
-  if (touch.phase != TouchPhase::Ended) return;
-  closePanel();
-  forgetTaps();  // who closes one after another means each
+  if (touch.phase == TouchPhase::Ended) closePanel();
 }
 
 void basePanel::closePanel() {
@@ -93,7 +91,7 @@ void basePanel::closePanel() {
 void basePanel::bindBtnClose() {
   closeButton_ = Weak<Node>(VornDGetChildByName(this, "Button_close"));
   if (!closeButton_) return;
-  closeButton_->onTouch(own([this](const Touch& touch) {
+  asCloser(*closeButton_.get()).onTouch(own([this](const Touch& touch) {
     if (touch.phase != TouchPhase::Ended) return;
     coreHooks().playUiSound(1);
     close(touch);

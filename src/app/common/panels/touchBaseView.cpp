@@ -83,10 +83,13 @@ void touchBaseView::construct() {
   basePanel::construct();
   isHidePrePanel = false;
   setBackGround(kBackdropOpacity);
-  node().onTouch([this](const Touch& touch) {
+  asCloser(node()).onTouch([this](const Touch& touch) {
     bool isOver = touch.phase == TouchPhase::Ended && touch.isTap();
     if (!isOver || !enableTouchCloseSelf || isContentAt(touch.at)) return;
-    if (node().scheduler().time() - shownAt_ >= delayTouch) closeByPlayer();
+    if (node().scheduler().time() - shownAt_ < delayTouch) return;
+    const Ref<Node> alive(&node());
+    closeByPlayer();
+    if (!alive->isOnStage()) forgetTaps();  // what lies there was seen before
   });
 }
 
@@ -117,10 +120,8 @@ bool touchBaseView::isContentAt(Point world) const {
 }
 
 void touchBaseView::closeByPlayer() {
-  const Ref<Node> alive(&node());
   Fn<bool()> callBack = closeCallBack_;
   if (!callBack()) closePanel();
-  if (!alive->isOnStage()) forgetTaps();  // who closes one after another means each
 }
 
 void touchBaseView::close(const Touch& touch) {

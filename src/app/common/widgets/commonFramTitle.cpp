@@ -4,6 +4,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/touch.h"
 
 VIEW_CLASS(commonFramTitle);
@@ -23,7 +24,7 @@ basePanel* panelAround(const Node& node) {
 }  // namespace
 
 void commonFramTitle::ctor(const Args&) {
-  close_->onTouch([this](const Touch& touch) {
+  asCloser(*close_).onTouch([this](const Touch& touch) {
     basePanel* panel = panelAround(node());
     if (touch.phase != TouchPhase::Ended || !panel) return;
     coreHooks().playUiSound(1);

@@ -9,6 +9,7 @@
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ constexpr double kCellWidth = 106, kCellHeight = 162;
 }  // namespace
 
 void rewardGetView::ctor(const Args&) {
-  ok_->onClick([this] {
+  asCloser(*ok_).onClick([this] {
     VornDPlaySound();
     closePanel();
   });

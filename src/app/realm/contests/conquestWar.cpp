@@ -188,31 +188,36 @@ int ownPlace(const Table& ranking) {
   return 0;
 }
 
-// The scores of those who fought, the best first, with what the lists show of them.
-Table ranking() {
-  std::vector<Value> scores = war()["scores"].table().values();
-  std::erase_if(scores, [](const Value& entry) { return entry["score"].num() <= 0; });
+// Players by their scores, the best first, with what the lists show of them.
+Table listOf(std::vector<Value> scores) {
   std::ranges::stable_sort(
       scores, [](const Value& a, const Value& b) { return a["score"].num() > b["score"].num(); });
-  Table ranking;
+  Table list;
   for (const Value& entry : scores) {
     auto lord = module<realmWorld>().lord(entry["uid"]);
     if (!lord) continue;
     PlayerInfo player = lord->uinfo();
     const auto alliance = module<realmWorld>().alliance(lord->minfo().aid());
-    ranking.push(Table{{"uid", player.uid()},
-                       {"iconID", player.iconID()},
-                       {"avatar", player.avatar()},
-                       {"avatarFrameId", 0},
-                       {"nickName", player.nickName()},
-                       {"score", entry["score"]},
-                       {"aid", lord->minfo().aid()},
-                       {"alliancerank", lord->minfo().rank()},
-                       {"abbr", player.allianceAbbr()},
-                       {"kid", alliance ? Value(alliance->property().sourceKid()) : war()["kid"]},
-                       {"power", player.totalFc()}});
+    list.push(Table{{"uid", player.uid()},
+                    {"iconID", player.iconID()},
+                    {"avatar", player.avatar()},
+                    {"avatarFrameId", 0},
+                    {"nickName", player.nickName()},
+                    {"score", entry["score"]},
+                    {"aid", lord->minfo().aid()},
+                    {"alliancerank", lord->minfo().rank()},
+                    {"abbr", player.allianceAbbr()},
+                    {"kid", alliance ? Value(alliance->property().sourceKid()) : war()["kid"]},
+                    {"power", player.totalFc()}});
   }
-  return ranking;
+  return list;
+}
+
+// Those who fought.
+Table ranking() {
+  std::vector<Value> scores = war()["scores"].table().values();
+  std::erase_if(scores, [](const Value& entry) { return entry["score"].num() <= 0; });
+  return listOf(std::move(scores));
 }
 
 // The points of an alliance's members, and its place among all.
@@ -431,13 +436,25 @@ double pointsLost(const Value& entry) {
   return std::floor(entry["score"].num() * (entry["uid"].integer() % kMost) / 100);
 }
 
+// Those of that name, whether they fought or not.
+Table playersCalled(const std::string& name) {
+  std::vector<Value> found;
+  for (const Member& lord : module<realmWorld>().lords()) {
+    if (!isNameFound(lord.uinfo().nickName(), name)) continue;
+    const Value uid = lord.minfo().uid();
+    double score = 0;
+    for (const Value& entry : war()["scores"].table().values())
+      if (entry["uid"] == uid) score = entry["score"].num();
+    found.push_back(Table{{"uid", uid}, {"score", score}});
+  }
+  return listOf(std::move(found));
+}
+
 // Nobody reports himself, and only who belongs to the kingdom can betray it.
 const Rule search("conquestWarCtrl.reqSearch", [](const std::string& text) -> Answer {
   Table found;
-  for (const Value& entry : ranking().values()) {
-    if (!isNameFound(entry["nickName"].text(), text) || isOwn(entry["uid"]) ||
-        entry["kid"].num() != war()["kid"].num())
-      continue;
+  for (const Value& entry : playersCalled(text).values()) {
+    if (isOwn(entry["uid"]) || entry["kid"].num() != war()["kid"].num()) continue;
     Table candidate = entry.table().copy();
     candidate.merge({{"diffScore", pointsLost(entry)},
                      {"isReported", war()["reported"].table().byId(entry["uid"]).isTrue()},

@@ -17,6 +17,7 @@
 #include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(worldMapTip);
@@ -96,6 +97,7 @@ void worldMapTip::addAction(const char* name, const char* icon, Fn<void()> run) 
   button->onClick(own([this, run] {
     VornDPlaySound();
     hide();
+    noteNewScreen();
     run();
   }));
   actions_->addChild(button);

@@ -19,6 +19,7 @@
 #include "app/state/world/worldMapDefine.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -156,6 +157,7 @@ void worldMapView::showSelection() {
   placeCard();
   showWayHome();
   makeRoom();
+  noteNewScreen();  // the map moves on under the finger
 }
 
 // Moves the map when the card or the buttons would leave the screen.

@@ -12,25 +12,30 @@ constexpr double kQuick = 0.2, kSeen = 0.5;
 
 // A pop-up whose button opens the next one, just where that has its own.
 class popUpChain : public touchBaseView {
- public:
-  static inline int pressed = 0;
-
  protected:
   Ref<Node> makeNode(const ViewTarget&) override {
     Ref<Node> layout = make<Node>("chain");
     layout->setSize(640, 1136);
     Ref<Button> button = make<Button>();
+    button->setName("Button_next");
     button->setSize({100, 60});
     button->setPosition(320, 568);
-    button->onClick([] {
-      ++pressed;
-      VornDCreatePanel("popUpChain")->show();
-    });
+    button->onClick([] { VornDCreatePanel("popUpChain")->show(); });
     layout->add(button);
     return wrapLayout(layout);
   }
 };
 VIEW_CLASS(popUpChain);
+
+// The same with an X instead.
+class popUpCross : public popUpChain {
+ protected:
+  void ctor(const Args&) override {
+    node().at("Button_next").setName("Button_close");
+    bindBtnClose();
+  }
+};
+VIEW_CLASS(popUpCross);
 
 class SecondTapTest : public ClientTest {
  protected:
@@ -66,6 +71,12 @@ TEST_F(SecondTapTest, ClosesWhatWasOpenBefore) {
   }
   step(kSeen);
   EXPECT_EQ(openAfter(beside, {kQuick, kQuick, kQuick}), 0);
+}
+
+TEST_F(SecondTapTest, ThatOfAnXReachesOnlyAnother) {
+  for (const char* popUp : {"popUpChain", "popUpCross", "popUpCross"}) open(popUp);
+  step(kSeen);
+  EXPECT_EQ(openAfter(button, {kQuick, kQuick, kQuick}), 1);
 }
 
 TEST_F(SecondTapTest, WhoGoesOnTappingIsHeard) {

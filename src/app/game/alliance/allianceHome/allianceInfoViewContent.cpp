@@ -22,6 +22,7 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/layout/timeline.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(allianceInfoViewContent, .isPart = true);
 
@@ -162,6 +163,7 @@ void allianceInfoViewContent::btnApplyClickCallBack() {
     joinAlliance(alliance_, joinKind_);
     return updateApplyBtn();
   }
+  if (isSecondTap()) return;  // "Cancel" stands where "Apply" was
   VornDShowMsgBox(
       i18n("alliance_majorization_08"), i18n("common_text_204"), i18n("common_text_185"),
       onYes(own([this] { module<allianceMgr>().reqCancelApplyJoin(alliance_.property().aid()); })));

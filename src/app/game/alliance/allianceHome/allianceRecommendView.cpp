@@ -60,7 +60,7 @@ void allianceRecommendView::ctor(const Args&) {
   node().setVisible(false);
   tip_->setText(randomTip());
   bindClick(node().at("Button_open_info"), [this] { openProfile(); });
-  bindClick(node().at("Button_close"), [this] { closePanel(); });
+  bindBtnClose();
 }
 
 void allianceRecommendView::initData(const Args& aid) {

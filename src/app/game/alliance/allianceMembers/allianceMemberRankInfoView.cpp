@@ -186,7 +186,6 @@ void allianceMemberRankInfoView::changeDateInsert(const Cell& cell) {
 // ---- leaving
 
 void allianceMemberRankInfoView::close(const Touch& touch) {
-  if (!isEditing()) return basePanel::close(touch);
   if (touch.phase == TouchPhase::Ended) leave();
 }
 

@@ -19,6 +19,7 @@
 #include "app/game/alliance/warHall/rallyJoining.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "engine/scene/secondTap.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
 
@@ -59,8 +60,10 @@ void allianceWarRallyMember::ctor(const Args&) {
     openPanel("speedUpReCallBuyView",
               {gItemType::MARCH_SPEED_UP, Table{{"troopsID", record_.queue.id()}}});
   });
-  bindCellTap(*repatriate_,
-              [this] { module<kingdomMapCtrl>().reqBackQueueById(record_.queue.id()); });
+  bindCellTap(*repatriate_, [this] {
+    if (isSecondTap()) return;  // the next row has come up under the finger
+    module<kingdomMapCtrl>().reqBackQueueById(record_.queue.id());
+  });
   Node& mark = node().at("Image_leader");
   bindCellTap(mark, [this, &mark] { leaderTapped_(mark); });
   for (const char* button : {"Button_speedUp", "Button_repatriate", "Image_leader"})

@@ -15,6 +15,7 @@
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 #include "engine/widgets/scrollView.h"
 
@@ -57,7 +58,7 @@ void buildUnlockPanel::ctor(const Args&) {
       ->setBackgroundAndTitleVisible(false);
   bindClick(*unlock_, own([this] { unlock(); }));
   // The title has a button of this name too.
-  bindClick(node().at("nodeInfo").at("Button_close"), own([this] { closePanel(); }));
+  bindClick(asCloser(node().at("nodeInfo").at("Button_close")), own([this] { closePanel(); }));
   fitToScreen();
 }
 

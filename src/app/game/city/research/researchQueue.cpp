@@ -14,6 +14,7 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "engine/scene/secondTap.h"
 
 namespace researchQueue {
 
@@ -39,6 +40,7 @@ Offer offer(const Queue& queue) {
 }
 
 void takeOffer(const Queue& queue, const Fn<void(const Offer& next)>& show) {
+  if (isSecondTap()) return;  // the next offer stands where "Help" was
   if (!module<queueCtrl>().isNeedReqHelp(queue.qtype()))
     return void(openPanel("commonSpeedUpByItemBox", {queue.qtype()}));
   show({"zym_common_btn_green_long.png", i18n("common_text_018")});

@@ -29,6 +29,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/layout/timeline.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(beautyView);
@@ -103,7 +104,7 @@ void beautyView::bindButtons() {
   auto bind = [](Node& parent, const char* button, Fn<void()> act) {
     bindClick(parent.at(button), std::move(act));
   };
-  topNode_->at("Button_close").onClick([this] { onBtnClose(); });
+  asCloser(topNode_->at("Button_close")).onClick([this] { onBtnClose(); });
   bind(*topNode_, "Button_left", [this] { jumpTo(VornDFIsRA() ? 1 : -1); });
   bind(*topNode_, "Button_right", [this] { jumpTo(VornDFIsRA() ? -1 : 1); });
   bind(*topNode_, "Button_rename", [this] { openPanel("beautyRenameView", {beautyId_}); });

@@ -122,7 +122,7 @@ void allianceCompetitionVedio::ctor(const Args& params) {
   });
   bindClick(node().at("Button_mail"),
             [this] { openPanel("allianceCompetitionBattleResultView", {warReportData}); });
-  bindClick(node().at("Button_close"), [this] { closePanel(); });
+  bindBtnClose();
   node().at("Panel_branch").setVisible(false);
   readReport();
 }

@@ -19,6 +19,7 @@
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -116,7 +117,8 @@ class arenaDefendView : public arenaTeamsView {
                           refreshOwnInfo();
                         }));
     VornDAddNoMoveClick(row.at(background()), own([this, index] {
-                          if (isDragging() || !board_.isOpen(index)) return;
+                          // A second quick tap on "Dismiss" isn't meant for the empty row.
+                          if (isDragging() || isSecondTap() || !board_.isOpen(index)) return;
                           VornDPlaySound();
                           setUp(index);
                         }));

@@ -18,6 +18,7 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/city/zym_cityCtrl.h"
+#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -77,7 +78,7 @@ class eventBattleResultView : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    bindClick(node().at("Center_Button_close"), [this] { closePanel(); });
+    bindClick(asCloser(node().at("Center_Button_close")), [this] { closePanel(); });
     setEnableTouchCloseSelf(true);
     playTimeline(node(), className(), {.isLooped = false});
   }

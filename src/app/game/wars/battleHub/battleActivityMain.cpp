@@ -15,6 +15,7 @@
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(battleActivityMain);
@@ -66,7 +67,7 @@ void battleActivityMain::ctor(const Args&) {
 
 void battleActivityMain::initUi() {
   node().at("Node_Group").setGroupID(gBattleActivityMainUIDef::TopLayerGroupId);
-  bindClick(node().at("Button_Return"), [this] { closePanel(); });
+  bindClick(asCloser(node().at("Button_Return")), [this] { closePanel(); });
 }
 
 void battleActivityMain::onMessageListener() {

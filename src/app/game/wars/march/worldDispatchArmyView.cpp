@@ -121,10 +121,11 @@ int queueTypeOf(const DispatchTarget& target) {
   }
 }
 
-// Whatever the soldiers dig or pick for as long as they like comes home with them.
-bool isEndless(int mapObjType) {
+// Whatever the soldiers dig or pick there comes home with them.
+bool isLoadEndless(int mapObjType) {
   return mapObjType == gMapObjTypeDef::mapObjTypeSuperResource ||
-         mapObjType == gMapObjTypeDef::mapTypeRoseGarden;
+         mapObjType == gMapObjTypeDef::mapTypeRoseGarden ||
+         mapObjType == gMapObjTypeDef::mapObjTypeTreasure;
 }
 
 double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
@@ -254,7 +255,7 @@ void worldDispatchArmyView::showLoad(bool isScout) {
     load_->setText(captionText(i18n("res_name_1007")) + " " + thousandsText(needed) + "/" +
                    thousandsText(left));
   else
-    load_->setText(isScout || isEndless(target_.instanceType())
+    load_->setText(isScout || isLoadEndless(target_.instanceType())
                        ? ""
                        : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
 }

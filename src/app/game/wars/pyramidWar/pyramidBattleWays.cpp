@@ -7,6 +7,7 @@
 #include "app/facade/world/navigation.h"
 #include "app/game/wars/pyramidWar/battleIntroduction.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -25,10 +26,14 @@ void enter() {
   introduction->show();
 }
 
-// The result takes the player home by itself.
+// The result takes the player home by itself. He reads it once, also where the server doesn't hear
+// of that on a bad network: each time would be another way home.
 void showResult() {
+  static Table read;
   const auto result = module<allianceWarCtrl>().getResult();
   if (!result || VornDSearchPanelFromManagerByName("pyramidBattleWinPopView")) return;
+  if (result->table == read) return void(module<pyramidWarCtrl>().resetPyramidWarEnd());
+  read = result->table;
   VornDRemoveAllPanelFromManager();
   Handle<basePanel> panel = VornDCreatePanel("pyramidBattleWinPopView");
   panel->call("setStyle", {1});

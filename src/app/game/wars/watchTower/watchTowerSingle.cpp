@@ -148,7 +148,7 @@ void watchTowerSingle::runPartyAttack() {
 }
 
 void watchTowerSingle::singleClick() {
-  if (opensDetail_) openPanel("watchTowerDetailView", {march_.getId()});
+  if (opensDetail_ && !isSecondTap()) openPanel("watchTowerDetailView", {march_.getId()});
 }
 
 void watchTowerSingle::setYayunBtns() {

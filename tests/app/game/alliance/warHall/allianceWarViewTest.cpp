@@ -414,6 +414,25 @@ TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
   EXPECT_EQ(lancers(), before);
 }
 
+TEST_F(WarHallTest, TwoQuickTapsSendOneMemberHome) {
+  const MarchQueue rally = gather();
+  const MarchQueue haruka = join(rally, 1200273, true), aldo = join(rally, 1200747, true);
+  open("allianceWarRallyView", {rally.id(), rally});
+  step(0.2);
+  for (const char* member : {"Nonno Aldo", "Haruka"}) {
+    tap(member);
+    step(0.5);
+  }
+  const Node& send = beside("Haruka", "Button_repatriate");
+  const Point at = send.toWorld({send.width() / 2, send.height() / 2});
+  tapAt(at);
+  step(0.3);
+  tapAt(at);
+  step(0.5);
+  EXPECT_TRUE(haruka.isReturning());
+  EXPECT_FALSE(aldo.isReturning());
+}
+
 TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
   begin({.edition = "zym"});
   open("allianceWarHistory");

@@ -36,10 +36,12 @@ class RelocationTest : public GameTest {
       step(0.5);
     }
   }
-  void use(int item) {
+  void use(int item, ReplyWay way = {}) {
     playerGoods::gain(item, 1);
+    replies(way);
     ASSERT_TRUE(itemLogic::checkItemSpecial(item, 1));
     step(2);
+    replies({});
   }
 };
 
@@ -63,11 +65,8 @@ TEST_F(RelocationTest, WhoHasMovedWithoutAnAnswerSeesHisCity) {
   for (int item : {kRandom, kToAlliance}) {
     const CityTile before = home();
     open("bagView");
-    playerGoods::gain(item, 1);
-    replies({.isAnswerLost = true});
-    ASSERT_TRUE(itemLogic::checkItemSpecial(item, 1));
-    step(31);
-    replies({});
+    use(item, {.isAnswerLost = true});
+    step(29);
     EXPECT_FALSE(home() == before);
     EXPECT_FALSE(reads("No answer came.")) << item;
     EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), home()) << item;
@@ -77,11 +76,7 @@ TEST_F(RelocationTest, WhoHasMovedWithoutAnAnswerSeesHisCity) {
 TEST_F(RelocationTest, WhoDoesSomethingElseByThenStaysThere) {
   bringArmiesHome();
   open("bagView");
-  playerGoods::gain(kRandom, 1);
-  replies({.isAnswerLost = true});
-  ASSERT_TRUE(itemLogic::checkItemSpecial(kRandom, 1));
-  step(2);
-  replies({});
+  use(kRandom, {.isAnswerLost = true});
   VornDRemoveAllPanelFromManager();
   open("mailView", {});
   step(29);

@@ -17,6 +17,11 @@ class KingdomWarTest : public ClientTest {
     open("kingdomBattleReadyView");
     step(0.5);
   }
+  void searchTraitor(const char* name) {
+    dynamic_cast<TextField&>(node("TextField_keyName")).setText(name);
+    tap("Button_search");
+    step(0.3);
+  }
 };
 
 TEST_F(KingdomWarTest, EachStateShowsWhatBelongsToIt) {
@@ -121,14 +126,10 @@ TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
   EXPECT_TRUE(reads("Write at least 3 characters."));
   tap("Confirm");
   for (const char* name : {"Aylin", "Olga"}) {
-    dynamic_cast<TextField&>(node("TextField_keyName")).setText(name);
-    tap("Button_search");
-    step(0.3);
+    searchTraitor(name);
     EXPECT_FALSE(isShown("Button_report")) << "neither himself nor one of the enemy's players";
   }
-  dynamic_cast<TextField&>(node("TextField_keyName")).setText("  BigRig ");
-  tap("Button_search");
-  step(0.3);
+  searchTraitor("  BigRig ");
   EXPECT_LT(std::stod(text(beside("[HBL] BigRigDale", "Text_int"))), 88581) << "those he has won";
   tap(beside("[HBL] BigRigDale", "Button_report"));
   step(0.3);
@@ -136,6 +137,13 @@ TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
   EXPECT_TRUE(reads("Reported"));
   step(3);
   EXPECT_FALSE(isShown("Button_search")) << "the betrayal no longer counts";
+}
+
+TEST_F(KingdomWarTest, WhoHasNotFoughtIsFoundAmongTheTraitorsToo) {
+  open("kingdomBattleReportView");
+  searchTraitor("Ragnhild");
+  EXPECT_EQ(text(beside("[HBL] Ragnhild", "Text_int")), "0");
+  EXPECT_FALSE(reads("Nobody bears such a name."));
 }
 
 TEST_F(KingdomWarTest, WhoSleepsThroughTheEndOfTheWarReportsNobody) {

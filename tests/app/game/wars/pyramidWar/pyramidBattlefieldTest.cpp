@@ -209,6 +209,22 @@ TEST_F(PyramidBattlefieldTest, WhoWasAwayAtTheEndReadsTheResultWhenHeComesBack) 
   EXPECT_FALSE(reads("You have earned")) << "once";
 }
 
+TEST_F(PyramidBattlefieldTest, TheResultIsReadOnceAlsoOnABadNetwork) {
+  enter();
+  finishBattle(kingdom());
+  step(6);
+  ASSERT_TRUE(reads("You have earned"));
+  replies({.isLost = true});
+  tap("Button_ok");
+  waitForGame();
+  EXPECT_FALSE(reads("You have earned"));
+  replies({});
+  VornDShowLoginView();
+  step(3);
+  waitForGame();
+  EXPECT_FALSE(module<allianceWarCtrl>().getResult()) << "the server knows it by then";
+}
+
 TEST_F(PyramidBattlefieldTest, AFighterOfThePlayoffsReadsWhatTheyBring) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   enter(true);
