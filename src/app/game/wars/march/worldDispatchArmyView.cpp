@@ -287,8 +287,10 @@ void worldDispatchArmyView::takeFormation(const Table& formation) {
   if (!number || number != awaitedFormation_) return;  // the editor has asked
   awaitedFormation_ = 0;
   const bool wasEdited = std::exchange(editedFormation_, 0) == number;
-  if (wasEdited && formation.hasSameContent(takenFormation_)) return;  // he has only looked
-  takenFormation_ = formation.copy();
+  Table taken = formation.copy();
+  taken.set("name", {});  // which changes nothing in the army
+  if (wasEdited && taken.hasSameContent(takenFormation_)) return;  // he has only looked
+  takenFormation_ = taken;
   if (formation["redata"].table().isEmpty()) return editFormation(number);
   formations_->setSelectOption(number);
   Table army;
@@ -308,6 +310,7 @@ void worldDispatchArmyView::onReveal() {
 
 void worldDispatchArmyView::editFormation(int number) {
   editedFormation_ = takenFormation_["clientData"] == number ? number : 0;
+  if (editedFormation_ == awaitedFormation_) awaitedFormation_ = 0;  // it is asked for again later
   Handle<basePanel> editor = VornDCreatePanel("troopFlagTeams");
   editor->call("req4result", {number});
   editor->show();
