@@ -171,13 +171,16 @@ TEST_F(StrongholdsTest, NobodyJoinsTheGarrisonOfOthers) {
   EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), armies);
 }
 
-TEST_F(StrongholdsTest, WhatTheAllianceMarchesOnNoMoreLeavesTheList) {
+TEST_F(StrongholdsTest, OfOthersAreListedWhileTheAllianceMarchesOnThem) {
   open("allianceStrongholdSeizeView");
   step(0.2);
   EXPECT_TRUE(reads("Held by others"));
   marches::turnBackFrom({448, 446}, serviceFunctions::systemTime());
   step(1);
   EXPECT_FALSE(reads("Held by others"));
+  attackTheirs();
+  step(1);
+  EXPECT_TRUE(reads("Held by others"));
 }
 
 TEST_F(StrongholdsTest, TheSecondEditionOpensThemWithAChapter) {
