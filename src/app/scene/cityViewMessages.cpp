@@ -52,6 +52,10 @@ void cityView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CREATE_BUILD", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD", refresh);
   VornDAddMessage(this, "MESSAGE_CHEAT_BUILD_SUCCESS", refresh);
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
+                  [this](const Table& m) { showPreview(m["index"].integer(), m["bid"]); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW",
+                  [this](const Table&) { hidePreview(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE",
                   [this](const Table&) { setMoveMode(true); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_LEAVE_MOVE_MODE",

@@ -38,6 +38,15 @@ class CityViewTest : public GameTest {
     forgetTaps();  // each is meant
     tapAt(seen(building));
   }
+  // Where a farm stood.
+  int freePlot() {
+    queues::shorten(buildLogic::builderQueues()[0], 1e9);
+    const int slot = playerCity().find(BUILDID::FARM, 1)->index();
+    playerCity().demolishBuildReq(slot, {});
+    queues::shorten(buildLogic::builderQueues()[0], 1e9);
+    step(1.5);
+    return slot;
+  }
   // It goes with what it asks for.
   void tapBadge(int bid) {
     cityBuilding& building = *city().getBuildingByBuildId(bid);
@@ -287,15 +296,17 @@ TEST_F(CityViewTest, AnErrandLeadsToItsBuilding) {
 }
 
 TEST_F(CityViewTest, AFreePlotShowsWhatIsToBeBuilt) {
-  auto pictures = [&] { return node("objects").children().size(); };
-  std::size_t before = pictures();
-  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
-                   {{"index", 1118}, {"bid", BUILDID::FARM}});
-  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
-                   {{"index", 1118}, {"bid", BUILDID::SAWMILL}});
-  EXPECT_EQ(pictures(), before + 1);
-  VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW", {{"index", 1118}});
-  EXPECT_EQ(pictures(), before);
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    auto pictures = [&] { return node("objects").children().size(); };
+    const int slot = freePlot();
+    const std::size_t before = pictures();
+    for (int bid : {BUILDID::FARM, BUILDID::SAWMILL})
+      VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW", {{"index", slot}, {"bid", bid}});
+    EXPECT_EQ(pictures(), before + 1) << edition;
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW", {{"index", slot}});
+    EXPECT_EQ(pictures(), before);
+  }
 }
 
 TEST_F(CityViewTest, NothingCoversTheMiddleOfAFreePlot) {
@@ -358,13 +369,9 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
 TEST_F(CityViewTest, WhatWasMovedToAFreePlotCanBeMovedBack) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
-    queues::shorten(buildLogic::builderQueues()[0], 1e9);
-    const Building farm = *playerCity().find(BUILDID::FARM, 1);
-    playerCity().demolishBuildReq(farm.index(), {});
-    queues::shorten(buildLogic::builderQueues()[0], 1e9);
-    step(1.5);
+    const int to = freePlot();
     const cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
-    const int from = market.building().index(), to = farm.index();
+    const int from = market.building().index();
     VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
     for (int slot : {to, from}) {
       touch(market);
@@ -394,6 +401,23 @@ TEST_F(CityViewTest, WhatWasMovedStandsThereThoughTheAnswerGotLost) {
   step(31);
   EXPECT_EQ(market.position(), to);
   EXPECT_EQ(depot.position(), from);
+}
+
+// The second is ordered before the first has been carried out.
+TEST_F(CityViewTest, EachMoveLeadsWhereThePlayerHasSeenThePlace) {
+  const cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+  const cityBuilding& embassy = *city().getBuildingByBuildId(BUILDID::EMBASSY);
+  const cityBuilding& depot = *city().getBuildingByBuildId(BUILDID::DEPOT);
+  const Point ofEmbassy = embassy.position(), ofDepot = depot.position();
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+  replies({.seconds = 5});
+  for (const cityBuilding* b : {&market, &embassy, &embassy, &depot}) {
+    touch(*b);
+    step(0.5);
+  }
+  step(10);
+  EXPECT_EQ(market.position(), ofEmbassy);
+  EXPECT_EQ(embassy.position(), ofDepot);
 }
 
 TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
