@@ -89,8 +89,11 @@ TEST_F(AllianceCompetitionTest, InAFullLaneTheTroopsCanStillBeChanged) {
 TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
   openIn(PREPARE_1, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
   const std::string before = order(gACWarBranchType::MID);
-  Node& down = node("Button_down");
-  tap(down);
+  const Node& down = node("Button_down");
+  const Point at = down.toWorld({down.width() / 2, down.height() / 2});
+  tapAt(at);
+  step(0.2);
+  tapAt(at);  // a quick second tap doesn't undo it
   EXPECT_EQ(order(gACWarBranchType::MID), before) << "not sent yet";
   tap("Button_bot");
   step(1);
