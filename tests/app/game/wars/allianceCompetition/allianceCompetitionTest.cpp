@@ -3,6 +3,7 @@
 #include "app/state/base/records.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
+#include "app/state/player/ownUid.h"
 #include "clientTest.h"
 
 using namespace gAllianceCompetitionState;
@@ -59,6 +60,16 @@ TEST_F(AllianceCompetitionTest, NobodyIsAskedToChooseALaneAfterTheSignUp) {
   openIn(PREPARE_1, "allianceCompetitionSignUpView");
   EXPECT_TRUE(reads("Sign-up has ended."));
   EXPECT_FALSE(isShown("Button_sign_up"));
+}
+
+TEST_F(AllianceCompetitionTest, WhoHasChosenNoLaneSeesATeamAllTheSame) {
+  removeId(records("competition")["branchMember"][gACWarBranchType::MID].table(), ownUid());
+  openIn(PREPARE_1, "allianceCompetitionSignUpView");
+  ASSERT_EQ(league().getOwnSignBranch(), 0);
+  tap("Button_edit_branch");
+  step(1);
+  EXPECT_TRUE(reads("Members of the Lane"));
+  EXPECT_TRUE(isShown("Button_head_detail")) << "somebody";
 }
 
 TEST_F(AllianceCompetitionTest, AMemberChangesHisLane) {
