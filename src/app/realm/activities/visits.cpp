@@ -4,8 +4,10 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/realm/shop/orders.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/configTable.h"
@@ -36,6 +38,8 @@ const FeatureEntry<Clockwork> days({[](double before, double now) {
   // The game may have been begun in the other edition, whose days end at another hour.
   if (auto time = module<activityShowCtrl>().getTimeInfoByID(gACtivityCenterUIEnum::DAILY_LOGIN))
     time->finishTime(serviceFunctions::getTomorrowZeroHourUTC(now));
+  // What he has paid for comes by mail when he doesn't fetch it.
+  givePrizes("Daily_Recharge_name_1", prizesOf(orders::takeDayReward()), "daily_sign_title");
   push("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");
   tellBadge();
 }});

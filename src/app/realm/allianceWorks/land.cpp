@@ -194,7 +194,11 @@ const FeatureEntry<AllianceChange> change(
            income().cumuTime(0);
            income().speedChangeTime(serviceFunctions::systemTime());
          },
-     .getOwned = [] { return store(); },
+     .getOwned =
+         [] {
+           yield({});  // nothing gathers for who has left
+           return store();
+         },
      .topic = "land"});
 
 }  // namespace

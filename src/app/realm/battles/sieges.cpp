@@ -80,14 +80,20 @@ bool isWon(const List<MarchQueue>& attackers, const MapObject& place) {
   return isWon;
 }
 
-// Its garrison, and those who were on their way to join it, have nothing left to guard.
+// Its garrison, and those who were on their way to join it, have nothing left to guard. Whoever
+// comes to attack, or with a rally, goes on.
 void sendHome(const MapObject& place, double at) {
   std::vector<MarchQueue> leaving;
-  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
-    if (const MarchQueue march = e.value;
-        isAt(march, place) && (march.isWorking() || !marchKind::isAttack(march.queueType())))
-      leaving.push_back(march);
-  for (const MarchQueue& march : leaving) marches::turnBack(march, at);
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches) {
+    const MarchQueue march = e.value;
+    const bool isAttacking = marchKind::isAttack(march.queueType()) || march.massId();
+    if (isAt(march, place) && (march.isWorking() || !isAttacking)) leaving.push_back(march);
+  }
+  for (const MarchQueue& march : leaving) {
+    if (!march.isWorking())
+      marchFights::tellTooLate(module<KingdomMapCell>().getMassQueuesAttackQueues(march));
+    marches::turnBack(march, at);
+  }
 }
 
 void takeAtHome(const MapObject& place, long long aid) {
@@ -95,6 +101,8 @@ void takeAtHome(const MapObject& place, long long aid) {
     if (row["x"] == place.x() && row["y"] == place.y()) row.table().set("aid", aid);
   module<realmMap>().load();
   countLand();
+  push("MESSAGE_ALLIANCE_BUILDING_CHANGE",
+       {{"bid", place.objId()}, {"id", place.objId()}, {"notifyType", "taken"}});
 }
 
 void take(const MapObject& place, long long aid) {

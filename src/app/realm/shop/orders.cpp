@@ -55,6 +55,14 @@ static void notePayment(const Value& rid) {
   tellDayReward();
 }
 
+Table orders::takeDayReward() {
+  const double bought = module<paidOrders>().lastBought();
+  const Value taken = records("orders")["dayRewardTime"];
+  if (bought <= 0 || serviceFunctions::isSameDayByServerTimeZone(bought, taken.num())) return {};
+  records("orders").set("dayRewardTime", bought);
+  return rechargeltCtrl::getRechargeDayFirstReward()[1]["award"].table();
+}
+
 Answer orders::check(const Value& rid, const Value& orderID) {
   const std::string_view error = module<paidOrders>().check(rid);
   if (error != gErrDef::Err_None) return refusal(error);
@@ -145,8 +153,7 @@ const Rule takeOfDay("rechargeActivityCtrl.getDialyFirstRechargeRewards", []() -
   const rechargeActivityCtrl& purchases = module<rechargeActivityCtrl>();
   if (purchases.getIsDayFirstRecharge()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (purchases.getIsDayFirstRechargeHasBeenClaimed()) return refusal(gErrDef::Err_HAVE_GETRWD);
-  records("orders").set("dayRewardTime", serviceFunctions::systemTime());
-  playerGoods::gainList(rechargeltCtrl::getRechargeDayFirstReward()[1]["award"].table());
+  playerGoods::gainList(orders::takeDayReward());
   tellDayReward();
   return {"MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS"};
 });

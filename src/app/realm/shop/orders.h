@@ -10,5 +10,8 @@ Table bring(const Value& rid, const Value& orderID = {});
 // {orderID} lets the player pay. What costs no money comes at once, {rid, goods}; so does what the
 // regional edition takes from his balance, for an order that the server may know already.
 Answer check(const Value& rid, const Value& orderID = {});
+// The gift of the last day on which money was spent, once: {id, count, id, count, …}. Whoever takes
+// it gives it.
+Table takeDayReward();
 
 }  // namespace orders

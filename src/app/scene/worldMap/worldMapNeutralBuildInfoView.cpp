@@ -73,11 +73,14 @@ void worldMapNeutralBuildInfoView::initData(const Args& data) {
   place_->setVisible(false);
 }
 
-// The strongholds' screen asks anew when a state is over.
+// The strongholds' screen asks anew when a state is over, or one was taken. What the alliance has
+// lost isn't in its answer.
 void worldMapNeutralBuildInfoView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", [this](const Table& message) {
-    const Value record = message["data"].table().byId(bid_);
-    if (!record.isTable()) return;
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", [this](const Table&) {
+    const auto object = placeOf(bid_);
+    if (!object) return;
+    Table record = object->table["build"].table().copy();
+    record.merge({{"bid", bid_}, {"leagueID", object->aid()}});
     const bool isWayShown = place_->isVisible();
     initData({record});
     place_->setVisible(isWayShown);

@@ -305,7 +305,9 @@ TEST_F(MarchBattles, WhatIsHeldCanBeLost) {
   EXPECT_EQ(bonus(), before);
   EXPECT_TRUE(garrison.isReturning());
   EXPECT_TRUE(late.isReturning()) << "there is nothing left to guard";
-  EXPECT_EQ(newestMail().property().source(), gMailSource::DEFENSE_CITY_LOSE);
+  EXPECT_EQ(missedTarget(), "Salt Tower");
+  const List<Mail> mails = module<mailMgr>().getMails();
+  EXPECT_EQ(mails[mails.size() - 1].property().source(), gMailSource::DEFENSE_CITY_LOSE);
   EXPECT_EQ(newestBattle()["winner"], enemy.minfo().uid());
   const AllianceLogRecord log = module<allianceLog>().getLogList()[1].data()[1];
   EXPECT_EQ(log.tp(), gALogType::ALLIANCE_BUILD_BE_ATTACKED);

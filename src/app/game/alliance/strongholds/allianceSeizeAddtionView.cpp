@@ -52,6 +52,8 @@ class allianceSeizeAddtionView : public touchBaseView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF",
                     [this](const Table& m) { showBuffs(m["data"]["buffs"].table()); });
+    // One may have been taken.
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", [this](const Table&) { request(); });
   }
 
  protected:
@@ -59,13 +61,17 @@ class allianceSeizeAddtionView : public touchBaseView {
     showTitle(*this, i18n("AllianceArea_text_33"));
     template_ = Ref<Node>(&node().at("Panel_clone"));
     template_->removeFromParent();
+    request();
+  }
+
+ private:
+  void request() {
     keepAsking(*this, [] {
       return module<allianceLargeRes>().reqAllianceLargeRes(module<allianceMgr>().getOwnAid(),
                                                             true);
     });
   }
 
- private:
   void showBuffs(const Table& buffs) {
     VornDCreateLayout(list_->inner(),
                       {.eTable = make<eventTable>(rowsOf(buffs)),

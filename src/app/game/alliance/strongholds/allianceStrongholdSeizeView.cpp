@@ -43,10 +43,11 @@ class allianceStrongholdSeizeView : public basePanel {
       for (const Value& object : m["data"].table().values())
         if (object["objType"] == gMapObjTypeDef::mapTypeNeutralBuild) return refreshStudy();
     });
-    // A stronghold that nobody marches on any more isn't listed, unless it was taken.
+    // Those of others are listed while somebody marches on them.
     VornDAddMessages(
         this,
-        {"MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW", "MESSAGE_ALLIANCE_BUILD_QUEUE_REMOVE_NEW"},
+        {"MESSAGE_ALLIANCE_BUILD_QUEUE_ADD_NEW", "MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW",
+         "MESSAGE_ALLIANCE_BUILD_QUEUE_REMOVE_NEW"},
         [this](const Table&) { refreshStudy(); });
   }
 

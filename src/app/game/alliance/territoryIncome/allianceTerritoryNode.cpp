@@ -33,6 +33,7 @@
 #include "app/state/city/kestAttributeltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/publicRead.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -115,7 +116,9 @@ class allianceTerritoryNode : public basePanel {
     fitHeight();
     territoryResources::showUnlocked(node().at("Node_res"), screenHeight() > 960 ? 118 : 110);
     enableButton(*claim_, false);
-    bindClick(*claim_, own([] { module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome(); }));
+    bindClick(*claim_, own([] {
+      if (!isSecondTap()) module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome();
+    }));
     claim_->setTouchEnabled(false);
     bindClick(*transfer_, own([this] { moveCity(); }));
     bindClick(node().at("Button_help"),

@@ -17,6 +17,7 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(dailyAwardTreasureDetail, .height = 960);
 VIEW_SAMPLE(dailyAwardTreasureDetail, [] { return Args{Table{{"index", 1}, {"score", 20}}}; });
@@ -37,6 +38,7 @@ void dailyAwardTreasureDetail::ctor(const Args&) {
   bindClick(*refresh_, [this] {
     if (refreshGold_ > 0 && isNeedRefreshGoldTip_)
       return askForGold("common_text_2755", refreshGold_, [this] { requestRefresh(); });
+    if (isSecondTap()) return;  // he hasn't seen yet what the first has brought
     const bool isFree = refreshGold_ <= 0;
     requestRefresh();
     if (isFree) isNeedRefreshGoldTip_ = true;

@@ -63,10 +63,20 @@ void dressingView::updateData() {
     if (!strip_.empty()) curDressData_ = strip_.front();
     return;
   }
-  const auto known = std::ranges::find_if(strip_, [this](const DressRecord& record) {
-    return record.dressID() == curDressData_->dressID();
-  });
-  if (known != strip_.end()) curDressData_ = *known;
+  // It stays chosen where it stands now: the worn look may come first. Of an item that was used the
+  // look is seen.
+  const auto place = [this](bool isSameItem) {
+    return std::ranges::find_if(strip_, [=, this](const DressRecord& record) {
+      return record.dressID() == curDressData_->dressID() &&
+             (!isSameItem || (record.itemID() == curDressData_->itemID() &&
+                              record.itemNum() == curDressData_->itemNum()));
+    });
+  };
+  auto known = place(true);
+  if (known == strip_.end()) known = place(false);
+  if (known == strip_.end()) return;
+  curDressData_ = *known;
+  listDressIndex_ = int(known - strip_.begin());
 }
 
 void dressingView::buildStrip() {

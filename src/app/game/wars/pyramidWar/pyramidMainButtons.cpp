@@ -19,7 +19,6 @@
 #include "app/game/wars/pyramidWar/pyramidBattleMainView.h"
 #include "app/game/wars/pyramidWar/pyramidBattleManager.h"
 #include "app/game/wars/pyramidWar/pyramidBattleSignUp.h"
-#include "app/state/base/keepAsking.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
@@ -204,8 +203,7 @@ void pyramidBattleMainView::onBtnJoinPostSeasonClick() {
     node().at("Button_Join_Post_Season").setVisible(false);
     return;
   }
-  keepAsking(*openPanel("pyramidBattleTeamInfo", {myTeamDataInPs}),
-             [] { return postSeason().reqPwHcGetMyBattleTeam(); });
+  openPanel("pyramidBattleTeamInfo", {myTeamDataInPs})->call("reqMyTeamData");
 }
 
 void pyramidBattleMainView::onBtnPostSeasonBattleDetailClick() { openPostSeason(); }

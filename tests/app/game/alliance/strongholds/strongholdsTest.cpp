@@ -28,6 +28,20 @@ class StrongholdsTest : public ClientTest {
               {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 60000}}})}}}},
         ownUid(), {448, 446});
   }
+  // Others take the one that the alliance holds, in five seconds.
+  static void loseOurs() {
+    constexpr long long kOthers = 3131;
+    for (const Value& row : records("mapObjects")["objects"].table().values())
+      if (row["x"] == 418 && row["y"] == 380)
+        row["build"].table().set("state", gNeutralBuildState::war);
+    marches::add(
+        Table{{"queueType", gMapMoveLineServerType::moveLineTypeAtkNeutralBuild},
+              {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+              {"statusEndTime", serviceFunctions::systemTime() + 5},
+              {"moveTime", 5},
+              {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 900000}}})}}}},
+        module<realmWorld>().alliance(kOthers)->property().leader(), {418, 380});
+  }
 };
 
 TEST_F(StrongholdsTest, TheStrongestComeFirstAndAskAnewWhenTheirStateIsOver) {
@@ -105,6 +119,23 @@ TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
   EXPECT_TRUE(showsBonus("+4%"));
 }
 
+TEST_F(StrongholdsTest, OpenScreensShowThatOneWasLost) {
+  marches::turnBackFrom({418, 380}, serviceFunctions::systemTime());  // nobody guards it
+  open("allianceBuildView");
+  step(0.2);
+  EXPECT_EQ(text(beside("March speed", "Text_buff_value")), "+8%");
+  open("allianceNeutralBuildMainArmyView", garrisonSample(418, 380));
+  open("allianceStrongholdSeizeView");
+  step(0.2);
+  tap(beside("Fisher Fort", "Button_view"));
+  EXPECT_EQ(text("Text_holder"), "[HBL] Harbour Lights");
+  loseOurs();
+  step(7);
+  EXPECT_EQ(text("Text_holder"), "[KZR] Kuzey Rüzgârı");
+  EXPECT_FALSE(reads("Nobody guards this building")) << "it is none of theirs any more";
+  EXPECT_TRUE(reads("+7%"));
+}
+
 TEST_F(StrongholdsTest, WhoWatchesHisAttackSeesThatItWasWon) {
   attackTheirs();
   open("allianceNeutralBuildMainArmyView", garrisonSample(448, 446));
@@ -140,13 +171,16 @@ TEST_F(StrongholdsTest, NobodyJoinsTheGarrisonOfOthers) {
   EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), armies);
 }
 
-TEST_F(StrongholdsTest, WhatTheAllianceMarchesOnNoMoreLeavesTheList) {
+TEST_F(StrongholdsTest, OfOthersAreListedWhileTheAllianceMarchesOnThem) {
   open("allianceStrongholdSeizeView");
   step(0.2);
   EXPECT_TRUE(reads("Held by others"));
   marches::turnBackFrom({448, 446}, serviceFunctions::systemTime());
   step(1);
   EXPECT_FALSE(reads("Held by others"));
+  attackTheirs();
+  step(1);
+  EXPECT_TRUE(reads("Held by others"));
 }
 
 TEST_F(StrongholdsTest, TheSecondEditionOpensThemWithAChapter) {

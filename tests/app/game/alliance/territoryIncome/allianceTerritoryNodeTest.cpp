@@ -1,6 +1,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/items/backpackCtrl.h"
@@ -71,6 +72,24 @@ TEST_F(TerritoryPageTest, FollowsWhatStandsOnTheLand) {
   EXPECT_FALSE(reads("Food output"));
   EXPECT_TRUE(reads("Territory score: 1,550"));
   EXPECT_TRUE(reads("yields nothing"));
+}
+
+TEST_F(TerritoryPageTest, YieldsNothingForTheTimeInAnotherAlliance) {
+  allianceMgr& alliances = module<allianceMgr>();
+  const long long home = alliances.getOwnAid();
+  module<realmWorld>().alliance(home)->property().recruitType(std::string(gARecruit::public_));
+  const auto moveTo = [&](long long aid) {
+    alliances.reqQuitAlliance();
+    alliances.reqJoinAlliance(aid);
+    step(1);
+  };
+  moveTo(3106);
+  clock_.step(2 * 86400);
+  step(1);
+  moveTo(home);
+  open("allianceBuildView");
+  step(1);
+  EXPECT_TRUE(reads("Gathered for: 08:00:0")) << "as when he left";
 }
 
 TEST_F(TerritoryPageTest, LeadsTheCityIntoTheTerritory) {

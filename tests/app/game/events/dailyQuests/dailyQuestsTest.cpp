@@ -173,6 +173,21 @@ TEST_F(DailyQuestsTest, WhoRefreshesForNothingIsAskedBeforeTheNextTimeCosts) {
   EXPECT_TRUE(isShown("Button_yes"));
 }
 
+TEST_F(DailyQuestsTest, TwoQuickTapsPayForOneNewOffer) {
+  open("dailyAwardTreasureDetail/below");
+  tap("btn_refresh");
+  tap("Confirm");
+  step(2);
+  const double before = gold();
+  const Node& refresh = node("btn_refresh");
+  const Point at = refresh.toWorld({refresh.width() / 2, refresh.height() / 2});
+  for (int tapped = 0; tapped < 2; ++tapped) {
+    tapAt(at);
+    step(0.2);
+  }
+  EXPECT_EQ(gold(), before - day().getTreasureInfo(3).cost());
+}
+
 TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostNothingOldIsOffered) {
   open("dailyAwardTreasureDetail", {Table{{"index", 1}, {"score", 20}}});
   const std::string before = text("text_item_name");
@@ -209,6 +224,21 @@ TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostTheFirstPurchasesRewardIsClaime
   step(31);
   EXPECT_TRUE(reads("No answer came"));
   EXPECT_FALSE(isShown("Button_go"));
+}
+
+TEST_F(DailyQuestsTest, TheFirstPurchasesRewardComesByMailToWhoDoesntFetchIt) {
+  constexpr int kHourSpeedUp = 200104;  // a part of it
+  const double before = playerGoods::count(kHourSpeedUp);
+  records("orders").set("lastBought", serviceFunctions::systemTime());
+  for (int day = 0; day < 3; ++day) {
+    clock_.step(86400);
+    step(1.1);
+    EXPECT_EQ(playerGoods::count(kHourSpeedUp), before + 1);
+    if (day > 0) continue;
+    open("mailView");
+    step(0.5);
+    EXPECT_TRUE(reads("Daily reward"));
+  }
 }
 
 TEST_F(DailyQuestsTest, AChestTellsThatItsAnswerGotLostAndShowsHowItStands) {

@@ -162,6 +162,8 @@ TEST_F(CastleChangeTest, AnotherWeekOfTheWornLookIsActivatedInTheWardrobe) {
   tap("OK");
   step(0.5);
   EXPECT_GT(module<dressCtrl>().getRemainTimeOfDress(80510201), 13 * 86400);
+  EXPECT_TRUE(isShown("Text_using")) << "he sees how long it lasts now";
+  EXPECT_TRUE(text("Text_curDressDes").starts_with("14d"));
 }
 
 // The gift of VIP 6 brings it for ever; for a week it can't be had.
@@ -274,6 +276,23 @@ TEST_F(CastleChangeTest, FiltersWhatIsOwned) {
   forget();
   tap("Button_obtain");
   EXPECT_EQ(opened(), "castleExchangeDressView(8051037)");
+}
+
+// The worn look comes first among his own.
+TEST_F(CastleChangeTest, TheLookThatHePutsOnStaysChosen) {
+  begin({.edition = "zym"});
+  open("zym_castleChangeView", {});
+  tap("Image_Show");
+  tap("Owned");
+  tap("Button_right");
+  step(1);
+  const Value chosen = previewed();
+  tap("Button_Acquisition");
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(worn(gDressType::CASTLE), chosen);
+  EXPECT_EQ(previewed(), chosen);
+  EXPECT_TRUE(isShown("Text_useing"));
 }
 
 TEST_F(CastleChangeTest, AllLooksAreListedOnceTheLastOneIsHis) {
