@@ -193,8 +193,8 @@ class Looks {
     const Size out = excess(l.box, l.around.clip);
     const double beyond =  // the end of the list
         l.around.content ? excess(l.box, *l.around.content).height : 0;
-    const double most = std::max(l.around.scrollsAcross ? 0 : out.width,
-                                 l.around.scrollsUp ? beyond : out.height);
+    const double most =
+        std::max(l.around.scrollsAcross ? 0 : out.width, l.around.scrollsUp ? beyond : out.height);
     if (most > kSlack) tell("outside", *l.node, l.around, l.text);
   }
 
