@@ -134,6 +134,10 @@ Alliance realmWorld::found(AllianceProperty property, Member leader) {
 }
 
 void realmWorld::dissolve(Alliance alliance) {
+  // Contests that it took part in still name it.
+  Table groups = records("alliances");
+  if (!groups.has("dissolved")) groups.set("dissolved", Table());
+  groups["dissolved"].table().setById(alliance.property().aid(), alliance.table.deepCopy());
   for (const Member& member : members(alliance)) leave(member);
   alliances_.setById(alliance.property().aid(), {});
 }

@@ -7,7 +7,6 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18nHtml.h"
-#include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
@@ -200,7 +199,7 @@ void allianceTaskQuest::flip(Node& body, int row) {
   constexpr double kWait = 0.05, kTurn = 0.2, kMiddle = 78.5, kRest = 2;
   auto hold = [&body](double anchorY, double y) {
     return [&body, anchorY, y] {
-      body.setAnchor(VornDFAP(0, anchorY));
+      body.setAnchor(body.anchor().x, anchorY);
       body.setY(y);
     };
   };

@@ -9,6 +9,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/dress/castleSkinRead.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "app/state/others/allianceRecords.h"
 
 VIEW_OPERATION(dressingView, setIsSkipRecover);
@@ -63,20 +64,25 @@ void dressingView::updateData() {
     if (!strip_.empty()) curDressData_ = strip_.front();
     return;
   }
-  // It stays chosen where it stands now: the worn look may come first. Of an item that was used the
-  // look is seen.
-  const auto place = [this](bool isSameItem) {
-    return std::ranges::find_if(strip_, [=, this](const DressRecord& record) {
-      return record.dressID() == curDressData_->dressID() &&
-             (!isSameItem || (record.itemID() == curDressData_->itemID() &&
-                              record.itemNum() == curDressData_->itemNum()));
-    });
+  // The look stays chosen where it stands now, as he wears it, for what was put on may come first.
+  // Once one of its items is used, the look itself is seen.
+  const DressRecord chosen = *curDressData_;
+  const auto isSameItem = [&](const DressRecord& record) {
+    return record.itemID() && record.itemID() == chosen.itemID() &&
+           record.itemNum() == chosen.itemNum();
   };
-  auto known = place(true);
-  if (known == strip_.end()) known = place(false);
-  if (known == strip_.end()) return;
-  curDressData_ = *known;
-  listDressIndex_ = int(known - strip_.begin());
+  const auto isWorn = [&](const DressRecord& record) {
+    return !record.itemID() && module<dressCtrl>().isCurrentSetting(record.dressID()) &&
+           dressltCtrl::skinOf(record.dressID()) == dressltCtrl::skinOf(chosen.dressID());
+  };
+  auto place = std::ranges::find_if(strip_, isSameItem);
+  if (place == strip_.end()) place = std::ranges::find_if(strip_, isWorn);
+  if (place == strip_.end())
+    place = std::ranges::find_if(
+        strip_, [&](const DressRecord& record) { return record.dressID() == chosen.dressID(); });
+  if (place == strip_.end()) return;
+  curDressData_ = *place;
+  listDressIndex_ = int(place - strip_.begin());
 }
 
 void dressingView::buildStrip() {

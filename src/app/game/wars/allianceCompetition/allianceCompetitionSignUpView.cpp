@@ -116,7 +116,9 @@ void allianceCompetitionSignUpView::ctor(const Args&) {
   Button& edit = node().at<Button>("Button_edit");
   edit.setTitle(i18n("showdown_tips_112"));
   bindClick(edit, [this] { openDetail({}); });
-  bindClick(node().at("Button_edit_branch"), [this] { openDetail(curSelectBranch); });
+  bindClick(node().at("Button_edit_branch"), [this] {
+    openDetail(curSelectBranch ? Value(curSelectBranch) : Value());  // before one is chosen: any
+  });
   bindClick(*signUp_, [this] { onSignUp(); });
   for (const Lane& lane : kLanes) {
     Node& button = node().at(lane.button);

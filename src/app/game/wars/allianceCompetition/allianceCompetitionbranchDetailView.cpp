@@ -24,6 +24,7 @@
 #include "app/game/wars/allianceCompetition/competitionParts.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/player/ownUid.h"
+#include "engine/scene/secondTap.h"
 #include "engine/widgets/button.h"
 
 namespace {
@@ -278,6 +279,7 @@ void allianceCompetitionbranchDetailView::onFgxTip() {
 // ---- the order
 
 void allianceCompetitionbranchDetailView::onAdjust(const LaneRow& row, int step) {
+  if (isSecondTap()) return;  // the member who was passed has come up under the finger
   if (gACBattleRound.find(stateData.state()))
     return (void)VornDShowMsgTip(i18n("showdown_tips_136"));
   refreshSingleOne(row, step);

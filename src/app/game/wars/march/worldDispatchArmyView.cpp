@@ -121,10 +121,11 @@ int queueTypeOf(const DispatchTarget& target) {
   }
 }
 
-// Whatever the soldiers dig or pick for as long as they like comes home with them.
-bool isEndless(int mapObjType) {
+// Whatever the soldiers dig or pick there comes home with them.
+bool isLoadEndless(int mapObjType) {
   return mapObjType == gMapObjTypeDef::mapObjTypeSuperResource ||
-         mapObjType == gMapObjTypeDef::mapTypeRoseGarden;
+         mapObjType == gMapObjTypeDef::mapTypeRoseGarden ||
+         mapObjType == gMapObjTypeDef::mapObjTypeTreasure;
 }
 
 double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
@@ -254,7 +255,7 @@ void worldDispatchArmyView::showLoad(bool isScout) {
     load_->setText(captionText(i18n("res_name_1007")) + " " + thousandsText(needed) + "/" +
                    thousandsText(left));
   else
-    load_->setText(isScout || isEndless(target_.instanceType())
+    load_->setText(isScout || isLoadEndless(target_.instanceType())
                        ? ""
                        : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
 }
@@ -286,8 +287,10 @@ void worldDispatchArmyView::takeFormation(const Table& formation) {
   if (!number || number != awaitedFormation_) return;  // the editor has asked
   awaitedFormation_ = 0;
   const bool wasEdited = std::exchange(editedFormation_, 0) == number;
-  if (wasEdited && formation.hasSameContent(takenFormation_)) return;  // he has only looked
-  takenFormation_ = formation.copy();
+  Table taken = formation.copy();
+  taken.set("name", {});  // which changes nothing in the army
+  if (wasEdited && taken.hasSameContent(takenFormation_)) return;  // he has only looked
+  takenFormation_ = taken;
   if (formation["redata"].table().isEmpty()) return editFormation(number);
   formations_->setSelectOption(number);
   Table army;
@@ -307,6 +310,7 @@ void worldDispatchArmyView::onReveal() {
 
 void worldDispatchArmyView::editFormation(int number) {
   editedFormation_ = takenFormation_["clientData"] == number ? number : 0;
+  if (editedFormation_ == awaitedFormation_) awaitedFormation_ = 0;  // it is asked for again later
   Handle<basePanel> editor = VornDCreatePanel("troopFlagTeams");
   editor->call("req4result", {number});
   editor->show();

@@ -21,10 +21,15 @@ constexpr int kPlaces = 60;  // in an alliance
 constexpr double kPowerOfPoint = 1500;
 constexpr double kBestPoints = 17000, kOtherPoints = 14000, kPointsOfStrength = 60;
 
+std::optional<Alliance> dissolved(const Value& aid) {
+  const Value former = records("alliances")["dissolved"].table().byId(aid);
+  return former.isTable() ? std::optional<Alliance>(former) : std::nullopt;
+}
+
 // What others may see of an alliance of another kingdom.
 std::optional<Alliance> profile(const Value& aid) {
   const auto team = module<pyramidTeams>().find(aid);
-  if (!team) return {};
+  if (!team || dissolved(aid)) return {};
   Table members;
   for (int i = 1; i <= team->members; ++i) members.push(i);
   return Alliance(Table{{"property", Table{{"aid", team->aid},
@@ -120,7 +125,9 @@ WarTeam teamAt(int strength) {
                .members = row["members"].integer(),
                .honor = row["honor"].integer(),
                .winrate = row["fought"].num() ? row["won"].num() / row["fought"].num() : 0};
-  if (const auto alliance = module<realmWorld>().alliance(team.aid)) {
+  auto alliance = module<realmWorld>().alliance(team.aid);
+  if (!alliance) alliance = dissolved(team.aid);
+  if (alliance) {
     const AllianceProperty property = alliance->property();
     team.kid = property.sourceKid();
     team.abbr = property.abbr();

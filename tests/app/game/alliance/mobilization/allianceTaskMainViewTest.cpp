@@ -118,6 +118,17 @@ TEST_F(AllianceTaskMainViewTest, ARefreshPaysForWhatWasDoneOnceItIsGranted) {
   EXPECT_EQ(refreshes(), before + 1);
 }
 
+TEST_F(AllianceTaskMainViewTest, NewQuestsStandWhereTheOldOnesStood) {
+  for (const ClientRun& run : {ClientRun{"kest", "en"}, ClientRun{"zym", "ar"}}) {
+    begin(run);
+    openMain();
+    const double before = node("Image_card").worldBox().x;
+    mobilization().reqRefreshQuest();
+    step(1);
+    EXPECT_EQ(node("Image_card").worldBox().x, before) << run.edition;
+  }
+}
+
 // The free one was under way when he asked anew.
 TEST_F(AllianceTaskMainViewTest, ARefreshCostsWhatItsButtonSaid) {
   openMain();

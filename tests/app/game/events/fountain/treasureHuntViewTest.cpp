@@ -14,6 +14,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "clientTest.h"
+#include "engine/effects/particleSystem.h"
 #include "engine/scene/touch.h"
 
 class TreasureHuntViewTest : public ClientTest {
@@ -63,6 +64,19 @@ TEST_F(TreasureHuntViewTest, ItsHeadExplainsAndCloses) {
     tap("Button_close");
     step(0.5);
     EXPECT_FALSE(fountain->isOnStage()) << edition;
+  }
+}
+
+TEST_F(TreasureHuntViewTest, TheLightOfAWishGoesOutAndItsWellCanBeRead) {
+  const Handle<View> fountain = open("treasureHuntView");
+  step(0.2);
+  wish();
+  step(3);
+  for (const char* burst : {"wishpool_parNode", "particle_crit"}) {
+    const Node* lights = fountain->node().find(burst);
+    if (!lights) continue;
+    for (const Ref<Node>& light : lights->children())
+      EXPECT_EQ(dynamic_cast<ParticleSystem&>(*light).count(), 0);
   }
 }
 

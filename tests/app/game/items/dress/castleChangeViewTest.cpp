@@ -162,7 +162,7 @@ TEST_F(CastleChangeTest, AnotherWeekOfTheWornLookIsActivatedInTheWardrobe) {
   tap("OK");
   step(0.5);
   EXPECT_GT(module<dressCtrl>().getRemainTimeOfDress(80510201), 13 * 86400);
-  EXPECT_TRUE(isShown("Text_using")) << "he sees how long it lasts now";
+  EXPECT_TRUE(isShown("Text_using"));
   EXPECT_TRUE(text("Text_curDressDes").starts_with("14d"));
 }
 
@@ -293,6 +293,14 @@ TEST_F(CastleChangeTest, TheLookThatHePutsOnStaysChosen) {
   EXPECT_EQ(worn(gDressType::CASTLE), chosen);
   EXPECT_EQ(previewed(), chosen);
   EXPECT_TRUE(isShown("Text_useing"));
+
+  playerGoods::gain(gIDDef::GOLD, 10000);
+  tap("Button_more");
+  tap("30 d");
+  tap("Button_buy");
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_TRUE(text("Text_time").starts_with("30d")) << "he sees how long it lasts now";
 }
 
 TEST_F(CastleChangeTest, AllLooksAreListedOnceTheLastOneIsHis) {

@@ -3,6 +3,7 @@
 #include "app/state/base/records.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
+#include "app/state/player/ownUid.h"
 #include "clientTest.h"
 
 using namespace gAllianceCompetitionState;
@@ -61,6 +62,16 @@ TEST_F(AllianceCompetitionTest, NobodyIsAskedToChooseALaneAfterTheSignUp) {
   EXPECT_FALSE(isShown("Button_sign_up"));
 }
 
+TEST_F(AllianceCompetitionTest, WhoHasChosenNoLaneSeesATeamAllTheSame) {
+  removeId(records("competition")["branchMember"][gACWarBranchType::MID].table(), ownUid());
+  openIn(PREPARE_1, "allianceCompetitionSignUpView");
+  ASSERT_EQ(league().getOwnSignBranch(), 0);
+  tap("Button_edit_branch");
+  step(1);
+  EXPECT_TRUE(reads("Members of the Lane"));
+  EXPECT_TRUE(isShown("Button_head_detail")) << "somebody";
+}
+
 TEST_F(AllianceCompetitionTest, AMemberChangesHisLane) {
   openIn(APPLY, "allianceCompetitionSignUpView");
   ASSERT_EQ(league().getOwnSignBranch(), gACWarBranchType::MID);
@@ -89,8 +100,11 @@ TEST_F(AllianceCompetitionTest, InAFullLaneTheTroopsCanStillBeChanged) {
 TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
   openIn(PREPARE_1, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
   const std::string before = order(gACWarBranchType::MID);
-  Node& down = node("Button_down");
-  tap(down);
+  const Node& down = node("Button_down");
+  const Point at = down.toWorld({down.width() / 2, down.height() / 2});
+  tapAt(at);
+  step(0.2);
+  tapAt(at);  // a quick second tap doesn't undo it
   EXPECT_EQ(order(gACWarBranchType::MID), before) << "not sent yet";
   tap("Button_bot");
   step(1);

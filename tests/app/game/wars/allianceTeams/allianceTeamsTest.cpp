@@ -80,6 +80,14 @@ TEST_F(AllianceTeamsTest, ATeamIsPutTogetherSavedNamedAndShared) {
   EXPECT_EQ(shared["attrInfo"]["oriPages"]["1"]["armyType"], 5);
 }
 
+TEST_F(AllianceTeamsTest, ANewGameBeginsWithSavedTeams) {
+  open("allianceTeamAttrView");
+  for (const char* team : {"Button_team_2", "Button_team_3", "Button_team_1"}) {
+    tap(team);
+    EXPECT_FALSE(isShown("Text_bottom")) << team;
+  }
+}
+
 TEST_F(AllianceTeamsTest, ASaveWithoutAnswerSavesNothingAndSaysSo) {
   open("allianceTeamAttrView");
   tap("CheckBox_check");

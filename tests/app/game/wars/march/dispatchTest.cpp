@@ -206,6 +206,8 @@ TEST_F(DispatchTest, AFormationThatIsPutTogetherNowMarches) {
   };
   tap("btnFormation");
   tap("Formation 3");  // still empty
+  step(0.1);
+  module<armyCtrl>().setArmyCompileName(3, "Miners");
   edit(0);
   EXPECT_EQ(text("Text_count"), all);
   for (const auto& [count, way] : {std::pair{120, "textName"}, {140, "spriteIcon"}}) {

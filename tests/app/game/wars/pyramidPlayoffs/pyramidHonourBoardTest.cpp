@@ -2,6 +2,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -51,6 +52,16 @@ TEST_F(PyramidHonourBoardTest, ALookUpThatFailsBlocksNothing) {
   tap(beside("[LDM] Ligue du Midi", "Button_alliance"));
   step(0.3);
   EXPECT_TRUE(opened().starts_with("allianceInfoView(")) << opened();
+}
+
+TEST_F(PyramidHonourBoardTest, AnAllianceThatWasDissolvedKeepsItsPlace) {
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  module<allianceMgr>().reqDismissAlliance();
+  step(0.1);
+  open("pyramidBattleHonourBoard");
+  tap(beside("[HBL] Harbour Lights", "Button_alliance"));
+  step(0.3);
+  EXPECT_TRUE(reads("This alliance doesn't exist any more."));
 }
 
 TEST_F(PyramidHonourBoardTest, ChampionsTheNewestFirst) {
