@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/buildDef.h"
@@ -10,6 +11,7 @@
 #include "app/scene/cityArt.h"
 #include "app/scene/cityNight.h"
 #include "app/state/base/playerModule.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 
 VIEW_OPERATION(cityView, getSelectedBuild);
@@ -155,6 +157,9 @@ void cityView::select(cityBuilding* building) {
     hideRing();
   }
   selected_ = building;
+  noteNewScreen();  // something else comes under the finger
+  if (isMoveMode_ && moveTip_)
+    moveTip_->showTip(i18n(building ? "city_move_place" : "city_move_choose"));
   if (!building) return;
   before_.reset();  // not every screen gives the camera back
   showNames(false);

@@ -47,6 +47,8 @@ class cityView : public sceneView {
   void lookAt(const cityBuilding& building, const Framing& framing, Fn<void()> arrived = {});
   // Moves the camera back to where it stood before `look`.
   void lookBack();
+  // Brings a free plot into the window of the list of what can be built.
+  void showPlot(int slot);
 
   // ---- what may be taken away for a picture of the castle
   void setMarksShown(bool areShown) { marks_->setVisible(areShown); }
@@ -60,7 +62,6 @@ class cityView : public sceneView {
   virtual void refreshPlots();
   // `tapped` tells whether a panel has opened, over which the plot is to be seen.
   Ref<Sprite> addPlot(Point tile, Fn<bool()> tapped);
-  Node& objects() const { return *objects_; }
   // Brings a place of the map into the window of a panel, until the camera is asked back.
   void showPlace(Point place);
 
@@ -79,6 +80,9 @@ class cityView : public sceneView {
   void refreshDresses();
   static Ref<Sprite> makeLandColor();
   void showNames(bool areShown);
+  // How a building would look on a free plot.
+  void showPreview(int slot, const Value& bid);
+  void hidePreview();
   void hearJumps();
   void hearMarks();
   // Bars over busy buildings, and badges over those that want a tap.
@@ -120,6 +124,7 @@ class cityView : public sceneView {
   Ref<Node> marks_;
   std::vector<Ref<cityBuilding>> buildings_;
   std::vector<Ref<Node>> plots_;
+  Ref<Node> preview_;  // of a building that isn't there yet
   Weak<cityBuilding> selected_;
   Handle<View> ring_;  // of operations; one for all buildings
   Handle<cityBuildMoveTip> moveTip_;

@@ -4,7 +4,6 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityOverlays.h"
 #include "app/scene/cityView.h"
-#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -53,6 +52,10 @@ void cityView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CREATE_BUILD", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD", refresh);
   VornDAddMessage(this, "MESSAGE_CHEAT_BUILD_SUCCESS", refresh);
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
+                  [this](const Table& m) { showPreview(m["index"].integer(), m["bid"]); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW",
+                  [this](const Table&) { hidePreview(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE",
                   [this](const Table&) { setMoveMode(true); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_LEAVE_MOVE_MODE",
@@ -71,10 +74,8 @@ void cityView::hearJumps() {
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TIP", [this](const Table& m) {
     Value index = m["buildIndex"];
-    if (selected() && (index.isNothing() || selected()->building().index() == index.num())) {
+    if (selected() && (index.isNothing() || selected()->building().index() == index.num()))
       select(nullptr);
-      noteNewScreen();
-    }
   });
   VornDAddMessage(this, "MESSAGE_ZYM_CITY_GOTO", [this](const Table& m) {
     cityBuilding* meant = meantBy(m);

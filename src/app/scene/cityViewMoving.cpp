@@ -23,8 +23,8 @@ bool isFixed(const Building& building) {
 
 void cityView::setMoveMode(bool isOn) {
   if (isOn == isMoveMode_) return;
-  select(nullptr);
   isMoveMode_ = isOn;
+  select(nullptr);
   if (!isOn) {
     std::exchange(moveTip_, {})->closePanel();
     return void(VornDShowMsgTip(i18n("city_move_end")));
@@ -40,11 +40,9 @@ void cityView::moveTapped(cityBuilding& tapped) {
     VornDShowMsgTip(i18n("city_move_fixed"));
   } else if (!chosen || chosen == &tapped) {
     select(&tapped);
-    moveTip_->showTip(i18n("city_move_place"));
   } else {
     tellLoss(playerCity().exchangePlacesReq(chosen->building(), tapped.building()), kMoved);
     select(nullptr);
-    moveTip_->showTip(i18n("city_move_choose"));
   }
 }
 
@@ -52,6 +50,5 @@ bool cityView::moveToSlot(int slot) {
   if (!isMoveMode_ || !selected()) return false;
   tellLoss(playerCity().moveToSlotReq(selected()->building(), slot), kMoved);
   select(nullptr);
-  moveTip_->showTip(i18n("city_move_choose"));
   return true;
 }

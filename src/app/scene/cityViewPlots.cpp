@@ -25,6 +25,28 @@ void cityView::refreshPlots() {
             }));
 }
 
+void cityView::showPlot(int slot) {
+  for (const BuildPlot& plot : buildPlots::free())
+    if (plot.index() == slot) showPlace(cityArt::place(plot.x(), plot.y()));
+}
+
+void cityView::showPreview(int slot, const Value& bid) {
+  constexpr double kOpacity = 170;
+  hidePreview();
+  for (const BuildPlot& plot : buildPlots::free()) {
+    if (plot.index() != slot) continue;
+    preview_ = cityArt::picture(Key::of(bid).text());
+    preview_->setPosition(cityArt::place(plot.x(), plot.y()));
+    preview_->setOpacity(kOpacity);
+    objects_->addChild(preview_, cityArt::depth(preview_->position()) + 1);
+  }
+}
+
+void cityView::hidePreview() {
+  if (preview_) preview_->removeFromParent();
+  preview_ = nullptr;
+}
+
 Ref<Sprite> cityView::addPlot(Point tile, Fn<bool()> tapped) {
   Ref<Sprite> plot = cityArt::picture("plot");
   plot->setPosition(cityArt::place(tile.x, tile.y));

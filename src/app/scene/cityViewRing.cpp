@@ -8,7 +8,6 @@
 #include "app/scene/cityView.h"
 #include "app/scene/mainUIView.h"
 #include "app/state/city/buildingEntity.h"
-#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -44,7 +43,6 @@ void cityView::showRing(cityBuilding& building) {
   ring_.node()->fields().set("newMode", gzym());
   ring_->call("showBuilding", {building.building()});
   setSidesShown(false);
-  noteNewScreen();  // its buttons move under the finger
 }
 
 // However near the city is, all that the ring offers has room on the screen.

@@ -45,8 +45,10 @@ const Tab& buildTab() {
   static const Tab tab{
       {"s1",
        [](Context& c, const Args& args) {
+         const int slot = buildPlots::first();
          Handle<basePanel> list = VornDCreatePanel("buildCreatePanel");
-         if (list) list->call("setBuildTypeAndData", {args[1], buildPlots::first(), args[0]});
+         if (list) list->call("setBuildTypeAndData", {args[1], slot, args[0]});
+         if (cityView* city = shownCity()) city->showPlot(slot);
          c.call(list->tabShow(), "s2");
        }},
   };

@@ -10,7 +10,6 @@
 namespace {
 
 constexpr ConfigTable slots("citySlots"), areas("cityArea");
-constexpr double kPreviewOpacity = 170;
 constexpr Color kClosed{120, 120, 130};
 
 bool isClosed(const Value& area) {
@@ -31,10 +30,6 @@ class mainCityView : public cityView {
 
   void onMessageListener() override {
     cityView::onMessageListener();
-    VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
-                    [this](const Table& m) { showPreview(m["index"].integer(), m["bid"]); });
-    VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW",
-                    [this](const Table&) { hidePreview(); });
     VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_LOCKAREA_REQ_LOADING",
                     [this](const Table& m) { showOpening(m["areaid"].integer()); });
   }
@@ -78,23 +73,7 @@ class mainCityView : public cityView {
             repeat(kBeats, sequence({tintTo(kBeat, {255, 255, 255}), tintTo(kBeat, kClosed)})));
   }
 
-  // How a building would look on a free slot.
-  void showPreview(int slot, const Value& bid) {
-    hidePreview();
-    if (!slots.has(slot)) return;
-    Point tile = tileOfSlot(slots.row(slot));
-    preview_ = cityArt::picture(Key::of(bid).text());
-    preview_->setPosition(cityArt::place(tile.x, tile.y));
-    preview_->setOpacity(kPreviewOpacity);
-    objects().addChild(preview_, cityArt::depth(preview_->position()) + 1);
-  }
-  void hidePreview() {
-    if (preview_) preview_->removeFromParent();
-    preview_ = nullptr;
-  }
-
   std::vector<Ref<Node>> closed_;  // areas, tagged with their ids
-  Ref<Node> preview_;
 };
 
 VIEW_CLASS(mainCityView);

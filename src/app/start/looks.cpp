@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <regex>
 
 #include "app/common/language/i18n.h"
@@ -60,6 +61,7 @@ struct Letters : Canvas {
 struct Surroundings {
   Rect clip;
   bool scrollsAcross = false, scrollsUp = false;  // the player can bring the rest into sight
+  std::optional<Rect> content;                    // all of what scrolls
   bool moves = false;
   bool comesNearer = false;  // on a map that the player enlarges
   double opacity = 1;
@@ -120,6 +122,7 @@ class Looks {
     if (auto* list = dynamic_cast<ScrollView*>(&node)) {
       around.scrollsAcross |= list->innerSize().width > list->width() + 1;
       around.scrollsUp |= list->innerSize().height > list->height() + 1;
+      around.content = list->inner().worldBox();
     } else if (node.dragArea()) {
       around.scrollsAcross = around.scrollsUp = true;
     }
@@ -188,8 +191,10 @@ class Looks {
   void checkPlace(const Label& l) {
     if (l.around.moves) return;
     const Size out = excess(l.box, l.around.clip);
+    const double beyond =  // the end of the list
+        l.around.content ? excess(l.box, *l.around.content).height : 0;
     const double most =
-        std::max(l.around.scrollsAcross ? 0 : out.width, l.around.scrollsUp ? 0 : out.height);
+        std::max(l.around.scrollsAcross ? 0 : out.width, l.around.scrollsUp ? beyond : out.height);
     if (most > kSlack) tell("outside", *l.node, l.around, l.text);
   }
 
@@ -230,8 +235,10 @@ class Looks {
     const Point middle{box.x + box.width / 2, box.y + box.height / 2};
     if (!clip.contains(middle)) {
       const Size out = excess({middle.x, middle.y, 0, 0}, clip);
+      const std::optional<Rect>& content = target.around.content;
       const bool isReached = (out.width <= 0 || target.around.scrollsAcross) &&
-                             (out.height <= 0 || target.around.scrollsUp);
+                             (out.height <= 0 || target.around.scrollsUp) &&
+                             (!content || content->contains(middle));
       if (!isReached && !target.around.moves)
         tell("outside", *target.node, target.around, "a button");
       return;

@@ -18,30 +18,37 @@ constexpr int kBeforeAll = -12000;
 struct Tap {
   Point at;
   double time = 0, first = 0;  // its own, and that of the first quick one before it
-  bool hasClosed = false;
+  bool hasClosed = false, isDone = false;
 };
 
 std::optional<Tap> last;
-bool isSecond = false, isLate = false, isAfterClosing = false;
-double newScreenAt = 0;
+bool isSecond = false, isForNew = false, isForOld = false, isAfterClosing = false;
+double newScreenAt = 0, oldScreenAt = 0;
 
 // Frames count, not the clock: a tap that had to wait for a slow one came as quickly.
 double now() { return Scheduler::main().time(); }
 
+bool isQuick(const Tap& tap) {
+  if (!last) return false;
+  const Point way = tap.at - last->at;
+  return tap.time - last->time < kPause && tap.time - last->first < kSeries &&
+         std::hypot(way.x, way.y) < kWidth;
+}
+
 void hear(const Touch& touch) {
-  isSecond = isLate = isAfterClosing = false;
+  isSecond = isForNew = isForOld = isAfterClosing = false;
   if (!touch.isTap()) return last.reset();
   Tap tap{touch.at, now(), now()};
-  if (last) {
-    const Point way = tap.at - last->at;
-    isSecond = tap.time - last->time < kPause && tap.time - last->first < kSeries &&
-               std::hypot(way.x, way.y) < kWidth;
-  }
-  if (isSecond) {
+  if (isQuick(tap)) {
     tap.first = last->first;
+    const auto isUnseen = [&](double screenAt) {
+      return screenAt >= tap.first && tap.time - screenAt < kUnseen;
+    };
+    isSecond = !last->isDone;
+    isForNew = isUnseen(newScreenAt);
+    isForOld = isSecond && isUnseen(oldScreenAt);
     isAfterClosing = last->hasClosed;
   }
-  isLate = isSecond && newScreenAt >= tap.first && tap.time - newScreenAt < kUnseen;
   last = tap;
 }
 
@@ -58,9 +65,11 @@ bool isSecondTap() { return isSecond && TouchDispatcher::get().isLifting(); }
 
 void noteNewScreen() { newScreenAt = now(); }
 
+void noteOldScreen() { oldScreenAt = now(); }
+
 bool isForLastScreen(const Node& node) {
-  if (!isLate || !TouchDispatcher::get().isLifting()) return false;
-  return !isAfterClosing || !node.field(kCloses).isTrue();
+  if (!TouchDispatcher::get().isLifting()) return false;
+  return isForNew || (isForOld && !(isAfterClosing && node.field(kCloses).isTrue()));
 }
 
 Node& asCloser(Node& node) {
@@ -71,6 +80,10 @@ Node& asCloser(Node& node) {
 void noteHeard(const Node& node) {
   const bool isThere = node.isOnStage() && node.isShown();
   if (last && !isThere && node.field(kCloses).isTrue()) last->hasClosed = true;
+}
+
+void endTaps() {
+  if (last) last->isDone = true;
 }
 
 void forgetTaps() { last.reset(); }

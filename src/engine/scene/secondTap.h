@@ -8,15 +8,18 @@ class Node;
 // rows move up, another row lies there by then.
 bool isSecondTap();
 
-// The player sees another screen than before.
+// The player sees a screen that has just come up, or one again that was covered.
 void noteNewScreen();
+void noteOldScreen();
 // Whether that was since the first tap, and the node doesn't hear the second.
 bool isForLastScreen(const Node& node);
 
 // What does nothing but close its screen: an X, or the dark beside a pop-up. Where one has closed
-// by the first tap, another hears the second.
+// by the first tap, another that was there before hears the second.
 Node& asCloser(Node& node);
 void noteHeard(const Node& node);
 
+// What is tapped next is meant, unless a screen comes up until then.
+void endTaps();
 // What is tapped next is meant, whatever came before.
 void forgetTaps();

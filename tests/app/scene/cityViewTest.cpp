@@ -35,7 +35,17 @@ class CityViewTest : public GameTest {
   Point seen(const cityBuilding& building) { return city().pane().fromMap(building.middle()); }
   void touch(const cityBuilding& building) {
     city().lookAt(building, {.seconds = 0});
+    forgetTaps();  // each is meant
     tapAt(seen(building));
+  }
+  // Where a farm stood.
+  int freePlot() {
+    queues::shorten(buildLogic::builderQueues()[0], 1e9);
+    const int slot = playerCity().find(BUILDID::FARM, 1)->index();
+    playerCity().demolishBuildReq(slot, {});
+    queues::shorten(buildLogic::builderQueues()[0], 1e9);
+    step(1.5);
+    return slot;
   }
   // It goes with what it asks for.
   void tapBadge(int bid) {
@@ -286,15 +296,17 @@ TEST_F(CityViewTest, AnErrandLeadsToItsBuilding) {
 }
 
 TEST_F(CityViewTest, AFreePlotShowsWhatIsToBeBuilt) {
-  auto pictures = [&] { return node("objects").children().size(); };
-  std::size_t before = pictures();
-  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
-                   {{"index", 1118}, {"bid", BUILDID::FARM}});
-  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
-                   {{"index", 1118}, {"bid", BUILDID::SAWMILL}});
-  EXPECT_EQ(pictures(), before + 1);
-  VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW", {{"index", 1118}});
-  EXPECT_EQ(pictures(), before);
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    auto pictures = [&] { return node("objects").children().size(); };
+    const int slot = freePlot();
+    const std::size_t before = pictures();
+    for (int bid : {BUILDID::FARM, BUILDID::SAWMILL})
+      VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW", {{"index", slot}, {"bid", bid}});
+    EXPECT_EQ(pictures(), before + 1) << edition;
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW", {{"index", slot}});
+    EXPECT_EQ(pictures(), before);
+  }
 }
 
 TEST_F(CityViewTest, NothingCoversTheMiddleOfAFreePlot) {
@@ -325,7 +337,7 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     };
     VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
     for (cityBuilding* b : {&market, &castle, &college}) touch(*b);
-    step(0.1);
+    step(0.5);
     EXPECT_EQ(market.position(), to) << edition;
     EXPECT_EQ(market.building().index(), slot) << "where it stands the next time, too";
     EXPECT_EQ(college.position(), from);
@@ -354,6 +366,31 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
   }
 }
 
+TEST_F(CityViewTest, WhatWasMovedToAFreePlotCanBeMovedBack) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    const int to = freePlot();
+    const cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+    const int from = market.building().index();
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    for (int slot : {to, from}) {
+      touch(market);
+      EXPECT_TRUE(reads("Now choose its new place."));
+      const std::vector<BuildPlot> plots = buildPlots::free();
+      const auto plot =
+          std::ranges::find(plots, slot, [](const BuildPlot& p) { return p.index(); });
+      ASSERT_NE(plot, plots.end()) << edition << " " << slot;
+      const Point place = cityArt::place(plot->x(), plot->y());
+      city().pane().show(place, middle(), 1);
+      step(0.5);
+      tapAt(middle());
+      step(0.5);
+      EXPECT_EQ(market.building().index(), slot) << edition;
+      EXPECT_TRUE(reads("Choose a building to move"));
+    }
+  }
+}
+
 TEST_F(CityViewTest, WhatWasMovedStandsThereThoughTheAnswerGotLost) {
   cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
   cityBuilding& depot = *city().getBuildingByBuildId(BUILDID::DEPOT);
@@ -364,6 +401,23 @@ TEST_F(CityViewTest, WhatWasMovedStandsThereThoughTheAnswerGotLost) {
   step(31);
   EXPECT_EQ(market.position(), to);
   EXPECT_EQ(depot.position(), from);
+}
+
+// The second is ordered before the first has been carried out.
+TEST_F(CityViewTest, EachMoveLeadsWhereThePlayerHasSeenThePlace) {
+  const cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+  const cityBuilding& embassy = *city().getBuildingByBuildId(BUILDID::EMBASSY);
+  const cityBuilding& depot = *city().getBuildingByBuildId(BUILDID::DEPOT);
+  const Point ofEmbassy = embassy.position(), ofDepot = depot.position();
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+  replies({.seconds = 5});
+  for (const cityBuilding* b : {&market, &embassy, &embassy, &depot}) {
+    touch(*b);
+    step(0.5);
+  }
+  step(10);
+  EXPECT_EQ(market.position(), ofEmbassy);
+  EXPECT_EQ(embassy.position(), ofDepot);
 }
 
 TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
@@ -487,14 +541,21 @@ TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
   fingers.ended(0, {480, 700});
 }
 
-// Its ring moves with the city, and a button of it comes under the finger.
+// The city moves, and something else comes under the finger.
 TEST_F(CityViewTest, TwoQuickTapsOnABuildingOnlyChooseIt) {
-  const cityBuilding* hall = city().getBuildingByBuildId(BUILDID::HALL_OF_WAR);
-  const Point at = seen(*hall);
-  for (int i = 0; i < 2; ++i) {
-    tapAt(at);
-    step(0.2);
+  const cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+  const int slot = market.building().index();
+  for (const bool isMoving : {false, true}) {
+    if (isMoving) VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    city().lookAt(market, {.x = 150, .y = 400, .seconds = 0});
+    const Point at = seen(market);
+    for (int i = 0; i < 2; ++i) {
+      tapAt(at);
+      step(0.2);
+    }
+    step(0.5);
+    EXPECT_EQ(city().selected(), &market);
+    EXPECT_EQ(opened(), isMoving ? "cityBuildMoveTip" : "");
+    EXPECT_EQ(market.building().index(), slot) << "it hasn't changed places";
   }
-  EXPECT_EQ(city().selected(), hall);
-  EXPECT_EQ(opened(), "");
 }

@@ -6,6 +6,7 @@
 #include "engine/scene/stage.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
 
 namespace {
 
@@ -22,6 +23,17 @@ Node& button(double x, double y) {
   return *node;
 }
 
+void plantBeyondTheEndOfAList() {
+  const Ref<ScrollView> list = make<ScrollView>();
+  list->setSize({300, 300});
+  list->setInnerSize({300, 400});
+  list->jumpToTop();
+  const Ref<Node> beyond(&button(150, -60));
+  beyond->removeFromParent();
+  list->addChild(beyond);
+  Stage::get().scene()->addChild(list);
+}
+
 bool finds(const std::string& check) {
   return std::ranges::any_of(flawsOfScene(),
                              [&](const std::string& flaw) { return flaw.starts_with(check); });
@@ -34,6 +46,7 @@ TEST_F(ClientTest, LooksFindEachFlaw) {
       {"key", [] { label("alliance_text_99999", 300, 800); }},
       {"unfilled", [] { label("Level {level}", 300, 800); }},
       {"outside", [] { label("Over the edge of the screen", 630, 800); }},
+      {"outside", &plantBeyondTheEndOfAList},
       {"broken",
        [] {
          static_cast<Text&>(label("Unbreakable", 300, 800)).setTextArea({60, 0});

@@ -60,14 +60,14 @@ void unstack(basePanel* panel) {
   askSceneToHide(*panel, false);
   if (basePanel* next = below(panel)) uncover(*next, *panel);
   std::erase(stack(), panel);
-  noteNewScreen();
+  noteOldScreen();
 }
 
 // Takes it off the stack and closes it; what it covered is the caller's concern.
 void dropAndClose(basePanel* panel) {
   Ref<Node> alive(&panel->node());
   std::erase(stack(), panel);
-  noteNewScreen();
+  noteOldScreen();
   askSceneToHide(*panel, false);
   VornDRemoveFromParent(panel);
 }

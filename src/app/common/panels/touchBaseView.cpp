@@ -89,7 +89,7 @@ void touchBaseView::construct() {
     if (node().scheduler().time() - shownAt_ < delayTouch) return;
     const Ref<Node> alive(&node());
     closeByPlayer();
-    if (!alive->isOnStage()) forgetTaps();  // what lies there was seen before
+    if (!alive->isOnStage()) endTaps();  // what lies there was seen before
   });
 }
 

@@ -5,6 +5,8 @@
 #include <optional>
 
 #include "app/common/device/coreHooks.h"
+#include "app/common/dialogs/msgNotice.h"
+#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -18,7 +20,7 @@
 #include "app/facade/city/gamePlay.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/city/cityBase.h"
+#include "app/state/city/buildingEntity.h"
 #include "app/state/city/cityltCtrl.h"
 #include "engine/scene/touch.h"
 
@@ -168,6 +170,8 @@ void mildGuideManager::starMildByNewPlayerQuestID(int kind, const Table& paramet
     showCity();
     const Value bid = bidOf(*errand, parameters);
     if (!cityltCtrl::buildAttr(bid, BUILD_ATTR::ISBUILD).num()) return;
+    if (!module<cityBuildMgr>().hasUnUsedSlots(bid))
+      return msgNotice::notice(i18n("common_text_4364"));
     begin(kBuilding, {{"bid", bid}});
     return void(askCity("startBuild", {bid, cityltCtrl::buildAttr(bid, BUILD_ATTR::BTYPE)}));
   }

@@ -197,24 +197,26 @@ const Rule openGround("cityBase.openGroundReq", [](int areaId) -> Answer {
   return {"MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", {{"areaid", areaId}}};
 });
 
-const Rule exchange("cityBase.exchangePlacesReq", [](int slotOfOne, int slotOfOther) -> Answer {
-  const auto one = city().findBySlot(slotOfOne), other = city().findBySlot(slotOfOther);
-  if (!one || !other) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
-  for (const char* place : {"index", "x", "y"}) {
-    const Value first = one->table[place];
-    Table(one->table).set(place, other->table[place]);
-    Table(other->table).set(place, first);
-  }
-  return {"MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK"};
-});
+const Rule exchange("cityBase.exchangePlacesReq",
+                    [](int bid, int iid, int otherBid, int otherIid) -> Answer {
+                      const auto one = city().find(bid, iid),
+                                 other = city().find(otherBid, otherIid);
+                      if (!one || !other) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+                      for (const char* place : {"index", "x", "y"}) {
+                        const Value first = one->table[place];
+                        Table(one->table).set(place, other->table[place]);
+                        Table(other->table).set(place, first);
+                      }
+                      return {"MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK"};
+                    });
 
-const Rule move("cityBase.moveToSlotReq", [](int from, int to) -> Answer {
-  auto building = city().findBySlot(from);
+const Rule move("cityBase.moveToSlotReq", [](int bid, int iid, int to) -> Answer {
+  auto building = city().find(bid, iid);
   if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
   if (city().findBySlot(to)) return refusal(gErrDef::Err_INDEX_HAVE_BUILD);
   const auto plot = plotAt(to);
   if (!plot) return refusal(gErrDef::Err_INDEX_NOT_MATCH);
-  const Table left{{"index", from}, {"x", building->x()}, {"y", building->y()}};
+  const Table left{{"index", building->index()}, {"x", building->x()}, {"y", building->y()}};
   place(*building, *plot);
   if (gzym()) plotsOfTiles().push(left);
   return {"MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK"};

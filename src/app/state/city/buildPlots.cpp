@@ -9,10 +9,11 @@ namespace {
 
 constexpr ConfigTable slots("citySlots");
 
-// Every inner building of the first edition has its own slot, so what is free is an outer one.
+// Every inner building of the first edition has its own slot, which is free once it stands
+// elsewhere.
 bool isFree(int index, const Table& slot) {
-  const Value area = slot["area"];
-  return !slot["bid"].isNumber() && !playerCity().findBySlot(index) &&
+  const Value bid = slot["bid"], area = slot["area"];
+  return !playerCity().findBySlot(index) && (!bid.isNumber() || playerCity().find(bid, {})) &&
          (area.isNothing() || playerCity().isGroundOpen(area.integer()));
 }
 

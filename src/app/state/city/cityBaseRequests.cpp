@@ -83,12 +83,13 @@ Request cityBase::openChargeQueueReq(int count) {
   return ask("cityBase.openChargeQueueReq", {count});
 }
 
+// Another order may move it first, so its slot doesn't name it.
 Request cityBase::exchangePlacesReq(const Building& one, const Building& other) {
-  return ask("cityBase.exchangePlacesReq", {one.index(), other.index()});
+  return ask("cityBase.exchangePlacesReq", {one.bid(), one.iid(), other.bid(), other.iid()});
 }
 
 Request cityBase::moveToSlotReq(const Building& building, int slotIndex) {
-  return ask("cityBase.moveToSlotReq", {building.index(), slotIndex});
+  return ask("cityBase.moveToSlotReq", {building.bid(), building.iid(), slotIndex});
 }
 
 Request cityBase::harvestReq(const Building& building) {

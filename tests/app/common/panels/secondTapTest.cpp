@@ -79,6 +79,20 @@ TEST_F(SecondTapTest, ThatOfAnXReachesOnlyAnother) {
   EXPECT_EQ(openAfter(button, {kQuick, kQuick, kQuick}), 1);
 }
 
+TEST_F(SecondTapTest, ClosesNothingThatComesUpOnlyThen) {
+  for (Point at : {button, beside}) {
+    Handle<touchBaseView> popUp = open("popUpCross").as<touchBaseView>();
+    popUp->setCloseCallBack([popUp = popUp.get()] {
+      Stage::get().atFrameEnd([] { VornDCreatePanel("popUpCross")->show(); });
+      popUp->closePanel();
+      return true;
+    });
+    step(kSeen);
+    EXPECT_EQ(openAfter(at, {kQuick, kQuick, kSeen}), 1);
+    EXPECT_EQ(openAfter(at, {kQuick}), 0);
+  }
+}
+
 TEST_F(SecondTapTest, WhoGoesOnTappingIsHeard) {
   open("popUpChain");
   step(kSeen);

@@ -7,7 +7,9 @@
 #include "app/facade/account/login.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/world/navigation.h"
+#include "app/scene/cityArt.h"
 #include "app/state/base/records.h"
+#include "app/state/city/buildPlots.h"
 #include "gameTest.h"
 
 using namespace gNewPLayerTaskType;
@@ -75,14 +77,29 @@ TEST_F(MildGuideTest, LeadsToTheBuildingAndTellsTheScreensOnTheWay) {
   }
 }
 
-TEST_F(MildGuideTest, FindsAnEventsBuildingAndWhatIsStillToBeBuilt) {
+TEST_F(MildGuideTest, FindsAnEventsBuilding) {
   play({.edition = "zym"});
   starMildByNewPlayerQuestID(JUMP_TO_CITY_EVENT, {{"condition", Table::list({41002})}});
   ASSERT_TRUE(city().selected());
   EXPECT_EQ(city().selected()->building().getEventId(), 41002);
-  constexpr int kNotBuilt = 207;
-  starMildByNewPlayerQuestID(BUILD_UPGRADE, {{"bid", kNotBuilt}});
-  EXPECT_EQ(getVariate("buildCreatePanelMildGuide", "bid"), kNotBuilt);
+}
+
+TEST_F(MildGuideTest, LeadsToAFreePlotForWhatIsStillToBeBuilt) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    starMildByNewPlayerQuestID(BUILD_UPGRADE, {{"bid", BUILDID::CRYSTAL_MINE}});
+    const Value wanted = getVariate("buildCreatePanelMildGuide", "bid");
+    step(1);
+    if (buildPlots::first() == 0) {
+      EXPECT_TRUE(reads("There is no free plot"));
+      continue;
+    }
+    EXPECT_EQ(wanted, BUILDID::CRYSTAL_MINE);
+    const BuildPlot plot = buildPlots::free().front();
+    const Point seen = city().pane().fromMap(cityArt::place(plot.x(), plot.y()));
+    EXPECT_NEAR(seen.x, 320, 1) << "above the list";
+    EXPECT_GT(seen.y, 568);
+  }
 }
 
 TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {

@@ -97,6 +97,8 @@ class buildInfoPanel : public touchBaseView {
   void buildQueueCallback(const Table& message);
   bool isOwn(const Table& message) const;
   void refresh();
+  // What was asked about the building is settled.
+  void closeQuestions() { VornDRemoveAllExceptPanelFromManager(this); }
 
   Child<Node> bottom_{this, "Bottom_Panel"}, background_{this, "Image_bottomBg"};
   Child<Node> scrollBg_{this, "Panel_scrollBg"}, title_{this, "Panel_title"};
@@ -329,14 +331,14 @@ bool buildInfoPanel::isOwn(const Table& m) const {
 
 void buildInfoPanel::buildQueueCallback(const Table& m) {
   if (!isOwn(m)) return;
-  if (m["optype"] == QUEUE_OPERATE_TYPE::CANCLE || m["optype"] == BUILD_OPERATE_TYPE::DEMOLISH)
-    return closePanel();
-  refresh();
+  if (m["optype"] != QUEUE_OPERATE_TYPE::CANCLE && m["optype"] != BUILD_OPERATE_TYPE::DEMOLISH)
+    return refresh();
+  closeQuestions();
+  closePanel();
 }
 
-// What was asked about the building is settled.
 void buildInfoPanel::refresh() {
-  VornDRemoveAllExceptPanelFromManager(this);
+  closeQuestions();
   const auto cell = playerCity().getBuildCell(record_["bid"], record_["iid"]);
   record_.set("bstate", cell ? cell->info().state() : BUILD_STATE::NORMAL);
   initData(Args{record_});

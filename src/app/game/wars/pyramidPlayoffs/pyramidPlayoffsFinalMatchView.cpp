@@ -36,7 +36,7 @@ namespace {
 
 constexpr const char* kScreen = "pyramidPlayoffsFinalMatchView";
 constexpr int kSemifinals = 4, kFinal = 5;  // phases, and rounds
-constexpr double kCardHeight = 333, kFoot = 130, kManagerAside = 155;
+constexpr double kCardHeight = 333, kFoot = 190, kManagerAside = 155;
 constexpr double kEmptyNameY = -113, kNameY = -5;
 constexpr int kMapMiddle = 75;
 constexpr Color kOwn{251, 204, 112}, kOther{255, 255, 255};
@@ -184,18 +184,23 @@ class pyramidPlayoffsFinalMatchView : public basePanel {
       userSDKManager::showFAQSection(userSDKManager::FAQSectionType::PYRAMID_BATTLE);
     });
     bindClick(price, [] { openPanel("pyramidPlayoffsPriceView"); });
+    // On low screens all is smaller, so that the buttons are seen.
+    const double height = list_->height(), width = list_->width();
+    const double scale = std::min(1.0, height / (2 * kCardHeight + kFoot));
+    double y = height;
     for (auto& card : tableSingle) {
       Ref<Node> made = template_->clone();
       made->setVisible(true);
       made->setAnchor(0.5, 1);
+      made->setScale(scale);
+      made->setPosition(width / 2, y);
       list_->addChild(made);
       card = createView<PyramidPlayoffsFinalMatchSingle>(made);
+      y -= kCardHeight * scale;
     }
-    const double height = std::max(list_->height(), 2 * kCardHeight + kFoot);
-    list_->setInnerSize({list_->width(), height});
-    for (int i : {0, 1})
-      tableSingle[i]->node().setPosition(list_->width() / 2, height - i * kCardHeight);
-    node().at("Node_btns").setPosition(list_->width() / 2, height - 2 * kCardHeight);
+    bar.setScale(scale);
+    bar.setPosition(width / 2, y);
+    list_->setInnerSize({width, height});
     list_->jumpToTop();
     refresh();
   }

@@ -23,6 +23,7 @@ namespace {
 
 constexpr int kPages = 4;
 constexpr double kPageHeight = 900, kDots = 50;
+constexpr double kPageFoot = 170;  // below its last button
 constexpr double kTurn = 0.2, kMiddle = 320, kWidth = 640;
 constexpr double kSwipe = 30, kStray = 100;
 
@@ -44,7 +45,9 @@ class pyramidPlayoffsView : public basePanel {
 
     const auto own = war().findPostSeasonKnockoutGroup(module<allianceMgr>().getOwnAid());
     curPageNum = own ? (*own)[0] - 'A' + 1 : 1;
-    scrollHeigh = std::max(list_->height(), kPageHeight);
+    // On low screens a page is smaller, so that its buttons are seen.
+    pageScale_ = std::min(1.0, list_->height() / (kPageHeight - kPageFoot));
+    scrollHeigh = std::max(list_->height(), kPageHeight * pageScale_);
     list_->setInnerSize({list_->width(), scrollHeigh});
     list_->jumpToTop();
     curGroupNode = getGroupNode(curPageNum);
@@ -67,6 +70,7 @@ class pyramidPlayoffsView : public basePanel {
     if (!isNew) return place->second;
     Ref<Node> made = VornDCreateCSBNode("pyramidPlayoffsGroupNode");
     made->setAnchor(0.5, 0.5);
+    made->setScale(pageScale_);
     made->setPosition(-1.5 * kWidth, scrollHeigh / 2);
     list_->addChild(made);
     place->second = createView<pyramidPlayoffsGroupNode>(made);
@@ -106,7 +110,7 @@ class pyramidPlayoffsView : public basePanel {
   int curPageNum = 1;
   Handle<pyramidPlayoffsGroupNode> curGroupNode;
   Handle<commonScrollIndicatorNumber> pagePoint;
-  double scrollHeigh = 0;
+  double scrollHeigh = 0, pageScale_ = 1;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_content"};
   Child<Button> rule_{this, "Button_rule"}, price_{this, "Button_price"};
 };

@@ -42,6 +42,17 @@ TEST_F(BuildInfoPanelTest, ALowBuildingIsDemolishedAfterOneQuestion) {
   EXPECT_FALSE(isShown("Button_more"));
 }
 
+TEST_F(BuildInfoPanelTest, NobodyIsAskedAboutABuildingThatIsGone) {
+  freeBuilders();
+  playerCity().demolishBuildReq(record(BUILDID::FARM).index(), {});
+  openInfo(BUILDID::FARM, BUILD_TYPE::OUTER, BUILD_STATE::DEMOLISHING);
+  tap("Stop demolition");
+  step(0.5);
+  EXPECT_TRUE(isShown("Button_yes"));
+  freeBuilders();
+  EXPECT_FALSE(isShown("Button_yes"));
+}
+
 TEST_F(BuildInfoPanelTest, AHighOneFallsOnlyByTheSecondButton) {
   freeBuilders();
   record(BUILDID::FARM).lv(21);

@@ -52,6 +52,16 @@ TEST_F(PyramidPlayoffsTest, ASwipeTurnsThePages) {
   EXPECT_TRUE(reads("Bracket C"));
 }
 
+TEST_F(PyramidPlayoffsTest, TheLowestScreensShowAllButtons) {
+  begin({.height = 853});
+  openIn("pyramidPlayoffsView", gPostSeasonState::APPLY_ING, Own::NOT_APPLY, 1);
+  tap("Button_selectTime");
+  EXPECT_EQ(opened(), "pyramidPlayoffsSignUp");
+  openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::FINISH, 5);
+  tap("Button_price");
+  EXPECT_EQ(opened(), "pyramidPlayoffsPriceView");
+}
+
 TEST_F(PyramidPlayoffsTest, AFailedProfileBlocksNothing) {
   openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::PREPARE, 4);
   replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
