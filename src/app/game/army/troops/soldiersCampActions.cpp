@@ -84,7 +84,7 @@ void soldiersCampView::onMessageListener() {
   });
   VornDAddMessages(this, {"MESSAGE_RESOURCE_UPDATE", "MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED"},
                    [this](const Table&) { updateTrainNode(); });
-  followBonuses(*this, [this] { updateTrainNode(); });
+  followBonuses(*this, [this] { refreshAllCells(); });  // a research may make soldiers special
   VornDAddMessage(this, "MESSAGE_ARMY_TRAIN_IMM_BACK", [this](const Table& m) { trainNow(m); });
   // The price that shows is the price that is charged.
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {

@@ -245,10 +245,13 @@ void soldiersCampView::refreshCells(const std::vector<int>& armies) {
   }
 }
 
+// The player trains as many as he has chosen.
 void soldiersCampView::refreshAllCells() {
+  const double chosen = tableCurSoldier.armyCount();
   std::vector<int> all;
   for (const TrainKind& kind : tableSoldierList.list) all.push_back(kind.armyid());
   refreshCells(all);
+  if (trainInfo_->isVisible()) slider_->updateSlier(chosen);
 }
 
 struct Scene {
@@ -306,14 +309,10 @@ std::vector<double> soldiersCampView::counts() const {
   return counts;
 }
 
-// Armies come home, are healed or fall, and tents and walls grow while the player looks. He trains
-// as many as he has chosen.
+// Armies come home, are healed or fall, and tents and walls grow while the player looks.
 void soldiersCampView::followCounts() {
   const std::vector<double> now = counts();
-  if (std::exchange(counts_, now) == now) return;
-  const double chosen = tableCurSoldier.armyCount();
-  refreshAllCells();
-  if (trainInfo_->isVisible()) slider_->updateSlier(chosen);
+  if (std::exchange(counts_, now) != now) refreshAllCells();
 }
 
 void soldiersCampView::updateView() {

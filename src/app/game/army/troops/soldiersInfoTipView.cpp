@@ -40,6 +40,10 @@ class soldiersInfoTipView : public touchBaseView {
                        for (Page& page : indexPage_)
                          if (page.info) page.info->updateSoldier();
                      });
+    VornDAddMessage(this, "MESSAGE_UPDATE_TECHNOLOGY", [this](const Table&) {
+      for (Page& page : indexPage_)
+        if (page.info) page.info->fill(page.armyId);
+    });
   }
 
  protected:

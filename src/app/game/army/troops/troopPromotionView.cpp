@@ -29,8 +29,14 @@ VIEW_CLASS(troopPromotionView);
 VIEW_SAMPLE(troopPromotionView, [] { return Args{}; });
 
 namespace {
+
 constexpr int kInRow = 4;
+
+int promotedTo(int id) {
+  return armyLogic::getPromotionTargets(id).of(armyltCtrl::getArmyTypr(id).value_or(0));
 }
+
+}  // namespace
 
 void troopPromotionView::ctor(const Args&) {
   isHideCurrentSceneView = true;
@@ -133,12 +139,12 @@ double troopPromotionView::have() const {
   return module<armyCtrl>().getArmyCount(armyId_, gArmyOpType::normal);
 }
 
-// Armies come home or fall while the player looks.
+// Armies come home or fall, and better kinds are unlocked while the player looks.
 void troopPromotionView::followCount() {
   for (const auto& cell : promotion_) cell->updateCount();
-  if (!armyId_ || have_ == have()) return;
+  if (!armyId_ || (have_ == have() && promotionId_ == promotedTo(armyId_))) return;
   const double chosen = slider_->getSliderCurValue();
-  initSlier();
+  singleSliderChange(armyId_);
   slider_->updateSlier(chosen);
 }
 
@@ -156,7 +162,7 @@ void troopPromotionView::singleSliderChange(int id) {
   }
   tableCurSoldier.type(TRAIN_TYPE::PROMOTION);
   tableCurSoldier.armyCount(armyLogic::getMaxTrainCount(bid).total);
-  promotionId_ = armyLogic::getPromotionTargets(id).of(armyltCtrl::getArmyTypr(id).value_or(0));
+  promotionId_ = promotedTo(id);
   showKind("Node_crunSoldier", id);
   showKind("Node_nextSoldier", promotionId_);
   initSlier();

@@ -15,6 +15,7 @@
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(materialFactoryScrollSingle, .isPart = true);
 
@@ -128,6 +129,7 @@ void materialFactoryScrollSingle::tapped() {
 }
 
 void materialFactoryScrollSingle::cancel() {
+  if (isSecondTap()) return;  // the next material has moved up
   tellLoss(module<stuffWorkshopCtrl>().sendCancelRefinery(curPos))
       .then(own([this](const Answer& answer) {
         if (answer.isDone()) return;

@@ -276,7 +276,8 @@ TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {
 }
 
 TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesPricesAndRoom) {
-  constexpr int kDrill = 23001, kBandages = 22003, kBeds = 22004, kRations = 22005, kTraps = 24003;
+  constexpr int kDrill = 23001, kBandages = 22003, kBeds = 22004, kRations = 22005, kTraps = 24003,
+                kEvolution = 27310;
   struct Case {
     const char* screen;
     std::vector<const char*> figures;
@@ -288,7 +289,8 @@ TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesPricesAndRoom) {
                {"hospitalView", {"textTitle"}, kBeds},
                {"troopFlagView", {"text3"}, kBeds},
                {"troopFlagView", {"text2"}, kRations},
-               {"soldiersCampView/traps", {"Text_trap"}, kTraps}};
+               {"soldiersCampView/traps", {"Text_trap"}, kTraps},
+               {"soldiersCampView", {"Text_soldierName", "Text_Value_1"}, kEvolution}};
   for (const Case& c : cases) {
     begin();
     playerGoods::addWounded(404, 20000);
@@ -510,12 +512,14 @@ TEST_F(SoldiersCampViewTest, WhatAnUpgradeUnlocksCanBeTrainedWhenItEnds) {
     playerCity().upgradeBuildReq(building.index(), OPERATE_MODE::NORMAL, BUILDID::STABLES);
   }
   openCamp(BUILDID::STABLES);
+  chooseCount(10);
   tap("Button_right");
   step(0.5);
   EXPECT_TRUE(reads("Stables Lv. 15 unlocks this."));
   clock_.step(86400);
   step(2.5);
   EXPECT_TRUE(isShown("Button_train"));
+  EXPECT_EQ(node("CCS_commonSlider_slider").as<commonSlider>().getSliderCurValue(), 10);
 }
 
 TEST_F(SoldiersCampViewTest, ASoldiersPageLeadsToHisEvolution) {

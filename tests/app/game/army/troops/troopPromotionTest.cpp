@@ -7,6 +7,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
+#include "app/state/city/cityBase.h"
 #include "clientTest.h"
 
 namespace {
@@ -51,6 +52,17 @@ TEST_F(TroopPromotionTest, WhoComesHomeMeanwhileIsCounted) {
   step(1.1);
   EXPECT_TRUE(reads("1,533"));
   EXPECT_EQ(text("Text_goldNow"), price) << "as many as were chosen";
+}
+
+TEST_F(TroopPromotionTest, TheyBecomeWhatIsUnlockedMeanwhile) {
+  open("troopPromotionView");
+  auto& slider = node("CCS_commonSlider_promotion").as<commonSlider>();
+  slider.updateSlier(30);
+  for (Building building : playerCity().getBuildList().values())
+    if (building.bid() == BUILDID::BARRACKS) building.lv(18);
+  step(1.1);
+  EXPECT_EQ(text(node("Node_nextSoldier").at("Text_soldierName")), "Axeman");
+  EXPECT_EQ(slider.getSliderCurValue(), 30);
 }
 
 TEST_F(TroopPromotionTest, ASecondOneWaitsForTheFirst) {

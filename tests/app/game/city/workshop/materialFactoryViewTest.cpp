@@ -57,9 +57,14 @@ TEST_F(MaterialFactoryViewTest, MaterialsAreDraggedOntoTheWheel) {
 
 TEST_F(MaterialFactoryViewTest, WaitingMaterialsLeaveAndLocksAreBought) {
   const double gold = playerGoods::count(1001);
-  tap(*node("ScrollView_main").holder().children().back());
+  pull(1, {232, -138});
+  const Node& first = *node("ScrollView_main").holder().children().back();
+  const Point at = first.toWorld({first.width() / 2, first.height() / 2});
+  tapAt(at);
+  step(0.2);
+  tapAt(at);  // twice by habit
   step(0.5);
-  EXPECT_EQ(places()[1], 0);
+  EXPECT_EQ(places()[1], 60001) << "which has moved up";
   module<stuffWorkshopCtrl>().sendOpenPos(5);
   step(0.5);
   EXPECT_EQ(playerGoods::count(1001), gold - 200);
