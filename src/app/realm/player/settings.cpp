@@ -4,6 +4,7 @@
 
 #include "app/constdef/settingDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/allianceGifts.h"
 #include "app/state/player/settingCtrl.h"
 #include "engine/system/digest.h"
 
@@ -22,6 +23,7 @@ const Rule set("settingCtrl.reqSetSetting", [](int key, const Value& value) -> A
   if (!gCanSettingKeyType(key) || !gSettingValueCheck(key, value))
     return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   records("settings")["values"].table().setById(key, value);
+  if (key == gSettingKeyType::HideAllianceGiftPlayerName) allianceGifts::signOwn();
   return {};
 });
 

@@ -9,6 +9,7 @@
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/base/request.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/player/settingCtrl.h"
 #include "app/state/shop/rechargeRead.h"
@@ -28,6 +29,16 @@ Table originOf(const Member& sender, int source, const Table& params) {
 }
 
 }  // namespace
+
+void allianceGifts::signOwn() {
+  const int isHidden =
+      module<settingCtrl>().isHideAllianceGiftPlayerName() ? gStatus::YES : gStatus::NO;
+  const std::string own = module<realmWorld>().own().uinfo().nickName();
+  for (const AllianceGift& gift : List<AllianceGift>(records("allianceGifts")["gifts"]))
+    if (AllianceGift::Sender sender = gift.playerBaseInfo(); sender.nickName() == own)
+      sender.isAnonymous(isHidden);
+  push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
+}
 
 void allianceGifts::add(int type, int dropId, const Table& origin) {
   List<AllianceGift> gifts = records("allianceGifts")["gifts"];

@@ -10,5 +10,7 @@ void add(int type, int dropId, const Table& origin = {});  // a gAllianceGiftTyp
 // Neither what is free nor gold counts as a package.
 void sendForPackage(const Member& buyer, const Value& rid);
 void sendForBoss(const Member& victor, const Value& bossType, int level);
+// On those that the player has sent, too, his name shows or hides as he has chosen.
+void signOwn();
 
 }  // namespace allianceGifts

@@ -97,6 +97,7 @@ TEST_F(AllianceHomeTest, WhoeverBuysAPackageSendsAGiftToAll) {
             module<memberMgr>().getOwnMember().uinfo().nickName());
   EXPECT_EQ(gift.playerBaseInfo().isAnonymous(), gStatus::NO);
   module<settingCtrl>().hideAllianceGiftNickname();
+  EXPECT_EQ(gift.playerBaseInfo().isAnonymous(), gStatus::YES) << "also on what he has sent";
   EXPECT_EQ(buy(8103), 1);
   gift = newest(gAllianceGiftType::RARE);
   EXPECT_EQ(gift.sourceInfo().params()["rid"], 8103);
