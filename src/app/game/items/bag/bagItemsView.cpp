@@ -127,10 +127,8 @@ Ref<Node> bagItemsView::createLineLight() const {
 }
 
 void bagItemsView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
-    addItemUseEffect();
-    if (!isBeautyBag_) VornDShowPackContents(used["items"].table());
-  });
+  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK",
+                  [this](const Table&) { addItemUseEffect(); });
   VornDAddMessages(this,
                    {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH"},
                    [this](const Table&) {
