@@ -163,8 +163,8 @@ const Rule upgrade("cityBase.upgradeBuildReq",
                    });
 
 const Rule demolish("cityBase.demolishBuildReq",
-                    [](int slotIndex, const Value& secondaryPassword) -> Answer {
-                      const auto building = city().findBySlot(slotIndex);
+                    [](int bid, int iid, const Value& secondaryPassword) -> Answer {
+                      const auto building = city().find(bid, iid);
                       if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
                       if (building->lv() > settingCtrl::kGuardedBuildLv &&
                           !module<settingCtrl>().isSecondaryPassword(secondaryPassword))

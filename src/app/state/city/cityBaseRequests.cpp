@@ -69,8 +69,12 @@ Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
   return orderAt(slotIndex, work, ask("cityBase.upgradeBuildReq", {slotIndex, operateMode, bid}));
 }
 
+// Another order may move it first, so its slot doesn't name it.
 Request cityBase::demolishBuildReq(int slotIndex, const Value& secondaryPassword) {
-  return orderAt(slotIndex, work, ask("cityBase.demolishBuildReq", {slotIndex, secondaryPassword}));
+  const Building building = findBySlot(slotIndex).value_or(Building());
+  return orderAt(
+      slotIndex, work,
+      ask("cityBase.demolishBuildReq", {building.bid(), building.iid(), secondaryPassword}));
 }
 
 Request cityBase::unlockBuildReq(int slotIndex, int bid) {
@@ -83,7 +87,6 @@ Request cityBase::openChargeQueueReq(int count) {
   return ask("cityBase.openChargeQueueReq", {count});
 }
 
-// Another order may move it first, so its slot doesn't name it.
 Request cityBase::exchangePlacesReq(const Building& one, const Building& other) {
   return ask("cityBase.exchangePlacesReq", {one.bid(), one.iid(), other.bid(), other.iid()});
 }

@@ -171,6 +171,11 @@ TEST_F(AllianceJoinViewTest, AsksForTheNextPageWhenPulled) {
   EXPECT_GT(list().innerSize().height, onePage);
   EXPECT_EQ(text("Text_notice"), "Pull up to load more");
   EXPECT_LT(names().size(), 12u);  // rows stand near the view only
+  list().jumpToBottom();
+  step(0.1);
+  drag(node("Text_notice"), {0, 300});
+  step(2);
+  EXPECT_EQ(text("Text_notice"), "Pull up to load more") << "nothing more has come";
 }
 
 TEST_F(AllianceJoinViewTest, WhatWasRefusedCanBePulledForAgain) {

@@ -53,6 +53,17 @@ TEST_F(BuildInfoPanelTest, NobodyIsAskedAboutABuildingThatIsGone) {
   EXPECT_FALSE(isShown("Button_yes"));
 }
 
+TEST_F(BuildInfoPanelTest, WhatWasMovedJustBeforeIsPulledDownAndNothingElse) {
+  freeBuilders();
+  const InGame running(*this);
+  const Building farm = record(BUILDID::FARM), sawmill = record(BUILDID::SAWMILL);
+  playerCity().exchangePlacesReq(farm, sawmill);
+  playerCity().demolishBuildReq(sawmill.index(), {});
+  step(0.5);
+  EXPECT_EQ(farm.state(), BUILD_STATE::NORMAL);
+  EXPECT_EQ(sawmill.state(), BUILD_STATE::DEMOLISHING);
+}
+
 TEST_F(BuildInfoPanelTest, AHighOneFallsOnlyByTheSecondButton) {
   freeBuilders();
   record(BUILDID::FARM).lv(21);
