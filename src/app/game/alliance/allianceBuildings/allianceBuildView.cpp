@@ -243,7 +243,7 @@ void allianceBuildView::reStack(int tapped) {
   std::vector<int> order = buildCategories::shown();
   std::erase_if(order, [this](int category) { return !rows_.count(category); });
   std::ranges::reverse(order);
-  double total = 0;
+  double total = kOverlap;  // the lowest row lies over none
   std::vector<double> tops;
   for (int category : order) {
     total += rows_[category]->getSingleH() - kOverlap;
