@@ -156,6 +156,7 @@ void soldiersCampView::open(const Value& bid, int type, const Value& index,
   tableCurSoldier.bid(bid.integer());
   tableCurSoldier.type(type);
   tableCurSoldier.index(index);
+  tableCurSoldier.armyCount(0);  // none is chosen yet
   buildEntity = entity;
   costs_.create(*trainInfo_);
   decorate();
