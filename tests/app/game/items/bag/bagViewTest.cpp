@@ -176,7 +176,9 @@ TEST_F(BagViewTest, WhatIsNewIsMarkedUntilItWasSeen) {
   EXPECT_EQ(cells()[0]->tableItem()["itemData"]["id"], 200105) << "what is new comes first";
   EXPECT_TRUE(node("Button_right3").find("Sprite_new")->isVisible());
   tap(cell(kSword));
+  step(0.5);
   EXPECT_FALSE(bags.getNewItemInfo(kSword).byId(kSword).isTrue());
+  EXPECT_FALSE(node("Button_right3").find("Sprite_new")->isVisible()) << "nothing else is new";
   tap(cell(kSurprise));
   EXPECT_FALSE(bags.getNewItemInfoByType(gItemClassifyType::ALL).byId(9002).isTrue());
   EXPECT_TRUE(isNew(gItemClassifyType::OTHER));
