@@ -10,6 +10,7 @@
 #include "app/realm/alliance/callForMembers.h"
 #include "app/realm/alliance/estates.h"
 #include "app/realm/alliance/members.h"
+#include "app/realm/alliance/presence.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
@@ -139,6 +140,7 @@ void takeGuest(const Coming& answer) {
   if (guest->minfo().aid() || isFull(*alliance))
     return removeId(alliance->invitelist(), answer.uid());
   module<realmWorld>().enter(*guest, *alliance, gAllianceRank::R1);
+  showUp(answer.uid());
   if (answer.aid() != ownMember().minfo().aid()) return;
   allianceNews::add(
       gALogType::AGREE_INVITE_JOIN_ALLIANCE,
@@ -157,6 +159,7 @@ void takeApplicant(const Coming& answer) {
   const auto alliance = allianceOf(answer.aid());
   if (!lord || lord->minfo().aid() || !alliance || !isGoodEnough(*lord, alliance->property()))
     return;
+  showUp(answer.uid());
   if (alliance->property().recruitType() != gARecruit::public_) {
     apply(*lord, answer.aid());
   } else if (!isFull(*alliance)) {

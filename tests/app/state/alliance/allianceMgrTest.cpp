@@ -163,9 +163,12 @@ TEST_F(AllianceMgrTest, WhoReadsTheCallComesAsTheAllianceRecruits) {
   mgr().reqNoticeInvite();
   tick(3600);
   EXPECT_GT(mgr().getAlliance()->getMemberCount(), members) << "everybody can join at once";
-  for (const Member& member : List<Member>(mgr().getMemberList()["1"].table()))
-    if (member.minfo().joinTime() > serviceFunctions::systemTime() - 3600)
-      EXPECT_GE(member.uinfo().cityLevel(), 8);
+  for (const Member& member : List<Member>(mgr().getMemberList()["1"].table())) {
+    const double sinceJoined = serviceFunctions::systemTime() - member.minfo().joinTime();
+    if (sinceJoined >= 3600) continue;
+    EXPECT_GE(member.uinfo().cityLevel(), 8);
+    EXPECT_LE(member.uinfo().online(), sinceJoined) << "he was online then";
+  }
 }
 
 TEST_F(AllianceMgrTest, EachNewMemberGetsTheWelcomeMessage) {

@@ -112,6 +112,7 @@ void allianceMemberList::askForMembers() {
 
 void allianceMemberList::refresh(const Table& message) {
   groups_ = module<allianceMgr>().getMemberList(aid_);
+  isFiltered_ = false;
   updateData();
   if (isOwnAid_ && message["reload"].isTrue()) askForMembers();
 }
@@ -172,7 +173,7 @@ void allianceMemberList::showGroup(int rank, const Value& members) {
   if (row) row.node()->setVisible(members.isTable());
   if (!members.isTable()) return row ? row->removeMember() : void();
 
-  bool isOfficers = rank == gAllianceRank::R5, isSearch = beforeSearch_.has_value();
+  bool isOfficers = rank == gAllianceRank::R5;
   if (!row) {
     row = VornDCreatePanel(isOfficers ? "alliacneOfficerListSingle" : "allianceMemberListSingle")
               .as<groupRow>();
@@ -183,8 +184,8 @@ void allianceMemberList::showGroup(int rank, const Value& members) {
     row.node()->setAnchor(0.5, 1);
     list_->addChild(row.node(), kRowZ);
   }
-  Value records = isOfficers && !isSearch ? Value(memberLists::officerPosts(aid_)) : members;
-  row->initData({rank, records, aid_, cards_, isSearch});
+  Value records = isOfficers && !isFiltered_ ? Value(memberLists::officerPosts(aid_)) : members;
+  row->initData({rank, records, aid_, cards_, isFiltered_});
   row->setState(module<Kept>().expanded[rank]);
 }
 
@@ -231,6 +232,7 @@ void allianceMemberList::btnSearchClickCallBack() {
   }
   beforeSearch_ = before;
   groups_ = found;
+  isFiltered_ = true;
   updateData();
 }
 

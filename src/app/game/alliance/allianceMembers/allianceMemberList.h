@@ -57,5 +57,6 @@ class allianceMemberList : public memberListPanel {
 
   bool loadNew_ = false;                   // those who apply have been asked for
   Table groups_;                           // all members by rank, or those found
-  std::optional<Expansion> beforeSearch_;  // while what was found shows
+  std::optional<Expansion> beforeSearch_;  // until the search ends
+  bool isFiltered_ = false;                // the groups hold what was found
 };

@@ -342,6 +342,7 @@ TEST_F(AllianceMemberListTest, OfTheOfficersRankOnlyThoseWithAPostAreFound) {
   search("Boris");
   tell("MESSAGE_ALLIANCE_OPERATION");
   EXPECT_TRUE(reads("Deckhand"));
+  EXPECT_TRUE(reads("Vacant")) << "all show again, also the posts that can be given";
 }
 
 // ---- vacant posts
