@@ -156,6 +156,7 @@ void soldiersCampView::open(const Value& bid, int type, const Value& index,
   tableCurSoldier.bid(bid.integer());
   tableCurSoldier.type(type);
   tableCurSoldier.index(index);
+  tableCurSoldier.armyCount(0);  // none is chosen yet
   buildEntity = entity;
   costs_.create(*trainInfo_);
   decorate();
@@ -245,13 +246,13 @@ void soldiersCampView::refreshCells(const std::vector<int>& armies) {
   }
 }
 
-// The player trains as many as he has chosen.
+// The player trains as many as he has chosen, if he could choose yet.
 void soldiersCampView::refreshAllCells() {
   const double chosen = tableCurSoldier.armyCount();
   std::vector<int> all;
   for (const TrainKind& kind : tableSoldierList.list) all.push_back(kind.armyid());
   refreshCells(all);
-  if (trainInfo_->isVisible()) slider_->updateSlier(chosen);
+  if (chosen > 0 && trainInfo_->isVisible()) slider_->updateSlier(chosen);
 }
 
 struct Scene {

@@ -1,3 +1,4 @@
+#include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonSlider.h"
 #include "app/common/widgets/lists/commonListView.h"
@@ -520,6 +521,23 @@ TEST_F(SoldiersCampViewTest, WhatAnUpgradeUnlocksCanBeTrainedWhenItEnds) {
   step(2.5);
   EXPECT_TRUE(isShown("Button_train"));
   EXPECT_EQ(node("CCS_commonSlider_slider").as<commonSlider>().getSliderCurValue(), 10);
+}
+
+TEST_F(SoldiersCampViewTest, WhoHasChosenNoNumberYetIsOfferedTheMost) {
+  constexpr int kLocked = 506;
+  for (Building building : playerCity().getBuildList().values()) {
+    if (building.bid() != BUILDID::STABLES) continue;
+    building.lv(14);
+    playerCity().upgradeBuildReq(building.index(), OPERATE_MODE::NORMAL, BUILDID::STABLES);
+  }
+  auto camp = VornDCreatePanel("soldiersCampView");
+  camp->call("initDataWithArmyID", {kLocked, TRAIN_TYPE::SOLDIERS});
+  camp->show();
+  step(0.5);
+  EXPECT_FALSE(isShown("Button_train"));
+  clock_.step(86400);
+  step(2.5);
+  EXPECT_GT(node("CCS_commonSlider_slider").as<commonSlider>().getSliderCurValue(), 1);
 }
 
 TEST_F(SoldiersCampViewTest, ASoldiersPageLeadsToHisEvolution) {
