@@ -34,6 +34,7 @@ constexpr double kMargin = 28;      // inside the box's frame
 constexpr double kGap = 16;         // between what stands above each other
 constexpr double kBelowClose = 48;  // from the top to below the button that closes
 constexpr double kLeastMessage = 90;
+constexpr double kTails = 6;  // how far letters reach out of a text's box
 
 MsgBoxButtonStyle styleOf(const Value& value) {
   return {value["normal"].text(), value["pressed"].text(), value["cancel"].text()};
@@ -239,13 +240,13 @@ void commonPromptBox::arrange() {
 
   double top = labelTitle->height() + kGap;
   if (labelTitle->text().empty()) top = btnClose_->isVisible() ? kBelowClose : kMargin;
-  double text = labelMsg->height();
+  double text = labelMsg->height() + 2 * kTails;
   double room = std::clamp(text, kLeastMessage, std::max(maxHeight_ - y - top, kLeastMessage));
   scrollMsg->setPosition(scrollMsg->x(), y);
   scrollMsg->setSize(scrollMsg->width(), room);
   scrollMsg->setInnerSize({scrollMsg->width(), text});
   scrollMsg->setTouchEnabled(text > room);
-  labelMsg->setY(std::max(text, room) - std::max(room - text, 0.0) / 2 - text / 2);
+  labelMsg->setY(std::max(text, room) / 2);
   scrollMsg->jumpToTop();
   y += room + top;
 

@@ -1,6 +1,5 @@
 #include "app/facade/items/itemUseView.h"
 
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -41,8 +40,6 @@ void itemUseView::onMessageListener() {
         MessageName("MESSAGE_LORDINFO_UPDATE_BASE"),
         MessageName("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK")})
     VornDAddMessage(this, change, [this](const Table&) { refresh(); });
-  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK",
-                  [](const Table& used) { VornDShowPackContents(used["items"].table()); });
 }
 
 Table itemUseView::items() { return backpackltCtrl::getItemArray(itemType_); }

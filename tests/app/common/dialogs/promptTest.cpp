@@ -4,6 +4,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/panelDef.h"
+#include "app/start/looks.h"
 #include "clientTest.h"
 #include "engine/widgets/panel.h"
 
@@ -65,6 +66,13 @@ TEST_F(PromptTest, HasAButtonForEachTitleAndTextWhereAsked) {
     top = node(name).worldBox().top();
   }
   EXPECT_LT(top, node("Panel_box").worldBox().top());
+}
+
+TEST_F(PromptTest, TheLettersOfTheLastLineAreWhole) {
+  begin({.edition = "kest", .language = "ar"});
+  VornDShowMsgBox("سطر<br/>سطر<br/>سطر<br/>التي", "yes", "no", {}, {.isRichText = true});
+  step(1);
+  EXPECT_EQ(flawsOfScene(), std::vector<std::string>());
 }
 
 TEST_F(PromptTest, ALongMessageScrolls) {

@@ -53,8 +53,15 @@ constexpr TabButton kTabs[] = {{1, "Button_treasureList", "allitreas_btn_01"},
 
 allianceTreasureCtrl& treasures() { return module<allianceTreasureCtrl>(); }
 
-void ask(const std::string& question, Fn<void()> act) {
-  VornDShowMsgBox(question, i18n("common_text_204"), {}, onYes(std::move(act)));
+Handle<commonPromptBox> ask(const std::string& question, Fn<void()> act) {
+  return VornDShowMsgBox(question, i18n("common_text_204"), {}, onYes(std::move(act)));
+}
+
+// Whether others have come since then.
+Fn<bool()> isOfferNew() {
+  return [left = treasures().getNextAutoRefreshTime()] {
+    return treasures().getNextAutoRefreshTime() > left;
+  };
 }
 
 List<Treasure> snapshot(const List<Treasure>& list) { return list.table.deepCopy(); }
@@ -188,6 +195,7 @@ void allianceStoreHouseView::showTreasureListView(const Table& message) {
   const Value error = message["err"];
   if (!error.isNothing() && error != gErrDef::Err_None) return closePanel();
   if (tabTag != Offered) return;
+  closeSettled();
   const bool isRefreshMessage = message["msg"] == "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH";
   const bool isRefresh = isRefreshMessage && message["isRefresh"].isTrue();
   const bool isFree = isRefreshMessage && message["forceFree"].isTrue();
@@ -353,6 +361,7 @@ std::vector<TreasureRow> allianceStoreHouseView::myRows() {
 void allianceStoreHouseView::showHelpListView() {
   VornDCloseLoading(this);
   if (tabTag != HelpList) return;
+  closeSettled();
   allianceStoreHouseSingle::isOpenLordInfo = false;
   showContent("Top_Node_helpList");
   setChildText(node(), "Text_helpCount",
@@ -413,6 +422,16 @@ void allianceStoreHouseView::follow(const Request& order) {
   }));
 }
 
+void allianceStoreHouseView::closeWhen(const Handle<commonPromptBox>& question,
+                                       Fn<bool()> isSettled) {
+  question_ = Weak<basePanel>(question.get());
+  isSettled_ = std::move(isSettled);
+}
+
+void allianceStoreHouseView::closeSettled() {
+  if (question_ && question_->isOnStage() && isSettled_()) question_->closePanel();
+}
+
 void allianceStoreHouseView::onBtnRefreshClick() {
   if (treasures().getJoin1hourTime() > 0) return void(VornDShowMsgTip(i18n("allitreas_text_23")));
   if (lock_->isShown()) return showTreasureListView();  // the hour is over: those are new to him
@@ -423,7 +442,7 @@ void allianceStoreHouseView::onBtnRefreshClick() {
     follow(treasures().reqReFresh());
   });
   if (price != ALLIANCE_TREASURE_GOLD_REFRESH) return send();
-  ask(i18n("allitreas_text_29", {{"num", price}}), send);
+  closeWhen(ask(i18n("allitreas_text_29", {{"num", price}}), send), isOfferNew());
 }
 
 bool allianceStoreHouseView::checkHaveRewardTreasure() const {
@@ -433,17 +452,18 @@ bool allianceStoreHouseView::checkHaveRewardTreasure() const {
 void allianceStoreHouseView::onBtnDigClick(const Treasure& treasure) {
   userSDKManager::logEvent(TDonEvent::click_alliance_treasure_dig);
   if (checkHaveRewardTreasure())
-    return ask(i18n("allitreas_text_36", {{"num", treasures().getDigRewardCount()}}),
-               own([this] { gotoBtn(Mine); }));
+    return void(ask(i18n("allitreas_text_36", {{"num", treasures().getDigRewardCount()}}),
+                    own([this] { gotoBtn(Mine); })));
   const double price = treasures().getDigBtnStatus().gold;
   auto send = own([this, index = treasure.index()] {
     showLoadingMark();
     follow(treasures().reqDig(index));
   });
   if (price <= 0) return send();
-  ask(i18n("allitreas_text_30", {{"num", price}}), [price, send]() mutable {
+  const auto question = ask(i18n("allitreas_text_30", {{"num", price}}), [price, send]() mutable {
     if (VornDEnoughGold(price)) send();
   });
+  closeWhen(question, isOfferNew());
 }
 
 void allianceStoreHouseView::onBtnCallHelpClick(const Treasure& treasure) {
@@ -458,7 +478,7 @@ bool allianceStoreHouseView::checkHaveHelpRewardTreasure() const {
 }
 
 void allianceStoreHouseView::onBtnHelpOtherClick(const Treasure& treasure) {
-  if (checkHaveHelpRewardTreasure()) return ask(i18n("allitreas_text_37"), [] {});
+  if (checkHaveHelpRewardTreasure()) return void(ask(i18n("allitreas_text_37"), [] {}));
   showLoadingMark();
   userSDKManager::logEvent(TDonEvent::click_alliance_treasure_help);
   follow(treasures().reqHelpAlies(treasure.ownUid(), treasure.index()));
@@ -473,10 +493,12 @@ void allianceStoreHouseView::onBtnHelpOtherByGoldClick(const Treasure& treasure)
     showLoadingMark();
     follow(treasures().reqHelpAliesByGold(treasure.ownUid(), treasure.index()));
   });
-  VornDShowMsgBox(i18n("allitreas_text_28", {{"num", price}}), i18n("common_text_204"), {},
-                  onYes(send))
-      ->setTimerText("allitreas_text_28", {{"num", price}},
-                     {.gold = help.gold, .curTime = help.time, .totalTime = help.totalTime});
+  const auto question = ask(i18n("allitreas_text_28", {{"num", price}}), send);
+  question->setTimerText("allitreas_text_28", {{"num", price}},
+                         {.gold = help.gold, .curTime = help.time, .totalTime = help.totalTime});
+  closeWhen(question, [uid = treasure.ownUid(), index = treasure.index()] {
+    return treasures().getHelpDigStatus(uid, index).status != gTreasureHelpStatus::HELPED;
+  });
 }
 
 void allianceStoreHouseView::onBtnReceiveClick(const Treasure& treasure) {

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/timerLabel.h"
 #include "app/game/alliance/allianceTreasure/allianceStoreHouseSingle.h"
@@ -78,6 +79,11 @@ class allianceStoreHouseView : public basePanel {
   // The row of what has gone leaves to the right before its tab is built again.
   void slideOut(const List<Treasure>& before, const List<Treasure>& now, Fn<void()> rebuild);
 
+  // ---- questions
+  // One that is still open closes with the first news by which there is nothing left to ask.
+  void closeWhen(const Handle<commonPromptBox>& question, Fn<bool()> isSettled);
+  void closeSettled();
+
   // ---- actions
   void onBtnRefreshClick();
   void onBtnDigClick(const Treasure& treasure);
@@ -93,6 +99,8 @@ class allianceStoreHouseView : public basePanel {
   std::vector<Handle<allianceStoreHouseSingle>> tableSpare;
   List<Treasure> itemsOldData, itemsMyOldData;  // as the tabs were last built
   TimerId nextAutoTimer = 0, autoTimer = 0;
+  Weak<basePanel> question_;
+  Fn<bool()> isSettled_;
 
   Child<ScrollView> list_{this, "Size_ScrollView_list"};
   Child<Node> none_{this, "Node_none"}, find_{this, "Button_find"}, lock_{this, "Node_lock"},

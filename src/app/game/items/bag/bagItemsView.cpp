@@ -127,15 +127,14 @@ Ref<Node> bagItemsView::createLineLight() const {
 }
 
 void bagItemsView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
-    addItemUseEffect();
-    if (!isBeautyBag_) VornDShowPackContents(used["items"].table());
-  });
+  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK",
+                  [this](const Table&) { addItemUseEffect(); });
   VornDAddMessages(this,
                    {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH"},
                    [this](const Table&) {
                      if (!isUsing_) updateData();
                    });
+  VornDAddMessage(this, "MESSAGE_BAG_RED_POINT_CHANGE", [this](const Table&) { unmarkSeen(); });
   VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [](const Table& used) {
     VornDGotoWorldMapPoint();
     VornDRemoveAllPanelFromManager();
@@ -262,9 +261,21 @@ Handle<itemSingleView> bagItemsView::newCell() {
   return cell;
 }
 
+Table bagItemsView::newItems() const {
+  const auto& bags = module<backpackCtrl>();
+  return isBeautyBag_ ? bags.getNewBeautyItems() : bags.getNewItemInfoByType(category());
+}
+
+// What the player has looked at, here or in a bag over this one.
+void bagItemsView::unmarkSeen() {
+  const Table news = newItems();
+  for (std::size_t i = 0; i < items_.size(); ++i)
+    if (!news.byId(newKeyOf(items_[i])).isTrue()) cells_[i]->setNewVisible(false);
+  initTabNew();
+}
+
 void bagItemsView::fillCells() {
-  auto& bags = module<backpackCtrl>();
-  Table news = isBeautyBag_ ? bags.getNewBeautyItems() : bags.getNewItemInfoByType(category());
+  const Table news = newItems();
   Value marked;
   for (std::size_t i = 0; i < cells_.size(); ++i) {
     if (i >= items_.size()) {
@@ -354,7 +365,6 @@ void bagItemsView::singleItemClick(int place) {
   if (isEmpty) return;
   const BagItem& item = items_[std::size_t(place)];
   module<backpackCtrl>().clickNewItem(item.id(), isNormal(item.id()) ? newKeyOf(item) : Value());
-  initTabNew();
 }
 
 void bagItemsView::select(int place) {

@@ -61,6 +61,8 @@ class bagItemsView : public basePanel {
   void addScrollView();
   Handle<itemSingleView> newCell();
   void fillCells();
+  Table newItems() const;
+  void unmarkSeen();
   void keepSelection();
   void placeCells(int openRow);
   double rowPitch() const { return look().singleH + look().offsetHeight; }

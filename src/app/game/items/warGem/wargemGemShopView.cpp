@@ -1,6 +1,5 @@
 // The items that hold war gems: used when the player has them, bought when he hasn't.
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -36,8 +35,6 @@ class wargemGemShopView : public touchBaseView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                     [this](const Table&) { refreshScroll(); });
-    VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK",
-                    [](const Table& used) { VornDShowPackContents(used["items"].table()); });
   }
 
  protected:

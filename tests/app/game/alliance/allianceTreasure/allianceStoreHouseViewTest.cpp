@@ -1,4 +1,5 @@
 #include "app/common/rules/calendar.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/game/alliance/allianceTreasure/allianceStoreHouseView.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
@@ -110,6 +111,32 @@ TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   clock_.step(3 * 3600);
   step(1.5);
   EXPECT_GT(treasures().getTreasureList()[1].index(), newest);
+}
+
+// Gold would buy nothing any more.
+TEST_F(AllianceStoreHouseViewTest, QuestionsGoWithWhatTheyAreAbout) {
+  records("allianceTreasures").set("freeTime", serviceFunctions::systemTime() + 86400);
+  open("allianceStoreHouseView");
+  step(0.5);
+  for (auto [button, question] : {std::pair{"Button_box", "Dig up this treasure for 30 gold?"},
+                                  {"Button_fresh", "Look for new treasures for 50 gold?"}}) {
+    tap(button);
+    VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
+    step(0.5);
+    EXPECT_TRUE(reads(question));
+    clock_.step(treasures().getNextAutoRefreshTime());
+    step(4);
+    EXPECT_FALSE(reads(question));
+  }
+  tap("Button_helpList");
+  step(0.5);
+  press("Forester's Chest");
+  press("Merchant's Chest");
+  press("Merchant's Chest");
+  EXPECT_TRUE(reads("Finish your help now"));
+  clock_.step(2 * 3600);
+  step(1.5);
+  EXPECT_FALSE(reads("Finish your help now"));
 }
 
 // Asked for when they were due, and there before the server heard of it.

@@ -19,28 +19,25 @@ class StrongholdsTest : public ClientTest {
     rally.statusEndTime(serviceFunctions::systemTime() + 7200);
   }
   // The player takes the one that is at war, in five seconds.
-  static void attackTheirs() {
-    marches::add(
-        Table{{"queueType", gMapMoveLineServerType::moveLineTypeAtkNeutralBuild},
-              {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
-              {"statusEndTime", serviceFunctions::systemTime() + 5},
-              {"moveTime", 5},
-              {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 60000}}})}}}},
-        ownUid(), {448, 446});
-  }
+  static void attackTheirs() { attack({448, 446}, ownUid(), 60000); }
   // Others take the one that the alliance holds, in five seconds.
   static void loseOurs() {
     constexpr long long kOthers = 3131;
     for (const Value& row : records("mapObjects")["objects"].table().values())
       if (row["x"] == 418 && row["y"] == 380)
         row["build"].table().set("state", gNeutralBuildState::war);
+    attack({418, 380}, module<realmWorld>().alliance(kOthers)->property().leader(), 900000);
+  }
+
+ private:
+  static void attack(CityTile at, long long lord, int soldiers) {
     marches::add(
         Table{{"queueType", gMapMoveLineServerType::moveLineTypeAtkNeutralBuild},
               {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
               {"statusEndTime", serviceFunctions::systemTime() + 5},
               {"moveTime", 5},
-              {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 900000}}})}}}},
-        module<realmWorld>().alliance(kOthers)->property().leader(), {418, 380});
+              {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", soldiers}}})}}}},
+        lord, at);
   }
 };
 

@@ -106,6 +106,18 @@ TEST_F(WarHallTest, TheDetailListsTheMembersAndClosesWithTheRally) {
   EXPECT_TRUE(march(510).isReturning()) << "and the player's own army comes home";
 }
 
+TEST_F(WarHallTest, WhatTheLeadersCrownMeansCanBeReadWhole) {
+  for (const ClientRun& run : {ClientRun{"kest", "en"}, ClientRun{"zym", "ar"}}) {
+    begin(run);
+    open("allianceWarRallyView");
+    tap("Image_leader");
+    step(0.2);
+    const Rect tip = node("Text_tip").worldBox();
+    EXPECT_GE(tip.x, 0) << run.edition;
+    EXPECT_LE(tip.right(), 640) << run.edition;
+  }
+}
+
 TEST_F(WarHallTest, TheRallysPlaceIsThatOfItsLeader) {
   open("allianceWarRallyView");
   step(0.2);

@@ -114,6 +114,30 @@ TEST_F(BagViewTest, WhatWasInAPackIsShown) {
   EXPECT_TRUE(reads("You got"));
 }
 
+TEST_F(BagViewTest, WhatWasInAPackIsShownOnceInABagOverAnother) {
+  constexpr int kKeys = 700102;
+  open("bagView");
+  step(1501);
+  tap(cell(kHour));
+  step(0.5);
+  for (const char* way : {"Button_go", "Button_shop", "Button_bag"}) {
+    tap(way);
+    step(0.5);
+  }
+  forget();
+  use(kKeys, 1);
+  EXPECT_EQ(opened("commonOpenGiftView").size(), 1u);
+  tap("Button_close");
+  step(0.5);
+  tap(cell(kSurprise));
+  step(0.5);
+  forget();
+  tap("Button_use");
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(opened("commonOpenGiftView").size(), 1u);
+}
+
 TEST_F(BagViewTest, TheInformationPushesTheRowsBelowAndStaysInSight) {
   open("bagView");
   step(0.1);
@@ -152,7 +176,9 @@ TEST_F(BagViewTest, WhatIsNewIsMarkedUntilItWasSeen) {
   EXPECT_EQ(cells()[0]->tableItem()["itemData"]["id"], 200105) << "what is new comes first";
   EXPECT_TRUE(node("Button_right3").find("Sprite_new")->isVisible());
   tap(cell(kSword));
+  step(0.5);
   EXPECT_FALSE(bags.getNewItemInfo(kSword).byId(kSword).isTrue());
+  EXPECT_FALSE(node("Button_right3").find("Sprite_new")->isVisible()) << "nothing else is new";
   tap(cell(kSurprise));
   EXPECT_FALSE(bags.getNewItemInfoByType(gItemClassifyType::ALL).byId(9002).isTrue());
   EXPECT_TRUE(isNew(gItemClassifyType::OTHER));

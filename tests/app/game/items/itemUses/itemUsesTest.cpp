@@ -65,6 +65,9 @@ TEST_F(ItemUsesTest, WhatOpensAChestIsUsedUpAndCanBeBought) {
   EXPECT_EQ(text("Button_all"), "Open All");
   tap("Button_all");
   step(1);
+  EXPECT_TRUE(reads("You got"));
+  tap("OK");
+  step(0.5);
   EXPECT_EQ(count(802631), 1);
   EXPECT_EQ(count(802632), 0);
   EXPECT_EQ(text("Button_all"), "Buy");
