@@ -121,9 +121,10 @@ const Rule collect("stuffWorkshopCtrl.sendGetStuff", []() -> Answer {
   return told();
 });
 
-const Rule takeOut("stuffWorkshopCtrl.sendCancelRefinery", [](int position) -> Answer {
+const Rule takeOut("stuffWorkshopCtrl.sendCancelRefinery", [](int position, int mid) -> Answer {
+  while (position > 0 && places()[position].mid() != mid) --position;
   const bool isAtWork = position == 1 && module<queueCtrl>().queryQueue(kQueue);
-  if (!places()[position].mid() || isAtWork) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (position < 1 || isAtWork) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   moveUp(position);
   work();
   return told();

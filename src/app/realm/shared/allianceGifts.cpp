@@ -9,7 +9,6 @@
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/base/request.h"
-#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/player/settingCtrl.h"
 #include "app/state/shop/rechargeRead.h"
@@ -24,7 +23,8 @@ Table originOf(const Member& sender, int source, const Table& params) {
   const bool isHidden =
       sender.minfo().uid() == ownUid() && module<settingCtrl>().isHideAllianceGiftPlayerName();
   return {{"sourceInfo", Table{{"source", source}, {"params", params}}},
-          {"playerBaseInfo", Table{{"nickName", sender.uinfo().nickName()},
+          {"playerBaseInfo", Table{{"uid", sender.minfo().uid()},
+                                   {"nickName", sender.uinfo().nickName()},
                                    {"isAnonymous", isHidden ? gStatus::YES : gStatus::NO}}}};
 }
 
@@ -33,9 +33,8 @@ Table originOf(const Member& sender, int source, const Table& params) {
 void allianceGifts::signOwn() {
   const int isHidden =
       module<settingCtrl>().isHideAllianceGiftPlayerName() ? gStatus::YES : gStatus::NO;
-  const std::string own = module<realmWorld>().own().uinfo().nickName();
   for (const AllianceGift& gift : List<AllianceGift>(records("allianceGifts")["gifts"]))
-    if (AllianceGift::Sender sender = gift.playerBaseInfo(); sender.nickName() == own)
+    if (AllianceGift::Sender sender = gift.playerBaseInfo(); sender.uid() == ownUid())
       sender.isAnonymous(isHidden);
   push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }

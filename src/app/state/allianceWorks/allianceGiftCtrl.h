@@ -19,6 +19,7 @@ struct AllianceGift : Record {
   };
   struct Sender : Record {
     RECORD(Sender)
+    FIELD(long long, uid)
     FIELD(std::string, nickName)
     FIELD(int, isAnonymous)  // gStatus
   };

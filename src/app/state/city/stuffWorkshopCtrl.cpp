@@ -23,6 +23,6 @@ Request stuffWorkshopCtrl::sendOpenPos(int position) {
 
 Request stuffWorkshopCtrl::sendGetStuff() { return ask("stuffWorkshopCtrl.sendGetStuff"); }
 
-Request stuffWorkshopCtrl::sendCancelRefinery(int position) {
-  return ask("stuffWorkshopCtrl.sendCancelRefinery", {position});
+Request stuffWorkshopCtrl::sendCancelRefinery(int position, int mid) {
+  return ask("stuffWorkshopCtrl.sendCancelRefinery", {position, mid});
 }

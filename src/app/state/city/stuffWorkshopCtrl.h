@@ -30,5 +30,6 @@ class stuffWorkshopCtrl : public PlayerModule {
   Request sendRefinery(int mid, int place = 0);
   Request sendOpenPos(int position);
   Request sendGetStuff();  // and MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
-  Request sendCancelRefinery(int position);
+  // The material that the player sees there; by the time it is asked for it may have moved up.
+  Request sendCancelRefinery(int position, int mid);
 };

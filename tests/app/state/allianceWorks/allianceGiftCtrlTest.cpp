@@ -12,6 +12,7 @@
 #include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/settingCtrl.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "app/state/shop/rechargeRead.h"
@@ -98,6 +99,10 @@ TEST_F(AllianceHomeTest, WhoeverBuysAPackageSendsAGiftToAll) {
   EXPECT_EQ(gift.playerBaseInfo().isAnonymous(), gStatus::NO);
   module<settingCtrl>().hideAllianceGiftNickname();
   EXPECT_EQ(gift.playerBaseInfo().isAnonymous(), gStatus::YES) << "also on what he has sent";
+  module<lordInfoCtrl>().setNickName("Another");
+  module<settingCtrl>().showAllianceGiftNickname();
+  EXPECT_EQ(gift.playerBaseInfo().isAnonymous(), gStatus::NO) << "also under his former name";
+  module<settingCtrl>().hideAllianceGiftNickname();
   EXPECT_EQ(buy(8103), 1);
   gift = newest(gAllianceGiftType::RARE);
   EXPECT_EQ(gift.sourceInfo().params()["rid"], 8103);

@@ -46,10 +46,11 @@ void pageNotice::watch(ScrollView& list, Fn<Request()> ask) {
       isArmed_ = true;
       say(kLetGo);
     }
-    if (event != ScrollEvent::BounceBottom || !isArmed_) return;
+    const bool isLetGo = event == ScrollEvent::BounceBottom;
+    if (!isArmed_ || !(isLetGo || event == ScrollEvent::Stopped)) return;
     isArmed_ = false;
     say(hasMore_ ? kPullMore : kNoMore);
-    if (!hasMore_) return;
+    if (!hasMore_ || !isLetGo) return;  // or pushed back
     turnWheel(true);
     ask().then(own([this](const Answer& answer) {
       if (!answer.isDone()) answered(true);  // the page can be pulled for again

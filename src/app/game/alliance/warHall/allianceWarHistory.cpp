@@ -58,6 +58,8 @@ class allianceWarHistory : public basePanel {
     list_->onScroll([this](ScrollEvent event) {
       if (event == ScrollEvent::Scrolling) updateWindow();
       if (event == ScrollEvent::BounceBottom) nextPage();
+      if (event == ScrollEvent::Stopped && std::exchange(fromLoadText_, false))
+        notice_->setText(i18n("common_text_089"));  // it was pushed back
     });
     request(1);
   }

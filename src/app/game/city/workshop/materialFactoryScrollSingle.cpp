@@ -130,7 +130,7 @@ void materialFactoryScrollSingle::tapped() {
 
 void materialFactoryScrollSingle::cancel() {
   if (isSecondTap()) return;  // the next material has moved up
-  tellLoss(module<stuffWorkshopCtrl>().sendCancelRefinery(curPos))
+  tellLoss(module<stuffWorkshopCtrl>().sendCancelRefinery(curPos, *data_.mid()))
       .then(own([this](const Answer& answer) {
         if (answer.isDone()) return;
         // It may be gone all the same.

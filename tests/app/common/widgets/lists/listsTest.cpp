@@ -7,6 +7,7 @@
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/common/widgets/lists/pagedList.h"
 #include "clientTest.h"
+#include "engine/scene/touch.h"
 #include "engine/text/text.h"
 
 namespace {
@@ -160,6 +161,29 @@ TEST_F(ListsTest, APullPastTheEndAsksForTheNextPage) {
   ASSERT_EQ(asked.size(), 2u);
   EXPECT_EQ(asked[1], 9);
   EXPECT_EQ(states, "323");
+}
+
+TEST_F(ListsTest, WhoTakesAPullBackIsInvitedAgain) {
+  constexpr Point kAt{320, 500};
+  for (auto [screen, notice] : {std::pair{"allianceJoinView", "Text_notice"},
+                                {"allianceWarHistory", "textNotice"},
+                                {"allianceTaskRankingsView", "Text_notice"}}) {
+    open(screen);
+    step(1);
+    dynamic_cast<ScrollView&>(*node(notice).parent()->parent()).jumpToBottom();
+    step(0.1);
+    TouchDispatcher& fingers = TouchDispatcher::get();
+    fingers.began(0, kAt);
+    fingers.moved(0, kAt + Point{0, 20});
+    fingers.moved(0, kAt + Point{0, 200});
+    step(0.2);
+    EXPECT_EQ(text(notice), "Let go to load more") << screen;
+    fingers.moved(0, kAt - Point{0, 100});
+    step(0.2);
+    fingers.ended(0, kAt - Point{0, 100});
+    step(1);
+    EXPECT_EQ(text(notice), "Pull up to load more") << screen;
+  }
 }
 
 TEST_F(ListsTest, ATabScrolls) {

@@ -135,6 +135,17 @@ TEST_F(MaterialFactoryViewTest, TwoOfAKindAreBothRefinedThoughTheAnswersAreLate)
   EXPECT_EQ(places(), (std::vector{60003, 60001, 60001, 0, 0, 0, 0}));
 }
 
+TEST_F(MaterialFactoryViewTest, JustWhatWasTappedLeavesThoughTheAnswersAreLate) {
+  pull(1, {232, -138});
+  replies({.seconds = 2});
+  const auto& slots = node("ScrollView_main").holder().children();  // the first in front
+  tap(*slots[slots.size() - 1]);
+  step(1);
+  tap(*slots[slots.size() - 2]);
+  step(4);
+  EXPECT_EQ(places(), (std::vector{60003, 0, 0, 0, 0, 0, 0}));
+}
+
 TEST_F(MaterialFactoryViewTest, SpeedingUpFinishesTheWork) {
   const double gold = playerGoods::count(1001);
   const double price = module<queueCtrl>().getSpeedUpGold(gQueueTypeDef::stuff_workshop, true);
