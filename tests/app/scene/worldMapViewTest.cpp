@@ -121,6 +121,15 @@ TEST_F(WorldMapTest, WithACardOpenATapChoosesSomethingElse) {
   EXPECT_FALSE(isShown("Node_card")) << "the same again closes it";
 }
 
+TEST_F(WorldMapTest, TheBarThatTellsThePlaceCoversNoButton) {
+  openMap();
+  tapAt({320, 290});  // it covers nine tiles
+  step(1);
+  ASSERT_EQ(text("Text_name"), "Alliance Palace");
+  for (const Ref<Node>& part : node("Button_garrison").children())
+    EXPECT_GE(part->worldBox().y, node("Button_place").worldBox().top());
+}
+
 TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
   struct Case {
     int x, y;
