@@ -638,6 +638,20 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   EXPECT_FALSE(shown());
 }
 
+// "194 km" would read "94 km".
+TEST_F(WorldMapInGameTest, TheButtonsAtTheSidesCoverNoDigitOfTheWayHome) {
+  tap("btnWorldCity");
+  for (const CityTile way : {CityTile{180, 74}, CityTile{0, 198}}) {
+    VornDGotoWorldMapPoint(Table{{"x", kOwnX + way.x}, {"y", kOwnY + way.y}}, false);
+    step(1);
+    const Rect distance = node("Image_distance").worldBox();
+    for (const char* side : {"Top_Node_left", "Top_Node_right"})
+      for (const Ref<Node>& button : node(side).children())
+        for (const Rect& box : {button->worldBox(), button->at("Image_plate").worldBox()})
+          EXPECT_FALSE(button->isVisible() && box.intersects(distance)) << button->name();
+  }
+}
+
 TEST_F(WorldMapInGameTest, TheWayHomeCoversNoCard) {
   tap("btnWorldCity");
   constexpr int kAway = 50;  // the city lies beyond the upper edge

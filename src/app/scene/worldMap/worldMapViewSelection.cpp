@@ -233,8 +233,12 @@ void worldMapView::showWayHome() {
   auto* view = pointer->view<worldMapFaceToDistance>();
   if (!view) return;
   view->pointTo(home - middle(), int(std::hypot(shownX_ - city.x, shownY_ - city.y)));
-  // It gives way to the card of something high.
-  if (tip_->isShown() && view->covers(tip_->node().at("Image_card"))) pointer->setVisible(false);
+  // It gives way to the card of something high, and to the buttons below that.
+  if (!tip_->isShown()) return;
+  const auto covers = [view](const Ref<Node>& button) { return view->covers(*button); };
+  if (view->covers(tip_->node().at("Image_card")) ||
+      std::ranges::any_of(tip_->node().at("Node_actions").children(), covers))
+    pointer->setVisible(false);
 }
 
 // ---- what others ask
