@@ -51,8 +51,7 @@ void worldMapFaceToDistance::pointTo(Point way, int tiles) {
   arrow_->setRotation(-std::atan2(along.y, along.x) * 180 / std::numbers::pi);
   // Where the arrow isn't.
   const double x = place_->x();
-  label_->setPosition(std::clamp(x, -kLabelAside, kLabelAside) - x,
-                      along.y > 0 ? -kLabel : kLabel);
+  label_->setPosition(std::clamp(x, -kLabelAside, kLabelAside) - x, along.y > 0 ? -kLabel : kLabel);
   distance_->showDistance(tiles);
 }
 

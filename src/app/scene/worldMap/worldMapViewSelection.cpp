@@ -29,8 +29,8 @@ constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // seconds
 // of the arrow that points home.
 constexpr double kRoomAside = 282, kRoomAbove = 450, kStepAside = 0.25;
 constexpr double kRoomForButtons = 310;  // below its ground
-constexpr double kBattleButtons = 80;  // a battlefield's, at the top
-constexpr Point kBar{452, 168};        // above the main screen's buttons, beside its quest
+constexpr double kBattleButtons = 80;    // a battlefield's, at the top
+constexpr Point kBar{452, 168};          // above the main screen's buttons, beside its quest
 
 Value toldOf(const MapThing& thing) {
   Table record = thing.object.table.copy();
@@ -166,8 +166,8 @@ void worldMapView::makeRoom() {
   const Point at = pane_->fromMap(selection_->place);
   const bool isBattlefield = mapClassType() == gKingdomClassType::pyramid;
   const double above = kRoomAbove + (isBattlefield ? kBattleButtons : 0);
-  const double below = kRoomForButtons + worldMapPlace::kHalfHeight * std::max(1, selection_->size) *
-                                             pane_->mapZoom();
+  const double below = kRoomForButtons + worldMapPlace::kHalfHeight *
+                                             std::max(1, selection_->size) * pane_->mapZoom();
   const Point free{std::clamp(at.x, kRoomAside, pane_->width() - kRoomAside),
                    std::clamp(at.y, below, std::max(below, pane_->height() - above))};
   if (!(free == at)) pane_->flyTo(selection_->place, free, 0, kStepAside);
