@@ -1,4 +1,5 @@
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/backKey.h"
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -206,6 +207,33 @@ TEST_F(WargemViewTest, WhatWasDoneWithoutAnAnswerIsNotOfferedAgain) {
       step(30.5);
       EXPECT_EQ(reads("No answer came."), !isDone) << screen;
     }
+  }
+}
+
+// He left the choice for the second blue hole while he waited.
+TEST_F(WargemViewTest, ALateGemLeavesTheChoiceForAnotherHoleOpen) {
+  const auto tapHole = [this](const char* place, int hole) {
+    tap(*beside(place, "Node_Cells").children()[hole]->find("Button_bg"));
+    step(0.5);
+  };
+  for (const bool isSameHole : {true, false}) {
+    begin();
+    open("wargemView");
+    step(0.5);
+    tapHole("Blue Holes", 1);
+    tap("Button_item");
+    replies({.seconds = 4});
+    tap("gem_help");
+    step(0.5);
+    tap("OK");
+    step(0.5);
+    pressBackKey();
+    step(0.5);
+    tapHole(isSameHole ? "Blue Holes" : "Yellow Holes", 1);
+    ASSERT_TRUE(isShown("gem_help"));
+    step(4);
+    EXPECT_EQ(gemIn(1, 2), 930305);
+    EXPECT_EQ(isShown("gem_help"), !isSameHole);
   }
 }
 
