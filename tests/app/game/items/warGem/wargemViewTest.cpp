@@ -153,8 +153,12 @@ TEST_F(WargemViewTest, OpenOverviewsFollowALateAnswer) {
   open("wargemPalaceAllHallAttributes");
   step(0.5);
   EXPECT_TRUE(reads("+3.63%"));
+  open("wargemPalaceAppointAttrListView", {gWarGemHallSmallType::INFANTRYDF});
+  step(0.5);
+  EXPECT_TRUE(reads("Captain Rook"));
   gems().reqWarGemHallDisappointHero(gWarGemHallSmallType::INFANTRYDF, 1);
   step(1);
+  EXPECT_FALSE(reads("Captain Rook"));
   EXPECT_FALSE(reads("+3.63%"));
 }
 
