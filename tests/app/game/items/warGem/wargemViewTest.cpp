@@ -284,6 +284,22 @@ TEST_F(WargemViewTest, MergesInTheBagAndInTheHole) {
   EXPECT_EQ(gems().getItemCount(930103), 1);
 }
 
+// He opened a pack over the screen and was back before it was answered.
+TEST_F(WargemViewTest, GemsThatComeLateCanBeMerged) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("wargemCompositeView", {930305});
+    step(1);
+    EXPECT_TRUE(reads("1/3"));
+    askModule("warGems", "gain", {930305, 2});
+    step(0.5);
+    EXPECT_TRUE(reads("3/3"));
+    tap("Button_compound");
+    step(3);
+    EXPECT_EQ(gems().getItemCount(930306), 1);
+  }
+}
+
 TEST_F(WargemViewTest, GemsAndSeatedHeroesStrengthenTheSoldiers) {
   constexpr int kDefence = 70, kShields = 1;
   auto fromGems = [] { return module<buffCtrl>().getBuffEffect(kDefence, gBuffSource::WAR_GEM); };
