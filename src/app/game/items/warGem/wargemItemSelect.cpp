@@ -70,13 +70,13 @@ class wargemItemSelect : public touchBaseView {
     const int gem = chosen["itemData"]["id"].integer();
     const std::string question = i18n("common_text_3884", {{"level", wargemResRead::getLevel(gem)},
                                                            {"name", wargemResRead::getName(gem)}});
-    VornDShowMsgBox(
-        question, i18n("common_text_204"), {}, onYes(own([this, gem] {
-          VornDPlaySound(soundFileRead::getWarGemSound(kInlaySound));
-          followGemRequest(
-              *this, module<warGemCtrl>().reqMountInPanel(gem, hole_.lv(), hole_.idx()), hole_);
-          VornDSendMessage("MESSAGE_UI_WARGEM_MOUNT_REQ");
-        })));
+    VornDShowMsgBox(question, i18n("common_text_204"), {}, onYes(own([this, gem] {
+                      VornDPlaySound(soundFileRead::getWarGemSound(kInlaySound));
+                      followGemRequest(
+                          *this, module<warGemCtrl>().reqMountInPanel(gem, hole_.lv(), hole_.idx()),
+                          hole_);
+                      VornDSendMessage("MESSAGE_UI_WARGEM_MOUNT_REQ");
+                    })));
   }
 
   Child<Button> inlay_{this, "gem_help"};
