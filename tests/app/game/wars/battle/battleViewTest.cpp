@@ -5,6 +5,7 @@
 #include "app/game/wars/battle/battleView.h"
 #include "app/state/battles/islandCtrl.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/world/mapPictures.h"
 #include "clientTest.h"
 
 class BattleViewTest : public ClientTest {
@@ -166,6 +167,15 @@ TEST_F(BattleViewTest, TheComputerHasNamesOfItsOwn) {
     step(0.5);
     EXPECT_EQ(text("Text_Name_Def"), name);
   }
+}
+
+TEST_F(BattleViewTest, RaidersLookAsInTheirReport) {
+  Args battle = ViewSample::find("battleView")->args();
+  battle[0]["lordInfo"]["atk"].table().set("picture", "Roma_full.png");
+  open("battleView", battle);
+  play(2);
+  for (const char* head : {"Image_Head_Atk", "Image_head"})  // above, and as it begins
+    EXPECT_EQ(dynamic_cast<Image&>(node(head)).frameName(), mapPictures::shown("Roma_full.png"));
 }
 
 TEST_F(BattleViewTest, AFilmMovesTheBars) {
