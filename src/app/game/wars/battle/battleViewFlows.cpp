@@ -293,7 +293,6 @@ void battleView::onHero(int id, bool isAtk) {
     if (hero["id"].integer() != id) continue;
     removeHeroBox();
     heroBox = VornDCreatePanel("heroDetailPromptBox");
-    heroBox->call("setIsOwn", {isAtk});
     heroBox->initData({hero, hero["isOther"]});
     heroBox->show();
     return;

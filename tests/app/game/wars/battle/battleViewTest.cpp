@@ -36,8 +36,15 @@ TEST_F(BattleViewTest, ABattleIsWatchedFromItsMailToItsEnd) {
   EXPECT_EQ(text("Text_Name_Def"), "Aylin");
   EXPECT_EQ(sent("MESSAGE_UI_BATTLE_START").size(), 1u);
   play(16);
-  tap("Button_1");  // a hero
-  EXPECT_TRUE(VornDSearchPanelFromManagerByName("heroDetailPromptBox"));
+  for (auto [side, owner] : {std::pair{"Node_Hero_Icon_Left", "Another lord's hero"},
+                             {"Node_Hero_Icon_Right", "Your hero"}}) {
+    tap(node(side).at("Button_1"));
+    step(0.5);
+    EXPECT_TRUE(reads(owner)) << side;
+    tap("Button_close");
+    step(0.5);
+  }
+  tap("Button_1");
   play(kWholeBattle);
   EXPECT_FALSE(isPlaying());
   EXPECT_FALSE(VornDSearchPanelFromManagerByName("heroDetailPromptBox"));
