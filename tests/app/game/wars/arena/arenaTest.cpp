@@ -295,7 +295,7 @@ TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
 
   open("arenaDispatchView");
   press("Button_help");
-  EXPECT_TRUE(reads("Strong against cavalry.")) << "which troops beat which";
+  EXPECT_TRUE(reads("Infantry: Strong against cavalry."));
 }
 
 TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
