@@ -162,6 +162,28 @@ TEST_F(WargemViewTest, OpenOverviewsFollowALateAnswer) {
   EXPECT_FALSE(reads("+3.63%"));
 }
 
+TEST_F(WargemViewTest, OpenChoicesFollowALateAnswer) {
+  InGame game(*this);
+  open("wargemInfo");
+  step(0.5);
+  tap(beside("Lv. 5", "Panel_item"));
+  gems().reqMergeInBag(930302);
+  step(1);
+  EXPECT_EQ(text("Text_new_lv"), "Lv. 5") << "it stays chosen";
+  EXPECT_TRUE(node("btn_replace").isTouchEnabled());
+  gems().reqMountInPanel(930305, 1, 2);
+  step(1);
+  EXPECT_FALSE(reads("Lv. 5"));
+  EXPECT_FALSE(node("btn_replace").isTouchEnabled());
+
+  open("wargemPalaceAppointHeroSelectView/change");
+  step(0.5);
+  EXPECT_TRUE(reads("After the Change"));
+  gems().reqWarGemHallDisappointHero(gWarGemHallSmallType::INFANTRYDF, 1);
+  step(1);
+  EXPECT_FALSE(reads("After the Change"));
+}
+
 TEST_F(WargemViewTest, ARefusalLeavesTheScreenOpen) {
   open("wargemInfo");
   step(0.5);
