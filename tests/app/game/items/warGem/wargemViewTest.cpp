@@ -7,6 +7,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/player/warGemHallDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/game/items/warGem/wargemCompositeListSingle.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/moduleOperations.h"
@@ -15,6 +16,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/items/buffCtrl.h"
+#include "app/state/overall/publicRead.h"
 #include "app/state/warGems/warGemCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "clientTest.h"
@@ -97,6 +99,7 @@ TEST_F(WargemViewTest, AChestOfGemsIsOpenedWhereTheyLack) {
   EXPECT_GT(owned(), before);
   EXPECT_EQ(playerGoods::count(kChest), 0);
   EXPECT_TRUE(reads("You got"));
+  EXPECT_EQ(publicRead::getQuality(930101), gQualityDef::GREEN) << "as in the gem bag";
 
   tap("OK");
   step(0.5);
