@@ -28,6 +28,19 @@ bool isCopy(const ChatRows& rows, const ChatRecord& record) {
          });
 }
 
+// Where a line of the history goes: behind all that are newer. Mostly that is the end, but what was
+// said before the newest page came, late, may be on both sides of some of its lines.
+int placeBehindNewer(const ChatRows& rows, const ChatRecord& record) {
+  int place = rows.size() + 1;
+  for (int i = rows.size(); i > 0; --i) {
+    const ChatRecord row = rows[i];
+    if (gFakeDataTypeMap(row.dataType()) || row.isUnsent()) continue;
+    if (row.chatId() > record.chatId()) break;
+    place = i;
+  }
+  return place;
+}
+
 // Escort logs are a plain list: no days, no echoes, nothing counted.
 bool needsCheck(int channel) {
   return channel != gChatChannel::ESCORTKINGDOM && channel != gChatChannel::ESCORTALLIANCE;
@@ -320,6 +333,7 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
     if (isMessage && isIndexed && !to->exist.emplace(record.chatId(), record).second) continue;
     if (isMessage && confirm(*to, record)) continue;  // its own copy never came
     realNum += isMessage;
+    if (isMessage && isIndexed && !isBackWard) at = placeBehindNewer(*to->rows, record);
     if (date.isNothing()) date = record.date();
     if (hasDates && !chatFunctions::getIsSameDay(date, record.date())) {
       added.push_back(insertDate(*to, at++, added.back()));
@@ -328,7 +342,9 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
     to->rows->insert(at++, record);
     added.push_back(record);
   }
-  if (realNum > 0 && hasDates) added.push_back(insertDate(*to, at++, added.back()));
+  // A line between others has its day already.
+  const bool endsDay = isBackWard || at > to->rows->size();
+  if (realNum > 0 && hasDates && endsDay) added.push_back(insertDate(*to, at, added.back()));
   if (gNeedCountRealNum(place.chatChannel)) to->realNum += realNum;
   Ref<ChatRows> rows = to->rows;
   if (!added.empty()) tellBox(place, *rows);

@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -566,6 +568,26 @@ TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
   step(40);
   EXPECT_EQ(sent("MESSAGE_CHAT_SERVER_LOAD_SUCCESS").size(), 2u) << "no gap stays";
   EXPECT_FALSE(isShown("chat_tip_bg"));
+}
+
+// The newest page came late: he has spoken, and read what waited, before it was there.
+TEST_F(ChatScreensTest, WhatComesLateStandsInItsOrder) {
+  bool isLate = true;
+  replyWay = [&](std::string_view request) {
+    return ReplyWay{.isLost = isLate && request == "chatDataModuleAPI.begin"};
+  };
+  openChannel(nullptr);
+  say("Hello");
+  tap("chat_tip_bg");
+  step(2);
+  isLate = false;
+  step(40);
+  long long newer = std::numeric_limits<long long>::max();
+  for (const ChatRecord& row : *rows(gChatChannel::KINGDOM)) {
+    if (row.dataType() == gChatDataType::dataType_date) continue;
+    EXPECT_LT(row.chatId(), newer);
+    newer = row.chatId();
+  }
 }
 
 TEST_F(ChatScreensTest, AnOpenedSecretPacketSpeaksTheReadersLanguage) {
