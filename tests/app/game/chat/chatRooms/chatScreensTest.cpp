@@ -401,6 +401,24 @@ TEST_F(ChatScreensTest, AHornCarriesANoticeToTheKingdom) {
   EXPECT_TRUE(isShown("Button_Emotion"));
 }
 
+TEST_F(ChatScreensTest, AHornShowsHowMuchOfALongTextItCarries) {
+  const std::string whole(150, 'a'), carried(120, 'a');
+  openChannel(nullptr);
+  write(whole);
+  tap("btn_k_notice");
+  EXPECT_EQ(written(), carried);
+  tap("btn_k_notice");
+  EXPECT_EQ(written(), whole);
+  tap("btn_k_notice");
+  tap("Button_Send");
+  step(0.5);
+  tap("Confirm");
+  step(0.5);
+  EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), carried);
+  tap("btn_k_notice");
+  EXPECT_EQ(written(), "");
+}
+
 TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   openChannel("Alliance");
   tap("Button_Emotion");
