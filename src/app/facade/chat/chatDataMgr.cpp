@@ -29,12 +29,13 @@ bool isCopy(const ChatRows& rows, const ChatRecord& record) {
 }
 
 // Where a line of the history goes: behind all that are newer. Mostly that is the end, but what was
-// said before the newest page came, late, may be on both sides of some of its lines.
+// said before the newest page came, late, may be on both sides of some of its lines. Own lines
+// stand where they were written, whenever they have arrived.
 int placeBehindNewer(const ChatRows& rows, const ChatRecord& record) {
   int place = rows.size() + 1;
   for (int i = rows.size(); i > 0; --i) {
     const ChatRecord row = rows[i];
-    if (gFakeDataTypeMap(row.dataType()) || row.isUnsent()) continue;
+    if (gFakeDataTypeMap(row.dataType()) || row.isSelf().isTrue()) continue;
     if (row.chatId() > record.chatId()) break;
     place = i;
   }
@@ -224,15 +225,19 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
   std::vector<ChatRecord> added;  // the newest last
   int realNum = 0;
   bool hasConfirmed = false;
+  const bool isIndexed = gNeedCountExist(place.chatChannel, place.chatSet);
   for (const ChatRecord& record : wrap(batch)) {
     if (!needsCheck(place.chatChannel)) {
       to->rows->insert(1, record);
       added.push_back(record);
       continue;
     }
+    // A page that came just before may hold it, too.
+    const bool isIndexedLine = isIndexed && !record.isUnsent();
+    const bool isThere = isIndexedLine && to->exist.contains(record.chatId());
     if (confirm(*to, record)) {
       hasConfirmed = true;
-    } else if (isCopy(*to->rows, record)) {
+    } else if (isThere || isCopy(*to->rows, record)) {
       continue;
     } else {
       ChatRecord newest = to->rows->newest();
@@ -245,8 +250,7 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
     }
     if (gFakeDataTypeMap(record.dataType())) continue;
     ++realNum;
-    if (gNeedCountExist(place.chatChannel, place.chatSet) && !record.isUnsent())
-      to->exist[record.chatId()] = record;
+    if (isIndexedLine) to->exist[record.chatId()] = record;
   }
   if (added.empty()) return;
   std::ranges::reverse(added);

@@ -590,19 +590,23 @@ TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
 
 // The newest page came late: he has spoken, and read what waited, before it was there.
 TEST_F(ChatScreensTest, WhatComesLateStandsInItsOrder) {
-  bool isLate = true;
+  bool isLate = true, isDeaf = false;
   replyWay = [&](std::string_view request) {
-    return ReplyWay{.isLost = isLate && request == "chatDataModuleAPI.begin"};
+    return ReplyWay{.isLost = (isLate && request == "chatDataModuleAPI.begin") ||
+                              (isDeaf && request == "chatCtrl.send")};
   };
   openChannel(nullptr);
   say("Hello");
+  step(6);
+  isDeaf = true;
+  say("Anybody here?");
   tap("chat_tip_bg");
   step(2);
   isLate = false;
   step(40);
   long long newer = std::numeric_limits<long long>::max();
   for (const ChatRecord& row : *rows(gChatChannel::KINGDOM)) {
-    if (row.dataType() == gChatDataType::dataType_date) continue;
+    if (row.dataType() == gChatDataType::dataType_date || row.isUnsent()) continue;
     EXPECT_LT(row.chatId(), newer);
     newer = row.chatId();
   }
