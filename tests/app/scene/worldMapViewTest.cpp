@@ -121,6 +121,15 @@ TEST_F(WorldMapTest, WithACardOpenATapChoosesSomethingElse) {
   EXPECT_FALSE(isShown("Node_card")) << "the same again closes it";
 }
 
+TEST_F(WorldMapTest, TheBarThatTellsThePlaceCoversNoButton) {
+  openMap();
+  tapAt({320, 290});  // it covers nine tiles
+  step(1);
+  ASSERT_EQ(text("Text_name"), "Alliance Palace");
+  for (const Ref<Node>& part : node("Button_garrison").children())
+    EXPECT_GE(part->worldBox().y, node("Button_place").worldBox().top());
+}
+
 TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
   struct Case {
     int x, y;
@@ -627,6 +636,20 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   tap("Button_enter");
   step(0.1);
   EXPECT_FALSE(shown());
+}
+
+// "194 km" would read "94 km".
+TEST_F(WorldMapInGameTest, TheButtonsAtTheSidesCoverNoDigitOfTheWayHome) {
+  tap("btnWorldCity");
+  for (const CityTile way : {CityTile{180, 74}, CityTile{0, 198}}) {
+    VornDGotoWorldMapPoint(Table{{"x", kOwnX + way.x}, {"y", kOwnY + way.y}}, false);
+    step(1);
+    const Rect distance = node("Image_distance").worldBox();
+    for (const char* side : {"Top_Node_left", "Top_Node_right"})
+      for (const Ref<Node>& button : node(side).children())
+        for (const Rect& box : {button->worldBox(), button->at("Image_plate").worldBox()})
+          EXPECT_FALSE(button->isVisible() && box.intersects(distance)) << button->name();
+  }
 }
 
 TEST_F(WorldMapInGameTest, TheWayHomeCoversNoCard) {

@@ -60,6 +60,7 @@ bool mayMarchOn(const std::optional<MapObject>& target, int queueType) {
 bool needsTarget(int queueType) {
   using namespace gMapMoveLineServerType;
   return marchKind::isRally(queueType) || queueType == moveLineTypeResourceHelp ||
+         queueType == moveLineTypeDigTreasure ||
          (marchKind::isStationed(queueType) && queueType != moveLineTypeToCamp);
 }
 

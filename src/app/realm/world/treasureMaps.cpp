@@ -57,22 +57,22 @@ void useUp(int page) {
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
 }
 
-// When the army that digs there is done; 0 without one.
-double endOfDigging(const Value& map) {
+// When the army that goes there has come, or the one that digs there is done; 0 without one.
+double endOfMarch(const Value& map) {
   for (const MarchQueue& march : module<KingdomMapCell>().ownMarches())
-    if (march.queueType() == gMapMoveLineServerType::moveLineTypeDigTreasure && march.isWorking() &&
+    if (march.queueType() == gMapMoveLineServerType::moveLineTypeDigTreasure &&
         march.isHeadingFor(map["x"].integer(), map["y"].integer()))
       return march.statusEndTime();
   return 0;
 }
 
-// What lies there for too long is found by others, unless the player came in time.
+// What lies there for too long is found by others, unless the player has set out in time.
 const FeatureEntry<Clockwork> expiry({[](double, double now) {
   marches::advance(now);
   for (int i = maps().size(); i >= 1; --i) {
     Table map = maps()[i].table();
     if (map["endTime"].num() > now) continue;
-    if (const double end = endOfDigging(map)) {
+    if (const double end = endOfMarch(map)) {
       map.set("endTime", end);
     } else {
       useUp(i);

@@ -21,6 +21,8 @@ namespace {
 constexpr double kAside = 205, kTop = 250, kBottom = 290;
 constexpr double kBattleButtons = 80;       // a battlefield's, at the top
 constexpr double kArrow = 44, kLabel = 42;  // from the middle of its picture
+// Farther out the buttons at the sides would cover a digit.
+constexpr double kLabelAside = 155;
 
 }  // namespace
 
@@ -48,7 +50,8 @@ void worldMapFaceToDistance::pointTo(Point way, int tiles) {
   arrow_->setPosition(along * kArrow);
   arrow_->setRotation(-std::atan2(along.y, along.x) * 180 / std::numbers::pi);
   // Where the arrow isn't.
-  label_->setY(along.y > 0 ? -kLabel : kLabel);
+  const double x = place_->x();
+  label_->setPosition(std::clamp(x, -kLabelAside, kLabelAside) - x, along.y > 0 ? -kLabel : kLabel);
   distance_->showDistance(tiles);
 }
 

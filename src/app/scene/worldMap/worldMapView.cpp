@@ -196,6 +196,7 @@ void worldMapView::moved() {
 }
 
 void worldMapView::jump(const Table& to, bool isAtOnce) {
+  using namespace worldMapLayInstanceTypeDef;
   const int kingdom = to["kingdomID"].integer(kingdom_);
   // Who has watched a battle may have entered it since.
   const bool isAtHome = kingdom == module<gametop>().getMapID();
@@ -213,7 +214,9 @@ void worldMapView::jump(const Table& to, bool isAtOnce) {
   const double zoom = to["toMapScaleData"]["toScale"].num(std::max(kUsualZoom, pane_->mapZoom()));
   const bool isSelected = to["isSelected"].isTrue() || to["isSearch"].isTrue();
   deselect();
-  beginPlacing(to["layInstance"].integer(), to["layInstanceData"]);
+  // Who has something to place may look for room all over the kingdom.
+  if (const int kind = to["layInstance"].integer(); isSelected || kind != layInstanceNone)
+    beginPlacing(kind, to["layInstanceData"]);
   pane_->flyTo(thing ? thing->middle : worldMapPlace::of(x, y), middle(), zoom,
                isAtOnce ? 0 : kFlight, own([this, x, y, isSelected] {
                  if (isSelected) select(x, y);

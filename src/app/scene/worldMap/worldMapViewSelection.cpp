@@ -27,9 +27,10 @@ constexpr double kBetween = 0.501;                  // the middle between two ti
 constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // seconds
 // Between what is chosen and the edges of the screen: the card stays clear of the side buttons, and
 // of the arrow that points home.
-constexpr double kRoomAside = 282, kRoomBelow = 330, kRoomAbove = 450, kStepAside = 0.25;
-constexpr double kBattleButtons = 80;  // a battlefield's, at the top
-constexpr Point kBar{452, 168};        // above the main screen's buttons, beside its quest
+constexpr double kRoomAside = 282, kRoomAbove = 450, kStepAside = 0.25;
+constexpr double kRoomForButtons = 310;  // below its ground
+constexpr double kBattleButtons = 80;    // a battlefield's, at the top
+constexpr Point kBar{452, 168};          // above the main screen's buttons, beside its quest
 
 Value toldOf(const MapThing& thing) {
   Table record = thing.object.table.copy();
@@ -165,8 +166,10 @@ void worldMapView::makeRoom() {
   const Point at = pane_->fromMap(selection_->place);
   const bool isBattlefield = mapClassType() == gKingdomClassType::pyramid;
   const double above = kRoomAbove + (isBattlefield ? kBattleButtons : 0);
+  const double below = kRoomForButtons + worldMapPlace::kHalfHeight *
+                                             std::max(1, selection_->size) * pane_->mapZoom();
   const Point free{std::clamp(at.x, kRoomAside, pane_->width() - kRoomAside),
-                   std::clamp(at.y, kRoomBelow, std::max(kRoomBelow, pane_->height() - above))};
+                   std::clamp(at.y, below, std::max(below, pane_->height() - above))};
   if (!(free == at)) pane_->flyTo(selection_->place, free, 0, kStepAside);
 }
 
@@ -230,8 +233,12 @@ void worldMapView::showWayHome() {
   auto* view = pointer->view<worldMapFaceToDistance>();
   if (!view) return;
   view->pointTo(home - middle(), int(std::hypot(shownX_ - city.x, shownY_ - city.y)));
-  // It gives way to the card of something high.
-  if (tip_->isShown() && view->covers(tip_->node().at("Image_card"))) pointer->setVisible(false);
+  // It gives way to the card of something high, and to the buttons below that.
+  if (!tip_->isShown()) return;
+  const auto covers = [view](const Ref<Node>& button) { return view->covers(*button); };
+  if (view->covers(tip_->node().at("Image_card")) ||
+      std::ranges::any_of(tip_->node().at("Node_actions").children(), covers))
+    pointer->setVisible(false);
 }
 
 // ---- what others ask

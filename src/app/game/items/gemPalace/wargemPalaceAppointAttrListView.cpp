@@ -2,6 +2,7 @@
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -37,6 +38,14 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
     list_->init(module<warGemCtrl>().getHeroIdsInSubHall(subHall_),
                 [this](int, const Value& hero, Node* reused) { return fill(hero, reused); },
                 {kCardWidth, template_->height()});
+  }
+
+  // An earlier order whose answer came late has changed who serves here.
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE", [this](const Table&) {
+      const Table heroes = module<warGemCtrl>().getHeroIdsInSubHall(subHall_);
+      heroes.isEmpty() ? closePanel() : list_->setList(heroes);
+    });
   }
 
  protected:

@@ -361,15 +361,17 @@ TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
   EXPECT_EQ(text("Text_page"), "1/10");
 }
 
-TEST_F(ItemUsesTest, WhoComesInTimeDigsHisTreasureOut) {
-  const double gold = playerGoods::count(gIDDef::GOLD), now = serviceFunctions::systemTime();
-  Table map = records("treasureMap")["maps"][1].table();
-  map.set("endTime", now + 15);
-  marches::add(Table{{"queueType", gMapMoveLineServerType::moveLineTypeDigTreasure},
-                     {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
-                     {"statusEndTime", now + 10},
-                     {"moveTime", 10}},
-               ownUid(), {map["x"].integer(), map["y"].integer()});
-  step(90);
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 20 * map["quality"].num());
+TEST_F(ItemUsesTest, WhoHasSetOutInTimeDigsHisTreasureOut) {
+  for (const double left : {15, 5}) {  // he is there after ten seconds
+    const double gold = playerGoods::count(gIDDef::GOLD), now = serviceFunctions::systemTime();
+    Table map = records("treasureMap")["maps"][1].table();
+    map.set("endTime", now + left);
+    marches::add(Table{{"queueType", gMapMoveLineServerType::moveLineTypeDigTreasure},
+                       {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+                       {"statusEndTime", now + 10},
+                       {"moveTime", 10}},
+                 ownUid(), {map["x"].integer(), map["y"].integer()});
+    step(90);
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 20 * map["quality"].num()) << left;
+  }
 }

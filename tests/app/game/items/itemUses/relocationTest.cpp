@@ -59,6 +59,17 @@ TEST_F(RelocationTest, TheCityMovesAndTheItemIsGone) {
   }
 }
 
+TEST_F(RelocationTest, AFarPlaceIsFoundOnTheMapOfTheKingdom) {
+  bringArmiesHome();
+  const CityTile before = home();
+  use(kChosen);
+  tap("Button_place");
+  tapAt({400, 600});
+  step(1);
+  findPlace();
+  EXPECT_GT(std::abs(home().y - before.y), 100);
+}
+
 // He would use another one.
 TEST_F(RelocationTest, WhoHasMovedWithoutAnAnswerSeesHisCity) {
   bringArmiesHome();
