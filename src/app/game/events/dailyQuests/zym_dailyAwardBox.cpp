@@ -47,7 +47,7 @@ class zym_dailyAwardBox : public dailyAwardBox {
   void setIsShowEffect(bool isShown) override {
     if (!isShown) return lid_->hold(0);
     if (std::exchange(isOpening_, true)) return;
-    VornDSetNodeGray(&node().at("img_box"), false);
+    VornDSetNodeGray(&node().at("img_box"), false, true);
     gSetUidParam(kRewardForceWait, true);
     lid_->play({.isLooped = false});
     lid_->onEvent("playOver", [this] {

@@ -23,7 +23,7 @@ namespace {
 
 constexpr int kSeats = 6, kLines = 5;
 constexpr Size kSeatName{120, 56};
-constexpr double kRowWidth = 640, kRowGapZym = 10;
+constexpr double kRowWidth = 640, kRowGapZym = 10, kTypeGapZym = 10;
 constexpr double kTypeX = 40, kTypeRoom = 632;
 constexpr Color kSeatText{243, 227, 192}, kSeatTextZym{22, 22, 22}, kNameOnPaper{58, 29, 12};
 
@@ -125,7 +125,7 @@ class wargemPalaceAppointHallView : public basePanel {
     row->at("Sprite_Type").showFrame(wargemResRead::getSubSoulHallIconByType(subHall));
     setChildText(*row, "Text_Name", i18n(wargemResRead::getSubSoulHallNameByType(subHall)));
     setChildText(*row, "Text_Attr_Title", i18n("alliance_officer_8"));
-    if (gzym()) VornDToCenter(&row->at("Node_25"));
+    if (gzym()) VornDToCenter(&row->at("Node_25"), kTypeGapZym, VornDFIsRA(), true);
     showHallAttributes(*row, module<warGemCtrl>().getSubHallAttrOverView(subHall), kLines);
     const Table seats = module<warGemCtrl>().getSoulHallHerosBySubHallType(subHall);
     for (int position = 1; position <= kSeats; ++position)

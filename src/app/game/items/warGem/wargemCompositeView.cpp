@@ -62,9 +62,16 @@ void wargemCompositeView::ctor(const Args&) {
 
 void wargemCompositeView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_WARGEM_MERGE_RSP", [this](const Table& m) { answered(m); });
-  VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_BAG", [this](const Table&) {
-    if (VornDCurrentTopPanelFromManager() != this) setToMid(curMid);
-  });
+  VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_BAG", [this](const Table&) { bagChanged(); });
+}
+
+// What a merge changes is shown with its effect. Anything else comes from a shop over this screen,
+// or from an earlier order whose answer came late.
+void wargemCompositeView::bagChanged() {
+  const bool isMerging = isWaiting() || !canPlayMergeAni;
+  if (isMerging && VornDCurrentTopPanelFromManager() == this) return;
+  const int gem = inlay ? gemInside(otherData) : curMid;
+  gem ? setToMid(gem) : closePanel();
 }
 
 void wargemCompositeView::onEnterPanel() { enterAction(kEnterSeconds); }

@@ -51,6 +51,7 @@ class wargemCompositeView : public basePanel {
   bool itemClickCallBack(int gemId, int level, wargemCompositeListSingle& cell);
   void btnClickCallBack(bool mergesAll);
   void answered(const Table& reply);
+  void bagChanged();
 
   Child<ScrollView> strip_{this, "ScrollView_strip"};
   Child<Button> merge_{this, "Button_compound"};

@@ -25,7 +25,8 @@ class wargemItemSelect : public touchBaseView {
  public:
   // The hole's colour, and its GemHoleRecord.
   void initData(const Args& data) override {
-    grid_->initData(data[0].integer(), true, data[1].table(), true);
+    hole_ = data[1].table();
+    grid_->initData(data[0].integer(), true, hole_.table, true);
   }
 
   void onMessageListener() override {
@@ -33,6 +34,10 @@ class wargemItemSelect : public touchBaseView {
                     [this](const Table&) { VornDCreatrNewLoading(this); });
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_MOUNT_RSP", [this](const Table& reply) {
       endGemRequest(*this, reply, i18n("common_text_3885"));
+    });
+    // An earlier order whose answer came late has filled the hole.
+    VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_INLAY", [this](const Table&) {
+      if (node().isVisible() && !VornDGetLoading(this) && gemInside(hole_)) closePanel();
     });
   }
 
@@ -65,18 +70,19 @@ class wargemItemSelect : public touchBaseView {
     const int gem = chosen["itemData"]["id"].integer();
     const std::string question = i18n("common_text_3884", {{"level", wargemResRead::getLevel(gem)},
                                                            {"name", wargemResRead::getName(gem)}});
-    VornDShowMsgBox(
-        question, i18n("common_text_204"), {}, onYes(own([this, gem, hole = GemHoleRecord(chosen)] {
-          VornDPlaySound(soundFileRead::getWarGemSound(kInlaySound));
-          followGemRequest(*this, module<warGemCtrl>().reqMountInPanel(gem, hole.lv(), hole.idx()),
-                           hole);
-          VornDSendMessage("MESSAGE_UI_WARGEM_MOUNT_REQ");
-        })));
+    VornDShowMsgBox(question, i18n("common_text_204"), {}, onYes(own([this, gem] {
+                      VornDPlaySound(soundFileRead::getWarGemSound(kInlaySound));
+                      followGemRequest(
+                          *this, module<warGemCtrl>().reqMountInPanel(gem, hole_.lv(), hole_.idx()),
+                          hole_);
+                      VornDSendMessage("MESSAGE_UI_WARGEM_MOUNT_REQ");
+                    })));
   }
 
   Child<Button> inlay_{this, "gem_help"};
   Handle<wargemItem> grid_;
+  GemHoleRecord hole_;
 };
 
 VIEW_CLASS(wargemItemSelect);
-VIEW_SAMPLE(wargemItemSelect, [] { return Args{1, Table{{"lv", 1}, {"idx", 1}}}; });
+VIEW_SAMPLE(wargemItemSelect, [] { return Args{3, Table{{"lv", 1}, {"idx", 2}}}; });

@@ -1,3 +1,4 @@
+#include "app/start/looks.h"
 #include "app/state/warGems/warGemCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
@@ -48,4 +49,13 @@ TEST_F(GemPalaceTest, NewSeatsAreSeenWhicheverWayThePlayerComes) {
   tap("Button_close");
   step(0.5);
   EXPECT_FALSE(isShown("Text_Red_Tip"));
+}
+
+TEST_F(GemPalaceTest, LongWordsLeaveRoomForTheNumbersBesideThem) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition, .language = "it"});
+    open("wargemPalaceAppointHallView", {2});
+    step(0.5);
+    EXPECT_EQ(flawsOfScene(), std::vector<std::string>()) << edition;
+  }
 }

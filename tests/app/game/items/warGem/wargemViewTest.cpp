@@ -1,4 +1,5 @@
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/backKey.h"
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -6,6 +7,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/player/warGemHallDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/game/items/warGem/wargemCompositeListSingle.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/moduleOperations.h"
@@ -14,6 +16,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/items/buffCtrl.h"
+#include "app/state/overall/publicRead.h"
 #include "app/state/warGems/warGemCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "clientTest.h"
@@ -96,6 +99,7 @@ TEST_F(WargemViewTest, AChestOfGemsIsOpenedWhereTheyLack) {
   EXPECT_GT(owned(), before);
   EXPECT_EQ(playerGoods::count(kChest), 0);
   EXPECT_TRUE(reads("You got"));
+  EXPECT_EQ(publicRead::getQuality(930101), gQualityDef::GREEN) << "as in the gem bag";
 
   tap("OK");
   step(0.5);
@@ -152,9 +156,35 @@ TEST_F(WargemViewTest, OpenOverviewsFollowALateAnswer) {
   open("wargemPalaceAllHallAttributes");
   step(0.5);
   EXPECT_TRUE(reads("+3.63%"));
+  open("wargemPalaceAppointAttrListView", {gWarGemHallSmallType::INFANTRYDF});
+  step(0.5);
+  EXPECT_TRUE(reads("Captain Rook"));
   gems().reqWarGemHallDisappointHero(gWarGemHallSmallType::INFANTRYDF, 1);
   step(1);
+  EXPECT_FALSE(reads("Captain Rook"));
   EXPECT_FALSE(reads("+3.63%"));
+}
+
+TEST_F(WargemViewTest, OpenChoicesFollowALateAnswer) {
+  InGame game(*this);
+  open("wargemInfo");
+  step(0.5);
+  tap(beside("Lv. 5", "Panel_item"));
+  gems().reqMergeInBag(930302);
+  step(1);
+  EXPECT_EQ(text("Text_new_lv"), "Lv. 5") << "it stays chosen";
+  EXPECT_TRUE(node("btn_replace").isTouchEnabled());
+  gems().reqMountInPanel(930305, 1, 2);
+  step(1);
+  EXPECT_FALSE(reads("Lv. 5"));
+  EXPECT_FALSE(node("btn_replace").isTouchEnabled());
+
+  open("wargemPalaceAppointHeroSelectView/change");
+  step(0.5);
+  EXPECT_TRUE(reads("After the Change"));
+  gems().reqWarGemHallDisappointHero(gWarGemHallSmallType::INFANTRYDF, 1);
+  step(1);
+  EXPECT_FALSE(reads("After the Change"));
 }
 
 TEST_F(WargemViewTest, ARefusalLeavesTheScreenOpen) {
@@ -209,6 +239,33 @@ TEST_F(WargemViewTest, WhatWasDoneWithoutAnAnswerIsNotOfferedAgain) {
   }
 }
 
+// He left the choice for the second blue hole while he waited.
+TEST_F(WargemViewTest, ALateGemLeavesTheChoiceForAnotherHoleOpen) {
+  const auto tapHole = [this](const char* place, int hole) {
+    tap(*beside(place, "Node_Cells").children()[hole]->find("Button_bg"));
+    step(0.5);
+  };
+  for (const bool isSameHole : {true, false}) {
+    begin();
+    open("wargemView");
+    step(0.5);
+    tapHole("Blue Holes", 1);
+    tap("Button_item");
+    replies({.seconds = 4});
+    tap("gem_help");
+    step(0.5);
+    tap("OK");
+    step(0.5);
+    pressBackKey();
+    step(0.5);
+    tapHole(isSameHole ? "Blue Holes" : "Yellow Holes", 1);
+    ASSERT_TRUE(isShown("gem_help"));
+    step(4);
+    EXPECT_EQ(gemIn(1, 2), 930305);
+    EXPECT_EQ(isShown("gem_help"), !isSameHole);
+  }
+}
+
 TEST_F(WargemViewTest, UniversalGemsAreSpentOnlyWhenThePlayerAgrees) {
   open("wargemLevelUpView", {930202, true, Table{{"lv", 0}, {"idx", 3}}});
   step(0.5);
@@ -250,6 +307,22 @@ TEST_F(WargemViewTest, MergesInTheBagAndInTheHole) {
   step(2);
   EXPECT_EQ(gemIn(0, 1), 930104);
   EXPECT_EQ(gems().getItemCount(930103), 1);
+}
+
+// He opened a pack over the screen and was back before it was answered.
+TEST_F(WargemViewTest, GemsThatComeLateCanBeMerged) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("wargemCompositeView", {930305});
+    step(1);
+    EXPECT_TRUE(reads("1/3"));
+    askModule("warGems", "gain", {930305, 2});
+    step(0.5);
+    EXPECT_TRUE(reads("3/3"));
+    tap("Button_compound");
+    step(3);
+    EXPECT_EQ(gems().getItemCount(930306), 1);
+  }
 }
 
 TEST_F(WargemViewTest, GemsAndSeatedHeroesStrengthenTheSoldiers) {
