@@ -33,7 +33,7 @@ constexpr double kRoomForButtons = 310;  // below its ground
 constexpr double kBattleButtons = 80;    // a battlefield's, at the top
 // Where the buttons at the top of the screen end, and those of a battlefield.
 constexpr double kUnderButtons = 186, kUnderBattleButtons = 302;
-constexpr Point kBar{452, 168};          // above the main screen's buttons, beside its quest
+constexpr Point kBar{452, 168};  // above the main screen's buttons, beside its quest
 
 Value toldOf(const MapThing& thing) {
   Table record = thing.object.table.copy();
@@ -192,9 +192,9 @@ void worldMapView::placeCard() {
     selection_->place = march->at;
   }
   const bool isBattlefield = mapClassType() == gKingdomClassType::pyramid;
-  tip_->place(pane_->fromMap(selection_->place) + pane_->position(), pane_->mapZoom(),
-              Stage::get().display().height -
-                  (isBattlefield ? kUnderBattleButtons : kUnderButtons));
+  tip_->place(
+      pane_->fromMap(selection_->place) + pane_->position(), pane_->mapZoom(),
+      Stage::get().display().height - (isBattlefield ? kUnderBattleButtons : kUnderButtons));
 }
 
 // ---- the bar
