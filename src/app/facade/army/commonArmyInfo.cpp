@@ -121,7 +121,7 @@ void commonArmyInfo::setArmy(const Table& army) {
     for (Troop& troop : troops_)
       if (troop.id == entry["id"].integer())
         troop.chosen = std::min(entry["num"].num(), troop.owned);
-  showTroops();
+  refresh();
 }
 
 void commonArmyInfo::showTroops() {

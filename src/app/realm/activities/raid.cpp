@@ -61,13 +61,9 @@ bool meetWave(double now) {
   const ItIsStill then(now);
   bool isHeld = true;
   Table coming = raiders();
-  for (const Table::Entry& e : coming) {
-    const MarchQueue march = e.value;
-    const Fighter fighter = Table{
-        {"info", Table{{"told", Table{{"key", "common_text_1222"}}}, {"picture", "Roma_full.png"}}},
-        {"armies", march.from()["army"]}};
-    isHeld &= holdsCity(fighter, march);
-  }
+  for (const Table::Entry& e : coming)
+    isHeld &= holdsCity(
+        {{"told", Table{{"key", "common_text_1222"}}}, {"picture", "Roma_full.png"}}, e.value);
   return isHeld;
 }
 

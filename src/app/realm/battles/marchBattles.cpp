@@ -376,10 +376,8 @@ void driveOff(MarchQueue march) {
 
 void meetGuardians(MarchQueue march) {
   if (march.to()["uid"] != ownUid()) return;
-  holdsCity(Table{{"info", Table{{"told", Table{{"key", "devilvalley_text_20"}}},
-                                 {"picture", "junshitandingbao_touxibudui.png"}}},
-                  {"armies", march.from()["army"]},
-                  {"heros", march.from()["heros"].table().byId(march.uid())}},
+  holdsCity({{"told", Table{{"key", "devilvalley_text_20"}}},
+             {"picture", "junshitandingbao_touxibudui.png"}},
             march);
 }
 
@@ -435,10 +433,13 @@ const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &scout});
 
 }  // namespace
 
-bool holdsCity(const Fighter& raiders, const MarchQueue& march) {
+bool holdsCity(const Table& raiders, const MarchQueue& march) {
   if (module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar()) return true;
   const Defence city = defenceOf(module<realmWorld>().own(), helpersIn(march));
-  const FoughtBattle battle = mails::fight(raiders, city.fighter, gMailType::BATTLE_REPORT);
+  Fighter attacker = together(raiders, march.from()["army"].table(), {});
+  attacker.heros(march.from()["heros"].table().byId(march.uid()).table());
+  const FoughtBattle battle = mails::fight(attacker, city.fighter, gMailType::BATTLE_REPORT);
+  takeLosses(march, ofAttack(battle, attacker));
   takeDefendersLosses(city, battle);
   return !battle.isAttackWin();
 }

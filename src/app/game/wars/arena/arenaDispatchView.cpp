@@ -27,14 +27,14 @@ constexpr double kMiddle = 320, kGap = 5;
 
 // Which troops are strong against which others.
 std::string strengths() {
+  constexpr std::pair<const char*, int> kArms[] = {{"common_text_143", gArmyType::infantryAk},
+                                                   {"common_text_144", gArmyType::cavalry},
+                                                   {"common_text_145", gArmyType::archer}};
   std::string lines;
-  for (int type :
-       {gArmyType::infantryAk, gArmyType::cavalry, gArmyType::archer, gArmyType::crossbow}) {
-    const int army = gHightLvArmyId[type];
+  for (auto [name, type] : kArms)
     lines += (lines.empty() ? "" : "\n") +
              i18n("common_text_1000",
-                  {{"name", armyDesRead::getName(army)}, {"msg", armyDesRead::getTip(army)}});
-  }
+                  {{"name", i18n(name)}, {"msg", armyDesRead::getTip(gHightLvArmyId[type])}});
   return lines;
 }
 

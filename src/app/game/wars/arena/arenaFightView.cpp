@@ -21,6 +21,7 @@
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -127,7 +128,8 @@ class arenaFightView : public arenaTeamsView {
   }
 
   void rowTapped(int index, bool isOpen, bool isOwn) {
-    if (!isOwn && !isOpen) return;
+    // A second quick tap on "Dismiss" isn't meant for the empty row.
+    if (isSecondTap() || (!isOwn && !isOpen)) return;
     VornDPlaySound();
     if (!isOwn) return void(openPanel("arenaPlayerDetail", {targetData}));
     if (!isOpen) return void(VornDShowMsgTip(i18n("Trial_new_text_64")));

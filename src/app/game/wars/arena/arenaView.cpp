@@ -190,6 +190,7 @@ void arenaView::refreshSelfSingle() {
   row.rank(module<arenaCtrl>().getCurRank());
   row.power(module<arenaCtrl>().getCurPower());
   showArenaPlayer(*own_, row, {.isSelf = true});
+  setChildText(*own_, "Text_kind", i18n("Trial_new_text_06"));
 }
 
 void arenaView::refreshSingle(Node& row, const arenaPlayerRow& player) {

@@ -12,7 +12,6 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/services/sound.h"
-#include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/analyticsDef.h"
 #include "app/constdef/chat/battleReportDef.h"
@@ -311,6 +310,7 @@ void battleView::showLords(const Value& state) {
   showSide("Def", lords["def"], state["curDefenceHp"].num(),
            battleInfoHelper::getDefenceTotalHp(state));
 
+  showFighterHead(node().at("Image_Head_Atk"), lords["atk"]);
   Node& head = node().at("Image_Head_Def");
   const Value mail = itemData["mail"];
   showDefenderHead(head, state, mail);
@@ -327,8 +327,6 @@ void battleView::showLords(const Value& state) {
 
 void battleView::showSide(const char* name, const Value& lord, double hp, double total) {
   const std::string side = name;
-  VornDGetHeadFromManager(&node().at("Image_Head_" + side), lord["iconID"], lord["avatar"], false,
-                          lord["uid"]);
   setChildText(node(), "Text_Name_" + side, mailFunctions::getFighterName(lord));
   node()
       .at("Sprite_Camp_" + side)

@@ -15,7 +15,6 @@
 #include "app/common/rules/planeGeometry.h"
 #include "app/common/services/sound.h"
 #include "app/common/services/soundMgr.h"
-#include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/facade/battle/defenderNames.h"
@@ -96,14 +95,12 @@ Tab battleView::tabShowVS() {
          LayoutAnimation effect =
              VornDCreatAnimation("battleVSEffect", nullptr, false, timeScale());
          if (!effect.node || !battleBlack) return;
-         const Value lord = battleInfo["lordInfo"]["atk"];
          auto headOn = [&effect](const char* place) -> Node& {
            Ref<Node> head = VornDCreateCSBNode("battleVSHead");
            effect.node->at(place).addChild(head);
            return head->at("Image_head");
          };
-         VornDGetHeadFromManager(&headOn("Head_1_0"), lord["iconID"], lord["avatar"], false,
-                                 lord["uid"]);
+         showFighterHead(headOn("Head_1_0"), battleInfo["lordInfo"]["atk"]);
          showDefenderHead(headOn("Head_3_0"), battleInfo, itemData["mail"]);
          battleBlack->addChild(effect.node);
          c.v.set("effect", Value(effect.node));
@@ -296,7 +293,6 @@ void battleView::onHero(int id, bool isAtk) {
     if (hero["id"].integer() != id) continue;
     removeHeroBox();
     heroBox = VornDCreatePanel("heroDetailPromptBox");
-    heroBox->call("setIsOwn", {isAtk});
     heroBox->initData({hero, hero["isOther"]});
     heroBox->show();
     return;

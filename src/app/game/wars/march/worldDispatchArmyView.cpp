@@ -299,7 +299,6 @@ void worldDispatchArmyView::takeFormation(const Table& formation) {
   troops_->setHeroes(formation["reHeros"].table());
   if (formation["bAutoHero"].isTrue()) troops_->autoSelectArmy();
   troops_->setArmy(army);
-  troops_->setMaxCount(target_.maxCount());  // which may be less
 }
 
 // Who has changed the formation that he chose marches with it as it is now.

@@ -191,6 +191,20 @@ TEST_F(ArenaTest, SoldiersWhoGoMeanwhileLeaveTheTeam) {
   EXPECT_EQ(opened("arenaBattleResultView").size(), 1u);
 }
 
+// He could lead more of them when he set it up.
+TEST_F(ArenaTest, ATeamThatHasGrownTooLargeIsSetUpAgainWithWhoCanGo) {
+  VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
+  playerGoods::gain(404, 90000);
+  records("arena")["fight"]["1"]["armies"]["404"].table().set("num", 90000);
+  open("arenaFightView", {robot(85)});
+  press("Button_fight");
+  EXPECT_TRUE(reads("Please set up the team again."));
+  press("Image_79");
+  press("Button_save");
+  press("Button_fight");
+  EXPECT_EQ(opened("arenaBattleResultView").size(), 1u);
+}
+
 TEST_F(ArenaTest, AnAnswerThatGotLostLeavesNoButtonDead) {
   replies({.isLost = true});
   open("arenaFightView", {robot(120)});
@@ -216,6 +230,17 @@ TEST_F(ArenaTest, TeamsChangePlacesUnderTheFinger) {
   EXPECT_TRUE(reads("Your defence is ready."));
   EXPECT_TRUE(arena().getDefendData().team(1).isEmpty());
   EXPECT_EQ(arena().getDefendData().team(2).hero(1)["id"], 1404);
+}
+
+TEST_F(ArenaTest, TwoQuickTapsOnDismissSetUpNoOtherTeam) {
+  for (const char* screen : {"arenaFightView", "arenaDefendView"}) {
+    open(screen);
+    step(kMoment);
+    const Node& dismiss = node("Button_dismiss");
+    const Point at = dismiss.toWorld({dismiss.width() / 2, dismiss.height() / 2});
+    for (int i = 0; i < 2; ++i) tapAt(at);
+    EXPECT_EQ(opened(), "") << screen;
+  }
 }
 
 TEST_F(ArenaTest, UnsavedTeamsAreNotLostByAccident) {
@@ -270,7 +295,7 @@ TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
 
   open("arenaDispatchView");
   press("Button_help");
-  EXPECT_TRUE(reads("Strong against cavalry.")) << "which troops beat which";
+  EXPECT_TRUE(reads("Infantry: Strong against cavalry."));
 }
 
 TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
@@ -345,6 +370,21 @@ TEST_F(ArenaTest, OneMoreFightCanBeBought) {
   playerGoods::pay(gIDDef::GOLD, gold - 200 - 99);
   press("Button_buy");
   EXPECT_EQ(arena().getSubFightCount().left, 11) << "a coin too few";
+}
+
+TEST_F(ArenaTest, TwoQuickTapsBuyOneFight) {
+  visit("arenaSelectView");
+  press("Button_buy");  // without a question about gold
+  press("Button_buy");
+  tap("CheckBox_noMoreTip");
+  press("Button_yes");
+  const int left = arena().getSubFightCount().left;
+  const Point button = node("Button_buy").toWorld(Point{20, 20});
+  for (int i = 0; i < 2; ++i) {
+    tapAt(button);
+    step(0.1);
+  }
+  EXPECT_EQ(arena().getSubFightCount().left, left + 1);
 }
 
 // What he agrees to is what he pays: a purchase from before may be answered while he is asked.

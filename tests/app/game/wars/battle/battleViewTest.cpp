@@ -5,6 +5,7 @@
 #include "app/game/wars/battle/battleView.h"
 #include "app/state/battles/islandCtrl.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/world/mapPictures.h"
 #include "clientTest.h"
 
 class BattleViewTest : public ClientTest {
@@ -35,8 +36,15 @@ TEST_F(BattleViewTest, ABattleIsWatchedFromItsMailToItsEnd) {
   EXPECT_EQ(text("Text_Name_Def"), "Aylin");
   EXPECT_EQ(sent("MESSAGE_UI_BATTLE_START").size(), 1u);
   play(16);
-  tap("Button_1");  // a hero
-  EXPECT_TRUE(VornDSearchPanelFromManagerByName("heroDetailPromptBox"));
+  for (auto [side, owner] : {std::pair{"Node_Hero_Icon_Left", "Another lord's hero"},
+                             {"Node_Hero_Icon_Right", "Your hero"}}) {
+    tap(node(side).at("Button_1"));
+    step(0.5);
+    EXPECT_TRUE(reads(owner)) << side;
+    tap("Button_close");
+    step(0.5);
+  }
+  tap("Button_1");
   play(kWholeBattle);
   EXPECT_FALSE(isPlaying());
   EXPECT_FALSE(VornDSearchPanelFromManagerByName("heroDetailPromptBox"));
@@ -166,6 +174,15 @@ TEST_F(BattleViewTest, TheComputerHasNamesOfItsOwn) {
     step(0.5);
     EXPECT_EQ(text("Text_Name_Def"), name);
   }
+}
+
+TEST_F(BattleViewTest, RaidersLookAsInTheirReport) {
+  Args battle = ViewSample::find("battleView")->args();
+  battle[0]["lordInfo"]["atk"].table().set("picture", "Roma_full.png");
+  open("battleView", battle);
+  play(2);
+  for (const char* head : {"Image_Head_Atk", "Image_head"})  // above, and as it begins
+    EXPECT_EQ(dynamic_cast<Image&>(node(head)).frameName(), mapPictures::shown("Roma_full.png"));
 }
 
 TEST_F(BattleViewTest, AFilmMovesTheBars) {

@@ -366,6 +366,7 @@ TEST_F(WatchTower, HeroesWhoAreSeenToLeadTheGuardiansFight) {
     EXPECT_TRUE(std::ranges::any_of(guardians.table().values(), [&](const Value& fighter) {
       return fighter["battleItemId"] == hero["id"];
     }));
+  EXPECT_EQ(map().localQueueMgr.getQueue(702)->totalNum(), 0) << "who has fallen doesn't go home";
 }
 
 TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
