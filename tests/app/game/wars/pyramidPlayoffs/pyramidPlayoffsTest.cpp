@@ -62,6 +62,19 @@ TEST_F(PyramidPlayoffsTest, TheLowestScreensShowAllButtons) {
   EXPECT_EQ(opened(), "pyramidPlayoffsPriceView");
 }
 
+TEST_F(PyramidPlayoffsTest, WhoIsTakenIntoAnAllianceMeanwhileCanFightForIt) {
+  module<allianceMgr>().reqQuitAlliance();
+  openIn("pyramidPlayoffsView", gPostSeasonState::WAIT_APPLY_NEXT, Own::RUNNING, 1);
+  for (int page = 2; page <= 4; ++page) {
+    drag(node("Panel_touch"), {-200, 10});
+    step(0.5);
+  }
+  EXPECT_FALSE(isShown("Button_enter"));
+  module<allianceMgr>().reqJoinAlliance(3428);
+  step(0.2);
+  EXPECT_TRUE(isShown("Button_enter"));
+}
+
 TEST_F(PyramidPlayoffsTest, AFailedProfileBlocksNothing) {
   openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::PREPARE, 4);
   replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
