@@ -56,7 +56,7 @@ void playoffsActions::enter() {
     return void(VornDShowMsgTip(i18n("common_text_3498")));
   if (map.isHasMassQueue()) return void(VornDShowMsgTip(i18n("common_text_3262")));
   VornDCreatrNewLoading(VornDSearchPanelFromManagerByName(form_.screen));
-  pyramidClientModule::tellIfLeftOut(module<pyramidWarCtrl>().pyramidwarEnterReq());
+  pyramidClientModule::tellIfLeftOut(module<pyramidWarCtrl>().pyramidwarEnterReq(true));
 }
 
 void askForAlliance(const char* screen, const Value& kid, const Value& aid) {
