@@ -91,7 +91,7 @@ std::string publicRead::getBg(const Value& id) { return itemDesRead::getBgByLv(g
 
 int publicRead::getQuality(const Value& id) {
   if (resDesRead::has(id)) return resDesRead::getQuality(id);
-  if (auto gem = warGemltCtrl::getGemCfg(id)) return gem->quality() + 1;  // the first is green
+  if (auto gem = warGemltCtrl::getGemCfg(id)) return gem->quality();
   return backpackltCtrl::getItemQuality(id);
 }
 

@@ -33,18 +33,19 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
   void initData(const Args& data) override {
     subHall_ = data[0].integer();
     showTitle(*this, i18n(wargemResRead::getSubSoulHallNameByType(subHall_)));
-    setChildText(node(), "Text_Total",
-                 i18n("soulstone_hall_text_18", {{"num", hallRateText(subHall_)}}));
+    showRate();
     list_->init(module<warGemCtrl>().getHeroIdsInSubHall(subHall_),
                 [this](int, const Value& hero, Node* reused) { return fill(hero, reused); },
                 {kCardWidth, template_->height()});
   }
 
-  // An earlier order whose answer came late has changed who serves here.
+  // An earlier order whose answer came late has changed the hall.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE", [this](const Table&) {
       const Table heroes = module<warGemCtrl>().getHeroIdsInSubHall(subHall_);
-      heroes.isEmpty() ? closePanel() : list_->setList(heroes);
+      if (heroes.isEmpty()) return closePanel();
+      showRate();
+      list_->setList(heroes);
     });
   }
 
@@ -56,6 +57,11 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
   }
 
  private:
+  void showRate() {
+    setChildText(node(), "Text_Total",
+                 i18n("soulstone_hall_text_18", {{"num", hallRateText(subHall_)}}));
+  }
+
   Ref<Node> fill(const Value& heroId, Node* reused) {
     Ref<Node> card = reused ? Ref<Node>(reused) : template_->clone();
     card->setVisible(true);

@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -51,6 +52,19 @@ void wargemPalaceAppointHeroSelectView::initData(const Args& data) {
   showTitle(*this, choice_.title());
   list_->setHeroes(choice_.heroDataList().table, selected_.table);
   refresh();
+}
+
+// An earlier order whose answer came late has changed who is free, or what he would bring.
+void wargemPalaceAppointHeroSelectView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE", [this](const Table&) {
+    const int subHall = choice_.subHallType(), seat = choice_.subHallPos();
+    const Table seats = module<warGemCtrl>().getSoulHallHerosBySubHallType(subHall);
+    HallHeroChoice choice = heroesForSeat(subHall, seat, seats[seat].integer());
+    if (choice.heroDataList().size() == 0) return closePanel();
+    for (const HallHero& hero : choice.heroDataList())
+      if (hero.heroId() == selected_.heroId()) choice.selectedHeroData(hero);
+    initData({choice});
+  });
 }
 
 void wargemPalaceAppointHeroSelectView::onExitPanel() {

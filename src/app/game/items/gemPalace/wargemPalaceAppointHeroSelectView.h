@@ -17,6 +17,7 @@ class wargemPalaceAppointHeroSelectView : public touchBaseView {
   void setIsAutoCloseMode(bool isOn) { closesItself_ = isOn; }
   // Hears {heroId, subHallType, subHallPos, isAppointed, currSubHallType} and "confirm".
   void setHandler(const Function& handler) { handler_ = handler; }
+  void onMessageListener() override;
   void onExitPanel() override;
 
  protected:

@@ -56,17 +56,17 @@ class wargemInfo : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_INLAY", [this](const Table&) {
       if (node().isVisible() && !change_.isRunning() && gemInside(hole_) != gem_) closePanel();
     });
+    VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_BAG", [this](const Table&) {
+      if (node().isVisible() && !change_.isRunning()) bagChanged();
+    });
   }
 
  protected:
   void ctor(const Args&) override {
     template_->setVisible(false);
     showTitle(*this, i18n("warstone_replace_title"));
-    actionTitle_->setTextColor(kAsleep);
-    showChosenArea(false);
-    node().at("Image_22").showFrame(kNoGem);
     bindClick(*action_, [this] { act(); });
-    action_->setEnabled(false);
+    chooseNothing();
   }
 
  private:
@@ -117,6 +117,8 @@ class wargemInfo : public touchBaseView {
   }
 
   void fillList() {
+    cells_.clear();
+    list_->inner().removeAllChildren();
     const std::vector<GemStack> gems = entries();
     const int rows = (int(gems.size()) + kColumns - 1) / kColumns;
     const double height = std::max(list_->height(), rows * kCellHeight) + kExtraHeight;
@@ -168,7 +170,25 @@ class wargemInfo : public touchBaseView {
     cell.node->at("Image_light").setVisible(isChosen);
   }
 
+  // The choice stays with its gem.
+  void bagChanged() {
+    const int chosen = selectID;
+    selectID = 0;
+    fillList();
+    if (chosen == 0) return;
+    for (std::size_t i = remove ? 0 : 1; i < cells_.size(); ++i)
+      if (cells_[i].gem.id() == chosen) return select(int(i) + 1);
+    chooseNothing();
+  }
+
   // ---- the choice
+
+  void chooseNothing() {
+    action_->setEnabled(false);
+    actionTitle_->setTextColor(kAsleep);
+    showChosenArea(false);
+    node().at("Image_22").showFrame(kNoGem);
+  }
 
   void showChosenArea(bool isShown) {
     node().at("Node_name_select").setVisible(!isShown);

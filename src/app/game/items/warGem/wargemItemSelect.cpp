@@ -85,4 +85,4 @@ class wargemItemSelect : public touchBaseView {
 };
 
 VIEW_CLASS(wargemItemSelect);
-VIEW_SAMPLE(wargemItemSelect, [] { return Args{1, Table{{"lv", 1}, {"idx", 1}}}; });
+VIEW_SAMPLE(wargemItemSelect, [] { return Args{3, Table{{"lv", 1}, {"idx", 2}}}; });

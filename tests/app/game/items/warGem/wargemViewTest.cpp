@@ -7,6 +7,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/player/warGemHallDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/game/items/warGem/wargemCompositeListSingle.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/moduleOperations.h"
@@ -15,6 +16,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/items/buffCtrl.h"
+#include "app/state/overall/publicRead.h"
 #include "app/state/warGems/warGemCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "clientTest.h"
@@ -97,6 +99,7 @@ TEST_F(WargemViewTest, AChestOfGemsIsOpenedWhereTheyLack) {
   EXPECT_GT(owned(), before);
   EXPECT_EQ(playerGoods::count(kChest), 0);
   EXPECT_TRUE(reads("You got"));
+  EXPECT_EQ(publicRead::getQuality(930101), gQualityDef::GREEN) << "as in the gem bag";
 
   tap("OK");
   step(0.5);
@@ -160,6 +163,28 @@ TEST_F(WargemViewTest, OpenOverviewsFollowALateAnswer) {
   step(1);
   EXPECT_FALSE(reads("Captain Rook"));
   EXPECT_FALSE(reads("+3.63%"));
+}
+
+TEST_F(WargemViewTest, OpenChoicesFollowALateAnswer) {
+  InGame game(*this);
+  open("wargemInfo");
+  step(0.5);
+  tap(beside("Lv. 5", "Panel_item"));
+  gems().reqMergeInBag(930302);
+  step(1);
+  EXPECT_EQ(text("Text_new_lv"), "Lv. 5") << "it stays chosen";
+  EXPECT_TRUE(node("btn_replace").isTouchEnabled());
+  gems().reqMountInPanel(930305, 1, 2);
+  step(1);
+  EXPECT_FALSE(reads("Lv. 5"));
+  EXPECT_FALSE(node("btn_replace").isTouchEnabled());
+
+  open("wargemPalaceAppointHeroSelectView/change");
+  step(0.5);
+  EXPECT_TRUE(reads("After the Change"));
+  gems().reqWarGemHallDisappointHero(gWarGemHallSmallType::INFANTRYDF, 1);
+  step(1);
+  EXPECT_FALSE(reads("After the Change"));
 }
 
 TEST_F(WargemViewTest, ARefusalLeavesTheScreenOpen) {
