@@ -1,6 +1,7 @@
 #include "app/common/widgets/commonDropDownBox.h"
 
 #include "app/common/services/sound.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(commonDropDownBox);
 
@@ -42,5 +43,6 @@ void commonDropDownBox::shrinkEx() {
   isExpanded_ = false;
   if (scroll_) scroll_->setVisible(false);
   if (touchPanel_) touchPanel_->setVisible(false);
+  noteOldScreen();  // a second quick tap isn't meant for what lay below
   shrunk_();
 }
