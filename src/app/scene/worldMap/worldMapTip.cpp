@@ -26,7 +26,7 @@ namespace {
 
 constexpr double kCardGap = 62, kButtonGap = 58;  // from the thing to the middle of each
 constexpr double kButton = 72, kButtonStep = 96;
-constexpr double kHalfCard = 172;
+constexpr double kHalfCard = 172, kHalfHeight = 50;
 
 std::string aboutThing(const MapThing& thing) {
   if (thing.isCity()) {
@@ -161,10 +161,11 @@ void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
 }
 
 // The card stays on the screen when its place doesn't.
-void worldMapTip::place(Point onScreen, double zoom) {
+void worldMapTip::place(Point onScreen, double zoom, double highest) {
   const double width = Stage::get().display().width;
   const double x = std::clamp(onScreen.x, kHalfCard, width - kHalfCard) - onScreen.x;
+  const double room = std::max(0.0, highest - kHalfHeight - onScreen.y);
   node().setPosition(onScreen);
-  card_->setPosition(x, top_ * zoom + kCardGap);
+  card_->setPosition(x, std::min(top_ * zoom + kCardGap, room));
   actions_->setPosition(x, -bottom_ * zoom - kButtonGap);
 }
