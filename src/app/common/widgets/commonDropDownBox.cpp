@@ -17,7 +17,7 @@ void commonDropDownBox::initBox(ScrollView& scroll, Node* touchPanel) {
   scroll.onTouch([this](const Touch& touch) {
     if (touch.phase == TouchPhase::Ended && touch.isTap()) choose(touch.at);
   });
-  if (touchPanel) touchPanel->onClick(own([this] { shrinkEx(); }));
+  if (touchPanel) asCloser(*touchPanel).onClick(own([this] { shrinkEx(); }));
 }
 
 void commonDropDownBox::choose(Point at) {
