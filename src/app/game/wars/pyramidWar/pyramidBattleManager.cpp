@@ -21,7 +21,6 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/wars/pyramidWar/pyramidBattleManagerSingle.h"
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
@@ -33,9 +32,7 @@
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
-#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/world/worldMapDefine.h"
 
 VIEW_CLASS(pyramidBattleManager);
 VIEW_OPERATION(pyramidBattleManager, initDefaultSelectedBtn);

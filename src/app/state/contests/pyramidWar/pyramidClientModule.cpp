@@ -258,8 +258,8 @@ void pyramidClientModule::tellIfLeftOut(const Request& entry) {
 
 // ---- the teams
 
-// What the regular season says to them.
-static const char* isTeamManagerCanShowForRegular() {
+// Those of the regular season.
+static const char* whyNoRegularTeams() {
   using namespace gRegularSeasonAllianceState;
   if (war().pyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN)
     return "new_battlefield_des_04";
@@ -282,7 +282,7 @@ const char* pyramidClientModule::whyNoTeams() {
   const bool hasTeam = state == ePyramidWarState::APPLY_ING
                            ? postSeason().isMyAllianceSignUp()
                            : postSeason().isMyAllianceInShortlist();
-  return hasTeam ? nullptr : isTeamManagerCanShowForRegular();
+  return hasTeam ? nullptr : whyNoRegularTeams();
 }
 
 bool pyramidClientModule::isCanApply() {
