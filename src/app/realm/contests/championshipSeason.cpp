@@ -404,8 +404,8 @@ void followChampionship(double now) {
     const double end = pyramidSchedule::timesOf(state).end;
     if (end > now) break;
     if (state == CHAMPIONSHIP) rememberSeason();
-    // Until its fighters are chosen they fight in the regular battles.
-    if (state == APPLY_ING) followRegularSeason(end);
+    // Its fighters fight in the regular battles until they are chosen, and when all is over.
+    if (state == APPLY_ING || state == CHAMPIONSHIP) followRegularSeason(end);
     enter(pyramidSchedule::stateAfter(state), end);
   }
   openMatches(now);

@@ -578,18 +578,24 @@ TEST_F(ClientTest, WhoHasLostInTheChampionshipFightsInTheNextRegularRound) {
       << "though he was away while alliances signed up";
 }
 
-// Also when the player comes back only after the fighters of the post-season were chosen.
-TEST_F(ClientTest, WhoIsSentIntoThePostSeasonHasFoughtInTheRoundBefore) {
-  postSeason().setState(ePyramidWarState::APPLY_ING);
-  war().setState(Season::APPLY_ING, Own::NOT_APPLY);
-  war().setSignUpInfo(Table::list({2}));
-  clock_.step(postSeason().getPostSeasonWarStateTime()["endTime"].num() - clock_.time() + 60);
-  step(1.1);
-  ASSERT_TRUE(postSeason().isSelfAppointToBattle());
-  war().regularSeasonGetBattleRecordReq();
-  step(0.1);
-  const Table log = sent("MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK").at(0)["log"].table();
-  EXPECT_EQ(log[1]["selfinfo"]["memberCount"], APPOINT_MAX);
+// Also when the player comes back only after the fighters of the post-season were chosen, or when
+// they are free again.
+TEST_F(ClientTest, NobodyFightsInBothSeasonsAtOnce) {
+  for (const auto& [state, isSent] :
+       {std::pair{ePyramidWarState::APPLY_ING, false}, {ePyramidWarState::CHAMPIONSHIP, true}}) {
+    begin();
+    postSeason().setState(state);
+    war().setState(Season::APPLY_ING, Own::NOT_APPLY);
+    war().setSignUpInfo(Table::list({2}));
+    clock_.step(postSeason().getPostSeasonWarStateTime()["endTime"].num() - clock_.time() + 60);
+    step(1.1);
+    ASSERT_EQ(postSeason().isSelfAppointToBattle(), !isSent);
+    forget();
+    war().regularSeasonGetBattleRecordReq();
+    step(0.1);
+    const Table log = sent("MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK").at(0)["log"].table();
+    EXPECT_EQ(log[1]["selfinfo"]["memberCount"].num() < APPOINT_MAX, isSent);
+  }
 }
 
 // The winner of a match gets its cheers' gift paid once, and the loser none.
