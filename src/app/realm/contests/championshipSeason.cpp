@@ -121,7 +121,9 @@ void settleOwnMatches(double now) {
          {"isInShortlist", defeats < kDefeats},
          {"groupId", group == NONE ? isWin ? B_GROUP : C_GROUP
                                    : std::clamp(isWin ? group - 1 : group + 1, A_GROUP, C_GROUP)}});
-    if (!own["isInShortlist"].isTrue()) setMembers({});
+    if (own["isInShortlist"].isTrue()) continue;
+    followRegularSeason(*next + PYRAMIDWAR_ALLIANCE_BATTLE_TIME);  // without them until then
+    setMembers({});
   }
 }
 
