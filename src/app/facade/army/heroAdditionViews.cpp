@@ -28,14 +28,15 @@ class heroAdditionView : public touchBaseView {
     VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kStep));
   }
 
-  // What the skills of a hero add, awakened ones too, by the buff's name.
+  // What the skills of a hero add to the march, awakened ones too, by the buff's name.
   static std::vector<std::pair<std::string, std::string>> effects(const Value& heroId) {
     const auto hero = module<heroCtrl>().getHero(heroId);
     if (!hero) return {};
     std::vector<int> buffs;
     const auto add = [&buffs](int skill) {
       const int buff = heroSkillltCtrl::getBuff(skill);
-      if (std::ranges::find(buffs, buff) == buffs.end()) buffs.push_back(buff);
+      if (!heroCtrl::isForCity(buff) && std::ranges::find(buffs, buff) == buffs.end())
+        buffs.push_back(buff);
     };
     for (const HeroSkill& skill :
          heroSkillltCtrl::generateFullHeroSkillList(hero->id(), hero->star()))

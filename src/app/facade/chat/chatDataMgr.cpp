@@ -28,6 +28,20 @@ bool isCopy(const ChatRows& rows, const ChatRecord& record) {
          });
 }
 
+// Where a line of the history goes: behind all that are newer. Mostly that is the end, but what was
+// said before the newest page came, late, may be on both sides of some of its lines. Own lines
+// stand where they were written, whenever they have arrived.
+int placeBehindNewer(const ChatRows& rows, const ChatRecord& record) {
+  int place = rows.size() + 1;
+  for (int i = rows.size(); i > 0; --i) {
+    const ChatRecord row = rows[i];
+    if (gFakeDataTypeMap(row.dataType()) || row.isSelf().isTrue()) continue;
+    if (row.chatId() > record.chatId()) break;
+    place = i;
+  }
+  return place;
+}
+
 // Escort logs are a plain list: no days, no echoes, nothing counted.
 bool needsCheck(int channel) {
   return channel != gChatChannel::ESCORTKINGDOM && channel != gChatChannel::ESCORTALLIANCE;
@@ -211,15 +225,19 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
   std::vector<ChatRecord> added;  // the newest last
   int realNum = 0;
   bool hasConfirmed = false;
+  const bool isIndexed = gNeedCountExist(place.chatChannel, place.chatSet);
   for (const ChatRecord& record : wrap(batch)) {
     if (!needsCheck(place.chatChannel)) {
       to->rows->insert(1, record);
       added.push_back(record);
       continue;
     }
+    // A page that came just before may hold it, too.
+    const bool isIndexedLine = isIndexed && !record.isUnsent();
+    const bool isThere = isIndexedLine && to->exist.contains(record.chatId());
     if (confirm(*to, record)) {
       hasConfirmed = true;
-    } else if (isCopy(*to->rows, record)) {
+    } else if (isThere || isCopy(*to->rows, record)) {
       continue;
     } else {
       ChatRecord newest = to->rows->newest();
@@ -232,8 +250,7 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
     }
     if (gFakeDataTypeMap(record.dataType())) continue;
     ++realNum;
-    if (gNeedCountExist(place.chatChannel, place.chatSet) && !record.isUnsent())
-      to->exist[record.chatId()] = record;
+    if (isIndexedLine) to->exist[record.chatId()] = record;
   }
   if (added.empty()) return;
   std::ranges::reverse(added);
@@ -320,6 +337,7 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
     if (isMessage && isIndexed && !to->exist.emplace(record.chatId(), record).second) continue;
     if (isMessage && confirm(*to, record)) continue;  // its own copy never came
     realNum += isMessage;
+    if (isMessage && isIndexed && !isBackWard) at = placeBehindNewer(*to->rows, record);
     if (date.isNothing()) date = record.date();
     if (hasDates && !chatFunctions::getIsSameDay(date, record.date())) {
       added.push_back(insertDate(*to, at++, added.back()));
@@ -328,7 +346,9 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
     to->rows->insert(at++, record);
     added.push_back(record);
   }
-  if (realNum > 0 && hasDates) added.push_back(insertDate(*to, at++, added.back()));
+  // A line between others has its day already.
+  const bool endsDay = isBackWard || at > to->rows->size();
+  if (realNum > 0 && hasDates && endsDay) added.push_back(insertDate(*to, at, added.back()));
   if (gNeedCountRealNum(place.chatChannel)) to->realNum += realNum;
   Ref<ChatRows> rows = to->rows;
   if (!added.empty()) tellBox(place, *rows);

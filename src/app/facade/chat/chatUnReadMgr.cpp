@@ -103,13 +103,15 @@ std::optional<int> chatUnReadMgr::getMaxRequestIndex(int chatChannel) const {
 
 // Each page is newer than those before it and older than all that was there before them.
 int chatUnReadMgr::getUnReadInsertIndex(const ChatPlace& place) {
-  Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(place);
+  auto& store = chatMgr<chatDataMgr>();
+  Ref<ChatRows> rows = store.getData(place);
   auto found = tbRequestAllMsgInfo_.find(place.chatChannel);
   if (!rows) return 1;
   if (found == tbRequestAllMsgInfo_.end()) return rows->size() + 1;
   Plan& plan = found->second;
   if (!plan.newestLoaded) {
-    if (!rows->isEmpty()) plan.insertChatId = rows->oldest().chatId();
+    const long long oldest = store.getStartId(place.chatChannel, place.chatSet, place.key);
+    if (oldest) plan.insertChatId = oldest;
     return rows->size() + 1;
   }
   if (plan.insertChatId) return getInsertIndex(*rows, *plan.insertChatId);

@@ -19,6 +19,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/publicRead.h"
+#include "app/state/player/vipLocalData.h"
 
 VIEW_CLASS(buildQueueSourceView);
 VIEW_OPERATION(buildQueueSourceView, setHandle);
@@ -48,6 +49,7 @@ void buildQueueSourceView::ctor(const Args&) {
   VorndCreateTimer(this, [this](double) { describe(); });
   heading_->setText(i18n("equip_text_get_2"));
   vipText_->setText(i18n("common_text_4782"));
+  vipPicture_->setFrame(vipLocalData::getVipChatSprite(vipLocalData::getSecondBuilderLv()));
   vip_->setTitle(i18n("common_text_678"));
   vip_->onClick([this] { goToVip(); });
   hire_->onClick([this] { hire(); });
@@ -94,7 +96,9 @@ void buildQueueSourceView::goToVip() {
   VornDPlaySound();
   answer({MSGBOX_CALLBACK_NO});
   closePanel();
-  VornDCreatePanel("vipCenterViewV2")->show();
+  Handle<basePanel> centre = VornDCreatePanel("vipCenterViewV2");
+  centre->show();
+  centre->call("setDefaultShowVipLevel", {vipLocalData::getSecondBuilderLv()});
 }
 
 void buildQueueSourceView::hire() {

@@ -31,6 +31,7 @@ class buildQueueSourceView : public touchBaseView {
   Child<Text> title_{this, "Text_name"};
   Child<Text> description_{this, "Text_info"};
   Child<Text> heading_{this, "Text_title"};
+  Child<Image> vipPicture_{this, "img_source_1"};
   Child<Text> vipText_{this, "Text_des_1"};
   Child<Button> vip_{this, "Button_go_1"};
   Child<Image> picture_{this, "img_source_2"};

@@ -67,6 +67,10 @@ double heroCtrl::getSkillBonus(const Table& heroIds, int buff) const {
   return share;
 }
 
+bool heroCtrl::isForCity(int buff) {
+  return std::ranges::find(kForCity, buff, &BonusId::id) != std::end(kForCity);
+}
+
 Table heroCtrl::getHeroesOut() const {
   Table out;
   for (const HeroesOut* heroes : FeatureEntry<HeroesOut>::all()) out.merge(heroes->getIds());

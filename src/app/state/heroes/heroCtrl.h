@@ -35,6 +35,8 @@ class heroCtrl : public PlayerModule {
   const heroCtrl& getHeroMgr() const { return *this; }
   // What the skills of those heroes, ids, add to a buff, as a fraction.
   double getSkillBonus(const Table& heroIds, int buff) const;
+  // Whether heroes raise it for the city, wherever they are, and not for the army that they lead.
+  static bool isForCity(int buff);
   // A hero leads one army at a time: {id: true} of those who are out.
   Table getHeroesOut() const;
   // The hero who guards the city in that place, 1 or 2; nothing when it is free or he is out.

@@ -25,6 +25,11 @@ double vipLocalData::pointsOfLevel(int lv) { return levels.value(lv, "points").n
 int vipLocalData::getArmyCompileCount(int lv) { return levels.value(lv, "armyCompile").integer(); }
 int vipLocalData::getMarchCount(int lv) { return levels.value(lv, "marches").integer(); }
 bool vipLocalData::hasSecondBuilder(int lv) { return levels.value(lv, "builder").isTrue(); }
+int vipLocalData::getSecondBuilderLv() {
+  int lv = VIP_MIN_LV;
+  while (lv < VIP_MAX_LV && !hasSecondBuilder(lv)) ++lv;
+  return lv;
+}
 double vipLocalData::getFreeTime(int lv) {
   return gConstValue::BUILD_FREE_SPEEDUP_TIME + levels.value(lv, "freeMinutes").num() * 60;
 }

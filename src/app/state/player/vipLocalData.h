@@ -15,6 +15,7 @@ double pointsOfLevel(int lv);
 int getArmyCompileCount(int lv);
 int getMarchCount(int lv);  // that a level adds
 bool hasSecondBuilder(int lv);
+int getSecondBuilderLv();    // the lowest that brings him
 double getFreeTime(int lv);  // seconds before the end of a work from which ending it is free
 inline constexpr double kGoldOfDay = 100;  // of VIP time
 

@@ -99,4 +99,7 @@ TEST_F(TroopsTest, TwoHeroesAreCompared) {
   EXPECT_EQ(module<heroCtrl>().getSkillBonus(Table::list({1402}), gBuffEffect::MARCH_SPEED_BOOST),
             0.04);
   EXPECT_TRUE(reads("+2% → +4%")) << "an awakened skill counts too";
+  open("heroAdditionCompareDetailView", {1406, 1404});
+  EXPECT_TRUE(reads("+3% → +1.5%"));
+  EXPECT_FALSE(reads("Building speed")) << "whoever marches, the builder hurries all works";
 }

@@ -87,6 +87,8 @@ TEST_F(ChatDataMgrTest, PutsARowBetweenDays) {
   load({line(8, 3), line(7, 3)});  // they are there already
   EXPECT_EQ(rows(), "12 | 11 10 | 9 | 8 7 |");
   EXPECT_EQ(heard_.size(), 1u);
+  push(line(12));  // nor does it come twice that is told of after its page
+  EXPECT_EQ(rows(), "12 | 11 10 | 9 | 8 7 |");
   listen("MESSAGE_CHAT_HISTORY_END");
   heard_.clear();
   load({}, {{"more", true}});

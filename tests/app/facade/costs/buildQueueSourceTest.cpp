@@ -82,6 +82,7 @@ TEST_F(BuildQueueSourceTest, TheOpenerHearsWhenThePlayerLeaves) {
   own(0, 0);
   tap("Button_go_1");
   EXPECT_EQ(answers, std::vector<Value>{MSGBOX_CALLBACK_NO});
+  EXPECT_TRUE(reads("What VIP 9 brings") && reads("Always")) << "the level that has him";
   own(0, 0);
   panel->onCloseByReturnBtn();
   EXPECT_EQ(answers, std::vector<Value>{Value()});

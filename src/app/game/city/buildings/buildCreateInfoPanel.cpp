@@ -90,18 +90,14 @@ void buildCreateInfoPanel::ctor(const Args&) {
   needWarBadgeID_ = gBadgeItemID::COMMON_BADGE_ID;
   needWarBadgeType_ = gBadgeExchangeType::COMMON_BADGE_TYPE;
 
-  Text& tip = node().at<Text>("Text_freeTip");
-  tip.setMarkup(true);
-  tip.setText(i18n_html("common_text_4796", {{"time", int(buildLogic::getFreeSpeedUpTime() / 60)}},
-                        {{"time", Table{{"color", "#06A220"}}}}));
-  Node& tipButton = node().at("Button_free_info");
-  VornDToCenterEx({&tip, &tipButton}, kMiddle, VornDFIsRA(), kTipGap, true);
+  node().at<Text>("Text_freeTip").setMarkup(true);
+  showFreeTip();
 
   bindClick(*up_, own([this] { btnUpCallBack(); }));
   bindClick(*upNow_, own([this] { btnUpNowCallBack(); }));
   bindClick(*help_, [] { userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::WAR_LV); });
   bindClick(*unlocked_, own([this] { btnUnlockedCallBack(); }));
-  bindClick(tipButton, [] { openPanel("freeTimeSourceView"); });
+  bindClick(node().at("Button_free_info"), [] { openPanel("freeTimeSourceView"); });
   scroll_->onScroll(own([this](ScrollEvent event) {
     if (event == ScrollEvent::Scrolling) removeGuideFinger();
   }));
@@ -110,8 +106,18 @@ void buildCreateInfoPanel::ctor(const Args&) {
   resetLayout();
 }
 
+void buildCreateInfoPanel::showFreeTip() {
+  Text& tip = node().at<Text>("Text_freeTip");
+  tip.setText(i18n_html("common_text_4796", {{"time", int(buildLogic::getFreeSpeedUpTime() / 60)}},
+                        {{"time", Table{{"color", "#06A220"}}}}));
+  VornDToCenterEx({&tip, &node().at("Button_free_info")}, kMiddle, VornDFIsRA(), kTipGap, true);
+}
+
 void buildCreateInfoPanel::onMessageListener() {
-  followBonuses(*this, [this] { resUpdate(); });
+  followBonuses(*this, [this] {
+    showFreeTip();
+    resUpdate();
+  });
   for (MessageName change :
        {MessageName("MESSAGE_RESOURCE_UPDATE"), MessageName("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK"),
         MessageName("MESSAGE_SERVER_BADGE_EXCHANGE_BACK"),

@@ -83,6 +83,7 @@ class buildCreateInfoPanel : public touchBaseView {
   void showUpgradeView();
   void showUnlockView(const std::string& description);
   void showPrice();
+  void showFreeTip();
   void setBuildBtnTouchEnable(bool isOn);
   void layoutAll();
   Table upgradeInfo() const;

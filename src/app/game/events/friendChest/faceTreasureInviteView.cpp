@@ -141,6 +141,8 @@ class faceTreasureInviteView : public basePanel {
       isDisEnough_ = true;
       setTip("common_text_084");
     }
+    if (event == ScrollEvent::Stopped && std::exchange(isDisEnough_, false))
+      setTip("common_text_074");  // it was pushed back
     if (event != ScrollEvent::BounceBottom || !std::exchange(isDisEnough_, false)) return;
     layOut(heads_);
     facebookFriendModule::getFBAllFriends(true);

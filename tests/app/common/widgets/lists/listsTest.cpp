@@ -167,7 +167,8 @@ TEST_F(ListsTest, WhoTakesAPullBackIsInvitedAgain) {
   constexpr Point kAt{320, 500};
   for (auto [screen, notice] : {std::pair{"allianceJoinView", "Text_notice"},
                                 {"allianceWarHistory", "textNotice"},
-                                {"allianceTaskRankingsView", "Text_notice"}}) {
+                                {"allianceTaskRankingsView", "Text_notice"},
+                                {"faceTreasureInviteView", "Text_tip"}}) {
     open(screen);
     step(1);
     dynamic_cast<ScrollView&>(*node(notice).parent()->parent()).jumpToBottom();
@@ -182,7 +183,7 @@ TEST_F(ListsTest, WhoTakesAPullBackIsInvitedAgain) {
     step(0.2);
     fingers.ended(0, kAt - Point{0, 100});
     step(1);
-    EXPECT_EQ(text(notice), "Pull up to load more") << screen;
+    EXPECT_TRUE(text(notice).starts_with("Pull ")) << screen;
   }
 }
 

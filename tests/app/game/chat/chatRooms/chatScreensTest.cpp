@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -399,6 +401,24 @@ TEST_F(ChatScreensTest, AHornCarriesANoticeToTheKingdom) {
   EXPECT_TRUE(isShown("Button_Emotion"));
 }
 
+TEST_F(ChatScreensTest, AHornShowsHowMuchOfALongTextItCarries) {
+  const std::string whole(150, 'a'), carried(120, 'a');
+  openChannel(nullptr);
+  write(whole);
+  tap("btn_k_notice");
+  EXPECT_EQ(written(), carried);
+  tap("btn_k_notice");
+  EXPECT_EQ(written(), whole);
+  tap("btn_k_notice");
+  tap("Button_Send");
+  step(0.5);
+  tap("Confirm");
+  step(0.5);
+  EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), carried);
+  tap("btn_k_notice");
+  EXPECT_EQ(written(), "");
+}
+
 TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   openChannel("Alliance");
   tap("Button_Emotion");
@@ -566,6 +586,30 @@ TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
   step(40);
   EXPECT_EQ(sent("MESSAGE_CHAT_SERVER_LOAD_SUCCESS").size(), 2u) << "no gap stays";
   EXPECT_FALSE(isShown("chat_tip_bg"));
+}
+
+// The newest page came late: he has spoken, and read what waited, before it was there.
+TEST_F(ChatScreensTest, WhatComesLateStandsInItsOrder) {
+  bool isLate = true, isDeaf = false;
+  replyWay = [&](std::string_view request) {
+    return ReplyWay{.isLost = (isLate && request == "chatDataModuleAPI.begin") ||
+                              (isDeaf && request == "chatCtrl.send")};
+  };
+  openChannel(nullptr);
+  say("Hello");
+  step(6);
+  isDeaf = true;
+  say("Anybody here?");
+  tap("chat_tip_bg");
+  step(2);
+  isLate = false;
+  step(40);
+  long long newer = std::numeric_limits<long long>::max();
+  for (const ChatRecord& row : *rows(gChatChannel::KINGDOM)) {
+    if (row.dataType() == gChatDataType::dataType_date || row.isUnsent()) continue;
+    EXPECT_LT(row.chatId(), newer);
+    newer = row.chatId();
+  }
 }
 
 TEST_F(ChatScreensTest, AnOpenedSecretPacketSpeaksTheReadersLanguage) {

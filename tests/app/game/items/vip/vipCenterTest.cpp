@@ -25,7 +25,10 @@ TEST_F(VipCenterTest, PointsRaiseTheLevel) {
 
 TEST_F(VipCenterTest, AHigherLevelLeavesMoreOfAWorkFree) {
   const double free = buildLogic::getFreeSpeedUpTime();
+  open("buildCreateInfoPanel");
   playerGoods::gain(gIDDef::VIP_POINT, 150);
+  step(0.1);
+  EXPECT_TRUE(reads(">8</font> minutes can be sped up for free")) << "what is open tells it, too";
   ASSERT_EQ(module<vipCtrl>().getCurrentVipLv(), 7);
   EXPECT_EQ(buildLogic::getFreeSpeedUpTime(), free + 60);
   queues::start(gQueueTypeDef::free_build_queue, free + 30);

@@ -295,6 +295,7 @@ void chatBottomView::send() {
 }
 
 void chatBottomView::clearText() {
+  beyondNotice_.clear();
   std::string next;
   if (!givenBack_.empty()) {
     next = givenBack_.front();
@@ -326,6 +327,12 @@ void chatBottomView::toggleNotice() {
   setMaxCharCount(isKNotice_ ? gChatMaxLength::kongdomNoticeChatLength
                              : gChatMaxLength::normalChatLength);
   setChatInputType(isKNotice_ ? Type::Input_Text_Horn : Type::Input_Text_Emo_Horn);
+  // He sees what goes out, and has the rest again when he says it without a horn.
+  std::string text = field_->text();
+  if (!text.empty()) text += beyondNotice_;
+  const std::string fitting = isKNotice_ ? SubStringUTF8(text, 1, maxCharCount_) : text;
+  beyondNotice_ = text.substr(fitting.size());
+  if (fitting != field_->text()) field_->setText(fitting);
 }
 
 void chatBottomView::sendNotice() {
