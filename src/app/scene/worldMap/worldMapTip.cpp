@@ -14,6 +14,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/scene/captionedButton.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/alliance/allianceQuery.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -34,7 +35,7 @@ std::string aboutThing(const MapThing& thing) {
     double power = lord ? double(lord->uinfo().totalFc()) : 0;
     return i18n("map_power", {{"power", VornDConvertNumberWithUnit(power)}});
   }
-  if (auto alliance = module<realmWorld>().alliance(thing.object.aid()))
+  if (auto alliance = allianceAnywhere(thing.object.aid()))
     return "[" + alliance->property().abbr() + "] " + alliance->property().name();
   const bool hasLevel = thing.level > 1 || thing.isMonster() || thing.isResource();
   return hasLevel ? i18n("map_level", {{"lv", thing.level}}) : i18n("map_land_free");
