@@ -145,8 +145,8 @@ class castleExchangeDressView : public touchBaseView {
   // What lies in his bag comes first, but for a time that he has chosen and can have.
   const Cell& toChoose(const Value& before) const {
     const auto lies = [](const Cell& cell) { return owned(cell.itemId) > 0; };
-    const auto same = std::ranges::find(cells_, before.num(),
-                                        [](const Cell& cell) { return cell.itemId.num(); });
+    const auto same =
+        std::ranges::find(cells_, before.num(), [](const Cell& cell) { return cell.itemId.num(); });
     if (same != cells_.end() && (lies(*same) || canBuy(same->itemId))) return *same;
     const auto held = std::ranges::find_if(cells_, lies);
     return held != cells_.end() ? *held : same != cells_.end() ? *same : cells_[0];
