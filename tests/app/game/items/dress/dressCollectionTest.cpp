@@ -175,6 +175,14 @@ TEST_F(DressCollectionTest, MoreTimeWhoseAnswerGotLostIsToldAndNotBoughtAgain) {
   EXPECT_TRUE(reads("Worn now"));
 }
 
+TEST_F(DressCollectionTest, TheWaterOfLifeIsLookedForOnlyWhereItIs) {
+  open("castleSourceView")->call("initLifeSpringData");
+  EXPECT_FALSE(reads("Redemption mall"));
+  forget();
+  tap("Go");
+  EXPECT_NE(opened().find("bagView"), std::string::npos) << opened();
+}
+
 TEST_F(DressCollectionTest, AReducedPriceIsThePriceThatIsAsked) {
   open("castleExchangeDressView", {8051010});
   step(0.5);
