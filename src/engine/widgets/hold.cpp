@@ -32,11 +32,11 @@ struct Hold : Object {
     handlers.held();
   }
 
-  void end() {
+  void end(bool isTap) {
     if (!isDown) return;
     isDown = false;
     node->cancel(timer);
-    handlers.released(isHeld);
+    if (isTap && !isHeld) handlers.tapped();
   }
 };
 
@@ -52,6 +52,6 @@ void onHold(Node& node, const HoldHandlers& handlers, const HoldRate& rate) {
     bool isFar = way.x * way.x + way.y * way.y > kHoldError * kHoldError;
     if (touch.phase == TouchPhase::Began) return hold->begin();
     if (touch.phase != TouchPhase::Moved || isFar || touch.isTaken || !hold->node->hits(touch.at))
-      hold->end();
+      hold->end(touch.phase == TouchPhase::Ended);
   });
 }

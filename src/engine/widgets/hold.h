@@ -1,5 +1,4 @@
-// What a finger that rests on a node repeats: first after a while, then faster and faster. However
-// the touch ends, that is reported.
+// What a finger that rests on a node repeats: first after a while, then faster and faster.
 #pragma once
 
 #include "engine/scene/node.h"
@@ -12,8 +11,8 @@ struct HoldRate {
 };
 
 struct HoldHandlers {
-  Fn<void()> held;                  // again and again
-  Fn<void(bool wasHeld)> released;  // false: it was a tap, or left before the hold began
+  Fn<void()> held;    // again and again
+  Fn<void()> tapped;  // not by a finger that goes on to move the list
 };
 
 // Takes the place of the node's touch handler. A drag, or a finger that leaves the node, ends it.

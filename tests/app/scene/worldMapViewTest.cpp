@@ -36,6 +36,7 @@
 #include "engine/scene/stage.h"
 #include "gameTest.h"
 #include "nullCanvas.h"
+#include "pyramidBattle.h"
 
 namespace {
 
@@ -669,6 +670,24 @@ TEST_F(WorldMapInGameTest, TheWayHomeCoversNoCard) {
   tapAt({320, 300});
   step(0.1);
   EXPECT_TRUE(isShown("Image_distance"));
+}
+
+TEST_F(WorldMapInGameTest, OnALowScreenTheButtonsAtTheTopCoverNoCardOfWhatIsHigh) {
+  play({.height = 853});
+  tap("btnWorldCity");
+  shown()->onShow(jumpTo(379, 378));
+  step(1);
+  ASSERT_EQ(text("Text_name"), "Royal Palace");
+  EXPECT_LE(node("Image_card").worldBox().top(), node("Top_Button_alarm").worldBox().y);
+
+  enterPyramidBattle();
+  step(1);
+  VornDGotoWorldMapPoint({.inPyramid = true});
+  step(1);
+  shown()->onShow(jumpTo(75, 75));
+  step(1);
+  ASSERT_EQ(text("Text_name"), "Great Pyramid");
+  EXPECT_LE(node("Image_card").worldBox().top(), node("Image_learn").worldBox().y);
 }
 
 TEST_F(WorldMapTest, TheCardTellsHowLongAnArmyStillDigs) {

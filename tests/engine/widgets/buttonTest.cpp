@@ -122,9 +122,8 @@ TEST_F(ButtonTest, ASliderInAListLeavesItTheOtherWay) {
 
 TEST_F(ButtonTest, AHeldFingerRepeatsFasterAndFaster) {
   Button* b = standing<Button>(*scene_, {0, 0, 100, 100});
-  int held = 0;
-  std::string log;
-  onHold(*b, {[&] { ++held; }, [&](bool wasHeld) { log += wasHeld ? "h" : "t"; }},
+  int held = 0, tapped = 0;
+  onHold(*b, {[&] { ++held; }, [&] { ++tapped; }},
          {.delay = 0.3, .interval = 0.3, .fastest = 0.05, .shortening = 0.5});
   press({50, 50});
   step(0.28);
@@ -145,7 +144,7 @@ TEST_F(ButtonTest, AHeldFingerRepeatsFasterAndFaster) {
   step(1);
   release({50, 50});
   EXPECT_EQ(held, all);
-  EXPECT_EQ(log, "htt");
+  EXPECT_EQ(tapped, 1);
 }
 
 TEST_F(ButtonTest, ALongTitleIsDrawnSmaller) {

@@ -1,6 +1,7 @@
 #include "app/common/widgets/commonDropDownBox.h"
 
 #include "app/common/services/sound.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(commonDropDownBox);
 
@@ -16,7 +17,7 @@ void commonDropDownBox::initBox(ScrollView& scroll, Node* touchPanel) {
   scroll.onTouch([this](const Touch& touch) {
     if (touch.phase == TouchPhase::Ended && touch.isTap()) choose(touch.at);
   });
-  if (touchPanel) touchPanel->onClick(own([this] { shrinkEx(); }));
+  if (touchPanel) asCloser(*touchPanel).onClick(own([this] { shrinkEx(); }));
 }
 
 void commonDropDownBox::choose(Point at) {
@@ -42,5 +43,6 @@ void commonDropDownBox::shrinkEx() {
   isExpanded_ = false;
   if (scroll_) scroll_->setVisible(false);
   if (touchPanel_) touchPanel_->setVisible(false);
+  noteOldScreen();  // a second quick tap isn't meant for what lay below
   shrunk_();
 }

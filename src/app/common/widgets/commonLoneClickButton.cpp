@@ -3,12 +3,8 @@
 VIEW_CLASS(commonLoneClickButton);
 
 void commonLoneClickButton::bind(const HoldRate& rate) {
-  onHold(node(),
-         {[this] { callBack_(); },
-          [this](bool wasHeld) {
-            if (!wasHeld) callBack_();
-          }},
-         rate);
+  const Fn<void()> click = [this] { callBack_(); };
+  onHold(node(), {click, click}, rate);
 }
 
 Handle<commonLoneClickButton> VornDCreateLongClickButton(const Ref<Node>& button) {

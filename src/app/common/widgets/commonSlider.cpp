@@ -26,9 +26,7 @@ void commonSlider::bindStep(Button& button, double step) {
     double value = std::clamp(value_ + step, data_.minValue, data_.maxValue);
     if (value != value_) updateSlier(value);
   };
-  onHold(button, {go, [go](bool wasHeld) {
-                    if (!wasHeld) go();
-                  }});
+  onHold(button, {go, go});
 }
 
 void commonSlider::initData(const SliderData& data) {

@@ -11,6 +11,7 @@
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/layout/layout.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(rewardHeroItem);
 VIEW_OPERATION(rewardHeroItem, initData);
@@ -31,6 +32,7 @@ void rewardHeroItem::ctor(const Args& params) {
   button_->setSwallowsTouches(false);
   button_->onClick([this] {
     if (data_.isLocked() && !isLockTouchable_) return;
+    if (isRemovable_ && isSecondTap()) return;  // the first has taken the hero out
     VornDPlaySound();
     tapped_(data_.table, *this);
   });

@@ -41,6 +41,7 @@ void troopFlagDropDownBox::placeRows(int above) {
     row.at("imgSeg").setVisible(i < rows_ - above);
     setChildText(row, "textName", nameOf(i));
   }
+  if (titled_) setTitleByArmyIndex(titled_);  // it may have got another name
 }
 
 void troopFlagDropDownBox::initDropBox() {
@@ -62,6 +63,7 @@ void troopFlagDropDownBox::onSelected(Node& btn) {
 }
 
 void troopFlagDropDownBox::setTitleByArmyIndex(std::optional<int> index) {
+  titled_ = index;
   title_->setText(!index       ? i18n("troop_flag_text_01")
                   : *index > 0 ? nameOf(*index)
                                : i18n("accelerate_text_04"));

@@ -52,4 +52,5 @@ class troopFlagDropDownBox : public basePanel {
   Child<Node> unlock_{this, "btnUnlock"};
   Weak<Node> touchPanel_;
   Fn<void(int, bool)> optionSelectedHandler_;
+  std::optional<int> titled_;  // the formation that the title names
 };

@@ -53,9 +53,7 @@ const Rule showAlliance(
 const Rule showAllianceOfKingdom(
     "allianceQuery.reqAllianceInfo",
     [](int kid, const Value& aid, const Value& clientData) -> Answer {
-      auto alliance = module<realmWorld>().alliance(aid);
-      for (const ForeignAlliances* others : FeatureEntry<ForeignAlliances>::all())
-        if (!alliance) alliance = others->find(aid);
+      const auto alliance = allianceAnywhere(aid);
       if (!alliance || (kid && alliance->property().sourceKid() != kid))
         return {"MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK",
                 {{"err", gErrDef::Err_ALLIANCE_NOT_FOUND_ALLIANCE}},

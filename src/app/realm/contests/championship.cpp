@@ -156,7 +156,8 @@ double ownBegin() {
   return isFought ? end - PYRAMIDWAR_ALLIANCE_BATTLE_TIME : end;
 }
 
-double watchersOf(int kingdom) { return season()["watchers"].num() + kingdom % 100; }
+// Kingdoms of matches lie a hundred apart, and each has a number of its own.
+double watchersOf(int kingdom) { return season()["watchers"].num() + kingdom % 97 * 3; }
 
 // The two camps of the own battle, with those who watch.
 Table camps(const Match& match) {
@@ -308,7 +309,7 @@ void settleChampionship(double now) {
       giveForCheers(round);
     });
   }
-  if (state == ePyramidWarState::END) once("points", &settlePoints);
+  once("points", &settlePoints);
 }
 
 bool hasWonOwnMatch(double begin) {

@@ -121,7 +121,9 @@ void settleOwnMatches(double now) {
          {"isInShortlist", defeats < kDefeats},
          {"groupId", group == NONE ? isWin ? B_GROUP : C_GROUP
                                    : std::clamp(isWin ? group - 1 : group + 1, A_GROUP, C_GROUP)}});
-    if (!own["isInShortlist"].isTrue()) setMembers({});
+    if (own["isInShortlist"].isTrue()) continue;
+    followRegularSeason(*next + PYRAMIDWAR_ALLIANCE_BATTLE_TIME);  // without them until then
+    setMembers({});
   }
 }
 
@@ -158,6 +160,16 @@ void followOwn() {
 
 // ---- the season
 
+// From now on it is that of the alliance in which the player is. Another one's fighters stay there.
+void playForOwn() {
+  const long long own = module<allianceMgr>().getOwnAid();
+  const bool isSame = own == war().team();
+  season().set("aid", own);
+  if (isSame) return;
+  season().set("progress", Table());
+  setMembers({});
+}
+
 // The others have drawn before it: that place is left.
 int ownArea() { return war().areaOf(war().joinRank(war().team())); }
 
@@ -182,12 +194,13 @@ void enter(int state, double time) {
   season().set("state", state);
   if (state <= DRAW_LOTS) rankTeams(state);
   if (state == APPLY_ING) season().set("points", 0);
+  // Whom nobody has signed up by then, another officer does. The alliance that the player has left
+  // plays on if it can.
+  const bool isForgotten = state == DRAW_LOTS && !war().isMyAllianceSignUp() &&
+                           !war().isShortlisted(war().team()) && hasOtherOfficers();
+  if (isForgotten) playForOwn();
   Table own = state == WAIT_OPEN ? Table() : season()["progress"].table();
-  // Whom nobody has signed up by then, another officer does.
-  if (state == DRAW_LOTS && !own["isSignUp"].isTrue() && hasOtherOfficers()) {
-    season().set("aid", module<allianceMgr>().getOwnAid());
-    own.set("isSignUp", true);
-  }
+  if (isForgotten) own.set("isSignUp", true);
   season().set("progress", own);
   if (state == DRAW_LOTS) own.set("isInShortlist", war().isShortlisted(war().team()));
   const bool isIn = own["isInShortlist"].isTrue();
@@ -208,10 +221,8 @@ void enter(int state, double time) {
 // ---- moved by samples, tests and developers
 
 void setProgress(const Table& progress) {
-  const long long own = module<allianceMgr>().getOwnAid();
-  Table all = war().team() == own ? season()["progress"].table() : Table();
-  all.merge(progress);
-  season().merge({{"aid", own}, {"progress", all}});
+  playForOwn();
+  season()["progress"].table().merge(progress);
   tellOwnChange();
 }
 
@@ -221,8 +232,8 @@ void setState(int state) {
   season().set("beginTime", war().getCurSeasonBeginTime() + now() - begin);
   // What it had to do until now is done, what it can do in this state isn't.
   const bool hasPlayed = state > APPLY_ING && state < END;
-  season().merge({{"aid", module<allianceMgr>().getOwnAid()},
-                  {"progress", Table{{"isSignUp", hasPlayed}, {"isInShortlist", hasPlayed}}}});
+  playForOwn();
+  season().set("progress", Table{{"isSignUp", hasPlayed}, {"isInShortlist", hasPlayed}});
   if (hasPlayed) fillTeam();
   rankTeams(state);
   enter(state, now());
@@ -404,8 +415,8 @@ void followChampionship(double now) {
     const double end = pyramidSchedule::timesOf(state).end;
     if (end > now) break;
     if (state == CHAMPIONSHIP) rememberSeason();
-    // Until its fighters are chosen they fight in the regular battles.
-    if (state == APPLY_ING) followRegularSeason(end);
+    // Its fighters fight in the regular battles until they are chosen, and when all is over.
+    if (state == APPLY_ING || state == CHAMPIONSHIP) followRegularSeason(end);
     enter(pyramidSchedule::stateAfter(state), end);
   }
   openMatches(now);

@@ -35,7 +35,7 @@ using namespace gMobilizationTaskStatus;
 using namespace gMobilizationActivityStatus;
 
 constexpr double kHour = 3600, kDay = 24 * kHour;
-constexpr double kPreparing = kDay, kOpen = 4 * kDay, kSettling = kDay;
+constexpr double kOpen = 4 * kDay, kSettling = kDay;
 constexpr double kRegeneration = 1800;  // seconds until a deleted task is replaced
 constexpr int kChangeLeague = 3;        // so many alliances of a group rise, and as many fall
 constexpr int kQuestKinds[] = {501, 502, 503, 504, 505, 506, 507};
@@ -47,6 +47,10 @@ Table state() { return records("mobilization"); }
 Table alliance() { return state()["alliance"].table(); }
 Table personal() { return state()["personal"].table(); }
 MobilizationTask current() { return personal()["curmission"]; }
+
+double preparing() {
+  return activityTimeRead::getLead(gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY);
+}
 
 Table countdown(double seconds) {
   return {{"finishTime", serviceFunctions::systemTime() + seconds}};
@@ -221,7 +225,7 @@ void schedule(int status, double begun) {
   const double left = isClosed                       ? getDuration(round, gActivityState::CLOSE)
                       : status == ACTIVITY_CALCULATE ? kSettling
                       : status == ACTIVITY_OPEN      ? kOpen + kSettling
-                                                     : kPreparing + kOpen + kSettling;
+                                                     : preparing() + kOpen + kSettling;
   scheduleContest(round, isClosed ? gActivityState::CLOSE : gActivityState::OPEN, begun + left);
   const int ofQuests = status == ACTIVITY_PREPAREING ? gActivityState::PREPARE
                        : status == ACTIVITY_OPEN     ? gActivityState::OPEN
@@ -240,8 +244,8 @@ void setPhase(int status, double begun) {
   };
   if (status == ACTIVITY_PREPAREING) {
     beginRound();
-    endAfter("preparetime", kPreparing);
-    endAfter("calculatetime", kPreparing + kOpen);
+    endAfter("preparetime", preparing());
+    endAfter("calculatetime", preparing() + kOpen);
   } else if (status == ACTIVITY_OPEN) {
     if (mobilization().getActivityStatus().status() == ACTIVITY_PREPAREING) enter();
     endAfter("calculatetime", kOpen);

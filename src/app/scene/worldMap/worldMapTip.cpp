@@ -14,6 +14,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/scene/captionedButton.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/alliance/allianceQuery.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -26,7 +27,7 @@ namespace {
 
 constexpr double kCardGap = 62, kButtonGap = 58;  // from the thing to the middle of each
 constexpr double kButton = 72, kButtonStep = 96;
-constexpr double kHalfCard = 172;
+constexpr double kHalfCard = 172, kHalfHeight = 50;
 
 std::string aboutThing(const MapThing& thing) {
   if (thing.isCity()) {
@@ -34,7 +35,7 @@ std::string aboutThing(const MapThing& thing) {
     double power = lord ? double(lord->uinfo().totalFc()) : 0;
     return i18n("map_power", {{"power", VornDConvertNumberWithUnit(power)}});
   }
-  if (auto alliance = module<realmWorld>().alliance(thing.object.aid()))
+  if (auto alliance = allianceAnywhere(thing.object.aid()))
     return "[" + alliance->property().abbr() + "] " + alliance->property().name();
   const bool hasLevel = thing.level > 1 || thing.isMonster() || thing.isResource();
   return hasLevel ? i18n("map_level", {{"lv", thing.level}}) : i18n("map_land_free");
@@ -161,10 +162,11 @@ void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
 }
 
 // The card stays on the screen when its place doesn't.
-void worldMapTip::place(Point onScreen, double zoom) {
+void worldMapTip::place(Point onScreen, double zoom, double highest) {
   const double width = Stage::get().display().width;
   const double x = std::clamp(onScreen.x, kHalfCard, width - kHalfCard) - onScreen.x;
+  const double room = std::max(0.0, highest - kHalfHeight - onScreen.y);
   node().setPosition(onScreen);
-  card_->setPosition(x, top_ * zoom + kCardGap);
+  card_->setPosition(x, std::min(top_ * zoom + kCardGap, room));
   actions_->setPosition(x, -bottom_ * zoom - kButtonGap);
 }

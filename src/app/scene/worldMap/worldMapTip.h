@@ -17,7 +17,8 @@ class worldMapTip : public View {
   // How high above its place the card stands, and how far below the buttons, in points of the map.
   double top() const { return top_; }
   double bottom() const { return bottom_; }
-  void place(Point onScreen, double zoom);
+  // Where what it tells of is too high, the card covers that and not what lies above `highest`.
+  void place(Point onScreen, double zoom, double highest);
 
  private:
   void setTexts(std::string_view name, std::string_view about, std::string_view place);

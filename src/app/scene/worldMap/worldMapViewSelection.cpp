@@ -20,6 +20,7 @@
 #include "engine/layout/layout.h"
 #include "engine/scene/action.h"
 #include "engine/scene/secondTap.h"
+#include "engine/scene/stage.h"
 
 namespace {
 
@@ -30,7 +31,9 @@ constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // seconds
 constexpr double kRoomAside = 282, kRoomAbove = 450, kStepAside = 0.25;
 constexpr double kRoomForButtons = 310;  // below its ground
 constexpr double kBattleButtons = 80;    // a battlefield's, at the top
-constexpr Point kBar{452, 168};          // above the main screen's buttons, beside its quest
+// Where the buttons at the top of the screen end, and those of a battlefield.
+constexpr double kUnderButtons = 186, kUnderBattleButtons = 302;
+constexpr Point kBar{452, 168};  // above the main screen's buttons, beside its quest
 
 Value toldOf(const MapThing& thing) {
   Table record = thing.object.table.copy();
@@ -188,7 +191,10 @@ void worldMapView::placeCard() {
     if (!march) return deselect();
     selection_->place = march->at;
   }
-  tip_->place(pane_->fromMap(selection_->place) + pane_->position(), pane_->mapZoom());
+  const bool isBattlefield = mapClassType() == gKingdomClassType::pyramid;
+  tip_->place(
+      pane_->fromMap(selection_->place) + pane_->position(), pane_->mapZoom(),
+      Stage::get().display().height - (isBattlefield ? kUnderBattleButtons : kUnderButtons));
 }
 
 // ---- the bar

@@ -48,6 +48,13 @@ int characters(std::string_view text) {
 
 }  // namespace
 
+std::optional<Alliance> allianceAnywhere(const Value& aid) {
+  auto alliance = module<realmWorld>().alliance(aid);
+  for (const ForeignAlliances* others : FeatureEntry<ForeignAlliances>::all())
+    if (!alliance) alliance = others->find(aid);
+  return alliance;
+}
+
 List<Alliance> allianceQuery::getAllianceByList(const Table& ids) const {
   List<Alliance> alliances;
   for (const Value& aid : ids.values())

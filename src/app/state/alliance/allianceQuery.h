@@ -13,6 +13,8 @@
 struct ForeignAlliances {
   std::optional<Alliance> (*find)(const Value& aid);
 };
+// Of any kingdom.
+std::optional<Alliance> allianceAnywhere(const Value& aid);
 
 class allianceQuery : public PlayerModule {
  public:

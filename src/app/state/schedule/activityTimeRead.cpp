@@ -44,3 +44,7 @@ double activityTimeRead::getDuration(const Value& id, int state) {
       return activities.value(id, "closeDays").num(kCloseDays) * kDay;
   }
 }
+
+double activityTimeRead::getLead(const Value& id) {
+  return activities.value(id, "leadDays").num() * kDay;
+}

@@ -18,5 +18,7 @@ bool getActivityShowInRechargefByID(const Value& id);
 Table getOrder(const Value& id);
 // The seconds that a gActivityState of it lasts.
 double getDuration(const Value& id, int state);
+// The seconds for which it is open before one can take part.
+double getLead(const Value& id);
 
 }  // namespace activityTimeRead

@@ -18,7 +18,7 @@ struct Opening {
   double begin, end;
 };
 
-// When an activity is open from `from` to `to`; its states follow each other without a break.
+// When one can take part in an activity from `from` to `to`; its states follow without a break.
 std::vector<Opening> openings(const Value& id, double from, double to) {
   using namespace gActivityState;
   constexpr int kOrder[] = {CLOSE, PREPARE, OPEN};
@@ -33,7 +33,7 @@ std::vector<Opening> openings(const Value& id, double from, double to) {
   std::vector<Opening> all;
   while (end < to) {
     state = (state + 1) % 3;
-    double begin = end;
+    const double begin = end + activityTimeRead::getLead(id);
     end += length(state);
     if (kOrder[state] == OPEN && end > from && begin < to) all.push_back({begin, end});
   }

@@ -249,7 +249,7 @@ TEST_F(AllianceFeaturesTest, TheMobilizationSettlesItsScores) {
   };
   EXPECT_NE(claim(), gErrDef::Err_None) << "only once the scores are settled";
   alliance.set("score", 50000);  // the best of the group: it rises
-  tick(5 * 86400);
+  tick(4 * 86400);
   EXPECT_FALSE(reply("MESSAGE_ALLIANCE_TASK_ENTER_CALCULATE").isEmpty());
   EXPECT_EQ(alliance["newmatchlev"].num(), 3);
   EXPECT_EQ(alliance["grouprank"].num(), 1);

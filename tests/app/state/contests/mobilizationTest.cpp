@@ -45,7 +45,7 @@ TEST_F(Mobilization, WhoWasAwayFindsThePhaseThatWasToBe) {
   constexpr double kHour = 3600, kDay = 24 * kHour;
   playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   tick(1);
-  tick(5 * kDay);
+  tick(4.5 * kDay);
   ASSERT_EQ(mobilization.getActivityStatus().status(), ACTIVITY_CALCULATE);
   const double end = mobilization.getActivityStatus().closetime()->finishTime();
   EXPECT_NEAR(end - serviceFunctions::systemTime(), 6 * kHour, 5);

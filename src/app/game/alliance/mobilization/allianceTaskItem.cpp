@@ -13,6 +13,7 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/contests/mobilizationltCtrl.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(allianceTaskItem, .isPart = true);
 
@@ -169,6 +170,7 @@ void allianceTaskItem::updateTime() {
 // ---- taps
 
 void allianceTaskItem::getQuest() {
+  if (isSecondTap()) return;  // another task stands where the accepted one was
   const MobilizationTask mission = itemData.mission();
   if (mission.deltime() <= 0) VornDShowLoading(accept_.get());
   module<playerMobilizationCtrl>().reqMissionAccept(mission.index());

@@ -29,6 +29,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(allianceTaskQuest, .isPart = true);
 
@@ -275,6 +276,7 @@ void allianceTaskQuest::updateGold() {
 // ---- new quests
 
 void allianceTaskQuest::btnRefreshQuest() {
+  if (isSecondTap()) return;  // the first has brought others, and the next ones cost more
   const double price = refreshPrice();
   if (c()->hasSub("refresh1") || !VornDEnoughGold(price)) return;
   if (isNoMoreTipToday()) return refreshQuests();

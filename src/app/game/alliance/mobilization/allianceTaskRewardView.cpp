@@ -187,6 +187,7 @@ void allianceTaskRewardView::itemClick(Node& button, const Value& itemId, const 
   if (touch.phase == TouchPhase::Moved) return;
   if (touch.phase != TouchPhase::Began) {
     if (pFloor) pFloor->removeFromParent();
+    pFloor = nullptr;
     return;
   }
   if (!VornDIsNodeVisibleOnScroll(button, &list, touch)) return;

@@ -43,7 +43,8 @@ void allianceWarListRallySingle::ctor(const Args&) {
   for (const char* hidden : {"Node_ownHead", "Node_otherHead", "Image_warn", "Button_close"})
     node().at(hidden).setVisible(false);
   bindCellTap(*touch_, [this] {
-    if (!tableMainData.table.isEmpty()) btnClickCallBack();
+    // What is over stays in the list for a moment.
+    if (source().isHasWarHallQueues(indexID)) btnClickCallBack();
   });
   bindCellTap(*join_, [this] { onJoinClick(); });
   bindCellTap(*close_, [this] { onPlusClick(); });

@@ -40,7 +40,9 @@ void allianceWarListSingle::ctor(const Args&) {
   initCfg();
   for (const char* panel : {"Panel_left", "Panel_right"})
     bindCellTap(node().at(panel), [this] {
-      openPanel("allianceWarListInfoView", {indexID_, tableSingleData_});
+      // What is over stays in the list for a moment.
+      if (source().isHasWarHallQueues(indexID_))
+        openPanel("allianceWarListInfoView", {indexID_, tableSingleData_});
     });
   for (Half* half : {&left_, &right_}) {
     node().at(half->memberBox).setVisible(false);

@@ -1,6 +1,7 @@
 #include "app/game/wars/allianceTeams/foldingPanel.h"
 
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(foldingPanel);
 
@@ -22,6 +23,7 @@ void foldingPanel::showPanel() {
 
 void foldingPanel::hidePanel() {
   isShowing_ = false;
+  noteOldScreen();  // a second quick tap isn't meant for what lay below
   fold(0);
 }
 

@@ -23,6 +23,7 @@
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(arenaSelectView, .height = 1136);
 VIEW_OPERATION(arenaSelectView, tabWaitScroll);
@@ -51,7 +52,9 @@ void arenaSelectView::ctor(const Args&) {
     if (flow && isPossible && !flow->hasSub("refresh"))
       flow->call(tabRefreshHandle(false), "refresh");
   });
-  bindClick(*buy_, [this] { buy(); });
+  bindClick(*buy_, [this] {
+    if (!isSecondTap()) buy();  // the next fight costs more
+  });
   refreshFightInfo();
   refreshSelfSingle();
 }

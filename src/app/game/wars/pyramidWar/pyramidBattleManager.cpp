@@ -196,9 +196,6 @@ void pyramidBattleManager::onMessageListener() {
                     "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE",
                     "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"},
                    [this](const Table&) {
-                     // A new round begins without teams; that of the post-season stays.
-                     if (ifNotSignedUp(selected_) && !ifNotSignedUp(kPostSeasonTab))
-                       selected_ = kPostSeasonTab;
                      updateButtonStateByTag();
                      initView();
                      if (isOpen_) requestAppointments();  // a new state finds or makes other teams
@@ -272,6 +269,8 @@ bool pyramidBattleManager::ifNotSignedUp(int tab) const {
 // The post-season's tab stands first, while there is one.
 void pyramidBattleManager::updateButtonStateByTag() {
   const bool hasPostSeason = isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist();
+  // A new round begins without teams; that of the post-season stays.
+  if (ifNotSignedUp(selected_) && !ifNotSignedUp(kPostSeasonTab)) selected_ = kPostSeasonTab;
   if (selected_ == kPostSeasonTab && !hasPostSeason) selected_ = 1;
   const int count = hasPostSeason ? kFields + 1 : kFields;
   const double row = tabButton(1).parent()->width(), width = row / count;

@@ -144,6 +144,23 @@ TEST_F(AllianceTaskMainViewTest, ARefreshCostsWhatItsButtonSaid) {
   EXPECT_EQ(gold(), before);
 }
 
+// Who isn't asked any more today would pay for quests that he hasn't seen.
+TEST_F(AllianceTaskMainViewTest, TwoQuickTapsBringNewQuestsOnce) {
+  openMain();
+  tap("btnRewar");
+  tap("CheckBox_noMoreTip");
+  tap("OK");
+  step(1);
+  const double before = gold();
+  const Point button = node("btnRewar").toWorld(Point{20, 20});
+  for (int i = 0; i < 2; ++i) {
+    tapAt(button);
+    step(0.1);
+  }
+  step(1);
+  EXPECT_EQ(gold(), before - 20);
+}
+
 TEST_F(AllianceTaskMainViewTest, WhereNoQuestsShowNoneAreBought) {
   using namespace gMobilizationActivityStatus;
   for (int status : {ACTIVITY_PREPAREING, ACTIVITY_CALCULATE}) {

@@ -165,6 +165,19 @@ TEST_F(AllianceTaskViewTest, ABoughtTaskCanBeAcceptedAtOnce) {
   EXPECT_TRUE(canAccept());
 }
 
+TEST_F(AllianceTaskViewTest, TwoQuickTapsAcceptATaskWithoutAComplaint) {
+  open("allianceTaskView");
+  step(0.5);
+  giveUpOwn();
+  const Point button = node("btnGet").toWorld(Point{20, 20});
+  for (int i = 0; i < 2; ++i) {
+    tapAt(button);
+    step(0.1);
+  }
+  EXPECT_TRUE(mobilization().hasTask());
+  EXPECT_FALSE(reads("Finish your own task first"));
+}
+
 TEST_F(AllianceTaskViewTest, AnEmptyLogOffersNoMore) {
   records("mobilization").set("log", Table());
   open("allianceTaskView");

@@ -6,6 +6,7 @@
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "clientTest.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
@@ -83,6 +84,21 @@ TEST_F(MobilizationRewardsTest, WhoEarnedNoPointsHasNoPartInTheStages) {
   step(0.5);
   EXPECT_TRUE(reads("Earn points to win rewards."));
   EXPECT_FALSE(static_cast<Button&>(node("btn_award")).isEnabled());
+}
+
+TEST_F(MobilizationRewardsTest, EachRewardTellsAboutItselfUnderTheFinger) {
+  open("allianceTaskRewardView");
+  step(0.5);
+  const Point reward = node("Button_28").toWorld(Point{20, 20});
+  TouchDispatcher& fingers = TouchDispatcher::get();
+  for (int time = 1; time <= 2; ++time) {
+    fingers.began(0, reward);
+    step(0.1);
+    EXPECT_TRUE(reads("A purse with 100 gold.")) << "time " << time;
+    fingers.ended(0, reward);
+    step(0.1);
+    EXPECT_FALSE(reads("A purse with 100 gold."));
+  }
 }
 
 // The second edition shows them by their medals.

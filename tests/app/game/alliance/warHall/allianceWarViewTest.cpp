@@ -386,6 +386,25 @@ TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
   EXPECT_TRUE(reads("Your troops take part in this already."));
 }
 
+// They would be said to arrive there while they march home.
+TEST_F(WarHallTest, WhatIsOverDoesntOpenFromTheList) {
+  for (const bool isOver : {false, true})
+    for (const char* lord : {"[HBL] Der Müller", "[KZR] La Condesa"}) {
+      begin();
+      open("allianceWarView");
+      step(0.2);
+      tap("Button_def");
+      step(2.1);
+      // The list is built anew for the first, and then waits.
+      if (isOver)
+        for (int id : {705, 511, 518}) marches::turnBack(march(id));
+      step(0.2);
+      forget();
+      tap(lord);
+      EXPECT_EQ(opened().empty(), isOver) << lord;
+    }
+}
+
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
   open("allianceWarView");
   step(0.2);

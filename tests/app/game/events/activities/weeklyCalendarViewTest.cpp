@@ -1,9 +1,11 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/schedule/activityTimeRead.h"
 #include "app/state/schedule/weeklyCalendarCtrl.h"
@@ -90,6 +92,21 @@ TEST_F(WeeklyCalendarViewTest, AnActivityStandsOnTheDaysOnWhichItRuns) {
     for (const Value& entry : week[std::to_string(day)].table().values())
       if (entry["id"] == ROSE_GARDEN) days += std::to_string(day);
   EXPECT_EQ(days, "34567") << "the test's clock begins on a Wednesday";
+}
+
+// A day before that it shows in the list of events, and counts down.
+TEST_F(WeeklyCalendarViewTest, TheMobilizationBeginsOnTheDayThatItsBoardNames) {
+  module<playerMobilizationCtrl>().setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
+  const MobilizationStatus round = module<playerMobilizationCtrl>().getActivityStatus();
+  const Table week = module<weeklyCalendarCtrl>().getBigActivities();
+  std::string days;
+  for (int day = 1; day <= 7; ++day)
+    for (const Value& entry : week[std::to_string(day)].table().values()) {
+      if (entry["id"] != ALLIANCE_MOBILIZATION_ACTIVITY) continue;
+      days += std::to_string(day);
+      EXPECT_NEAR(entry["beginTime"].num(), round.preparetime()->getFinishTime(), 1);
+    }
+  EXPECT_EQ(days, "4567") << "the test's clock begins on a Wednesday";
 }
 
 // The calendar looks ahead with the times of the configuration.

@@ -88,6 +88,15 @@ TEST_F(AllianceTeamsTest, ANewGameBeginsWithSavedTeams) {
   }
 }
 
+TEST_F(AllianceTeamsTest, TwoQuickTapsOnAHerosXOnlyTakeHimOut) {
+  open("allianceTeamAttrView");
+  const Node& remove = node("CCS_rewardHeroItem_1").at("Button_remove");
+  const Point at = remove.toWorld({remove.width() / 2, remove.height() / 2});
+  for (int i = 0; i < 2; ++i) tapAt(at);
+  EXPECT_FALSE(remove.isVisible());
+  EXPECT_EQ(opened(), "");
+}
+
 TEST_F(AllianceTeamsTest, ASaveWithoutAnswerSavesNothingAndSaysSo) {
   open("allianceTeamAttrView");
   tap("CheckBox_check");
@@ -250,6 +259,21 @@ TEST_F(AllianceTeamsTest, TheListOfMembersBeginsWithAllOfThem) {
   step(1);
   EXPECT_EQ(text("Text_selected_member"), "All members");
   EXPECT_FALSE(static_cast<Button&>(node("Button_armyType_0")).isBright());
+}
+
+TEST_F(AllianceTeamsTest, TwoQuickTapsOnARankChooseNoArmy) {
+  open("allianceTeamAttrMemberView");
+  step(1);
+  tap("Button_select_member");
+  step(0.3);
+  const Node& rank = node("Button_r_select_3");
+  const Point at = rank.toWorld({rank.width() / 2, rank.height() / 2});
+  for (int i = 0; i < 2; ++i) {
+    tapAt(at);
+    step(0.2);
+  }
+  EXPECT_EQ(text("Text_selected_member"), "Rank 3");
+  EXPECT_FALSE(static_cast<Button&>(node("Button_armyType_0")).isBright()) << "all armies show";
 }
 
 // A shared team comes from another player's client.

@@ -372,6 +372,21 @@ TEST_F(ArenaTest, OneMoreFightCanBeBought) {
   EXPECT_EQ(arena().getSubFightCount().left, 11) << "a coin too few";
 }
 
+TEST_F(ArenaTest, TwoQuickTapsBuyOneFight) {
+  visit("arenaSelectView");
+  press("Button_buy");  // without a question about gold
+  press("Button_buy");
+  tap("CheckBox_noMoreTip");
+  press("Button_yes");
+  const int left = arena().getSubFightCount().left;
+  const Point button = node("Button_buy").toWorld(Point{20, 20});
+  for (int i = 0; i < 2; ++i) {
+    tapAt(button);
+    step(0.1);
+  }
+  EXPECT_EQ(arena().getSubFightCount().left, left + 1);
+}
+
 // What he agrees to is what he pays: a purchase from before may be answered while he is asked.
 TEST_F(ArenaTest, WhoAgreesToAPriceThatHasRisenIsAskedAgain) {
   for (auto [screen, button, paid] :

@@ -190,6 +190,18 @@ TEST_F(DispatchTest, AFormationKeepsItsKindsWhereFewerCanGo) {
   for (const Value& troop : army.values()) EXPECT_EQ(troop["num"], troop["id"] == 404 ? 300 : 100);
 }
 
+TEST_F(DispatchTest, TwoQuickTapsOnAFormationLeaveItAsItIs) {
+  open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
+  tap("btnFormation");
+  const Node& elk = *node("scrollviewFormation").holder().childByTag(2);
+  const Point at = elk.toWorld({elk.width() / 2, elk.height() / 2});
+  for (int i = 0; i < 2; ++i) {
+    tapAt(at);
+    step(0.1);
+  }
+  EXPECT_EQ(text("Text_count").find("Soldiers 2,100/"), 0u) << "more soldiers lie below";
+}
+
 TEST_F(DispatchTest, AFormationThatIsPutTogetherNowMarches) {
   begin({.edition = "zym"});
   open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
@@ -216,6 +228,9 @@ TEST_F(DispatchTest, AFormationThatIsPutTogetherNowMarches) {
     edit(count);
     EXPECT_EQ(text("Text_count").find("Soldiers " + std::to_string(count) + "/"), 0u);
   }
+  module<armyCtrl>().setArmyCompileName(3, "Foe");
+  step(0.1);
+  EXPECT_EQ(text("textFormation"), "Foe");
 }
 
 TEST_F(DispatchTest, AnotherHeroCanLead) {

@@ -1,6 +1,7 @@
 #include "app/common/device/settings.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/facade/world/navigation.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "gameTest.h"
@@ -115,6 +116,16 @@ TEST_F(PyramidWatchTest, WhoWatchesHisOwnAllianceCanStillJoinIt) {
   war().reqPwHcEnterBattleGround();
   step(1);
   EXPECT_TRUE(isShown("Button_talent"));
+}
+
+TEST_F(PyramidWatchTest, BuildingsNameTheFarAllianceThatHoldsThem) {
+  watch(-60);
+  VornDGotoWorldMapPoint({.point = Table{{"x", 75}, {"y", 75}},
+                          .isSelected = true,
+                          .kingdomID = worldMapDefine::currentMapKindomID,
+                          .inPyramid = true});
+  step(1);
+  EXPECT_EQ(text("Text_about"), "[DMY] Demir Yumruk");
 }
 
 TEST_F(PyramidWatchTest, WhoWatchesSeesTheEnd) {

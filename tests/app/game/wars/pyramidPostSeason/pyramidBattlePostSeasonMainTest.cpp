@@ -3,6 +3,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "clientTest.h"
 #include "engine/pictures/sprite.h"
 #include "engine/widgets/button.h"
@@ -92,6 +93,30 @@ TEST_F(PyramidPostSeasonTest, WhoIsTakenIntoAnAllianceMeanwhileSeesItsPlace) {
   module<allianceMgr>().reqJoinAlliance(3428);
   step(0.2);
   EXPECT_FALSE(reads("Join an alliance first."));
+}
+
+TEST_F(PyramidPostSeasonTest, AnAllianceIsSignedUpThoughItsNewMemberHasSignedUpHisOwn) {
+  allianceMgr& alliances = module<allianceMgr>();
+  const long long first = alliances.getOwnAid();
+  war().setState(APPLY_ING);
+  war().reqPwHcApply();
+  war().reqPwHcAppoint(ownUid());
+  alliances.reqQuitAlliance();
+  alliances.reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+  war().reqPwHcApply();
+  EXPECT_TRUE(war().isMyAllianceSignUp());
+  EXPECT_FALSE(war().isSelfAppointToBattle()) << "nobody has sent him there";
+
+  alliances.reqDismissAlliance();
+  alliances.reqApplyJion(first);
+  clock_.step(war().getPostSeasonWarStateTime()["endTime"].num() - clock_.time() - 60);
+  step(1.1);
+  ASSERT_EQ(alliances.getOwnAid(), first);
+  clock_.step(60);
+  step(1.1);
+  open("pyramidBattlePostSeasonMain", {});
+  EXPECT_FALSE(reads("Not in the ranking"));
+  EXPECT_TRUE(isShown("Button_Draw"));
 }
 
 TEST_F(PyramidPostSeasonTest, TheLightRestsOnTheDrawnArea) {

@@ -1,7 +1,9 @@
 // What a player reads about the post-season: his team, the ranking, points and rules.
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
 #include "clientTest.h"
 
@@ -107,6 +109,19 @@ TEST_F(PyramidSeasonTest, PointsByGroup) {
   EXPECT_EQ(text(node("Node_D").at("Text_Defeat_Point")), "Defeat+0");
   EXPECT_TRUE(text("Text_Group_Of_Mine").find("Group D") != std::string::npos)
       << "until the team is known";
+}
+
+TEST_F(PyramidSeasonTest, PointsArePaidOutWhenTheChampionIsKnown) {
+  constexpr int kBestChest = 200106;
+  postSeason().setChampionshipRound(4, -PYRAMIDWAR_ALLIANCE_BATTLE_TIME + 60);
+  records("pyramidPostSeason").set("points", 25);
+  step(1.1);
+  const double before = playerGoods::count(kBestChest);
+  EXPECT_FALSE(postSeason().getChampionMatchInfo(5, 1));
+  clock_.step(60);
+  step(1.1);
+  EXPECT_TRUE(postSeason().getChampionMatchInfo(5, 1));
+  EXPECT_EQ(playerGoods::count(kBestChest), before + 5);
 }
 
 TEST_F(PyramidSeasonTest, TheRankingOfThoseWhoSignedUp) {
