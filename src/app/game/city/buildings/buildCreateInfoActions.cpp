@@ -171,6 +171,8 @@ void buildCreateInfoPanel::upgrade(int wanted) {
     });
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) && !isLast) {
       VornDRemoveAllPrePanelFromManager(this, true);
+      order_ = order;
+      setBuildBtnTouchEnable(false);
       order.then(own([this](const Answer&) { resUpdate(); }));  // with the level after it
       return;
     }
