@@ -65,7 +65,7 @@ Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
   return orderAt(slotIndex, work, ask("cityBase.addBuildReq", {slotIndex, operateMode, bid}));
 }
 
-// From here on the orders name the building: another one may move it first.
+// Another order may move a building first, so its slot doesn't name it.
 Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
   const auto building = findBySlot(slotIndex);
   const int iid = building && building->bid() == bid ? building->iid() : -1;

@@ -374,7 +374,7 @@ void buildCreateInfoPanel::showPrice() {
 }
 
 void buildCreateInfoPanel::setBuildBtnTouchEnable(bool isWanted) {
-  const bool isOn = isWanted && !order_.isRunning();
+  const bool isOn = isWanted && levelNow() >= awaitedLv_;
   up_->setEnabled(isOn);
   upNow_->setEnabled(isOn);
   upTime_->setTextColor(isOn && guardianIsOpen_ ? kGuarded : Color{255, 255, 255});

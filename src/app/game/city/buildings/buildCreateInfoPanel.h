@@ -157,7 +157,7 @@ class buildCreateInfoPanel : public touchBaseView {
 
   std::vector<vBox> boxes_;  // the inner ones first
   Work tableBuildInfo_;
-  Request order_;  // of a level at once; till its end the panel shows that level
+  int awaitedLv_ = 0;  // ordered at once; till it is there the panel shows what it costs
   const WorkKind* kind_ = kWorkKinds;
   BuildState buildType_ = CAN_BUILD;
   bool isFree_ = false, isEnough_ = false;

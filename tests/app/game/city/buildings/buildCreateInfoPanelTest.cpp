@@ -78,6 +78,7 @@ TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   EXPECT_FALSE(static_cast<Button&>(node("Button_up")).isEnabled()) << "the next costs more";
   step(3);
   EXPECT_TRUE(static_cast<Button&>(node("Button_up")).isEnabled());
+  replies({});
   EXPECT_EQ(record(BUILDID::FARM).lv(), 15);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 103);
   EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300);
