@@ -250,6 +250,19 @@ TEST_F(ClientTest, ABattleThatWasLeftOpenPaysOnceHoweverLongThePlayerIsAway) {
   EXPECT_EQ(playerGoods::count(kPoints), before + 1);
 }
 
+TEST_F(ClientTest, WhoseTwoBattlesComeTogetherGetsIntoTheOneThatHeChooses) {
+  for (const bool isPlayoff : {false, true}) {
+    begin();
+    beginPyramidBattle();
+    beginPyramidBattle(4);
+    war().pyramidwarEnterReq(isPlayoff);
+    const auto battle =
+        module<allianceWarCtrl>().battlefield(module<lordInfoCtrl>().getCurrentKid());
+    ASSERT_TRUE(battle);
+    EXPECT_EQ(battle->isPlayoff(), isPlayoff);
+  }
+}
+
 TEST_F(ClientTest, ThePyramidWarRefusesWhatIsNotItsTime) {
   war().pyramidwarEnterReq();
   war().setState(Season::WAIT_APPLY_NEXT, Own::PREPARE);
