@@ -15,5 +15,5 @@ inline void beginPyramidBattle(int playoff = 0) {
 
 inline void enterPyramidBattle(int playoff = 0) {
   beginPyramidBattle(playoff);
-  module<pyramidWarCtrl>().pyramidwarEnterReq();
+  module<pyramidWarCtrl>().pyramidwarEnterReq(playoff != 0);
 }

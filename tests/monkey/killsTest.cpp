@@ -10,6 +10,8 @@
 #include <filesystem>
 #include <random>
 
+#include "app/common/device/sdkHooks.h"
+#include "app/constdef/edition.h"
 #include "app/realm/base/rule.h"
 #include "app/state/base/recordWrites.h"
 #include "engine/system/digest.h"
@@ -18,6 +20,8 @@
 #include "monkey/monkey.h"
 
 namespace {
+
+constexpr const char* kEdition = "kest";
 
 // Counts among the records, so that it is saved together with what is counted.
 void count(const char* what) {
@@ -108,9 +112,10 @@ void tell(int to, const std::string& line) {
 
 // Plays on from what is there. Tells first what was lost, then of each action.
 void play(const std::string& folder, unsigned seed, int to) {
-  Monkey monkey({seed, "kest", "en"}, std::tmpfile(), "0");
+  Monkey monkey({seed, kEdition, "en"}, std::tmpfile(), "0");
   tell(to, lostIn(folder));
   decideAsUsual = std::exchange(decideRequest, countAnswer);
+  sdkHooks().isBeta = [] { return false; };  // developers' buttons change records uncounted
   files::remove(folder + "/journal");
   monkey.afterEach = [&] {
     count("actions");
@@ -141,6 +146,7 @@ TEST(KillsTest, LoseNothingThatWasAnswered) {
   const int kills = asked ? std::atoi(asked) : 10, games = std::max(2, kills / 20);
   const ScratchFolder folder;
   files::setResourceFolder(std::filesystem::absolute(files::resourceFolder()));
+  setEdition(kEdition);  // records begin otherwise in the other
   std::mt19937 random(1);
   for (int i = 0; i <= games; ++i) {
     if (i == games) {  // a damaged file is set aside

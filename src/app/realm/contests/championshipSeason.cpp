@@ -121,7 +121,9 @@ void settleOwnMatches(double now) {
          {"isInShortlist", defeats < kDefeats},
          {"groupId", group == NONE ? isWin ? B_GROUP : C_GROUP
                                    : std::clamp(isWin ? group - 1 : group + 1, A_GROUP, C_GROUP)}});
-    if (!own["isInShortlist"].isTrue()) setMembers({});
+    if (own["isInShortlist"].isTrue()) continue;
+    followRegularSeason(*next + PYRAMIDWAR_ALLIANCE_BATTLE_TIME);  // without them until then
+    setMembers({});
   }
 }
 
@@ -413,8 +415,8 @@ void followChampionship(double now) {
     const double end = pyramidSchedule::timesOf(state).end;
     if (end > now) break;
     if (state == CHAMPIONSHIP) rememberSeason();
-    // Until its fighters are chosen they fight in the regular battles.
-    if (state == APPLY_ING) followRegularSeason(end);
+    // Its fighters fight in the regular battles until they are chosen, and when all is over.
+    if (state == APPLY_ING || state == CHAMPIONSHIP) followRegularSeason(end);
     enter(pyramidSchedule::stateAfter(state), end);
   }
   openMatches(now);

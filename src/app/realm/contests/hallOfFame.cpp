@@ -47,7 +47,7 @@ std::vector<Member> fightersOf(const Table& season, long long aid) {
   if (season["team"].num() == double(aid)) {
     for (const Value& uid : season["fighters"].table().values())
       if (const auto lord = world.lord(uid)) fighters.push_back(*lord);
-  } else if (const auto alliance = world.alliance(aid)) {
+  } else if (const auto alliance = module<pyramidTeams>().alliance(aid)) {
     fighters = world.members(*alliance);
     std::erase_if(fighters, [](const Member& member) {
       return member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN;

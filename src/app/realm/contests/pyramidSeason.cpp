@@ -488,9 +488,9 @@ const Rule history("pyramidWarCtrl.regularSeasonGetBattleRecordReq", []() -> Ans
 
 // ---- into the battle
 
-const Rule enter("pyramidWarCtrl.pyramidwarEnterReq", []() -> Answer {
+const Rule enter("pyramidWarCtrl.pyramidwarEnterReq", [](bool isPlayoff) -> Answer {
   const bool isFighting =
-      war().regularSeasonAllianceState() == Own::RUNNING &&
+      !isPlayoff && war().regularSeasonAllianceState() == Own::RUNNING &&
       war().appointment(module<realmWorld>().own()).joinNumber() == war().battleNumber();
   const bool isAllowed = !worldMapDefine::isInWar();
   const int kingdom = !isAllowed ? 0 : isFighting ? openOwnBattle() : openOwnPlayoff();

@@ -59,7 +59,9 @@ void wargemPalaceAppointHeroSelectView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE", [this](const Table&) {
     const int subHall = choice_.subHallType(), seat = choice_.subHallPos();
     const Table seats = module<warGemCtrl>().getSoulHallHerosBySubHallType(subHall);
-    HallHeroChoice choice = heroesForSeat(subHall, seat, seats[seat].integer());
+    const int seated = seats[seat].integer();
+    if (seated == selected_.heroId()) return closePanel();  // the player has asked for him before
+    HallHeroChoice choice = heroesForSeat(subHall, seat, seated);
     if (choice.heroDataList().size() == 0) return closePanel();
     for (const HallHero& hero : choice.heroDataList())
       if (hero.heroId() == selected_.heroId()) choice.selectedHeroData(hero);

@@ -36,6 +36,7 @@ void playoffsActions::update(bool takesPart) {
   const bool isFighting = state == PREPARE || state == RUNNING;
   selectTime_->setVisible(state == NOT_APPLY);
   manager_->setVisible(state == APPLY_ED || isFighting);
+  manager_->setBright(!pyramidClientModule::whyNoTeams());  // a tap tells why not
   enter_->setVisible(isFighting);
   enter_->setEnabled(state == RUNNING);
 
@@ -56,7 +57,7 @@ void playoffsActions::enter() {
     return void(VornDShowMsgTip(i18n("common_text_3498")));
   if (map.isHasMassQueue()) return void(VornDShowMsgTip(i18n("common_text_3262")));
   VornDCreatrNewLoading(VornDSearchPanelFromManagerByName(form_.screen));
-  pyramidClientModule::tellIfLeftOut(module<pyramidWarCtrl>().pyramidwarEnterReq());
+  pyramidClientModule::tellIfLeftOut(module<pyramidWarCtrl>().pyramidwarEnterReq(true));
 }
 
 void askForAlliance(const char* screen, const Value& kid, const Value& aid) {

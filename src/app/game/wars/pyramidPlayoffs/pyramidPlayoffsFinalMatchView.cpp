@@ -206,8 +206,9 @@ class pyramidPlayoffsFinalMatchView : public basePanel {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE",
-                    [this](const Table&) { refresh(); });
+    VornDAddMessages(
+        this, {"MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", "MESSAGE_ALLIANCE_JOIN_FRESH"},
+        [this](const Table&) { refresh(); });
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST", [this](const Table& m) {
       for (auto& card : tableSingle) card->showWatchButton(m["redata"].table());
     });

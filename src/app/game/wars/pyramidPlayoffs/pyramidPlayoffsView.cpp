@@ -58,9 +58,11 @@ class pyramidPlayoffsView : public basePanel {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
-      for (auto& [page, group] : groupNodes) group->updateView();
-    });
+    VornDAddMessages(
+        this, {"MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", "MESSAGE_ALLIANCE_JOIN_FRESH"},
+        [this](const Table&) {
+          for (auto& [page, group] : groupNodes) group->updateView();
+        });
     listenForAlliance(*this);
   }
 

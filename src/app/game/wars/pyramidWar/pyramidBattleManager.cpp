@@ -21,7 +21,6 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/wars/pyramidWar/pyramidBattleManagerSingle.h"
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
@@ -33,9 +32,7 @@
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
-#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/world/worldMapDefine.h"
 
 VIEW_CLASS(pyramidBattleManager);
 VIEW_OPERATION(pyramidBattleManager, initDefaultSelectedBtn);
@@ -79,48 +76,10 @@ VIEW_PHASE(pyramidBattleManager, postSeason, [] {
 
 // ---- who may see the teams
 
-pyramidBattleManager::Answer pyramidBattleManager::isTeamManagerCanShowForRegular() {
-  using namespace gRegularSeasonAllianceState;
-  if (war().pyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN)
-    return {false, "new_battlefield_des_04"};
-  const int state = war().regularSeasonState(), own = war().regularSeasonAllianceState();
-  const bool isSigningUp = state == gRegularSeasonState::APPLY_ING;
-  const bool isPlaying = state == gRegularSeasonState::WAIT_APPLY_NEXT;
-  if ((isSigningUp && own == NOT_APPLY) || (isPlaying && own == NOT_MATCH))
-    return {!pyramidClientModule::getSignUpInfo().isEmpty(), "new_battlefield_des_31"};
-  const bool isIn =
-      own == APPLY_ED ? isSigningUp || isPlaying : isPlaying && (own == PREPARE || own == RUNNING);
-  return {isIn, "common_text_4468"};
-}
-
 bool pyramidBattleManager::checkRight(bool notPopTip) {
-  Answer answer{true};
-  if (worldMapDefine::isInRemains()) {
-    answer = {false, "dragonbattle_text_169"};
-  } else if (module<lordInfoCtrl>().getPlayerBattleGround() != gPlayerBattleGround::CUR_KINGDOM) {
-    answer = {false, "common_text_3302"};
-  } else if (!module<allianceMgr>().hasJoinAlliance()) {
-    answer = {false, "common_text_3329"};
-  } else {
-    switch (postSeason().getPostSeasonWarState()) {
-      case ePyramidWarState::NOT_OPEN:
-      case ePyramidWarState::WAIT_OPEN:
-      case ePyramidWarState::END:
-        answer = isTeamManagerCanShowForRegular();
-        break;
-      case ePyramidWarState::APPLY_ING:
-        if (!postSeason().isMyAllianceSignUp()) answer = isTeamManagerCanShowForRegular();
-        break;
-      case ePyramidWarState::DRAW_LOTS:
-      case ePyramidWarState::DOUBLE_LOST:
-      case ePyramidWarState::CS_DRAW_LOTS:
-      case ePyramidWarState::CHAMPIONSHIP:
-        if (!postSeason().isMyAllianceInShortlist()) answer = isTeamManagerCanShowForRegular();
-        break;
-    }
-  }
-  if (!answer.isAllowed && !notPopTip) VornDShowMsgTip(i18n(answer.tip));
-  return answer.isAllowed;
+  const char* refusal = pyramidClientModule::whyNoTeams();
+  if (refusal && !notPopTip) VornDShowMsgTip(i18n(refusal));
+  return !refusal;
 }
 
 // ---- the screen
@@ -196,9 +155,6 @@ void pyramidBattleManager::onMessageListener() {
                     "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE",
                     "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"},
                    [this](const Table&) {
-                     // A new round begins without teams; that of the post-season stays.
-                     if (ifNotSignedUp(selected_) && !ifNotSignedUp(kPostSeasonTab))
-                       selected_ = kPostSeasonTab;
                      updateButtonStateByTag();
                      initView();
                      if (isOpen_) requestAppointments();  // a new state finds or makes other teams
@@ -272,6 +228,8 @@ bool pyramidBattleManager::ifNotSignedUp(int tab) const {
 // The post-season's tab stands first, while there is one.
 void pyramidBattleManager::updateButtonStateByTag() {
   const bool hasPostSeason = isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist();
+  // A new round begins without teams; that of the post-season stays.
+  if (ifNotSignedUp(selected_) && !ifNotSignedUp(kPostSeasonTab)) selected_ = kPostSeasonTab;
   if (selected_ == kPostSeasonTab && !hasPostSeason) selected_ = 1;
   const int count = hasPostSeason ? kFields + 1 : kFields;
   const double row = tabButton(1).parent()->width(), width = row / count;
@@ -486,7 +444,7 @@ void pyramidBattleManager::initMyBattleIcon() {
 
 void pyramidBattleManager::follow(const Request& change) {
   VornDShowLoading(this);
-  tellLoss(change).then(own([this](const ::Answer& answer) {
+  tellLoss(change).then(own([this](const Answer& answer) {
     if (!answer.isDone()) requestAppointments();
   }));
 }

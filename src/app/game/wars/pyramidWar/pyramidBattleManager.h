@@ -18,12 +18,6 @@ class pyramidBattleManager : public basePanel {
 
   // Whether the player may see the teams now. A refusal is told, unless `notPopTip` is set.
   static bool checkRight(bool notPopTip = false);
-  struct Answer {
-    bool isAllowed = false;
-    const char* tip = "";  // text key
-  };
-  // What the regular season says to it.
-  static Answer isTeamManagerCanShowForRegular();
 
   // Shows the team of that tab, 1 to 3, or 4 for the post-season; without one the first.
   void initDefaultSelectedBtn(const Value& tab);

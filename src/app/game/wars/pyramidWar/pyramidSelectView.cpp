@@ -59,8 +59,9 @@ class pyramidSelectView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE",
-                    [this](const Table&) { initView(); });
+    VornDAddMessages(
+        this, {"MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", "MESSAGE_ALLIANCE_JOIN_FRESH"},
+        [this](const Table&) { initView(); });
   }
 
  private:

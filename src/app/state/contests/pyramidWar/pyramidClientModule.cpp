@@ -256,6 +256,35 @@ void pyramidClientModule::tellIfLeftOut(const Request& entry) {
   });
 }
 
+// ---- the teams
+
+// Those of the regular season.
+static const char* whyNoRegularTeams() {
+  using namespace gRegularSeasonAllianceState;
+  if (war().pyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN)
+    return "new_battlefield_des_04";
+  const int state = war().regularSeasonState(), own = war().regularSeasonAllianceState();
+  const bool isSigningUp = state == gRegularSeasonState::APPLY_ING;
+  const bool isPlaying = state == gRegularSeasonState::WAIT_APPLY_NEXT;
+  if ((isSigningUp && own == NOT_APPLY) || (isPlaying && own == NOT_MATCH))
+    return getSignUpInfo().isEmpty() ? "new_battlefield_des_31" : nullptr;
+  const bool isIn =
+      own == APPLY_ED ? isSigningUp || isPlaying : isPlaying && (own == PREPARE || own == RUNNING);
+  return isIn ? nullptr : "common_text_4468";
+}
+
+const char* pyramidClientModule::whyNoTeams() {
+  if (worldMapDefine::isInRemains()) return "dragonbattle_text_169";
+  if (module<lordInfoCtrl>().getPlayerBattleGround() != gPlayerBattleGround::CUR_KINGDOM)
+    return "common_text_3302";
+  if (!module<allianceMgr>().hasJoinAlliance()) return "common_text_3329";
+  const int state = postSeason().getPostSeasonWarState();
+  const bool hasTeam = state == ePyramidWarState::APPLY_ING
+                           ? postSeason().isMyAllianceSignUp()
+                           : postSeason().isMyAllianceInShortlist();
+  return hasTeam ? nullptr : whyNoRegularTeams();
+}
+
 bool pyramidClientModule::isCanApply() {
   return war().isCanApplyByAid(module<allianceMgr>().getOwnAid());
 }

@@ -44,6 +44,9 @@ void popSelectMenu(const Fn<void()>& enter = {});
 // Who asks to enter a battle hears when no answer came, unless he has got there all the same.
 void tellIfLeftOut(const Request& entry);
 
+// The key of the text that tells why the player can't see the teams now; null when he can.
+const char* whyNoTeams();
+
 bool isCanApply();
 Table getSignUpInfo();     // the numbers of the own alliance's slots, in the order of its teams
 Table getmatchAidsInfo();  // what was drawn, by slot

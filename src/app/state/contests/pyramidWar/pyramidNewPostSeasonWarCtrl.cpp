@@ -23,6 +23,13 @@ namespace Own = ePyramidWarCsAState;
 
 Table season() { return records("pyramidPostSeason"); }
 
+// An order without an answer may have been carried out all the same: looks until that is known.
+Request lookAfterLoss(const Request& order, const Fn<Request()>& look) {
+  return order.then([look](const Answer& answer) {
+    if (answer.isLost) lookAfterLoss(look(), look);
+  });
+}
+
 }  // namespace
 
 // ---- the season
@@ -214,12 +221,11 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint(const Value& uid) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", {uid});
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
-  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam"),
-                  "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
-                  {{"err", gErrDef::Err_SERVICE_EXCEPTION}})
-      .then([](const Answer& answer) {
-        if (answer.isLost) module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetMyBattleTeam();
-      });
+  return lookAfterLoss(
+      tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam"),
+               "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
+               {{"err", gErrDef::Err_SERVICE_EXCEPTION}}),
+      [] { return module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetMyBattleTeam(); });
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcEnterBattleGround() {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround");
@@ -262,10 +268,10 @@ Request pyramidNewPostSeasonWarCtrl::reqSeasonTeamInfo(int seasonNo, const Value
   return ask("pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", {seasonNo, aid});
 }
 Request pyramidNewPostSeasonWarCtrl::reqModifyTeamProfile(int seasonNo, const std::string& text) {
-  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile", {seasonNo, text}))
-      .then([seasonNo](const Answer& answer) {
-        if (answer.isLost)
-          module<pyramidNewPostSeasonWarCtrl>().reqHistoryChampionOfTop16(seasonNo);
+  return lookAfterLoss(
+      tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile", {seasonNo, text})),
+      [seasonNo] {
+        return module<pyramidNewPostSeasonWarCtrl>().reqHistoryChampionOfTop16(seasonNo);
       });
 }
 Request pyramidNewPostSeasonWarCtrl::reqAllinceHororTeamsList(int seasonNo) {
@@ -274,18 +280,17 @@ Request pyramidNewPostSeasonWarCtrl::reqAllinceHororTeamsList(int seasonNo) {
 Request pyramidNewPostSeasonWarCtrl::reqPersonHororLordList(int seasonNo) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPersonHororLordList", {seasonNo});
 }
-// Without an answer it may have been done all the same.
-static Request followStars(const Request& order, int seasonNo) {
-  return tellLoss(order).then([seasonNo](const Answer& answer) {
-    if (answer.isLost) module<pyramidNewPostSeasonWarCtrl>().reqPersonHororLordList(seasonNo);
+static Request lookAtStarsAfterLoss(const Request& order, int seasonNo) {
+  return lookAfterLoss(tellLoss(order), [seasonNo] {
+    return module<pyramidNewPostSeasonWarCtrl>().reqPersonHororLordList(seasonNo);
   });
 }
 
 Request pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer(int seasonNo, const Value& uid) {
-  return followStars(ask("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer", {seasonNo, uid}),
-                     seasonNo);
+  return lookAtStarsAfterLoss(
+      ask("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer", {seasonNo, uid}), seasonNo);
 }
 Request pyramidNewPostSeasonWarCtrl::reqModifyPersonProfile(int seasonNo, const std::string& text) {
-  return followStars(ask("pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile", {seasonNo, text}),
-                     seasonNo);
+  return lookAtStarsAfterLoss(
+      ask("pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile", {seasonNo, text}), seasonNo);
 }

@@ -125,9 +125,7 @@ WarTeam teamAt(int strength) {
                .members = row["members"].integer(),
                .honor = row["honor"].integer(),
                .winrate = row["fought"].num() ? row["won"].num() / row["fought"].num() : 0};
-  auto alliance = module<realmWorld>().alliance(team.aid);
-  if (!alliance) alliance = dissolved(team.aid);
-  if (alliance) {
+  if (const auto alliance = module<pyramidTeams>().alliance(team.aid)) {
     const AllianceProperty property = alliance->property();
     team.kid = property.sourceKid();
     team.abbr = property.abbr();
@@ -258,4 +256,9 @@ std::optional<WarTeam> pyramidTeams::find(const Value& aid) const {
     team.place += honor > team.honor || (honor == team.honor && other < team.strength);
   }
   return team;
+}
+
+std::optional<Alliance> pyramidTeams::alliance(const Value& aid) const {
+  const auto alliance = module<realmWorld>().alliance(aid);
+  return alliance ? alliance : dissolved(aid);
 }

@@ -50,4 +50,6 @@ class pyramidTeams : public PlayerModule {
   std::vector<long long> aids() const;       // in that order
   std::vector<long long> strongest() const;  // of the same, by their power
   std::optional<WarTeam> find(const Value& aid) const;
+  // One that the player meets everywhere, as it was in the end if it was dissolved.
+  std::optional<Alliance> alliance(const Value& aid) const;
 };

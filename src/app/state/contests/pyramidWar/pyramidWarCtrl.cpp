@@ -186,7 +186,9 @@ Request pyramidWarCtrl::regularSeasonGetRankReq(int kind, const Table& params,
 Request pyramidWarCtrl::regularSeasonGetBattleRecordReq() {
   return ask("pyramidWarCtrl.regularSeasonGetBattleRecordReq");
 }
-Request pyramidWarCtrl::pyramidwarEnterReq() { return ask("pyramidWarCtrl.pyramidwarEnterReq"); }
+Request pyramidWarCtrl::pyramidwarEnterReq(bool isPlayoff) {
+  return ask("pyramidWarCtrl.pyramidwarEnterReq", {isPlayoff});
+}
 
 Request pyramidWarCtrl::pyramidwarGetAppointInfoReq() {
   return ask("pyramidWarCtrl.pyramidwarGetAppointInfoReq");

@@ -72,7 +72,8 @@ class pyramidWarCtrl : public PlayerModule {
   Request pyramidwarAppointReq(const Value& uid, int slot);
   Request pyramidwarCancelAppointReq(const Value& uid, int slot);  // likewise
   Request pyramidwarOnekeyAppointReq(int slot);                    // MANAGE_APPOINT_NOTIFY
-  Request pyramidwarEnterReq();  // into the battle kingdom, or ENTERBATTLEFAIL
+  // Into the battle kingdom, or ENTERBATTLEFAIL. A playoff may be fought at the same time.
+  Request pyramidwarEnterReq(bool isPlayoff = false);
   // MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE and …_INTEND_TIME_NUMBER_CHANGED
   Request regularSeasonGetMyInfoReq();
   Request regularSeasonSetIntendNumberReq(int slot);

@@ -2,7 +2,9 @@
 
 #include "app/common/tables/keyedTables.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
 #include "clientTest.h"
 
@@ -58,6 +60,14 @@ TEST_F(MerchanteViewTest, OtherGoodsAreFreeAtFirst) {
     EXPECT_FALSE(VornDisInList(id, before)) << id.text();
   EXPECT_EQ(playerGoods::count(1001), gold - 10);
   EXPECT_TRUE(reads("20"));
+}
+
+TEST_F(MerchanteViewTest, NothingIsPaidWithWhatItBrings) {
+  for (const Value& id : merchanteRead::getItemIds().values()) {
+    const Table goods = merchanteRead::getItemInfo(id);
+    const Value brought = backpackltCtrl::getResult(goods["itemId"]);
+    EXPECT_FALSE(brought[1]["id"] == goods["pricetype"]) << id.text();
+  }
 }
 
 TEST_F(MerchanteViewTest, ARefusalLeavesTheStoreUsable) {

@@ -148,6 +148,20 @@ TEST_F(DressCollectionTest, AnItemIsUsedBoughtOrLookedFor) {
   EXPECT_TRUE(reads("This look shows only on the world map.")) << "before he uses up the item";
 }
 
+// It lies there already, or comes while he looks where to get one.
+TEST_F(DressCollectionTest, WhatLiesInTheBagIsOfferedBeforeAnythingIsSold) {
+  open("castleExchangeDressView", {8057004});
+  tap("Button_use");
+  EXPECT_TRUE(reads("Use Ring of Flames (permanent)?"));
+
+  open("castleExchangeDressView", {8051025});
+  EXPECT_TRUE(isShown("Button_source"));
+  playerGoods::gain(830021, 1);
+  step(0.1);
+  tap("Button_use");
+  EXPECT_TRUE(reads("Use Dragon's Lair (permanent)?"));
+}
+
 // Nothing else in the list shows that he has a worn look for longer.
 TEST_F(DressCollectionTest, MoreTimeWhoseAnswerGotLostIsToldAndNotBoughtAgain) {
   dresses().selectDress(80510211);
@@ -159,6 +173,14 @@ TEST_F(DressCollectionTest, MoreTimeWhoseAnswerGotLostIsToldAndNotBoughtAgain) {
   step(30.5);
   EXPECT_GT(dresses().getRemainTimeOfDress(80510211), 7 * 86400);
   EXPECT_TRUE(reads("Worn now"));
+}
+
+TEST_F(DressCollectionTest, TheWaterOfLifeIsLookedForOnlyWhereItIs) {
+  open("castleSourceView")->call("initLifeSpringData");
+  EXPECT_FALSE(reads("Redemption mall"));
+  forget();
+  tap("Go");
+  EXPECT_NE(opened().find("bagView"), std::string::npos) << opened();
 }
 
 TEST_F(DressCollectionTest, AReducedPriceIsThePriceThatIsAsked) {

@@ -187,6 +187,23 @@ TEST_F(WargemViewTest, OpenChoicesFollowALateAnswer) {
   EXPECT_FALSE(reads("After the Change"));
 }
 
+// Another "Confirm" at that moment would bring back who was there before.
+TEST_F(WargemViewTest, WhoIsChosenAgainBeforeTheAnswerStaysInHisSeat) {
+  InGame game(*this);
+  open("wargemPalaceAppointHallView");
+  replies({.seconds = 2});
+  for (int i = 0; i < 2; ++i) {
+    step(0.5);
+    tap("CCS_rewardHeroItem_1");
+    step(0.5);
+    if (i == 0) tap("Btn_confirm");
+  }
+  EXPECT_TRUE(reads("Choose a Hero"));
+  step(1.5);
+  EXPECT_FALSE(reads("Choose a Hero"));
+  EXPECT_TRUE(reads("Marshal Idris"));
+}
+
 TEST_F(WargemViewTest, ARefusalLeavesTheScreenOpen) {
   open("wargemInfo");
   step(0.5);

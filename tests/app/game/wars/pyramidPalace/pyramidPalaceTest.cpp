@@ -97,6 +97,36 @@ TEST_F(PyramidPalaceTest, ALeaderWritesOnceWhatTheTeamHasToSay) {
   }
 }
 
+TEST_F(PyramidPalaceTest, WordsThatWereKeptWithoutAnAnswerShowOnceTheNetworkIsBack) {
+  const long long own = module<allianceMgr>().getOwnAid();
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  open("pyramidBattleHororTeamDetailInfo", {Table{{"nAid", own}, {"aName", "Harbour Lights"}}, 3});
+  write("We came back.");
+  replies({.isAnswerLost = true});
+  tap("Button_Edit");
+  tap("OK");
+  step(45);
+  EXPECT_TRUE(isShown("Button_Edit"));
+  replies({});
+  step(20);
+  EXPECT_FALSE(isShown("Button_Edit"));
+  EXPECT_EQ(text("Text_Profile"), "We came back.");
+}
+
+TEST_F(PyramidPalaceTest, ADissolvedAllianceKeepsItsFighters) {
+  const long long own = module<allianceMgr>().getOwnAid();
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  auto fighters = [&] {
+    forget();
+    module<pyramidNewPostSeasonWarCtrl>().reqSeasonTeamInfo(3, own);
+    step(0.1);
+    return sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TEAM_MEMBER_INFO").at(0)["data"].table();
+  };
+  const Table before = fighters();
+  module<allianceMgr>().reqDismissAlliance();
+  EXPECT_TRUE(fighters().hasSameContent(before));
+}
+
 TEST_F(PyramidPalaceTest, OneCheerADayForEachStar) {
   open("pyramidBattleHororPerson", {3});
   step(0.3);

@@ -62,6 +62,32 @@ TEST_F(PyramidPlayoffsTest, TheLowestScreensShowAllButtons) {
   EXPECT_EQ(opened(), "pyramidPlayoffsPriceView");
 }
 
+TEST_F(PyramidPlayoffsTest, WhoIsTakenIntoAnAllianceMeanwhileCanFightForIt) {
+  module<allianceMgr>().reqQuitAlliance();
+  openIn("pyramidPlayoffsView", gPostSeasonState::WAIT_APPLY_NEXT, Own::RUNNING, 1);
+  for (int page = 2; page <= 4; ++page) {
+    drag(node("Panel_touch"), {-200, 10});
+    step(0.5);
+  }
+  EXPECT_FALSE(isShown("Button_enter"));
+  module<allianceMgr>().reqJoinAlliance(3428);
+  step(0.2);
+  EXPECT_TRUE(isShown("Button_enter"));
+}
+
+TEST_F(PyramidPlayoffsTest, BetweenTwoSeasonsNoTeamsAreOffered) {
+  for (const bool hasTeams : {true, false}) {
+    war().setState(
+        hasTeams ? gRegularSeasonState::WAIT_APPLY_NEXT : gRegularSeasonState::FINISH,
+        hasTeams ? gRegularSeasonAllianceState::PREPARE : gRegularSeasonAllianceState::NOT_APPLY);
+    openIn("pyramidPlayoffsView", gPostSeasonState::WAIT_APPLY_NEXT, Own::PREPARE, 1);
+    EXPECT_EQ(static_cast<Button&>(node("Button_manager")).isBright(), hasTeams);
+    tap("Button_manager");
+    step(0.2);
+    EXPECT_EQ(reads("Not available now."), !hasTeams);
+  }
+}
+
 TEST_F(PyramidPlayoffsTest, AFailedProfileBlocksNothing) {
   openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::PREPARE, 4);
   replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});

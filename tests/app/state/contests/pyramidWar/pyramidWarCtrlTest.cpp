@@ -250,6 +250,19 @@ TEST_F(ClientTest, ABattleThatWasLeftOpenPaysOnceHoweverLongThePlayerIsAway) {
   EXPECT_EQ(playerGoods::count(kPoints), before + 1);
 }
 
+TEST_F(ClientTest, WhoseTwoBattlesComeTogetherGetsIntoTheOneThatHeChooses) {
+  for (const bool isPlayoff : {false, true}) {
+    begin();
+    beginPyramidBattle();
+    beginPyramidBattle(4);
+    war().pyramidwarEnterReq(isPlayoff);
+    const auto battle =
+        module<allianceWarCtrl>().battlefield(module<lordInfoCtrl>().getCurrentKid());
+    ASSERT_TRUE(battle);
+    EXPECT_EQ(battle->isPlayoff(), isPlayoff);
+  }
+}
+
 TEST_F(ClientTest, ThePyramidWarRefusesWhatIsNotItsTime) {
   war().pyramidwarEnterReq();
   war().setState(Season::WAIT_APPLY_NEXT, Own::PREPARE);
@@ -578,18 +591,30 @@ TEST_F(ClientTest, WhoHasLostInTheChampionshipFightsInTheNextRegularRound) {
       << "though he was away while alliances signed up";
 }
 
-// Also when the player comes back only after the fighters of the post-season were chosen.
-TEST_F(ClientTest, WhoIsSentIntoThePostSeasonHasFoughtInTheRoundBefore) {
-  postSeason().setState(ePyramidWarState::APPLY_ING);
-  war().setState(Season::APPLY_ING, Own::NOT_APPLY);
-  war().setSignUpInfo(Table::list({2}));
-  clock_.step(postSeason().getPostSeasonWarStateTime()["endTime"].num() - clock_.time() + 60);
-  step(1.1);
-  ASSERT_TRUE(postSeason().isSelfAppointToBattle());
-  war().regularSeasonGetBattleRecordReq();
-  step(0.1);
-  const Table log = sent("MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK").at(0)["log"].table();
-  EXPECT_EQ(log[1]["selfinfo"]["memberCount"], APPOINT_MAX);
+// Also when the player comes back only after the fighters of the post-season were chosen, or when
+// they are free again: at its end, or after a second defeat.
+TEST_F(ClientTest, NobodyFightsInBothSeasonsAtOnce) {
+  using namespace ePyramidWarState;
+  for (const int state : {APPLY_ING, CHAMPIONSHIP, DOUBLE_LOST}) {
+    begin();
+    if (state == DOUBLE_LOST)
+      for (Member member : module<realmWorld>().members(*module<realmWorld>().alliance(3100)))
+        member.uinfo().totalFc(1);
+    postSeason().setState(state);
+    war().setState(Season::APPLY_ING, Own::NOT_APPLY);
+    war().setSignUpInfo(Table::list({2}));
+    const double end = state == DOUBLE_LOST
+                           ? pyramidSchedule::timeOf(pyramidSchedule::subMatch7_2) + 3600
+                           : postSeason().getPostSeasonWarStateTime()["endTime"].num();
+    clock_.step(end - clock_.time() + 60);
+    step(1.1);
+    ASSERT_EQ(postSeason().isSelfAppointToBattle(), state == APPLY_ING);
+    forget();
+    war().regularSeasonGetBattleRecordReq();
+    step(0.1);
+    const Table log = sent("MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK").at(0)["log"].table();
+    EXPECT_EQ(log[1]["selfinfo"]["memberCount"] == APPOINT_MAX, state == APPLY_ING) << state;
+  }
 }
 
 // The winner of a match gets its cheers' gift paid once, and the loser none.

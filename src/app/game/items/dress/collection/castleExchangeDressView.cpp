@@ -137,10 +137,19 @@ class castleExchangeDressView : public touchBaseView {
     VornDMultiLineFitWithoutAutoFit(none, {.width = 500});
     placeCells();
     if (cells_.empty()) return showButtons();
-    first_ = cells_[0].itemId;
-    const auto same = std::ranges::find_if(
-        cells_, [&](const Cell& cell) { return cell.itemId.num() == before.num(); });
-    select(same == cells_.end() ? cells_[0] : *same);
+    const Cell& chosen = toChoose(before);
+    first_ = chosen.itemId;
+    select(chosen);
+  }
+
+  // What lies in his bag comes first, but for a time that he has chosen and can have.
+  const Cell& toChoose(const Value& before) const {
+    const auto lies = [](const Cell& cell) { return owned(cell.itemId) > 0; };
+    const auto same =
+        std::ranges::find(cells_, before.num(), [](const Cell& cell) { return cell.itemId.num(); });
+    if (same != cells_.end() && (lies(*same) || canBuy(same->itemId))) return *same;
+    const auto held = std::ranges::find_if(cells_, lies);
+    return held != cells_.end() ? *held : same != cells_.end() ? *same : cells_[0];
   }
 
   void placeCells() {
@@ -250,18 +259,23 @@ class castleExchangeDressView : public touchBaseView {
     return std::ranges::any_of(cells_, [](const Cell& cell) { return owned(cell.itemId) > 0; });
   }
 
+  static Value entryOf(const Value& itemId) {
+    return dressShopltCtrl::getShopId(module<shopCtrl>().getDressId(itemId));
+  }
+  bool canBuy(const Value& itemId) const {
+    return !isComplete() && dressShopltCtrl::inSale(entryOf(itemId));
+  }
   Value dress() const { return module<shopCtrl>().getDressId(selected_); }
-  Value shopEntry() const { return dressShopltCtrl::getShopId(dress()); }
 
   void showButtons() {
-    const Value entry = selected_.isNothing() ? Value() : shopEntry();
     const bool canUse = !selected_.isNothing() && owned(selected_) > 0;
     const bool isWanted = !selected_.isNothing() && !canUse && !isComplete();
-    const bool canBuy = isWanted && !entry.isNothing() && dressShopltCtrl::inSale(entry);
+    const bool isSold = isWanted && canBuy(selected_);
     use_->setVisible(canUse);
-    buy_->setVisible(canBuy);
-    source_->setVisible(isWanted && !canBuy);
-    if (!canBuy) return;
+    buy_->setVisible(isSold);
+    source_->setVisible(isWanted && !isSold);
+    if (!isSold) return;
+    const Value entry = entryOf(selected_);
     const Value original = module<shopCtrl>().getShopOriginal(dress());
     const bool isReduced = !original.isNothing() && dressShopltCtrl::inDiscount(entry);
     gold_->setText(thousandsText(dressShopltCtrl::getCurrentPrice(entry)));

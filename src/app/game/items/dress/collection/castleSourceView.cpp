@@ -140,8 +140,10 @@ class castleSourceView : public touchBaseView {
     VornDSetTextWidthHeight(info_.get(), {300, 68});
     showOwned();
     node().at("Node_count").setVisible(false);
-    showSources({{"common_text_270", Shop, kLifeWater},
-                 {"exchange_store_name_03", Activity, gActivityTimeActivityID::REDEMPTION_MALL}});
+    std::vector<Source> sources{{"common_text_270", Shop, kLifeWater}};
+    const Source mall{"exchange_store_name_03", Activity, gActivityTimeActivityID::REDEMPTION_MALL};
+    if (leadsSomewhere(mall)) sources.push_back(mall);  // nobody looks for what isn't there
+    showSources(sources);
   }
 
  private:
