@@ -237,10 +237,24 @@ void payBuilder(const TerritoryBuilding& site, double now) {
   }
 }
 
+void payBuilders(double now) {
+  for (const TerritoryBuilding& site : territory().getBuildings())
+    if (site.isPlaced() && site.buildingState() == gAllianceBuildingWorldState::build)
+      payBuilder(site, now);
+}
+
+// Each midnight the limit begins anew, also while the player is away.
+void payDays(double before, double now) {
+  for (double midnight; (midnight = serviceFunctions::getTomorrowZeroHourUTC(before)) <= now;
+       before = midnight) {
+    payBuilders(midnight);
+    records("kingdomMap").set("todayBuildScore", 0);
+  }
+  payBuilders(now);
+}
+
 void advance(double now) {
   for (TerritoryBuilding building : territory().getBuildings()) {
-    if (building.isPlaced() && building.buildingState() == gAllianceBuildingWorldState::build)
-      payBuilder(building, now);
     const bool isDue = building.buildSpeed() > 0 && building.buildStateTime() <= now;
     // Those who have built it may have gone home since.
     const bool isBuilt = building.buildingState() == gAllianceBuildingWorldState::build &&
@@ -288,8 +302,7 @@ void passTaxes(double before, double now) {
 }
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {
-  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
-    records("kingdomMap").set("todayBuildScore", 0);
+  payDays(before, now);
   advance(now);
   passTaxes(before, now);
   tellBadge();

@@ -59,7 +59,6 @@ void garrisonList::initData(const Args& data) {
   showBuilding();
   rebuild();
   list_->jumpToTop();
-  shown();
 }
 
 // ---- what changes

@@ -42,7 +42,6 @@ class garrisonList : public basePanel {
   virtual bool takesOwnOut() const { return false; }  // the own march stands first
   virtual int buildState() const { return 0; }
   virtual void fillRow(allianceBuildMainArmySingle& row) const {}
-  virtual void shown() {}
 
   // A caption with its value behind it, in their colours.
   std::string titled(const std::string& caption, const std::string& value) const;

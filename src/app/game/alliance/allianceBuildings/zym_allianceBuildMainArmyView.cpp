@@ -82,7 +82,6 @@ class zym_allianceBuildMainArmyView : public allianceBuildMainArmyView {
   }
 
   bool takesOwnOut() const override { return true; }
-  void shown() override { initReqHelpNode(); }
 
   void refreshHonorNode() override {
     showHonour();
@@ -94,6 +93,7 @@ class zym_allianceBuildMainArmyView : public allianceBuildMainArmyView {
     list_->setY(listY_ - offset);
     list_->setSize({640, listHeight_ - offset - (mayAskForHelp() || isAttacked ? kHelpHeight : 0)});
     node().at("Bottom_Node").setVisible(mayAskForHelp() && !isAttacked);
+    initReqHelpNode();
   }
 
  private:

@@ -56,13 +56,14 @@ void allianceScienceInfoFullLvView::onMessageListener() {
   VornDAddMessages(this,
                    {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", "MESSAGE_ALLIANCE_STUDY_BACK",
                     "MESSAGE_ALLIANCE_SCIENCE_NOTIFY"},
-                   [this](const Table&) {
-                     const int id = tableScienceData.id();
-                     const bool isResearched = card_.isOpened() &&
-                                               tableScienceData.lv() < maxLevelOf(id) &&
-                                               tableScienceData.star() < maxStarsOf(id);
-                     isResearched ? closePanel() : initData({card_});
-                   });
+                   [this](const Table&) { takesDonations() ? closePanel() : initData({card_}); });
+}
+
+// It has been researched, or its group has opened.
+bool allianceScienceInfoFullLvView::takesDonations() const {
+  const auto technology = module<allianceScience>().getScienceData(tableScienceData.id());
+  return technology && technology->lv() < maxLevelOf(technology->id()) &&
+         technology->star() < maxStarsOf(technology->id());
 }
 
 void allianceScienceInfoFullLvView::initData(const Args& card) {

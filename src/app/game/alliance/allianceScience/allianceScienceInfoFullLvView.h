@@ -18,6 +18,7 @@ class allianceScienceInfoFullLvView : public touchBaseView {
   void showResearching(const TechnologyCard& scienceData);
 
  private:
+  bool takesDonations() const;
   void displayRecommendTech(bool isNotFullLv);
   Tab timeClock();
   void showTimeLeft();

@@ -436,6 +436,20 @@ TEST_F(GarrisonTest, BuildersEarnHonourUpToADaysLimit) {
   EXPECT_EQ(own().playerHonor() - before, today() - 340);
 }
 
+TEST_F(GarrisonTest, WhoBuildsOverMidnightHasTheHonourOfBothDaysAlsoWhenAway) {
+  constexpr CityTile kSite{360, 400};
+  const double now = serviceFunctions::systemTime();
+  clock_.step(serviceFunctions::getTomorrowZeroHourUTC(now) - now - 4000);
+  territory().placeAllianceBuilding(gAllianceBuilding::HEIGHT_CANNON, kSite);
+  sendOwn(0, kSite);
+  step(2);
+  const double before = own().playerHonor();
+  clock_.step(6000);
+  step(2);
+  EXPECT_NEAR(own().playerHonor(), before + 6000, 5);
+  EXPECT_NEAR(records("kingdomMap")["todayBuildScore"].num(), 2000, 10);
+}
+
 TEST_F(GarrisonTest, TheHonourOfTheDayGrowsWhileThePlayerBuilds) {
   begin({.edition = "zym"});
   sendOwn(0, building(gAllianceBuilding::FLAG, World::build).getPos());
@@ -494,6 +508,9 @@ TEST_F(GarrisonTest, OfficersCallForGuardsOnceInAWhile) {
   open("allianceBuildMainArmyView");
   step(0.1);
   EXPECT_EQ(text("Button_Help"), "Call for guards");
+  damageBuilding({396, 410});
+  step(1);
+  EXPECT_EQ(text("Button_Help"), "Ask for help") << "it needs repair";
   tap("Button_Help");
   step(1);
   EXPECT_TRUE(isShown("Text_cd_time"));

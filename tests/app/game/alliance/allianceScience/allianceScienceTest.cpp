@@ -222,6 +222,10 @@ TEST_F(AllianceScienceTest, AGroupOpensWithTheLevelsOfAll) {
   list->call("jumpToSicence", {36001});
   tap(beside("Mastery of Attack", "Panel_touch"));
   EXPECT_TRUE(reads("The group isn't open yet."));
+  technology(34001).lv(10);  // one level is missing
+  endResearch();
+  ASSERT_TRUE(science().getScienceData(36001));
+  EXPECT_FALSE(reads("The group isn't open yet."));
 }
 
 TEST_F(AllianceScienceTest, EachLevelOfFlagsPromisesOneMore) {
