@@ -96,6 +96,17 @@ TEST_F(TradeBoardTest, TheAuctionRestsAndBeginsAnew) {
   EXPECT_FALSE(board->isOnStage());
 }
 
+TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
+  Handle<View> board = open("tradeBoardView");
+  step(0.5);
+  clock_.step(24 * 3600);  // three hours before the activity closes
+  step(2);
+  EXPECT_TRUE(reads("Ends in 02:59:5"));
+  clock_.step(3 * 3600);
+  step(2);
+  EXPECT_FALSE(board->isOnStage());
+}
+
 TEST_F(TradeBoardTest, WhatEndsGoesToTheHighestBidderAtOnce) {
   open("tradeBoardView");
   step(0.5);
