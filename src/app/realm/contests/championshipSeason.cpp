@@ -93,10 +93,13 @@ std::vector<double> ownMatches() {
     matches.insert(matches.begin(), timeOf(subMatch3_1));
     return matches;
   }
-  const int round = war().getCurChampionMatchRound();
-  const std::vector<long long> left = war().bracket(round);
-  const bool isIn = std::ranges::find(left, war().team()) != left.end();
-  return isIn ? std::vector{war().matchTime(round)} : std::vector<double>();
+  std::vector<double> matches;
+  for (int round = 1; round <= war().getCurChampionMatchRound(); ++round) {
+    const std::vector<long long> left = war().bracket(round);
+    if (std::ranges::find(left, war().team()) != left.end())
+      matches.push_back(war().matchTime(round));
+  }
+  return matches;
 }
 
 // In the areas, winners rise into a higher group and losers fall into a lower one. Who has lost
@@ -414,8 +417,13 @@ void followChampionship(double now) {
     const int state = war().getPostSeasonWarState();
     const double end = pyramidSchedule::timesOf(state).end;
     if (end > now) break;
-    if (state == CHAMPIONSHIP) rememberSeason();
-    // Its fighters fight in the regular battles until they are chosen, and when all is over.
+    if (state == CHAMPIONSHIP) {
+      rememberSeason();
+      if (const std::vector<double> matches = ownMatches(); !matches.empty())
+        followRegularSeason(matches.back() + PYRAMIDWAR_ALLIANCE_BATTLE_TIME);
+      setPhase({Own::FINISH, 0});
+    }
+    // Its fighters fight in the regular battles until they are chosen, and when they are out.
     if (state == APPLY_ING || state == CHAMPIONSHIP) followRegularSeason(end);
     enter(pyramidSchedule::stateAfter(state), end);
   }

@@ -592,12 +592,20 @@ TEST_F(ClientTest, WhoHasLostInTheChampionshipFightsInTheNextRegularRound) {
 }
 
 // Also when the player comes back only after the fighters of the post-season were chosen, or when
-// they are free again: at its end, or after a second defeat.
+// they are free again: at its end, or after a second defeat. Who loses in the championship fights
+// in the regular rounds that are left.
 TEST_F(ClientTest, NobodyFightsInBothSeasonsAtOnce) {
   using namespace ePyramidWarState;
-  for (const int state : {APPLY_ING, CHAMPIONSHIP, DOUBLE_LOST}) {
+  const struct {
+    int state;
+    bool isWeak, isWhole;
+  } cases[] = {{APPLY_ING, false, true},
+               {DOUBLE_LOST, true, false},
+               {CHAMPIONSHIP, false, false},
+               {CHAMPIONSHIP, true, true}};
+  for (const auto& [state, isWeak, isWhole] : cases) {
     begin();
-    if (state == DOUBLE_LOST)
+    if (isWeak)
       for (Member member : module<realmWorld>().members(*module<realmWorld>().alliance(3100)))
         member.uinfo().totalFc(1);
     postSeason().setState(state);
@@ -613,7 +621,7 @@ TEST_F(ClientTest, NobodyFightsInBothSeasonsAtOnce) {
     war().regularSeasonGetBattleRecordReq();
     step(0.1);
     const Table log = sent("MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK").at(0)["log"].table();
-    EXPECT_EQ(log[1]["selfinfo"]["memberCount"] == APPOINT_MAX, state == APPLY_ING) << state;
+    EXPECT_EQ(log[1]["selfinfo"]["memberCount"] == APPOINT_MAX, isWhole) << state << isWeak;
   }
 }
 
@@ -667,7 +675,7 @@ TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
   clock_.step(time - clock_.time());
   step(1.1);
   EXPECT_EQ(war().postSeasonAllianceState(), Playoffs::RUNNING);
-  war().pyramidwarEnterReq();
+  war().pyramidwarEnterReq(true);
   step(0.1);
   EXPECT_TRUE(worldMapDefine::isInPyramid());
 }
@@ -736,7 +744,7 @@ TEST_F(TalentInBattleTest, WhoWinsTheBattleForTheThirdPlaceIsThird) {
     records("pyramidWar")["playoffs"].table().set("winners",
                                                   Table{{"4", Table::listOf(finalists)}});
     weaken(rival, false);
-    war().pyramidwarEnterReq();
+    war().pyramidwarEnterReq(true);
     fight(hasTalent);
     ASSERT_EQ(module<allianceWarCtrl>().getResult()->isWin(), hasTalent);
     EXPECT_EQ(war().getPostSeasonTop3Rank(3100), hasTalent ? 3 : 4);
