@@ -82,6 +82,17 @@ TEST_F(TradeBoardTest, ReturnedGoldComesPageByPage) {
   EXPECT_TRUE(reads("1,190"));
 }
 
+TEST_F(TradeBoardTest, WhoCollectsOneByOneFindsAll) {
+  open("tradeBoardMoneyView");
+  step(0.5);
+  const double before = gold();
+  for (int i = 0; i < 20 && reads("Claim"); ++i) {
+    tap("Claim");
+    step(0.5);
+  }
+  EXPECT_EQ(gold(), before + 5760);
+}
+
 TEST_F(TradeBoardTest, TheAuctionRestsAndBeginsAnew) {
   Handle<View> board = open("tradeBoardView/waiting");
   step(0.5);
