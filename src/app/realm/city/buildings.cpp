@@ -150,17 +150,14 @@ const Rule build("cityBase.addBuildReq", [](int slotIndex, int operateMode, int 
   return {};
 });
 
-const Rule upgrade("cityBase.upgradeBuildReq",
-                   [](int slotIndex, int operateMode, int bid) -> Answer {
-                     const auto building = city().findBySlot(slotIndex);
-                     if (!building || building->bid() != bid)
-                       return refusal(gErrDef::Err_INDEX_NOT_MATCH);
-                     const std::string_view error =
-                         begin(*building, BUILD_OPERATE_TYPE::UPGRADE, operateMode);
-                     if (error == gErrDef::Err_None && operateMode == OPERATE_MODE::FREE)
-                       return {"MESSAGE_CHEAT_BUILD_SUCCESS"};
-                     return answerOf(error);
-                   });
+const Rule upgrade("cityBase.upgradeBuildReq", [](int bid, int iid, int operateMode) -> Answer {
+  const auto building = city().find(bid, iid);
+  if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+  const std::string_view error = begin(*building, BUILD_OPERATE_TYPE::UPGRADE, operateMode);
+  if (error == gErrDef::Err_None && operateMode == OPERATE_MODE::FREE)
+    return {"MESSAGE_CHEAT_BUILD_SUCCESS"};
+  return answerOf(error);
+});
 
 const Rule demolish("cityBase.demolishBuildReq",
                     [](int bid, int iid, const Value& secondaryPassword) -> Answer {

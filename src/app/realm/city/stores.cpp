@@ -18,16 +18,16 @@ namespace {
 constexpr double kBoostTime = 86400, kHour = 3600;
 constexpr double kRoomByCastleLv = 250000;  // what a lord can take in of each resource
 
-const Rule harvest("cityBase.harvestReq", [](int slotIndex) -> Answer {
-  auto building = playerCity().findBySlot(slotIndex);
+const Rule harvest("cityBase.harvestReq", [](int bid, int iid) -> Answer {
+  auto building = playerCity().find(bid, iid);
   if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
   const double count = playerCity().harvestOf(*building);
   if (count <= 0) return {};
-  const Value resId = cityltCtrl::buildLvInfo(building->bid(), building->lv(), "resId");
+  const Value resId = cityltCtrl::buildLvInfo(bid, building->lv(), "resId");
   building->harvestTime(serviceFunctions::systemTime());
   playerGoods::gain(resId, count);
   return {"MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
-          {{"index", slotIndex}, {"bid", building->bid()}, {"resId", resId}, {"count", count}}};
+          {{"index", building->index()}, {"bid", bid}, {"resId", resId}, {"count", count}}};
 });
 
 // Only what is made from now on doubles: what waits there already counts as made in less time.
@@ -45,7 +45,7 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   Table tools;  // counts by item
   double gold = 0;
   for (const Value& boost : boosts.values()) {
-    const auto building = playerCity().findBySlot(boost["index"].integer());
+    const auto building = playerCity().find(boost["bid"], boost["iid"]);
     if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
     buildings.push_back(*building);
     if (boost["mode"] == BUILD_EXCHANGE_MODE::TOOLS) {

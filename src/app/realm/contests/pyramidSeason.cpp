@@ -490,10 +490,11 @@ const Rule history("pyramidWarCtrl.regularSeasonGetBattleRecordReq", []() -> Ans
 
 const Rule enter("pyramidWarCtrl.pyramidwarEnterReq", [](bool isPlayoff) -> Answer {
   const bool isFighting =
-      !isPlayoff && war().regularSeasonAllianceState() == Own::RUNNING &&
+      war().regularSeasonAllianceState() == Own::RUNNING &&
       war().appointment(module<realmWorld>().own()).joinNumber() == war().battleNumber();
-  const bool isAllowed = !worldMapDefine::isInWar();
-  const int kingdom = !isAllowed ? 0 : isFighting ? openOwnBattle() : openOwnPlayoff();
+  int kingdom = 0;
+  if (!worldMapDefine::isInWar())
+    kingdom = isPlayoff ? openOwnPlayoff() : isFighting ? openOwnBattle() : 0;
   if (!kingdom)
     return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL");
   enterBattle(kingdom);

@@ -129,7 +129,7 @@ class cityBase : public PlayerModule {
   // `buildings` is the name of their list among the city's records.
   explicit cityBase(std::string_view buildings) : buildings_(buildings) {}
   // Lets all these buildings produce more for a while, if the player can pay for every one:
-  // [{index, mode}], the mode a BUILD_EXCHANGE_MODE. MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED.
+  // [{bid, iid, mode}], the mode a BUILD_EXCHANGE_MODE. MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED.
   Request boost(const Table& boosts);
 
  private:

@@ -65,11 +65,13 @@ Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
   return orderAt(slotIndex, work, ask("cityBase.addBuildReq", {slotIndex, operateMode, bid}));
 }
 
+// Another order may move a building first, so its slot doesn't name it.
 Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
-  return orderAt(slotIndex, work, ask("cityBase.upgradeBuildReq", {slotIndex, operateMode, bid}));
+  const auto building = findBySlot(slotIndex);
+  const int iid = building && building->bid() == bid ? building->iid() : -1;
+  return orderAt(slotIndex, work, ask("cityBase.upgradeBuildReq", {bid, iid, operateMode}));
 }
 
-// Another order may move it first, so its slot doesn't name it.
 Request cityBase::demolishBuildReq(int slotIndex, const Value& secondaryPassword) {
   const Building building = findBySlot(slotIndex).value_or(Building());
   return orderAt(
@@ -96,11 +98,13 @@ Request cityBase::moveToSlotReq(const Building& building, int slotIndex) {
 }
 
 Request cityBase::harvestReq(const Building& building) {
-  return orderAt(building.index(), harvest, ask("cityBase.harvestReq", {building.index()}));
+  return orderAt(building.index(), harvest,
+                 ask("cityBase.harvestReq", {building.bid(), building.iid()}));
 }
 
 Request cityBase::boostReq(const Building& building, int exchangeMode) {
-  return boost(Table::list({Table{{"index", building.index()}, {"mode", exchangeMode}}}));
+  return boost(Table::list(
+      {Table{{"bid", building.bid()}, {"iid", building.iid()}, {"mode", exchangeMode}}}));
 }
 
 Request cityBase::boost(const Table& boosts) {
@@ -108,7 +112,7 @@ Request cityBase::boost(const Table& boosts) {
   const auto until = [boosts] {
     double sum = 0;
     for (const Value& boost : boosts.values())
-      if (const auto building = playerCity().findBySlot(boost["index"].integer()))
+      if (const auto building = playerCity().find(boost["bid"], boost["iid"]))
         sum += building->boostUntil();
     return sum;
   };

@@ -6,12 +6,4 @@ PLAYER_MODULE(cityCtrl);
 
 bool cityCtrl::isV2GuidePlayer() const { return records("city")["isV2GuidePlayer"].isTrue(); }
 
-Request cityCtrl::speedUpResReq(const Table& request) {
-  Table boosts;
-  for (const Value& entry : request["allData"].table().values()) {
-    const auto building = find(entry["bid"], entry["iid"]);
-    boosts.push(
-        Table{{"index", building ? Value(building->index()) : Value()}, {"mode", entry["mode"]}});
-  }
-  return boost(boosts);
-}
+Request cityCtrl::speedUpResReq(const Table& request) { return boost(request["allData"].table()); }

@@ -40,9 +40,8 @@ int zym_cityCtrl::getCityEventVersion() const {
 Request zym_cityCtrl::requestSpeedUpRes(const Table& buildings) {
   Table boosts;
   for (const Value& entry : buildings.values()) {
-    const auto building = getBuildData(entry["nDynID"]);
-    boosts.push(
-        Table{{"index", building ? Value(building->index()) : Value()}, {"mode", entry["nMode"]}});
+    const Building building = getBuildData(entry["nDynID"]).value_or(Building());
+    boosts.push(Table{{"bid", building.bid()}, {"iid", building.iid()}, {"mode", entry["nMode"]}});
   }
   return boost(boosts);
 }

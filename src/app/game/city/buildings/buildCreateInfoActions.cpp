@@ -171,7 +171,12 @@ void buildCreateInfoPanel::upgrade(int wanted) {
     });
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) && !isLast) {
       VornDRemoveAllPrePanelFromManager(this, true);
-      order.then(own([this](const Answer&) { resUpdate(); }));  // with the level after it
+      awaitedLv_ = levelNow() + 1;
+      setBuildBtnTouchEnable(false);
+      order.then(own([this](const Answer&) {
+        awaitedLv_ = 0;
+        resUpdate();  // with the level after it
+      }));
       return;
     }
     VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",

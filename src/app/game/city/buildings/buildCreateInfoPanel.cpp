@@ -192,12 +192,15 @@ void buildCreateInfoPanel::initBuildData(const Table& info) {
 }
 
 void buildCreateInfoPanel::initUpgradeData(const Table& info) {
+  const Ref<buildingEntity> entity = info["buildEntity"].object<buildingEntity>();
   if (auto can = buildLogic::isCanUpgrade(info["bid"], info["iid"], {}, true); can.data)
-    load(BUILD_OPERATE_TYPE::UPGRADE, {.bid = info["bid"],
-                                       .iid = info["iid"],
-                                       .buildEntity = info["buildEntity"].object<buildingEntity>(),
-                                       .buildData = *can.data,
-                                       .buildIndex = info["index"].integer()});
+    load(BUILD_OPERATE_TYPE::UPGRADE,
+         {.bid = info["bid"],
+          .iid = info["iid"],
+          .buildEntity = entity,
+          .buildData = *can.data,
+          // It may have been moved since it was chosen.
+          .buildIndex = entity ? entity->getBuildIndex() : info["index"].integer()});
   reportWarBadgeNotEnough();
 }
 
@@ -370,7 +373,8 @@ void buildCreateInfoPanel::showPrice() {
   goldNow_->setTextColor(VornDEnoughGold(gold, true) ? kEnough : kShort);
 }
 
-void buildCreateInfoPanel::setBuildBtnTouchEnable(bool isOn) {
+void buildCreateInfoPanel::setBuildBtnTouchEnable(bool isWanted) {
+  const bool isOn = isWanted && levelNow() >= awaitedLv_;
   up_->setEnabled(isOn);
   upNow_->setEnabled(isOn);
   upTime_->setTextColor(isOn && guardianIsOpen_ ? kGuarded : Color{255, 255, 255});

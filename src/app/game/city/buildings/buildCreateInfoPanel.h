@@ -84,7 +84,7 @@ class buildCreateInfoPanel : public touchBaseView {
   void showUnlockView(const std::string& description);
   void showPrice();
   void showFreeTip();
-  void setBuildBtnTouchEnable(bool isOn);
+  void setBuildBtnTouchEnable(bool isWanted);
   void layoutAll();
   Table upgradeInfo() const;
   int levelNow() const;
@@ -157,6 +157,7 @@ class buildCreateInfoPanel : public touchBaseView {
 
   std::vector<vBox> boxes_;  // the inner ones first
   Work tableBuildInfo_;
+  int awaitedLv_ = 0;  // ordered at once; till it is there the panel shows what it costs
   const WorkKind* kind_ = kWorkKinds;
   BuildState buildType_ = CAN_BUILD;
   bool isFree_ = false, isEnough_ = false;

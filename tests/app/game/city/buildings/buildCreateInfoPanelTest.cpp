@@ -72,8 +72,13 @@ TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   const double gold = playerGoods::count(gIDDef::GOLD), wood = playerGoods::count(gIDDef::WOOD);
   tap("Button_upNow");
   step(1);
+  replies({.seconds = 3});
   tap(i18n("common_text_378"));
   step(1);
+  EXPECT_FALSE(static_cast<Button&>(node("Button_up")).isEnabled()) << "the next costs more";
+  step(3);
+  EXPECT_TRUE(static_cast<Button&>(node("Button_up")).isEnabled());
+  replies({});
   EXPECT_EQ(record(BUILDID::FARM).lv(), 15);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 103);
   EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300);
@@ -257,6 +262,24 @@ TEST_F(BuildCreateInfoPanelTest, WhatBeginsLateIsNotOfferedAgain) {
   }
   step(8);
   EXPECT_FALSE(isShown("Button_up")) << "the ground is open";
+}
+
+TEST_F(BuildCreateInfoPanelTest, WhatWasMovedJustBeforeIsUpgradedAndNothingElse) {
+  for (const double pause : {0, 7}) {
+    play();
+    freeBuilders();
+    const InGame running(*this);
+    const Building farm = record(BUILDID::FARM), other = record(BUILDID::FARM, 3);
+    replies({.seconds = 5});
+    playerCity().exchangePlacesReq(farm, other);
+    openUpgrade(BUILDID::FARM);
+    step(pause);
+    tap("Button_up");
+    step(8);
+    EXPECT_EQ(farm.state(), BUILD_STATE::UPGRADEING) << pause;
+    EXPECT_EQ(other.state(), BUILD_STATE::NORMAL) << pause;
+    replies({});
+  }
 }
 
 // Even while a healing that began late keeps the hospital busy.

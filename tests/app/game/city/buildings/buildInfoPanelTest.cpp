@@ -53,13 +53,16 @@ TEST_F(BuildInfoPanelTest, NobodyIsAskedAboutABuildingThatIsGone) {
   EXPECT_FALSE(isShown("Button_yes"));
 }
 
-TEST_F(BuildInfoPanelTest, WhatWasMovedJustBeforeIsPulledDownAndNothingElse) {
+TEST_F(BuildInfoPanelTest, WhatWasMovedJustBeforeIsEmptiedOrPulledDownAndNothingElse) {
   freeBuilders();
   const InGame running(*this);
   const Building farm = record(BUILDID::FARM), sawmill = record(BUILDID::SAWMILL);
+  const double food = playerGoods::count(gIDDef::FOOD);
   playerCity().exchangePlacesReq(farm, sawmill);
+  playerCity().harvestReq(farm);
   playerCity().demolishBuildReq(sawmill.index(), {});
   step(0.5);
+  EXPECT_GT(playerGoods::count(gIDDef::FOOD), food);
   EXPECT_EQ(farm.state(), BUILD_STATE::NORMAL);
   EXPECT_EQ(sawmill.state(), BUILD_STATE::DEMOLISHING);
 }

@@ -675,7 +675,7 @@ TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
   clock_.step(time - clock_.time());
   step(1.1);
   EXPECT_EQ(war().postSeasonAllianceState(), Playoffs::RUNNING);
-  war().pyramidwarEnterReq();
+  war().pyramidwarEnterReq(true);
   step(0.1);
   EXPECT_TRUE(worldMapDefine::isInPyramid());
 }
@@ -744,7 +744,7 @@ TEST_F(TalentInBattleTest, WhoWinsTheBattleForTheThirdPlaceIsThird) {
     records("pyramidWar")["playoffs"].table().set("winners",
                                                   Table{{"4", Table::listOf(finalists)}});
     weaken(rival, false);
-    war().pyramidwarEnterReq();
+    war().pyramidwarEnterReq(true);
     fight(hasTalent);
     ASSERT_EQ(module<allianceWarCtrl>().getResult()->isWin(), hasTalent);
     EXPECT_EQ(war().getPostSeasonTop3Rank(3100), hasTalent ? 3 : 4);
