@@ -208,7 +208,7 @@ void troopPromotionView::promote() {
   if (tableCurSoldier.needElite()) return tellElitePointsShort();
   if (!tableCurSoldier.needRes()) return trainArmySent(OPERATE_MODE::NORMAL);
   if (VornDIsGameGuide()) return trainArmySent(OPERATE_MODE::GOLD_REPLACE);
-  buyMissingResources(costs_, RESBUYVIEW_TYPE::PROMOTION_ARMY,
+  buyMissingResources(costs_, RESBUYVIEW_TYPE::PROMOTION_ARMY, *slider_,
                       own([this] { trainArmySent(OPERATE_MODE::GOLD_REPLACE); }));
 }
 
