@@ -121,8 +121,10 @@ class allianceTerritoryNode : public basePanel {
     }));
     claim_->setTouchEnabled(false);
     bindClick(*transfer_, own([this] { moveCity(); }));
-    bindClick(node().at("Button_help"),
-              own([this] { openPanel("alliancePersonResSpeedView", {record_.outputSpeed()}); }));
+    bindClick(node().at("Button_help"), [] {
+      openPanel("alliancePersonResSpeedView",
+                {module<allianceLargeRes>().getIncome().outputSpeed()});
+    });
   }
 
  private:

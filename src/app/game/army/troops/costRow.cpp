@@ -119,10 +119,16 @@ void costRow::alignAround(double y) const {
   }
 }
 
-void buyMissingResources(const costRow& costs, int viewType, Fn<void()> bought) {
+void buyMissingResources(const costRow& costs, int viewType, commonSlider& slider,
+                         Fn<void()> bought) {
   auto shop = VornDCreatePanel("buildCreateResBuy");
   shop->initData({Table{{"resToGold", costs.gold()}, {"retCostRes", costs.missing()}}, viewType});
-  shop->call("setBuyResCallBack", {Value([bought = std::move(bought)](const Args&) {
+  // An earlier order's late answer may have set the slider anew meanwhile.
+  shop->call("setBuyResCallBack",
+             {Value([count = slider.getSliderCurValue(), slider = Weak<commonSlider>(&slider),
+                     bought = std::move(bought)](const Args&) {
+               if (!slider) return Value();
+               slider->updateSlier(count);
                bought();
                return Value();
              })});

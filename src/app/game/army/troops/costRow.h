@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "app/common/widgets/commonSlider.h"
 #include "app/facade/costs/newBuildCreateResBuySingle.h"
 
 struct TrainingCost {
@@ -54,5 +55,7 @@ class costRow {
   bool isElitePointShort_ = false;
 };
 
-// Sells what is missing of the row's resources; `viewType` is a RESBUYVIEW_TYPE.
-void buyMissingResources(const costRow& costs, int viewType, Fn<void()> bought);
+// Sells what is missing of the row's resources for the slider's count; `viewType` is a
+// RESBUYVIEW_TYPE.
+void buyMissingResources(const costRow& costs, int viewType, commonSlider& slider,
+                         Fn<void()> bought);

@@ -137,7 +137,7 @@ void soldiersCampView::resBuyCallBack() { trainArmySent(OPERATE_MODE::GOLD_REPLA
 void soldiersCampView::showResBuyView() {
   buyMissingResources(costs_,
                       isTrapMode() ? RESBUYVIEW_TYPE::TRAIN_TRAP : RESBUYVIEW_TYPE::TRAIN_ARMY,
-                      own([this] { resBuyCallBack(); }));
+                      *slider_, own([this] { resBuyCallBack(); }));
 }
 
 void soldiersCampView::btnTrainNowClickCallBack() {

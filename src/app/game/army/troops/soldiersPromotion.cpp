@@ -130,7 +130,7 @@ class soldiersPromotion : public touchBaseView {
     if (VornDIsGameGuide()) return send(OPERATE_MODE::GOLD_REPLACE);
     buyMissingResources(costs_,
                         isPromotion() ? RESBUYVIEW_TYPE::TRAIN_ARMY : RESBUYVIEW_TYPE::TRAIN_TRAP,
-                        own([this] { send(OPERATE_MODE::GOLD_REPLACE); }));
+                        *slider_, own([this] { send(OPERATE_MODE::GOLD_REPLACE); }));
   }
 
   void promoteNow() {

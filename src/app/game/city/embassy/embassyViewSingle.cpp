@@ -6,6 +6,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/collegeDesRead.h"
@@ -49,6 +50,8 @@ std::string embassyViewSingle::requestText() const {
   const Table data = request_.data();
   switch (request_.helpTp()) {
     case gAHelpType::BUILD_UPGRADE: {
+      if (data["optype"] == BUILD_OPERATE_TYPE::DEMOLISH)
+        return i18n("common_text_754", {{"name", buildDescribeRead::getName(data["bid"])}});
       const ShownLevel level = VornDGetBuildWarLv(data["blv"].integer());
       return i18n(level.isWarLv ? "common_text_4123" : "common_text_580",
                   {{"name", buildDescribeRead::getName(data["bid"])}, {"level", level.lv}});

@@ -355,7 +355,8 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
                      {{"mid", touchMid}, {"show", isInside}, {"pos", emptyPos}});
   if (isOver && isInside) {
     VornDPlaySound();
-    if (!emptyPos)
+    const bool isFull = !emptyPos && !places_.empty();  // before they are known, one may be free
+    if (isFull)
       return void(VornDShowMsgTip(i18n("common_text_2220"), itemDesRead::getIcon(touchMid, true)));
     refine(touchMid.integer());
     module<guideCtrl>().CompleteGuideStep(kDragStep);

@@ -74,6 +74,16 @@ TEST_F(TerritoryPageTest, FollowsWhatStandsOnTheLand) {
   EXPECT_TRUE(reads("yields nothing"));
 }
 
+TEST_F(TerritoryPageTest, TellsWhatTheLandYieldsAlsoBeforeItsAnswerHasCome) {
+  open("allianceBuildView");
+  step(1);
+  tap("Button_close");
+  replies({.seconds = 5});
+  open("allianceBuildView");
+  tap(node("Bottom_Node_territory").at("Button_help"));
+  EXPECT_TRUE(reads("+2400/h"));
+}
+
 TEST_F(TerritoryPageTest, YieldsNothingForTheTimeInAnotherAlliance) {
   allianceMgr& alliances = module<allianceMgr>();
   const long long home = alliances.getOwnAid();

@@ -326,6 +326,22 @@ TEST_F(SoldiersCampViewTest, WhatIsMissingCanBeBought) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 5);
 }
 
+TEST_F(SoldiersCampViewTest, OnlyWhatWasAskedAboutIsBoughtAndTrained) {
+  playerGoods::gain(gIDDef::FOOD, -playerGoods::count(gIDDef::FOOD));
+  openCamp(BUILDID::STABLES);
+  replies({.seconds = 4});
+  tap("Button_tool");
+  tap(beside("Drill Plan II", "Button_use"));
+  tap("Button_close");
+  chooseCount(10);
+  tap("Button_train");
+  step(4.5);
+  replies({});
+  tap("Buy");
+  step(0.1);
+  EXPECT_EQ((*module<armyCtrl>().getTrainArmy(BUILDID::STABLES))["armycount"], 10);
+}
+
 TEST_F(SoldiersCampViewTest, ARefusedOrLostAnswerBlocksNothing) {
   openCamp(BUILDID::STABLES);
   chooseCount(10);

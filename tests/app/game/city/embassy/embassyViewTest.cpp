@@ -55,11 +55,22 @@ TEST_F(EmbassyViewTest, AlliesReadWithWhatTheyHelp) {
   const int next = tower.lv() + 1;
   playerCity().upgradeBuildReq(tower.index(), OPERATE_MODE::NORMAL, BUILDID::WATCH_TOWER);
   tower.requestAllianceHelp();
+  playerCity().find(BUILDID::MARKET, 0)->requestAllianceHelp();  // under way from the beginning
   module<allianceHelp>().reqHelpQueue(gQueueTypeDef::technology_upgrade_queue);
   open("embassyView");
   step(0.2);
   EXPECT_TRUE(reads("Upgrades the Watch Tower to level " + std::to_string(next)));
+  EXPECT_TRUE(reads("Upgrades the Market to level 13"));
   EXPECT_TRUE(reads("Researches Road Maps"));
+}
+
+TEST_F(EmbassyViewTest, WhatIsPulledDownIsntUpgraded) {
+  const Building hospital = *playerCity().find(BUILDID::HOSTPITAL, 1);
+  playerCity().demolishBuildReq(hospital.index(), {});
+  hospital.requestAllianceHelp();
+  open("embassyView");
+  step(0.2);
+  EXPECT_TRUE(reads("Demolishing Hospital"));
 }
 
 // The first edition's server lives three hours east of UTC.

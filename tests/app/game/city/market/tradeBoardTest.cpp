@@ -82,6 +82,17 @@ TEST_F(TradeBoardTest, ReturnedGoldComesPageByPage) {
   EXPECT_TRUE(reads("1,190"));
 }
 
+TEST_F(TradeBoardTest, WhoCollectsOneByOneFindsAll) {
+  open("tradeBoardMoneyView");
+  step(0.5);
+  const double before = gold();
+  for (int i = 0; i < 20 && reads("Claim"); ++i) {
+    tap("Claim");
+    step(0.5);
+  }
+  EXPECT_EQ(gold(), before + 5760);
+}
+
 TEST_F(TradeBoardTest, TheAuctionRestsAndBeginsAnew) {
   Handle<View> board = open("tradeBoardView/waiting");
   step(0.5);
@@ -93,6 +104,17 @@ TEST_F(TradeBoardTest, TheAuctionRestsAndBeginsAnew) {
   module<activityShowCtrl>().setState(gActivityTimeActivityID::SALESROOM_ACTIVITY,
                                       gActivityState::CLOSE);
   step(0.5);
+  EXPECT_FALSE(board->isOnStage());
+}
+
+TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
+  Handle<View> board = open("tradeBoardView");
+  step(0.5);
+  clock_.step(24 * 3600);  // three hours before the activity closes
+  step(2);
+  EXPECT_TRUE(reads("Ends in 02:59:5"));
+  clock_.step(3 * 3600);
+  step(2);
   EXPECT_FALSE(board->isOnStage());
 }
 

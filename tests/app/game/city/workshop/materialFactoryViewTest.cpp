@@ -125,6 +125,16 @@ TEST_F(MaterialFactoryViewTest, WhatLiesThereIsAskedForUntilItComes) {
   EXPECT_EQ(places()[2], 0);
 }
 
+TEST_F(MaterialFactoryViewTest, WhoBringsAMaterialBeforeThePlacesAreKnownIsNotToldThatAllAreTaken) {
+  begin();
+  replies({.seconds = 5});
+  open("materialFactoryView");
+  pull(1, {232, -138});
+  EXPECT_FALSE(reads("All places are taken."));
+  step(6);
+  EXPECT_EQ(places(), (std::vector{60003, 60005, 60001, 0, 0, 0, 0}));
+}
+
 TEST_F(MaterialFactoryViewTest, TwoOfAKindAreBothRefinedThoughTheAnswersAreLate) {
   tap(*node("ScrollView_main").holder().children().back());
   step(0.5);

@@ -162,6 +162,19 @@ TEST_F(DressCollectionTest, WhatLiesInTheBagIsOfferedBeforeAnythingIsSold) {
   EXPECT_TRUE(reads("Use Dragon's Lair (permanent)?"));
 }
 
+TEST_F(DressCollectionTest, WhatWasOfferedFirstIsNewNoMoreAfterAnotherWasBought) {
+  playerGoods::gain(830013, 1);
+  open("castleExchangeDressView", {8051020});
+  EXPECT_TRUE(module<skinCtrl>().isNewByItemId(830013));
+  tap("30 d");
+  tap("Button_buy");
+  tap("Button_yes");
+  step(1);
+  tap("Button_close");
+  step(1);
+  EXPECT_FALSE(module<skinCtrl>().isNewByItemId(830013));
+}
+
 // Nothing else in the list shows that he has a worn look for longer.
 TEST_F(DressCollectionTest, MoreTimeWhoseAnswerGotLostIsToldAndNotBoughtAgain) {
   dresses().selectDress(80510211);

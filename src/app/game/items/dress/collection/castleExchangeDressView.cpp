@@ -138,7 +138,7 @@ class castleExchangeDressView : public touchBaseView {
     placeCells();
     if (cells_.empty()) return showButtons();
     const Cell& chosen = toChoose(before);
-    first_ = chosen.itemId;
+    if (first_ != chosen.itemId) markSeen(std::exchange(first_, chosen.itemId));
     select(chosen);
   }
 
