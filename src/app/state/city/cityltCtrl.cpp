@@ -8,6 +8,8 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/player/vipLocalData.h"
 
 namespace {
 
@@ -85,7 +87,14 @@ Value cityltCtrl::getOpenGoundInfo(int areaId, std::string_view column) {
 
 Table cityltCtrl::getFreeTimeSourceData() {
   Table sources;
-  for (const Table::Entry& e : freeTimeSources.rows()) sources.push(e.value);
+  for (const Table::Entry& e : freeTimeSources.rows()) {
+    Table source = e.value.table().copy();
+    // Each further VIP level brings a minute more.
+    if (!source.has("originIcon"))
+      source.set("originIcon",
+                 vipLocalData::getVipChatSprite(module<vipCtrl>().getCurrentVipLv() + 1));
+    sources.push(source);
+  }
   return sources;
 }
 

@@ -249,7 +249,7 @@ std::string allianceStoreHouseSingle::buttonFrame(const TreasureRow& row) const 
 void allianceStoreHouseSingle::setBtnBoxInfo(const TreasureRow& row) {
   const bool isPriced = row.btnStyle == 2, isDisabled = row.btnStyle == 3;
   button_->setVisible(row.btnStyle != 4);
-  button_->showFrame(buttonFrame(row));
+  button_->setNormalImage(buttonFrame(row));
   button_->setTitle(isPriced ? "" : row.text);
   button_->setEnabled(!isDisabled);
   if (gzym()) button_->setTitleColor(isDisabled ? Color{200, 200, 200} : Color{255, 255, 255});

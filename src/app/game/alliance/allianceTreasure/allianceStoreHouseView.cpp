@@ -116,6 +116,7 @@ void allianceStoreHouseView::updateClickUi(int tag) {
   tabTag = tag;
   updateTabBtns();
   initViewByTag();
+  list_->jumpToTop();
 }
 
 void allianceStoreHouseView::paintTabs(Color chosen, Color other) {
@@ -297,7 +298,7 @@ void allianceStoreHouseView::showRefreshButton() {
   const bool hasChance = treasures().getLeftChance() > 0;
   const double price = treasures().getRefreshCostGold();
   const bool isPriced = hasChance && price > 0;
-  refresh_->showFrame(refreshFrame(isPriced));
+  refresh_->setNormalImage(refreshFrame(isPriced));
   refresh_->setTitle(isPriced ? "" : i18n("allitreas_btn_06"));
   refresh_->setEnabled(hasChance);
   refresh_->at("Node_info").setVisible(isPriced);

@@ -209,7 +209,10 @@ void troopPromotionView::promote() {
   if (!tableCurSoldier.needRes()) return trainArmySent(OPERATE_MODE::NORMAL);
   if (VornDIsGameGuide()) return trainArmySent(OPERATE_MODE::GOLD_REPLACE);
   buyMissingResources(costs_, RESBUYVIEW_TYPE::PROMOTION_ARMY, *slider_,
-                      own([this] { trainArmySent(OPERATE_MODE::GOLD_REPLACE); }));
+                      own([this, asked = armyId_] {
+                        if (armyId_ != asked) return showNotPromotion();  // they are used up
+                        trainArmySent(OPERATE_MODE::GOLD_REPLACE);
+                      }));
 }
 
 void troopPromotionView::promoteNow() {

@@ -77,8 +77,8 @@ class zym_dailyAwardTreasureDetail : public dailyAwardTreasureDetail {
     refresh_->at<Text>("label_gold")
         .setTextColor(VornDEnoughGold(refreshGold_, true) ? Color{255, 230, 100}
                                                           : Color{135, 0, 0});
-    refresh_->showFrame(refreshGold_ > 0 ? "zym_common_btn_brown_small.png"
-                                         : "zym_common_btn_claim_small.png");
+    refresh_->setNormalImage(refreshGold_ > 0 ? "zym_common_btn_brown_small.png"
+                                              : "zym_common_btn_claim_small.png");
   }
 
   void flip() override {

@@ -98,6 +98,19 @@ TEST_F(AllianceStoreHouseViewTest, TabsAnswerThoughTheListChangedWhileARowLeft) 
   EXPECT_TRUE(isShown("Text_mineTips"));
 }
 
+TEST_F(AllianceStoreHouseViewTest, EachTabBeginsAtItsTop) {
+  Table dug = records("allianceTreasures")["dug"].table();
+  for (int i = 0; i < 3; ++i) dug.push(dug[2].table().deepCopy());
+  open("allianceStoreHouseView");
+  step(0.5);
+  drag(node("Size_ScrollView_list"), {0, 500});
+  step(2);
+  tap("Button_myTreasure");
+  step(0.5);
+  press("Traveller's Chest");
+  EXPECT_EQ(treasures().getDigRewardCount(), 0);
+}
+
 // Nobody has to leave the page for what time brings.
 TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   open("allianceStoreHouseView", {2});

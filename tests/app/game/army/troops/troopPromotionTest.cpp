@@ -132,6 +132,24 @@ TEST_F(TroopPromotionTest, OnlyWhatWasAskedAboutIsBoughtAndPromoted) {
   EXPECT_EQ((*module<armyCtrl>().getTrainArmy(BUILDID::DRILL_GROUDS))["armycount"], 10);
 }
 
+TEST_F(TroopPromotionTest, NobodyElseIsPromotedWhenTheKindIsUsedUpMeanwhile) {
+  module<armyCtrl>().fireArmyReq(401, have(401) - 100, gArmyOpType::normal);
+  playerGoods::gain(gIDDef::FOOD, -playerGoods::count(gIDDef::FOOD));
+  open("troopPromotionView");
+  replies({.seconds = 4});
+  tap("Button_trainNow");
+  tap("Button_yes");
+  step(1);
+  tap("Button_train");
+  step(4);
+  replies({});
+  ASSERT_EQ(have(401), 0);
+  tap("Buy");
+  step(0.1);
+  EXPECT_FALSE(module<armyCtrl>().getTrainArmy(BUILDID::DRILL_GROUDS));
+  EXPECT_TRUE(reads("Your troops have changed."));
+}
+
 TEST_F(TroopPromotionTest, AKindThatIsUsedUpLeavesTheList) {
   module<armyCtrl>().fireArmyReq(401, have(401) - 100, gArmyOpType::normal);
   open("troopPromotionView");

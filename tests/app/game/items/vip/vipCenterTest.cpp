@@ -8,7 +8,9 @@
 #include "app/state/city/queueCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
+#include "app/state/player/vipLocalData.h"
 #include "clientTest.h"
+#include "engine/pictures/sprite.h"
 
 using VipCenterTest = ClientTest;
 
@@ -31,6 +33,9 @@ TEST_F(VipCenterTest, AHigherLevelLeavesMoreOfAWorkFree) {
   EXPECT_TRUE(reads(">8</font> minutes can be sped up for free")) << "what is open tells it, too";
   ASSERT_EQ(module<vipCtrl>().getCurrentVipLv(), 7);
   EXPECT_EQ(buildLogic::getFreeSpeedUpTime(), free + 60);
+  tap("Button_free_info");
+  EXPECT_EQ(dynamic_cast<Image&>(node("img_source")).frameName(), vipLocalData::getVipChatSprite(8))
+      << "the level that brings one more";
   queues::start(gQueueTypeDef::free_build_queue, free + 30);
   module<queueCtrl>().speedUpQueueReq(gQueueTypeDef::free_build_queue, SPEEDUP_TYPE::FREE);
   EXPECT_FALSE(module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue));
