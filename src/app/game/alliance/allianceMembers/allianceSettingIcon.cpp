@@ -30,6 +30,7 @@
 #include "app/state/world/KWKingdomCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(allianceSettingIcon);
 VIEW_SAMPLE(allianceSettingIcon, [] {
@@ -44,7 +45,9 @@ void tell(const char* text) { VornDShowMsgBox(i18n(text), i18n("common_text_204"
 
 void allianceSettingIcon::ctor(const Args&) {
   for (Node* pressed : {static_cast<Node*>(&*button_), static_cast<Node*>(&*title_)})
-    bindClick(*pressed, [this] { tapped(); });
+    bindClick(*pressed, [this] {
+      if (!isSecondTap()) tapped();  // who was accepted can be promoted in the same place
+    });
 }
 
 void allianceSettingIcon::initData(const Args& args) {

@@ -83,6 +83,22 @@ TEST_F(AllianceMemberSettingTest, ALateAnswerPromotesNobodyFurtherThanTheQuestio
   EXPECT_EQ(member.minfo().rank(), gAllianceRank::R3);
 }
 
+TEST_F(AllianceMemberSettingTest, TwoQuickTapsAcceptAnApplicantAndDontAskToPromoteHim) {
+  lead();
+  const Member applicant = firstOf(gAllianceRank::R0);
+  show(applicant);
+  const Node& pressed = beside("Accept", "Button_icon");
+  const Point at = pressed.toWorld(Point{pressed.width() / 2, pressed.height() / 2});
+  tapAt(at);
+  step(0.2);
+  EXPECT_TRUE(reads("Promote"));
+  tapAt(at);
+  step(0.3);
+  EXPECT_FALSE(reads("from 1 to 2"));
+  choose("Promote");
+  EXPECT_TRUE(reads("from 1 to 2"));
+}
+
 TEST_F(AllianceMemberSettingTest, AnInvitationToMoveIsToldOnceItIsSent) {
   lead();
   show(firstOf(gAllianceRank::R3));
