@@ -715,6 +715,22 @@ TEST_F(WorldMapInGameTest, TheResourceMapLeadsThere) {
   EXPECT_NE(VornDGetDisplayCenterWorldMapPoint(), (CityTile{kOwnX, kOwnY}));
 }
 
+TEST_F(WorldMapInGameTest, TheResourceMapMakesWayForWhereAnotherScreenLeads) {
+  tap("btnWorldCity");
+  const auto closes = [&](auto lead) {
+    tap("Button_place");
+    lead();
+    return !VornDHasResourceView();
+  };
+  EXPECT_TRUE(closes([] { VornDGotoWorldMapPoint(Table{{"x", 418}, {"y", 380}}, true); }));
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+                                     .toPoint = {443, 406},
+                                     .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+  step(1.1);
+  const List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
+  EXPECT_TRUE(closes([&] { VornDGotoWorldMoveLine(own[own.size()].id()); }));
+}
+
 // He defends an ally "until you call them home".
 TEST_F(WorldMapInGameTest, WhoHelpsAnAllyIsCalledHomeFromHisCity) {
   constexpr int kAlly = 1200173;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/language/i18n.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/edition.h"
@@ -43,4 +44,10 @@ ShownLevel VornDGetBuildWarLv(int buildLv) {
   gBuildLogic::WarLevel war = gBuildLogic::isBuildWarLv(buildLv);
   if (war.isWarLv && war.warLv > 0) return {true, war.warLv};
   return {false, std::min(buildLv, CASTLE_MAXLV_NOWAR)};
+}
+
+std::string buildingLevelText(int buildLv) {
+  const ShownLevel level = VornDGetBuildWarLv(buildLv);
+  return level.isWarLv ? i18n("common_text_1948", {{"lv", level.lv}})
+                       : i18n("common_text_600", {{"level", level.lv}});
 }

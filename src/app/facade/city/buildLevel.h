@@ -1,6 +1,8 @@
 // Levels of the player's buildings, whatever the edition.
 #pragma once
 
+#include <string>
+
 #include "engine/base/value.h"
 
 // The highest of the buildings with that id.
@@ -27,3 +29,4 @@ struct ShownLevel {
 };
 // What is written for a building's level.
 ShownLevel VornDGetBuildWarLv(int buildLv);
+std::string buildingLevelText(int buildLv);  // "War Lv. 3" or "Level 12"

@@ -96,7 +96,7 @@ const Rule refine("stuffWorkshopCtrl.sendRefinery", [](int mid) -> Answer {
     work();
     return told();
   }
-  return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  return refusal(gErrDef::Err_LIMIT_USE_TIMES);
 });
 
 const Rule openPlace("stuffWorkshopCtrl.sendOpenPos", [](int position) -> Answer {

@@ -195,9 +195,18 @@ Table page(Key list, int start) {
   return {{"idx", last + 1}, {"datalog", entries}, {"wget", last < all.size()}};
 }
 
+// What was collected leaves the list, and the next entries move up.
+Table goldPage(int start) {
+  Table left;
+  for (const ReturnedGold& entry : List<ReturnedGold>(state()["returned"]))
+    if (entry.show()) left.push(entry);
+  state().set("returned", left);
+  return page("returned", start);
+}
+
 // With as many entries as the player has been told.
 void pushGoldPage() {
-  push(kGoldPage, page("returned", std::max(1, state()["shownGold"].integer() + 1 - kPage)));
+  push(kGoldPage, goldPage(std::max(1, state()["shownGold"].integer() + 1 - kPage)));
 }
 
 const FeatureEntry<Clockwork> course({[](double before, double now) {
@@ -228,7 +237,7 @@ const Rule collectAll("salesRoomAgCtrl.sendReceiveGold", [] {
 });
 
 const Rule showGold("salesRoomAgCtrl.sendGoldLogMsg", [](int start) {
-  const Table reply = page("returned", start);
+  const Table reply = goldPage(start);
   state().set("shownGold", reply["datalog"].table().size());
   return Answer(kGoldPage, reply);
 });

@@ -206,6 +206,7 @@ void worldMapView::jump(const Table& to, bool isAtOnce) {
   }
   Table tile = to["tilePoint"].table();
   if (!tile.has("x")) return;
+  VorDCloseWordResourceMap();
   const int x = tile["x"].integer(), y = tile["y"].integer();
   const Point now = worldMapPlace::tileAt(pane_->toMap(middle()));
   isAtOnce |= std::hypot(now.x - x, now.y - y) > kFarthestFlight;

@@ -140,6 +140,7 @@ void worldMapView::selectMarch(const Value& id, bool isHideMenu) {
   if (kingdom != kingdom_ && mapClassType() != gKingdomClassType::pyramid) makeLand(kingdom);
   const worldMapMarches::March* march = marches_->find(id);
   if (!march) return;
+  VorDCloseWordResourceMap();
   selection_ = Selection{march->at, march->id};
   tip_->showMarch(*record, isHideMenu);
   if (!pane_->seen().contains(march->at)) pane_->show(march->at, middle());

@@ -20,15 +20,21 @@ constexpr auto work = [](const Building& building) {
 };
 constexpr auto harvest = [](const Building& building) { return building.harvestTime(); };
 
-// Who sees in his city that it has been carried out hasn't lost his order.
-Request orderAt(int slotIndex, auto changed, const Request& order) {
-  const auto look = [slotIndex, changed] {
-    const auto building = playerCity().findBySlot(slotIndex);
+// Who sees in his city that it has been carried out hasn't lost his order. `find` gives the
+// building while there is one.
+Request orderOn(auto find, auto changed, const Request& order) {
+  const auto look = [find, changed] {
+    const std::optional<Building> building = find();
     return building ? std::optional(changed(*building)) : std::nullopt;
   };
   return order.then([look, before = look()](const Answer& answer) {
     if (answer.isLost && look() != before) hideLoss();
   });
+}
+
+// Wherever it is moved meanwhile.
+auto theOne(int bid, int iid) {
+  return [bid, iid] { return playerCity().find(bid, iid); };
 }
 
 }  // namespace
@@ -62,20 +68,21 @@ bool cityBase::isGroundOpen(int areaId) const {
 // ---- requests
 
 Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
-  return orderAt(slotIndex, work, ask("cityBase.addBuildReq", {slotIndex, operateMode, bid}));
+  return orderOn([slotIndex] { return playerCity().findBySlot(slotIndex); }, work,
+                 ask("cityBase.addBuildReq", {slotIndex, operateMode, bid}));
 }
 
 // Another order may move a building first, so its slot doesn't name it.
 Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
   const auto building = findBySlot(slotIndex);
   const int iid = building && building->bid() == bid ? building->iid() : -1;
-  return orderAt(slotIndex, work, ask("cityBase.upgradeBuildReq", {bid, iid, operateMode}));
+  return orderOn(theOne(bid, iid), work, ask("cityBase.upgradeBuildReq", {bid, iid, operateMode}));
 }
 
 Request cityBase::demolishBuildReq(int slotIndex, const Value& secondaryPassword) {
   const Building building = findBySlot(slotIndex).value_or(Building());
-  return orderAt(
-      slotIndex, work,
+  return orderOn(
+      theOne(building.bid(), building.iid()), work,
       ask("cityBase.demolishBuildReq", {building.bid(), building.iid(), secondaryPassword}));
 }
 
@@ -98,7 +105,7 @@ Request cityBase::moveToSlotReq(const Building& building, int slotIndex) {
 }
 
 Request cityBase::harvestReq(const Building& building) {
-  return orderAt(building.index(), harvest,
+  return orderOn(theOne(building.bid(), building.iid()), harvest,
                  ask("cityBase.harvestReq", {building.bid(), building.iid()}));
 }
 

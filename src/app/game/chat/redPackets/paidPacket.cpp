@@ -20,13 +20,13 @@ void paidPacket::init(const Handle<packetReceivers>& receivers, Fn<void()> sent)
 void paidPacket::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", [this](const Table& m) {
     if (!isAsking_) return;
-    VornDCloseLoading(this);  // the payment, which may not even begin, has marks of its own
+    VornDCloseLoading(form());  // the payment, which may not even begin, has marks of its own
     paymentManager::normalGiftBuyClassify(rid_, m["orderID"]);
   });
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL",
                   [this](const Table&) {
                     isAsking_ = false;
-                    VornDCloseLoading(this);
+                    VornDCloseLoading(form());
                   });
   // The store sold nothing: the player gave it up, or it failed.
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REFRESH", [this](const Table& m) {
@@ -34,11 +34,11 @@ void paidPacket::onMessageListener() {
     const bool isOurs = end["rid"].isNothing() || end["rid"] == rid_;
     if (!isAsking_ || end["result"].isTrue() || !isOurs) return;
     isAsking_ = false;
-    VornDCloseLoading(this);
+    VornDCloseLoading(form());
   });
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS", [this](const Table&) {
     isAsking_ = false;
-    VornDCloseLoading(this);
+    VornDCloseLoading(form());
     receivers_->rememberChannel();
     VornDSendMessage("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", {{"isSuccess", true}});
     sent_();
@@ -55,7 +55,7 @@ void paidPacket::send(const Table& offer, int shares, const std::string& text) {
 
 void paidPacket::ask(int shares, const std::string& text) {
   isAsking_ = true;
-  VornDCreatrNewLoading(this);
+  VornDCreatrNewLoading(form());
   tellLoss(module<propCtrl>().checkRechargeGoldGift(receivers_->type(), shares, text, rid_))
       .then([rid = rid_](const Answer& answer) {
         if (!userSDKManager::isVietnamVersion()) return;

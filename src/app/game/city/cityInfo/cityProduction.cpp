@@ -3,18 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/city/cityBase.h"
-
-namespace {
-
-constexpr int kTopLevel = 30;
-
-}  // namespace
 
 int ResBuilding::id() const { return gzym() ? dynamicId : iid; }
 
@@ -41,9 +34,3 @@ std::vector<ResBuilding> resBuildings(int bid) {
 }
 
 std::string perHour(double count) { return perHourText(thousandsText(std::floor(count))); }
-
-std::string buildingLevelText(int level) {
-  const int warLv = buildLogic::transformBuildLvToWarLv(level);
-  return warLv > 0 ? i18n("common_text_1948", {{"lv", warLv}})
-                   : i18n("common_text_600", {{"level", std::min(level, kTopLevel)}});
-}

@@ -18,5 +18,3 @@ struct ResBuilding {
 std::vector<ResBuilding> resBuildings(int bid);
 
 std::string perHour(double count);  // "1,200/h"
-// "War level 3" or "Level 12".
-std::string buildingLevelText(int level);

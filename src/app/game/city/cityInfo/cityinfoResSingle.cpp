@@ -11,6 +11,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/sceneViewDef.h"
+#include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/state/city/cityltCtrl.h"
 #include "engine/text/text.h"

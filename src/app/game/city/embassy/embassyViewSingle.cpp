@@ -51,7 +51,8 @@ std::string embassyViewSingle::requestText() const {
   switch (request_.helpTp()) {
     case gAHelpType::BUILD_UPGRADE: {
       if (data["optype"] == BUILD_OPERATE_TYPE::DEMOLISH)
-        return i18n("common_text_754", {{"name", buildDescribeRead::getName(data["bid"])}});
+        return i18n("common_text_773", {{"name", buildDescribeRead::getName(data["bid"])},
+                                        {"level", buildingLevelText(data["blv"].integer() - 1)}});
       const ShownLevel level = VornDGetBuildWarLv(data["blv"].integer());
       return i18n(level.isWarLv ? "common_text_4123" : "common_text_580",
                   {{"name", buildDescribeRead::getName(data["bid"])}, {"level", level.lv}});

@@ -14,8 +14,6 @@
 #include "app/state/shop/salesRoomAgCtrl.h"
 #include "engine/widgets/button.h"
 
-static constexpr int kRowsInView = 5;
-
 class tradeBoardMoneyView : public touchBaseView {
  public:
   void ctor(const Args&) override {
@@ -57,10 +55,6 @@ class tradeBoardMoneyView : public touchBaseView {
     }
     refreshGold();
     node().at("Text_none").setVisible(shown.isEmpty() && !all_->isVisible());
-    // What was collected leaves the list, which is never to stand empty while there is more.
-    if (hasMore_ && shown.size() < kRowsInView)
-      keepAsking(*this,
-                 [start = next_] { return module<salesRoomAgCtrl>().sendGoldLogMsg(start); });
   }
 
   Ref<Node> rowOf(const ReturnedGold& entry) {

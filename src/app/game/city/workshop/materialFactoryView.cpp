@@ -366,8 +366,9 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
 }
 
 void materialFactoryView::refine(int mid) {
-  const int place = emptyPos;
   dropped_.push_back(mid);
+  // Until the places are known, each is meant for the next one.
+  const int place = places_.empty() ? int(dropped_.size()) : emptyPos;
   showTaken(mid);
   workshop().sendRefinery(mid, place).then(own([this, mid](const Answer& answer) {
     dropped_.erase(std::ranges::find(dropped_, mid));

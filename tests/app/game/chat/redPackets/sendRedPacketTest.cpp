@@ -133,6 +133,16 @@ TEST_F(SendRedPacketTest, ACancelledPurchaseCanBeTriedAgain) {
   EXPECT_FALSE(isShown("editbox_num"));
 }
 
+TEST_F(SendRedPacketTest, WhatIsAboutToBePaidForCannotBeChanged) {
+  open("sendRedPacketNewView", {kPaid});
+  write("editbox_num", "20");
+  replies({.seconds = 3});
+  tap("Button_send");
+  step(1);
+  tapAt(node("Button_gold").toWorld(Point{20, 20}));
+  EXPECT_FALSE(isShown("Panel_Sort_money"));
+}
+
 TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
   const double packets = owned(kSecret);
   for (auto [hour, isOpen] : {std::pair{11, false}, {13, true}, {15, false}, {21, true}}) {

@@ -6,6 +6,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildMoreInfoRead.h"
 #include "app/state/city/cityBase.h"
@@ -65,6 +66,17 @@ TEST_F(BuildInfoPanelTest, WhatWasMovedJustBeforeIsEmptiedOrPulledDownAndNothing
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food);
   EXPECT_EQ(farm.state(), BUILD_STATE::NORMAL);
   EXPECT_EQ(sawmill.state(), BUILD_STATE::DEMOLISHING);
+}
+
+TEST_F(BuildInfoPanelTest, WhoMovesABuildingStillHearsThatAnOrderForItGotLost) {
+  const InGame running(*this);
+  const Building farm = record(BUILDID::FARM);
+  replies({.isLost = true});
+  tellLoss(playerCity().upgradeBuildReq(farm.index(), OPERATE_MODE::NORMAL, BUILDID::FARM));
+  replies({});
+  playerCity().exchangePlacesReq(farm, playerCity().getBuildCell(BUILDID::FARM, 3)->info());
+  step(30.5);
+  EXPECT_TRUE(reads("No answer came"));
 }
 
 TEST_F(BuildInfoPanelTest, AHighOneFallsOnlyByTheSecondButton) {

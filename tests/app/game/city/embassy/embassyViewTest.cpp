@@ -70,7 +70,8 @@ TEST_F(EmbassyViewTest, WhatIsPulledDownIsntUpgraded) {
   hospital.requestAllianceHelp();
   open("embassyView");
   step(0.2);
-  EXPECT_TRUE(reads("Demolishing Hospital"));
+  const std::string level = std::to_string(hospital.lv());
+  EXPECT_TRUE(reads("Hospital, Level " + level + ", is being pulled down"));
 }
 
 // The first edition's server lives three hours east of UTC.

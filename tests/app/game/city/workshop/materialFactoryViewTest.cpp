@@ -127,12 +127,13 @@ TEST_F(MaterialFactoryViewTest, WhatLiesThereIsAskedForUntilItComes) {
 
 TEST_F(MaterialFactoryViewTest, WhoBringsAMaterialBeforeThePlacesAreKnownIsNotToldThatAllAreTaken) {
   begin();
+  module<stuffWorkshopCtrl>().sendOpenPos(4);
   replies({.seconds = 5});
   open("materialFactoryView");
-  pull(1, {232, -138});
+  for (int i = 0; i < 2; ++i) pull(1, {232, -138});
   EXPECT_FALSE(reads("All places are taken."));
   step(6);
-  EXPECT_EQ(places(), (std::vector{60003, 60005, 60001, 0, 0, 0, 0}));
+  EXPECT_EQ(places(), (std::vector{60003, 60005, 60001, 60001, 0, 0, 0}));
 }
 
 TEST_F(MaterialFactoryViewTest, TwoOfAKindAreBothRefinedThoughTheAnswersAreLate) {
