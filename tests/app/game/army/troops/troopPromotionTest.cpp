@@ -16,7 +16,19 @@ double have(int armyId) { return module<armyCtrl>().getArmyCount(armyId, gArmyOp
 
 }  // namespace
 
-using TroopPromotionTest = ClientTest;
+class TroopPromotionTest : public ClientTest {
+ protected:
+  // The answer comes while the player is asked to buy what the next promotion needs.
+  void askToBuyWhileAnswerIsLate() {
+    replies({.seconds = 4});
+    tap("Button_trainNow");
+    tap("Button_yes");
+    step(1);
+    tap("Button_train");
+    step(4);
+    replies({});
+  }
+};
 
 TEST_F(TroopPromotionTest, APartOfTheOldCostCounts) {
   // A Recruit has cost 40 food, 30 wood and 8 seconds; a Swordsman costs 104, 78, 16 iron and 18.
@@ -120,13 +132,7 @@ TEST_F(TroopPromotionTest, OnlyWhatWasAskedAboutIsBoughtAndPromoted) {
   open("troopPromotionView");
   auto& slider = node("CCS_commonSlider_promotion").as<commonSlider>();
   slider.updateSlier(10);
-  replies({.seconds = 4});
-  tap("Button_trainNow");
-  tap("Button_yes");
-  step(1);
-  tap("Button_train");
-  step(4);
-  replies({});
+  askToBuyWhileAnswerIsLate();
   tap("Buy");
   step(0.1);
   EXPECT_EQ((*module<armyCtrl>().getTrainArmy(BUILDID::DRILL_GROUDS))["armycount"], 10);
@@ -136,13 +142,7 @@ TEST_F(TroopPromotionTest, NobodyElseIsPromotedWhenTheKindIsUsedUpMeanwhile) {
   module<armyCtrl>().fireArmyReq(401, have(401) - 100, gArmyOpType::normal);
   playerGoods::gain(gIDDef::FOOD, -playerGoods::count(gIDDef::FOOD));
   open("troopPromotionView");
-  replies({.seconds = 4});
-  tap("Button_trainNow");
-  tap("Button_yes");
-  step(1);
-  tap("Button_train");
-  step(4);
-  replies({});
+  askToBuyWhileAnswerIsLate();
   ASSERT_EQ(have(401), 0);
   tap("Buy");
   step(0.1);
