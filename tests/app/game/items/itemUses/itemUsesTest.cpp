@@ -322,9 +322,11 @@ TEST_F(ItemUsesTest, TheFirstTreasureMapIsAskedForUntilItComes) {
   open("treasureMapView", {802611});
   step(31);
   EXPECT_FALSE(isShown("Button_FLIP_right"));
+  EXPECT_FALSE(isShown("sprite_myCity")) << "on top of a treasure that nobody knows";
   replies({});
   step(35);
   EXPECT_EQ(text("Text_page"), "1/3");
+  EXPECT_TRUE(isShown("sprite_myCity"));
 }
 
 TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
