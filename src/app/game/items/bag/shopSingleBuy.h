@@ -86,7 +86,7 @@ class shopSingleBuy : public touchBaseView {
   ResourceShortage need_{false};
   double needBuy_ = 1;
   std::optional<std::array<double, 3>> terms_;  // under which the player chooses
-  std::optional<double> singCount_;  // for one piece, in place of the shop's price
+  std::optional<double> singCount_;             // for one piece, in place of the shop's price
   Function exchange_;
   bool useAndBuy_ = false;
   bool hasCovered_ = false;  // what was short when the view was asked for
