@@ -150,6 +150,15 @@ TEST_F(AllianceMemberSettingTest, WhatCanBeDoneWithAnOfficerIsLegible) {
   }
 }
 
+TEST_F(AllianceMemberSettingTest, WhoWasExpelledIsWrittenToWithoutTheNameOfTheAlliance) {
+  lead();
+  const Member member = firstOf(gAllianceRank::R3);
+  module<allianceMgr>().reqExpelMember(member.minfo().uid());
+  show(member);  // he has applied again
+  choose("Mail");
+  EXPECT_EQ(text("Text_title"), member.uinfo().nickName());
+}
+
 TEST_F(AllianceMemberSettingTest, NothingIsSentToAMemberFromABattlefield) {
   enterPyramidBattle();
   show(firstOf(gAllianceRank::R3));
