@@ -366,15 +366,16 @@ TEST_F(BeautyViewTest, OldFashionWearsOtherJewels) {
 }
 
 TEST_F(BeautyViewTest, ClosingItEndsTheTalk) {
-  for (double after : {1.0, 3.0, 8.0}) {
-    open("beautyView", {2});
-    step(1);
-    tap("Button_coffee");
-    step(after);
-    VornDRemoveAllPanelFromManager();  // as a relogin does
-    step(20);
-    EXPECT_FALSE(isShown("Button_skill"));
-  }
+  for (double after : {1.0, 3.0, 8.0})
+    for (const bool isRelogin : {false, true}) {
+      open("beautyView", {2});
+      step(1);
+      tap("Button_coffee");
+      step(after);
+      isRelogin ? VornDRemoveAllPanelFromManager() : tap("Button_close");
+      step(20);
+      EXPECT_FALSE(isShown("Node_beauty"));
+    }
 }
 
 // The first two come with the same level of the castle.
