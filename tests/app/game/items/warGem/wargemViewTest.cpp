@@ -342,6 +342,30 @@ TEST_F(WargemViewTest, GemsThatComeLateCanBeMerged) {
   }
 }
 
+TEST_F(WargemViewTest, GemsThatComeDuringAMergeCanBeMergedAfterIt) {
+  const struct {
+    ReplyWay way;
+    double later;
+    const char* shown;
+  } cases[] = {{{.seconds = 1}, 0.2, "3/3"},
+               {{.seconds = 1}, 1.4, "3/3"},  // the effect goes on
+               {{.seconds = 1, .refusal = gErrDef::Err_QUEUE_BUSY}, 0.2, "6/3"}};
+  for (const char* edition : {"kest", "zym"})
+    for (const auto& c : cases) {
+      begin({.edition = edition});
+      askModule("warGems", "gain", {930305, 2});
+      open("wargemCompositeView", {930305});
+      step(1);
+      replies(c.way);
+      tap("Button_compound");
+      step(c.later);
+      askModule("warGems", "gain", {930305, 3});
+      step(4);
+      EXPECT_TRUE(reads(c.shown)) << edition << " " << c.later;
+      EXPECT_TRUE(static_cast<Button&>(node("Button_compound")).isBright());
+    }
+}
+
 TEST_F(WargemViewTest, GemsAndSeatedHeroesStrengthenTheSoldiers) {
   constexpr int kDefence = 70, kShields = 1;
   auto fromGems = [] { return module<buffCtrl>().getBuffEffect(kDefence, gBuffSource::WAR_GEM); };
