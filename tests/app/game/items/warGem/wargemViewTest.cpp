@@ -262,21 +262,29 @@ TEST_F(WargemViewTest, ALateGemLeavesTheChoiceForAnotherHoleOpen) {
     tap(*beside(place, "Node_Cells").children()[hole]->find("Button_bg"));
     step(0.5);
   };
-  for (const bool isSameHole : {true, false}) {
-    begin();
-    open("wargemView");
-    step(0.5);
-    tapHole("Blue Holes", 1);
+  const auto order = [this] {
     tap("Button_item");
-    replies({.seconds = 4});
     tap("gem_help");
     step(0.5);
     tap("OK");
     step(0.5);
+  };
+  struct Case {
+    bool isSameHole, isOrdered;
+  };
+  for (const auto [isSameHole, isOrdered] : {Case{true, false}, {false, false}, {false, true}}) {
+    begin();
+    open("wargemView");
+    step(0.5);
+    tapHole("Blue Holes", 1);
+    replies({.seconds = 4});
+    order();
     pressBackKey();
     step(0.5);
     tapHole(isSameHole ? "Blue Holes" : "Yellow Holes", 1);
     ASSERT_TRUE(isShown("gem_help"));
+    replies({.seconds = 10});
+    if (isOrdered) order();  // that hole's own answer ends its wait
     step(4);
     EXPECT_EQ(gemIn(1, 2), 930305);
     EXPECT_EQ(isShown("gem_help"), !isSameHole);
