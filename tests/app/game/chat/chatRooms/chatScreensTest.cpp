@@ -215,6 +215,20 @@ TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 2) << "a voice, too";
 }
 
+// Another language begins the chat anew, and with it the numbers of the player's lines.
+TEST_F(ChatScreensTest, AGreetingInAnotherLanguageIsHeardToo) {
+  const auto lines = [] {
+    return module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines().size();
+  };
+  startChat();
+  const int before = lines();
+  for (int greeted = 1; greeted <= 2; ++greeted) {
+    openChannel(nullptr);
+    say("Hello");
+    EXPECT_EQ(lines(), before + greeted);
+  }
+}
+
 // Only the server's copy of a phrase shows, so its loss has no mark.
 TEST_F(ChatScreensTest, ALostPhraseIsTold) {
   openChannel("Alliance");
