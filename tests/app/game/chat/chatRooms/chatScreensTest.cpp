@@ -358,6 +358,30 @@ TEST_F(ChatScreensTest, ABoardHasNothingByWhomThePlayerBlocks) {
   }
 }
 
+TEST_F(ChatScreensTest, WhatAnUnblockedLordHasSaidIsThereAgain) {
+  constexpr int kLord = 1200142;
+  openChannel("Alliance");
+  replies({.isLost = true});
+  say("Never sent");
+  step(6);
+  replies({});
+  const auto lines = [this] {
+    std::vector<std::string> all;
+    for (const ChatRecord& row : *rows(gChatChannel::ALLIANCE))
+      all.push_back(row.content() + row.date().text());
+    return all;
+  };
+  const std::vector<std::string> before = lines();
+  ASSERT_TRUE(reads("Samling ikväll"));
+  module<chatCtrl>().shieldUser(kLord);
+  step(1);
+  ASSERT_FALSE(reads("Samling ikväll"));
+  module<chatCtrl>().unShieldUser(kLord);
+  step(1);
+  EXPECT_TRUE(reads("Samling ikväll"));
+  EXPECT_EQ(lines(), before);
+}
+
 TEST_F(ChatScreensTest, NoGiftIsTakenFromWhomThePlayerBlocks) {
   openChannel("Alliance");
   ASSERT_TRUE(reads("Gift!"));
