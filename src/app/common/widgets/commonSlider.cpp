@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/messages/gameMessageManager.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/hold.h"
 
 VIEW_CLASS(commonSlider);
@@ -70,8 +71,14 @@ void commonSlider::edited(EditEvent event) {
     show(value_ == written);
     callBack_(value_);
   } else if (event == EditEvent::Ended) {
-    if (value_ < data_.minValue) return updateSlier(data_.minValue);
+    if (value_ < data_.minValue) return raise();
     show(false);
     VornDSendMessage("MESSAGE_UI_COMMON_EDITBOX_CLOSE");
   }
+}
+
+// The tap that closes the keyboard may press a button, too: it meant the count that was shown.
+void commonSlider::raise() {
+  if (TouchDispatcher::get().isTouching()) return (void)node().after(0, [this] { raise(); });
+  if (value_ < data_.minValue) updateSlier(data_.minValue);
 }

@@ -41,6 +41,7 @@ class commonSlider : public View {
   void change(double value);
   void show(bool isWritten);
   void edited(EditEvent event);
+  void raise();
   void bindStep(Button& button, double step);
 
   Child<Slider> slider_{this, "Slider_count"};

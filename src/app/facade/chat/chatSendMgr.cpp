@@ -10,7 +10,6 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
 #include "app/constdef/panelDef.h"
-#include "app/constdef/player/dressDef.h"
 #include "app/facade/chat/chatAudioMgr.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatTranslateMgr.h"
@@ -53,13 +52,6 @@ void setNetStatus(ChatRecord record, int netStatus) {
 
 bool isVoice(const ChatRecord& record) {
   return record.dataType() == gChatDataType::dataType_audio;
-}
-
-Table dressNow() {
-  const dressCtrl& dress = module<dressCtrl>();
-  return {{"bubbleId", dress.getCurDressID(gDressType::CHAT_TEXT_FRAME)},
-          {"avatarFrameId", dress.getCurDressID(gDressType::CHAT_AVATAR_FRAME)},
-          {"headWearId", dress.getCurDressID(gDressType::CHAT_AVATAR_CROWN)}};
 }
 
 // What mails and room messages tell of a line.
@@ -163,7 +155,7 @@ ChatRecord chatSendMgr::createSendingMessage(const SendingMessage& param) {
   record.chatIndex(param.chatIndex);
   record.alv(param.alv);
   record.chatId(1);  // until the server tells its own
-  chatDataParser::setDresses(record, dressNow(), false);
+  chatDataParser::setDresses(record, module<dressCtrl>().getChatDress(), false);
   if (record.isKing()) {
     if (record.bubbleId() == gBubbleId::BUBBLE_ID_NORMAL)
       record.bubbleId(gBubbleId::BUBBLE_ID_KING);
@@ -322,7 +314,7 @@ bool chatSendMgr::confirmSend_mail(ChatRecord data) {
                    {"audioId", data.customData()["audioId"]},
                    {"isRead", false},
                    {"isSendToAll", data.isSendToAll()}});
-    content.merge(dressNow());
+    content.merge(module<dressCtrl>().getChatDress());
   }
   module<mailCtrl>().sendChatMail(target, content);
   return true;
@@ -340,7 +332,7 @@ bool chatSendMgr::confirmSend_chatroom(ChatRecord data) {
   if (isVoice(data)) {
     message.set("content", chatAudioMgr::wrapSendAudioContent(
                                voice["audioId"], voice["audioLen"].integer(), *data.chatIndex()));
-    message.merge(dressNow());
+    message.merge(module<dressCtrl>().getChatDress());
   }
   module<chatroomCtrl>().reqChatRoomSendMsg(crid, message);
   return true;

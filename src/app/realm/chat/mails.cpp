@@ -14,6 +14,7 @@
 #include "app/state/arena/arenaRecords.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailLogic.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -64,6 +65,7 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
   if (!isToAll && !module<realmWorld>().lord(target)) return refusal(gErrDef::Err_UID_NOT_LEGAL);
   const PlayerInfo player = own.uinfo();
   Table data = content.copy();
+  data.merge(module<dressCtrl>().getChatDress());
   data.set("playerInfo", Table{{"iconID", player.iconID()},
                                {"avatar", player.avatar()},
                                {"allianceAbbr", player.allianceAbbr()},

@@ -55,15 +55,34 @@ const FeatureEntry<Clockwork> newDay({[](double before, double now) {
 
 // ---- love
 
+// What a place brings when it opens. If a book has taught her that already, she knows another of
+// its kind, or else of any.
+Value firstSkill(const Beauty& beauty, const Table& skills, int slot) {
+  const Value first = beautyltCtrl::row(beauty.id())["firstSkills"][slot];
+  std::vector<double> known;
+  for (const Table::Entry& skill : skills) known.push_back(skill.value.num());
+  const auto isNew = [&](const Value& skill) {
+    return std::ranges::find(known, skill.num()) == known.end();
+  };
+  if (isNew(first)) return first;
+  Value other;
+  for (const Table::Entry& book : backpackltCtrl::getBeautySkillItems()) {
+    const Value skill = backpackltCtrl::getResult(book.key)[1];
+    if (!isNew(skill)) continue;
+    if (beautyltCtrl::getSkillType(skill) == beautyltCtrl::getSkillType(first)) return skill;
+    other = skill;
+  }
+  return other.isNothing() ? first : other;
+}
+
 // Opens what her love has reached. The news come one after another, so that each is seen.
 void openSlots(Beauty beauty) {
   const Table needs = beautyltCtrl::row(beauty.id())["slotLove"].table();
-  const Table first = beautyltCtrl::row(beauty.id())["firstSkills"].table();
   Table skills = beauty.skills();
   int opened = 0;
   for (int slot = 1; slot <= kSlots; ++slot) {
     if (beauty.love() < needs[slot].num() || !skills.byId(slot).isNothing()) continue;
-    skills.setById(slot, first[slot]);
+    skills.setById(slot, firstSkill(beauty, skills, slot));
     const Table news{{"data", Table{{"beautyId", beauty.id()}, {"newIndex", slot}}}};
     if (opened++ == 0) {
       push("MESSAGE_UI_BEAUTY_SKILL_UNLOCKED", news);

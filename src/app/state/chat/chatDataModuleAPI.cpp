@@ -5,7 +5,6 @@
 
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
-#include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
@@ -33,14 +32,6 @@ constexpr ChannelFile kChannels[] = {
     {gChatChannel::ALLIANCE, "alliance", gChatTypeDef::chat_alliance_message},
     {gChatChannel::AREA, "area", gChatTypeDef::chat_area_message},
     {gChatChannel::CAMP, "camp", gChatTypeDef::chat_camp_message}};
-
-// The player's own dresses travel with what he says; of others none are known.
-void signOwn(Table line) {
-  const dressCtrl& dress = module<dressCtrl>();
-  line.set("bubbleId", dress.getCurDressID(gDressType::CHAT_TEXT_FRAME));
-  line.set("avatarFrameId", dress.getCurDressID(gDressType::CHAT_AVATAR_FRAME));
-  line.set("headWearId", dress.getCurDressID(gDressType::CHAT_AVATAR_CROWN));
-}
 
 // With how its red packet stands by now.
 Value copyOf(const ChatServerRecord& line) {
@@ -86,7 +77,9 @@ ChatServerRecord chatDataModuleAPI::makeLine(int chatChannel, const Table& said)
                 {"allianceId", lord->minfo().aid()},
                 {"alv", lord->minfo().rank()},
                 {"vip", vipBadgeOf(player)}});
-    if (uid.num() == double(module<realmWorld>().own().uinfo().uid())) signOwn(line);
+    // The player's own dresses travel with what he says; of others none are known.
+    if (uid.num() == double(module<realmWorld>().own().uinfo().uid()))
+      line.merge(module<dressCtrl>().getChatDress());
   }
   line.merge(said);
   if (Value text = said["text"]; !text.isNothing()) {

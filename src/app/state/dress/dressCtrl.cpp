@@ -63,6 +63,12 @@ double morale(std::string_view effect) {
 
 Value dressCtrl::getCurDressID(std::string_view type) const { return worn().byId(type); }
 
+Table dressCtrl::getChatDress() const {
+  return {{"bubbleId", getCurDressID(gDressType::CHAT_TEXT_FRAME)},
+          {"avatarFrameId", getCurDressID(gDressType::CHAT_AVATAR_FRAME)},
+          {"headWearId", getCurDressID(gDressType::CHAT_AVATAR_CROWN)}};
+}
+
 // The classic one is worn while there is no other.
 bool dressCtrl::isCurrentSetting(const Value& dressId) const {
   const Value current = getCurDressID(dressltCtrl::getDressType(dressId));

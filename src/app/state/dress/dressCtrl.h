@@ -27,6 +27,8 @@ class dressCtrl : public PlayerModule {
  public:
   // The id of the dress of a gDressType that the player wears; nothing for the classic look.
   Value getCurDressID(std::string_view type) const;
+  // What of it shows in chats: {bubbleId, avatarFrameId, headWearId}.
+  Table getChatDress() const;
   bool isCurrentSetting(const Value& dressId) const;
   bool ownDress(const Value& dressId) const;
   // Whether the player has its skin for good: another one turns into gold.

@@ -1,5 +1,7 @@
 #include "app/game/city/cityInfo/cityinfoResSingle.h"
 
+#include <cmath>
+
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
@@ -64,8 +66,9 @@ void cityinfoResSingle::showOutput() {
   std::string text = VornDWrapHtmlTagByStyle(VornDHtmlEscape(perHour(base)),
                                              inColor(gzym() ? "#3C2800" : "#beaa8c"));
   if (bonus > 0)
-    text += VornDWrapHtmlTagByStyle(" " + VornDHtmlEscape(leftToRight("+" + perHour(bonus))),
-                                    inColor(gzym() ? "#006400" : "#00ff00"));
+    text += VornDWrapHtmlTagByStyle(
+        " " + VornDHtmlEscape(perHourText(leftToRight("+" + thousandsText(std::floor(bonus))))),
+        inColor(gzym() ? "#006400" : "#00ff00"));
   label.setText(text);
 }
 

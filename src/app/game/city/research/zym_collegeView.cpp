@@ -6,7 +6,7 @@
 namespace {
 
 constexpr double kLow = 1000, kVeryLow = 900;
-constexpr double kGroundY = -40, kGroundScale = 0.763, kMoreHeight = 150, kRingScale = 0.7;
+constexpr double kGroundY = -40, kGroundScale = 0.763, kRingScale = 0.7;
 
 constexpr std::string_view kOrder[] = {
     TECHNOLOGY_ATTR::resource,         TECHNOLOGY_ATTR::cityDevelop, TECHNOLOGY_ATTR::anchor,
@@ -45,9 +45,7 @@ class zym_collegeView : public collegeView {
     if (height >= kLow) return;
     Node& ground = node().at("Image_top_bg");
     ground.setY(kGroundY);
-    if (height >= kVeryLow) return;
-    ground.setScale(kGroundScale);
-    scroll_->setSize(node().width(), scroll_->height() + kMoreHeight);
+    if (height < kVeryLow) ground.setScale(kGroundScale);
   }
 
  private:

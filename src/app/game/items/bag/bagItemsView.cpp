@@ -165,6 +165,7 @@ void bagItemsView::updateCurBtn(int tab) {
   refreshBtnTextColor(chosen);
   visitedTabs_.insert(category());
   unselect();
+  scroll_->jumpToTop();  // fewer things may have nothing but empty places further down
   updateData();
   node().cancel(jumpTimer_);
   jumpTimer_ = node().after(0.01, [this] { scrollJumpToNew(); });

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -99,6 +100,7 @@ void shopSingleBuy::onMessageListener() {
 void shopSingleBuy::initData(const Args& data) {
   good_ = ShopItem(data[0]);
   options_ = data[1].table();
+  terms_ = {};
   refresh();
 }
 
@@ -143,7 +145,11 @@ void shopSingleBuy::refresh() {
   showThing(good_.id());
   if (good_.currencyType()) setIconGoldImage(good_.currencyType(), {});
   showLimit();
-  setSlider(slidersMost(), std::min(options_["curValue"].num(1), curMaxCount()));
+  // The player's choice stays while it costs the same and he can pay as much.
+  const std::array terms{balance(), needPrice(), canBuyMax()};
+  const bool isSame = std::exchange(terms_, terms) == terms;
+  setSlider(slidersMost(),
+            isSame ? needBuy_ : std::min(options_["curValue"].num(1), curMaxCount()));
 }
 
 void shopSingleBuy::showThing(const Value& itemId) {

@@ -1,6 +1,9 @@
 // Asks how many of a thing in the shop to buy, and buys them.
 #pragma once
 
+#include <array>
+#include <optional>
+
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/commonSlider.h"
 #include "app/facade/items/commonItems.h"
@@ -82,7 +85,8 @@ class shopSingleBuy : public touchBaseView {
   Table options_;
   ResourceShortage need_{false};
   double needBuy_ = 1;
-  std::optional<double> singCount_;  // for one piece, in place of the shop's price
+  std::optional<std::array<double, 3>> terms_;  // under which the player chooses
+  std::optional<double> singCount_;             // for one piece, in place of the shop's price
   Function exchange_;
   bool useAndBuy_ = false;
   bool hasCovered_ = false;  // what was short when the view was asked for

@@ -85,6 +85,7 @@ void beautyView::fitScreen() {
   scene_->setModelScale(1 - offsetScale_);
   Node& background = node().at("Top_bg");
   background.setY(background.y() + offsetBgY_);
+  background.setScaleY(std::max(1.0, Stage::get().display().height / kTallest));
   bubble_->setY(bubble_->y() + offsetDialogY_);
   bubble_->setScale(1 - offsetScale_);
 }

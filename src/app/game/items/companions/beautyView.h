@@ -131,6 +131,7 @@ class beautyView : public basePanel {
   Weak<Node> lastDialogNode_;
   int divineWait_ = 0;  // of the answer that may never come
   bool awaitsCup_ = false;
+  Request cup_;
 
   Handle<beauty3dScene> scene_;
   Handle<basePanel> lockedCover_;

@@ -10,6 +10,7 @@
 #include "app/facade/items/itemOffers.h"
 #include "app/game/items/companions/beautyView.h"
 #include "app/state/base/soundFileRead.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/publicRead.h"
@@ -87,12 +88,15 @@ void beautyView::reqDivine(int optionId) {
     // This cup, or one that was given up before, may have been drunk all the same.
     refreshView({{"data", Table{{"id", beautyId_}}}});
   };
-  divineWait_ = node().run(sequence({delay(kPatience), giveUp}));
-  module<beautyCtrl>()
-      .reqDivine(beautyId_, beautySceneId_, optionId)
-      .then(own([this, giveUp](const Answer& answer) {
-        if (awaitsCup_ && !answer.isDone() && !answer.isLost) giveUp();
-      }));
+  divineWait_ = node().run(sequence({delay(kPatience), [this, giveUp] {
+                                       hideLoss(cup_);
+                                       tellLoss();
+                                       giveUp();
+                                     }}));
+  cup_ = tellLoss(module<beautyCtrl>().reqDivine(beautyId_, beautySceneId_, optionId));
+  cup_.then(own([this, giveUp](const Answer& answer) {
+    if (awaitsCup_ && !answer.isDone() && !answer.isLost) giveUp();
+  }));
 }
 
 void beautyView::endDivination() {

@@ -53,7 +53,9 @@ class treasureMapView : public touchBaseView {
     remaining_ = VornDCreateTimerLabel(node().at("Text_remainTime"));
     cooldown_ = VornDCreateTimerLabel(node().at("Text_time"));
     showCooldown(0);
+    sketch_->setVisible(false);
     if (gzym()) {
+      move_->setTitle("");  // the label says it, over the time
       setChildText(node(), "Text_refreshPos", i18n("common_text_1644"));
       setChildText(node(), "Text_mycity", i18n("common_text_496"));
     }
@@ -165,6 +167,7 @@ class treasureMapView : public touchBaseView {
   }
 
   void showSketch(int type) {
+    sketch_->setVisible(true);
     if (type < 1 || type > 8) return;
     const Point treasure = treasureAt(type);
     node().at("sprite_myCity").setPosition(cityAt(type));
@@ -188,6 +191,7 @@ class treasureMapView : public touchBaseView {
   TreasureMap map_;
   Handle<timerLabel> remaining_, cooldown_;
   Child<Button> go_{this, "Button_Go"}, move_{this, "Button_refreshPos"};
+  Child<Node> sketch_{this, "FNoChange_Node_map"};
   Child<Node> left_{this, "Button_FLIP_left"}, right_{this, "Button_FLIP_right"};
 };
 

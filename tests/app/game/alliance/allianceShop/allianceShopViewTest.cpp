@@ -13,6 +13,7 @@
 #include "app/state/base/records.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
+#include "engine/widgets/textField.h"
 
 class AllianceShopViewTest : public ClientTest {
  protected:
@@ -52,6 +53,31 @@ TEST_F(AllianceShopViewTest, AMemberBuysWithHonour) {
   VornDSendMessage("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
   buy("3-Hour Speed-Up");
   EXPECT_TRUE(reads("You don't have enough honour"));
+}
+
+// The tap that closes the keyboard raises the count to one, but only once the finger is up.
+TEST_F(AllianceShopViewTest, WhoWritesNoneBuysNone) {
+  open("allianceShopView");
+  step(0.2);
+  const double owned = playerGoods::count(200105);
+  auto writeNone = [this] {
+    auto& count = static_cast<TextField&>(node("TextField_count"));
+    count.openKeyboard();
+    count.setText("");
+    count.insert("0");
+    EXPECT_EQ(text("Text_needPay"), "0");
+  };
+  buy("3-Hour Speed-Up");
+  writeNone();
+  confirm();
+  EXPECT_EQ(playerGoods::count(200105), owned);
+
+  buy("3-Hour Speed-Up");
+  writeNone();
+  tap("Text_des");
+  step(0.1);
+  EXPECT_EQ(text("TextField_count"), "1");
+  EXPECT_EQ(text("Text_needPay"), "1,500");
 }
 
 TEST_F(AllianceShopViewTest, HonourThatADonationEarnsIsSpentAtOnce) {

@@ -721,6 +721,22 @@ TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
   EXPECT_TRUE(chatMgr<chatDataMgr>().getChatChannelInfo().isNothing());
 }
 
+TEST_F(ChatScreensTest, ALetterKeepsItsWritersFrame) {
+  startChat();
+  const Value key =
+      chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200142);
+  const auto frame = [&] {
+    VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", 1200142}});
+    step(1);
+    if (rows(gChatChannel::MAIL, key)->isEmpty()) say("Can you send wood?");
+    return rows(gChatChannel::MAIL, key)->newest().avatarFrameId();
+  };
+  const int worn = frame();
+  ASSERT_NE(worn, gAvatarFrameId::AVATAR_FRAME_ID_NORMAL);
+  chatMgr<chatDataMgr>().reset();  // by the next login
+  EXPECT_EQ(frame(), worn);
+}
+
 TEST_F(ChatScreensTest, LettersStandOnceWhenTheirChatOpensAgain) {
   startChat();
   const auto open = [this] {

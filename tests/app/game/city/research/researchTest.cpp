@@ -88,6 +88,19 @@ TEST_F(ResearchTest, CategoriesOpenTheirTrees) {
   EXPECT_FALSE(beside("Not open yet", "Button_study").isTouchEnabled());
 }
 
+// There it could neither be read nor tapped.
+TEST_F(ResearchTest, NoCategoryLiesUnderTheRunningResearch) {
+  for (const char* edition : {"kest", "zym"})
+    for (const double height : {853, 960, 1136}) {
+      begin({.edition = edition, .height = height});
+      open("collegeView");
+      const Node& desk = node("Image_lower");
+      EXPECT_GE(node("Top_Size_ScrollView").toWorld(Point{0, 0}).y,
+                desk.toWorld({0, desk.height()}).y)
+          << edition << " " << height;
+    }
+}
+
 TEST_F(ResearchTest, ATechnologyIsResearchedFromItsTree) {
   endResearch();
   open("collegeStudyingView", {TECHNOLOGY_ATTR::cityDevelop});

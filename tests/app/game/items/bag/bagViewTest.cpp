@@ -159,8 +159,11 @@ TEST_F(BagViewTest, AllPlacesAreThereInRowsOfFour) {
   step(0.1);
   EXPECT_EQ(cells().size() % 4, 0u);
   EXPECT_GE(cells().size(), 60u);
+  shown(*cells().back());
   tap("War");
-  step(0.1);
+  step(0.6);
+  EXPECT_EQ(static_cast<ScrollView&>(node("Size_ScrollView_bag")).offset().y, 0)
+      << "empty places alone would look like an empty bag";
   EXPECT_EQ(cells().size(), 40u);
   EXPECT_FALSE(cellOf(kWood));
   tap("Button_right1");

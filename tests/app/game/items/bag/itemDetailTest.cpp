@@ -68,6 +68,16 @@ TEST_F(ItemDetailTest, TheSecondEditionsWindowIsNoLargerThanItsContents) {
   EXPECT_LT(node("Image_bg").height(), large);
 }
 
+TEST_F(ItemDetailTest, TheWindowStandsInTheMiddleOfEveryScreen) {
+  for (const char* edition : {"kest", "zym"})
+    for (const double height : {853, 1386}) {
+      begin({.edition = edition, .height = height});
+      open("itemDetailView");
+      const Rect window = node("Image_bg").worldBox();
+      EXPECT_NEAR(window.y, height - window.top(), 1) << edition << height;
+    }
+}
+
 TEST_F(ItemDetailTest, TheCloseButtonMayLeadOn) {
   begin({.edition = "zym"});
   int calls = 0;

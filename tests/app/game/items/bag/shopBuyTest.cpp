@@ -60,6 +60,8 @@ TEST_F(ShopBuyTest, AsManyAsGoldAndLimitAllow) {
       EXPECT_EQ(text("TextField_count"), "1");
       more(12);
       EXPECT_EQ(text("TextField_count"), "5");
+      VornDSendMessage("MESSAGE_LORDINFO_UPDATE_BASE");  // it was about something else
+      EXPECT_EQ(text("TextField_count"), "5");
     }
     view->closePanel();
     step(0.1);

@@ -117,8 +117,9 @@ TEST_F(BeautyViewTest, ALostOrRefusedAnswerEndsTheTalk) {
     replies(way);
     drinkCoffee();
     EXPECT_EQ(isShown("Button_skill"), !way.isLost) << "a refusal ends it at once";
-    step(11);
+    for (int i = 0; i < 22 && !isShown("Button_skill"); ++i) step(0.5);
     EXPECT_TRUE(isShown("Button_skill"));
+    EXPECT_EQ(reads("No answer came"), way.isLost);
     EXPECT_TRUE(static_cast<Button&>(node("Button_coffee")).isTouchEnabled());
   }
 }
@@ -253,6 +254,17 @@ TEST_F(BeautyViewTest, APresentCountsAlsoForWhoHasLeftAndComesBack) {
   EXPECT_FALSE(reads("640/1,000"));
 }
 
+TEST_F(BeautyViewTest, APlaceThatOpensBringsASkillThatNoBookHasTaughtHer) {
+  Table skills = her(1).getSkillList();
+  skills.setById(5, 203);  // what the tenth place brings to others
+  her(1).skills(skills);
+  her(1).love(755);
+  module<beautyCtrl>().reqSendPresent(1, kRose);
+  const Value opened = her(1).getSkillList().byId(10);
+  EXPECT_NE(opened, 203);
+  EXPECT_EQ(beautyltCtrl::getSkillType(opened), beautyltCtrl::getSkillType(203));
+}
+
 TEST_F(BeautyViewTest, FavoursAreCountedForAll) {
   open("beautyView", {2});
   step(1);
@@ -354,15 +366,16 @@ TEST_F(BeautyViewTest, OldFashionWearsOtherJewels) {
 }
 
 TEST_F(BeautyViewTest, ClosingItEndsTheTalk) {
-  for (double after : {1.0, 3.0, 8.0}) {
-    open("beautyView", {2});
-    step(1);
-    tap("Button_coffee");
-    step(after);
-    VornDRemoveAllPanelFromManager();  // as a relogin does
-    step(20);
-    EXPECT_FALSE(isShown("Button_skill"));
-  }
+  for (double after : {1.0, 3.0, 8.0})
+    for (const bool isRelogin : {false, true}) {
+      open("beautyView", {2});
+      step(1);
+      tap("Button_coffee");
+      step(after);
+      isRelogin ? VornDRemoveAllPanelFromManager() : tap("Button_close");
+      step(20);
+      EXPECT_FALSE(isShown("Node_beauty"));
+    }
 }
 
 // The first two come with the same level of the castle.

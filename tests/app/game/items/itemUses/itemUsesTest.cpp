@@ -260,6 +260,18 @@ TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
   EXPECT_FALSE(isReady()) << "No letters are left.";
 }
 
+TEST_F(ItemUsesTest, AHigherScreenShowsMorePresents) {
+  double before = 0;
+  for (const double height : {853, 1386}) {
+    begin({.height = height});
+    open("waxLetterView");
+    const Rect window = node("Top_Size_Image_bg1").worldBox();
+    EXPECT_NEAR(window.y, height - window.top(), 15) << "in the middle";
+    const double shown = node("Top_Size_ScrollView_items").height();
+    EXPECT_GT(shown, std::exchange(before, shown));
+  }
+}
+
 TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
   have(802602, 2);
   open("halloweenSendView", {802602, Table{{"cityLevelLimit", 17}}});
@@ -322,9 +334,11 @@ TEST_F(ItemUsesTest, TheFirstTreasureMapIsAskedForUntilItComes) {
   open("treasureMapView", {802611});
   step(31);
   EXPECT_FALSE(isShown("Button_FLIP_right"));
+  EXPECT_FALSE(isShown("sprite_myCity")) << "on top of a treasure that nobody knows";
   replies({});
   step(35);
   EXPECT_EQ(text("Text_page"), "1/3");
+  EXPECT_TRUE(isShown("sprite_myCity"));
 }
 
 TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
