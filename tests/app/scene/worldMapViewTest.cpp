@@ -708,6 +708,7 @@ TEST_F(WorldMapInGameTest, TheResourceMapLeadsThere) {
   tap("btnWorldCity");
   tap("Button_place");
   ASSERT_TRUE(VornDHasResourceView());
+  EXPECT_TRUE(isShown("Sprite_home"));
   TouchDispatcher::get().began(0, {320, 568});
   TouchDispatcher::get().ended(0, {320, 568});
   step(1);
@@ -812,6 +813,22 @@ TEST_F(WorldMapInGameTest, TheResourceMapStaysBehindOnTheWayHome) {
   tap("Button_place");
   tap("btnWorldCity");
   EXPECT_FALSE(VornDHasResourceView());
+}
+
+TEST_F(WorldMapInGameTest, TheResourceMapShowsTheKingdomOnTheMap) {
+  constexpr int kEnemy = 17;
+  for (int kingdom : {kEnemy, worldMapDefine::LEGENDLORD_KINGDOM_ID}) {
+    ASSERT_TRUE(VornDGotoWorldMapPoint(Table{{"x", 40}, {"y", 40}}, false, kingdom));
+    step(1);
+    tap("Button_place");
+    EXPECT_FALSE(isShown("Sprite_home")) << "his city is elsewhere";
+    tapAt({320, 568});
+    step(1);
+    EXPECT_FALSE(VornDHasResourceView());
+    EXPECT_EQ(worldMapDefine::currentMapKindomID, kingdom);
+    const int middle = sideOfMap(shown()->mapClassType()) / 2;
+    EXPECT_NEAR(VornDGetDisplayCenterWorldMapPoint().x, middle, 2);
+  }
 }
 
 TEST_F(WorldMapInGameTest, BothWaysHomeLeaveAnotherKingdom) {

@@ -1,6 +1,8 @@
 #include "app/scene/worldMap/worldMapOverview.h"
 
+#include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapWoods.h"
 #include "engine/pictures/spriteFrames.h"
@@ -9,6 +11,11 @@ namespace {
 // As the tiles of deep water look on the whole.
 constexpr Color kBlueSea{55, 135, 166}, kTealSea{55, 139, 142};
 }  // namespace
+
+int sideOfMap(int kingdomClass) {
+  const gConstValue::KingdomMap* map = gConstValue::MAPCONF.find(kingdomClass);
+  return map ? map->rang.maxX : gMapMaxCoordinate + 1;
+}
 
 worldMapOverview::worldMapOverview(int kingdomClass, int side)
     : picture_(SpriteFrames::get().texture(

@@ -4,9 +4,10 @@
 #include "engine/gpu/canvas.h"
 #include "engine/scene/node.h"
 
+int sideOfMap(int kingdomClass);  // in tiles
+
 class worldMapOverview : public Node {
  public:
-  // `side` of the map, in tiles.
   worldMapOverview(int kingdomClass, int side);
   const char* kind() const override { return "worldMapOverview"; }
   void setLandShown(bool isShown) { isLandShown_ = isShown; }

@@ -53,11 +53,6 @@ int lodFor(double zoom) {
   return lod;
 }
 
-int sideOfMap(int kingdomClass) {
-  const gConstValue::KingdomMap* map = gConstValue::MAPCONF.find(kingdomClass);
-  return map ? map->rang.maxX : gMapMaxCoordinate + 1;
-}
-
 Point ownCity() {
   CityTile city = playerCity().getCurCityPos();
   return {double(city.x), double(city.y)};

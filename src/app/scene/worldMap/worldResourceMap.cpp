@@ -1,11 +1,11 @@
-// Where in the kingdom resources lie: the whole land, with a mark for each field. A tap goes there.
+// Where in the kingdom on the map resources lie: the whole land, with a mark for each field. A tap
+// goes there.
 #include <algorithm>
 #include <cmath>
 
 #include "app/common/language/i18n.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/worldMapDef.h"
 #include "app/facade/world/navigation.h"
@@ -13,6 +13,8 @@
 #include "app/scene/worldMap/worldMapOverview.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/items/resDesRead.h"
+#include "app/state/overall/gametop.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 #include "engine/text/text.h"
@@ -24,6 +26,7 @@ class worldResourceMap : public sceneView {
  private:
   void go(Point inMap);
   Ref<Node> map_;
+  int kingdom_ = 0, side_ = 0;
 };
 
 VIEW_CLASS(worldResourceMap);
@@ -61,6 +64,7 @@ class ResourceMarks : public Node {
     marks_.push_back({x + half, y + half, dot.right, dot.top, color});
     marks_.push_back({x - half, y + half, dot.left, dot.top, color});
   }
+  bool isEmpty() const { return marks_.empty(); }
   void draw(Canvas& canvas) override {
     canvas.quads(mapPictures::texture(), marks_.data(), int(marks_.size()));
   }
@@ -69,9 +73,9 @@ class ResourceMarks : public Node {
   std::vector<Vertex> marks_;
 };
 
-Ref<Node> makeFields(double size) {
+Ref<ResourceMarks> makeFields(int kingdom, double size) {
   Ref<ResourceMarks> fields = make<ResourceMarks>();
-  for (const MapObject& object : module<realmMap>().objects()) {
+  for (const MapObject& object : module<realmMap>().objects(kingdom)) {
     MapThing thing(object);
     if (!thing.isResource()) continue;
     const int kind = std::clamp(object.subMapType(), 0, int(std::size(kKinds)) - 1);
@@ -99,23 +103,32 @@ Ref<Node> makeLegend() {
 
 void worldResourceMap::ctor(const Args&) {
   const Display& display = Stage::get().display();
-  const int side = gConstValue::MAPCONF.find(gKingdomClassType::normal)->rang.maxX;
-  const double scale = kWidth / (2 * side * worldMapPlace::kHalfWidth);
+  const int atHome = module<gametop>().getMapID();
+  kingdom_ = worldMapDefine::currentMapKindomID.value_or(atHome);
+  const int kingdomClass = worldMapDefine::getKingdomMapClassByKingdomId(kingdom_);
+  side_ = sideOfMap(kingdomClass);
+  const double scale = kWidth / (2 * side_ * worldMapPlace::kHalfWidth);
   map_ = node().add(make<Node>());
   map_->setScale(scale);
   map_->setPosition(display.width / 2,
-                    display.height / 2 + side * worldMapPlace::kHalfHeight * scale);
-  auto* land = map_->add(make<worldMapOverview>(gKingdomClassType::normal, side));
+                    display.height / 2 + side_ * worldMapPlace::kHalfHeight * scale);
+  auto* land = map_->add(make<worldMapOverview>(kingdomClass, side_));
   land->setLandShown(true);
-  map_->addChild(makeFields(kMark / scale));
-  const CityTile city = playerCity().getCurCityPos();
-  Ref<Sprite> home = make<Sprite>("btn_main_castle.png");
-  home->setPosition(worldMapPlace::of(city.x, city.y));
-  home->setScale(kHome / scale);
-  map_->addChild(home);
-  Ref<Node> legend = makeLegend();
-  legend->setPosition(display.width / 2, display.height * kLegendHeight);
-  node().addChild(legend);
+  const Ref<ResourceMarks> fields = makeFields(kingdom_, kMark / scale);
+  map_->addChild(fields);
+  if (kingdom_ == atHome) {
+    const CityTile city = playerCity().getCurCityPos();
+    Ref<Sprite> home = make<Sprite>("btn_main_castle.png");
+    home->setName("Sprite_home");
+    home->setPosition(worldMapPlace::of(city.x, city.y));
+    home->setScale(kHome / scale);
+    map_->addChild(home);
+  }
+  if (!fields->isEmpty()) {
+    Ref<Node> legend = makeLegend();
+    legend->setPosition(display.width / 2, display.height * kLegendHeight);
+    node().addChild(legend);
+  }
   Ref<Text> hint = make<Text>(i18n("map_resources"), 24);
   hint->setTextColor({255, 243, 214});
   hint->setOutline({43, 24, 12}, 2);
@@ -132,8 +145,9 @@ void worldResourceMap::ctor(const Args&) {
 void worldResourceMap::go(Point inMap) {
   VornDPlaySound();
   const Point tile = worldMapPlace::tileAt(inMap);
-  const int side = gConstValue::MAPCONF.find(gKingdomClassType::normal)->rang.maxX;
+  const int kingdom = kingdom_, side = side_;
   VorDCloseWordResourceMap();
   if (std::min(tile.x, tile.y) < 0 || std::max(tile.x, tile.y) >= side) return;
-  VornDGotoWorldMapPoint(Table{{"x", std::floor(tile.x)}, {"y", std::floor(tile.y)}}, false);
+  VornDGotoWorldMapPoint(Table{{"x", std::floor(tile.x)}, {"y", std::floor(tile.y)}}, false,
+                         kingdom);
 }

@@ -161,7 +161,7 @@ void realmWorld::leave(Member lord) {
   auto alliance = this->alliance(lord.minfo().aid());
   lord.minfo().aid(0);
   lord.minfo().rank(gAllianceRank::R0);
-  lord.uinfo().allianceAbbr("");
+  lord.uinfo().table.merge({{"allianceAbbr", ""}, {"abbr", ""}});
   if (!alliance) return;
   removeId(alliance->memberlist(), lord.minfo().uid());
   refresh(*alliance);

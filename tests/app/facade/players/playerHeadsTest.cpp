@@ -1,8 +1,13 @@
+#include <cstdint>
+#include <set>
+#include <vector>
+
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/players/playerHeads.h"
 #include "app/facade/players/rankItem.h"
 #include "clientTest.h"
+#include "engine/render/renderer.h"
 
 class PlayerHeadsTest : public ClientTest {
  protected:
@@ -47,6 +52,26 @@ TEST_F(PlayerHeadsTest, ShowsPortraitFrameAndRank) {
     one->init({{"playerId", 7}, {"imageId", 5}, {"allianceFlag", 3}, {"headWearId", 2}});
     EXPECT_FALSE(shows(one, "head_m_005.png"));
     EXPECT_EQ(one.node()->height(), 132);
+  }
+}
+
+TEST_F(PlayerHeadsTest, EachRankHasABadgeOfItsOwn) {
+  if (!Renderer::openOffscreen()) GTEST_SKIP() << "no device to draw with";
+  constexpr int kRanks = 6, kSide = 132;
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    std::set<std::vector<std::uint8_t>> looks;
+    for (int alv = 1; alv <= kRanks; ++alv) {
+      DrawTarget target(kSide, kSide);
+      target.clear({0, 0, 0, 0});
+      Ref<Node> scene = make<Node>();
+      Handle<chatHeadNode> one = createView<chatHeadNode>();
+      one->init({{"playerId", 7}, {"imageId", 5}, {"alv", alv}});
+      scene->addChild(one.node());
+      Renderer::get()->draw(*scene, target, {});
+      looks.insert(target.pixels());
+    }
+    EXPECT_EQ(looks.size(), kRanks) << edition;
   }
 }
 

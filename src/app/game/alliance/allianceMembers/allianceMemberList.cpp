@@ -101,7 +101,10 @@ void allianceMemberList::onMemberUpdate(const Table& message) {
   updateBottomBtn();
 }
 
-void allianceMemberList::onExitPanel() { getParam().set("inviteMoveCityPos", Table()); }
+void allianceMemberList::onExitPanel() {
+  getParam().set("inviteMoveCityPos", Table());
+  if (beforeSearch_) module<Kept>().expanded = *beforeSearch_;
+}
 
 // ---- the members
 

@@ -145,7 +145,7 @@ class faceTreasureInviteView : public basePanel {
       setTip("common_text_074");  // it was pushed back
     if (event != ScrollEvent::BounceBottom || !std::exchange(isDisEnough_, false)) return;
     layOut(heads_);
-    facebookFriendModule::getFBAllFriends(true);
+    facebookFriendModule::getFBAllFriends(!heads_.empty());  // the first answer may be lost
   }
 
   Text& tip() { return node().at<Text>("Text_tip"); }

@@ -96,7 +96,7 @@ void dailyRewardItem::setLook(int state, const char* textKey, bool isBright, con
   button_->setTouchEnabled(true);
   button_->setBright(isBright);
   button_->setTitle(i18n(textKey));
-  if (picture) button_->showFrame(picture);
+  button_->setNormalImage(picture);
   node().at("Text_already_buy").setVisible(false);
 }
 

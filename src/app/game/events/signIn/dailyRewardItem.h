@@ -39,7 +39,8 @@ class dailyRewardItem : public View {
   };
   virtual Cfg cfg() const;
   virtual void changeBtnColor(bool isReceive) {}
-  void setLook(int state, const char* textKey, bool isBright, const char* picture = nullptr);
+  void setLook(int state, const char* textKey, bool isBright,
+               const char* picture = "common_btn_green_third.png");
   void setPicturesGray(bool isGray);
 
  private:

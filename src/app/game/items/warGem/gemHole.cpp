@@ -56,8 +56,9 @@ void followGemRequest(basePanel& screen, const Request& request, const GemHoleRe
       }));
 }
 
-void endGemRequest(basePanel& screen, const Table& reply, const std::string& success) {
-  if (!VornDGetLoading(&screen)) return;
+void endGemRequest(basePanel& screen, const Request& order, const Table& reply,
+                   const std::string& success) {
+  if (order.isRunning() || !VornDGetLoading(&screen)) return;
   VornDCloseLoading(&screen);
   if (!(reply["err"] == gErrDef::Err_None)) return showGemRefusal(reply);
   VornDShowMsgTip(success);

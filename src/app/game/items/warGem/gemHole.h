@@ -35,5 +35,7 @@ void showGemRefusal(const Table& reply);
 // screen, and of what wasn't the player hears.
 void followGemRequest(basePanel& screen, const Request& request, const GemHoleRecord& hole);
 // Takes the waiting mark away and tells how the request ended; after a success the screen is hidden
-// at once and closes with the next tick. A screen that doesn't wait hears of another hole's.
-void endGemRequest(basePanel& screen, const Table& reply, const std::string& success);
+// at once and closes with the next tick. Until its own order ends, a screen hears of another
+// hole's.
+void endGemRequest(basePanel& screen, const Request& order, const Table& reply,
+                   const std::string& success);

@@ -65,8 +65,8 @@ void wargemCompositeView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_BAG", [this](const Table&) { bagChanged(); });
 }
 
-// What a merge changes is shown with its effect. Anything else comes from a shop over this screen,
-// or from an earlier order whose answer came late.
+// What a merge changes is shown with its effect, and what comes meanwhile after that. Anything else
+// comes from a shop over this screen, or from an earlier order whose answer came late.
 void wargemCompositeView::bagChanged() {
   const bool isMerging = isWaiting() || !canPlayMergeAni;
   if (isMerging && VornDCurrentTopPanelFromManager() == this) return;
@@ -213,9 +213,9 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
     return inlay ? gemInside(otherData) : module<warGemCtrl>().getItemCount(made);
   };
   tellLoss(merging).then(own([this, result, before = result()](const Answer& answer) {
-    if (!answer.isLost) return;
+    if (answer.isDone()) return;
     VornDCloseLoading(this);
-    if (result() == before) return;
+    if (!answer.isLost || result() == before) return bagChanged();
     hideLoss();
     refreshMerged();
   }));
@@ -245,7 +245,10 @@ Ref<Timeline> wargemCompositeView::playMerge() {
 
 void wargemCompositeView::addMergeEffect() {
   playMerge();
-  node().after(kMergeSeconds, [this] { canPlayMergeAni = true; });
+  node().after(kMergeSeconds, [this] {
+    canPlayMergeAni = true;
+    bagChanged();
+  });
 }
 
 // ---- entering

@@ -47,10 +47,10 @@ class wargemInfo : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_DISMOUNT_RSP", [this](const Table& reply) {
-      endGemRequest(*this, reply, i18n("common_text_3891"));
+      endGemRequest(*this, change_, reply, i18n("common_text_3891"));
     });
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_REPLACE_RSP", [this](const Table& reply) {
-      endGemRequest(*this, reply, i18n("common_text_3885"));
+      endGemRequest(*this, change_, reply, i18n("common_text_3885"));
     });
     // An earlier order whose answer came late has changed what can be replaced.
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_INLAY", [this](const Table&) {

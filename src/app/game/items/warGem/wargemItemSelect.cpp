@@ -33,7 +33,7 @@ class wargemItemSelect : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_MOUNT_REQ",
                     [this](const Table&) { VornDCreatrNewLoading(this); });
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_MOUNT_RSP", [this](const Table& reply) {
-      endGemRequest(*this, reply, i18n("common_text_3885"));
+      endGemRequest(*this, change_, reply, i18n("common_text_3885"));
     });
     // An earlier order whose answer came late has filled the hole.
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_INLAY", [this](const Table&) {
@@ -72,9 +72,8 @@ class wargemItemSelect : public touchBaseView {
                                                            {"name", wargemResRead::getName(gem)}});
     VornDShowMsgBox(question, i18n("common_text_204"), {}, onYes(own([this, gem] {
                       VornDPlaySound(soundFileRead::getWarGemSound(kInlaySound));
-                      followGemRequest(
-                          *this, module<warGemCtrl>().reqMountInPanel(gem, hole_.lv(), hole_.idx()),
-                          hole_);
+                      change_ = module<warGemCtrl>().reqMountInPanel(gem, hole_.lv(), hole_.idx());
+                      followGemRequest(*this, change_, hole_);
                       VornDSendMessage("MESSAGE_UI_WARGEM_MOUNT_REQ");
                     })));
   }
@@ -82,6 +81,7 @@ class wargemItemSelect : public touchBaseView {
   Child<Button> inlay_{this, "gem_help"};
   Handle<wargemItem> grid_;
   GemHoleRecord hole_;
+  Request change_;
 };
 
 VIEW_CLASS(wargemItemSelect);

@@ -248,6 +248,17 @@ void pyramidBattleManager::updateButtonStateByTag() {
     markTab(button);
   }
   showSeparators(count - 1);
+  showHeader();
+}
+
+// What is known before the members are.
+void pyramidBattleManager::showHeader() {
+  const bool isPostSeason = selected_ == kPostSeasonTab;
+  node().at("Image_centerBar").setVisible(!isPostSeason);
+  node().at("Image_centerBar_Post_Season").setVisible(isPostSeason);
+  oneKey_->setVisible(pyramidClientModule::isMeOfficer() && war().isTeamManagerOperatable() &&
+                      !isPostSeason);
+  initMyBattleIcon();
 }
 
 void pyramidBattleManager::markTab(Button& button) const { VornDSetTapButtonTextColor(button); }
@@ -268,16 +279,12 @@ std::optional<int> pyramidBattleManager::getCurSelectedBattleFiledNo() const {
 // ---- the members
 
 void pyramidBattleManager::initView(bool isChangePage) {
-  const bool isPostSeason = selected_ == kPostSeasonTab;
-  node().at("Image_centerBar").setVisible(!isPostSeason);
-  node().at("Image_centerBar_Post_Season").setVisible(isPostSeason);
   if (!isOpen_) return;
   if (!checkRight()) {
     isOpen_ = false;
     return closePanel();
   }
-  oneKey_->setVisible(pyramidClientModule::isMeOfficer() && war().isTeamManagerOperatable() &&
-                      !isPostSeason);
+  showHeader();
 
   struct Ranked {
     int rank;
@@ -311,7 +318,6 @@ void pyramidBattleManager::initView(bool isChangePage) {
   isTurning_ = false;  // rows that come into view later just stand there
   initBattleFieldTime();
   initBattleInWarPeople();
-  initMyBattleIcon();
 }
 
 Ref<Node> pyramidBattleManager::createRow(const PyramidAppointment& member) {

@@ -63,6 +63,7 @@ class pyramidBattleManager : public basePanel {
   bool ifNotSignedUp(int tab) const;
   void initBattleFieldTime();
   void initMyBattleIcon();
+  void showHeader();
   void onOneKeyManager(const Value& updatedData);
   void appointed(const Table& message);
   void updateAttributesButton();

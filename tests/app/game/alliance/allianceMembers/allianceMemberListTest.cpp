@@ -332,6 +332,15 @@ TEST_F(AllianceMemberListTest, AnEmptiedFieldBringsBackTheListAsItWas) {
   EXPECT_EQ(texts(), before);
 }
 
+TEST_F(AllianceMemberListTest, WhoLeavesWithWhatHeFoundComesBackToTheGroupsThatHeHadOpen) {
+  openList();
+  const Names before = shownNames();
+  search("_");
+  EXPECT_NE(shownNames(), before);
+  openList();
+  EXPECT_EQ(shownNames(), before);
+}
+
 TEST_F(AllianceMemberListTest, OfTheOfficersRankOnlyThoseWithAPostAreFound) {
   module<memberMgr>().relieve(named("Haruka").minfo().uid());
   openList();

@@ -130,10 +130,33 @@ TEST_F(AllianceMemberSettingTest, AnOfficerIsRelievedAndNotDemoted) {
   ASSERT_NE(post.officialuid(), 0);
   show(*module<memberMgr>().getMember(post.officialuid()));
   EXPECT_FALSE(reads("Demote"));
-  choose("Relieve officers");
+  choose("Relieve");
   EXPECT_TRUE(reads("of the post of Diplomat"));
   confirm();
   EXPECT_EQ(post.officialuid(), 0);
+}
+
+// Below the buttons of the second edition there is room for a word, not for a sentence.
+TEST_F(AllianceMemberSettingTest, WhatCanBeDoneWithAnOfficerIsLegible) {
+  for (const char* language : {"de", "fr", "sv", "tr"}) {
+    begin({.edition = "zym", .language = language});
+    lead();
+    show(*module<memberMgr>().getMember(module<memberMgr>().getOfficer()[1].officialuid()));
+    for (int i = 1; i <= 3; ++i) {
+      const Node& name =
+          node("CCS_allianceSettingIcon_right_" + std::to_string(i)).at("Text_title");
+      EXPECT_GT(name.scaleX(), 0.9) << language << ": " << text(name);
+    }
+  }
+}
+
+TEST_F(AllianceMemberSettingTest, WhoWasExpelledIsWrittenToWithoutTheNameOfTheAlliance) {
+  lead();
+  const Member member = firstOf(gAllianceRank::R3);
+  module<allianceMgr>().reqExpelMember(member.minfo().uid());
+  show(member);  // he has applied again
+  choose("Mail");
+  EXPECT_EQ(text("Text_title"), member.uinfo().nickName());
 }
 
 TEST_F(AllianceMemberSettingTest, NothingIsSentToAMemberFromABattlefield) {

@@ -215,6 +215,17 @@ TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {
   EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::notReceive);
 }
 
+TEST_F(DailyQuestsTest, ASignInsButtonsKeepTheirColoursUnderTheFinger) {
+  for (auto [edition, title] : {std::pair{"kest", "Go"}, {"zym", "Claim"}}) {
+    begin({.edition = edition});
+    open("dailyLoginView");
+    Button& button = static_cast<Button&>(beside(title, "Button_go"));
+    const Ref<SpriteFrame> before = button.frame();
+    button.setHighlighted(true);
+    EXPECT_EQ(button.frame(), before) << title;
+  }
+}
+
 TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostTheFirstPurchasesRewardIsClaimed) {
   module<loginRewardCtrl>().receiveReward();
   records("orders").set("lastBought", serviceFunctions::systemTime());

@@ -117,4 +117,20 @@ TEST_F(FriendChestTest, OnlyChosenFriendsThatTheSearchShowsAreAsked) {
   EXPECT_EQ(asked, "11");
 }
 
+TEST_F(FriendChestTest, APullAsksAgainForFriendsWhoNeverCame) {
+  FakeNative phone("android");
+  open("faceTreasureInviteView");
+  step(31);
+  phone.calls.clear();
+  for (const char* asked : {"getFBAllFriends", "getFBNextFriends"}) {
+    drag(node("Top_Size_ScrollView_content"), {0, 200});
+    step(1);
+    ASSERT_FALSE(phone.calls.empty());
+    EXPECT_EQ(phone.calls.back().name, std::string("AchievementModule.") + asked);
+    callFromNative("FacebookFriendModule_Android_BackAllFriends",
+                   R"({"flag":1,"friendList":{"11":{"fID":"11","fName":"Jonas Weber"}}})");
+    step(1);
+  }
+}
+
 }  // namespace

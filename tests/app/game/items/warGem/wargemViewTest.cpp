@@ -262,21 +262,29 @@ TEST_F(WargemViewTest, ALateGemLeavesTheChoiceForAnotherHoleOpen) {
     tap(*beside(place, "Node_Cells").children()[hole]->find("Button_bg"));
     step(0.5);
   };
-  for (const bool isSameHole : {true, false}) {
-    begin();
-    open("wargemView");
-    step(0.5);
-    tapHole("Blue Holes", 1);
+  const auto order = [this] {
     tap("Button_item");
-    replies({.seconds = 4});
     tap("gem_help");
     step(0.5);
     tap("OK");
     step(0.5);
+  };
+  struct Case {
+    bool isSameHole, isOrdered;
+  };
+  for (const auto [isSameHole, isOrdered] : {Case{true, false}, {false, false}, {false, true}}) {
+    begin();
+    open("wargemView");
+    step(0.5);
+    tapHole("Blue Holes", 1);
+    replies({.seconds = 4});
+    order();
     pressBackKey();
     step(0.5);
     tapHole(isSameHole ? "Blue Holes" : "Yellow Holes", 1);
     ASSERT_TRUE(isShown("gem_help"));
+    replies({.seconds = 10});
+    if (isOrdered) order();  // that hole's own answer ends its wait
     step(4);
     EXPECT_EQ(gemIn(1, 2), 930305);
     EXPECT_EQ(isShown("gem_help"), !isSameHole);
@@ -340,6 +348,30 @@ TEST_F(WargemViewTest, GemsThatComeLateCanBeMerged) {
     step(3);
     EXPECT_EQ(gems().getItemCount(930306), 1);
   }
+}
+
+TEST_F(WargemViewTest, GemsThatComeDuringAMergeCanBeMergedAfterIt) {
+  const struct {
+    ReplyWay way;
+    double later;
+    const char* shown;
+  } cases[] = {{{.seconds = 1}, 0.2, "3/3"},
+               {{.seconds = 1}, 1.4, "3/3"},  // the effect goes on
+               {{.seconds = 1, .refusal = gErrDef::Err_QUEUE_BUSY}, 0.2, "6/3"}};
+  for (const char* edition : {"kest", "zym"})
+    for (const auto& c : cases) {
+      begin({.edition = edition});
+      askModule("warGems", "gain", {930305, 2});
+      open("wargemCompositeView", {930305});
+      step(1);
+      replies(c.way);
+      tap("Button_compound");
+      step(c.later);
+      askModule("warGems", "gain", {930305, 3});
+      step(4);
+      EXPECT_TRUE(reads(c.shown)) << edition << " " << c.later;
+      EXPECT_TRUE(static_cast<Button&>(node("Button_compound")).isBright());
+    }
 }
 
 TEST_F(WargemViewTest, GemsAndSeatedHeroesStrengthenTheSoldiers) {

@@ -181,6 +181,15 @@ TEST_F(PyramidTeamsTest, OfficersMoveMembersBetweenTeams) {
   EXPECT_TRUE(reads("Your alliance isn't signed up with this team."));
 }
 
+TEST_F(PyramidTeamsTest, OneHeadingStandsWhileTheMembersAreOnTheirWay) {
+  signUpPhase(Table::list({2}));
+  replies({.isLost = true});
+  open("pyramidBattleManager");
+  step(1);
+  EXPECT_TRUE(isShown("Image_centerBar"));
+  EXPECT_FALSE(isShown("Image_centerBar_Post_Season"));
+}
+
 TEST_F(PyramidTeamsTest, NewsOfTheTeamsLeavesTheQuestionAsItIs) {
   signUpPhase(Table::list({2, 5}));
   open("pyramidBattleManager");

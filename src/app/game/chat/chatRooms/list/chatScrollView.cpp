@@ -126,6 +126,8 @@ void chatScrollView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_CHAT_SHIELD_USER", [this](const Table&) {
     if (place_.chatChannel != gChatChannel::MAIL) initWithData(rows_, false);
   });
+  // The list begins anew, and may end earlier.
+  VornDAddMessage(this, "MESSAGE_CHAT_UNSHIELD_USER", [this](const Table&) { hasMore_ = true; });
   hear("MESSAGE_CHAT_SCROLL_JUMPTO_TOP", [this](const Table&) {
     isGoingDown_ = false;
     layOutUntil(rows_->size(), 0);
