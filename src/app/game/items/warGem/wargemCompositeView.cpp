@@ -55,6 +55,7 @@ void wargemCompositeView::ctor(const Args&) {
     slots_.push_back(extendedChild<wargemCompositeSingle>(*this, name));
   node().at("Node_group").setGroupID(wargemCompositeSingle::kTipGroup, true);
   slots_[kLeft]->toggleTipsPos();
+  slots_[kTop]->lowerTip();  // above it stands the title on low screens
   if (Node* glow = node().find("Image_glow")) glow->run(repeatForever(rotateBy(kGlowTurn, -360)));
   strip_->setInertia(0.8);
   initPointAndSize();

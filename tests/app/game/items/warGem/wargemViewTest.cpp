@@ -20,6 +20,7 @@
 #include "app/state/warGems/warGemCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "clientTest.h"
+#include "engine/scene/touch.h"
 
 class WargemViewTest : public ClientTest {
  protected:
@@ -371,6 +372,23 @@ TEST_F(WargemViewTest, GemsThatComeDuringAMergeCanBeMergedAfterIt) {
       step(4);
       EXPECT_TRUE(reads(c.shown)) << edition << " " << c.later;
       EXPECT_TRUE(static_cast<Button&>(node("Button_compound")).isBright());
+    }
+}
+
+// The title stands above the uppermost gem.
+TEST_F(WargemViewTest, TheTipOfEachGemCanBeRead) {
+  for (const char* edition : {"kest", "zym"})
+    for (const double height : {853.0, 960.0}) {
+      begin({.edition = edition, .height = height});
+      open("wargemCompositeView");
+      step(1);
+      Node& slot = node("CCS_wargemCompositeSingle_top");
+      TouchDispatcher::get().began(0, slot.toWorld({0, 0}));
+      step(0.1);
+      Node &tip = slot.at("Image_tip"), &title = node("Image_titleBg");
+      EXPECT_TRUE(tip.parent()->isVisible());
+      EXPECT_LE(tip.toWorld({0, tip.height()}).y, title.toWorld({0, 0}).y) << edition << height;
+      TouchDispatcher::get().ended(0, {0, 0});
     }
 }
 
