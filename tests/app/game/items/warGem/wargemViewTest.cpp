@@ -375,6 +375,31 @@ TEST_F(WargemViewTest, GemsThatComeDuringAMergeCanBeMergedAfterIt) {
     }
 }
 
+// He left the screen of another gem while he waited.
+TEST_F(WargemViewTest, ALateMergeShowsNothingOnAnotherGem) {
+  const auto hearsMerge = [this] { return std::exchange(audio_.heard, {}).size() > 0; };
+  for (const char* edition : {"kest", "zym"})
+    for (const bool isOrdered : {false, true}) {
+      begin({.edition = edition});
+      open("wargemCompositeView");
+      step(1);
+      replies({.seconds = 4});
+      tap("Button_compound");
+      pressBackKey();
+      open("wargemCompositeView", {930101});
+      step(1);
+      replies({.seconds = 6});
+      if (isOrdered) tap("Button_compound");
+      hearsMerge();
+      step(4);
+      EXPECT_EQ(gems().getItemCount(930302), 7);
+      EXPECT_FALSE(hearsMerge()) << edition;
+      step(4);
+      EXPECT_EQ(hearsMerge(), isOrdered) << edition;
+      EXPECT_TRUE(reads(isOrdered ? "12/2" : "14/2")) << edition;
+    }
+}
+
 // The title stands above the uppermost gem.
 TEST_F(WargemViewTest, TheTipOfEachGemCanBeRead) {
   for (const char* edition : {"kest", "zym"})
