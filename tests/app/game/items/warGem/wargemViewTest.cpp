@@ -1,3 +1,5 @@
+#include <set>
+
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/backKey.h"
 #include "app/constdef/attributeDef.h"
@@ -15,6 +17,7 @@
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/kestAttributeCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/warGems/warGemCtrl.h"
@@ -109,6 +112,18 @@ TEST_F(WargemViewTest, AChestOfGemsIsOpenedWhereTheyLack) {
   tap("Button_Buy");
   step(1);
   EXPECT_TRUE(reads("You got")) << "what was paid for is seen";
+}
+
+// They are offered wherever gems of a kind lack.
+TEST_F(WargemViewTest, ChestsHoldGemsOfEachKind) {
+  constexpr int kPouch = 708001, kBox = 708002;
+  for (int chest : {kPouch, kBox}) {
+    std::set<int> kinds;
+    for (const Table::Entry& gem : backpackltCtrl::getResultGroup(chest).random)
+      kinds.insert(warGemltCtrl::gemKind(gem.value["itemID"].integer()));
+    for (int kind = 930100; kind <= 930800; kind += 100)
+      EXPECT_TRUE(kinds.contains(kind)) << wargemResRead::getName(kind + 1);
+  }
 }
 
 TEST_F(WargemViewTest, TheChosenGemStaysMarkedWhenTheBagIsToldAnew) {
