@@ -64,6 +64,24 @@ TEST_F(GemPalaceTest, TheSkillsOfAHeroStandOnHisCard) {
   standOnCard(*node("Image_card").parent());
 }
 
+// It is the first of more heroes than fit side by side, from right to left, too.
+TEST_F(GemPalaceTest, TheProposedHeroIsInSight) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    open("wargemPalaceAppointHallView", {5});
+    step(0.5);
+    tap(*node("CCS_rewardHeroItem_1").find("Button_item"));
+    step(0.5);
+    auto& list = static_cast<ScrollView&>(node("CCS_heroListView"));
+    ASSERT_GT(list.innerSize().width, list.width());
+    const double start = *language == 'a' ? list.innerSize().width - list.width() : 0;
+    EXPECT_EQ(list.offset().x, start) << language;
+    list.setOffset({60, 0});
+    tap(*list.inner().children()[2]);
+    EXPECT_EQ(list.offset().x, 60) << "he sees whom he has tapped";
+  }
+}
+
 // His badge counts the sub-halls with new seats.
 TEST_F(GemPalaceTest, NewSeatsAreSeenWhicheverWayThePlayerComes) {
   open("wargemView");
