@@ -305,6 +305,21 @@ TEST_F(BeautyViewTest, TheWardrobeKeepsTheChoice) {
   EXPECT_TRUE(isShown("Button_right"));
 }
 
+TEST_F(BeautyViewTest, AFavourThatComesWhileSheChangesLeavesHerTheOutfit) {
+  open("beautyView", {1});
+  step(5);
+  const Ref<ModelNode> before(scene().sprite3d());
+  replies({.seconds = 1.5});
+  tap("Button_patronize");
+  tap("Button_wardrobe");
+  step(0.3);
+  tap("Button_left");
+  step(0.8);
+  tap("Wear");
+  step(12);
+  EXPECT_NE(scene().sprite3d(), before.get());
+}
+
 TEST_F(BeautyViewTest, AnOutfitIsOnlyForWhomItWasChosen) {
   her(2).love(50);
   open("beautyView", {1});
