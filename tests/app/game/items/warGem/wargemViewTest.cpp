@@ -496,6 +496,30 @@ TEST_F(WargemViewTest, HolesOpenWhileThePlayerLooksAtThem) {
   EXPECT_FALSE(locked());
 }
 
+// They went with an earlier order, whose answer came late.
+TEST_F(WargemViewTest, GemsThatGoDuringARefusedOrderAreNotOfferedAgain) {
+  open("wargemLevelUpView");
+  step(1);
+  replies({.seconds = 1, .refusal = gErrDef::Err_QUEUE_BUSY});
+  tap("Button_levelUp");
+  step(0.2);
+  askModule("warGems", "gain", {930302, -6});
+  step(2);
+  EXPECT_FALSE(reads("6/6"));
+  EXPECT_TRUE(reads("12/12")) << "others take their place";
+
+  open("wargemInfo");
+  step(0.5);
+  tap(beside("Lv. 5", "Panel_item"));
+  tap("btn_replace");
+  step(0.5);
+  tap("OK");
+  askModule("warGems", "gain", {930305, -1});
+  step(2);
+  EXPECT_FALSE(reads("1/1"));
+  EXPECT_FALSE(node("btn_replace").isTouchEnabled());
+}
+
 TEST_F(WargemViewTest, WhoLeavesALevelUpHearsThatNoAnswerCame) {
   for (const bool isDone : {true, false}) {
     begin();
