@@ -10,7 +10,9 @@
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/chat/chatCtrl.h"
+#include "app/state/chat/chatDataModuleAPI.h"
 
 CHAT_MANAGER(chatDataMgr);
 
@@ -109,6 +111,7 @@ void chatDataMgr::init() {
 }
 
 void chatDataMgr::reset() {
+  retries_.clear();
   lists_.clear();
   params_.clear();
   tbChatChannelInfoStack_.clear();
@@ -274,21 +277,52 @@ void chatDataMgr::sMsgShieldUser(const Table& message) {
   for (auto& [id, from] : lists_) {
     if (!from.rows || std::get<0>(id) == gChatChannel::MAIL) continue;  // letters are kept
     ChatRows& rows = *from.rows;
+    const auto remove = [&rows](int i) {
+      rows[i].itemNode(nullptr);  // its row on the screen shows another one then
+      rows.remove(i);
+    };
     for (int i = rows.size(); i > 0; --i) {
       const ChatRecord row = rows[i];
       if (gFakeDataTypeMap(row.dataType()) || row.playerId().text() != playerId) continue;
-      rows.remove(i);
+      remove(i);
       from.exist.erase(row.chatId());
       --from.realNum;
     }
     // A day on which nobody else has said anything.
     const auto isDay = [&rows](int i) { return gFakeDataTypeMap(rows[i].dataType()); };
     for (int i = rows.size(); i > 0; --i)
-      if (isDay(i) && (i == 1 || isDay(i - 1))) rows.remove(i);
+      if (isDay(i) && (i == 1 || isDay(i - 1))) remove(i);
   }
   for (int channel : kPublicChannels)
     for (int set : {gChatSet::TOTAL, gChatSet::NOTICE})
       tellBox({channel, set}, *getData(channel, set));
+}
+
+// What he said, also meanwhile, only the server has.
+void chatDataMgr::sMsgUnShieldUser(const Table&) {
+  for (int channel : kPublicChannels)
+    for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) loadAnew({channel, set});
+}
+
+void chatDataMgr::loadAnew(const ChatPlace& place) {
+  constexpr double kPause = 5;  // seconds
+  const int known = std::max(int(list(place.chatChannel, place.chatSet, {})->exist.size()),
+                             gChatPageSize(place.chatChannel));
+  quietly(module<chatDataModuleAPI>().load(place.chatChannel, place.chatSet, "", 0, known,
+                                           gDirection::FORWARD))
+      .then([this, place](const Answer& page) {
+        if (page.isDone()) return dropSent(place);  // the page fills it
+        retries_.after(kPause, [this, place] { loadAnew(place); });
+      });
+}
+
+void chatDataMgr::dropSent(const ChatPlace& place) {
+  cleanDataNode(place.chatChannel, place.chatSet);
+  List& from = *list(place.chatChannel, place.chatSet, {});
+  for (int i = from.rows->size(); i > 0; --i)
+    if (!(*from.rows)[i].isUnsent()) from.rows->remove(i);
+  from.exist.clear();
+  from.realNum = 0;
 }
 
 void chatDataMgr::updateChatId(ChatRecord localRecord, const ChatRecord& serverRecord) {
@@ -379,6 +413,7 @@ void chatDataMgr::registerMessageListener() {
   hear("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", &chatDataMgr::onLoadSuccess);
   hear("MESSAGE_CHAT_SERVER_NEW_MESSAGE", &chatDataMgr::onNewMessage);
   hear("MESSAGE_CHAT_SHIELD_USER", &chatDataMgr::sMsgShieldUser);
+  hear("MESSAGE_CHAT_UNSHIELD_USER", &chatDataMgr::sMsgUnShieldUser);
   hear("MESSAGE_ALLIANCE_NEW_ALLIANCE_MSG", &chatDataMgr::sMsgNewAllianceMsg);
   hear("MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG", &chatDataMgr::sMsgHistoryAllianceMsg);
   hear("MESSAGE_SERVER_ESCORT_LOG_GET_MSG_SUCCESS", &chatDataMgr::sMsgEscortLogGetMsgSuccess);

@@ -10,6 +10,7 @@
 
 #include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatMgrs.h"
+#include "app/facade/chat/chatTimers.h"
 #include "app/state/chat/chatRecords.h"
 
 // Names a list of messages in the store.
@@ -154,6 +155,9 @@ class chatDataMgr : public chatBaseMgr {
   List* list(int chatChannel, int chatSet, const Value& key);
 
   void sMsgShieldUser(const Table& message);  // what he said before goes, too
+  void sMsgUnShieldUser(const Table& message);
+  void loadAnew(const ChatPlace& place);
+  void dropSent(const ChatPlace& place);
   void addNew(const ChatBatch& batch);
   void addHistory(const ChatBatch& batch);
   std::vector<ChatRecord> wrap(const ChatBatch& batch) const;
@@ -172,6 +176,7 @@ class chatDataMgr : public chatBaseMgr {
   void sMsgEscortNewMsg(const Table& message);
 
   std::map<Id, List> lists_;
+  ChatTimers retries_;
   std::map<Id, Table> params_;
   int mChatChannel_ = gChatChannel::KINGDOM;
   Value curChatChannelInfo_;

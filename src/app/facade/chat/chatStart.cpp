@@ -6,6 +6,7 @@
 #include "app/facade/chat/chatAudioMgr.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatMgrs.h"
+#include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/mailCtrl.h"
 
@@ -19,6 +20,7 @@ static void loadNewest() {
 
 void startChat() {
   gChatMgrs().reset();
+  module<chatCtrl>().forgetOwnLines();  // the next ones have the same numbers
   // The former player's choice; what the server knows of this one comes with the first messages.
   chatMgr<chatDataMgr>().setGChatChannel(gChatChannel::KINGDOM);
   gChatMgrs().registerMessageListener();

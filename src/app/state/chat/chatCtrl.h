@@ -40,8 +40,9 @@ class chatCtrl : public PlayerModule {
   };
   NewlyChatData getNewlyChatData() const;
 
-  // For the realm: ids of the player's lines since his login, which numbers them anew.
+  // For the realm: ids of the player's lines since the chat began, which numbers them anew.
   Table ownLines() const { return ownLines_; }
+  void forgetOwnLines() { ownLines_ = Table(); }
 
  private:
   static Request send(int chatChannel, const Table& content, int contentType);

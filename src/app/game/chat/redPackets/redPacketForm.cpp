@@ -39,10 +39,11 @@ void redPacketForm::setBtnSend(Button& button) {
 
 void redPacketForm::btnSendCallback() {
   VornDPlaySound();
-  checkValid();  // a field may have been emptied since
+  const bool wasFilled = isFilled();  // on a battlefield the button is always bright
+  checkValid();
   if (const std::string reason = obstacle(); !reason.empty())
     return void(VornDShowMsgBox(reason, i18n("common_text_204")));
-  if (receivers_->check()) send();
+  if (wasFilled && receivers_->check()) send();
 }
 
 // A gray button that can be tapped tells why nothing can be sent.

@@ -329,10 +329,10 @@ void beautyView::revealOutfit(Point feet, double way) {
 
 void beautyView::playChangeClothAction(int clothStage) {
   fingerHolder_->removeAllChildren();
+  // If a favour takes the place of the curtain, she changes after that.
+  curClothStage_ = clothStage > 0 ? clothStage : reachedOutfit();
   playEffect("beautyEffect_6",
-             {{"change", own([this, clothStage] {
-                 changeCloth(clothStage > 0 ? clothStage : reachedOutfit());
-               })},
+             {{"change", own([this, stage = curClothStage_] { changeCloth(stage); })},
               {"ruchang", own([this] { playBeautyAction(gBeautyCondition::beauty_enter); })}},
              [this] {
                switchToAllowTouch(true);
@@ -343,7 +343,8 @@ void beautyView::playChangeClothAction(int clothStage) {
 // Her love has reached another outfit: she changes once she has answered and nothing else goes on.
 // In the guide she is asked for it.
 void beautyView::wearReachedOutfit() {
-  const bool isBusy = !scene_->isIdle() || touchMask_->isVisible() || dialogMask_->isVisible();
+  const bool isBusy = !scene_->isIdle() || touchMask_->isVisible() || dialogMask_->isVisible() ||
+                      !effectHolder_->children().empty();
   if (isLocked() || wornClothStage_ == curClothStage_ || isBusy || VornDIsGameGuide()) return;
   playChangeClothAction(curClothStage_);
 }

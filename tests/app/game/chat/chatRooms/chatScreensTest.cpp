@@ -215,6 +215,20 @@ TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 2) << "a voice, too";
 }
 
+// Another language begins the chat anew, and with it the numbers of the player's lines.
+TEST_F(ChatScreensTest, AGreetingInAnotherLanguageIsHeardToo) {
+  const auto lines = [] {
+    return module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines().size();
+  };
+  startChat();
+  const int before = lines();
+  for (int greeted = 1; greeted <= 2; ++greeted) {
+    openChannel(nullptr);
+    say("Hello");
+    EXPECT_EQ(lines(), before + greeted);
+  }
+}
+
 // Only the server's copy of a phrase shows, so its loss has no mark.
 TEST_F(ChatScreensTest, ALostPhraseIsTold) {
   openChannel("Alliance");
@@ -342,6 +356,48 @@ TEST_F(ChatScreensTest, ABoardHasNothingByWhomThePlayerBlocks) {
     step(0.5);
     EXPECT_FALSE(reads("[IRM] Marek Wilk"));
   }
+}
+
+TEST_F(ChatScreensTest, WhoBlocksALordReadsOnWhereHeWas) {
+  openChannel("Alliance");
+  list().setInnerPosition({0, -1500});
+  step(0.5);
+  const ChatRecord read = (*rows(gChatChannel::ALLIANCE))[12];
+  const auto placeOf = [&] { return read.itemPosY() + list().innerPosition().y; };
+  const double before = placeOf();
+  module<chatCtrl>().shieldUser(1200142);  // below it
+  step(1);
+  EXPECT_EQ(placeOf(), before);
+  module<chatCtrl>().shieldUser((*rows(gChatChannel::ALLIANCE))[10].playerId());
+  step(1);
+  EXPECT_EQ(placeOf(), before);
+  module<chatCtrl>().unShieldUser(1200142);
+  step(1);
+  EXPECT_LT(list().innerPosition().y, -1000);
+}
+
+TEST_F(ChatScreensTest, WhatAnUnblockedLordHasSaidIsThereAgain) {
+  constexpr int kLord = 1200142;
+  openChannel("Alliance");
+  replies({.isLost = true});
+  say("Never sent");
+  step(6);
+  replies({});
+  const auto lines = [this] {
+    std::vector<std::string> all;
+    for (const ChatRecord& row : *rows(gChatChannel::ALLIANCE))
+      all.push_back(row.content() + row.date().text());
+    return all;
+  };
+  const std::vector<std::string> before = lines();
+  ASSERT_TRUE(reads("Samling ikväll"));
+  module<chatCtrl>().shieldUser(kLord);
+  step(1);
+  ASSERT_FALSE(reads("Samling ikväll"));
+  module<chatCtrl>().unShieldUser(kLord);
+  step(1);
+  EXPECT_TRUE(reads("Samling ikväll"));
+  EXPECT_EQ(lines(), before);
 }
 
 TEST_F(ChatScreensTest, NoGiftIsTakenFromWhomThePlayerBlocks) {

@@ -5,6 +5,7 @@
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
 #include "app/facade/purchases/saleQueue.h"
+#include "app/realm/contests/battlefields.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
 #include "app/state/chat/chatDataModuleAPI.h"
@@ -73,6 +74,16 @@ TEST_F(SendRedPacketTest, ThePlayersOwnGoldIsShared) {
   EXPECT_EQ(given()["to"], kToKingdom);
   EXPECT_EQ(sent("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET").size(), 1u);
   EXPECT_FALSE(isShown("editbox_gold"));
+}
+
+TEST_F(SendRedPacketTest, NobodyGivesWhatHeHasntWritten) {
+  enterBattle(openBattle({.number = 5, .red = 3100, .blue = 3106, .begin = clock_.time()}));
+  open("sendRedPacketNewView", {kGold});
+  tap("Button_send");
+  EXPECT_FALSE(reads("Give 50 gold away?"));
+  EXPECT_EQ(static_cast<TextField&>(node("editbox_gold")).text(), "50") << "so much would do";
+  tap("Button_send");
+  EXPECT_TRUE(reads("Give 50 gold away?"));
 }
 
 // What went out stands in the chat: nobody is asked to look for it.

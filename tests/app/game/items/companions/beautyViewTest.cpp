@@ -305,6 +305,21 @@ TEST_F(BeautyViewTest, TheWardrobeKeepsTheChoice) {
   EXPECT_TRUE(isShown("Button_right"));
 }
 
+TEST_F(BeautyViewTest, AFavourThatComesWhileSheChangesLeavesHerTheOutfit) {
+  open("beautyView", {1});
+  step(5);
+  const Ref<ModelNode> before(scene().sprite3d());
+  replies({.seconds = 1.5});
+  tap("Button_patronize");
+  tap("Button_wardrobe");
+  step(0.3);
+  tap("Button_left");
+  step(0.8);
+  tap("Wear");
+  step(12);
+  EXPECT_NE(scene().sprite3d(), before.get());
+}
+
 TEST_F(BeautyViewTest, AnOutfitIsOnlyForWhomItWasChosen) {
   her(2).love(50);
   open("beautyView", {1});
@@ -366,15 +381,16 @@ TEST_F(BeautyViewTest, OldFashionWearsOtherJewels) {
 }
 
 TEST_F(BeautyViewTest, ClosingItEndsTheTalk) {
-  for (double after : {1.0, 3.0, 8.0}) {
-    open("beautyView", {2});
-    step(1);
-    tap("Button_coffee");
-    step(after);
-    VornDRemoveAllPanelFromManager();  // as a relogin does
-    step(20);
-    EXPECT_FALSE(isShown("Button_skill"));
-  }
+  for (double after : {1.0, 3.0, 8.0})
+    for (const bool isRelogin : {false, true}) {
+      open("beautyView", {2});
+      step(1);
+      tap("Button_coffee");
+      step(after);
+      isRelogin ? VornDRemoveAllPanelFromManager() : tap("Button_close");
+      step(20);
+      EXPECT_FALSE(isShown("Node_beauty"));
+    }
 }
 
 // The first two come with the same level of the castle.
