@@ -562,6 +562,21 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   EXPECT_TRUE(isShown("Button_build"));
 }
 
+// It covers the coloured ground on which it would stand.
+TEST_F(WorldMapTest, ACityThatCantStandWhereItIsHeldLooksSo) {
+  const auto color = [this](int x, int y) {
+    Table place = jumpTo(x, y, 0.85, false);
+    place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceCity);
+    openMap(place);
+    for (const Ref<Node>& layer : map_->pane().map().children())
+      if (dynamic_cast<worldMapPlacing*>(layer.get())) return layer->children().front()->color();
+    ADD_FAILURE() << "nothing is held";
+    return Color();
+  };
+  EXPECT_EQ(color(525, 390), Color());
+  EXPECT_NE(color(kOwnX, kOwnY), Color());
+}
+
 TEST_F(WorldMapTest, PlacesARoseGardenAndOpensItsMarches) {
   Table place = jumpTo(385, 413, 0.6, false);
   place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceRoseGarden);

@@ -20,6 +20,7 @@
 #include "app/state/warGems/warGemCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "clientTest.h"
+#include "engine/scene/touch.h"
 
 class WargemViewTest : public ClientTest {
  protected:
@@ -371,6 +372,48 @@ TEST_F(WargemViewTest, GemsThatComeDuringAMergeCanBeMergedAfterIt) {
       step(4);
       EXPECT_TRUE(reads(c.shown)) << edition << " " << c.later;
       EXPECT_TRUE(static_cast<Button&>(node("Button_compound")).isBright());
+    }
+}
+
+// He left the screen of another gem while he waited.
+TEST_F(WargemViewTest, ALateMergeShowsNothingOnAnotherGem) {
+  const auto hearsMerge = [this] { return std::exchange(audio_.heard, {}).size() > 0; };
+  for (const char* edition : {"kest", "zym"})
+    for (const bool isOrdered : {false, true}) {
+      begin({.edition = edition});
+      open("wargemCompositeView");
+      step(1);
+      replies({.seconds = 4});
+      tap("Button_compound");
+      pressBackKey();
+      open("wargemCompositeView", {930101});
+      step(1);
+      replies({.seconds = 6});
+      if (isOrdered) tap("Button_compound");
+      hearsMerge();
+      step(4);
+      EXPECT_EQ(gems().getItemCount(930302), 7);
+      EXPECT_FALSE(hearsMerge()) << edition;
+      step(4);
+      EXPECT_EQ(hearsMerge(), isOrdered) << edition;
+      EXPECT_TRUE(reads(isOrdered ? "12/2" : "14/2")) << edition;
+    }
+}
+
+// The title stands above the uppermost gem.
+TEST_F(WargemViewTest, TheTipOfEachGemCanBeRead) {
+  for (const char* edition : {"kest", "zym"})
+    for (const double height : {853.0, 960.0}) {
+      begin({.edition = edition, .height = height});
+      open("wargemCompositeView");
+      step(1);
+      Node& slot = node("CCS_wargemCompositeSingle_top");
+      TouchDispatcher::get().began(0, slot.toWorld({0, 0}));
+      step(0.1);
+      Node &tip = slot.at("Image_tip"), &title = node("Image_titleBg");
+      EXPECT_TRUE(tip.parent()->isVisible());
+      EXPECT_LE(tip.toWorld({0, tip.height()}).y, title.toWorld({0, 0}).y) << edition << height;
+      TouchDispatcher::get().ended(0, {0, 0});
     }
 }
 
