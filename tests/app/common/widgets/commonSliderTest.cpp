@@ -1,5 +1,4 @@
 #include "app/common/widgets/commonSlider.h"
-
 #include "app/state/base/request.h"
 #include "clientTest.h"
 
