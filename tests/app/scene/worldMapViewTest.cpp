@@ -496,6 +496,14 @@ TEST_F(WorldMapTest, TheCardTellsWhenAMarchArrivesAndWhereItGoes) {
   EXPECT_FALSE(isShown("Node_card")) << "it is home";
 }
 
+TEST_F(WorldMapTest, ACardNamesAlsoRaidersWhoFollowNoLord) {
+  constexpr int kGuardians = 702;
+  openMap();
+  VornDGotoWorldMoveLine(kGuardians);
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "The guardians");
+}
+
 TEST_F(WorldMapTest, ARallysCardCountsAllWhoMarchWithItsLeader) {
   constexpr int kRally = 511;
   openMap();
