@@ -433,6 +433,18 @@ TEST_F(WarHallTest, WhatThePlayerConfirmsHoldsForTheRallyThatHeWasAskedAbout) {
   EXPECT_TRUE(second.isReturning());
 }
 
+// The attacks on the player himself stand there.
+TEST_F(WarHallTest, EachTabOpensAtItsTop) {
+  open("allianceWarView");
+  step(0.2);
+  ScrollView& list = dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_war"));
+  drag(list, {0, 500});
+  step(1);
+  tap("Button_def");
+  step(0.2);
+  EXPECT_EQ(list.innerPosition().y, list.height() - list.innerSize().height);
+}
+
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
   open("allianceWarView");
   step(0.2);
