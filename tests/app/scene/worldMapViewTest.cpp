@@ -374,6 +374,21 @@ TEST_F(WorldMapTest, DragsGlidesAndZoomsWithinTheKingdom) {
   EXPECT_DOUBLE_EQ(map_->pane().mapZoom(), 0.02);
 }
 
+TEST_F(WorldMapTest, TwoQuickTapsFromFarAboveLeadWhereOneDoes) {
+  const auto land = [this](int taps) {
+    openMap(jumpTo(kOwnX, kOwnY, 0.85, false));
+    map_->pane().zoomAbout(0.02, {320, 568});
+    for (int i = 0; i < taps; ++i) {
+      tapAt({200, 600});
+      step(0.15);
+    }
+    step(1);
+    return map_->pane().seen().corner();
+  };
+  const Point once = land(1);
+  EXPECT_EQ(land(2), once);
+}
+
 TEST_F(WorldMapTest, OtherKingdomsHaveLandsOfTheirOwn) {
   openMap();
   for (auto [kingdom, kind, side] :
@@ -496,6 +511,14 @@ TEST_F(WorldMapTest, TheCardTellsWhenAMarchArrivesAndWhereItGoes) {
   EXPECT_FALSE(isShown("Node_card")) << "it is home";
 }
 
+TEST_F(WorldMapTest, ACardNamesAlsoRaidersWhoFollowNoLord) {
+  constexpr int kGuardians = 702;
+  openMap();
+  VornDGotoWorldMoveLine(kGuardians);
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "The guardians");
+}
+
 TEST_F(WorldMapTest, ARallysCardCountsAllWhoMarchWithItsLeader) {
   constexpr int kRally = 511;
   openMap();
@@ -560,6 +583,21 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   map_->onShow(place);
   step(0.1);
   EXPECT_TRUE(isShown("Button_build"));
+}
+
+// It covers the coloured ground on which it would stand.
+TEST_F(WorldMapTest, ACityThatCantStandWhereItIsHeldLooksSo) {
+  const auto color = [this](int x, int y) {
+    Table place = jumpTo(x, y, 0.85, false);
+    place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceCity);
+    openMap(place);
+    for (const Ref<Node>& layer : map_->pane().map().children())
+      if (dynamic_cast<worldMapPlacing*>(layer.get())) return layer->children().front()->color();
+    ADD_FAILURE() << "nothing is held";
+    return Color();
+  };
+  EXPECT_EQ(color(525, 390), Color());
+  EXPECT_NE(color(kOwnX, kOwnY), Color());
 }
 
 TEST_F(WorldMapTest, PlacesARoseGardenAndOpensItsMarches) {

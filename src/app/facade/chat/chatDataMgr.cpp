@@ -277,17 +277,21 @@ void chatDataMgr::sMsgShieldUser(const Table& message) {
   for (auto& [id, from] : lists_) {
     if (!from.rows || std::get<0>(id) == gChatChannel::MAIL) continue;  // letters are kept
     ChatRows& rows = *from.rows;
+    const auto remove = [&rows](int i) {
+      rows[i].itemNode(nullptr);  // its row on the screen shows another one then
+      rows.remove(i);
+    };
     for (int i = rows.size(); i > 0; --i) {
       const ChatRecord row = rows[i];
       if (gFakeDataTypeMap(row.dataType()) || row.playerId().text() != playerId) continue;
-      rows.remove(i);
+      remove(i);
       from.exist.erase(row.chatId());
       --from.realNum;
     }
     // A day on which nobody else has said anything.
     const auto isDay = [&rows](int i) { return gFakeDataTypeMap(rows[i].dataType()); };
     for (int i = rows.size(); i > 0; --i)
-      if (isDay(i) && (i == 1 || isDay(i - 1))) rows.remove(i);
+      if (isDay(i) && (i == 1 || isDay(i - 1))) remove(i);
   }
   for (int channel : kPublicChannels)
     for (int set : {gChatSet::TOTAL, gChatSet::NOTICE})

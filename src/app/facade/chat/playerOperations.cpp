@@ -19,7 +19,7 @@
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/players/playerFacts.h"
-#include "app/facade/world/navigation.h"
+#include "app/facade/world/writtenPlace.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/moduleOperations.h"
@@ -118,7 +118,7 @@ void gotoCoordinate(const Value& place) {
   if (!place.isTable()) return;
   for (const char* axis : {"x", "y"})
     place.table().set(axis, std::clamp(place[axis].num(), 0.0, double(gMapMaxCoordinate)));
-  if (VornDGotoWorldMapPoint(place, true, place["tkid"])) VornDRemoveAllPanelFromManager();
+  if (gotoWrittenPlace(place, place["tkid"])) VornDRemoveAllPanelFromManager();
 }
 
 void expel(const OperationTarget& target, const Fn<void()>& expelled) {

@@ -17,6 +17,7 @@ namespace {
 
 constexpr Color kFree{110, 230, 110, 120}, kTaken{240, 80, 70, 140};
 constexpr double kOpacity = 215;
+constexpr Color kBarred{255, 120, 110};  // of the building: a city's covers its whole ground
 
 const mapPictures::Picture& pictureOf(const Placement& what) {
   using namespace worldMapLayInstanceTypeDef;
@@ -49,6 +50,7 @@ void worldMapPlacing::moveTo(CityTile tile, bool isFree) {
   tile_ = tile;
   isFree_ = isFree;
   setPosition(worldMapPlace::middleOf(tile.x, tile.y, size_));
+  for (const Ref<Node>& building : children()) building->setColor(isFree ? Color() : kBarred);
 }
 
 void worldMapPlacing::draw(Canvas& canvas) {

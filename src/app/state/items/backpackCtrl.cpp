@@ -246,8 +246,8 @@ void backpackCtrl::tell(Event event, const Value& itemId, double count) {
 
 // ---- requests
 
-Request backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& extra) {
-  const Request use = ask("backpackCtrl.reqUseItem", {itemId, count, extra});
+// Shows what came of it, wherever the player is by then.
+static Request showUse(const Request& use, const Value& itemId, const Value& extra) {
   static Weak<Object> followed;  // who taps twice uses one, and sees it once
   const Weak<Object> asked(Value(use).object());
   if (asked.get() && followed.get() == asked.get()) return use;
@@ -260,8 +260,12 @@ Request backpackCtrl::reqUseItem(const Value& itemId, double count, const Value&
         Scheduler::main().after(0, [=] { screen->open(gained, extra); });
   });
 }
+
+Request backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& extra) {
+  return showUse(ask("backpackCtrl.reqUseItem", {itemId, count, extra}), itemId, extra);
+}
 Request backpackCtrl::reqUseDyItem(const Value& itemId, const Value& nDynamicId) {
-  return ask("backpackCtrl.reqUseDyItem", {itemId, nDynamicId});
+  return showUse(ask("backpackCtrl.reqUseDyItem", {itemId, nDynamicId}), itemId, {});
 }
 Request backpackCtrl::mergeItem(const Value& targetId) {
   return ask("backpackCtrl.mergeItem", {targetId});

@@ -23,6 +23,12 @@
 VIEW_CLASS(allianceRankView, .isPart = true);
 VIEW_SAMPLE(allianceRankView, [] { return Args{gMobilizationRankType::ALLIANCE}; });
 VIEW_PHASE(allianceRankView, members, [] { return Args{gMobilizationRankType::PLAYER}; });
+VIEW_PHASE(allianceRankView, begins, [] {
+  using namespace gMobilizationActivityStatus;
+  for (int status : {ACTIVITY_PREPAREING, ACTIVITY_OPEN})
+    module<playerMobilizationCtrl>().setState(status);
+  return Args{gMobilizationRankType::ALLIANCE};
+});
 
 namespace {
 

@@ -48,6 +48,12 @@ class allianceTaskRankingsView : public basePanel {
 
 VIEW_CLASS(allianceTaskRankingsView);
 VIEW_SAMPLE(allianceTaskRankingsView, [] { return Args{}; });
+VIEW_PHASE(allianceTaskRankingsView, begins, [] {
+  using namespace gMobilizationActivityStatus;
+  for (int status : {ACTIVITY_PREPAREING, ACTIVITY_OPEN})
+    module<playerMobilizationCtrl>().setState(status);
+  return Args{};
+});
 
 namespace {
 

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <tuple>
 
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -135,10 +134,9 @@ void bagItemsView::onMessageListener() {
                      if (!isUsing_) updateData();
                    });
   VornDAddMessage(this, "MESSAGE_BAG_RED_POINT_CHANGE", [this](const Table&) { unmarkSeen(); });
-  VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [](const Table& used) {
+  VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [](const Table&) {
     VornDGotoWorldMapPoint();
     VornDRemoveAllPanelFromManager();
-    VornDShowPackContents(used["items"].table());
   });
 }
 

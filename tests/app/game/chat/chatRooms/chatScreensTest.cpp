@@ -358,6 +358,24 @@ TEST_F(ChatScreensTest, ABoardHasNothingByWhomThePlayerBlocks) {
   }
 }
 
+TEST_F(ChatScreensTest, WhoBlocksALordReadsOnWhereHeWas) {
+  openChannel("Alliance");
+  list().setInnerPosition({0, -1500});
+  step(0.5);
+  const ChatRecord read = (*rows(gChatChannel::ALLIANCE))[12];
+  const auto placeOf = [&] { return read.itemPosY() + list().innerPosition().y; };
+  const double before = placeOf();
+  module<chatCtrl>().shieldUser(1200142);  // below it
+  step(1);
+  EXPECT_EQ(placeOf(), before);
+  module<chatCtrl>().shieldUser((*rows(gChatChannel::ALLIANCE))[10].playerId());
+  step(1);
+  EXPECT_EQ(placeOf(), before);
+  module<chatCtrl>().unShieldUser(1200142);
+  step(1);
+  EXPECT_LT(list().innerPosition().y, -1000);
+}
+
 TEST_F(ChatScreensTest, WhatAnUnblockedLordHasSaidIsThereAgain) {
   constexpr int kLord = 1200142;
   openChannel("Alliance");
@@ -388,6 +406,9 @@ TEST_F(ChatScreensTest, NoGiftIsTakenFromWhomThePlayerBlocks) {
   for (int giver : {1200173, 1200360}) module<chatCtrl>().shieldUser(giver);
   step(0.5);
   EXPECT_FALSE(reads("Gift!"));
+  module<chatCtrl>().unShieldUser(1200173);
+  step(0.5);
+  EXPECT_TRUE(reads("Gift!"));
 }
 
 TEST_F(ChatScreensTest, NothingEmptyAndNothingTooSoonGoesOut) {

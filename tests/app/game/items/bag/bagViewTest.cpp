@@ -241,15 +241,20 @@ TEST_F(BagViewTest, TheChosenKindIsMarkedInTheSecondEdition) {
 }
 
 TEST_F(BagViewTest, ASurpriseIsFoundOnTheMap) {
-  open("bagView");
-  step(1501);
-  tap(cell(kSurprise));
-  step(0.5);
-  tap("Button_use");
-  tap("OK");
-  step(0.1);
-  EXPECT_FALSE(isShown("Button_use"));
-  EXPECT_EQ(opened("commonOpenGiftView").size(), 1u) << "tells what was in it";
+  for (const bool isClosed : {false, true}) {
+    begin();
+    open("bagView");
+    step(1501);
+    tap(cell(kSurprise));
+    step(0.5);
+    replies({.seconds = 1});
+    tap("Button_use");
+    tap("OK");
+    if (isClosed) tap("Button_close");
+    step(1.1);
+    EXPECT_FALSE(isShown("Button_use"));
+    EXPECT_EQ(opened("commonOpenGiftView").size(), 1u) << "tells what was in it";
+  }
 }
 
 TEST_F(BagViewTest, ASaleSetsTheShopsButtonOnFire) {

@@ -4,11 +4,13 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/account/login.h"
 #include "app/facade/world/navigation.h"
+#include "app/realm/chat/speaking.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
@@ -185,6 +187,29 @@ TEST_F(PyramidBattlefieldTest, NoWayLeadsToPlacesAtHome) {
   EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), shown);
   VornDGotoWorldMapPoint();
   EXPECT_EQ(worldMapDefine::currentMapKindomID, kingdom()) << "his city is here";
+}
+
+TEST_F(PyramidBattlefieldTest, APlaceThatAnAllyNamesInTheChatLiesOnTheBattlefield) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  enter();
+  tap("Button_chat");
+  step(1);
+  tap("Alliance");
+  const auto follow = [&](const std::string& place) {
+    speak(gChatChannel::ALLIANCE, 1200142, gChatTypeDef::chat_content_text, place);
+    step(1);
+    const std::vector<std::string> all = texts();
+    const auto line = std::ranges::find_if(
+        all, [&](const std::string& text) { return text.find(">" + place + "<") != text.npos; });
+    ASSERT_NE(line, all.end());
+    tap(beside(*line, "chat_content"));
+    step(1);
+  };
+  follow("x:380 y:380");
+  EXPECT_TRUE(reads("There is no way from here to there now.")) << "it is at home";
+  follow("x:60 y:61");
+  EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), (CityTile{60, 61}));
+  EXPECT_EQ(worldMapDefine::currentMapKindomID, kingdom());
 }
 
 TEST_F(PyramidBattlefieldTest, WhoLeavesHisAllianceLeavesItsBattle) {

@@ -12,7 +12,7 @@
 #include "app/facade/chat/parsers/coordinateLinks.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/mainScreenConditions.h"
-#include "app/facade/world/navigation.h"
+#include "app/facade/world/writtenPlace.h"
 #include "app/game/chat/chatRooms/cells/chatNodeFactory.h"
 #include "app/game/chat/chatRooms/cells/chatTextNode.h"
 #include "app/scene/mainUiMgr.h"
@@ -94,7 +94,7 @@ void chatGroupTextNode::onRichLink_coordinate(const Value& element) {
     return;
   }
   logBuildHelp();
-  if (VornDGotoWorldMapPoint(place, true, place["k"])) VornDRemoveAllPanelFromManager();
+  if (gotoWrittenPlace(place, place["k"])) VornDRemoveAllPanelFromManager();
 }
 
 void chatGroupTextNode::logBuildHelp() const {

@@ -124,7 +124,9 @@ void chatScrollView::onMessageListener() {
   });
   hear("MESSAGE_CHAT_UPDATE_SCROLLVIEW", [this](const Table&) { updateAll(); });
   VornDAddMessage(this, "MESSAGE_CHAT_SHIELD_USER", [this](const Table&) {
-    if (place_.chatChannel != gChatChannel::MAIL) initWithData(rows_, false);
+    if (place_.chatChannel == gChatChannel::MAIL) return;
+    isHistoryMsg_ = false;  // lines below go, too
+    updateAll();
   });
   // The list begins anew, and may end earlier.
   VornDAddMessage(this, "MESSAGE_CHAT_UNSHIELD_USER", [this](const Table&) { hasMore_ = true; });
@@ -234,8 +236,10 @@ void chatScrollView::updateScrollSize() {
   isPlacing_ = true;
   // What shows at the top of the view stays where it is.
   const Shown* top = nullptr;
-  for (const Shown& shown : shown_)
-    if (!top || shown.record.itemPosY() > top->record.itemPosY()) top = &shown;
+  for (const Shown& shown : shown_) {
+    const bool isThere = shown.record.itemNode() == shown.cell.get();
+    if (isThere && (!top || shown.record.itemPosY() > top->record.itemPosY())) top = &shown;
+  }
   double topBefore = top ? top->record.itemPosY() : 0, before = scroll_->innerPosition().y;
   int placed = knownRows_ ? int(edges_.size()) - 1 + std::max(0, rows_->size() - knownRows_) : 0;
   knownRows_ = rows_->size();
