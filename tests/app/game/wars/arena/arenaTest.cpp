@@ -161,6 +161,19 @@ TEST_F(ArenaTest, PowerTellsWhoWins) {
   }
 }
 
+TEST_F(ArenaTest, LongTextsStayInTheirFrames) {
+  auto end = [](const Node& text) { return text.worldBox().x + text.worldBox().width; };
+  VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
+  open("arenaFightView", {robot(112)});
+  press("Button_fight");
+  ASSERT_TRUE(reads("Stagecoach Sue 3"));
+  EXPECT_LT(end(node("Node_enemy").at("Text_name")), end(node("Image_players")));
+
+  begin({.language = "fr"});
+  open("arenaDispatchView");
+  EXPECT_LT(end(node("Text_hint")), end(node("ScrollView_list")));
+}
+
 TEST_F(ArenaTest, ARefusedFightTellsWhy) {
   for (auto [error, tip, stays] :
        {std::tuple{gErrDef::Err_HERO_NOT_HAVE, "Choose a hero first.", true},
