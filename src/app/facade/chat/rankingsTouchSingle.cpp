@@ -1,6 +1,7 @@
 #include "app/facade/chat/rankingsTouchSingle.h"
 
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -29,10 +30,23 @@ void rankingsTouchSingle::ctor(const Args& params) {
   if (!params.empty()) initData(params[0].table());
 }
 
+// Whom he blocks here he can unblock here.
+void rankingsTouchSingle::onEnter() {
+  VornDAddMessages(this, {"MESSAGE_CHAT_SHIELD_USER", "MESSAGE_CHAT_UNSHIELD_USER"},
+                   [this](const Table&) {
+                     if (!menu_.isEmpty()) initData(menu_);
+                   });
+}
+
 void rankingsTouchSingle::initData(const Table& menu) {
-  Table operations = menu["data"].table().copy();
-  dropUnbuiltOperations(operations);
+  using namespace chatConst::OpId;
+  menu_ = menu;
   OperationTarget target = menu["other"].table();
+  const int blocking = chatFunctions::getIsShield(target.playerId()) ? OpUnShield : OpShield;
+  Table operations;
+  for (const Value& id : menu["data"].table().values())
+    operations.push(id == OpShield || id == OpUnShield ? Value(blocking) : id);
+  dropUnbuiltOperations(operations);
   setChildText(node(), "Text_name", menu["name"].text());
   Node& pattern = node().at("Node_operation");
   Node& row = node().at("Node_operations");

@@ -13,4 +13,8 @@ class rankingsTouchSingle : public View {
  protected:
   // The menu may come at once.
   void ctor(const Args& params) override;
+  void onEnter() override;
+
+ private:
+  Table menu_;
 };

@@ -248,11 +248,12 @@ void autoFitLabel::setAutoFitString(const std::string& text) {
   style.size = std::max(style.size, fontSize_ * kSmallestShare);
   while (style.size > fontSize_ * kSmallestShare && measureText(text, style).height > room)
     --style.size;
-  // One line may leave larger letters than several do.
+  // One line may leave larger letters than several do, unless the text breaks its lines itself.
   TextStyle line = label().style();
   line.area = {};
   line.size = fontSize_;
-  if (const double width = measureText(text, line).width; width > 0 && size_.width > 0)
+  const double width = text.find('\n') == text.npos ? measureText(text, line).width : 0;
+  if (width > 0 && size_.width > 0)
     style.size = std::max(style.size, std::min(1.0, kNearlyAll * size_.width / width) * fontSize_);
   style.area = {size_.width, room};
   label().setStyle(style);

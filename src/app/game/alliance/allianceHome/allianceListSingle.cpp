@@ -36,6 +36,8 @@ void allianceListSingle::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_APPLY_FRESH",
                   [this](const Table&) { updateApplyLabel(); });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS",
+                  [this](const Table&) { updateBWList(); });
 }
 
 // ---- what it shows

@@ -2,6 +2,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/game/alliance/allianceManagement/settingsEditor.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceSetting.h"
@@ -35,7 +36,7 @@ class changeSloganNode : public settingsEditor {
     return module<allianceMgr>().getAllianceProperty("manifesto").text();
   }
   void showSlogan() {
-    slogan_->setText(slogan());
+    VornDAutoFitLabel(*slogan_)->setAutoFitString(slogan());
     showField(false);
   }
   void showField(bool isEditing) {

@@ -163,12 +163,17 @@ class allianceDonateRankingsView : public basePanel {
   }
 
   static Ref<Node> createCell(const Value& row) {
-    if (kindOf(row) == Menu) return createView<rankingsTouchSingle>().node();
-    return createView<allianceDonateRankingsSingle>().node();
+    if (kindOf(row) == Row) return createView<allianceDonateRankingsSingle>().node();
+    Ref<Node> cell = make<Node>(), menu = createView<rankingsTouchSingle>().node();
+    cell->setSize(kWidth, kMenu);
+    menu->setPosition(kWidth / 2, kMenu);  // it is narrower than the rows
+    cell->addChild(menu);
+    return cell;
   }
 
   void fill(Node& cell, const Value& row) {
-    if (kindOf(row) == Menu) return cell.as<rankingsTouchSingle>().initData(row["menu"].table());
+    if (kindOf(row) == Menu)
+      return cell.children()[0]->as<rankingsTouchSingle>().initData(row["menu"].table());
     auto& single = cell.as<allianceDonateRankingsSingle>();
     single.initData(row["member"], row["place"].integer(), curType_);
     single.setTouchOpenHandler([this, row](const Table& menu) { openOperatingInfo(row, menu); });

@@ -89,3 +89,4 @@ void wargemCompositeSingle::enterAction(double delay) {
 }
 
 void wargemCompositeSingle::toggleTipsPos() { tip_->setX(VornDFIsRA() ? kTipXRA : kTipX); }
+void wargemCompositeSingle::lowerTip() { tip_->setY(0); }

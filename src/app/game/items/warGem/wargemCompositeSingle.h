@@ -15,6 +15,8 @@ class wargemCompositeSingle : public baseView {
   void enterAction(double delay);
   // The tip opens to the other side.
   void toggleTipsPos();
+  // Beside the slot instead of above it.
+  void lowerTip();
 
  protected:
   void ctor(const Args& params) override;

@@ -55,6 +55,7 @@ void wargemCompositeView::ctor(const Args&) {
     slots_.push_back(extendedChild<wargemCompositeSingle>(*this, name));
   node().at("Node_group").setGroupID(wargemCompositeSingle::kTipGroup, true);
   slots_[kLeft]->toggleTipsPos();
+  slots_[kTop]->lowerTip();  // above it stands the title on low screens
   if (Node* glow = node().find("Image_glow")) glow->run(repeatForever(rotateBy(kGlowTurn, -360)));
   strip_->setInertia(0.8);
   initPointAndSize();
@@ -205,15 +206,15 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
   if (isWaiting()) return;
   VornDCreatrNewLoading(this);
   warGemCtrl& gems = module<warGemCtrl>();
-  const Request merging = inlay       ? gems.reqMergeInPanel(otherData.lv(), otherData.idx())
-                          : mergesAll ? gems.reqMergeAllInBag(toMid)
-                                      : gems.reqMergeInBag(toMid);
+  merging_ = inlay       ? gems.reqMergeInPanel(otherData.lv(), otherData.idx())
+             : mergesAll ? gems.reqMergeAllInBag(toMid)
+                         : gems.reqMergeInBag(toMid);
   // Without an answer they may be merged all the same.
   const auto result = [this, made = toMid]() -> double {
     return inlay ? gemInside(otherData) : module<warGemCtrl>().getItemCount(made);
   };
-  tellLoss(merging).then(own([this, result, before = result()](const Answer& answer) {
-    if (answer.isDone()) return;
+  tellLoss(merging_).then(own([this, result, before = result()](const Answer& answer) {
+    if (answer.message) return;  // it ends the wait
     VornDCloseLoading(this);
     if (!answer.isLost || result() == before) return bagChanged();
     hideLoss();
@@ -221,9 +222,14 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
   }));
 }
 
+// An earlier order's answer, which came late, is none to this screen.
 void wargemCompositeView::answered(const Table& reply) {
+  if (merging_.isRunning() || !isWaiting()) return;
   VornDCloseLoading(this);
-  if (!(reply["err"] == gErrDef::Err_None)) return showGemRefusal(reply);
+  if (!(reply["err"] == gErrDef::Err_None)) {
+    showGemRefusal(reply);
+    return bagChanged();
+  }
   addMergeEffect();
   onMsgRsp();
 }

@@ -62,5 +62,6 @@ class wargemCompositeView : public basePanel {
   int curMid = 0, toMid = 0;
   bool inlay = false, enable = false;
   GemHoleRecord otherData;
+  Request merging_;
   std::optional<Point> savedOffset_;
 };

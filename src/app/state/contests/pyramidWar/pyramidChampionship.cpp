@@ -92,10 +92,7 @@ std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
   std::map<long long, double> points;
   for (int r = 1; r < round; ++r) {
     std::vector<long long> winners = winnersOf(r);
-    if (winners.empty() && points.empty())
-      for (const WarTeam& team : module<pyramidTeams>().all())
-        if (std::ranges::find(left, team.aid) != left.end())
-          points[team.aid] = team.points(gPyramidWarCsMaxMemberCount, true);
+    if (winners.empty() && points.empty()) points = module<pyramidTeams>().points(left, true);
     if (winners.empty())
       for (std::size_t i = 0; i + 1 < left.size(); i += 2)
         winners.push_back(points[left[i]] >= points[left[i + 1]] ? left[i] : left[i + 1]);

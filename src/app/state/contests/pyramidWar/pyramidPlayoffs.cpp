@@ -18,11 +18,6 @@ constexpr int kKnockoutRounds = 3, kSemifinal = 4, kFinal = 5;
 
 Table playoffs() { return records("pyramidWar")["playoffs"].table(); }
 
-double pointsOf(long long aid) {
-  const auto team = module<pyramidTeams>().find(aid);
-  return team ? team->points(gPyramidWarCsMaxMemberCount) : 0;
-}
-
 // As they were noted when the round was over; empty before.
 std::vector<long long> winnersOf(int round) {
   return aidsIn(playoffs()["winners"][std::to_string(round)]);
@@ -78,9 +73,7 @@ std::vector<long long> pyramidWarCtrl::playoffsBefore(int round) const {
   std::map<long long, double> points;
   for (int r = 1; r < round; ++r) {
     std::vector<long long> winners = winnersOf(r);
-    if (winners.empty() && points.empty())
-      for (const WarTeam& team : module<pyramidTeams>().all())
-        points[team.aid] = team.points(gPyramidWarCsMaxMemberCount);
+    if (winners.empty() && points.empty()) points = module<pyramidTeams>().points(left);
     if (winners.empty())
       for (std::size_t i = 0; i + 1 < left.size(); i += 2)
         winners.push_back(points[left[i]] >= points[left[i + 1]] ? left[i] : left[i + 1]);
@@ -147,9 +140,10 @@ Table pyramidWarCtrl::playoffsResult() const {
   std::vector<long long> all = playoffsBefore(kSemifinal);
   const long long champion = playoffsBefore(kFinal + 1)[0];
   const Value third = playoffs()["winners"]["third"];  // as noted, else the stronger one
+  std::map<long long, double> points = module<pyramidTeams>().points(all);
   std::ranges::stable_sort(all, std::ranges::greater(), [&](long long aid) {
     const bool isFinalist = aid == best[0] || aid == best[1];
-    return std::tuple(aid == champion, isFinalist, third == aid, pointsOf(aid));
+    return std::tuple(aid == champion, isFinalist, third == aid, points[aid]);
   });
   return Table::list({all[0], all[1], all[2], all[3]});
 }

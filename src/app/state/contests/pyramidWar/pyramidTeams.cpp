@@ -231,6 +231,18 @@ std::vector<long long> pyramidTeams::aids() const {
   return aids;
 }
 
+std::map<long long, double> pyramidTeams::points(const std::vector<long long>& of,
+                                                 bool isChampionship) const {
+  std::map<long long, double> points;
+  int strength = 0;
+  for (long long aid : aids()) {
+    const WarTeam team{.strength = ++strength, .aid = aid};
+    if (std::ranges::find(of, aid) != of.end())
+      points[aid] = team.points(gPyramidWarCsMaxMemberCount, isChampionship);
+  }
+  return points;
+}
+
 std::vector<long long> pyramidTeams::strongest() const {
   std::vector<std::pair<double, long long>> teams;
   for (const Value& row : ::teams().values()) {

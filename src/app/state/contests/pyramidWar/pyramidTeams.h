@@ -1,6 +1,7 @@
 // The alliances of all kingdoms that take part in the pyramid war.
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -50,6 +51,9 @@ class pyramidTeams : public PlayerModule {
   std::vector<long long> aids() const;       // in that order
   std::vector<long long> strongest() const;  // of the same, by their power
   std::optional<WarTeam> find(const Value& aid) const;
+  // The points of these alliances in a battle with full sides.
+  std::map<long long, double> points(const std::vector<long long>& of,
+                                     bool isChampionship = false) const;
   // One that the player meets everywhere, as it was in the end if it was dissolved.
   std::optional<Alliance> alliance(const Value& aid) const;
 };

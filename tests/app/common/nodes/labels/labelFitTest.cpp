@@ -92,7 +92,8 @@ TEST_F(LabelFit, WidensTheWrapForTheLongestWord) {
 
 TEST_F(LabelFit, FitsItsTextIntoABox) {
   label_->setSize(120, 60);
-  for (const char* text : {"Short", "A rather long text that needs smaller letters to fit in there",
+  for (const char* text : {"Short", "One\nrule\nafter\nanother",
+                           "A rather long text that needs smaller letters to fit in there",
                            "An incomprehensibility"}) {
     label_->setText(text);
     VornDMultiLineFit(*label_);

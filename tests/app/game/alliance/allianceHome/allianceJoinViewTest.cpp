@@ -57,9 +57,11 @@ TEST_F(AllianceJoinViewTest, ShowsTheWaysInToPlayersWithoutAnAlliance) {
 }
 
 TEST_F(AllianceJoinViewTest, HidesThemFromMembersAndMarksTheirLists) {
-  long long black = named("IRM").property().aid();
-  module<allianceBWList>().addAllianceBWList(black, gAllianceBWListType::BLACK);
   openAsMember();
+  // From a profile that was opened there.
+  module<allianceBWList>().addAllianceBWList(named("IRM").property().aid(),
+                                             gAllianceBWListType::BLACK);
+  step(0.1);
   EXPECT_EQ(text("Text_title"), "Alliances");
   EXPECT_FALSE(isShown("Button_join"));
   EXPECT_FALSE(isShown("Bottom_Node"));

@@ -4,6 +4,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceRank.h"
+#include "app/state/chat/chatCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -83,6 +84,19 @@ TEST_F(AllianceDonateRankingsTest, TheMenuUnfoldsBelowTheRowAndFoldsAgain) {
   tap("Button_weekly");
   step(0.3);
   EXPECT_FALSE(isShown("Node_operations"));
+}
+
+TEST_F(AllianceDonateRankingsTest, WhoWasBlockedFromTheMenuCanBeUnblockedThere) {
+  show({.edition = "zym"});
+  tapRow(2);
+  for (const char* offered : {"Block", "Unblock", "Block"}) {
+    EXPECT_TRUE(isShown("Node_operations"));
+    EXPECT_EQ(text(node("Node_operations").children()[2]->at("Text_operation")), offered);
+    const Value uid = at(2).getProperty("uid");
+    chatCtrl& chat = module<chatCtrl>();
+    chat.isShielded(uid) ? chat.unShieldUser(uid) : chat.shieldUser(uid);
+    step(0.1);
+  }
 }
 
 TEST_F(AllianceDonateRankingsTest, ANewDayBeginsWithNobodyAlsoAfterALostAnswer) {
