@@ -57,10 +57,11 @@ void heroListView::setHeroes(const Table& heroes, const Table& chosen) {
 }
 
 void heroListView::refresh() {
-  Point place = scroll().offset();
+  const bool isFirst = !list_;
+  const Point place = scroll().offset();
   init(heroes_, [this](int, const Value& hero, Node* reused) { return cell(hero, reused); },
        {kCellWidth, kCellHeight});
-  scroll().setOffset(place);
+  if (!isFirst) scroll().setOffset(place);
 }
 
 Ref<Node> heroListView::cell(const Value& hero, Node* reused) {

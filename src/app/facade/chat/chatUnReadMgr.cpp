@@ -25,10 +25,11 @@ void chatUnReadMgr::registerMessageListener() {
                              m["hasRedPacket"] != false};
     VornDSendMessage("MESSAGE_CHAT_UPDATE_TIP", {{"chatChannel", channel}});
   });
-  // What waited may have been his whom the player has blocked.
-  VornDAddMessage(this, "MESSAGE_CHAT_SHIELD_USER", [this](const Table&) {
-    for (const auto& [channel, unRead] : unReadInfos_) reqUnReadInfo(channel);
-  });
+  // What waits may be his whom the player has blocked, or blocks no longer.
+  VornDAddMessages(this, {"MESSAGE_CHAT_SHIELD_USER", "MESSAGE_CHAT_UNSHIELD_USER"},
+                   [this](const Table&) {
+                     for (const auto& [channel, unRead] : unReadInfos_) reqUnReadInfo(channel);
+                   });
 }
 
 std::optional<chatUnReadMgr::UnRead> chatUnReadMgr::getUnReadInfo(int chatChannel) const {

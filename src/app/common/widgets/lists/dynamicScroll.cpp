@@ -52,6 +52,7 @@ void dynamicScroll::init(const Table& list, Builder builder, Size cellSize, doub
       });
   place();
   scroll().jumpToTop();
+  if (VornDFIsRA()) scroll().jumpToRight();  // there stands the first of a row
 }
 
 void dynamicScroll::place() { placeAll(entries_.size(), cellSize_); }

@@ -63,23 +63,25 @@ void marketResSingle::dragged() {
   }
   if (slider_->percent() * max / 100 >= canMax)
     slider_->setPercent(std::max(1.0, canMax / max * 100));
-  const int atLimit = std::max(1, int(canMax / max * 100));
-  const int percent = slider_->percent();
   const double count =
-      std::floor(percent == atLimit ? mostCount() : percent * max / 100 / control_.perWeight);
+      std::floor(isAtLimit() ? mostCount() : slider_->percent() * max / 100 / control_.perWeight);
   showCount(count);
   hold(count);
   correctSlider();
 }
 
 void marketResSingle::released() {
-  const bool isAtLimit =
-      control_.max > 0 && slider_->percent() == int(control_.canMax / control_.max * 100);
-  const double count = isAtLimit ? std::floor(mostCount()) : shownCount();
-  if (isAtLimit) showCount(count);
+  const double count = isAtLimit() ? std::floor(mostCount()) : shownCount();
+  showCount(count);
   hold(count);
   correctSlider();
   changed_(true);
+}
+
+// At zero he wants nothing, though the limit may be less than a hundredth of what he has.
+bool marketResSingle::isAtLimit() const {
+  return control_.max > 0 &&
+         slider_->percent() == std::max(1, int(control_.canMax / control_.max * 100));
 }
 
 void marketResSingle::step(int by) {

@@ -34,6 +34,7 @@ class marketResSingle : public basePanel {
  private:
   void dragged();
   void released();
+  bool isAtLimit() const;
   void step(int by);
   void typed();
   void hold(double count);

@@ -117,6 +117,7 @@ void materialFactoryView::ctor(const Args&) {
   tips_->setBgHeight(80);
   tips_->setDesAlign(int(Align::Center));
   tips_->node().setScale(0.8);
+  tips_->node().setAnchor(1, 1);
   for (Node* hidden :
        std::initializer_list<Node*>{&*activeTime_, &*activeClock_, &tips_->node(), &*dragged_})
     hidden->setVisible(false);

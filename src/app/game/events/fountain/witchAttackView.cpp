@@ -25,6 +25,7 @@ VIEW_CLASS(witchAttackView);
 VIEW_SAMPLE(witchAttackView, [] { return Args{}; });
 
 void witchAttackView::ctor(const Args&) {
+  isHidePrePanel = false;  // the fountain shines through
   bindBtnClose();
   const Display& display = Stage::get().display();
   node().at("Panel_touch").setSize(display.width, display.height);

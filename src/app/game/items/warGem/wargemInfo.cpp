@@ -52,13 +52,8 @@ class wargemInfo : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_REPLACE_RSP", [this](const Table& reply) {
       endGemRequest(*this, change_, reply, i18n("common_text_3885"));
     });
-    // An earlier order whose answer came late has changed what can be replaced.
-    VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_INLAY", [this](const Table&) {
-      if (node().isVisible() && !change_.isRunning() && gemInside(hole_) != gem_) closePanel();
-    });
-    VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_BAG", [this](const Table&) {
-      if (node().isVisible() && !change_.isRunning()) bagChanged();
-    });
+    VornDAddMessages(this, {"MESSAGE_UI_WARGEM_DATA_INLAY", "MESSAGE_UI_WARGEM_DATA_BAG"},
+                     [this](const Table&) { gemsChanged(); });
   }
 
  protected:
@@ -170,8 +165,11 @@ class wargemInfo : public touchBaseView {
     cell.node->at("Image_light").setVisible(isChosen);
   }
 
-  // The choice stays with its gem.
-  void bagChanged() {
+  // An earlier order whose answer came late has changed what can be replaced. The choice stays with
+  // its gem.
+  void gemsChanged() {
+    if (!node().isVisible() || change_.isRunning()) return;
+    if (gemInside(hole_) != gem_) return closePanel();
     const int chosen = selectID;
     selectID = 0;
     fillList();
@@ -229,6 +227,9 @@ class wargemInfo : public touchBaseView {
     change_ = isOut ? gems.reqDismountFromPanel(hole_.lv(), hole_.idx())
                     : gems.ReqReplaceToPanel(hole_.lv(), hole_.idx(), gem);
     followGemRequest(*this, change_, hole_);
+    change_.then(own([this](const Answer& answer) {
+      if (!answer.isDone()) node().after(0, [this] { gemsChanged(); });  // what came meanwhile
+    }));
   }
 
   Child<Node> template_{this, "Node_bind"};

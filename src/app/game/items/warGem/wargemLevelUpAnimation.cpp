@@ -138,12 +138,17 @@ Tab wargemLevelUpView::tabReqLevelUp() {
        [this](Context& c) {
          blocker_->setVisible(false);
          shop_->setTouchEnabled(true);
+         const bool hasBagChanged = std::exchange(hasBagChanged_, false);
          // After the flow, which the screen must not take for one that still runs.
-         if (c.v["hasRisen"].isTrue()) node().after(0, [this] { endLevelUp(); });
-         if (c.v["isLost"].isTrue())
+         if (c.v["hasRisen"].isTrue()) {
+           node().after(0, [this] { endLevelUp(); });
+         } else if (c.v["isLost"].isTrue()) {
            node().after(0, [this] {
              initData({gemInside(otherData), isInlaid_, otherData.table});
            });
+         } else if (hasBagChanged) {
+           node().after(0, [this] { bagChanged(); });
+         }
        }},
   };
 }

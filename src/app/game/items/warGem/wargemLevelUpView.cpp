@@ -89,7 +89,11 @@ void wargemLevelUpView::onMessageListener() {
 // While the gem rises, the cells stay as the player left them: their gems fly out of them. All is
 // shown anew afterwards.
 void wargemLevelUpView::bagChanged() {
-  if (isLevelling() || !isInlaid_) return;
+  if (!isInlaid_) return;
+  if (isLevelling()) {
+    hasBagChanged_ = true;
+    return;
+  }
   // An earlier order whose answer came late may have raised the gem, or taken it out.
   const int gem = gemInside(otherData);
   if (gem != curMid) return gem ? initData({gem, isInlaid_, otherData.table}) : closePanel();

@@ -85,4 +85,5 @@ class wargemLevelUpView : public basePanel {
   bool isReset = true;      // the fast-select button clears the choice
   bool isBarNewAnimation = false;
   int effectIndex = 1;
+  bool hasBagChanged_ = false;  // since the level-up began
 };

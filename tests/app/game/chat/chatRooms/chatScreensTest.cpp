@@ -406,6 +406,9 @@ TEST_F(ChatScreensTest, NoGiftIsTakenFromWhomThePlayerBlocks) {
   for (int giver : {1200173, 1200360}) module<chatCtrl>().shieldUser(giver);
   step(0.5);
   EXPECT_FALSE(reads("Gift!"));
+  module<chatCtrl>().unShieldUser(1200173);
+  step(0.5);
+  EXPECT_TRUE(reads("Gift!"));
 }
 
 TEST_F(ChatScreensTest, NothingEmptyAndNothingTooSoonGoesOut) {

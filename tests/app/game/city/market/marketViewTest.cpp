@@ -86,6 +86,19 @@ TEST_F(MarketViewTest, WhatThePlayerLacksCannotBeSent) {
   EXPECT_EQ(text("Text_loadValue"), "0/300,000");
 }
 
+// What there is still room for is less than a hundredth of what he has.
+TEST_F(MarketViewTest, ASliderPulledBackSendsNothing) {
+  open("marketView");
+  step(0.5);
+  targetLevel(30);
+  write("Wood", "297,000");
+  drag(beside("Food", "Slider_count"), {60, 0});
+  EXPECT_EQ(count("Food"), "3,000");
+  drag(beside("Food", "Slider_count"), {-400, 0});
+  EXPECT_EQ(count("Food"), "0");
+  EXPECT_EQ(text("Text_loadValue"), "297,000/300,000");
+}
+
 TEST_F(MarketViewTest, WhatWasSpentMeanwhileCannotBeSent) {
   open("marketView");
   step(0.5);

@@ -55,6 +55,19 @@ TEST_F(MaterialFactoryViewTest, MaterialsAreDraggedOntoTheWheel) {
   EXPECT_EQ(places(), std::vector<int>(7));
 }
 
+TEST_F(MaterialFactoryViewTest, NameAndTimeOfEachMaterialCanBeRead) {
+  for (int cell = 1; cell <= 6; ++cell) {
+    const Rect box = node("CCS_materialFactoryMainSingle_" + std::to_string(cell)).worldBox();
+    const Point at{box.x + box.width / 2, box.y + box.height / 2};
+    TouchDispatcher::get().began(0, at);
+    const Rect tip = node("CCS_commonItemTips_item").worldBox();
+    EXPECT_GE(tip.x, 0) << cell;
+    EXPECT_LE(tip.x + tip.width, Stage::get().display().width) << cell;
+    EXPECT_LE(tip.top(), node("Text_activeDes").worldBox().y) << cell;
+    TouchDispatcher::get().ended(0, at);
+  }
+}
+
 TEST_F(MaterialFactoryViewTest, WaitingMaterialsLeaveAndLocksAreBought) {
   const double gold = playerGoods::count(1001);
   pull(1, {232, -138});

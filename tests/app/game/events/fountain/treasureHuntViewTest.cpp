@@ -149,6 +149,7 @@ TEST_F(TreasureHuntViewTest, TheWitchMakesACityATentForAnHour) {
   step(0.2);
   tap("Button_witch");
   step(0.5);
+  EXPECT_TRUE(isShown("Text_free_count")) << "she stands before the fountain";
   tap("Button_select");
   step(0.5);
   EXPECT_FALSE(reads("The witch loves a good prank"));

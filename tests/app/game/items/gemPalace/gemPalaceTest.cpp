@@ -38,6 +38,50 @@ TEST_F(GemPalaceTest, AHallLeadsToTheGemsThatRaiseIt) {
   EXPECT_GT(scrolled(), top);
 }
 
+// Most heroes have several skills that count for all troops.
+TEST_F(GemPalaceTest, TheSkillsOfAHeroStandOnHisCard) {
+  const auto standOnCard = [](Node& card) {
+    const Node &row = card.at("Node_Skill_Icons"), &paper = card.at("Image_card");
+    ASSERT_GE(row.children().size(), 3u);
+    for (const Ref<Node>& skill : row.children()) {
+      const Node& icon = skill->at("Button_skill");
+      EXPECT_GE(icon.toWorld({0, 0}).x, paper.toWorld({0, 0}).x);
+      EXPECT_LE(icon.toWorld({icon.width(), 0}).x, paper.toWorld({paper.width(), 0}).x);
+    }
+  };
+  open("wargemPalaceAppointHallView", {5});
+  step(0.5);
+  tap(*node("CCS_rewardHeroItem_1").find("Button_item"));
+  step(0.5);
+  tap("Captain Rook");
+  standOnCard(node("Panel_New"));
+  tap("Btn_confirm");
+  step(0.5);
+  tap("OK");
+  step(1);
+  tap("Button_More");
+  step(0.5);
+  standOnCard(*node("Image_card").parent());
+}
+
+// It is the first of more heroes than fit side by side, from right to left, too.
+TEST_F(GemPalaceTest, TheProposedHeroIsInSight) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    open("wargemPalaceAppointHallView", {5});
+    step(0.5);
+    tap(*node("CCS_rewardHeroItem_1").find("Button_item"));
+    step(0.5);
+    auto& list = static_cast<ScrollView&>(node("CCS_heroListView"));
+    ASSERT_GT(list.innerSize().width, list.width());
+    const double start = *language == 'a' ? list.innerSize().width - list.width() : 0;
+    EXPECT_EQ(list.offset().x, start) << language;
+    list.setOffset({60, 0});
+    tap(*list.inner().children()[2]);
+    EXPECT_EQ(list.offset().x, 60) << "he sees whom he has tapped";
+  }
+}
+
 // His badge counts the sub-halls with new seats.
 TEST_F(GemPalaceTest, NewSeatsAreSeenWhicheverWayThePlayerComes) {
   open("wargemView");

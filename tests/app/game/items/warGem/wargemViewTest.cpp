@@ -1,3 +1,5 @@
+#include <set>
+
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/backKey.h"
 #include "app/constdef/attributeDef.h"
@@ -15,6 +17,7 @@
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/kestAttributeCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/warGems/warGemCtrl.h"
@@ -109,6 +112,18 @@ TEST_F(WargemViewTest, AChestOfGemsIsOpenedWhereTheyLack) {
   tap("Button_Buy");
   step(1);
   EXPECT_TRUE(reads("You got")) << "what was paid for is seen";
+}
+
+// They are offered wherever gems of a kind lack.
+TEST_F(WargemViewTest, ChestsHoldGemsOfEachKind) {
+  constexpr int kPouch = 708001, kBox = 708002;
+  for (int chest : {kPouch, kBox}) {
+    std::set<int> kinds;
+    for (const Table::Entry& gem : backpackltCtrl::getResultGroup(chest).random)
+      kinds.insert(warGemltCtrl::gemKind(gem.value["itemID"].integer()));
+    for (int kind = 930100; kind <= 930800; kind += 100)
+      EXPECT_TRUE(kinds.contains(kind)) << wargemResRead::getName(kind + 1);
+  }
 }
 
 TEST_F(WargemViewTest, TheChosenGemStaysMarkedWhenTheBagIsToldAnew) {
@@ -479,6 +494,30 @@ TEST_F(WargemViewTest, HolesOpenWhileThePlayerLooksAtThem) {
   VornDSendMessage("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", {{"bid", BUILDID::MIRACLE}});
   step(0.5);
   EXPECT_FALSE(locked());
+}
+
+// They went with an earlier order, whose answer came late.
+TEST_F(WargemViewTest, GemsThatGoDuringARefusedOrderAreNotOfferedAgain) {
+  open("wargemLevelUpView");
+  step(1);
+  replies({.seconds = 1, .refusal = gErrDef::Err_QUEUE_BUSY});
+  tap("Button_levelUp");
+  step(0.2);
+  askModule("warGems", "gain", {930302, -6});
+  step(2);
+  EXPECT_FALSE(reads("6/6"));
+  EXPECT_TRUE(reads("12/12")) << "others take their place";
+
+  open("wargemInfo");
+  step(0.5);
+  tap(beside("Lv. 5", "Panel_item"));
+  tap("btn_replace");
+  step(0.5);
+  tap("OK");
+  askModule("warGems", "gain", {930305, -1});
+  step(2);
+  EXPECT_FALSE(reads("1/1"));
+  EXPECT_FALSE(node("btn_replace").isTouchEnabled());
 }
 
 TEST_F(WargemViewTest, WhoLeavesALevelUpHearsThatNoAnswerCame) {
