@@ -81,6 +81,20 @@ TEST_F(PyramidBattlefieldTest, AFighterSeesTheScoresGrowToo) {
   }
 }
 
+TEST_F(PyramidBattlefieldTest, WhatAFighterHasDoneStandsSideBySide) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition, .language = "de"});
+    enter();
+    worldMapDefine::currentMapKindomID = kingdom();
+    clock_.step(3500);
+    open("pyramidBattleFieldIntegral", {});
+    step(0.5);
+    tap("Text_itemName");
+    step(0.1);
+    EXPECT_LT(node("Text_occupy").worldBox().right(), node("Text_kill").worldBox().x) << edition;
+  }
+}
+
 TEST_F(PyramidBattlefieldTest, WhoStartsTheGameAgainDuringABattleSeesItsScores) {
   enter();
   worldMapDefine::currentMapKindomID.reset();  // he begins in his city
