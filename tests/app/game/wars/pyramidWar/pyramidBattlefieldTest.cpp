@@ -67,6 +67,19 @@ TEST_F(PyramidBattlefieldTest, TheMapGoesWithThePlayer) {
   EXPECT_FALSE(reads("How the Battle Is Won")) << "it was told to stay away";
 }
 
+TEST_F(PyramidBattlefieldTest, TheIntroductionGoesFromRightToLeftAsAWhole) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition, .language = "fa"});
+    open("pyramidBattleIntroduceView");
+    tap("Button_2");
+    step(1);
+    const Node& march = node("alliancebaozang_bg01_1");
+    EXPECT_LT(march.scaleX(), 0) << edition;
+    EXPECT_GE(march.parent()->at("Text_des").worldBox().x, node("PageView_1").worldBox().x)
+        << edition;
+  }
+}
+
 TEST_F(PyramidBattlefieldTest, AFighterSeesTheScoresGrowToo) {
   for (const bool isPlayoff : {false, true}) {
     play();
