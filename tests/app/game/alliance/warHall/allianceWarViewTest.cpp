@@ -405,6 +405,46 @@ TEST_F(WarHallTest, WhatIsOverDoesntOpenFromTheList) {
     }
 }
 
+// The list moves up while the player reads the question.
+TEST_F(WarHallTest, WhatThePlayerConfirmsHoldsForTheRallyThatHeWasAskedAbout) {
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_activity");
+  tap(beside("Lv. 16 Iron Boar", "Image_join"));
+  marches::turnBack(march(501));
+  step(3.1);
+  tap("Button_yes");  // he has had the rewards of that boss
+  ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u);
+  const Args order = opened("worldDispatchArmyView")[0];
+  EXPECT_EQ(order[0]["otherData"]["massId"], 603);
+  EXPECT_EQ(order[0]["maxCount"], march(603).maxMassNum().value_or(0));
+  EXPECT_EQ(order[1], march(603).getStatusRemainTime());
+
+  const MarchQueue first = gather(), second = gather();
+  join(second, 1200273, true);
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_activity");
+  tap(beside("2/5", "Button_close"));
+  marches::turnBack(first);
+  step(3.1);
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_TRUE(second.isReturning());
+}
+
+// The attacks on the player himself stand there.
+TEST_F(WarHallTest, EachTabOpensAtItsTop) {
+  open("allianceWarView");
+  step(0.2);
+  ScrollView& list = dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_war"));
+  drag(list, {0, 500});
+  step(1);
+  tap("Button_def");
+  step(0.2);
+  EXPECT_EQ(list.innerPosition().y, list.height() - list.innerSize().height);
+}
+
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
   open("allianceWarView");
   step(0.2);
