@@ -187,6 +187,19 @@ TEST_F(WatchTower, AnAnswerForAnotherMarchIsNotShown) {
   EXPECT_FALSE(isShown("textTarget"));
 }
 
+TEST_F(WatchTower, AMarchThatHasTurnedBackHasNoDetails) {
+  for (const auto& [id, aim] : {std::pair{520, "Scouts"}, {521, "Reinforcements"}}) {
+    begin();
+    open("watchTowerView");
+    step(0.5);
+    marches::turnBack(*map().localQueueMgr.getQueue(id));
+    step(0.1);
+    tap(beside(aim, "panelTouch"));
+    step(0.5);
+    EXPECT_FALSE(isShown("btnHide")) << aim;
+  }
+}
+
 TEST_F(WatchTower, ManyChangesShowTogether) {
   open("watchTowerView");
   EXPECT_TRUE(reads("The guardians"));
