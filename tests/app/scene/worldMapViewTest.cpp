@@ -374,6 +374,21 @@ TEST_F(WorldMapTest, DragsGlidesAndZoomsWithinTheKingdom) {
   EXPECT_DOUBLE_EQ(map_->pane().mapZoom(), 0.02);
 }
 
+TEST_F(WorldMapTest, TwoQuickTapsFromFarAboveLeadWhereOneDoes) {
+  const auto land = [this](int taps) {
+    openMap(jumpTo(kOwnX, kOwnY, 0.85, false));
+    map_->pane().zoomAbout(0.02, {320, 568});
+    for (int i = 0; i < taps; ++i) {
+      tapAt({200, 600});
+      step(0.15);
+    }
+    step(1);
+    return map_->pane().seen().corner();
+  };
+  const Point once = land(1);
+  EXPECT_EQ(land(2), once);
+}
+
 TEST_F(WorldMapTest, OtherKingdomsHaveLandsOfTheirOwn) {
   openMap();
   for (auto [kingdom, kind, side] :
@@ -494,6 +509,14 @@ TEST_F(WorldMapTest, TheCardTellsWhenAMarchArrivesAndWhereItGoes) {
   EXPECT_FALSE(isShown("Button_recall"));
   step(8);
   EXPECT_FALSE(isShown("Node_card")) << "it is home";
+}
+
+TEST_F(WorldMapTest, ACardNamesAlsoRaidersWhoFollowNoLord) {
+  constexpr int kGuardians = 702;
+  openMap();
+  VornDGotoWorldMoveLine(kGuardians);
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "The guardians");
 }
 
 TEST_F(WorldMapTest, ARallysCardCountsAllWhoMarchWithItsLeader) {

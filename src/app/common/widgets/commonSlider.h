@@ -29,6 +29,9 @@ class commonSlider : public View {
   void setSliderCallBack(Fn<void(double value)> callBack) { callBack_ = std::move(callBack); }
   void updateSlier(double value, bool notBack = false);
   double getSliderCurValue() const { return value_; }
+  // Less is written than can be chosen. That becomes the least as soon as the finger is up which
+  // left the field, so nothing is ordered yet.
+  bool isTooLow() const { return value_ < data_.minValue; }
   const SliderData& getSliderData() const { return data_; }
   TextField* getEditBox() const { return field_.get(); }
   // The list around it stands still while the ball is dragged.

@@ -1,5 +1,6 @@
 #include "app/facade/players/changeAllianceLanguageSingle.h"
 
+#include "app/common/nodes/clicks.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/languageDef.h"
 #include "app/state/alliance/allianceDesRead.h"
@@ -11,10 +12,17 @@ void changeAllianceLanguageSingle::ctor(const Args&) {
   box_->setSwallowsTouches(false);
   box_->onSelect([this](bool isSelected) {
     if (!isSelected) return;
-    setCheck(true);
     VornDPlaySound();
-    handler_(*this, languageID_);
+    choose();
   });
+  bindCellTap(*name_, [this] {
+    if (!box_->isSelected()) choose();
+  });
+}
+
+void changeAllianceLanguageSingle::choose() {
+  setCheck(true);
+  handler_(*this, languageID_);
 }
 
 void changeAllianceLanguageSingle::initData(const Args& languageId) {

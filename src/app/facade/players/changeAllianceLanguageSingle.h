@@ -17,6 +17,8 @@ class changeAllianceLanguageSingle : public basePanel {
   void setHandle(Handler chosen) { handler_ = std::move(chosen); }
 
  private:
+  void choose();
+
   Child<Text> name_{this, "Text_language"};
   Child<CheckBox> box_{this, "CheckBox_language"};
   int languageID_ = 0;  // gLanguage

@@ -141,7 +141,10 @@ void worldMapTip::showTile(int x, int y, std::string_view about) {
 }
 
 void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
-  setTexts(march.from()["name"].text(), wayOf(march), soldiersAndTime(march));
+  const Table from = march.from();
+  // Raiders have no lord: they are called as the place they come from.
+  setTexts(from.has("name") ? from["name"].text() : nameOf(from), wayOf(march),
+           soldiersAndTime(march));
   const MapThing::Side side = sideOf(march.uid(), march.getFromAid());
   name_->setTextColor(colorOf(side));
   top_ = 40;

@@ -99,6 +99,7 @@ bool worldMapView::isOther(const Selection& chosen, Point inMap) const {
 
 // With a card open, a tap on the land closes it, and one on something else chooses that.
 void worldMapView::tapped(Point inMap) {
+  if (isSecondTap()) return;  // on the way down something else has come under the finger
   if (selection_) {
     const Selection chosen = *selection_;
     deselect();

@@ -19,7 +19,7 @@
 #include "app/facade/chat/sdk/chatSDKManager.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/rechargeEntries.h"
-#include "app/facade/world/navigation.h"
+#include "app/facade/world/writtenPlace.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
@@ -193,8 +193,8 @@ void chatSDKManager_OpenCoordinateCallBack(const Table& args) {
   if (parameter["x"].isNothing() || parameter["y"].isNothing()) return;
   const double kingdom = parameter["k"].num();
   auto within = [&](const char* axis) { return std::clamp(parameter[axis].num(), 0.0, kFarthest); };
-  if (VornDGotoWorldMapPoint(Table{{"x", within("x")}, {"y", within("y")}}, true,
-                             kingdom == 0 ? Value() : Value(kingdom)))
+  if (gotoWrittenPlace(Table{{"x", within("x")}, {"y", within("y")}},
+                       kingdom == 0 ? Value() : Value(kingdom)))
     VornDRemoveAllPanelFromManager();
 }
 

@@ -58,6 +58,7 @@ class allianceRelationApplyView : public touchBaseView {
         VornDPlaySound();
         select(type);
       });
+      bindClick(row(type).at("Text_relation"), [this, type] { select(type); });
     }
     bindClick(*apply_, [this] { apply(); });
   }
@@ -89,6 +90,7 @@ class allianceRelationApplyView : public touchBaseView {
 
   void showRow(int index, const Relation& relation, bool hasBox) {
     setChildText(row(index), "Text_relation", i18n(relation.name));
+    row(index).at("Text_relation").setTouchEnabled(hasBox);
     Node& swatch = row(index).at("Image_color");
     if (gzym()) {
       swatch.showFrame(relation.newSwatch);

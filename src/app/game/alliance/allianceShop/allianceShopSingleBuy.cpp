@@ -131,6 +131,7 @@ Tab allianceShopSingleBuy::tabMain() {
 }
 
 void allianceShopSingleBuy::onBuy() {
+  if (slider_->isTooLow()) return;
   if (needBuy <= 0) {
     VornDShowMsgTip(i18n("common_text_2632"), itemDesRead::getIcon(tableData["itemID"], true));
   } else if (isStorePurchase()) {

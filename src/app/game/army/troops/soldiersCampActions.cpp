@@ -119,6 +119,7 @@ bool soldiersCampView::isBuildingBusy() {
 }
 
 void soldiersCampView::btnTrainClickCallBack() {
+  if (slider_->isTooLow()) return;
   if (isBuildingBusy()) return msgNotice::notice(i18n("common_text_1132"));
   if (!canTrain_) return msgNotice::notice(i18n("soldier_text_1"));
   if (!btnTrain_->isBright()) {
@@ -141,6 +142,7 @@ void soldiersCampView::showResBuyView() {
 }
 
 void soldiersCampView::btnTrainNowClickCallBack() {
+  if (slider_->isTooLow()) return;
   if (isBuildingBusy()) return msgNotice::notice(i18n("common_text_1132"));
   if (!canTrain_) return msgNotice::notice(i18n("soldier_text_1"));
   if (!btnTrain_->isBright()) return void(VornDShowMsgTip(i18n("common_text_3232")));

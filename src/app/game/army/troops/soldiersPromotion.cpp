@@ -122,7 +122,7 @@ class soldiersPromotion : public touchBaseView {
   }
 
   void promote() {
-    if (hasNone()) return;
+    if (hasNone() || slider_->isTooLow()) return;
     computing();
     if (!btnPromotion_->isBright()) return void(VornDShowMsgTip(i18n("common_text_3232")));
     if (tableCurSoldier.needElite()) return tellElitePointsShort();
@@ -134,7 +134,7 @@ class soldiersPromotion : public touchBaseView {
   }
 
   void promoteNow() {
-    if (hasNone()) return;
+    if (hasNone() || slider_->isTooLow()) return;
     computing();
     if (tableCurSoldier.needElite()) return tellElitePointsShort();
     promoteAtOnce(*this, *btnNow_, own([this] { return trainGold_; }),

@@ -203,6 +203,7 @@ void troopPromotionView::computing() {
 
 void troopPromotionView::promote() {
   if (have() == 0) return isClose();
+  if (slider_->isTooLow()) return;
   if (have() < slider_->getSliderCurValue()) return showNotPromotion();
   computing();
   if (tableCurSoldier.needElite()) return tellElitePointsShort();
@@ -217,6 +218,7 @@ void troopPromotionView::promote() {
 
 void troopPromotionView::promoteNow() {
   if (have() == 0) return isClose();
+  if (slider_->isTooLow()) return;
   if (have() < slider_->getSliderCurValue()) return showNotPromotion();
   computing();
   if (tableCurSoldier.needElite()) return tellElitePointsShort();

@@ -222,7 +222,7 @@ class optionalPropsView : public touchBaseView {
   }
 
   void onBtnConfirm() {
-    if (!curSelectedSingle_ || curSelectedCount_ < 1) return;
+    if (!curSelectedSingle_ || curSelectedCount_ < 1 || slider_->isTooLow()) return;
     tellLoss(
         module<backpackCtrl>().reqUseItem(tableItemData_["id"], curSelectedCount_,
                                           Table{{"group", curSelectedSingle_->getItemOrder()}}));

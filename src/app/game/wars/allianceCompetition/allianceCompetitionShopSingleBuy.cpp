@@ -76,6 +76,7 @@ void allianceCompetitionShopSingleBuy::countChanged(double count) {
 }
 
 void allianceCompetitionShopSingleBuy::buy() {
+  if (slider_->isTooLow()) return;
   if (count_ <= 0)
     VornDShowMsgTip(i18n("common_text_2632"), itemDesRead::getIcon(goods_["itemID"], true));
   else if (handler_)

@@ -83,7 +83,7 @@ TEST_F(AllianceRelationViewTest, AnInvitedAllyIsNotToldToBeAnEnemy) {
   const Alliance other = *module<allianceMgr>().getAlliance(3378);
   for (auto [row, told] : {std::pair{1, false}, {2, true}}) {
     open("allianceRelationApplyView", {other});
-    tap(node("Image_relation_" + std::to_string(row)).at("CheckBox_choice"));
+    tap(node("Image_relation_" + std::to_string(row)).at("Text_relation"));  // or the box
     tap("Button_apply");
     step(0.3);
     EXPECT_FALSE(isShown("Button_apply")) << row;

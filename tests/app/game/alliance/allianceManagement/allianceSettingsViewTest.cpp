@@ -1,6 +1,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/languageDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/items/playerGoods.h"
@@ -122,6 +123,14 @@ TEST_F(AllianceSettingsViewTest, RecruitmentTakesNumbersWithinItsLimits) {
   const std::string mode = ofAlliance("recruitType").text();
   press("Button_touch");
   EXPECT_EQ(ofAlliance("recruitType").text(), mode == "public" ? "private" : "public");
+}
+
+TEST_F(AllianceSettingsViewTest, ALanguageIsChosenByItsNameToo) {
+  show(gaSettings::LANGUAGE);
+  press("Deutsch");
+  EXPECT_EQ(ofAlliance("language").num(), gLanguage::DE);
+  press("Deutsch");
+  EXPECT_EQ(ofAlliance("language").num(), gLanguage::DE);
 }
 
 TEST_F(AllianceSettingsViewTest, TitlesHaveThreeToTenLettersOrDigits) {

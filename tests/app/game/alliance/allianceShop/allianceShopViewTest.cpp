@@ -71,8 +71,8 @@ TEST_F(AllianceShopViewTest, WhoWritesNoneBuysNone) {
   writeNone();
   confirm();
   EXPECT_EQ(playerGoods::count(200105), owned);
+  EXPECT_FALSE(reads("No more can be had today."));
 
-  buy("3-Hour Speed-Up");
   writeNone();
   tap("Text_des");
   step(0.1);

@@ -12,6 +12,7 @@
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/records.h"
 #include "app/state/overall/publicRead.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 #include "gameTest.h"
@@ -161,6 +162,19 @@ TEST_F(ArenaTest, PowerTellsWhoWins) {
   }
 }
 
+TEST_F(ArenaTest, LongTextsStayInTheirFrames) {
+  auto end = [](const Node& text) { return text.worldBox().x + text.worldBox().width; };
+  VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
+  open("arenaFightView", {robot(112)});
+  press("Button_fight");
+  ASSERT_TRUE(reads("Stagecoach Sue 3"));
+  EXPECT_LT(end(node("Node_enemy").at("Text_name")), end(node("Image_players")));
+
+  begin({.language = "fr"});
+  open("arenaDispatchView");
+  EXPECT_LT(end(node("Text_hint")), end(node("ScrollView_list")));
+}
+
 TEST_F(ArenaTest, ARefusedFightTellsWhy) {
   for (auto [error, tip, stays] :
        {std::tuple{gErrDef::Err_HERO_NOT_HAVE, "Choose a hero first.", true},
@@ -230,6 +244,19 @@ TEST_F(ArenaTest, TeamsChangePlacesUnderTheFinger) {
   EXPECT_TRUE(reads("Your defence is ready."));
   EXPECT_TRUE(arena().getDefendData().team(1).isEmpty());
   EXPECT_EQ(arena().getDefendData().team(2).hero(1)["id"], 1404);
+}
+
+TEST_F(ArenaTest, ATeamStaysUnderTheFingerOnLowScreensToo) {
+  begin({.height = 853});
+  open("arenaDefendView");
+  step(kMoment);
+  const Node& handle = node("Image_move");
+  const Point at = handle.toWorld({handle.width() / 2, handle.height() / 2}), way{0, -200};
+  TouchDispatcher& finger = TouchDispatcher::get();
+  finger.began(0, at);
+  finger.moved(0, at + way);
+  EXPECT_NEAR(handle.toWorld({0, handle.height() / 2}).y, (at + way).y, 1);
+  finger.ended(0, at + way);
 }
 
 TEST_F(ArenaTest, TwoQuickTapsOnDismissSetUpNoOtherTeam) {

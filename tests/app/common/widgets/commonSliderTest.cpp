@@ -1,0 +1,46 @@
+#include "app/common/widgets/commonSlider.h"
+#include "app/state/base/request.h"
+#include "clientTest.h"
+
+class CommonSliderTest : public ClientTest {};
+
+// The tap that leaves the field only makes it one; what is ordered then is a second tap's matter.
+TEST_F(CommonSliderTest, WhoHasWrittenNoneOrdersNothing) {
+  struct Case {
+    const char *screen, *button, *chosenFirst = nullptr;
+  };
+  for (const Case& c : {Case{"allianceShopSingleBuy", "Button_Buy"},
+                        {"allianceCompetitionShopSingleBuy", "Button_Buy"},
+                        {"shopSingleBuy", "Button_Buy"},
+                        {"itemSingleUse", "Button_use"},
+                        {"optionalPropsView", "Button_Confirm", "5-Minute Speed-Up x1"},
+                        {"soldiersCampView", "Button_train"},
+                        {"soldiersCampView", "Button_trainNow"},
+                        {"soldiersPromotion", "btnPromotion"},
+                        {"soldiersPromotion", "btnNowPromotion"},
+                        {"troopPromotionView", "Button_train"},
+                        {"troopPromotionView", "Button_trainNow"}}) {
+    begin();
+    open(c.screen);
+    step(0.5);
+    if (c.chosenFirst) tap(c.chosenFirst);
+    auto& count = static_cast<TextField&>(node("TextField_count"));
+    count.openKeyboard();
+    for (const char* written : {"3", "0"}) {
+      count.setText("");
+      count.insert(written);
+    }
+    forget();
+    std::string ordered;
+    replyWay = [&](std::string_view order) {
+      ordered += order;
+      return ReplyWay{};
+    };
+    const Node& button = node(c.button);
+    tapAt(button.toWorld(Point{button.width() / 2, button.height() / 2}));
+    step(0.3);
+    replies({});
+    EXPECT_EQ(ordered + opened(), "") << c.screen << " " << c.button;
+    EXPECT_EQ(text("TextField_count"), "1") << c.screen << " " << c.button;
+  }
+}
