@@ -69,6 +69,7 @@ void allianceTaskQuest::ctor(const Args&) {
   list_->setDirection(ScrollView::Direction::None);
   bindClick(join, [] { openPanel("allianceJoinView"); });
   bindClick(sources, [] { openPanel("allianceSourceView"); });
+  bindClick(node().at("btnRules"), [] { openPanel("allianceTaskNodeIntegralRule"); });
   bindClick(node().at("btnRewar"), [this] { btnRefreshQuest(); });
   init();
   initUI();

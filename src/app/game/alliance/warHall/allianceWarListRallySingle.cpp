@@ -12,6 +12,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/rallyInvitations.h"
+#include "app/game/alliance/warHall/rallyJoining.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -182,13 +183,10 @@ void allianceWarListRallySingle::buildDefence(const Table& attackers, const Tabl
 
 // Soldiers that joined the first of these marches, and the room that is left.
 void allianceWarListRallySingle::updateMassNum(const List<MarchQueue>& marches) {
-  massNum = 0;
-  for (int i = 2; i <= marches.size(); ++i) massNum += marches[i].totalNum();
-  const double most = tableMainData.maxMassNum().value_or(0);
-  const Value peakRoom = tableMainData.data()["remindNum"];
-  maxCount = (worldMapDefine::isInCloudPeak() ? peakRoom.num(most) : most) - massNum;
+  massNum = joinedSoldiers(marches);
+  maxCount = rallyCapacity(tableMainData) - massNum;
   const bool isGathering = tableMainData.status() == moveLineStatusTypeRally;
-  showPlus = isGathering && massNum < most ? Open : Closed;
+  showPlus = isGathering && massNum < tableMainData.maxMassNum().value_or(0) ? Open : Closed;
   setJoinBtnState();
 }
 
@@ -362,10 +360,7 @@ void allianceWarListRallySingle::tick(const char* waitingKey, double xWithClose,
   state_->setX(VornDFPosX(close_->isVisible() ? xWithClose : x));
 }
 
-void allianceWarListRallySingle::openTimeUp(double) {
-  leftTime = queueTimeUtil::getRemainTime(tableMainData);
-  tick("common_text_293", 80, 35);
-}
+void allianceWarListRallySingle::openTimeUp(double) { tick("common_text_293", 80, 35); }
 
 void allianceWarListRallySingle::showBlackWarnning(bool isShown) {
   Node& warning = node().at("Image_warn");

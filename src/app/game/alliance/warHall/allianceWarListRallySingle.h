@@ -67,7 +67,6 @@ class allianceWarListRallySingle : public warListRow {
   JoinState showPlus = Open;
   bool showClose = false, hasCapture = false, hasMyArmy = false, hideBtn = false;
   double massNum = 0, maxCount = 0;
-  double leftTime = 0;
   Child<Node> touch_{this, "Panel_touch"};
   Child<Text> state_{this, "Text_state"};
   Child<Node> close_{this, "Button_close"};

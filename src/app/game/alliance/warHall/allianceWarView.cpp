@@ -181,6 +181,7 @@ void allianceWarView::showCounts() {
 void allianceWarView::tabChange(int classType, bool force) {
   auto data = queueDatas_.find(classType);
   if (data == queueDatas_.end() || (!force && curClassType_ == classType)) return;
+  list_->jumpToTop();
   curClassType_ = classType;
   curWarData_ = &data->second;
   for (const WarTab& tab : kTabs) {

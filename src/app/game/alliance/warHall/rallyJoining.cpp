@@ -65,6 +65,17 @@ void joinRally(const RallyJoining& joining) {
   go();
 }
 
+double rallyCapacity(const MarchQueue& main) {
+  const double most = main.maxMassNum().value_or(0);
+  return worldMapDefine::isInCloudPeak() ? main.data()["remindNum"].num(most) : most;
+}
+
+double joinedSoldiers(const List<MarchQueue>& marches) {
+  double count = 0;
+  for (int i = 2; i <= marches.size(); ++i) count += marches[i].totalNum();
+  return count;
+}
+
 void reinforceTarget(const MarchQueue& main, std::optional<double> room) {
   const Table to = main.to();
   if (map().hasArmyHelpQueue2Player(to["uid"])) return tell("common_text_704");

@@ -14,6 +14,11 @@ struct RallyJoining {
 };
 void joinRally(const RallyJoining& joining);
 
+// As many soldiers as may join a rally.
+double rallyCapacity(const MarchQueue& main);
+// Those of all marches but the first, which is the leader's or the target itself.
+double joinedSoldiers(const List<MarchQueue>& marches);
+
 // Sends help to the target of a march: to a player, or into a building of the alliance, which takes
 // `room` more soldiers.
 void reinforceTarget(const MarchQueue& main, std::optional<double> room);

@@ -1,4 +1,6 @@
 // What a tap on a rally of the war hall does: joining it, calling others in, sending them home.
+#include <algorithm>
+
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -53,16 +55,12 @@ void allianceWarListRallySingle::onPlusClick() {
   if (viewType == NONE) return onAddArmy();
   if (viewType == ALLY) return reinforceTarget(tableMainData, maxCount);
   const bool isLeader = viewType == ATTACKER;
-  auto act = own([this, isLeader] {
-    if (isLeader) {
-      const bool canDisband =
-          viewType == ATTACKER &&
-          tableMainData.status() == gMapMoveLineStatusType::moveLineStatusTypeRally;
-      if (!canDisband) return void(VornDShowMsgTip(i18n("common_text_300")));
-      module<kingdomMapCtrl>().reqBackQueueById(tableMainData.id());
-    } else if (!tableMainData.table.isEmpty()) {
-      sendHelpHome(tableMainData);
-    }
+  // Meanwhile the row may show another rally.
+  auto act = own([isLeader, asked = tableMainData] {
+    if (!isLeader) return sendHelpHome(asked);
+    if (asked.status() != gMapMoveLineStatusType::moveLineStatusTypeRally)
+      return void(VornDShowMsgTip(i18n("common_text_300")));
+    module<kingdomMapCtrl>().reqBackQueueById(asked.id());
   });
   VornDShowMsgBox(i18n(isLeader ? "common_text_3617" : "common_text_3620"), i18n("common_text_204"),
                   {}, onYes(act));
@@ -72,8 +70,10 @@ void allianceWarListRallySingle::onAddArmy() {
   joinRally({.main = tableMainData,
              .isIn = hasMyArmy,
              .viewType = attackType,
-             .dispatch = own([this](Table target) {
-               target.set("maxCount", maxCount);
-               openPanel("worldDispatchArmyView", {target, leftTime});
+             .dispatch = own([asked = tableMainData](Table target) {
+               const auto& map = module<kingdomMapCtrl>().kingdomMapCell;
+               const double joined = joinedSoldiers(map.getMassQueuesAttackQueues(asked));
+               target.set("maxCount", std::max(0.0, rallyCapacity(asked) - joined));
+               openPanel("worldDispatchArmyView", {target, queueTimeUtil::getRemainTime(asked)});
              })});
 }

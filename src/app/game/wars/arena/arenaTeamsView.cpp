@@ -118,9 +118,9 @@ void arenaTeamsView::take(int index, const Table& armyData) {
 
 // ---- dragging one into another's place
 
+// On low screens the whole window is drawn smaller.
 double arenaTeamsView::viewScale() const {
-  const Node* view = node().find("Panel_box");
-  return view ? view->scaleY() : 1;
+  return rows_[0]->toWorld(Point{0, 1}).y - rows_[0]->toWorld(Point{0, 0}).y;
 }
 
 void arenaTeamsView::showDismiss(bool isShown) {

@@ -118,8 +118,10 @@ class pyramidBattleCheerUpView : public touchBaseView {
     keepAsking(*this, [this] { return postSeason().reqPwHcTopTeamRoomData(round_, match_); });
   }
 
-  // For who watched the match until its end: shows the result, then leads home.
-  void initWithMatchData(const Table& matchData) {
+  // For who watched the match until its end: shows the result, then leads home. The round tells for
+  // whom he has cheered in it.
+  void initWithMatchData(const Table& matchData, int round) {
+    round_ = round;
     setCloseCallBack([] {
       endWatchingMatch();
       return false;
@@ -331,7 +333,7 @@ class pyramidBattleCheerUpView : public touchBaseView {
     whenWatchedBattleEnds(kingdom, [round = round_, match = match_] {
       Handle<basePanel> result = VornDCreatePanel("pyramidBattleCheerUpView");
       result->call("initWithMatchData",
-                   {postSeason().getChampionMatchInfo(round, match).value_or(Table())});
+                   {postSeason().getChampionMatchInfo(round, match).value_or(Table()), round});
       result->show();
     });
     VornDGotoWorldMapPoint({.point = Table{{"x", kMapMiddle}, {"y", kMapMiddle}},

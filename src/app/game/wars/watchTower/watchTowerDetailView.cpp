@@ -72,7 +72,8 @@ void watchTowerDetailView::showPlace(Text& text, const std::string& words) const
 void watchTowerDetailView::req4info(const Value& queueId) {
   VornDCreatrNewLoading(this);
   myQueueID = queueId;
-  const auto march = map().localQueueMgr.getQueue(queueId);
+  // Rows stay a moment longer than their marches.
+  const auto march = map().localWatchTowerQueueMgr.getWatchTowerData(queueId);
   if (!march) {
     VornDCloseLoading(this);
     return closePanel();

@@ -6,8 +6,10 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/world/marches.h"
+#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/battles/armyAdditions.h"
+#include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
@@ -405,6 +407,46 @@ TEST_F(WarHallTest, WhatIsOverDoesntOpenFromTheList) {
     }
 }
 
+// The list moves up while the player reads the question.
+TEST_F(WarHallTest, WhatThePlayerConfirmsHoldsForTheRallyThatHeWasAskedAbout) {
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_activity");
+  tap(beside("Lv. 16 Iron Boar", "Image_join"));
+  marches::turnBack(march(501));
+  step(3.1);
+  tap("Button_yes");  // he has had the rewards of that boss
+  ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u);
+  const Args order = opened("worldDispatchArmyView")[0];
+  EXPECT_EQ(order[0]["otherData"]["massId"], 603);
+  EXPECT_EQ(order[0]["maxCount"], march(603).maxMassNum().value_or(0));
+  EXPECT_EQ(order[1], march(603).getStatusRemainTime());
+
+  const MarchQueue first = gather(), second = gather();
+  join(second, 1200273, true);
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_activity");
+  tap(beside("2/5", "Button_close"));
+  marches::turnBack(first);
+  step(3.1);
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_TRUE(second.isReturning());
+}
+
+// What comes next stands there.
+TEST_F(WarHallTest, EachTabOpensAtItsTop) {
+  open("allianceWarView");
+  step(0.2);
+  ScrollView& list = dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_war"));
+  drag(list, {0, 500});
+  step(1);
+  tap("Button_def");
+  step(0.2);
+  EXPECT_EQ(list.innerPosition().y, list.height() - list.innerSize().height);
+}
+
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
   open("allianceWarView");
   step(0.2);
@@ -481,6 +523,18 @@ TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
   tap(*row.find("btnEnemy"));
   step(0.2);
   EXPECT_LE(row.worldBox().top(), list.worldBox().top() + 1);
+}
+
+TEST_F(WarHallTest, WhoIsBlockedCanBeUnblockedFromTheHistory) {
+  const Value enemy = module<allianceLog>().getBattles()[1]["atk"]["uid"];
+  for (const char* offered : {"Block", "Unblock"}) {
+    open("allianceWarHistory");
+    step(1);
+    tap("btnEnemy");
+    step(0.2);
+    EXPECT_TRUE(reads(offered));
+    module<chatCtrl>().shieldUser(enemy);
+  }
 }
 
 TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {

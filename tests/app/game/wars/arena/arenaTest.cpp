@@ -12,6 +12,7 @@
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/records.h"
 #include "app/state/overall/publicRead.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 #include "gameTest.h"
@@ -243,6 +244,19 @@ TEST_F(ArenaTest, TeamsChangePlacesUnderTheFinger) {
   EXPECT_TRUE(reads("Your defence is ready."));
   EXPECT_TRUE(arena().getDefendData().team(1).isEmpty());
   EXPECT_EQ(arena().getDefendData().team(2).hero(1)["id"], 1404);
+}
+
+TEST_F(ArenaTest, ATeamStaysUnderTheFingerOnLowScreensToo) {
+  begin({.height = 853});
+  open("arenaDefendView");
+  step(kMoment);
+  const Node& handle = node("Image_move");
+  const Point at = handle.toWorld({handle.width() / 2, handle.height() / 2}), way{0, -200};
+  TouchDispatcher& finger = TouchDispatcher::get();
+  finger.began(0, at);
+  finger.moved(0, at + way);
+  EXPECT_NEAR(handle.toWorld({0, handle.height() / 2}).y, (at + way).y, 1);
+  finger.ended(0, at + way);
 }
 
 TEST_F(ArenaTest, TwoQuickTapsOnDismissSetUpNoOtherTeam) {

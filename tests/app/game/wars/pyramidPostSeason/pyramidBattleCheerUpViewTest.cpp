@@ -141,4 +141,17 @@ TEST_F(PyramidWatchTest, WhoWatchesSeesTheEnd) {
   EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
 }
 
+TEST_F(PyramidWatchTest, WhoWatchesTheSideWinForWhichHeHasCheeredHearsOfHisGift) {
+  for (int cheered : {1, 2}) {
+    play();
+    war().setChampionshipRound(1, 7200);
+    war().reqPwHcCheer((*war().getChampionMatchInfo(1, 1))[cheered]["nAid"], 1, 1);
+    watch();
+    clock_.step(15);
+    step(2);
+    EXPECT_TRUE(isShown(cheered == 1 ? "Text_Has_Cheer_Red" : "Text_Has_Cheer_Blue"));
+    EXPECT_EQ(reads("Your side has won!"), cheered == 1);
+  }
+}
+
 }  // namespace
