@@ -84,6 +84,17 @@ TEST_F(DailyQuestsTest, AChestThatIsLookedAtFollowsTheNewDay) {
   }
 }
 
+TEST_F(DailyQuestsTest, AChestThatOpensAtMidnightStillShowsWhatItHeld) {
+  begin({.edition = "zym"});
+  open("questView");
+  tap(beside("40", "btn_box"));
+  step(0.5);
+  ASSERT_TRUE(day().isDaiylChestClaimed(2));
+  clock_.step(86400);
+  step(2);
+  EXPECT_EQ(opened("commonRewardGet").size(), 1u);
+}
+
 TEST_F(DailyQuestsTest, AQuestThatIsLookedAtFollowsTheNewDay) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
