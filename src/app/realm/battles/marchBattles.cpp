@@ -354,6 +354,16 @@ void attack(MarchQueue march) {
   }
 }
 
+// Whoever beat the player's diggers keeps what they had dug, as the report tells.
+void loseHarvest(const MarchQueue& diggers) {
+  Table lost;
+  for (const Value& dug : diggers.data()["gathered"].table().values())
+    if (dug["num"].num() > 0) lost.push(goods(dug["id"].integer(), -dug["num"].num()));
+  diggers.data().set("gathered", {});
+  const List<Mail> mails = module<mailMgr>().getMails();
+  mails[mails.size()].property().data().set("spoils", lost);
+}
+
 // The player's diggers defend their field, and go home when they are beaten.
 void driveOff(MarchQueue march) {
   const auto sender = module<realmWorld>().lord(march.uid());
@@ -366,6 +376,7 @@ void driveOff(MarchQueue march) {
     keepBattle(*sender, module<realmWorld>().own(), battle.isAttackWin());
     if (battle.isAttackWin()) {
       marches::turnBack(digger, march.statusEndTime());
+      loseHarvest(digger);
       const realmWorld& world = module<realmWorld>();
       if (const auto attacker = world.lord(march.uid()))
         logPlunder(gALogType::RES_POINT_PLUNDER, *attacker, world.own(), field);

@@ -134,3 +134,8 @@ void marchNews::raidersLeft(const MarchQueue& march) {
   push("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", march.id()}});
   tellWarHall(march, Change::Removed);
 }
+void marchNews::raidersTurned(const MarchQueue& before, const MarchQueue& march) {
+  push("MESSAGE_SERVER_WATCHSOULTOWER_EDITINFO", {{"indexID", march.id()}, {"data", march}});
+  tellWarHall(before, Change::Removed);
+  tellWarHall(march, Change::Added);
+}

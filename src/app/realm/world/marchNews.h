@@ -12,5 +12,6 @@ void weakened(const MarchQueue& march);  // it has lost soldiers
 // The army of the alliance's event, of which the watch tower has a list of its own.
 void raidersCame(const MarchQueue& march);
 void raidersLeft(const MarchQueue& march);
+void raidersTurned(const MarchQueue& before, const MarchQueue& march);  // to another place
 
 }  // namespace marchNews

@@ -14,6 +14,7 @@
 #include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/freeGround.h"
+#include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/cityBase.h"
@@ -30,6 +31,15 @@ std::optional<CityTile> freeNear(CityTile place, int farthest = freeGround::kFar
   return freeGround::near(place, gCitySize, farthest);
 }
 
+// The event's raiders come after him.
+void leadRaidersTo(CityTile home) {
+  const KingdomMapCell& map = module<KingdomMapCell>();
+  for (const Table::Entry& e : map.localWatchTowerQueueMgr.getRomanWatchTowerQueue()) {
+    const MarchQueue before = e.value.table().copy();
+    marchNews::raidersTurned(before, map.complete(e.value, 0, home));
+  }
+}
+
 // Nobody's soldiers may lose their way home.
 std::string_view moveTo(std::optional<CityTile> tile) {
   if (worldMapDefine::isInWar()) return gErrDef::Err_CONDITION_NOT_REACH;
@@ -38,6 +48,7 @@ std::string_view moveTo(std::optional<CityTile> tile) {
     return "map_taken";
   marches::turnBackFrom(playerCity().getCurCityPos(), serviceFunctions::systemTime());
   playerCity().updateCityPos(*tile);
+  leadRaidersTo(*tile);
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
   push("MESSAGE_LORDINFO_UPDATE_BASE");
   return gErrDef::Err_None;

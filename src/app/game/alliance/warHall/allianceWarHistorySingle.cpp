@@ -14,6 +14,7 @@
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/chat/chatFunctions.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/game/alliance/warHall/allianceWarListRallySingle.h"
 #include "app/state/alliance/allianceDesRead.h"
@@ -134,7 +135,8 @@ void allianceWarHistorySingle::tapped(const BattleSide& side) {
     return;
   }
   using namespace chatConst::OpId;
-  Table operations = Table::list({OpSendEmail, OpViewInfo, OpShield});
+  const int blocking = chatFunctions::getIsShield(side.uid()) ? OpUnShield : OpShield;
+  Table operations = Table::list({OpSendEmail, OpViewInfo, blocking});
   if (gGetCastleLv() >= CASTLE_LV10_LIMITED) operations.push(OpSendFlower);
   openMenu({side.nname(), operations,
             Table{{"playerId", side.uid()},

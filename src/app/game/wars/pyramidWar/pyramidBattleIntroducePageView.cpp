@@ -40,7 +40,7 @@ class pyramidBattleIntroducePageView : public basePanel {
     text_->setTextColor(kPlain);
     if (page == 1) return showCamps();
     text_->setText(i18n("new_battlefield_des_" + std::to_string(51 + page)));
-    if (page == 2 && !gzym() && VornDFIsRA()) turnPictures();
+    if (page == 2 && VornDFIsRA()) turnPictures();
     if (page == 6) showScores();
   }
 
@@ -60,15 +60,10 @@ class pyramidBattleIntroducePageView : public basePanel {
 
   // The march goes the other way.
   void turnPictures() {
-    auto turn = [this](const char* name, double x) {
+    for (const char* name : {"alliancebaozang_bg01_1", "Image_10"}) {
       Node& picture = node().at(name);
       picture.setScaleX(-picture.scaleX());
-      picture.setX(x);
-    };
-    turn("alliancebaozang_bg01_1", 315);
-    turn("Image_10", 449);
-    node().at("Image_12").setX(474);
-    text_->setX(202);
+    }
   }
 
   // An example in which the own camp is ahead.

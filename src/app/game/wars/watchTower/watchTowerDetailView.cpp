@@ -20,7 +20,12 @@ VIEW_CLASS(watchTowerDetailView);
 VIEW_SAMPLE(watchTowerDetailView, [] { return Args{519}; });
 VIEW_PHASE(watchTowerDetailView, rally, [] { return Args{705}; });
 VIEW_PHASE(watchTowerDetailView, resources, [] { return Args{522}; });
-VIEW_PHASE(watchTowerDetailView, reinforcement, [] { return Args{521}; });
+VIEW_PHASE(watchTowerDetailView, reinforcement, [] {
+  // Who was sent home comes again.
+  if (auto march = module<KingdomMapCell>().localQueueMgr.getQueue(521))
+    march->queueType(moveLineTypeArmyHelp);
+  return Args{521};
+});
 VIEW_PHASE(watchTowerDetailView, lowTower, [] {
   setTowerLevel(2);
   return Args{519};
@@ -72,7 +77,8 @@ void watchTowerDetailView::showPlace(Text& text, const std::string& words) const
 void watchTowerDetailView::req4info(const Value& queueId) {
   VornDCreatrNewLoading(this);
   myQueueID = queueId;
-  const auto march = map().localQueueMgr.getQueue(queueId);
+  // Rows stay a moment longer than their marches.
+  const auto march = map().localWatchTowerQueueMgr.getWatchTowerData(queueId);
   if (!march) {
     VornDCloseLoading(this);
     return closePanel();

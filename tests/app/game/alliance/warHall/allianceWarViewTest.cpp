@@ -6,8 +6,10 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/world/marches.h"
+#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/battles/armyAdditions.h"
+#include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
@@ -433,7 +435,7 @@ TEST_F(WarHallTest, WhatThePlayerConfirmsHoldsForTheRallyThatHeWasAskedAbout) {
   EXPECT_TRUE(second.isReturning());
 }
 
-// The attacks on the player himself stand there.
+// What comes next stands there.
 TEST_F(WarHallTest, EachTabOpensAtItsTop) {
   open("allianceWarView");
   step(0.2);
@@ -521,6 +523,18 @@ TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
   tap(*row.find("btnEnemy"));
   step(0.2);
   EXPECT_LE(row.worldBox().top(), list.worldBox().top() + 1);
+}
+
+TEST_F(WarHallTest, WhoIsBlockedCanBeUnblockedFromTheHistory) {
+  const Value enemy = module<allianceLog>().getBattles()[1]["atk"]["uid"];
+  for (const char* offered : {"Block", "Unblock"}) {
+    open("allianceWarHistory");
+    step(1);
+    tap("btnEnemy");
+    step(0.2);
+    EXPECT_TRUE(reads(offered));
+    module<chatCtrl>().shieldUser(enemy);
+  }
 }
 
 TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {

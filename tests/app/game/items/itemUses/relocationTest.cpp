@@ -2,11 +2,13 @@
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/scene/worldMap/worldMapView.h"
+#include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -57,6 +59,16 @@ TEST_F(RelocationTest, TheCityMovesAndTheItemIsGone) {
     EXPECT_TRUE(kingdomGround::isDry(kingdomGround::own(), home(), gCitySize)) << item;
     EXPECT_EQ(module<backpackCtrl>().getItemCount(item), held) << item;
   }
+}
+
+TEST_F(RelocationTest, TheRaidersFollowTheCity) {
+  bringArmiesHome();
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  use(kRandom);
+  open("watchTowerSoulView", {});
+  step(0.5);
+  EXPECT_EQ(text("textTargetPos"),
+            "X " + std::to_string(home().x) + ", Y " + std::to_string(home().y));
 }
 
 TEST_F(RelocationTest, AFarPlaceIsFoundOnTheMapOfTheKingdom) {

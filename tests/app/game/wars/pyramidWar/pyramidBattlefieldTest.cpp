@@ -67,6 +67,19 @@ TEST_F(PyramidBattlefieldTest, TheMapGoesWithThePlayer) {
   EXPECT_FALSE(reads("How the Battle Is Won")) << "it was told to stay away";
 }
 
+TEST_F(PyramidBattlefieldTest, TheIntroductionGoesFromRightToLeftAsAWhole) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition, .language = "fa"});
+    open("pyramidBattleIntroduceView");
+    tap("Button_2");
+    step(1);
+    const Node& march = node("alliancebaozang_bg01_1");
+    EXPECT_LT(march.scaleX(), 0) << edition;
+    EXPECT_GE(march.parent()->at("Text_des").worldBox().x, node("PageView_1").worldBox().x)
+        << edition;
+  }
+}
+
 TEST_F(PyramidBattlefieldTest, AFighterSeesTheScoresGrowToo) {
   for (const bool isPlayoff : {false, true}) {
     play();
@@ -78,6 +91,20 @@ TEST_F(PyramidBattlefieldTest, AFighterSeesTheScoresGrowToo) {
     clock_.step(600);
     step(1.5);
     EXPECT_NE(text("Text_Oppo_Alliance_Combat_Red"), score) << isPlayoff;
+  }
+}
+
+TEST_F(PyramidBattlefieldTest, WhatAFighterHasDoneStandsSideBySide) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition, .language = "de"});
+    enter();
+    worldMapDefine::currentMapKindomID = kingdom();
+    clock_.step(3500);
+    open("pyramidBattleFieldIntegral", {});
+    step(0.5);
+    tap("Text_itemName");
+    step(0.1);
+    EXPECT_LT(node("Text_occupy").worldBox().right(), node("Text_kill").worldBox().x) << edition;
   }
 }
 

@@ -3,11 +3,13 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/escortDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/wars/watchTower/watchTowerView.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/base/records.h"
@@ -185,6 +187,19 @@ TEST_F(WatchTower, AnAnswerForAnotherMarchIsNotShown) {
   EXPECT_FALSE(isShown("textTarget"));
 }
 
+TEST_F(WatchTower, AMarchThatHasTurnedBackHasNoDetails) {
+  for (const auto& [id, aim] : {std::pair{520, "Scouts"}, {521, "Reinforcements"}}) {
+    begin();
+    open("watchTowerView");
+    step(0.5);
+    marches::turnBack(*map().localQueueMgr.getQueue(id));
+    step(0.1);
+    tap(beside(aim, "panelTouch"));
+    step(0.5);
+    EXPECT_FALSE(isShown("btnHide")) << aim;
+  }
+}
+
 TEST_F(WatchTower, ManyChangesShowTogether) {
   open("watchTowerView");
   EXPECT_TRUE(reads("The guardians"));
@@ -353,6 +368,23 @@ TEST_F(WatchTower, AnAttackOnAFieldMeetsThePlayersDiggers) {
   step(0.1);
   EXPECT_EQ(text("Text_place"),
             "A resource field: X " + field["x"].text() + ", Y " + field["y"].text());
+}
+
+TEST_F(WatchTower, DiggersWhoAreBeatenLoseWhatTheyHaveDug) {
+  const auto food = [] { return playerGoods::count(gIDDef::FOOD); };
+  map().localQueueMgr.getQueue(704)->from().set("army",
+                                                Table::list({Table{{"id", 405}, {"num", 30000}}}));
+  pass(41 * 60 + 5);
+  ASSERT_TRUE(map().localQueueMgr.getQueue(525)->isReturning());
+  const List<Mail> mails = module<mailMgr>().getMails();
+  open("mailView", {mails[mails.size()]});
+  step(0.1);
+  EXPECT_EQ(text("Text_amount").front(), '-') << "the report tells it";
+
+  const double before = food();
+  pass(61);
+  ASSERT_FALSE(map().localQueueMgr.getQueue(525)) << "they are at home";
+  EXPECT_LE(food(), before);
 }
 
 TEST_F(WatchTower, HeroesWhoAreSeenToLeadTheGuardiansFight) {
