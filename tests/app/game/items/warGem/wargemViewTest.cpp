@@ -521,8 +521,8 @@ TEST_F(WargemViewTest, GemsThatGoDuringARefusedOrderAreNotOfferedAgain) {
 }
 
 TEST_F(WargemViewTest, WithoutItsGemALevelUpClosesAlsoWhenNoAnswerCame) {
-  for (const ReplyWay& way : {ReplyWay{.seconds = 1, .refusal = gErrDef::Err_QUEUE_BUSY},
-                              ReplyWay{.isLost = true}}) {
+  for (const ReplyWay& way :
+       {ReplyWay{.seconds = 1, .refusal = gErrDef::Err_QUEUE_BUSY}, ReplyWay{.isLost = true}}) {
     begin();
     open("wargemLevelUpView");
     step(1);
