@@ -76,7 +76,7 @@ void chatRedPacketMgr::showState(const RedPacketInfo& info, bool isClaimed) {
       if (ChatRow* row = record.itemNode()) row->reInit();
     }
   }
-  if (hasChanged) chatMgr<chatUnReadMgr>().reqUnReadInfo(channel);  // whether another one waits
+  if (hasChanged) chatMgr<chatUnReadMgr>().renewUnReadInfo(channel);  // whether another one waits
 }
 
 void chatRedPacketMgr::sMsgUseRedPacketSuccess() {

@@ -28,7 +28,7 @@ void chatUnReadMgr::registerMessageListener() {
   // What waits may be his whom the player has blocked, or blocks no longer.
   VornDAddMessages(this, {"MESSAGE_CHAT_SHIELD_USER", "MESSAGE_CHAT_UNSHIELD_USER"},
                    [this](const Table&) {
-                     for (const auto& [channel, unRead] : unReadInfos_) reqUnReadInfo(channel);
+                     for (const auto& [channel, unRead] : unReadInfos_) renewUnReadInfo(channel);
                    });
 }
 
@@ -39,6 +39,13 @@ std::optional<chatUnReadMgr::UnRead> chatUnReadMgr::getUnReadInfo(int chatChanne
 
 Request chatUnReadMgr::reqUnReadInfo(int chatChannel) {
   return module<chatDataModuleAPI>().reqPromptInfo(chatChannel);
+}
+
+void chatUnReadMgr::renewUnReadInfo(int chatChannel) {
+  reqUnReadInfo(chatChannel).then([this, chatChannel](const Answer& answer) {
+    if (answer.isLost)
+      retries_.after(kRetryPause, [this, chatChannel] { renewUnReadInfo(chatChannel); });
+  });
 }
 
 void chatUnReadMgr::reqReadChatMsg(const ChatPlace& place) {

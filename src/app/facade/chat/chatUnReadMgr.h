@@ -27,6 +27,7 @@ class chatUnReadMgr : public chatBaseMgr {
   // The channel's unread messages; nothing before the server has answered.
   std::optional<UnRead> getUnReadInfo(int chatChannel) const;
   Request reqUnReadInfo(int chatChannel);  // then MESSAGE_CHAT_UPDATE_TIP
+  void renewUnReadInfo(int chatChannel);   // it has changed: the same, until an answer comes
   // Tells the server how far the player has read that list.
   void reqReadChatMsg(const ChatPlace& place);
 

@@ -103,5 +103,5 @@ void chatRedPacketView::onExitPanel() {
   auto& store = chatMgr<chatDataMgr>();
   store.cleanDataNode(place_.chatChannel, place_.chatSet);
   store.cleanData(place_.chatChannel, place_.chatSet);
-  chatMgr<chatUnReadMgr>().reqUnReadInfo(place_.chatChannel);
+  chatMgr<chatUnReadMgr>().renewUnReadInfo(place_.chatChannel);
 }

@@ -101,6 +101,8 @@ void collegeScrollSingle::runGear(bool isRunning) {
 }
 
 void collegeScrollSingle::tick() {
-  if (const std::optional<Queue> queue = researchQueue::running())
-    labelTime_->setText(VornDConvertSecondToString(queue->getRemainTime()));
+  const std::optional<Queue> queue = researchQueue::running();
+  if (!queue) return;
+  labelTime_->setText(VornDConvertSecondToString(queue->getRemainTime()));
+  VornDSingleLineScale(*labelTime_, {}, true);  // days make it longer
 }

@@ -40,6 +40,7 @@ class zym_dailyAwardBox : public dailyAwardBox {
 
   void chgBoxState(bool isClaimed) override {
     dailyAwardBox::chgBoxState(isClaimed);
+    if (isOpening_ && !isClaimed) openBoxDelayDo();  // a new day has begun
     if (!isOpening_) lid_->hold(isClaimed ? kOpen : 0);
   }
 

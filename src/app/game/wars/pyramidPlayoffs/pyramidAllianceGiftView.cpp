@@ -95,20 +95,21 @@ class PyramidAllianceGiftSingle : public View {
     }
   }
 
-  // Who has got a pack can't be chosen again.
-  static Table shielded(const Table& uids) {
-    Table shielded;
+  // Who has got a pack, or whose is on its way, can't be chosen again.
+  Table served() const {
+    Table served;
     for (const Table::Entry& sent : war().postSeasonGiftSendRecord())
-      shielded.setById(Value(sent.key).num(), true);
-    for (const Value& uid : uids.values()) shielded.setById(uid, true);
-    return shielded;
+      served.setById(Value(sent.key).num(), true);
+    for (const Value& uid : underWay_) served.setById(uid, true);
+    return served;
   }
 
   void btnPostClickCallBack() {
     if (!allianceDesRead::checkRank(gAllianceRank::R6, true)) return;
     Handle<basePanel> chooser = VornDCreatePanel("lordSelectView");
     chooser->call("setLimitCasteLV", {CASTLE_LV9_LIMITED});
-    chooser->initData({lordSearchType::ALLIANCE, remaining(), i18n("common_text_1441")});
+    chooser->initData(
+        {lordSearchType::ALLIANCE, maxCount - served().count(), i18n("common_text_1441")});
     chooser->call("setTitleText", {i18n("common_text_2234")});
     chooser->call("setOwnSelect", {true});
     chooser->call("setCloseSelfType", {false});
@@ -116,7 +117,7 @@ class PyramidAllianceGiftSingle : public View {
                   {Value(own([this, chooser = Weak<basePanel>(chooser.get())](const Args& chosen) {
                     askToSend(chosen[0].table(), chooser);
                   }))});
-    chooser->call("setShieldMap", {shielded({})});
+    chooser->call("setShieldMap", {served()});
     chooser->show();
   }
 
@@ -124,25 +125,27 @@ class PyramidAllianceGiftSingle : public View {
     VornDShowMsgBox(
         i18n("common_text_4007", {{"count", remaining()}, {"name", i18n("common_text_4017")}}),
         i18n("common_text_204"), {}, onYes(own([this, uids, chooser] {
-          if (chooser && remaining() <= uids.size()) {
+          for (const Value& uid : uids.values()) underWay_.push_back(uid);
+          if (chooser && served().count() >= maxCount) {
             chooser->closePanel();
           } else if (chooser) {
-            exclude(*chooser.get(), uids);
+            offerOthers(*chooser.get());
           }
-          war().sendPostSeasonGiftReq(uids).then(own([this, chooser](const Answer& answer) {
-            if (chooser && !answer.isDone()) exclude(*chooser.get(), {});  // they have got nothing
+          war().sendPostSeasonGiftReq(uids).then(own([this, uids, chooser](const Answer&) {
+            std::erase_if(underWay_, [&](const Value& uid) { return placeOfId(uids, uid); });
+            if (chooser) offerOthers(*chooser.get());  // and them, if they have got nothing
           }));
         })));
   }
 
-  // Besides those who have got a pack.
-  void exclude(basePanel& chooser, const Table& uids) const {
-    chooser.call("setMaxCount", {remaining() - uids.size()});
-    chooser.call("setShieldMap", {shielded(uids)});
+  void offerOthers(basePanel& chooser) const {
+    chooser.call("setMaxCount", {maxCount - served().count()});
+    chooser.call("setShieldMap", {served()});
     chooser.call("applyData");
   }
 
   int maxCount = 0;
+  std::vector<Value> underWay_;  // to whom packs are being sent
   Child<Button> post_{this, "Button_post"};
 };
 

@@ -87,6 +87,10 @@ class pyramidPlayoffsSignUp : public basePanel {
     });
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL",
                     [this](const Table&) { checkInTime(); });
+    // That the alliance has signed up comes with the answer.
+    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
+      if (war().postSeasonState() != gPostSeasonState::APPLY_ING) closePanel();
+    });
   }
 
   void endShow() override { checkInTime(); }

@@ -20,7 +20,12 @@ VIEW_CLASS(watchTowerDetailView);
 VIEW_SAMPLE(watchTowerDetailView, [] { return Args{519}; });
 VIEW_PHASE(watchTowerDetailView, rally, [] { return Args{705}; });
 VIEW_PHASE(watchTowerDetailView, resources, [] { return Args{522}; });
-VIEW_PHASE(watchTowerDetailView, reinforcement, [] { return Args{521}; });
+VIEW_PHASE(watchTowerDetailView, reinforcement, [] {
+  // Who was sent home comes again.
+  if (auto march = module<KingdomMapCell>().localQueueMgr.getQueue(521))
+    march->queueType(moveLineTypeArmyHelp);
+  return Args{521};
+});
 VIEW_PHASE(watchTowerDetailView, lowTower, [] {
   setTowerLevel(2);
   return Args{519};

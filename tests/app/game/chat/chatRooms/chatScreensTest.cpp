@@ -406,8 +406,13 @@ TEST_F(ChatScreensTest, NoGiftIsTakenFromWhomThePlayerBlocks) {
   for (int giver : {1200173, 1200360}) module<chatCtrl>().shieldUser(giver);
   step(0.5);
   EXPECT_FALSE(reads("Gift!"));
+  replyWay = [](std::string_view request) -> ReplyWay {
+    return {.isLost = request == "chatDataModuleAPI.reqPromptInfo"};
+  };
   module<chatCtrl>().unShieldUser(1200173);
-  step(0.5);
+  step(5);
+  replies({});
+  step(35);
   EXPECT_TRUE(reads("Gift!"));
 }
 

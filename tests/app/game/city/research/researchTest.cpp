@@ -55,6 +55,15 @@ TEST_F(ResearchTest, TheTreesShowWhatCanBePaidOnceResourcesArrive) {
   }
 }
 
+TEST_F(ResearchTest, APictureHasRoomForTheDaysAndHoursLeft) {
+  queues::extend(gQueueTypeDef::technology_upgrade_queue, 12 * 86400);
+  open("collegeStudyingView");
+  const Text& time = static_cast<Text&>(beside("Road Maps", "labelTime"));
+  EXPECT_TRUE(time.text().starts_with("12d 03:2")) << time.text();
+  const double width = measureText(time.text(), {.size = time.fontSize()}).width;
+  EXPECT_LE(width * time.scaleX(), 109);
+}
+
 TEST_F(ResearchTest, ThePriceFollowsTheResourcesThatAreMissing) {
   have(20000);
   open("collegeDetailsView/war");

@@ -27,6 +27,23 @@ TEST_F(PyramidHonourBoardTest, ALeaderSendsPacksUntilNoneAreLeft) {
   EXPECT_EQ(text("Text_count"), "0/19") << "the chooser stays for the others";
 }
 
+TEST_F(PyramidHonourBoardTest, NobodyGetsTwoPacksWhileAnswersAreSlow) {
+  open("pyramidAllianceGiftView");
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  tap("Button_post");
+  step(0.3);
+  replies({.seconds = 3});
+  for (const char* member : {"(HBL)Aylin", "(HBL)Ragnhild"}) {
+    tap(member);
+    tap("Button_ok");
+    tap("OK");
+    step(0.3);
+  }
+  step(4);
+  EXPECT_EQ(text("Text_count"), "0/18");
+  EXPECT_FALSE(reads("(HBL)Aylin"));
+}
+
 TEST_F(PyramidHonourBoardTest, AfterTheFinalTheLeaderFindsHisPacks) {
   module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
   module<pyramidWarCtrl>().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT,

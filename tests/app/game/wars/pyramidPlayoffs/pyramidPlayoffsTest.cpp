@@ -148,6 +148,13 @@ TEST_F(PyramidPlayoffsTest, ThreeMatchTimesSignTheAllianceUp) {
   EXPECT_FALSE(isShown("Button_signUp"));
 }
 
+TEST_F(PyramidPlayoffsTest, NoMatchTimesAreOfferedWhenSigningUpIsOver) {
+  openIn("pyramidPlayoffsSignUp", gPostSeasonState::APPLY_ING, Own::NOT_APPLY, 1);
+  clock_.step(2 * 86400);
+  step(2);
+  EXPECT_FALSE(isShown("Button_signUp"));
+}
+
 TEST_F(PyramidPlayoffsTest, RewardsByPointsAndByRank) {
   openIn("pyramidPlayoffsPriceView", gPostSeasonState::WAIT_OPEN, Own::NOT_APPLY, 1);
   EXPECT_TRUE(reads("2000+"));

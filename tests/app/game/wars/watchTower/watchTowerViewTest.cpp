@@ -372,8 +372,8 @@ TEST_F(WatchTower, AnAttackOnAFieldMeetsThePlayersDiggers) {
 
 TEST_F(WatchTower, DiggersWhoAreBeatenLoseWhatTheyHaveDug) {
   const auto food = [] { return playerGoods::count(gIDDef::FOOD); };
-  map().localQueueMgr.getQueue(704)->from().set(
-      "army", Table::list({Table{{"id", 405}, {"num", 30000}}}));
+  map().localQueueMgr.getQueue(704)->from().set("army",
+                                                Table::list({Table{{"id", 405}, {"num", 30000}}}));
   pass(41 * 60 + 5);
   ASSERT_TRUE(map().localQueueMgr.getQueue(525)->isReturning());
   const List<Mail> mails = module<mailMgr>().getMails();
