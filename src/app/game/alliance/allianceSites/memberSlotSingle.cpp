@@ -17,6 +17,7 @@ void memberSlotSingle::ctor(const Args&) {
   type_ = LOCK;
   initCfg();
   foldedHeight_ = node().height();
+  node().setAnchor(node().anchor().x, 0);  // unfolding leaves its foot where the list has put it
   if (hasTapSound()) return bindCellTap(node().at("Panel_touch"), own([this] { tapped(); }));
   Node& area = node().at("Panel_touch");
   area.setSwallowsTouches(false);

@@ -21,7 +21,9 @@ class questView : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("mainUI_quests"));
-    add(boxes_, "Top_Node_boxes", meritRead::chestCount(), 100);
+    // The bar of the points ends under a chest when they suffice for it.
+    const int chests = meritRead::chestCount();
+    add(boxes_, "Top_Node_boxes", chests, node().at("Top_LoadingBar_points").width() / chests);
     add(treasures_, "Bottom_Node_treasures", meritRead::treasureCount(), 180);
     const int quests = int(meritRead::getDailyQuests().size());
     ScrollView& list = node().at<ScrollView>("Top_Size_ScrollView_quests");

@@ -142,11 +142,7 @@ Tab wargemLevelUpView::tabReqLevelUp() {
          // After the flow, which the screen must not take for one that still runs.
          if (c.v["hasRisen"].isTrue()) {
            node().after(0, [this] { endLevelUp(); });
-         } else if (c.v["isLost"].isTrue()) {
-           node().after(0, [this] {
-             initData({gemInside(otherData), isInlaid_, otherData.table});
-           });
-         } else if (hasBagChanged) {
+         } else if (hasBagChanged || c.v["isLost"].isTrue()) {
            node().after(0, [this] { bagChanged(); });
          }
        }},

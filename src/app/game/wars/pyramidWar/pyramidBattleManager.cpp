@@ -11,6 +11,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -41,6 +42,7 @@ namespace {
 
 constexpr int kFields = 3, kPostSeasonTab = 4;
 constexpr double kMarkFromEnd = 14;
+constexpr Size kAroundTitle{56, 14};  // of a tab: the marks stand there
 constexpr double kTimeWidth = 580, kTimeGap = 3;
 constexpr int kUnranked = 999;
 
@@ -239,6 +241,8 @@ void pyramidBattleManager::updateButtonStateByTag() {
     const int place = tab == kPostSeasonTab ? 0 : hasPostSeason ? tab : tab - 1;
     button.setSize(width, button.height());
     button.setX(VornDFPosXForRight((place + 0.5) * width, row));
+    VornDAutoSizeButtonText(
+        &button, Size{width - kAroundTitle.width, button.height() - kAroundTitle.height});
     const bool isLocked = ifNotSignedUp(tab);
     Node& lock = button.at("commom_lock");
     lock.setVisible(isLocked);

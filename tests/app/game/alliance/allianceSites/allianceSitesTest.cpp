@@ -74,6 +74,22 @@ TEST_F(AllianceSitesTest, AMemberDigsInAMineOnceAndAnOfficerSendsOthersHome) {
   EXPECT_FALSE(reads("رستم"));
 }
 
+TEST_F(AllianceSitesTest, WhoGoesHomeWithHisTroopsUnfoldedLeavesNoGap) {
+  open("allianceBuildInfoView");
+  step(0.2);
+  tap("رستم");
+  VornDSendMessage("MESSAGE_ALLIANCE_BUILD_INFOLIST_DEL",
+                   {{"data", module<kingdomMapCtrl>().garrison(404, 411)[5].id()}});
+  step(0.2);
+  ASSERT_FALSE(reads("رستم"));
+  double foot = 0;
+  for (const char* name : {"DonRamiro", "Der Müller", "Haruka", "Wei_Zhang", "Kaveh_T"}) {
+    const Rect row = beside(name, "Panel_touch").worldBox();
+    if (foot) EXPECT_NEAR(row.top(), foot, 0.5) << name;
+    foot = row.y;
+  }
+}
+
 TEST_F(AllianceSitesTest, AFullBuildingTakesNobody) {
   open("allianceBuildInfoView/building");
   step(1.2);

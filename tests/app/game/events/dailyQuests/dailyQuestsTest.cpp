@@ -69,6 +69,20 @@ TEST_F(DailyQuestsTest, AFullChestIsClaimedOnce) {
   }
 }
 
+TEST_F(DailyQuestsTest, TheBarEndsUnderAChestWhenThePointsSuffice) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    open("questView");
+    const Rect bar = node("Top_LoadingBar_points").worldBox();
+    for (int i = 1; i <= meritRead::chestCount(); ++i) {
+      const Rect chest = node("Top_Node_boxes").children()[std::size_t(i - 1)]->worldBox();
+      const double share = meritRead::getChestGoal(i) / meritRead::getChestGoal(6);
+      const double end = language[0] == 'a' ? 1 - share : share;
+      EXPECT_NEAR(chest.x + chest.width / 2, bar.x + bar.width * end, 1) << language << i;
+    }
+  }
+}
+
 TEST_F(DailyQuestsTest, AChestThatIsLookedAtFollowsTheNewDay) {
   for (auto [edition, points, state] :
        {std::tuple{"kest", "40", "Collect"}, {"zym", "20", "Claimed"}}) {

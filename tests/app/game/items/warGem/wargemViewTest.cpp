@@ -520,6 +520,22 @@ TEST_F(WargemViewTest, GemsThatGoDuringARefusedOrderAreNotOfferedAgain) {
   EXPECT_FALSE(node("btn_replace").isTouchEnabled());
 }
 
+TEST_F(WargemViewTest, WithoutItsGemALevelUpClosesAlsoWhenNoAnswerCame) {
+  for (const ReplyWay& way :
+       {ReplyWay{.seconds = 1, .refusal = gErrDef::Err_QUEUE_BUSY}, ReplyWay{.isLost = true}}) {
+    begin();
+    open("wargemLevelUpView");
+    step(1);
+    replies(way);
+    tap("Button_levelUp");
+    step(0.2);
+    replies({});
+    gems().reqDismountFromPanel(0, 2);  // ordered before, and done only now
+    step(31);
+    EXPECT_FALSE(isShown("Button_levelUp")) << way.isLost;
+  }
+}
+
 TEST_F(WargemViewTest, WhoLeavesALevelUpHearsThatNoAnswerCame) {
   for (const bool isDone : {true, false}) {
     begin();

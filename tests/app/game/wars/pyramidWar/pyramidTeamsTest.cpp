@@ -9,6 +9,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "clientTest.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
 class PyramidTeamsTest : public ClientTest {
@@ -251,6 +252,20 @@ TEST_F(PyramidTeamsTest, NoTeamOfThePostSeasonIsLeftWhenItIsOver) {
   open("pyramidBattleManager", {});
   step(0.3);
   EXPECT_FALSE(isShown("Button_Team_4"));
+}
+
+TEST_F(PyramidTeamsTest, NoLockCoversTheNameOfATeam) {
+  for (const char* edition : {"kest", "zym"})
+    for (const char* language : {"en", "de", "ar"}) {
+      begin({.edition = edition, .language = language});
+      signUpPhase(Table::list({2}));
+      module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::APPLY_ING);
+      open("pyramidBattleManager", {});
+      step(0.3);
+      auto& tab = static_cast<Button&>(node("Button_Team_4"));
+      EXPECT_FALSE(tab.at("commom_lock").worldBox().intersects(tab.title().worldBox()))
+          << edition << " " << language;
+    }
 }
 
 TEST_F(PyramidTeamsTest, ANewRoundLeavesTheTeamOfThePostSeason) {
