@@ -123,6 +123,18 @@ TEST_F(AllianceStoreHouseViewTest, WhoScrollsWhileTreasuresAreReplacedSeesThemAl
   EXPECT_TRUE(reads("Dig up this treasure for 30 gold?"));
 }
 
+TEST_F(AllianceStoreHouseViewTest, LongCaptionsLeaveThePriceOnItsButton) {
+  begin({.language = "de"});
+  open("allianceStoreHouseView/helped");
+  step(0.5);
+  const Rect button = beside("Händlertruhe", "Button_box").worldBox();
+  for (const char* part : {"Text_open", "Text_gold"}) {
+    const Rect box = beside("Händlertruhe", part).worldBox();
+    EXPECT_GE(box.x, button.x) << part;
+    EXPECT_LE(box.right(), button.right()) << part;
+  }
+}
+
 // Nobody has to leave the page for what time brings.
 TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   open("allianceStoreHouseView", {2});
