@@ -215,7 +215,8 @@ void endResearch() {
   technology.star(0);
   technology.recommend(false);
   allianceNews::add(gALogType::TECHNOLOGY_REACH,
-                    {{"user", research->data()["user"]}, {"tech", technology.id()}});
+                    {{"user", research->data()["user"]}, {"tech", technology.id()}},
+                    research->finishTime());
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY", {{"sciid", technology.id()}});
 }
 

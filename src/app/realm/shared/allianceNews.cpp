@@ -23,17 +23,19 @@ List<AllianceLogRecord> logs() { return records("allianceLog")["logs"]; }
 static bool isNotice(const AllianceLogRecord& log) { return log.tp() == gALogType::NOTICE; }
 
 // The notice is always among them, however old it is: there officers change it.
-static void insert(int type, const Table& data) {
+static void insert(int type, const Table& data, std::optional<double> happened = {}) {
   if (type != gALogType::NOTICE && std::ranges::none_of(logs().table.values(), isNotice))
     allianceNews::setNotice(module<allianceMgr>().getAllianceProperty("notice").text());
-  logs().table.insert(
-      1, Table{{"time", serviceFunctions::systemTime()}, {"tp", type}, {"data", data}});
+  const double time = happened.value_or(serviceFunctions::systemTime());
+  int place = 1;
+  while (place <= logs().size() && logs()[place].time() > time) ++place;
+  logs().table.insert(place, Table{{"time", time}, {"tp", type}, {"data", data}});
   for (int i = logs().size(); logs().size() > gConstValue::ALLIANCE_LOG_MAX_COUNT; --i)
     if (!isNotice(logs()[i])) logs().table.remove(i);
 }
 
-void allianceNews::add(int type, const Table& data) {
-  insert(type, data);
+void allianceNews::add(int type, const Table& data, std::optional<double> time) {
+  insert(type, data, time);
   push("MESSAGE_ALLIACNE_LOG_ADD_SUCCESS");
 }
 

@@ -24,14 +24,13 @@
 
 namespace {
 
-// At once, without any building and for each of their levels.
-constexpr double kTrainBase = 200, kTrainByTent = 60, kPromoteByGround = 50;
-constexpr double kTrapsBase = 50, kTrapsByFortress = 10, kTrapRoomByWall = 200;
+constexpr double kTrainBase = 200, kTrapsBase = 50;  // at once, without any building
 
-double levelSum(int bid) {
+// What all the player's buildings of that kind give together.
+double sumOf(int bid, std::string_view column) {
   double sum = 0;
   for (Building building : playerCity().getBuildList().values())
-    if (building.bid() == bid) sum += building.lv();
+    if (building.bid() == bid) sum += cityltCtrl::buildLvInfo(bid, building.lv(), column).num();
   return sum;
 }
 
@@ -117,9 +116,8 @@ armyLogic::Total armyLogic::getMaxTrainCount(const Value& bid, const Value&) {
   if (bid == BUILDID::ELITE_PALACE)
     return {std::max(
         0.0, elitePalaceAPI::getEliteSoldierLimit() - elitePalaceAPI::getEliteSoldierCount())};
-  if (bid == BUILDID::FORTRESS)
-    return {kTrapsBase + kTrapsByFortress * levelSum(BUILDID::FORTRESS)};
-  return {kTrainBase + kTrainByTent * levelSum(BUILDID::MILITARY_TENT) +
+  if (bid == BUILDID::FORTRESS) return {kTrapsBase + sumOf(BUILDID::FORTRESS, "traps")};
+  return {kTrainBase + sumOf(BUILDID::MILITARY_TENT, "trained") +
           module<armyCtrl>().getSingleAddInfo()["addCount"].num()};
 }
 
@@ -130,8 +128,7 @@ double armyLogic::getMaxTrapBuildCount(const Value& armyId) {
 }
 
 armyLogic::Total armyLogic::getTotalTrapCapacity() {
-  return {wholeBelow(kTrapRoomByWall * levelSum(BUILDID::WALLS) *
-                     (1 + bonusOf(PlayerBonus::TrapRoom)))};
+  return {wholeBelow(sumOf(BUILDID::WALLS, "trapRoom") * (1 + bonusOf(PlayerBonus::TrapRoom)))};
 }
 
 // ---- promotion
@@ -199,7 +196,7 @@ armyLogic::PromotionCost armyLogic::getPromotionCost(const Value& targetId, cons
   return cost;
 }
 
-double armyLogic::getPromotionCount() { return kPromoteByGround * levelSum(BUILDID::DRILL_GROUDS); }
+double armyLogic::getPromotionCount() { return sumOf(BUILDID::DRILL_GROUDS, "promoted"); }
 
 // ---- healing
 

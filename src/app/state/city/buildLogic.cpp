@@ -32,9 +32,10 @@ constexpr int kFirstMarch = 1;
 constexpr double kMarchBase = 2000, kMarchPerCastleLv = 1500;  // soldiers
 constexpr double kMarchPerStar = 0.02;  // the share that each star of a hero adds
 
-constexpr double kHelpPerEmbassyLv = 5000, kGatheredPerHallLv = 10000;  // soldiers
-constexpr double kLoadPerMarketLv = 25000;
-constexpr double kHighestRate = 0.3, kRatePerMarketLv = 0.01, kLowestRate = 0.05;
+// What the player's highest building of that kind gives.
+double valueOf(int bid, std::string_view column) {
+  return cityltCtrl::buildLvInfo(bid, playerCity().getBuildMaxLv(bid).lv, column).num();
+}
 
 // What raises the output of a kind of building.
 struct Producer {
@@ -83,17 +84,16 @@ buildLogic::MarchSize buildLogic::getExpArmyCount(const Table& heroIds) {
 }
 
 buildLogic::BuildingSum buildLogic::getEmbassyReinforcements() {
-  return {wholeBelow(playerCity().getBuildMaxLv(BUILDID::EMBASSY) * kHelpPerEmbassyLv *
+  return {wholeBelow(valueOf(BUILDID::EMBASSY, "reinforcements") *
                      (1 + bonusOf(PlayerBonus::Reinforcements)))};
 }
 buildLogic::BuildingSum buildLogic::getHallofwarCapacity() {
-  return {wholeBelow(playerCity().getBuildMaxLv(BUILDID::HALL_OF_WAR) * kGatheredPerHallLv *
-                     (1 + bonusOf(PlayerBonus::RallySize)))};
+  return {
+      wholeBelow(valueOf(BUILDID::HALL_OF_WAR, "rally") * (1 + bonusOf(PlayerBonus::RallySize)))};
 }
 buildLogic::BuildingSum buildLogic::getWallDefence() {
-  const int level = playerCity().getBuildMaxLv(BUILDID::WALLS);
-  return {wholeBelow(cityltCtrl::buildLvInfo(BUILDID::WALLS, level, "defValue").num() *
-                     (1 + bonusOf(PlayerBonus::WallDefence)))};
+  return {
+      wholeBelow(valueOf(BUILDID::WALLS, "defValue") * (1 + bonusOf(PlayerBonus::WallDefence)))};
 }
 // A turret strikes with its power.
 buildLogic::BuildingSum buildLogic::getTurretAttack() {
@@ -105,12 +105,9 @@ buildLogic::BuildingSum buildLogic::getTurretAttack() {
   return all;
 }
 buildLogic::BuildingSum buildLogic::getMarketRate() {
-  const double saved = playerCity().getBuildMaxLv(BUILDID::MARKET) * kRatePerMarketLv;
-  return {std::max(kLowestRate, std::round((kHighestRate - saved) * 100) / 100)};
+  return {valueOf(BUILDID::MARKET, "tax") / 100};
 }
-buildLogic::BuildingSum buildLogic::getMarketWeight() {
-  return {playerCity().getBuildMaxLv(BUILDID::MARKET) * kLoadPerMarketLv};
-}
+buildLogic::BuildingSum buildLogic::getMarketWeight() { return {valueOf(BUILDID::MARKET, "load")}; }
 
 // So much of the food and of the wood, and less of what is rarer.
 buildLogic::DepotRoom buildLogic::getDepotRoom(const Value& resId) {

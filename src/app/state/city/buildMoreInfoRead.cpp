@@ -2,7 +2,9 @@
 
 #include <cmath>
 
+#include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/buildDef.h"
@@ -22,14 +24,36 @@ const ConfigTable builds("build"), armies("army"), technologies("technology"),
 
 // The columns that mean something to a player, in the order in which he reads them.
 struct Column {
-  const char *name, *title;
+  std::string_view name;
+  const char* title;
+  bool isShare = false;  // in percent
+  bool isAdded = false;  // to what other buildings give
+  std::string amount(double value) const {
+    return isShare ? percentText(value) : thousandsText(value);
+  }
+  std::string text(double value) const {
+    return isAdded ? leftToRight("+" + amount(value)) : amount(value);
+  }
 };
 constexpr Column kColumns[] = {
     {"output", "build_value_output"},
     {"capacity", "build_value_capacity"},
     {"defValue", "build_value_defence"},
-    {BUILD_LVINFO::POWER.data(), "build_value_power"},
+    {"trapRoom", "train_trap_volume"},
+    {.name = "trained", .title = "buff_title_119", .isAdded = true},
+    {"promoted", "soldier_promotion_1"},
+    {"reinforcements", "buff_title_63"},
+    {"rally", "buff_title_62"},
+    {"load", "march_weight"},
+    {.name = "tax", .title = "bulidDyf_title_1122", .isShare = true},
+    {BUILD_LVINFO::POWER, "build_value_power"},
 };
+
+// What a kind of building gives can be asked there.
+bool isExplained(const Value& bid, const Column& column) {
+  return column.name != BUILD_LVINFO::POWER &&
+         (bid == BUILDID::HOSTPITAL || bid == BUILDID::MILITARY_TENT || bid == BUILDID::MARKET);
+}
 
 // The entry of the lowest level above the given one.
 std::optional<buildMoreInfoRead::Unlocked> nextOf(const ConfigTable& table, int above,
@@ -63,11 +87,21 @@ double moreThanTold(std::string_view column, double value, const Building& build
   if (column == "output")
     return std::floor(
         buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid()).totaladd);
-  constexpr std::pair<int, PlayerBonus> kBonuses[] = {{BUILDID::WALLS, PlayerBonus::WallDefence},
-                                                      {BUILDID::HOSTPITAL, PlayerBonus::Beds}};
-  if (column == "capacity" || column == "defValue")
-    for (const auto& [bid, bonus] : kBonuses)
-      if (building.bid() == bid) return wholeBelow(value * bonusOf(bonus));
+  struct More {
+    int bid;
+    std::string_view column;
+    PlayerBonus bonus;
+  };
+  constexpr More kBonuses[] = {
+      {BUILDID::WALLS, "defValue", PlayerBonus::WallDefence},
+      {BUILDID::WALLS, "trapRoom", PlayerBonus::TrapRoom},
+      {BUILDID::HOSTPITAL, "capacity", PlayerBonus::Beds},
+      {BUILDID::EMBASSY, "reinforcements", PlayerBonus::Reinforcements},
+      {BUILDID::HALL_OF_WAR, "rally", PlayerBonus::RallySize},
+  };
+  for (const More& more : kBonuses)
+    if (building.bid() == more.bid && column == more.column)
+      return wholeBelow(value * bonusOf(more.bonus));
   return 0;
 }
 
@@ -99,10 +133,12 @@ Table buildMoreInfoRead::getUpgradeInfoData(const Value& bid, const Value& iid) 
   for (const Column& column : kColumns) {
     const Value next = cityltCtrl::buildLvInfo(bid, lv + 1, column.name);
     if (!next.isNumber()) continue;
-    const double now = cityltCtrl::buildLvInfo(bid, lv, column.name).num();
-    entries.push(Table{{"title", i18n(column.title)},
-                       {"value", thousandsText(now)},
-                       {"plusValue", "+" + thousandsText(next.num() - now)}});
+    const double now = cityltCtrl::buildLvInfo(bid, lv, column.name).num(), more = next.num() - now;
+    if (more == 0) continue;
+    entries.push(
+        Table{{"title", i18n(column.title)},
+              {"value", column.text(now)},
+              {"plusValue", " " + leftToRight((more > 0 ? "+" : "") + column.amount(more))}});
   }
   return entries;
 }
@@ -115,7 +151,8 @@ Table buildMoreInfoRead::getInfoData(const Value& bid, const Value& iid) {
   for (const Column& column : kColumns) {
     const Value now = cityltCtrl::buildLvInfo(bid, cell->info().lv(), column.name);
     if (!now.isNumber()) continue;
-    Table row{{"title", i18n(column.title)}, {"value", thousandsText(now)}};
+    Table row{{"title", i18n(column.title)}, {"value", column.text(now.num())}};
+    if (isExplained(bid, column)) row.set("infoDesType", 1);
     const double more = moreThanTold(column.name, now.num(), cell->info());
     if (more > 0) row.set("plusValue", more);
     rows.push(row);
@@ -139,7 +176,7 @@ Table buildMoreInfoRead::getMoreInfoData(const Value& bid) {
     row.push(textCell(std::to_string(shown)));
     for (const Column& column : kColumns) {
       const Value value = cityltCtrl::buildLvInfo(bid, lv, column.name);
-      if (value.isNumber()) row.push(textCell(thousandsText(value)));
+      if (value.isNumber()) row.push(textCell(column.text(value.num())));
     }
     rows.push(row);
   }

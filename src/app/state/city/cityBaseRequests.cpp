@@ -87,7 +87,9 @@ Request cityBase::demolishBuildReq(int slotIndex, const Value& secondaryPassword
 }
 
 Request cityBase::unlockBuildReq(int slotIndex, int bid) {
-  return ask("cityBase.unlockBuildReq", {slotIndex, bid});
+  return orderOn([slotIndex] { return playerCity().findBySlot(slotIndex); },
+                 [](const Building& building) { return building.state(); },
+                 ask("cityBase.unlockBuildReq", {slotIndex, bid}));
 }
 
 Request cityBase::openGroundReq(int areaId) { return ask("cityBase.openGroundReq", {areaId}); }

@@ -78,6 +78,8 @@ Value cityltCtrl::buildLvInfo(const Value& bidValue, int lv, std::string_view co
   Table levels = row["levels"].table();
   Value first = levels[column];
   if (column == "resId") return first;
+  if (const Value steady = row["steady"][column]; steady.isTable())
+    return std::max(steady["first"].num() + steady["step"].num() * (lv - 1), steady["least"].num());
   return first.isNumber() ? Value(grown(first.num(), growth, lv)) : first;
 }
 

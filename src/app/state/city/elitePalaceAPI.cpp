@@ -5,10 +5,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"
-
-namespace {
-constexpr double kRoomByLevel = 500;
-}
+#include "app/state/city/cityltCtrl.h"
 
 double elitePalaceAPI::getEliteSoldierCount() {
   double count = module<armyCtrl>().getCountInWorks(gArmyType::elite);
@@ -19,5 +16,6 @@ double elitePalaceAPI::getEliteSoldierCount() {
 }
 
 double elitePalaceAPI::getEliteSoldierLimit() {
-  return kRoomByLevel * playerCity().getBuildMaxLv(BUILDID::ELITE_PALACE).lv;
+  const int level = playerCity().getBuildMaxLv(BUILDID::ELITE_PALACE).lv;
+  return cityltCtrl::buildLvInfo(BUILDID::ELITE_PALACE, level, "capacity").num();
 }

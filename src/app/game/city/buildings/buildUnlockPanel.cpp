@@ -38,6 +38,7 @@ class buildUnlockPanel : public basePanel {
 
  private:
   void fitToScreen();
+  bool isLocked() const;
   void updateUnlockConditions();
   void unlock();
 
@@ -83,8 +84,11 @@ void buildUnlockPanel::fitToScreen() {
 }
 
 void buildUnlockPanel::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE",
-                  [this](const Table&) { updateUnlockConditions(); });
+  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
+    if (isLocked()) return updateUnlockConditions();
+    // Paid and done, though the answer isn't here yet.
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", {{"clientData", record_["index"]}});
+  });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", [this](const Table& m) {
     if (m["clientData"].integer() == record_["index"].integer()) closePanel();
   });
@@ -138,16 +142,17 @@ void buildUnlockPanel::updateUnlockConditions() {
   unlock_->setEnabled(areMet);
 }
 
+bool buildUnlockPanel::isLocked() const {
+  const auto building = playerCity().findBySlot(record_["index"].integer());
+  return !building || building->state() == BUILD_STATE::LOCK;
+}
+
 void buildUnlockPanel::unlock() {
   unlock_->setEnabled(false);
   const int slot = record_["index"].integer();
   tellLoss(playerCity().unlockBuildReq(slot, record_["bid"].integer()),
            "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED")
-      .then(own([this, slot](const Answer& answer) {
-        if (answer.isDone()) return;
-        const auto building = playerCity().findBySlot(slot);
-        // Only the answer got lost.
-        if (building && building->state() != BUILD_STATE::LOCK) return closePanel();
-        updateUnlockConditions();
+      .then(own([this](const Answer& answer) {
+        if (!answer.isDone()) updateUnlockConditions();
       }));
 }

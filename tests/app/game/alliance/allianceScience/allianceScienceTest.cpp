@@ -4,6 +4,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "clientTest.h"
@@ -82,6 +83,21 @@ TEST_F(AllianceScienceTest, WhoLooksOnSeesWhatOfficersBegin) {
   step(1.1);
   EXPECT_TRUE(reads("Done in 04:"));
   EXPECT_FALSE(reads("can begin the research."));
+}
+
+TEST_F(AllianceScienceTest, TheLogTellsWhenAResearchEndedWhileThePlayerWasAway) {
+  const double end = science().queryQueue(SCIENCE_RESEARCH_QUEUE)->finishTime();
+  clock_.step(2 * 86400);
+  step(1.1);
+  double newer = serviceFunctions::systemTime();
+  std::vector<double> ended;
+  for (const AllianceLogGroup& day : module<allianceLog>().getLogList())
+    for (const AllianceLogRecord& log : day.data()) {
+      EXPECT_LE(log.time(), newer);
+      newer = log.time();
+      if (log.data()["tech"].num() == 32010) ended.push_back(log.time());
+    }
+  EXPECT_EQ(ended, std::vector{end});
 }
 
 // An officer was quicker than the answer that tells of it.

@@ -8,6 +8,8 @@
 #include "app/realm/shared/queues.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyLogic.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/buildMoreInfoRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/technologyCtrl.h"
@@ -186,6 +188,26 @@ TEST_F(BuildInfoPanelTest, TheDepotTellsWhatItKeepsOfEachResource) {
   EXPECT_EQ(text(beside("Iron", "Text_value")), "39,000");
   EXPECT_EQ(playerCity().getSafeRes(gIDDef::IRON), 39000 + 1950);
   EXPECT_TRUE(reads("+1,950"));
+}
+
+// The same numbers as where they count.
+TEST_F(BuildInfoPanelTest, ABuildingTellsWhatItGivesAndWhatItsNextLevelAdds) {
+  openInfo(BUILDID::EMBASSY, BUILD_TYPE::INNER);
+  EXPECT_EQ(text(beside("Reinforcements", "Text_value")), "55,000");
+  EXPECT_EQ(buildLogic::getEmbassyReinforcements().total, 55000);
+  openInfo(BUILDID::MARKET, BUILD_TYPE::INNER);
+  EXPECT_EQ(text(beside("Tax", "Text_value")), "18%");
+  EXPECT_EQ(buildLogic::getMarketRate().total, 0.18);
+  tap(beside("Load", "Button_help"));
+  step(0.5);
+  EXPECT_TRUE(reads("How much the market's carts carry"));
+
+  const double most = armyLogic::getMaxTrainCount(BUILDID::RANGE).total;
+  const Table tent = buildMoreInfoRead::getUpgradeInfoData(BUILDID::MILITARY_TENT, 0);
+  EXPECT_EQ(tent[1]["value"], "+720");
+  EXPECT_EQ(tent[1]["plusValue"], " +60");
+  record(BUILDID::MILITARY_TENT).lv(13);
+  EXPECT_EQ(armyLogic::getMaxTrainCount(BUILDID::RANGE).total, most + 60);
 }
 
 // The levels of the table are those that the building's plate shows.

@@ -94,9 +94,12 @@ TEST_F(BuildPlotTest, ALockedBuildingIsUnlocked) {
     replies(way);
     const double wood = playerGoods::count(gIDDef::WOOD);
     tap("btnUnlock");
-    step(31);
+    step(1);
+    EXPECT_EQ(isShown("btnUnlock"), way.isLost) << "what is open isn't offered once more";
+    step(30);
     replies({});
     EXPECT_EQ(isShown("btnUnlock"), way.isLost);
+    EXPECT_EQ(reads("No answer came."), way.isLost);
     if (way.isLost) continue;
     EXPECT_EQ(record(BUILDID::ELITE_PALACE).state(), BUILD_STATE::NORMAL);
     EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 300);
