@@ -59,7 +59,15 @@ CompetitionStatus allianceCompetitionCtrl::getACStatusData() const {
 Table allianceCompetitionCtrl::getACPlayerData() const { return competition()["player"].table(); }
 bool allianceCompetitionCtrl::getByeMark() const { return competition()["hasBye"].isTrue(); }
 int allianceCompetitionCtrl::getHistoryRank() const {
-  return competition()["historyRank"].integer(-1);
+  using namespace gAllianceCompetitionViewState;
+  const int phase = getStatusType();
+  return phase == prepare || phase == battle ? -1 : competition()["historyRank"].integer(-1);
+}
+
+int allianceCompetitionCtrl::getRound() const {
+  const CompetitionStatus status = getACStatusData();
+  const bool isOver = getStatusType() == gAllianceCompetitionViewState::warmUp;
+  return isOver ? (status.season() + 1) * 10 : status.season() * 10 + status.round();
 }
 
 int allianceCompetitionCtrl::getStatusType() const {

@@ -34,9 +34,10 @@ class allianceCompetitionCtrl : public PlayerModule {
   Table getMemberInfoByUid(long long uid) const;
   bool getHistoryRankMark() const { return getHistoryRank() > 0; }
   bool getByeMark() const;
+  // The place in which the last season ended, until the next one's rounds begin; -1 for none.
   int getHistoryRank() const;
-  // Tells the rounds of all seasons apart.
-  int getRound() const { return getACStatusData().season() * 10 + getACStatusData().round(); }
+  // Tells the rounds of all seasons apart. From a season's end on the next one's sign-up counts.
+  int getRound() const;
   int foughtRounds() const;  // of this season
 
   // Puts the league into a gAllianceCompetitionState, as a server would, with the round that

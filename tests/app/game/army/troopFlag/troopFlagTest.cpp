@@ -211,6 +211,29 @@ TEST_F(TroopFlagTest, ThePencilFollowsTheNameFromRightToLeftToo) {
   EXPECT_LT(pencil.right(), 320);
 }
 
+TEST_F(TroopFlagTest, LongNamesOfHeroesStayReadable) {
+  constexpr int kBram = 1406, kHalvard = 1410;
+  for (const auto& [edition, ground] :
+       {std::pair{"kest", "Image_heroes"}, std::pair{"zym", "Image_11"}}) {
+    SCOPED_TRACE(edition);
+    begin({.edition = edition});
+    module<armyCtrl>().setArmyCompile({{"404", 100}}, 1, Table::list({kHalvard, kBram}), false, {},
+                                      {});
+    open("troopFlagTeams", {1});
+    step(1);
+    const Rect box = node(ground).worldBox();
+    std::vector<Rect> names;
+    for (const char* slot : {"CCS_rewardHeroItem_1", "CCS_rewardHeroItem_2"}) {
+      names.push_back(node(slot).at("Text_Hero_Name").worldBox());
+      EXPECT_TRUE(box.contains({names.back().x, names.back().y}));
+    }
+    EXPECT_FALSE(names[0].intersects(names[1]));
+    tap("Button_hero_detail");
+    step(1);
+    EXPECT_GE(node("Text_Hero_Name").worldBox().y, node("ScrollView_bonus").worldBox().top());
+  }
+}
+
 TEST_F(TroopFlagTest, ANewNameShowsThoughItsAnswerWasLost) {
   open("troopFlagTeams", {1});
   step(1);

@@ -36,6 +36,23 @@ TEST_F(AllianceCompetitionTest, WelcomesOnceASeasonAndShowsTheGroupOnceADay) {
   }
 }
 
+// Those of the last season don't move again on each day of the next one.
+TEST_F(AllianceCompetitionTest, TheStarsMoveOnceWhenASeasonHasEnded) {
+  records("competition").set("historyRank", 1);
+  records("competition").set("level", 29);  // the third star of its sub-rank
+  for (auto [state, moves] : {std::pair{int(FIGHT_5), false},
+                              {END, true},
+                              {END, false},
+                              {APPLY, false},
+                              {PREPARE_1, false},
+                              {FIGHT_1, false}}) {
+    league().setState(state);
+    const Handle<View> screen = open("allianceCompetitionActivityMainView", {});
+    step(0.2);
+    EXPECT_EQ(!screen->node().at("Image_star_3").children().empty(), moves) << state;
+  }
+}
+
 TEST_F(AllianceCompetitionTest, TheGroupGoesWithItsSeason) {
   openIn(END, "allianceCompetitionGroupBattleView");
   EXPECT_TRUE(reads("Group Battles"));
