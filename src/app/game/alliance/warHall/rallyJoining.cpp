@@ -55,7 +55,13 @@ void joinRally(const RallyJoining& joining) {
   if (target == mapTypeFamousCity && map().hasQueue2MapObj(to["id"]))
     return tell("common_text_2223");
 
-  auto go = [dispatch = joining.dispatch, order] { dispatch(order); };
+  // The player may have been asked for so long that the rally is closed.
+  auto go = [main, dispatch = joining.dispatch, order] {
+    if (!map().kingdomMapCell.isHasWarHallQueues(main.id())) return tell("ZYM_common_text_4973");
+    if (main.status() != gMapMoveLineStatusType::moveLineStatusTypeRally)
+      return tell("common_text_300");
+    dispatch(order);
+  };
   if (map().reqIsSafe() && peaceOfCity::isEndedBy(main.queueType(), target)) {
     const bool isOwnBuilding = target == mapObjTypeAllianceBuild &&
                                to["aid"].num() == module<allianceMgr>().getOwnTeamID();

@@ -104,12 +104,13 @@ class PyramidAllianceGiftSingle : public View {
     return served;
   }
 
+  int unpromised() const { return maxCount - served().count(); }
+
   void btnPostClickCallBack() {
     if (!allianceDesRead::checkRank(gAllianceRank::R6, true)) return;
     Handle<basePanel> chooser = VornDCreatePanel("lordSelectView");
     chooser->call("setLimitCasteLV", {CASTLE_LV9_LIMITED});
-    chooser->initData(
-        {lordSearchType::ALLIANCE, maxCount - served().count(), i18n("common_text_1441")});
+    chooser->initData({lordSearchType::ALLIANCE, unpromised(), i18n("common_text_1441")});
     chooser->call("setTitleText", {i18n("common_text_2234")});
     chooser->call("setOwnSelect", {true});
     chooser->call("setCloseSelfType", {false});
@@ -123,10 +124,10 @@ class PyramidAllianceGiftSingle : public View {
 
   void askToSend(const Table& uids, const Weak<basePanel>& chooser) {
     VornDShowMsgBox(
-        i18n("common_text_4007", {{"count", remaining()}, {"name", i18n("common_text_4017")}}),
+        i18n("common_text_4007", {{"count", unpromised()}, {"name", i18n("common_text_4017")}}),
         i18n("common_text_204"), {}, onYes(own([this, uids, chooser] {
           for (const Value& uid : uids.values()) underWay_.push_back(uid);
-          if (chooser && served().count() >= maxCount) {
+          if (chooser && unpromised() <= 0) {
             chooser->closePanel();
           } else if (chooser) {
             offerOthers(*chooser.get());
@@ -139,7 +140,7 @@ class PyramidAllianceGiftSingle : public View {
   }
 
   void offerOthers(basePanel& chooser) const {
-    chooser.call("setMaxCount", {maxCount - served().count()});
+    chooser.call("setMaxCount", {unpromised()});
     chooser.call("setShieldMap", {served()});
     chooser.call("applyData");
   }

@@ -435,6 +435,24 @@ TEST_F(WarHallTest, WhatThePlayerConfirmsHoldsForTheRallyThatHeWasAskedAbout) {
   EXPECT_TRUE(second.isReturning());
 }
 
+TEST_F(WarHallTest, WhoIsAskedTooLongIsToldThatTheRallyIsClosed) {
+  for (const bool isOver : {false, true}) {
+    begin();
+    open("allianceWarView");
+    step(0.2);
+    tap("Button_activity");
+    tap(beside("Lv. 16 Iron Boar", "Image_join"));
+    forget();
+    if (isOver)
+      marches::turnBack(march(603));
+    else
+      march(603).status(gMapMoveLineStatusType::moveLineStatusTypeMoving);
+    tap("Button_yes");
+    EXPECT_EQ(opened(), "");
+    EXPECT_TRUE(reads(isOver ? "This rally is over." : "The rally has set out."));
+  }
+}
+
 // What comes next stands there.
 TEST_F(WarHallTest, EachTabOpensAtItsTop) {
   open("allianceWarView");

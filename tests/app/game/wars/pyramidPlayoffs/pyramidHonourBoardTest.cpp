@@ -33,9 +33,11 @@ TEST_F(PyramidHonourBoardTest, NobodyGetsTwoPacksWhileAnswersAreSlow) {
   tap("Button_post");
   step(0.3);
   replies({.seconds = 3});
-  for (const char* member : {"(HBL)Aylin", "(HBL)Ragnhild"}) {
+  for (auto [member, left] :
+       {std::pair{"(HBL)Aylin", "20 are left"}, {"(HBL)Ragnhild", "19 are"}}) {
     tap(member);
     tap("Button_ok");
+    EXPECT_TRUE(reads(left));
     tap("OK");
     step(0.3);
   }
