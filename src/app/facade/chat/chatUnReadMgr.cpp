@@ -43,7 +43,7 @@ Request chatUnReadMgr::reqUnReadInfo(int chatChannel) {
 
 void chatUnReadMgr::renewUnReadInfo(int chatChannel) {
   reqUnReadInfo(chatChannel).then([this, chatChannel](const Answer& answer) {
-    if (answer.isLost)
+    if (!answer.isDone())
       retries_.after(kRetryPause, [this, chatChannel] { renewUnReadInfo(chatChannel); });
   });
 }

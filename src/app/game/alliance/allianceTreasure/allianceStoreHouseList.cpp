@@ -82,6 +82,7 @@ void allianceStoreHouseView::clearSingle() {
 
 // One row after the other folds, and opens with its new treasure.
 void allianceStoreHouseView::animateRefresh(const std::vector<TreasureRow>& rows) {
+  node().stopActionsByTag(kRefreshAction);
   const int count = int(rows.size());
   while (int(tableSingle.size()) > count) {
     giveBack(tableSingle.back());
@@ -101,7 +102,9 @@ void allianceStoreHouseView::animateRefresh(const std::vector<TreasureRow>& rows
     }
     row.style = Offered;
     row.data = rows[k - 1];
-    auto open = [cell = row.point, data = row.data, pos = row.pos] {
+    auto open = [this, k, cell = row.point, data = row.data, pos = row.pos] {
+      // Scrolling may have given it to another row.
+      if (tableSingle[k - 1].point.get() != cell.get()) return;
       cell.node()->setPosition(pos);
       cell->updateSingle(Offered, data);
       cell->doShowAction();

@@ -32,6 +32,11 @@ VIEW_OPERATION(allianceStoreHouseView, gotoBtn);
 VIEW_SAMPLE(allianceStoreHouseView, [] { return Args{}; });
 VIEW_PHASE(allianceStoreHouseView, mine, [] { return Args{2}; });
 VIEW_PHASE(allianceStoreHouseView, help, [] { return Args{3}; });
+VIEW_PHASE(allianceStoreHouseView, helped, [] {
+  const Treasure treasure = module<allianceTreasureCtrl>().getHelpList()[1];
+  module<allianceTreasureCtrl>().reqHelpAlies(treasure.ownUid(), treasure.index());
+  return Args{3};
+});
 VIEW_PHASE(allianceStoreHouseView, locked, [] {
   module<memberMgr>().getOwnMember().minfo().joinTime(serviceFunctions::systemTime() - 600);
   return Args{};

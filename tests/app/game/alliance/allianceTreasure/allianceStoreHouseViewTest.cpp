@@ -111,6 +111,30 @@ TEST_F(AllianceStoreHouseViewTest, EachTabBeginsAtItsTop) {
   EXPECT_EQ(treasures().getDigRewardCount(), 0);
 }
 
+TEST_F(AllianceStoreHouseViewTest, WhoScrollsWhileTreasuresAreReplacedSeesThemAll) {
+  begin({.height = 853});
+  open("allianceStoreHouseView");
+  step(0.5);
+  VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}});
+  step(2);
+  drag(node("Size_ScrollView_list"), {0, 300});
+  step(3);
+  press("Knight's Chest");
+  EXPECT_TRUE(reads("Dig up this treasure for 30 gold?"));
+}
+
+TEST_F(AllianceStoreHouseViewTest, LongCaptionsLeaveThePriceOnItsButton) {
+  begin({.language = "de"});
+  open("allianceStoreHouseView/helped");
+  step(0.5);
+  const Rect button = beside("Händlertruhe", "Button_box").worldBox();
+  for (const char* part : {"Text_open", "Text_gold"}) {
+    const Rect box = beside("Händlertruhe", part).worldBox();
+    EXPECT_GE(box.x, button.x) << part;
+    EXPECT_LE(box.right(), button.right()) << part;
+  }
+}
+
 // Nobody has to leave the page for what time brings.
 TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   open("allianceStoreHouseView", {2});

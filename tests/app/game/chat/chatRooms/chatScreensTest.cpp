@@ -403,17 +403,20 @@ TEST_F(ChatScreensTest, WhatAnUnblockedLordHasSaidIsThereAgain) {
 TEST_F(ChatScreensTest, NoGiftIsTakenFromWhomThePlayerBlocks) {
   openChannel("Alliance");
   ASSERT_TRUE(reads("Gift!"));
-  for (int giver : {1200173, 1200360}) module<chatCtrl>().shieldUser(giver);
-  step(0.5);
-  EXPECT_FALSE(reads("Gift!"));
-  replyWay = [](std::string_view request) -> ReplyWay {
-    return {.isLost = request == "chatDataModuleAPI.reqPromptInfo"};
-  };
-  module<chatCtrl>().unShieldUser(1200173);
-  step(5);
-  replies({});
-  step(35);
-  EXPECT_TRUE(reads("Gift!"));
+  for (const ReplyWay& way :
+       {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_SERVICE_EXCEPTION}}) {
+    for (int giver : {1200173, 1200360}) module<chatCtrl>().shieldUser(giver);
+    step(0.5);
+    EXPECT_FALSE(reads("Gift!"));
+    replyWay = [way](std::string_view request) {
+      return request == "chatDataModuleAPI.reqPromptInfo" ? way : ReplyWay();
+    };
+    module<chatCtrl>().unShieldUser(1200173);
+    step(5);
+    replies({});
+    step(35);
+    EXPECT_TRUE(reads("Gift!")) << way.refusal;
+  }
 }
 
 TEST_F(ChatScreensTest, NothingEmptyAndNothingTooSoonGoesOut) {

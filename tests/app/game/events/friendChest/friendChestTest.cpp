@@ -54,6 +54,19 @@ TEST_F(FriendChestTest, AFullChestOpensAsSoonAsItsTimeIsOver) {
   EXPECT_EQ(chest().lv(), 4);
 }
 
+TEST_F(FriendChestTest, HowLongAFullChestStaysShutIsReadOnEveryScreen) {
+  for (double height : {853, 960, 1386}) {
+    begin({.height = height});
+    records("friendChest")
+        .merge({{"cur", 100}, {"waitsUntil", serviceFunctions::systemTime() + 2000}});
+    open("faceTreasureView");
+    step(1);
+    const Rect time = node("Text_time").worldBox();
+    for (const char* other : {"LoadingBar_pro", "Text_boxLv", "Image_box", "Top_Button_history"})
+      EXPECT_FALSE(time.intersects(node(other).worldBox())) << other << " at " << height;
+  }
+}
+
 TEST_F(FriendChestTest, EachChestHoldsMoreThanTheOneBefore) {
   constexpr int kItem = 200101;
   double before = 0;
