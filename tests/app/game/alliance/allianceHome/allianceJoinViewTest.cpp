@@ -153,7 +153,7 @@ TEST_F(AllianceJoinViewTest, GreetsPlayersWhoWereNeverInAnAlliance) {
   EXPECT_FALSE(isShown("Button_jump"));
   EXPECT_EQ(node("Node_tip4").opacity(), 255);
   step(1);
-  tapAt({320, 20});  // beside it
+  tap(node("Node_tip4").parent()->at("Button_close"));
   step(0.5);
   EXPECT_FALSE(isShown("Node_tip4"));
   EXPECT_TRUE(reads("[IRM] Iron Meadow"));
