@@ -78,6 +78,18 @@ TEST_F(AllianceJoinViewTest, JoinsAndBecomesTheListOfTheOthers) {
   EXPECT_FALSE(isShown("Button_join"));
 }
 
+// Nothing happens for a while, and he tries the next one.
+TEST_F(AllianceJoinViewTest, WhoHasJoinedOneReadsNothingOfARefusalByAnother) {
+  openWithoutAlliance();
+  replies({.seconds = 3});
+  tap(beside("[IRM] Iron Meadow", "Button_join"));
+  tap(beside("[SYS] Sol y Sombra", "Button_join"));
+  tap(beside("[HBL] Harbour Lights", "Button_join"));
+  step(3.5);
+  EXPECT_EQ(module<allianceMgr>().getOwnAid(), named("IRM").property().aid());
+  EXPECT_FALSE(reads("The conditions aren't met yet."));
+}
+
 TEST_F(AllianceJoinViewTest, WhoCouldNotJoinForWantOfAnAnswerHearsIt) {
   openWithoutAlliance();
   replies({.isLost = true});
