@@ -254,6 +254,15 @@ TEST_F(AllianceJoinViewTest, WhoFindsNothingForWantOfAnAnswerHearsIt) {
   EXPECT_TRUE(reads("No answer came"));
 }
 
+TEST_F(AllianceJoinViewTest, ASearchIsSeenToGoOn) {
+  openWithoutAlliance();
+  replies({.seconds = 3});
+  search("harbour");
+  const Rect view = list().worldBox(), mark = node("commonLoading").worldBox();
+  EXPECT_EQ(mark.y, view.y);
+  EXPECT_EQ(mark.height, view.height);
+}
+
 TEST_F(AllianceJoinViewTest, FindsByName) {
   openWithoutAlliance();
   search("");
