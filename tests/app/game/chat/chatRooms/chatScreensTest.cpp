@@ -508,6 +508,17 @@ TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   EXPECT_FALSE(isShown("scrollBg"));
 }
 
+TEST_F(ChatScreensTest, PhrasesDontCoverWhatIsSaidInAnotherWay) {
+  openChannel("Alliance");
+  for (const bool isVoice : {false, true}) {
+    tap("btn_quick_send");
+    step(0.5);
+    EXPECT_TRUE(isShown("scrollBg"));
+    isVoice ? hold("Button_audio", 3.2) : say("Hello");
+    EXPECT_FALSE(isShown("scrollBg"));
+  }
+}
+
 // A short chat hangs from the top, where the title would cover it.
 TEST_F(ChatScreensTest, AnEmoticonThatBeginsAChatShowsAboveItsPicker) {
   startChat();
