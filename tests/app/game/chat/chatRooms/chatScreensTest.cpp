@@ -611,6 +611,23 @@ TEST_F(ChatScreensTest, APullThatBringsNothingIsTold) {
   EXPECT_TRUE(reads("No answer came"));
 }
 
+// Nobody pulls at a page that seems to be empty.
+TEST_F(ChatScreensTest, WhatWaitsComesWithoutAPullWhenTheFirstAnswerWasLost) {
+  openChannel(nullptr);
+  for (const auto& [opener, waiting] : {std::pair{"btn_top_info", "Captain Rook"},
+                                        std::pair{"chat_tip_bg_rp", "Be quick!"}}) {
+    replies({.isLost = true});
+    tap(opener);
+    step(31);
+    EXPECT_FALSE(reads(waiting));
+    replies({});
+    step(5);
+    EXPECT_TRUE(reads(waiting));
+    if (isShown("Button_toggle")) tap("Button_toggle");
+    step(0.5);
+  }
+}
+
 // The channel that he chose, and how far he has read, are noted by themselves.
 TEST_F(ChatScreensTest, WhileTheServerFailsAChatOpensInPeace) {
   openChannel(nullptr);
