@@ -49,6 +49,15 @@ TEST_F(KingdomWarTest, TheBarShowsBothKingdomsHoweverFewTheirPoints) {
   }
 }
 
+TEST_F(KingdomWarTest, TheBarStandsBelowThePointsOnLowScreensToo) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language, .height = 853});
+    openHub(gConquestWarState::OPENING);
+    EXPECT_LT(node("Image_barGround").worldBox().top(), node("Text_selfInt").worldBox().y + 5)
+        << language;
+  }
+}
+
 TEST_F(KingdomWarTest, WhoIsOnABattlefieldSeesHisKingdomToo) {
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
   openHub(gConquestWarState::PREPARE);
