@@ -155,6 +155,18 @@ TEST_F(KingdomWarTest, WhoHasNotFoughtIsFoundAmongTheTraitorsToo) {
   EXPECT_FALSE(reads("Nobody bears such a name."));
 }
 
+TEST_F(KingdomWarTest, ASearchThatFailedDoesntSayThatNobodyBearsTheName) {
+  open("kingdomBattleReportView");
+  searchTraitor("Nobody");
+  EXPECT_TRUE(reads("Nobody bears such a name."));
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  searchTraitor("BigRig");
+  EXPECT_FALSE(reads("Nobody bears such a name."));
+  replies({});
+  step(4);
+  EXPECT_TRUE(reads("[HBL] BigRigDale"));
+}
+
 TEST_F(KingdomWarTest, WhoSleepsThroughTheEndOfTheWarReportsNobody) {
   openHub(gConquestWarState::OPENING);
   war().setBetrayal(war().getLeftTime());
