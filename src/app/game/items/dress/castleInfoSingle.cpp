@@ -139,8 +139,8 @@ void castleInfoSingle::setBtnBuy(double lifetime) {
   explain_->setText(offer_.itemText());
 
   const dressCtrl& dresses = module<dressCtrl>();
-  const Value worn = dresses.getCurDressID(gDressType::CASTLE), held = offer_.held();
-  const bool isWorn = !worn.isNothing() && worn.num() == offer_.dress.num();
+  const Value held = offer_.held();
+  const bool isWorn = dresses.isCurrentSetting(offer_.dress);
   const Value forEver = dressltCtrl::getDreesIdByTimeAndId(skin_, 0);
   bool canUse = false, canActivate = false, canBuy = false;
   if (held["forever"].isTrue()) {
