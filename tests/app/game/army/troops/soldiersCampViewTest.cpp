@@ -428,6 +428,15 @@ TEST_F(SoldiersCampViewTest, ATrainingThatBeginsLateIsNamed) {
   }
 }
 
+TEST_F(SoldiersCampViewTest, TrapsAreBuiltNotTrained) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    module<armyCtrl>().trainArmyReq(BUILDID::FORTRESS, 802, 20, OPERATE_MODE::NORMAL);
+    openCamp(BUILDID::FORTRESS, TRAIN_TYPE::TRAP);
+    EXPECT_TRUE(reads("Stop building")) << edition;
+  }
+}
+
 TEST_F(SoldiersCampViewTest, ATapChoosesTheSoldierBeside) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
