@@ -44,7 +44,7 @@ void showStream(chatScrollView& list, const ChatPlace& place) {
   const bool needsMore =
       chatMgr<chatDataMgr>().getData(place)->size() < gChatPageSize(place.chatChannel);
   list.initWithChatChannel({.place = place}, needsMore);
-  if (needsMore) list.requestMore();
+  if (needsMore) list.requestFirst();
 }
 
 }  // namespace

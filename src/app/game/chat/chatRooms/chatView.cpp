@@ -197,6 +197,11 @@ void chatView::openEmotionUI() {
   chatHostView::openEmotionUI();
 }
 
+void chatView::showKeyboardMask() {
+  hideSelectBottomUI();
+  chatHostView::showKeyboardMask();
+}
+
 void chatView::toogleSelectBottomUI() {
   if (arePhrasesOpen_) return hideSelectBottomUI();
   if (isOpenEmotion()) hideEmotionUI();

@@ -18,6 +18,7 @@ class chatView : public chatHostView {
   void toogleSelectBottomUI() override;
   void hideSelectBottomUI() override;
   void openEmotionUI() override;
+  void showKeyboardMask() override;
 
   void onMessageListener() override;
   void onEnterPanel() override;

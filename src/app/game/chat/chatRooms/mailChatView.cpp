@@ -65,7 +65,7 @@ void mailChatView::initWithData(const Table& data) {
   // The mark stays until they have come.
   list_->initWithChatChannel({.place = place_, .num = kPage, .mailSetType = gMailSetType::CHAT},
                              needsMore);
-  if (needsMore) list_->requestMore();
+  if (needsMore) list_->requestFirst();
   markRead();
 }
 

@@ -508,6 +508,17 @@ TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   EXPECT_FALSE(isShown("scrollBg"));
 }
 
+TEST_F(ChatScreensTest, PhrasesDontCoverWhatIsSaidInAnotherWay) {
+  openChannel("Alliance");
+  for (const bool isVoice : {false, true}) {
+    tap("btn_quick_send");
+    step(0.5);
+    EXPECT_TRUE(isShown("scrollBg"));
+    isVoice ? hold("Button_audio", 3.2) : say("Hello");
+    EXPECT_FALSE(isShown("scrollBg"));
+  }
+}
+
 // A short chat hangs from the top, where the title would cover it.
 TEST_F(ChatScreensTest, AnEmoticonThatBeginsAChatShowsAboveItsPicker) {
   startChat();
@@ -598,6 +609,23 @@ TEST_F(ChatScreensTest, APullThatBringsNothingIsTold) {
   drag(list(), {0, -300});
   step(31);
   EXPECT_TRUE(reads("No answer came"));
+}
+
+// Nobody pulls at a page that seems to be empty.
+TEST_F(ChatScreensTest, WhatWaitsComesWithoutAPullWhenTheFirstAnswerWasLost) {
+  openChannel(nullptr);
+  for (const auto& [opener, waiting] :
+       {std::pair{"btn_top_info", "Captain Rook"}, std::pair{"chat_tip_bg_rp", "Be quick!"}}) {
+    replies({.isLost = true});
+    tap(opener);
+    step(31);
+    EXPECT_FALSE(reads(waiting));
+    replies({});
+    step(5);
+    EXPECT_TRUE(reads(waiting));
+    if (isShown("Button_toggle")) tap("Button_toggle");
+    step(0.5);
+  }
 }
 
 // The channel that he chose, and how far he has read, are noted by themselves.

@@ -138,7 +138,10 @@ void chatBottomView::bindButtons() {
   bindClick(*emotion_, [this] { openEmoticons(); });
   emotion_->setSwallowsTouches(false);
   bindClick(*keypad_, [this] { openKeypad(); });
-  audio_->onTouch([this](const Touch& touch) { voice_.onBtnAudio(touch); });
+  audio_->onTouch([this](const Touch& touch) {
+    if (touch.phase == TouchPhase::Began && chatDelegate_) chatDelegate_->hideSelectBottomUI();
+    voice_.onBtnAudio(touch);
+  });
 }
 
 void chatBottomView::onMessageListener() {

@@ -17,6 +17,7 @@
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/game/chat/chatRooms/cells/chatMeasures.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
 #include "engine/scene/action.h"
 
@@ -437,6 +438,14 @@ void chatScrollView::receiveChatMsg(const Table& batch) {
   if (isHistoryMsg_ && std::exchange(isReqRedPacket_, false))
     VornDSendMessage("MESSAGE_CHAT_NAVIGATE_TO_RED_PACKET");
   closeLoading();
+}
+
+void chatScrollView::requestFirst() {
+  keepAsking(*this, [this, isAgain = false]() mutable {
+    HistoryRequest page = channelData_;
+    page.isQuiet = std::exchange(isAgain, true);
+    return chatMgr<chatSendMgr>().requestHistory(page);
+  });
 }
 
 void chatScrollView::requestMore() {

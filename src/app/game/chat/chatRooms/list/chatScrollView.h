@@ -28,7 +28,8 @@ class chatScrollView : public baseView {
   void setScrollHeightOffset(double offsetH);
   // Another size of the view; what shows at its bottom stays there.
   void resizeContentSize(Size size);
-  // Asks for a page of older messages.
+  // Asks for the newest page until it has come, or for one of older messages.
+  void requestFirst();
   void requestMore();
   void navigateToChatId(long long chatId);
   bool isDataOutSideVisible(const ChatRecord& record) const;
