@@ -31,7 +31,7 @@ namespace {
 
 constexpr const char* kDegrees[] = {"dressup_text_26", "dressup_text_27", "common_text_2697"};
 constexpr DressInk kInk{"#533721", "#1D6600"};
-constexpr double kLineWidth = 400, kLowPrice = 26, kHighPrice = 34;
+constexpr double kLineWidth = 400, kLowPrice = 32, kHighPrice = 43;
 constexpr int kCastleSlot = 1050;
 
 // So that the castle stands above the screen that dresses it.
