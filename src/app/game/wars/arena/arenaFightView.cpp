@@ -52,11 +52,7 @@ class arenaFightView : public arenaTeamsView {
 
   void initData(const Args& opponent) override {
     targetData = opponent[0];
-    // As many slots as the opponent has.
-    const arenaTeamBoard kept = arenaRead::withPresent(module<arenaCtrl>().getFightData());
-    board_ = {};
-    for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
-      if (targetData.fight().isOpen(i)) board_.team(i, kept.team(i));
+    board_ = arenaAttackers(targetData.fight());
     refreshOwnInfo();
     refreshEnemyInfo();
     refreshCommonView();

@@ -145,6 +145,9 @@ TEST_F(ArenaTest, AFightFromTheHomeToItsResult) {
 }
 
 TEST_F(ArenaTest, WhoChoosesAnOpponentSeesThePowerWithWhichHeFights) {
+  // His third team waits for the first fifty; most of these have two.
+  Table teams = records("arena")["fight"].table();
+  teams.set("3", Table{{"index", "3"}, {"armies", teams["1"]["armies"]}, {"heros", Table()}});
   visit("arenaSelectView");
   const std::string power = text(node("Node_own").at("Text_power"));
   open("arenaFightView", {robot(85)});
