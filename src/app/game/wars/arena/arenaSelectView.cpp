@@ -62,15 +62,15 @@ void arenaSelectView::ctor(const Args&) {
 void arenaSelectView::onMessageListener() {
   VornDEnterBattleToHidePanel(*this);
   VornDAddMessage(this, "MESSAGE_UI_ARENA_FIGHT_RESULT", [this](const Table&) { closePanel(); });
-  VornDAddMessage(this, "MESSAGE_UI_ARENA_SELECT_UPDATE", [this](const Table&) { reload(); });
   VornDAddMessages(this,
                    {"MESSAGE_UI_ARENA_BUY_COUNT", "MESSAGE_UI_ARENA_ZERO_REFRESH",
                     "MESSAGE_LORDINFO_UPDATE_BASE"},
                    [this](const Table&) { refreshFightInfo(); });
-  VornDAddMessage(this, "MESSAGE_UI_ARENA_RANK_CHANGE", [this](const Table&) {
-    refreshSelfSingle();
-    reload();
-  });
+  VornDAddMessages(this, {"MESSAGE_UI_ARENA_SELECT_UPDATE", "MESSAGE_UI_ARENA_RANK_CHANGE"},
+                   [this](const Table&) {
+                     refreshSelfSingle();
+                     reload();
+                   });
 }
 
 Tab arenaSelectView::tabMain() {

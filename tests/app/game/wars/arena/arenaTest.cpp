@@ -304,6 +304,25 @@ TEST_F(ArenaTest, UnsavedTeamsAreNotLostByAccident) {
   EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaDefendView"), nullptr) << "all is saved";
 }
 
+TEST_F(ArenaTest, WhatWasSetUpAgainstOneOpponentStaysForTheNext) {
+  auto ownPower = [this] { return text(node("Node_own").at("Text_power")); };
+  visit("arenaSelectView");
+  tap(beside("88", "Button_fight"));
+  step(kMoment);
+  const std::string before = ownPower();
+  press("Button_dismiss");
+  press("Image_79");
+  press("Button_clear");
+  press("Button_save");
+  const std::string power = ownPower();
+  EXPECT_NE(power, before);
+  press("Button_close");
+  EXPECT_EQ(ownPower(), power);
+  tap(beside("74", "Button_fight"));
+  step(kMoment);
+  EXPECT_EQ(ownPower(), power);
+}
+
 TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
   open("arenaFightView", {robot(85)});
   press("Button_dismiss");
