@@ -1,3 +1,4 @@
+#include <clocale>
 #include <cstdio>
 
 #include "app/start/clientLoop.h"
@@ -7,6 +8,7 @@
 
 int main(int count, char** words) {
   setUpHeap();
+  std::setlocale(LC_TIME, "");  // dates in the device's own form
   std::string error;
   std::optional<CommandLine> line = readCommandLine(count, words, error);
   if (!line) {

@@ -30,6 +30,13 @@ def drawCastle(i):
     return f'<g transform="translate({WIDTH / 2} {GROUND})">{d.svg()}</g>', WIDTH, HEIGHT
 
 
+# The second edition's classic castle, as its city shows it.
+def drawClassic(_):
+    d = Drawing(1)
+    castle(d, LOOKS["zym"])
+    return f'<g transform="translate({WIDTH / 2} {GROUND})">{d.svg()}</g>', WIDTH, HEIGHT
+
+
 # ---- nameplates: the name stands on the middle, which is stretched
 
 def drawNameplate(i):
@@ -50,7 +57,7 @@ def drawMarch(i):
             f'<path d="M26 96Q70 76 134 92" stroke="{light}" stroke-width="7" stroke-dasharray="14 9" fill="none" stroke-linecap="round"/>' + outlined(mark, 80, 54, 76, light)), 160, 120
 
 
-# ---- effects around a castle, and scenes around a city
+# ---- effects around a castle, and the second edition's scenes around a city
 
 EFFECTS = [None, ("#ff5a3a", "crossed-swords"), ("#5ab4ff", "laurels"), ("#ffd03a", "gold-bar"), ("#ff8a2a", "flame")]
 
@@ -85,7 +92,7 @@ def drawScene(i):
         else:
             d.tree(*at, size, "#f2a4c4" if plant == "blossom" else "#5b9a3a")
     c = Drawing(3)
-    castle(c, LOOKS["kest"])
+    castle(c, LOOKS["zym"])
     return (f'<defs><linearGradient id="sky" x2="0" y2="1"><stop offset="0" stop-color="{high}"/><stop offset="1" stop-color="{low}"/></linearGradient></defs>'
             f'<rect width="640" height="560" fill="url(#sky)"/>'
             f'<path d="M0 250Q90 170 190 235T380 220T560 205T640 240V560H0Z" fill="{mix(back, high, 0.45)}"/>'
@@ -102,6 +109,7 @@ def drawBubble(i):
 # For each kind how it is drawn and how many there are, and the names and sizes of the pictures.
 KINDS = [
     (drawCastle, 9, {"dress_castle": 0.56, "city_castle": 1}),
+    (drawClassic, 1, {"zym_dress_castle": 0.56}),
     (drawNameplate, 5, {"dress_nameplate": 1.5, "map_nameplate": 1}),
     (drawMarch, 5, {"dress_march": 1}),
     (drawEffect, 5, {"dress_effect": 1.3}),

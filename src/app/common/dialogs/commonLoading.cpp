@@ -11,6 +11,7 @@
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/panel.h"
+#include "engine/widgets/scrollView.h"
 
 VIEW_CLASS(commonLoading);
 VIEW_CLASS(commonNewLoading);
@@ -39,6 +40,14 @@ void leaveScreen(const Touch& touch) {
   pressBackKey();
 }
 
+// A list holds it among what it scrolls, and may still be pulled beyond its end.
+Point middleOf(const Node& parent) {
+  const Point middle{parent.width() / 2, parent.height() / 2};
+  auto* list = dynamic_cast<const ScrollView*>(&parent);
+  return list ? middle - Point{list->innerPosition().x, std::min(0.0, list->innerPosition().y)}
+              : middle;
+}
+
 }  // namespace
 
 Ref<Node> commonLoading::makeNode(const ViewTarget&) {
@@ -63,7 +72,7 @@ void commonLoading::showLoading(Node& parent, const LoadingOptions& options) {
   mark_ = options.mark;
   node().setSize(options.size == Size() ? parent.size() : options.size);
   node().setAnchor(0.5, 0.5);
-  node().setPosition(parent.width() / 2, parent.height() / 2);
+  node().setPosition(middleOf(parent));
   if (effect_) {
     effect_->setPosition(node().width() / 2, node().height() / 2);
     // On a button it is no larger than the button.

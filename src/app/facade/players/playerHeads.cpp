@@ -3,16 +3,16 @@
 #include "app/constdef/player/dressDef.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "engine/pictures/sprite.h"
 
 Handle<chatHeadNode> VornDCreatePlayerHead(const Table* lordInfo) {
+  const Table lord = lordInfo ? *lordInfo : module<lordInfoCtrl>().getLordInfo().table;
+  // Others' records tell their frame; his own is the one that the player wears now.
+  const bool isOwn = !lordInfo || lord["base"]["uid"].num() == double(ownUid());
   Handle<chatHeadNode> head = createView<chatHeadNode>();
-  if (lordInfo) {
-    head->initWithLordInfo(*lordInfo);
-  } else {
-    head->initWithLordInfo(module<lordInfoCtrl>().getLordInfo().table,
-                           module<dressCtrl>().getCurDressID(gDressType::CHAT_AVATAR_FRAME));
-  }
+  head->initWithLordInfo(
+      lord, isOwn ? module<dressCtrl>().getCurDressID(gDressType::CHAT_AVATAR_FRAME) : Value());
   return head;
 }
 

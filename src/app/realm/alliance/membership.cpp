@@ -51,6 +51,13 @@ std::string_view refusalToJoin(const std::optional<Alliance>& alliance) {
   return isFull(*alliance) ? kFull : gErrDef::Err_None;
 }
 
+// Who has tried several needs no word of the others once one has let him in.
+Answer refuseEntry(std::string_view error) {
+  Answer answer = refusal(error);
+  answer.isShown = !ownMember().minfo().aid();
+  return answer;
+}
+
 // For the first alliance, whether joined or founded.
 void giveWelcomeGift() {
   if (ownMember().isfirstjoin())
@@ -248,7 +255,7 @@ const Rule found("allianceMgr.reqCreateAlliance",
 const Rule join("allianceMgr.reqJoinAlliance", [](long long aid) -> Answer {
   const auto alliance = allianceOf(aid);
   if (std::string_view error = refusalToJoin(alliance); error != gErrDef::Err_None)
-    return refusal(error);
+    return refuseEntry(error);
   if (alliance->property().recruitType() != gARecruit::public_ &&
       !alliance->hasInvitation(ownMember().minfo().uid()))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
@@ -259,7 +266,7 @@ const Rule join("allianceMgr.reqJoinAlliance", [](long long aid) -> Answer {
 
 const Rule askToJoin("allianceMgr.reqApplyJion", [](long long aid) -> Answer {
   if (std::string_view error = refusalToJoin(allianceOf(aid)); error != gErrDef::Err_None)
-    return refusal(error);
+    return refuseEntry(error);
   apply(ownMember(), aid);
   await(Coming::kAdmission, aid, ownMember().minfo().uid());
   pushMemberUpdate();

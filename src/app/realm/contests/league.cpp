@@ -1,6 +1,5 @@
 // The alliance league: who signs up, how a season goes on, and what it brings.
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <map>
 #include <vector>
@@ -48,13 +47,6 @@ int capacityOfLane() {
   return allianceCompetitionRead::getBranchMaxPlayer(competition()["level"].integer());
 }
 
-int countIn(int lane) {
-  return competition()["branchMember"][lane].table().size() +
-         competition()["reserve"][lane].table().size();
-}
-
-int emptiestLane() { return std::ranges::min(std::array{1, 2, 3}, {}, &countIn); }
-
 bool hasSignedUp(const Value& uid) {
   for (const char* list : {"branchMember", "reserve"})
     for (const Value& lane : competition()[list].table().values())
@@ -79,8 +71,8 @@ void signUpOthers() {
   std::ranges::stable_sort(members, std::ranges::greater(),
                            [](const Member& member) { return member.uinfo().totalFc(); });
   for (const Member& member : members) {
-    const int lane = emptiestLane();
-    if (countIn(lane) >= capacityOfLane() - 1) return;
+    const int lane = league().emptiestLane();
+    if (league().signedUpIn(lane) >= capacityOfLane() - 1) return;
     const long long uid = member.minfo().uid();
     if (uid != ownUid() && !hasSignedUp(uid) &&
         member.uinfo().cityLevel() >= allianceCompetitionRead::getSignUpCastleLevel())
@@ -350,11 +342,11 @@ const Rule signUp("allianceCompetitionCtrl.reqSignUp",
                     Table lanes = competition()["branchMember"].table();
                     const long long uid = module<realmWorld>().own().minfo().uid();
                     const int ownLane = league().getOwnSignBranch();
-                    if (lane == 0) lane = ownLane ? ownLane : emptiestLane();
+                    if (lane == 0) lane = ownLane ? ownLane : league().emptiestLane();
                     const bool isOpen =
                         league().getStatusType() == gAllianceCompetitionViewState::signUp;
                     if (!isOpen || lane < 1 || lane > kLanes ||
-                        (lane != ownLane && countIn(lane) >= capacityOfLane()))
+                        (lane != ownLane && league().signedUpIn(lane) >= capacityOfLane()))
                       return refusal(gErrDef::Err_CONDITION_NOT_REACH);
                     league().keepFoughtLanes();
                     if (lane != ownLane) {

@@ -1,6 +1,7 @@
 #include "app/state/contests/allianceCompetitionCtrl.h"
 
 #include <algorithm>
+#include <array>
 
 #include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -200,6 +201,15 @@ Table allianceCompetitionCtrl::getBranchAllMember() const {
     all.push(members);
   }
   return all;
+}
+
+int allianceCompetitionCtrl::signedUpIn(int lane) const {
+  return competition()["branchMember"][lane].table().size() +
+         competition()["reserve"][lane].table().size();
+}
+
+int allianceCompetitionCtrl::emptiestLane() const {
+  return std::ranges::min(std::array{1, 2, 3}, {}, [this](int lane) { return signedUpIn(lane); });
 }
 
 Table allianceCompetitionCtrl::getMemberInfoByUid(long long uid) const {

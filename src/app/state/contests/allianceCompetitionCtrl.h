@@ -26,6 +26,8 @@ class allianceCompetitionCtrl : public PlayerModule {
   Table getACPlayerData() const;     // {heros, armies}
   int getOwnSignBranch() const;      // lane 1 to 3, also for who stands ready; 0 before signing up
   Table getBranchAllMember() const;  // lists of {uid, member = {power, newBranch}} by lane
+  int signedUpIn(int lane) const;
+  int emptiestLane() const;  // where who chooses none signs up
   // What a member fights with. Of the player's soldiers only those count whom he has sent.
   double powerOf(const Member& member) const;
   // An alliance's members by lane, as they stand now: {uid, nickName, power, left}.

@@ -42,7 +42,13 @@ std::string castleSkinRead::getDes(const Value& id) {
   const int skin = dressltCtrl::skinOf(id);
   return skins.has(skin) ? configText("dress_des_", skin) : "";
 }
-std::string castleSkinRead::getIcon(const Value& id) { return valueOf(id, "picture").text(); }
+// Each edition has its own classic castle.
+std::string castleSkinRead::getIcon(const Value& id) {
+  const std::string picture = valueOf(id, "picture").text();
+  const bool isOther =
+      gzym() && dressltCtrl::isClassic(id) && dressltCtrl::getDressType(id) == gDressType::CASTLE;
+  return isOther ? VornDConverToZYMName(picture) : picture;
+}
 int castleSkinRead::getDegree(const Value& id) { return valueOf(id, "degree").integer(); }
 int castleSkinRead::getDressDegreeDes(const Value& id) { return getDegree(id); }
 

@@ -6,6 +6,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/players/playerHeads.h"
 #include "app/facade/players/rankItem.h"
+#include "app/state/player/ownUid.h"
 #include "clientTest.h"
 #include "engine/render/renderer.h"
 
@@ -112,6 +113,16 @@ TEST_F(PlayerHeadsTest, ABoxHoldsOneHeadAndAnIconOneFrame) {
   VornDLoadHeadFrame(*icon);
   VornDLoadHeadFrame(*icon);
   EXPECT_EQ(icon->children().size(), 1u);
+}
+
+// Lists and his own page hand in a record, which doesn't tell it.
+TEST_F(PlayerHeadsTest, ThePlayersHeadWearsHisFrameAmongOthersToo) {
+  auto holder = make<Node>();
+  for (const long long uid : {ownUid(), ownUid() + 1}) {
+    const Table lord{{"base", Table{{"uid", uid}, {"imageId", 3}}}};
+    EXPECT_EQ(shows(VornDCreatePlayerHeadBox(*holder, 1, &lord), "chat_head_frame_gold.png"),
+              uid == ownUid());
+  }
 }
 
 TEST_F(PlayerHeadsTest, ARankingRowTellsTheRank) {

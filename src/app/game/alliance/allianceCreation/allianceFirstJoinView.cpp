@@ -2,6 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/services/sound.h"
 #include "app/common/tabMachine/g_t.h"
@@ -23,6 +24,7 @@ void allianceFirstJoinView::ctor(const Args&) {
   useController = true;
   setChildText(node(), "Text_gold", std::to_string(kReward));
   skip_->setVisible(false);
+  bindClick(node().at("Button_close"), [this] { touchBaseView::closeByPlayer(); });
 }
 
 void allianceFirstJoinView::closeByPlayer() {

@@ -2,6 +2,7 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -61,8 +62,12 @@ void allianceInviteView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS", [this](const Table& message) {
     if (message["clientData"].num() == asked_) addPage(message["data"].table());
   });
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS",
-                  [this](const Table&) { VornDCloseLoading(announce_.get()); });
+  // He reads here what the kingdom does, and needn't pay again to be sure.
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS", [this](const Table&) {
+    VornDCloseLoading(announce_.get());
+    const std::string abbr = module<allianceMgr>().getAllianceInfo().property().abbr();
+    VornDShowMsgTip(i18n("chat_invitation", {{"abbr", abbr}}));
+  });
 }
 
 // Nobody can be invited from a war far away.

@@ -3,7 +3,9 @@
 #include <optional>
 
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
@@ -46,8 +48,9 @@ class heroDetailView : public touchBaseView {
       addFact("hero_power", thousandsText(own->getCombat()));
     } else {
       addFact("hero_not_own", "");
-      double fragments = module<backpackCtrl>().getItemCount(heroRead::getItemIdByHeroId(id));
-      addFact("hero_fragments", thousandsText(fragments));
+      const int fragment = heroRead::getItemIdByHeroId(id);
+      if (fragment)
+        addFact("hero_fragments", thousandsText(module<backpackCtrl>().getItemCount(fragment)));
     }
   }
   // Those that open and raise his skills; none for a hero whom the player doesn't have.
@@ -55,6 +58,8 @@ class heroDetailView : public touchBaseView {
     const auto own = module<heroCtrl>().getHero(id);
     return own ? std::optional(own->star()) : std::nullopt;
   }
+  // He has them besides, whatever his stars.
+  virtual Table awakenedSkillsOf(const Value& id) { return heroRead::getAwakenSkillArray(id); }
   void addFact(const char* name, const std::string& value) {
     addInfoRow(*rows_, i18n(name), value, kRowWidth);
   }
@@ -63,6 +68,7 @@ class heroDetailView : public touchBaseView {
 
  private:
   static constexpr double kRowWidth = 290, kSkillStep = 92;
+  static constexpr double kAwakenedScale = 0.72, kAwakenedGap = 78;
 
   void go(int way) {
     VornDPlaySound();
@@ -80,6 +86,7 @@ class heroDetailView : public touchBaseView {
     addFacts(id);
     const std::optional<int> stars = starsOf(id);
     showSkills(id, stars.value_or(0), !stars);
+    showAwakenedSkills(awakenedSkillsOf(id));
     bool hasOthers = ids_.size() > 1;
     for (Node* part : {static_cast<Node*>(&*previous_), static_cast<Node*>(&*next_),
                        static_cast<Node*>(&*placeText_)})
@@ -107,9 +114,26 @@ class heroDetailView : public touchBaseView {
     }
   }
 
+  void showAwakenedSkills(const Table& skills) {
+    awakened_->setVisible(!skills.isEmpty());
+    Node& row = awakened_->at("Node_awakenedSkills");
+    row.removeAllChildren();
+    for (const Value& known : skills.values()) {
+      HeroSkill skill = known.table();
+      skill.isUnlock(true);
+      auto cell = createView<heroDetailSkillSingle>();
+      cell->initData(skill);
+      cell->hideLevel();
+      cell->node().setScale(kAwakenedScale);
+      row.addChild(cell.node());
+    }
+    VornDToCenter(&row, kAwakenedGap, VornDFIsRA(), true);
+  }
+
   Child<Text> class_{this, "Text_class"};
   Child<Node> rows_{this, "Node_rows"};
   Child<Node> skills_{this, "Node_skills"};
+  Child<Node> awakened_{this, "Node_awakened"};
   Child<Button> previous_{this, "Button_previous"};
   Child<Button> next_{this, "Button_next"};
   Child<Text> placeText_{this, "Text_place"};
@@ -140,6 +164,9 @@ class heroShowHeroView : public heroDetailView {
   }
   // His own aren't told.
   std::optional<int> starsOf(const Value&) override { return gHeroMaxMaxStarLevel; }
+  Table awakenedSkillsOf(const Value& id) override {
+    return heroRead::getAwakenSkillArray(id, true);
+  }
 
  private:
   Table shown_;

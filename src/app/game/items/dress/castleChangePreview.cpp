@@ -22,14 +22,17 @@ constexpr const char* kModel = "mainCitySkin_";
 
 double screenHeight() { return Stage::get().display().height; }
 
-// In the middle of what the lower panel leaves free.
-void placeMarch(dressStage::Places& places) {
+// In the middle of what the lower panel leaves free, with the light around the troops below `top`.
+void placeMarch(dressStage::Places& places, double top) {
+  constexpr double kShown = 0.3, kLight = 90;  // of their way, and above them
   const double height = screenHeight();
   places.troops = {320, 560};
   if (height <= 960) places.troops = {VornDFIsRA() ? 300.0 : 340.0, height / 2 + 50};
   if (height >= 1136) places.troops = {320, (height - 443 - 552) / 2 + 552};
   places.begin = height <= 960 || height >= 1136 ? Point{-70, 70} : Point{-70, 100};
   places.end = {400, std::max(height - 480, 680.0)};
+  const double troops = places.begin.y + (places.end.y - places.begin.y) * kShown;
+  places.troops.y = std::min(places.troops.y, top - kLight - troops);
 }
 
 }  // namespace
@@ -42,7 +45,7 @@ void castleChangeView::initWorldCastle() {
   dressStage::Places places{.ground = "worldMap/tiledmap.png",
                             .castle = {320, height / 2 - 50},
                             .castleSkin = kFirstCastle};
-  placeMarch(places);
+  placeMarch(places, heightOf("Button_bag"));
   places.troops = places.troops - stage_->position();
   stage_->build(places);
   node().addChild(stage_, kStageZ);

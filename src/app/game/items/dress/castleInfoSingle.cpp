@@ -31,7 +31,7 @@ namespace {
 
 constexpr const char* kDegrees[] = {"dressup_text_26", "dressup_text_27", "common_text_2697"};
 constexpr DressInk kInk{"#533721", "#1D6600"};
-constexpr double kLineWidth = 400, kLowPrice = 26, kHighPrice = 34;
+constexpr double kLineWidth = 400, kLowPrice = 32, kHighPrice = 43;
 constexpr int kCastleSlot = 1050;
 
 // So that the castle stands above the screen that dresses it.
@@ -139,8 +139,8 @@ void castleInfoSingle::setBtnBuy(double lifetime) {
   explain_->setText(offer_.itemText());
 
   const dressCtrl& dresses = module<dressCtrl>();
-  const Value worn = dresses.getCurDressID(gDressType::CASTLE), held = offer_.held();
-  const bool isWorn = !worn.isNothing() && worn.num() == offer_.dress.num();
+  const Value held = offer_.held();
+  const bool isWorn = dresses.isCurrentSetting(offer_.dress);
   const Value forEver = dressltCtrl::getDreesIdByTimeAndId(skin_, 0);
   bool canUse = false, canActivate = false, canBuy = false;
   if (held["forever"].isTrue()) {

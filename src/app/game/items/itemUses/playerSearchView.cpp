@@ -62,6 +62,7 @@ void playerSearchView::askMembers(const Value& aid) {
 
 void playerSearchView::searchFor(const std::string& name) {
   key_ = name;
+  empty_->setVisible(false);  // it told of the last name
   ask(1);
 }
 

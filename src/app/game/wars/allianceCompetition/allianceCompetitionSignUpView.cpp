@@ -45,6 +45,7 @@ class allianceCompetitionSignUpView : public basePanel {
   void showTip();
 
   void openSelect(int lane);
+  int laneOfBubble() const;
   void moveBubble();
   void openDetail(const Value& lane);
   void onSignUp();
@@ -116,9 +117,7 @@ void allianceCompetitionSignUpView::ctor(const Args&) {
   Button& edit = node().at<Button>("Button_edit");
   edit.setTitle(i18n("showdown_tips_112"));
   bindClick(edit, [this] { openDetail({}); });
-  bindClick(node().at("Button_edit_branch"), [this] {
-    openDetail(curSelectBranch ? Value(curSelectBranch) : Value());  // before one is chosen: any
-  });
+  bindClick(node().at("Button_edit_branch"), [this] { openDetail(laneOfBubble()); });
   bindClick(*signUp_, [this] { onSignUp(); });
   for (const Lane& lane : kLanes) {
     Node& button = node().at(lane.button);
@@ -130,7 +129,9 @@ void allianceCompetitionSignUpView::ctor(const Args&) {
 
 void allianceCompetitionSignUpView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE", [this](const Table&) {
-    if (competitionParts::staysOpen(*this)) readData();
+    if (!competitionParts::staysOpen(*this)) return;
+    readData();
+    moveBubble();
   });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS", [this](const Table&) {
     if (competitionParts::staysOpen(*this)) cheerAction();
@@ -207,9 +208,14 @@ void allianceCompetitionSignUpView::openSelect(int lane) {
   refreshView();
 }
 
+// Its buttons lead there. Before the player chooses a lane: to his own, or to where he would fight.
+int allianceCompetitionSignUpView::laneOfBubble() const {
+  return curSelectBranch ? curSelectBranch : signUpBranch ? signUpBranch : league().emptiestLane();
+}
+
 // Stands above the lane, and stays on the screen where the lanes are wide.
 void allianceCompetitionSignUpView::moveBubble() {
-  const Lane& lane = kLanes[curSelectBranch - 1];
+  const Lane& lane = kLanes[laneOfBubble() - 1];
   const Node& button = node().at(lane.button);
   double half = 0;
   for (const Ref<Node>& child : bubble_->children())
@@ -227,8 +233,8 @@ void allianceCompetitionSignUpView::openDetail(const Value& lane) {
 // ---- signing up
 
 void allianceCompetitionSignUpView::onSignUp() {
-  if (curSelectBranch != 0 && curSelectBranch != signUpBranch &&
-      branchMember[curSelectBranch].table().size() >= maxBranchNum)
+  const int lane = laneOfBubble();
+  if (lane != signUpBranch && branchMember[lane].table().size() >= maxBranchNum)
     return (void)VornDShowMsgTip(i18n("common_text_3406"));
   if (signUpBranch != 0 && curSelectBranch != 0 && curSelectBranch != signUpBranch) {
     VornDShowMsgBox(
@@ -303,7 +309,6 @@ Tab allianceCompetitionSignUpView::tabMain() {
 Tab allianceCompetitionSignUpView::tabShowBranch() {
   return {{"s1", [](Context& c) { c.call(g_t::delay(kSettling), "s2"); }},
           {"s3", [this](Context&) {
-             if (curSelectBranch == 0) return;
              moveBubble();
              selectRoad(curSelectBranch);
            }}};

@@ -1,6 +1,5 @@
 // The conquest wars of the player's kingdom, and the honour board of all kingdoms.
 #include <cmath>
-#include <ctime>
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
@@ -15,6 +14,7 @@
 #include "app/game/wars/kingdomWar/warResultPicture.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "engine/system/clock.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
@@ -130,11 +130,8 @@ Ref<Node> kingdomBattleHistoryView::createRow(const Table& war) {
   row->setVisible(true);
   const Value own = war["sk"], enemy = war["tk"];
   const bool isWon = own["result"].num() < enemy["result"].num();
-  const std::time_t time = std::time_t(war["time"].num());
-  char date[32];
-  std::strftime(date, sizeof date, "%x", std::localtime(&time));
   auto points = [](const Value& side) { return Value(std::ceil(side["score"].num())).text(); };
-  setChildText(*row, "Text_dateTime", date);
+  setChildText(*row, "Text_dateTime", formatTime("%x", war["time"].num()));
   setChildText(*row, "Text_lName", own["kname"].text());
   setChildText(*row, "Text_lPoint", points(own));
   setChildText(*row, "Text_rName", enemy["kname"].text());

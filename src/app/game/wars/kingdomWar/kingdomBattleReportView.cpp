@@ -105,6 +105,7 @@ void kingdomBattleReportView::btnSearchClick() {
 
 void kingdomBattleReportView::search(const std::string& name) {
   VornDCreatrNewLoading(this);
+  empty_->setVisible(false);  // it told of the last name
   searched_ = name;
   keepAsking(*this, [this, name] {
     return name == searched_ ? module<conquestWarCtrl>().reqSearch(name) : Request();

@@ -87,6 +87,7 @@ void pyramidBattleMainView::bindButtons() {
     Node& row = node().at("Node_SignUp_Info_" + std::to_string(i));
     Node& wanted = row.at("Button_wanted");
     bindClick(wanted, [this, &wanted] { btnWantedIntendClick(wanted.tag()); });
+    row.at("Node_Wanted").setVisible(false);  // until it is known what he wants
     for (Node* panel : {&*opponent_, &*battlefield_}) {
       Button& tab = panel->at<Button>("Button_Team_" + std::to_string(i));
       tab.setTag(i);

@@ -64,6 +64,27 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
   EXPECT_EQ(text("Text_sloganHint"), "198 letters left");
 }
 
+// Letters of other scripts take more of its room.
+TEST_F(AllianceCreateViewTest, ANameMayBeAsLongAsItsNoticeSays) {
+  struct {
+    const char *language, *letter;
+    int most;
+  } cases[] = {
+      {"en", "e", 20}, {"ru", "с", 10}, {"ar", "س", 10}, {"zh-CN", "夜", 6}, {"ko", "밤", 6}};
+  for (const auto& [language, letter, most] : cases) {
+    begin({.language = language});
+    open("allianceCreateView");
+    EXPECT_TRUE(text("Text_nameNotice").find(std::to_string(most)) != std::string::npos)
+        << language;
+    std::string name;
+    for (int i = 0; i < most; ++i) name += letter;
+    fill(name, "OWL");
+    EXPECT_TRUE(canCreate()) << language;
+    fill(name + letter, "OWL");
+    EXPECT_FALSE(canCreate()) << language;
+  }
+}
+
 TEST_F(AllianceCreateViewTest, FoundsAnAllianceAndGoesHome) {
   open("allianceCreateView");
   fill("Night Owls", "OWL");

@@ -119,6 +119,7 @@ TEST_F(AllianceInviteViewTest, TheAnnouncementCostsGold) {
     EXPECT_EQ(newest[1]["content"]["alliance"]["aid"] == module<allianceMgr>().getOwnAid(),
               gold == 200)
         << "the kingdom reads it";
+    EXPECT_EQ(reads("[HBL] is looking for brave lords."), gold == 200) << "and so does he";
   }
 }
 

@@ -78,6 +78,18 @@ TEST_F(AllianceJoinViewTest, JoinsAndBecomesTheListOfTheOthers) {
   EXPECT_FALSE(isShown("Button_join"));
 }
 
+// Nothing happens for a while, and he tries the next one.
+TEST_F(AllianceJoinViewTest, WhoHasJoinedOneReadsNothingOfARefusalByAnother) {
+  openWithoutAlliance();
+  replies({.seconds = 3});
+  tap(beside("[IRM] Iron Meadow", "Button_join"));
+  tap(beside("[SYS] Sol y Sombra", "Button_join"));
+  tap(beside("[HBL] Harbour Lights", "Button_join"));
+  step(3.5);
+  EXPECT_EQ(module<allianceMgr>().getOwnAid(), named("IRM").property().aid());
+  EXPECT_FALSE(reads("The conditions aren't met yet."));
+}
+
 TEST_F(AllianceJoinViewTest, WhoCouldNotJoinForWantOfAnAnswerHearsIt) {
   openWithoutAlliance();
   replies({.isLost = true});
@@ -153,7 +165,7 @@ TEST_F(AllianceJoinViewTest, GreetsPlayersWhoWereNeverInAnAlliance) {
   EXPECT_FALSE(isShown("Button_jump"));
   EXPECT_EQ(node("Node_tip4").opacity(), 255);
   step(1);
-  tapAt({320, 20});  // beside it
+  tap(node("Node_tip4").parent()->at("Button_close"));
   step(0.5);
   EXPECT_FALSE(isShown("Node_tip4"));
   EXPECT_TRUE(reads("[IRM] Iron Meadow"));
@@ -240,6 +252,15 @@ TEST_F(AllianceJoinViewTest, WhoFindsNothingForWantOfAnAnswerHearsIt) {
   search("meadow");
   step(30.5);
   EXPECT_TRUE(reads("No answer came"));
+}
+
+TEST_F(AllianceJoinViewTest, ASearchIsSeenToGoOn) {
+  openWithoutAlliance();
+  replies({.seconds = 3});
+  search("harbour");
+  const Rect view = list().worldBox(), mark = node("commonLoading").worldBox();
+  EXPECT_EQ(mark.y, view.y);
+  EXPECT_EQ(mark.height, view.height);
 }
 
 TEST_F(AllianceJoinViewTest, FindsByName) {

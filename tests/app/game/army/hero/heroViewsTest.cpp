@@ -1,5 +1,6 @@
 #include "app/state/heroes/heroCtrl.h"
 #include "clientTest.h"
+#include "engine/scene/touch.h"
 
 using HeroViewsTest = ClientTest;
 
@@ -14,6 +15,18 @@ TEST_F(HeroViewsTest, TheListLeadsFromHeroToHero) {
   tap("Button_previous");
   EXPECT_EQ(text("Text_place"), "12/12");
   EXPECT_TRUE(reads("Not yet yours"));
+}
+
+// They count on marches and in the gem palace.
+TEST_F(HeroViewsTest, HisPageTellsHisAwakenedSkills) {
+  open("heroDetailView", {1406});
+  EXPECT_FALSE(reads("Awakened Skills")) << "he has none";
+  open("heroDetailView", {1402});
+  EXPECT_TRUE(reads("Awakened Skills"));
+  Node& skill = node("Node_awakenedSkills").at("Button_skill");
+  TouchDispatcher::get().began(0, skill.toWorld({skill.width() / 2, skill.height() / 2}));
+  step(0.1);
+  EXPECT_TRUE(reads("Troop health +1.5%"));
 }
 
 TEST_F(HeroViewsTest, AFragmentTellsItsHero) {

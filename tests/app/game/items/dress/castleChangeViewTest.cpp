@@ -33,6 +33,15 @@ class CastleChangeTest : public ClientTest {
     return messages.empty() ? Value() : messages.back()["skinID"];
   }
   static Value worn(std::string_view type) { return module<dressCtrl>().getCurDressID(type); }
+  // The light around the troops that try a march on.
+  static Node* triedMarch(const Node& parent) {
+    for (const Ref<Node>& child : parent.children()) {
+      if (child->kind() == std::string_view("troopsMatrixPreview"))
+        return child->children().empty() ? nullptr : child->children().front().get();
+      if (Node* light = triedMarch(*child)) return light;
+    }
+    return nullptr;
+  }
 };
 
 TEST_F(CastleChangeTest, BuysAndWearsForAWeek) {
@@ -91,6 +100,20 @@ TEST_F(CastleChangeTest, TheLooksBeginWhereTheLanguageDoes) {
     EXPECT_NE(previewed(), first);
     EXPECT_TRUE(isShown("Button_left"));
   }
+}
+
+TEST_F(CastleChangeTest, TheTriedMarchIsSeenOnEveryScreen) {
+  for (const char* language : {"en", "ar"})
+    for (double height : {853, 960, 1000, 1136, 1386}) {
+      SCOPED_TRACE(std::string(language) + " " + std::to_string(height));
+      begin({.language = language, .height = height});
+      const Handle<View> screen = open("castleChangeView", {80530020, true});
+      step(1);
+      const Node* light = triedMarch(screen->node());
+      ASSERT_TRUE(light);
+      for (const char* other : {"Button_cart", "Button_bag", "Button_Illustration", "Image_infoBg"})
+        EXPECT_FALSE(light->worldBox().intersects(node(other).worldBox())) << other;
+    }
 }
 
 TEST_F(CastleChangeTest, WearsFromTheWardrobe) {

@@ -1,3 +1,4 @@
+#include "app/constdef/player/dressDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/contests/conquestWarCtrl.h"
@@ -92,6 +93,22 @@ TEST_F(DressCollectionTest, TheBookCountsWhatIsOwned) {
     EXPECT_EQ(pages[0][0], 8051025);
     EXPECT_EQ(pages[0][1].table().count(), 2) << "the pages are those of the tab";
     EXPECT_TRUE(opened().find("setPageIndex(2)") != std::string::npos) << opened();
+  }
+}
+
+// It's what is left when a look for a time has run out.
+TEST_F(DressCollectionTest, TheClassicCastleIsMarkedWhileItIsWorn) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("castleIllustrationView");
+    EXPECT_FALSE(beside("Classic Castle", "sprint_have").isShown());
+    dresses().restoreAchiDress(DEFAULT_CASTLE);
+    step(0.1);
+    EXPECT_TRUE(beside("Classic Castle", "sprint_have").isShown());
+    tap(beside("Classic Castle", "Button_items"));
+    step(0.5);
+    EXPECT_TRUE(beside("Classic Castle", "Text_useing").isShown());
+    EXPECT_FALSE(beside("Classic Castle", "Button_use").isShown());
   }
 }
 

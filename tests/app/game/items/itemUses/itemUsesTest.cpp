@@ -306,6 +306,17 @@ TEST_F(ItemUsesTest, ANewSearchForPlayersTakesTheLastOnesPlace) {
   EXPECT_FALSE(reads("DonRamiro"));
 }
 
+TEST_F(ItemUsesTest, ASearchThatFailedDoesntSayThatNobodyBearsTheName) {
+  open("searchInKingdomView");
+  for (const bool isAnswered : {true, false}) {
+    if (!isAnswered) replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+    static_cast<TextField&>(node("TextField_search")).setText(isAnswered ? "Nobody" : "Haru");
+    tap("Button_search");
+    step(0.5);
+    EXPECT_EQ(reads("Nobody bears such a name."), isAnswered);
+  }
+}
+
 TEST_F(ItemUsesTest, TheUseOfAnotherItemLeavesTheChoiceOpen) {
   open("optionalPropsView", {Table{{"id", 802651}, {"count", 10}}});
   VornDSendMessage("MESSAGE_ITEM_UES_FROM_BAG_BACK", {{"id", 802602}, {"count", 1}});

@@ -89,6 +89,23 @@ TEST_F(AllianceCompetitionTest, WhoHasChosenNoLaneSeesATeamAllTheSame) {
   EXPECT_TRUE(isShown("Button_head_detail")) << "somebody";
 }
 
+// The buttons stand over the lane to which they lead.
+TEST_F(AllianceCompetitionTest, WhoChoosesNoLaneSeesWhereHeWillFight) {
+  removeId(records("competition")["branchMember"][gACWarBranchType::MID].table(), ownUid());
+  openIn(APPLY, "allianceCompetitionSignUpView");
+  step(2);
+  const auto isAbove = [&](std::string_view lane) {
+    return node(lane).worldBox().contains(node("Node_branch_detail").toWorld({0, 0}));
+  };
+  EXPECT_TRUE(isAbove("Button_top"));
+  tap("Button_sign_up");
+  step(0.5);
+  tap("March");
+  step(0.5);
+  EXPECT_EQ(league().getOwnSignBranch(), gACWarBranchType::TOP);
+  EXPECT_TRUE(isAbove("Button_top"));
+}
+
 TEST_F(AllianceCompetitionTest, AMemberChangesHisLane) {
   openIn(APPLY, "allianceCompetitionSignUpView");
   ASSERT_EQ(league().getOwnSignBranch(), gACWarBranchType::MID);

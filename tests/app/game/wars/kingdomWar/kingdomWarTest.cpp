@@ -49,6 +49,15 @@ TEST_F(KingdomWarTest, TheBarShowsBothKingdomsHoweverFewTheirPoints) {
   }
 }
 
+TEST_F(KingdomWarTest, TheBarStandsBelowThePointsOnLowScreensToo) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language, .height = 853});
+    openHub(gConquestWarState::OPENING);
+    EXPECT_LT(node("Image_barGround").worldBox().top(), node("Text_selfInt").worldBox().y + 5)
+        << language;
+  }
+}
+
 TEST_F(KingdomWarTest, WhoIsOnABattlefieldSeesHisKingdomToo) {
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
   openHub(gConquestWarState::PREPARE);
@@ -144,6 +153,18 @@ TEST_F(KingdomWarTest, WhoHasNotFoughtIsFoundAmongTheTraitorsToo) {
   searchTraitor("Ragnhild");
   EXPECT_EQ(text(beside("[HBL] Ragnhild", "Text_int")), "0");
   EXPECT_FALSE(reads("Nobody bears such a name."));
+}
+
+TEST_F(KingdomWarTest, ASearchThatFailedDoesntSayThatNobodyBearsTheName) {
+  open("kingdomBattleReportView");
+  searchTraitor("Nobody");
+  EXPECT_TRUE(reads("Nobody bears such a name."));
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  searchTraitor("BigRig");
+  EXPECT_FALSE(reads("Nobody bears such a name."));
+  replies({});
+  step(4);
+  EXPECT_TRUE(reads("[HBL] BigRigDale"));
 }
 
 TEST_F(KingdomWarTest, WhoSleepsThroughTheEndOfTheWarReportsNobody) {

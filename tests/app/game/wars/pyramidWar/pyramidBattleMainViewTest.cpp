@@ -54,6 +54,15 @@ TEST_F(PyramidBattleMainViewTest, ThePlayerAsksForABattleAndEntersIt) {
   EXPECT_TRUE(isBright("Button_enter"));
 }
 
+TEST_F(PyramidBattleMainViewTest, ATeamIsOfferedWhenItIsKnownWhatThePlayerWants) {
+  replies({.seconds = 2});
+  open("battleActivityMain");
+  step(1);
+  EXPECT_FALSE(isShown("Node_Wanted"));
+  step(2);
+  EXPECT_TRUE(isShown("Node_Wanted"));
+}
+
 TEST_F(PyramidBattleMainViewTest, TheScoresGrowWhileTheyAreWatched) {
   for (bool isPostSeason : {false, true}) {
     if (isPostSeason) {

@@ -129,15 +129,15 @@ void castleIllustrationView::fillCard(int index, Node& card) {
   card.at("Text_integral").setVisible(points.has_value());
   if (points) setChildText(card, "Text_integral", _q("x") + std::to_string(*points));
 
-  Value owned;
-  for (const Value& dress : shown_[skin].table().values())
-    if (owned.isNothing() && module<dressCtrl>().ownDress(dress["dressID"]))
-      owned = dress["dressID"];
-  const Value worn = module<dressCtrl>().getCurDressID(gDressType::CASTLE);
-  const bool isWorn = !worn.isNothing() && dressltCtrl::skinOf(worn) == skin;
+  const dressCtrl& dresses = module<dressCtrl>();
+  bool isOwned = false, isWorn = false;
+  for (const Value& dress : shown_[skin].table().values()) {
+    isOwned = isOwned || dresses.ownDress(dress["dressID"]);
+    isWorn = isWorn || dresses.isCurrentSetting(dress["dressID"]);
+  }
   card.at("sprint_have").setVisible(isWorn);
   card.at("nodeEF").setVisible(isWorn);
-  grayCard(card, owned.isNothing());
+  grayCard(card, !isOwned);
 
   bindCellTap(card.at("Button_items"), own([this, skin, index] {
                 Handle<basePanel> pages = VornDCreatePanel("castleDressInfo");
