@@ -614,8 +614,8 @@ TEST_F(ChatScreensTest, APullThatBringsNothingIsTold) {
 // Nobody pulls at a page that seems to be empty.
 TEST_F(ChatScreensTest, WhatWaitsComesWithoutAPullWhenTheFirstAnswerWasLost) {
   openChannel(nullptr);
-  for (const auto& [opener, waiting] : {std::pair{"btn_top_info", "Captain Rook"},
-                                        std::pair{"chat_tip_bg_rp", "Be quick!"}}) {
+  for (const auto& [opener, waiting] :
+       {std::pair{"btn_top_info", "Captain Rook"}, std::pair{"chat_tip_bg_rp", "Be quick!"}}) {
     replies({.isLost = true});
     tap(opener);
     step(31);
