@@ -103,8 +103,9 @@ void kingdomBattleReadyView::ctor(const Args&) {
     setChildText(node(), label, i18n(key));
   countdown_ = VornDCreateTimerLabel(*time_);
   prepare_ = VornDCreateTimerLabel(node().at("prepare_countdown_text"));
-  prepare_->setTimeLast(
-      [](const std::string& time, double) { return i18n("common_text_2554", {{"time", time}}); });
+  prepare_->setTimeLast([](const std::string& time, double) {
+    return i18n("common_text_2554", {{"time", time}});
+  });
   report_ = VornDCreateTimerLabel(node().at("Text_reportTime"));
   report_->setTimeEndListener([this] { showReport(); });
   if (gzym()) {
