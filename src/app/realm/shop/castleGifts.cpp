@@ -15,13 +15,7 @@
 namespace {
 
 Table bring(const Value& rid, const Value&) {
-  const Value gift = privilegeGiftRead::getRechargeGiftByID(rid);
-  Table goods = gift["rewards"].table();
-  if (double points = gift["vipPoint"].num(); points > 0) {
-    goods.push(gIDDef::VIP_POINT);
-    goods.push(points);
-  }
-  for (const Value& more : gift["alliancegift"].table().values()) goods.push(more);
+  const Table goods = privilegeGiftRead::getGoods(rid);
   playerGoods::gainList(goods);
   push("MESSAGE_MAINCITY_CASTLE_GIFT_MSG", {{"success", true}});
   push("MESSAGE_SERVER_CASTLE_GIFT_CHANGED");

@@ -1,5 +1,6 @@
 #include "app/state/shop/privilegeGiftRead.h"
 
+#include "app/constdef/gameIDDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 
@@ -9,6 +10,18 @@ static const ConfigTable gifts("privilegeGift");
 
 Value privilegeGiftRead::getRechargeGiftByID(const Value& rid) {
   return gifts.has(rid) ? Value(gifts.row(rid).deepCopy()) : Value();
+}
+
+Table privilegeGiftRead::getGoods(const Value& rid) {
+  const Value gift = getRechargeGiftByID(rid);
+  Table goods;
+  if (const double points = gift["vipPoint"].num(); points > 0 && gift["isSpar"] != 1) {
+    goods.push(gIDDef::VIP_POINT);
+    goods.push(points);
+  }
+  for (const char* list : {"rewards", "alliancegift"})
+    for (const Value& entry : gift[list].table().values()) goods.push(entry);
+  return goods;
 }
 
 bool privilegeGiftRead::isPrivilegeGiftIdValid(const Value& rid, int version) {

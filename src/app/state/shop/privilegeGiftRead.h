@@ -9,6 +9,7 @@ namespace privilegeGiftRead {
 // totalResource, totalSpeed (seconds), discount = [kind, value], rewards = id, count, …,
 // alliancegift, vipPoint}; nothing for any other id.
 Value getRechargeGiftByID(const Value& rid);
+Table getGoods(const Value& rid);  // all that it brings: id, count, id, count, …
 bool isPrivilegeGiftIdValid(const Value& rid, int version);
 Table getGiftsOfLevel(int castleLv);  // their ids
 

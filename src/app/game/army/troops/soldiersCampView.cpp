@@ -126,7 +126,6 @@ void soldiersCampView::raiseValues() {
 void soldiersCampView::initNewUi() {
   setChildText(node(), "Text_elite", i18n("common_text_3231"));
   setChildText(node(), "Text_speedUp", i18n("common_text_317"));
-  node().at<Button>("Button_Cancel").setTitle(i18n("common_text_383"));
   setChildText(node(), "Text_Point_Name", i18n("army_text_01"));
   node().at("Button_fire").setVisible(false);
   node().at("Sprite_lv").setVisible(false);
@@ -165,6 +164,9 @@ void soldiersCampView::open(const Value& bid, int type, const Value& index,
   const int start = startPlace(placeOf(armyId()));
   setChildText(node(), "Text_btnTrain", i18n(isTrapMode() ? "common_text_042" : "common_text_061"));
   setChildText(node(), "Text_trainNow", instantTitle());
+  node()
+      .at<Button>("Button_Cancel")
+      .setTitle(i18n(isTrapMode() ? "common_text_384" : "common_text_383"));
   findTraining();
   updateLuckyDay();
   initWheel(start);
@@ -312,6 +314,7 @@ std::vector<double> soldiersCampView::counts() const {
 
 // Armies come home, are healed or fall, and tents and walls grow while the player looks.
 void soldiersCampView::followCounts() {
+  if (slider_->isTooLow()) return;  // he is about to write how many
   const std::vector<double> now = counts();
   if (std::exchange(counts_, now) != now) refreshAllCells();
 }

@@ -74,9 +74,10 @@ void castleInfoView::showNothing() {
 }
 
 void castleInfoView::showAll() {
-  if (owned_.empty()) return showNothing();
+  const Table bonuses = module<dressCtrl>().getAllDressBuff();
+  if (owned_.empty() && bonuses.isEmpty()) return showNothing();
   std::vector<Row> rows[std::size(kSections)];
-  for (const Table::Entry& e : module<dressCtrl>().getAllDressBuff()) {
+  for (const Table::Entry& e : bonuses) {
     const Value id = parseNumber(e.key.text());
     const auto [name, value] = buffDesRead::getTitleAndValue(id, e.value);
     const int type = buffDesRead::getBuffType(id);

@@ -17,7 +17,6 @@
 #include "app/common/services/atLogin.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/buildDef.h"
-#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/facade/city/buildLevel.h"
@@ -128,15 +127,7 @@ void castleLevelUpView::initView() {
                                 {"hour", std::floor(gift["totalSpeed"].num() / kHour)}}));
   showDiscount(gift["discount"].table());
 
-  Table awards;
-  const double points = gift["vipPoint"].num();
-  if (!VornDIsSparPrivilegeGift(curGiftID) && points > 0) {
-    awards.push(gIDDef::VIP_POINT);
-    awards.push(points);
-  }
-  for (const char* list : {"rewards", "alliancegift"})
-    for (const Value& entry : gift[list].table().values()) awards.push(entry);
-  initAwards(awards);
+  initAwards(privilegeGiftRead::getGoods(curGiftID));
   setPriceDisplay();
 }
 

@@ -2,17 +2,15 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/layoutCells.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/facade/items/giftContents.h"
-#include "app/facade/items/rewardEventItem.h"
 #include "app/facade/payment/rechargeAnalytics.h"
 #include "app/facade/payment/rechargePrices.h"
 #include "app/facade/payment/storePrices.h"
 #include "app/facade/purchases/purchaseFlow.h"
-#include "app/state/items/playerGoods.h"
+#include "app/facade/rewards/rewardScroll.h"
 #include "app/state/shop/privilegeGiftRead.h"
 #include "app/state/shop/rechargeRead.h"
 
@@ -20,12 +18,14 @@ VIEW_CLASS(rechargeGiftSingle, .isPart = true);
 
 namespace {
 
-constexpr int kGoods = 4;  // as many as have room
+constexpr double kPitch = 94;
 
 Table goodsOf(const Value& rid) {
-  const Value castleGift = privilegeGiftRead::getRechargeGiftByID(rid);
-  return playerGoods::records(castleGift.isNothing() ? rechargeRead::getGoods(rid)
-                                                     : castleGift["rewards"].table());
+  Table list = privilegeGiftRead::getGoods(rid), goods;
+  if (list.isEmpty()) list = rechargeRead::getGoods(rid);
+  for (int i = 1; i < list.size(); i += 2)
+    goods.push(Table{{"itemID", list[i]}, {"num", list[i + 1]}});
+  return goods;
 }
 
 }  // namespace
@@ -35,7 +35,9 @@ void rechargeGiftSingle::ctor(const Args&) {
 }
 
 void rechargeGiftSingle::showPack(const Value& rid, const Value& entrance, bool isFocused) {
+  const bool isOther = rid_ != rid;
   rid_ = rid;
+  if (isOther) showGoods();
   entrance_ = entrance;
   name_->setText(rechargeRead::getGiftName(rid));
   node().at("Image_focus").setVisible(isFocused);
@@ -43,12 +45,13 @@ void rechargeGiftSingle::showPack(const Value& rid, const Value& entrance, bool 
   VornDSetRechargePriceString(
       *buy_, price > 0 ? paymentManager::judgePrice(rid, price).text : i18n("common_text_free"),
       price <= 0);
-  const Table goods = goodsOf(rid);
-  for (int i = 1; i <= kGoods; ++i) {
-    auto item = cellChild<rewardEventItem>(node(), "CCS_rewardEventItem_" + std::to_string(i));
-    item->node().setVisible(i <= goods.size());
-    if (i <= goods.size()) item->initData({{"itemID", goods[i]["id"]}, {"num", goods[i]["count"]}});
-  }
+}
+
+// What has no room beside the price is found by a finger's stroke.
+void rechargeGiftSingle::showGoods() {
+  goods_->removeAllChildren();
+  VorndSetRewardScrollView(goodsOf(rid_), *goods_, kPitch, goods_->height(), {},
+                           {.alignH = gAlignH::left});
 }
 
 void rechargeGiftSingle::buy() {

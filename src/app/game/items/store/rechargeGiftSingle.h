@@ -4,6 +4,7 @@
 #include "app/common/panels/basePanel.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
 
 class rechargeGiftSingle : public basePanel {
  public:
@@ -12,9 +13,11 @@ class rechargeGiftSingle : public basePanel {
   void showPack(const Value& rid, const Value& entrance, bool isFocused);
 
  private:
+  void showGoods();
   void buy();
 
   Value rid_, entrance_;
   Child<Text> name_{this, "Text_name"};
   Child<Button> buy_{this, "Button_buy"};
+  Child<ScrollView> goods_{this, "ScrollView_goods"};
 };

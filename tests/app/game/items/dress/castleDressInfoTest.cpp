@@ -1,5 +1,7 @@
 // The cards of castles' looks, and what they add together.
 #include "app/facade/items/itemOffers.h"
+#include "app/realm/dress/wardrobe.h"
+#include "app/state/base/records.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "clientTest.h"
@@ -56,6 +58,15 @@ TEST_F(CastleDressInfoTest, CountsTheCollection) {
   // The keep, the fortress, the palace and the hall, without the classic castle and items.
   EXPECT_EQ(text("Text_points"), "85");
   EXPECT_TRUE(reads("Not reached yet"));
+}
+
+TEST_F(CastleDressInfoTest, WhoOwnsNoCastleReadsWhatHisOtherLooksBring) {
+  records("dresses").merge({{"worn", Table()}, {"owned", Table()}});
+  open("castleInfoView");
+  EXPECT_FALSE(reads("March speed"));
+  wardrobe::gain(80530020, 1, true);
+  step(0.1);
+  EXPECT_EQ(text(beside("March speed", "Text_row_value")), "+2%");
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -11,6 +12,7 @@
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "app/state/shop/rechargeRead.h"
+#include "engine/widgets/scrollView.h"
 #include "gameTest.h"
 
 using StoreTest = GameTest;
@@ -40,6 +42,23 @@ TEST_F(StoreTest, WhatCantBeBoughtAnyMoreIsOfferedNoMore) {
   tap(beside(name, "Button_buy"));
   step(1);
   EXPECT_FALSE(reads(name));
+}
+
+TEST_F(StoreTest, APackShowsAllThatIsInIt) {
+  for (const char* language : {"en", "ar"}) {
+    play({.edition = "zym", .language = language});
+    playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(17);
+    for (auto [pack, count] : {std::pair{8501, 7}, {8103, 5}}) {
+      VornDOpenCastleGiftView(pack, gRechargeEntranceEnumV3::ROAD31);
+      step(1);
+      auto& goods =
+          static_cast<ScrollView&>(beside(rechargeRead::getGiftName(pack), "ScrollView_goods"));
+      EXPECT_GE(goods.innerSize().width, count * goods.inner().children()[0]->width());
+      drag(goods, {VornDFIsRA() ? 400.0 : -400.0, 0});
+      step(1);
+      EXPECT_NEAR(goods.percent(), VornDFIsRA() ? 0 : 100, 1) << "the last one is seen";
+    }
+  }
 }
 
 // The desktop's own store says that it takes no money.
