@@ -80,21 +80,6 @@ Lineup lineup(const Table& teams, const arenaTeamBoard& slots) {
   return line;
 }
 
-// A third team that this opponent doesn't meet waits for the next one, without the heroes who have
-// gone to another team.
-Table withWaiting(const Table& sent, const Table& kept) {
-  Table teams = kept.deepCopy(), gone;
-  for (const Table::Entry& team : sent)
-    for (const Table::Entry& hero : team.value["heros"].table()) gone.setById(hero.value, true);
-  for (const Table::Entry& team : teams) {
-    Table heroes = team.value["heros"].table();
-    for (const Table::Entry& hero : heroes.copy())
-      if (gone.byId(hero.value).isTrue()) heroes.set(hero.key, {});
-  }
-  teams.merge(sent);
-  return teams;
-}
-
 const Rule saveDefence("arenaCtrl.reqSaveDefend", [](const Table& defence) -> Answer {
   const Table teams = defence["teams"].table();
   const Lineup line = lineup(teams, own().getDefendData());
@@ -292,7 +277,7 @@ const Rule attack("arenaCtrl.reqFight", [](const Table& sent) -> Answer {
   if (line.error != gErrDef::Err_None) return arenaDenial(line.error);
 
   beginRecords();
-  arena().set("fight", withWaiting(sent["teams"].table(), arena()["fight"].table()));
+  arena().set("fight", arenaRead::withWaiting(sent["teams"].table(), arena()["fight"].table()));
   arenaPlayerRow attacker = arenaLadder::ownRow();
   attacker.fight(line.board);
   attacker.power(arenaRead::calcFightDataPower(line.board));

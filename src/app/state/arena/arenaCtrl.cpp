@@ -82,9 +82,15 @@ arenaTeamBoard arenaCtrl::getDefendData() const {
   return board;
 }
 
+Table arenaCtrl::fightTeams() const { return setUp_.isEmpty() ? state()["fight"].table() : setUp_; }
+
+void arenaCtrl::keepFightTeams(const Table& teams) {
+  setUp_ = arenaRead::withWaiting(teams, fightTeams());
+}
+
 arenaTeamBoard arenaCtrl::getFightData() const {
   arenaTeamBoard board;
-  const Table kept = state()["fight"].table();
+  const Table kept = fightTeams();
   for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
     if (kept.byId(i).isTable()) board.team(i, arenaRead::ownTeam(kept.byId(i).table()));
   return board;
@@ -106,6 +112,7 @@ void arenaCtrl::setNewcomer() {
   for (const char* none : {"rank", "bestRank"}) arena.set(none, 0);
   for (const char* kept : {"records", "earlier", "defend", "fight", "stageReward", "opponents"})
     arena.set(kept, Table());
+  setUp_ = {};
 }
 
 // ---- the day's counters

@@ -24,6 +24,8 @@ class arenaCtrl : public PlayerModule {
   // Copies, for the screens to work on: only a request changes what is kept.
   arenaTeamBoard getDefendData() const;
   arenaTeamBoard getFightData() const;
+  // Remembers what the player has set up for his next fight, as requests tell it.
+  void keepFightTeams(const Table& teams);
   std::optional<int> getUnLockRank(int index) const;
   bool isWaitConfigArmy() const;  // an open slot has no defenders
 
@@ -91,6 +93,8 @@ class arenaCtrl : public PlayerModule {
  private:
   Request reqFightList(bool isNew);
   int countTasks(int status) const;
+  Table fightTeams() const;
 
   Table looked_;
+  Table setUp_;  // the teams for the next fight; those of the last one until he changes them
 };

@@ -127,6 +127,19 @@ arenaTeamBoard arenaRead::withPresent(const arenaTeamBoard& kept) {
   return board;
 }
 
+Table arenaRead::withWaiting(const Table& teams, const Table& kept) {
+  Table all = kept.deepCopy(), gone;
+  for (const Table::Entry& team : teams)
+    for (const Table::Entry& hero : team.value["heros"].table()) gone.setById(hero.value, true);
+  for (const Table::Entry& team : all) {
+    Table heroes = team.value["heros"].table();
+    for (const Table::Entry& hero : heroes.copy())
+      if (gone.byId(hero.value).isTrue()) heroes.set(hero.key, {});
+  }
+  all.merge(teams);
+  return all;
+}
+
 arenaPlayerRow arenaRead::getNpcInfo(const Value& index) {
   const int at = index.integer();
   const Table names = arena.rows()["robots"].table();

@@ -314,6 +314,7 @@ std::vector<double> soldiersCampView::counts() const {
 
 // Armies come home, are healed or fall, and tents and walls grow while the player looks.
 void soldiersCampView::followCounts() {
+  if (slider_->isTooLow()) return;  // he is about to write how many
   const std::vector<double> now = counts();
   if (std::exchange(counts_, now) != now) refreshAllCells();
 }

@@ -142,6 +142,7 @@ double troopPromotionView::have() const {
 // Armies come home or fall, and better kinds are unlocked while the player looks.
 void troopPromotionView::followCount() {
   for (const auto& cell : promotion_) cell->updateCount();
+  if (slider_->isTooLow()) return;  // he is about to write how many
   if (!armyId_ || (have_ == have() && promotionId_ == promotedTo(armyId_))) return;
   const double chosen = slider_->getSliderCurValue();
   singleSliderChange(armyId_);

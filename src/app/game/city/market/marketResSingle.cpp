@@ -36,6 +36,7 @@ void marketResSingle::initData(const SliderControl& control, bool toEnable) {
   control_ = control;
   node().at("Image_res").showFrame(resDesRead::getBIcon(control.resid));
   meLock(!toEnable);
+  lock_->at("Text_lock").setVisible(false);  // it isn't known yet why
 }
 
 void marketResSingle::setResName(const char* textKey) {
@@ -137,6 +138,7 @@ void marketResSingle::correctSlider() {
 
 void marketResSingle::meLock(bool isLocked) {
   lock_->setVisible(isLocked);
+  lock_->at("Text_lock").setVisible(isLocked);
   for (const char* part : {"Slider_count", "Image_countBg", "Button_sub", "Button_add"})
     node().at(part).setVisible(!isLocked);
   slider_->setTouchEnabled(!isLocked);

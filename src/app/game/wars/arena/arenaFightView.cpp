@@ -45,6 +45,10 @@ class arenaFightView : public arenaTeamsView {
                     [this](const Table&) { refreshRewardCount(); });
   }
 
+  void onExitPanel() override {
+    if (isListOld_) VornDSendMessage("MESSAGE_UI_ARENA_SELECT_UPDATE");
+  }
+
   Node* gameGuide_getTarget(std::string_view itemName, const Table&) override {
     if (itemName == "firstEditor" && rows_[0]->isOnStage()) return rows_[0]->find(background());
     return itemName == "fight" ? &node().at("Button_fight") : nullptr;
@@ -52,11 +56,7 @@ class arenaFightView : public arenaTeamsView {
 
   void initData(const Args& opponent) override {
     targetData = opponent[0];
-    // As many slots as the opponent has.
-    const arenaTeamBoard kept = arenaRead::withPresent(module<arenaCtrl>().getFightData());
-    board_ = {};
-    for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
-      if (targetData.fight().isOpen(i)) board_.team(i, kept.team(i));
+    board_ = arenaAttackers(targetData.fight());
     refreshOwnInfo();
     refreshEnemyInfo();
     refreshCommonView();
@@ -64,6 +64,11 @@ class arenaFightView : public arenaTeamsView {
 
  protected:
   const char* background() const override { return "Image_79"; }
+  // Also for the next opponent, when he doesn't fight this one.
+  void boardChanged() override {
+    module<arenaCtrl>().keepFightTeams(getTeamsInfo(board_));
+    isListOld_ = true;
+  }
 
   void refreshOwnInfo() override {
     const LordInfo lord = module<lordInfoCtrl>().getLordInfo();
@@ -120,6 +125,7 @@ class arenaFightView : public arenaTeamsView {
       VornDAddNoMoveClick(row.at("Button_dismiss"), own([this, index] {
                             VornDPlaySound();
                             board_.team(index, {});
+                            boardChanged();
                             refreshOwnInfo();
                           }));
     }
@@ -217,7 +223,7 @@ class arenaFightView : public arenaTeamsView {
     if (isChanged) VornDShowMsgTip(i18n("Trial_new_text_36"));
     // It may have been fought though the answer got lost.
     if (!isChanged && module<arenaCtrl>().getSubFightCount().left >= fightsBefore_) return;
-    VornDSendMessage("MESSAGE_UI_ARENA_SELECT_UPDATE");
+    isListOld_ = true;
     closePanel();
   }
 
@@ -225,6 +231,7 @@ class arenaFightView : public arenaTeamsView {
   Ref<Node> enemyRows_[arenaTeamBoard::kTeams];
   bool isReq = false;  // a fight is on its way
   int fightsBefore_ = 0;
+  bool isListOld_ = false;  // the opponents have changed, or the power to compare with theirs
   Child<Node> tick_{this, "Image_tick"};
 };
 

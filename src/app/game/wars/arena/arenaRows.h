@@ -16,6 +16,9 @@ void askArena(Context& flow, const Tab& request);
 // A robot's row tells only which one it is, and a player's power is that of his teams.
 arenaPlayerRow completeArenaRow(const arenaPlayerRow& sent);
 
+// The player's teams against somebody who defends himself with these: in as many slots.
+arenaTeamBoard arenaAttackers(const arenaTeamBoard& defence);
+
 // "[HBL] Ragnhild"
 std::string arenaName(const std::string& abbr, const std::string& nickName);
 

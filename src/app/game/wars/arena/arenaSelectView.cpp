@@ -63,15 +63,15 @@ void arenaSelectView::ctor(const Args&) {
 void arenaSelectView::onMessageListener() {
   VornDEnterBattleToHidePanel(*this);
   VornDAddMessage(this, "MESSAGE_UI_ARENA_FIGHT_RESULT", [this](const Table&) { closePanel(); });
-  VornDAddMessage(this, "MESSAGE_UI_ARENA_SELECT_UPDATE", [this](const Table&) { reload(); });
   VornDAddMessages(this,
                    {"MESSAGE_UI_ARENA_BUY_COUNT", "MESSAGE_UI_ARENA_ZERO_REFRESH",
                     "MESSAGE_LORDINFO_UPDATE_BASE"},
                    [this](const Table&) { refreshFightInfo(); });
-  VornDAddMessage(this, "MESSAGE_UI_ARENA_RANK_CHANGE", [this](const Table&) {
-    refreshSelfSingle();
-    reload();
-  });
+  VornDAddMessages(this, {"MESSAGE_UI_ARENA_SELECT_UPDATE", "MESSAGE_UI_ARENA_RANK_CHANGE"},
+                   [this](const Table&) {
+                     refreshSelfSingle();
+                     reload();
+                   });
 }
 
 Tab arenaSelectView::tabMain() {
@@ -154,15 +154,14 @@ Tab arenaSelectView::tabBuyFightNum(double price) {
 
 // ---- rows
 
-// The player is told by the teams with which he would attack, so that he can compare.
+// The player is told by the teams with which he would attack most of them, so that he can compare.
 void arenaSelectView::refreshSelfSingle() {
-  const arenaCtrl& arena = module<arenaCtrl>();
   const LordInfo lord = module<lordInfoCtrl>().getLordInfo();
   arenaPlayerRow row;
   row.abbr(lord.abbr());
   row.nickName(lord.base().nickName());
-  row.rank(arena.getCurRank());
-  row.power(arenaRead::calcFightDataPower(arenaRead::withPresent(arena.getFightData())));
+  row.rank(module<arenaCtrl>().getCurRank());
+  row.power(arenaRead::calcFightDataPower(arenaAttackers(slots_)));
   showArenaPlayer(node().at("Node_own"), row,
                   {.headScale = kHeadScale, .nameWidth = kOwnNameWidth, .isSelf = true});
 }
@@ -241,6 +240,9 @@ void arenaSelectView::listCame(const Table& opponents) {
   for (const Value& row : opponents.values()) sorted.push_back(completeArenaRow(row));
   std::ranges::stable_sort(sorted, {}, [](const arenaPlayerRow& row) { return row.rank(); });
   rows_.replace(Table::listOf(sorted));
+  if (sorted.empty()) return;
+  slots_ = sorted[sorted.size() / 2].fight();  // the better have more, the others fewer
+  refreshSelfSingle();
 }
 
 bool arenaSelectView::showCoolDown() {

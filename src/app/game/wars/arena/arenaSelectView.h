@@ -33,6 +33,8 @@ class arenaSelectView : public touchBaseView {
   Tab tabBuyFightNum(double price);
 
   ArenaOpenRows rows_;
+  // Those of most opponents; all until they come.
+  arenaTeamBoard slots_ = Table{{"1", Table()}, {"2", Table()}, {"3", Table()}};
   Handle<commonLayout> layout_;
   Child<ScrollView> list_{this, "ScrollView_player"};
   Child<Button> refresh_{this, "Button_refresh"};

@@ -86,6 +86,24 @@ TEST_F(SoldiersCampViewTest, WhoComesHomeIsCountedAndLeavesTheChosenCount) {
   }
 }
 
+// He has deleted what was there.
+TEST_F(SoldiersCampViewTest, WhoComesHomeLeavesWhatIsBeingWritten) {
+  for (const char* screen : {"soldiersCampView", "troopPromotionView"}) {
+    begin();
+    open(screen);
+    step(0.5);
+    auto& count = static_cast<TextField&>(node("TextField_count"));
+    count.openKeyboard();
+    while (!count.text().empty()) count.press(Keyboard::EditingKey::Erase);
+    for (int kind : {401, 505}) playerGoods::gain(kind, 1);
+    step(1.1);
+    count.insert("7");
+    step(1.1);
+    EXPECT_EQ(text("TextField_count"), "7") << screen;
+    EXPECT_TRUE(reads(thousandsText(have(screen[0] == 's' ? 505 : 401)))) << screen;
+  }
+}
+
 TEST_F(SoldiersCampViewTest, WhatIsAskedAboutATrainingEndsWithIt) {
   for (const char* button : {"Button_speedUp", "Button_Cancel"}) {
     module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);

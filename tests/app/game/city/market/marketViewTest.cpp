@@ -43,6 +43,17 @@ TEST_F(MarketViewTest, ASmallCityTakesNoIron) {
   }
 }
 
+// He isn't told that his ally is too small while nobody knows it.
+TEST_F(MarketViewTest, GoodsWaitForTheAlly) {
+  replies({.isLost = true});
+  open("marketView");
+  step(1);
+  EXPECT_FALSE(beside("Food", "Slider_count").isShown());
+  EXPECT_FALSE(reads("too small"));
+  targetLevel(9);
+  EXPECT_TRUE(beside("Iron", "Text_lock").isShown());
+}
+
 TEST_F(MarketViewTest, TheLoadIsSharedAndTaxed) {
   open("marketView");  // 300,000 by load, 18 percent tax
   step(0.5);

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
@@ -11,6 +13,7 @@
 #include "app/state/schedule/weeklyCalendarCtrl.h"
 #include "clientTest.h"
 #include "engine/text/text.h"
+#include "engine/widgets/scrollView.h"
 
 using WeeklyCalendarViewTest = ClientTest;
 using namespace gActivityTimeActivityID;
@@ -59,6 +62,27 @@ TEST_F(WeeklyCalendarViewTest, WhatIsDescribedTakesPlace) {
   static const ConfigTable calendar("weeklyCalendar");
   for (const Table::Entry& e : calendar.rows())
     EXPECT_TRUE(module<activityShowCtrl>().getTimeInfoByID(e.key.text())) << e.key.text();
+}
+
+// A column that ends with the list would look like the last one.
+TEST_F(WeeklyCalendarViewTest, EventsThatDontFitShowAnEdge) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    open("weeklyCalendarView");
+    const auto& list = static_cast<const ScrollView&>(node("ScrollView_week"));
+    const double from = list.offset().x, to = from + list.width();
+    ASSERT_GT(list.innerSize().width, list.width());
+    double shown = 0;  // the largest part of a column that is cut
+    for (const Ref<Node>& column : list.inner().children()) {
+      if (!column->child("Button_touch")) continue;
+      const double part =
+          (std::min(to, column->x() + column->width()) - std::max(from, column->x())) /
+          column->width();
+      if (part < 1) shown = std::max(shown, part);
+    }
+    EXPECT_GT(shown, 0.3) << language;
+    EXPECT_LT(shown, 0.8) << language;
+  }
 }
 
 TEST_F(WeeklyCalendarViewTest, EachDayHasItsDateAlsoShortlyAfterMidnight) {

@@ -145,6 +145,9 @@ TEST_F(ArenaTest, AFightFromTheHomeToItsResult) {
 }
 
 TEST_F(ArenaTest, WhoChoosesAnOpponentSeesThePowerWithWhichHeFights) {
+  // His third team waits for the first fifty; most of these have two.
+  Table teams = records("arena")["fight"].table();
+  teams.set("3", Table{{"index", "3"}, {"armies", teams["1"]["armies"]}, {"heros", Table()}});
   visit("arenaSelectView");
   const std::string power = text(node("Node_own").at("Text_power"));
   open("arenaFightView", {robot(85)});
@@ -299,6 +302,25 @@ TEST_F(ArenaTest, UnsavedTeamsAreNotLostByAccident) {
   step(31);
   press("Button_close");
   EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaDefendView"), nullptr) << "all is saved";
+}
+
+TEST_F(ArenaTest, WhatWasSetUpAgainstOneOpponentStaysForTheNext) {
+  auto ownPower = [this] { return text(node("Node_own").at("Text_power")); };
+  visit("arenaSelectView");
+  tap(beside("88", "Button_fight"));
+  step(kMoment);
+  const std::string before = ownPower();
+  press("Button_dismiss");
+  press("Image_79");
+  press("Button_clear");
+  press("Button_save");
+  const std::string power = ownPower();
+  EXPECT_NE(power, before);
+  press("Button_close");
+  EXPECT_EQ(ownPower(), power);
+  tap(beside("74", "Button_fight"));
+  step(kMoment);
+  EXPECT_EQ(ownPower(), power);
 }
 
 TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
