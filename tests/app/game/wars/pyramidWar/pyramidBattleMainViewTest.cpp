@@ -267,6 +267,7 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
     step(0.2);
     EXPECT_TRUE(reads(c.text)) << c.text;
     EXPECT_TRUE(reads("Pyramid Championship S4"));
+    EXPECT_FALSE(reads("Round ")) << c.text;  // of the season
   }
   forget();
   tap("Button_Join_Post_Season");
