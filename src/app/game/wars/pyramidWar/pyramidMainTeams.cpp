@@ -167,8 +167,10 @@ void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const 
   txtTime->beginTime(*seconds);
 }
 
+// The championship isn't played in the season's rounds.
 void pyramidBattleMainView::initWarTime() {
-  setChildText(node(), "Text_warTime", war().getDebugInfo());
+  const bool isInSeason = phase_ < PyramidPhase::AreaDraw;
+  setChildText(node(), "Text_warTime", isInSeason ? war().getDebugInfo() : "");
   node().at("Text_warTime").setVisible(true);
 }
 

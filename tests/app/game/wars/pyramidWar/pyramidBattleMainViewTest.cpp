@@ -198,6 +198,20 @@ TEST_F(PyramidBattleMainViewTest, WhoIsTakenIntoAnAllianceMeanwhileSeesItsRound)
   EXPECT_TRUE(reads("Signing up ends in"));
 }
 
+TEST_F(PyramidBattleMainViewTest, WhoHasOnlyJustJoinedSaysWhereHeWantsToFight) {
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(3428);
+  step(0.1);
+  openIn(Season::APPLY_ING, Own::NOT_APPLY);
+  war().setSignUpInfo(Table::list({2}));
+  open("pyramidBattleMainView", {});
+  step(0.2);
+  tap("Join");
+  tap("OK");
+  step(0.2);
+  EXPECT_TRUE(isShown("Image_Wanted_Selected"));
+}
+
 TEST_F(PyramidBattleMainViewTest, WhoWasSentIntoThePostSeasonSignsTheOthersUp) {
   postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
   openIn(Season::APPLY_ING, Own::NOT_APPLY);
@@ -243,6 +257,7 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
     step(0.2);
     EXPECT_TRUE(reads(c.text)) << c.text;
     EXPECT_TRUE(reads("Pyramid Championship S4"));
+    EXPECT_FALSE(reads("Round ")) << c.text;  // of the season
   }
   forget();
   tap("Button_Join_Post_Season");
