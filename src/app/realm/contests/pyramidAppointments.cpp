@@ -7,6 +7,7 @@
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -87,10 +88,14 @@ const Rule appointBest("pyramidWarCtrl.pyramidwarOnekeyAppointReq", [](int slot)
 const Rule lookOwn("pyramidWarCtrl.regularSeasonGetMyInfoReq",
                    [] { return Answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE"); });
 
+// Who has only just joined the alliance can't be appointed yet, but say what he wants.
 const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -> Answer {
   const PyramidAppointment own = war().appointment(module<realmWorld>().own());
+  const auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
+  const bool isElsewhere =
+      own.bHC() && postSeason.getPostSeasonWarState() != ePyramidWarState::APPLY_ING;
   if (!war().isTeamManagerOperatable() || !placeOfId(war().getSignUpInfo(), slot) ||
-      own.intendNumber() || own.state() == gMemberState::CANNOT_APPOINT)
+      own.intendNumber() || isElsewhere || own.cityLevel().value_or(0) < APPOINT_MEM_CITYLV_MIN)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   note(ownUid(), "intendNumber", slot);
   note(ownUid(), "isTakenBack", {});

@@ -29,6 +29,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -427,8 +428,7 @@ bool isWanted(const WarTeam& team, int kind, const Table& params) {
     return team.place >= params["startrank"].integer() && team.place <= params["endrank"].integer();
   const std::string key = params["keyname"].text();
   if (kind == SEARCH) return isNameFound(team.name, key) || isNameFound(team.abbr, key);
-  const auto own = module<realmWorld>().alliance(module<allianceMgr>().getOwnAid());
-  return own && team.kid == own->property().sourceKid();
+  return team.kid == module<lordInfoCtrl>().getMapSourceKid();
 }
 
 MessageName answerOf(int kind) {

@@ -156,8 +156,8 @@ void allianceInviteView::announce() {
                     VornDShowLoading(announce_.get());
                     tellLoss(call).then([gold](const Answer& answer) {
                       if (!answer.isLost) return;
-                      // It may be paid and read all the same.
-                      if (module<lordInfoCtrl>().getBaseInfo().gold() == gold) return;
+                      // It may be paid and read all the same. Any other sum went elsewhere.
+                      if (module<lordInfoCtrl>().getBaseInfo().gold() != gold - kPrice) return;
                       hideLoss();
                       VornDSendMessage("MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS");
                     });

@@ -58,8 +58,6 @@ class heroDetailView : public touchBaseView {
     const auto own = module<heroCtrl>().getHero(id);
     return own ? std::optional(own->star()) : std::nullopt;
   }
-  // He has them besides, whatever his stars.
-  virtual Table awakenedSkillsOf(const Value& id) { return heroRead::getAwakenSkillArray(id); }
   void addFact(const char* name, const std::string& value) {
     addInfoRow(*rows_, i18n(name), value, kRowWidth);
   }
@@ -86,7 +84,7 @@ class heroDetailView : public touchBaseView {
     addFacts(id);
     const std::optional<int> stars = starsOf(id);
     showSkills(id, stars.value_or(0), !stars);
-    showAwakenedSkills(awakenedSkillsOf(id));
+    showAwakenedSkills(heroRead::getAwakenSkillArray(id));
     bool hasOthers = ids_.size() > 1;
     for (Node* part : {static_cast<Node*>(&*previous_), static_cast<Node*>(&*next_),
                        static_cast<Node*>(&*placeText_)})
@@ -114,6 +112,7 @@ class heroDetailView : public touchBaseView {
     }
   }
 
+  // He has them besides, whatever his stars, and nothing raises them.
   void showAwakenedSkills(const Table& skills) {
     awakened_->setVisible(!skills.isEmpty());
     Node& row = awakened_->at("Node_awakenedSkills");
@@ -164,9 +163,6 @@ class heroShowHeroView : public heroDetailView {
   }
   // His own aren't told.
   std::optional<int> starsOf(const Value&) override { return gHeroMaxMaxStarLevel; }
-  Table awakenedSkillsOf(const Value& id) override {
-    return heroRead::getAwakenSkillArray(id, true);
-  }
 
  private:
   Table shown_;

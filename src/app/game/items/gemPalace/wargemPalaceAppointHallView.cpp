@@ -94,6 +94,7 @@ class wargemPalaceAppointHallView : public basePanel {
   }
 
   void showEmblem() {
+    node().at("Image_Type_bottom").showFrame(wargemResRead::getSoulHallBgIconByType(hallType));
     emblem_->removeAllChildren();
     Ref<Node> picture = loadLayout("wargemPalaceHallTypeSingle_" + std::to_string(hallType));
     emblem_->addChild(picture);

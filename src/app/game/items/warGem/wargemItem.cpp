@@ -173,6 +173,11 @@ void wargemItem::select(int place) {
   selectedGem_ = gems_[std::size_t(place)].id();
   showFrame(true);
   openInfo();
+  // The row below stands where the information ends.
+  const int below = (place / kColumns + 1) * kColumns;
+  if (below < int(cells_.size()))
+    setContent(list_->innerSize().height,
+               std::max(list_->innerPosition().y, -cells_[std::size_t(below)]->node().y()));
   if (showsFraction_) cells_[std::size_t(place)]->setNumStyle(true);
   chosen_();
 }

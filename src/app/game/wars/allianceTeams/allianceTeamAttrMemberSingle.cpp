@@ -84,8 +84,9 @@ class allianceTeamAttrMemberSingle : public basePanel {
     head_ = createView<playerAvatarBox>();
     head_->setBtnTouchEnabled(false);
     if (gzym()) head_->setPlayerAvatarZYMStyle();
-    head_->node().setPosition(-45, -45);
-    head_->node().setScale(gzym() ? 0.75 : 0.9);
+    const double scale = gzym() ? 0.75 : 0.9, half = head_->getItemWidth() * scale / 2;
+    head_->node().setPosition(-half, -half);
+    head_->node().setScale(scale);
     node().at("Node_avatar").addChild(head_.node());
   }
 

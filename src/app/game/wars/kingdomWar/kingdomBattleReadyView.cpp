@@ -103,6 +103,9 @@ void kingdomBattleReadyView::ctor(const Args&) {
     setChildText(node(), label, i18n(key));
   countdown_ = VornDCreateTimerLabel(*time_);
   prepare_ = VornDCreateTimerLabel(node().at("prepare_countdown_text"));
+  prepare_->setTimeLast([](const std::string& time, double) {
+    return i18n("common_text_2554", {{"time", time}});
+  });
   report_ = VornDCreateTimerLabel(node().at("Text_reportTime"));
   report_->setTimeEndListener([this] { showReport(); });
   if (gzym()) {
@@ -117,6 +120,8 @@ void kingdomBattleReadyView::ctor(const Args&) {
     Ref<Node> icon = VornDCreatAnimation("kindomBattleActitivityIcon").node;
     icon->setY(kIconY);
     node().at("Node_Activity_Icon").addChild(icon);
+    // What is painted on the banner stands on the other side than the icon.
+    if (VornDFIsRA()) node().at("Sprite_Banner_Bg").setScaleX(-1);
     initCampFlag();
   }
   target_ = extendedChild<kingdomBattleTarget>(*this, "CCS_kingdomBattleTarget_target");

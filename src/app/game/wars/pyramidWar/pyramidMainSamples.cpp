@@ -79,8 +79,12 @@ VIEW_PHASE(pyramidBattleMainView, bracketDrawn, [] {
 });
 VIEW_PHASE(pyramidBattleMainView, out,
            [] { return postSeasonStage(CHAMPIONSHIP, ePyramidWarCsAState::FINISH); });
-VIEW_PHASE(pyramidBattleMainView, betweenMatches,
-           [] { return postSeasonStage(DOUBLE_LOST, ePyramidWarCsAState::PREPARE); });
+VIEW_PHASE(pyramidBattleMainView, betweenMatches, [] {
+  postSeasonStage(DOUBLE_LOST, ePyramidWarCsAState::PREPARE);
+  module<pyramidNewPostSeasonWarCtrl>().setProgress(
+      {{"groupId", gPyramidWarGroupTeamClassify::B_GROUP}});
+  return Args{};
+});
 VIEW_PHASE(pyramidBattleMainView, postSeasonOpponent,
            [] { return postSeasonStage(DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY); });
 VIEW_PHASE(pyramidBattleMainView, postSeasonBattle,

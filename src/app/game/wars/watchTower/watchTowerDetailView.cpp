@@ -187,6 +187,7 @@ void watchTowerDetailView::class2Load() {
   }
   if (type == moveLineTypeResourceHelp) {
     showTotalArmy("", i18n(aim.text));
+    setChildText(*armyBar_, "textArmy", i18n(aim.text));  // no troops stand below it
     return showResArmy();
   }
   showTotalArmy(myQueueObj.getFrom()["totalCount"], i18n("common_text_584"));

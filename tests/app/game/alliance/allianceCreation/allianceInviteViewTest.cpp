@@ -123,4 +123,18 @@ TEST_F(AllianceInviteViewTest, TheAnnouncementCostsGold) {
   }
 }
 
+TEST_F(AllianceInviteViewTest, GoldSpentElsewhereIsNoSignOfAnAnnouncement) {
+  openList();
+  LordBase lord(records("lordInfo")["base"]);
+  lord.gold(1000);
+  replies({.isLost = true});
+  tap("Button_notice");
+  tap("OK");
+  step(0.5);
+  lord.gold(950);
+  step(30);
+  EXPECT_TRUE(reads("No answer came."));
+  EXPECT_FALSE(reads("[HBL] is looking for brave lords."));
+}
+
 }  // namespace

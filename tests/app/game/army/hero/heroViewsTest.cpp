@@ -1,3 +1,4 @@
+#include "app/common/panels/gamePanelManager.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "clientTest.h"
 #include "engine/scene/touch.h"
@@ -17,16 +18,22 @@ TEST_F(HeroViewsTest, TheListLeadsFromHeroToHero) {
   EXPECT_TRUE(reads("Not yet yours"));
 }
 
-// They count on marches and in the gem palace.
+// They count on marches and in the gem palace, for whoever has the hero.
 TEST_F(HeroViewsTest, HisPageTellsHisAwakenedSkills) {
   open("heroDetailView", {1406});
   EXPECT_FALSE(reads("Awakened Skills")) << "he has none";
-  open("heroDetailView", {1402});
-  EXPECT_TRUE(reads("Awakened Skills"));
-  Node& skill = node("Node_awakenedSkills").at("Button_skill");
-  TouchDispatcher::get().began(0, skill.toWorld({skill.width() / 2, skill.height() / 2}));
-  step(0.1);
-  EXPECT_TRUE(reads("Troop health +1.5%"));
+  for (const auto& [page, hero] :
+       {std::pair{"heroDetailView", Value(1402)},
+        {"heroShowHeroView", Value(Table{{"heroID", 1402}, {"quality", 4}, {"level", 32}})}}) {
+    open(page, {hero});
+    EXPECT_TRUE(reads("Awakened Skills"));
+    Node& skill = node("Node_awakenedSkills").at("Button_skill");
+    TouchDispatcher::get().began(0, skill.toWorld({skill.width() / 2, skill.height() / 2}));
+    step(0.1);
+    EXPECT_TRUE(reads("Troop health +1.5%")) << page;
+    TouchDispatcher::get().ended(0, {});
+    VornDRemoveAllPanelFromManager();
+  }
 }
 
 TEST_F(HeroViewsTest, AFragmentTellsItsHero) {

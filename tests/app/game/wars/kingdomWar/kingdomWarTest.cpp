@@ -31,6 +31,7 @@ TEST_F(KingdomWarTest, EachStateShowsWhatBelongsToIt) {
         {WAITING, "ScrollView_item", "Your kingdom will soon be matched with an enemy."},
         {NOT_MATCH, "Node_NotMatch", "No enemy was found for your kingdom."},
         {PREPARE, "Button_detect", "High Ridge"},
+        {PREPARE, "prepare_countdown_text", "The war begins in 1d"},
         {OPENING, "Button_go", "The war ends in"},
         {FINISH, "Button_DeadArmy", "Taken by"}}) {
     openHub(state);

@@ -157,6 +157,16 @@ TEST_F(PyramidBattleMainViewTest, EachTeamHasItsTime) {
   EXPECT_TRUE(reads("You aren't in the team that fights now."));
 }
 
+TEST_F(PyramidBattleMainViewTest, AnotherTeamIsNotShownWithTheOpponentsOfTheLast) {
+  openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  EXPECT_TRUE(isShown("Text_Oppo_Alliance_Name_Red"));
+  replies({.seconds = 2});
+  tap(node("Node_EnterBattleFiled").at("Button_Team_2"));
+  step(1);
+  EXPECT_FALSE(isShown("Text_Oppo_Alliance_Name_Red"));
+  EXPECT_FALSE(isShown("Text_NoMatchTip"));
+}
+
 TEST_F(PyramidBattleMainViewTest, TheTeamsComeBackAfterALostAnswer) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   const Node& tabs = node("Node_EnterBattleFiled_Button_Top_Part");
@@ -196,6 +206,20 @@ TEST_F(PyramidBattleMainViewTest, WhoIsTakenIntoAnAllianceMeanwhileSeesItsRound)
   module<allianceMgr>().reqJoinAlliance(3428);
   step(0.2);
   EXPECT_TRUE(reads("Signing up ends in"));
+}
+
+TEST_F(PyramidBattleMainViewTest, WhoHasOnlyJustJoinedSaysWhereHeWantsToFight) {
+  module<allianceMgr>().reqQuitAlliance();
+  module<allianceMgr>().reqJoinAlliance(3428);
+  step(0.1);
+  openIn(Season::APPLY_ING, Own::NOT_APPLY);
+  war().setSignUpInfo(Table::list({2}));
+  open("pyramidBattleMainView", {});
+  step(0.2);
+  tap("Join");
+  tap("OK");
+  step(0.2);
+  EXPECT_TRUE(isShown("Image_Wanted_Selected"));
 }
 
 TEST_F(PyramidBattleMainViewTest, WhoWasSentIntoThePostSeasonSignsTheOthersUp) {
@@ -243,6 +267,7 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
     step(0.2);
     EXPECT_TRUE(reads(c.text)) << c.text;
     EXPECT_TRUE(reads("Pyramid Championship S4"));
+    EXPECT_FALSE(reads("Round ")) << c.text;  // of the season
   }
   forget();
   tap("Button_Join_Post_Season");

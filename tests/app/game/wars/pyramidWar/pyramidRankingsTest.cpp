@@ -1,6 +1,7 @@
 // Rankings, rewards and the score board of the pyramid war.
 #include "app/common/panels/panelFactory.h"
 #include "app/game/wars/pyramidWar/pyramidRanking.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "clientTest.h"
 #include "engine/widgets/textField.h"
 
@@ -39,6 +40,15 @@ TEST_F(PyramidRankingsTest, OneJumpsToAPlace) {
     EXPECT_TRUE(reads("There is no such place")) << wrong;
     step(4);
   }
+}
+
+TEST_F(PyramidRankingsTest, WhoIsInNoAllianceSeesThoseOfHisKingdom) {
+  module<allianceMgr>().reqQuitAlliance();
+  step(0.1);
+  open("pyramidBattleMyRank");
+  step(0.3);
+  EXPECT_TRUE(reads("Iron Meadow"));
+  EXPECT_FALSE(reads("Ligue du Midi"));
 }
 
 // A server answers late or not at all, and the ranking goes on where it was.

@@ -151,6 +151,14 @@ TEST_F(WatchTower, NobodyIsSetAsideWhoIsNoWeakLord) {
   EXPECT_FALSE(isShown("Node_filer"));
 }
 
+TEST_F(WatchTower, WhatACartBringsIsntCalledTroops) {
+  for (auto [march, heading] : {std::pair{522, "Resources"}, {521, "Troops"}}) {
+    open("watchTowerDetailView", {march});
+    step(1);
+    EXPECT_EQ(text(node("Top_btnArmy").at("textArmy")), heading);
+  }
+}
+
 TEST_F(WatchTower, DetailsThatNeverComeCanBeLeft) {
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   open("watchTowerDetailView", {519});
