@@ -39,7 +39,7 @@ class allianceWarehouseView : public basePanel {
     const allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
     setChildText(
         node(), "Text_revenue",
-        i18n("common_text_3014", {{"count", VornDAddPercentSign(territory.getTaxPer() / 10)}}));
+        i18n("common_text_3014", {{"count", percentText(territory.getTaxPer() / 10)}}));
     setChildText(node(), "Text_territory",
                  i18n("common_text_4342", {{"count", thousandsText(territory.getScore())}}));
     bindClick(node().at("Button_help"), [] {
