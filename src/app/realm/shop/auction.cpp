@@ -58,6 +58,11 @@ void restock(Table offers, double opened, double now) {
   }
 }
 
+// After the auction nobody could bid for it any more.
+void endBy(AuctionOffer offer, double closing) {
+  if (offer.endTime() > closing) offer.endTime(closing);
+}
+
 // True if anything changed.
 bool settle(double now) {
   const RecordsGoOn passes;
@@ -88,6 +93,8 @@ bool settle(double now) {
     }
   }
   if (opened > 0) restock(left, opened, now);
+  if (auction.getTimeAndStatus().status == gSalesRoomStatus::WILL_END_STATUS)
+    for (const Value& offer : left.values()) endBy(offer, auction.getClosing());
   hasChanged |= left.size() != auction.getAllItemsInfo().size();
   state().set("offers", left);
   return hasChanged;
@@ -104,6 +111,7 @@ void raise(AuctionOffer offer, double gold, long long uid) {
   offer.ownUid(uid);
   if (offer.delayTime() > 0)
     offer.endTime(std::max(offer.endTime(), serviceFunctions::systemTime() + offer.delayTime()));
+  endBy(offer, module<salesRoomAgCtrl>().getClosing());
 }
 
 void topByAnother(AuctionOffer offer) {

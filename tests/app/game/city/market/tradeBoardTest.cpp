@@ -121,6 +121,23 @@ TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   EXPECT_FALSE(board->isOnStage());
 }
 
+// A row that counts on would promise time for bids that nobody can make.
+TEST_F(TradeBoardTest, NoOfferOutlivesItsAuction) {
+  salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
+  open("tradeBoardView");
+  step(0.5);
+  const double owned = playerGoods::count(700101);
+  auction.sendAddPlusMsg(6006, 300);       // more than it is worth to others
+  for (double hours : {0.0, 15.0, 9.0}) {  // the running one, the next, and the activity's last
+    clock_.step(hours * 3600);
+    step(2);
+    ASSERT_FALSE(auction.getAllItemsInfo().table.isEmpty());
+    for (const AuctionOffer& offer : auction.getAllItemsInfo())
+      EXPECT_LE(offer.endTime(), auction.getClosing()) << offer.shopID();
+  }
+  EXPECT_EQ(playerGoods::count(700101), owned + 1) << "it went to him when the first one ended";
+}
+
 TEST_F(TradeBoardTest, WhatEndsGoesToTheHighestBidderAtOnce) {
   open("tradeBoardView");
   step(0.5);
