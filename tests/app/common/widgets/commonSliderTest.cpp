@@ -1,4 +1,6 @@
 #include "app/common/widgets/commonSlider.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/request.h"
 #include "clientTest.h"
 
@@ -42,5 +44,24 @@ TEST_F(CommonSliderTest, WhoHasWrittenNoneOrdersNothing) {
     replies({});
     EXPECT_EQ(ordered + opened(), "") << c.screen << " " << c.button;
     EXPECT_EQ(text("TextField_count"), "1") << c.screen << " " << c.button;
+  }
+}
+
+// An earlier purchase or use is answered only now.
+TEST_F(CommonSliderTest, WhatIsBeingWrittenStays) {
+  for (const auto& [screen, changed] :
+       {std::pair{"shopSingleBuy", int(gIDDef::GOLD)}, {"itemSingleUse", 100002}}) {
+    begin();
+    open(screen);
+    step(0.5);
+    auto& count = static_cast<TextField&>(node("TextField_count"));
+    count.openKeyboard();
+    while (!count.text().empty()) count.press(Keyboard::EditingKey::Erase);
+    playerGoods::gain(changed, 100000);
+    step(0.1);
+    count.insert("7");
+    playerGoods::gain(changed, 100000);
+    step(0.1);
+    EXPECT_EQ(text("TextField_count"), "7") << screen;
   }
 }

@@ -157,6 +157,16 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
   initWarTime();
 }
 
+// What stands there is of another team.
+void pyramidBattleMainView::hideOpponent() {
+  for (const char* part : {"Node_OppoPlayerInfo_NoMatchTip", "Node_OppoPlayerInfo_Detail",
+                           "Node_PrepareBattleFiled_Detail", "Node_EnterBattleFiled_Detail",
+                           "Node_EnterBattleFiled_NoMatchTip"})
+    node().at(part).setVisible(false);
+  initCurrentBattleFieldNoTime();
+  fillTimeTicket({}, "");
+}
+
 void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const char* key) {
   time_->setVisible(seconds.has_value());
   timeSheer_->setVisible(seconds && !isBattlefieldShown());
@@ -167,8 +177,10 @@ void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const 
   txtTime->beginTime(*seconds);
 }
 
+// The championship isn't played in the season's rounds.
 void pyramidBattleMainView::initWarTime() {
-  setChildText(node(), "Text_warTime", war().getDebugInfo());
+  const bool isInSeason = phase_ < PyramidPhase::AreaDraw;
+  setChildText(node(), "Text_warTime", isInSeason ? war().getDebugInfo() : "");
   node().at("Text_warTime").setVisible(true);
 }
 

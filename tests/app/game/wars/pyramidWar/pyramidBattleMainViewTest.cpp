@@ -157,6 +157,16 @@ TEST_F(PyramidBattleMainViewTest, EachTeamHasItsTime) {
   EXPECT_TRUE(reads("You aren't in the team that fights now."));
 }
 
+TEST_F(PyramidBattleMainViewTest, AnotherTeamIsNotShownWithTheOpponentsOfTheLast) {
+  openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  EXPECT_TRUE(isShown("Text_Oppo_Alliance_Name_Red"));
+  replies({.seconds = 2});
+  tap(node("Node_EnterBattleFiled").at("Button_Team_2"));
+  step(1);
+  EXPECT_FALSE(isShown("Text_Oppo_Alliance_Name_Red"));
+  EXPECT_FALSE(isShown("Text_NoMatchTip"));
+}
+
 TEST_F(PyramidBattleMainViewTest, TheTeamsComeBackAfterALostAnswer) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   const Node& tabs = node("Node_EnterBattleFiled_Button_Top_Part");
@@ -257,6 +267,7 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
     step(0.2);
     EXPECT_TRUE(reads(c.text)) << c.text;
     EXPECT_TRUE(reads("Pyramid Championship S4"));
+    EXPECT_FALSE(reads("Round ")) << c.text;  // of the season
   }
   forget();
   tap("Button_Join_Post_Season");
