@@ -54,7 +54,8 @@ TEST_F(FactsTest, WhoeverIsNamedExistsAndIsCalledSo) {
       ASSERT_TRUE(lord) << name << " " << uid.text();
       for (auto [field, known] : {std::pair{"nickName", Value(lord->uinfo().nickName())},
                                   {"name", Value(lord->uinfo().nickName())},
-                                  {"iconID", Value(lord->uinfo().iconID())}})
+                                  {"iconID", Value(lord->uinfo().iconID())},
+                                  {"headPic1", Value(lord->uinfo().iconID())}})
         if (record.has(field)) EXPECT_EQ(record[field], known) << field << " of " << uid.text();
     }
   });

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/common/messages/gameMessageManager.h"
 #include "engine/scene/touch.h"
@@ -40,7 +41,13 @@ void commonSlider::initData(const SliderData& data) {
     if (data.editBoxData.color) field_->setTextColor(*data.editBoxData.color);
     if (data.editBoxData.align) field_->setAlign(*data.editBoxData.align);
   }
-  updateSlier(data.curValue);
+  // What is being written stays, but not in a row of a list: that may be filled with other things,
+  // and nobody hears it then.
+  const bool isWriting = field_ && field_->isEditing() && callBack_;
+  if (!isWriting) return updateSlier(data.curValue);
+  const double written = std::exchange(value_, std::min(value_, data_.maxValue));
+  show(value_ == written);
+  callBack_(value_);
 }
 
 void commonSlider::updateSlier(double value, bool notBack) {

@@ -91,6 +91,7 @@ double commonTroopsPanel::addHeroes(const TroopsData& data) {
                          {"level", hero["lv"]},
                          {"star", hero["star"]},
                          {"order", i + 1}});
+    if (look_.armyNameColor) item->setNameDefaultColor(*look_.armyNameColor);
     item->node().setPosition(x, kHeroY);
     row->addChild(item.node());
     heroes_.push_back(item);

@@ -10,7 +10,7 @@
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/facade/players/playerHeads.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
@@ -77,6 +77,7 @@ class lordSelectView : public touchBaseView {
     isHaveTextField = true;
     showTitle(*this, i18n("common_text_players"));
     empty_->setVisible(false);  // until it is known
+    ok_->setEnabled(false);
     list_ = createView<dynamicScroll>(node().find("ScrollView_list"));
     list_->scroll().onScroll([this](ScrollEvent event) {
       if (event == ScrollEvent::BounceBottom && next_) request(key_, next_);
@@ -118,7 +119,9 @@ class lordSelectView : public touchBaseView {
             if (!answer.isDone() && isAwaited()) next_ = from;
           }));
     };
-    isNewSearch_ ? keepAsking(*this, ask) : void(ask());
+    if (!isNewSearch_) return void(ask());
+    empty_->setVisible(false);  // it told of the last search
+    awaitContents(*this, list_->scroll(), ask);
   }
 
   bool isOffered(const Table& lord) const {

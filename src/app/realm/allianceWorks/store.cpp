@@ -8,8 +8,10 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/newestFirst.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -38,12 +40,11 @@ void removeFromStock(int itemID) {
     if (StoreGood(goods[i]).itemID() == itemID) goods.remove(i);
 }
 
-// The newest entry comes first.
 void note(const char* log, const std::string& name, int itemID, double count, bool isSystem) {
   Table entry{
       {"time", serviceFunctions::systemTime()}, {"name", name}, {"id", itemID}, {"count", count}};
   if (isSystem) entry.set("system", true);
-  part(log).insert(1, entry);
+  noteNewestFirst(part(log), entry);
 }
 
 void noteOwn(const char* log, int itemID, double count) {
@@ -118,6 +119,7 @@ bool returnExpired(double now) {
     const double count = good.itemCount().value_or(1);
     playerGoods::gain(gIDDef::ALLIANCE_SCORE,
                       allianceltCtrl::getPrice(good.itemID(), gIDDef::ALLIANCE_SCORE) * count);
+    const ItIsStill then(goods[i]["timeinfo"]["endtime"].num());
     note("storeLog", name, good.itemID(), count, true);
     goods.remove(i);
     isChanged = true;

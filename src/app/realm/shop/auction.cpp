@@ -11,6 +11,7 @@
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/newestFirst.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/others/realmWorld.h"
@@ -36,7 +37,7 @@ void note(int logType, const AuctionOffer& offer, const Table& more = {}) {
                {"num", offer.num()},
                {"time", serviceFunctions::systemTime()}};
   record.merge(more);
-  state()["log"].table().insert(1, record);
+  noteNewestFirst(state()["log"].table(), record);
 }
 
 Table toldOf(const Member& lord) {
@@ -57,6 +58,11 @@ void restock(Table offers, double opened, double now) {
   }
 }
 
+// After the auction nobody could bid for it any more.
+void endBy(AuctionOffer offer, double closing) {
+  if (offer.endTime() > closing) offer.endTime(closing);
+}
+
 // True if anything changed.
 bool settle(double now) {
   const RecordsGoOn passes;
@@ -75,7 +81,10 @@ bool settle(double now) {
   for (const AuctionOffer& offer : auction.getAllItemsInfo()) {
     if (offer.endTime() > now) {
       left.push(offer);
-    } else if (isOwn(offer)) {
+      continue;
+    }
+    const ItIsStill then(offer.endTime());
+    if (isOwn(offer)) {
       playerGoods::gain(offer.item(), offer.num());
       note(gSalesRoomLogType::SELF_GET_ITEM, offer);
     } else if (const auto winner = module<realmWorld>().lord(offer.ownUid());
@@ -84,6 +93,8 @@ bool settle(double now) {
     }
   }
   if (opened > 0) restock(left, opened, now);
+  if (auction.getTimeAndStatus().status == gSalesRoomStatus::WILL_END_STATUS)
+    for (const Value& offer : left.values()) endBy(offer, auction.getClosing());
   hasChanged |= left.size() != auction.getAllItemsInfo().size();
   state().set("offers", left);
   return hasChanged;
@@ -100,6 +111,7 @@ void raise(AuctionOffer offer, double gold, long long uid) {
   offer.ownUid(uid);
   if (offer.delayTime() > 0)
     offer.endTime(std::max(offer.endTime(), serviceFunctions::systemTime() + offer.delayTime()));
+  endBy(offer, module<salesRoomAgCtrl>().getClosing());
 }
 
 void topByAnother(AuctionOffer offer) {

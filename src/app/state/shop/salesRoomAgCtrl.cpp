@@ -1,9 +1,13 @@
 #include "app/state/shop/salesRoomAgCtrl.h"
 
+#include <algorithm>
+
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/player/salesRoomDef.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/schedule/activityShowCtrl.h"
 
 PLAYER_MODULE(salesRoomAgCtrl);
 
@@ -24,6 +28,15 @@ void salesRoomAgCtrl::setStatus(int status, std::optional<double> since) {
   state().set("status", status);
   state().set("endTime",
               since.value_or(serviceFunctions::systemTime()) + (isRunning ? kRun : kRest));
+}
+
+// The last auction ends with the activity.
+double salesRoomAgCtrl::getClosing() const {
+  constexpr int activity = gActivityTimeActivityID::SALESROOM_ACTIVITY;
+  const activityShowCtrl& schedule = module<activityShowCtrl>();
+  const double end = getTimeAndStatus().time;
+  const auto time = schedule.getTimeInfoByID(activity);
+  return time && schedule.isActivityOpen(activity) ? std::min(end, time->getFinishTime()) : end;
 }
 
 List<AuctionOffer> salesRoomAgCtrl::getAllItemsInfo() const { return state()["offers"]; }

@@ -1,6 +1,9 @@
 #include "app/common/widgets/commonSlider.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/request.h"
 #include "clientTest.h"
+#include "emptied.h"
 
 class CommonSliderTest : public ClientTest {};
 
@@ -42,5 +45,22 @@ TEST_F(CommonSliderTest, WhoHasWrittenNoneOrdersNothing) {
     replies({});
     EXPECT_EQ(ordered + opened(), "") << c.screen << " " << c.button;
     EXPECT_EQ(text("TextField_count"), "1") << c.screen << " " << c.button;
+  }
+}
+
+// An earlier purchase or use is answered only now.
+TEST_F(CommonSliderTest, WhatIsBeingWrittenStays) {
+  for (const auto& [screen, changed] :
+       {std::pair{"shopSingleBuy", int(gIDDef::GOLD)}, {"itemSingleUse", 100002}}) {
+    begin();
+    open(screen);
+    step(0.5);
+    TextField& count = emptied(node("TextField_count"));
+    playerGoods::gain(changed, 100000);
+    step(0.1);
+    count.insert("7");
+    playerGoods::gain(changed, 100000);
+    step(0.1);
+    EXPECT_EQ(text("TextField_count"), "7") << screen;
   }
 }

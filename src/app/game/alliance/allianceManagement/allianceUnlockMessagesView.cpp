@@ -13,7 +13,7 @@
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/scene/secondTap.h"
@@ -94,7 +94,8 @@ class allianceUnlockMessagesView : public basePanel {
         });
     empty_->setVisible(false);
     changeState(true);
-    keepAsking(*this, [] { return module<allianceMsg>().reqAllianceMessageShieldList(); });
+    awaitContents(*this, *list_,
+                  [] { return module<allianceMsg>().reqAllianceMessageShieldList(); });
   }
 
   void onMessageListener() override {

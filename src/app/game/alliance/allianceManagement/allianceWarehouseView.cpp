@@ -37,9 +37,8 @@ class allianceWarehouseView : public basePanel {
                                {"Text_des", "common_text_3015"}})
       setChildText(node(), label, i18n(text));
     const allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
-    setChildText(
-        node(), "Text_revenue",
-        i18n("common_text_3014", {{"count", VornDAddPercentSign(territory.getTaxPer() / 10)}}));
+    setChildText(node(), "Text_revenue",
+                 i18n("common_text_3014", {{"count", percentText(territory.getTaxPer() / 10)}}));
     setChildText(node(), "Text_territory",
                  i18n("common_text_4342", {{"count", thousandsText(territory.getScore())}}));
     bindClick(node().at("Button_help"), [] {

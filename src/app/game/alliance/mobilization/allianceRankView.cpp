@@ -15,7 +15,7 @@
 #include "app/game/alliance/mobilization/mobilizationShare.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -76,7 +76,7 @@ void allianceRankView::setCurType(int type) {
 }
 
 void allianceRankView::requestData() {
-  keepAsking(*this, [this] {
+  awaitContents(*this, *list_, [this] {
     playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
     return isOfAlliances() ? mobilization.reqGroupRankInfo(1) : mobilization.reqRankInfo();
   });

@@ -113,7 +113,7 @@ void allianceTaskQuest::updateView() {
   if (status == ACTIVITY_OPEN) showOpen();
   if (status == ACTIVITY_CALCULATE || status == ACTIVITY_CLOSE)
     showMessage(
-        i18n(module<allianceMgr>().hasJoinAlliance() ? "common_text_2601" : "event_quest_text_3"));
+        i18n(module<allianceMgr>().hasJoinAlliance() ? "event_quest_over" : "event_quest_text_3"));
   node().at("btnRewar").setVisible(!cards_.empty());
 }
 

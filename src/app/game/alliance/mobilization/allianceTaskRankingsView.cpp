@@ -10,7 +10,7 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/game/alliance/mobilization/allianceTaskRankingsSingle.h"
 #include "app/game/alliance/mobilization/pageNotice.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/others/allianceRecords.h"
 #include "engine/widgets/button.h"
@@ -135,7 +135,7 @@ void allianceTaskRankingsView::updateTabBtn(int type) {
   }
   node().at("Button_award").setVisible(isAlliance);
   if (!std::exchange(ranking(type).requestFlag, true))
-    keepAsking(*this, [isAlliance] {
+    awaitContents(*this, node().at(ranking(type).list), [isAlliance] {
       playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
       return isAlliance ? mobilization.reqGroupRankInfo(1) : mobilization.reqRankInfo();
     });

@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "app/common/language/i18n.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/strings/numberText.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 
@@ -12,5 +13,5 @@ std::string mobilizationShareText(double score) {
   const double total = alliance ? (*alliance)["score"].num() : 0;
   char text[16];
   std::snprintf(text, sizeof text, "%.2f", total > 0 ? std::min(1.0, score / total) * 100 : 0);
-  return i18n("alliance_task_text_03", {{"percentage", VornDAddPercentSign(text)}});
+  return i18n("alliance_task_text_03", {{"percentage", leftToRight(VornDAddPercentSign(text))}});
 }

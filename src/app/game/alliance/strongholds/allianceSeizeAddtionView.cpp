@@ -11,7 +11,7 @@
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/city/kestAttributeltCtrl.h"
 #include "engine/text/text.h"
 #include "engine/widgets/scrollView.h"
@@ -66,7 +66,7 @@ class allianceSeizeAddtionView : public touchBaseView {
 
  private:
   void request() {
-    keepAsking(*this, [] {
+    awaitContents(*this, *list_, [] {
       return module<allianceLargeRes>().reqAllianceLargeRes(module<allianceMgr>().getOwnAid(),
                                                             true);
     });

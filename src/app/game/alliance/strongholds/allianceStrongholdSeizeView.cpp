@@ -22,7 +22,7 @@
 #include "app/game/alliance/strongholds/allianceStrongholdStudySingle.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/world/allianceTerritoryV3Read.h"
 #include "app/state/world/worldMapDefine.h"
@@ -83,7 +83,7 @@ class allianceStrongholdSeizeView : public basePanel {
 
  private:
   void refreshStudy() {
-    keepAsking(*this, [] {
+    awaitContents(*this, *list_, [] {
       return module<allianceLargeRes>().reqAllianceNeutralBuild(module<allianceMgr>().getOwnAid());
     });
   }

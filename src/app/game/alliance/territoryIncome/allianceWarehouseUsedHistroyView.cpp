@@ -20,8 +20,8 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/base/constantRead.h"
-#include "app/state/base/keepAsking.h"
 #include "engine/text/text.h"
 #include "engine/widgets/scrollView.h"
 
@@ -72,7 +72,7 @@ class allianceWarehouseUsedHistroyView : public touchBaseView {
     empty_->setVisible(false);
     template_ = Ref<Node>(&node().at("Panel_clone"));
     template_->removeFromParent();
-    keepAsking(*this, [] {
+    awaitContents(*this, *list_, [] {
       return module<allianceLargeRes>().reqAllianceConsumeHistory(
           module<allianceMgr>().getOwnAid());
     });

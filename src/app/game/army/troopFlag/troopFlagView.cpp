@@ -210,7 +210,7 @@ void troopFlagView::initTopInfo() {
     return i18n("common_text_155", {{"member", member}, {"total", total}});
   };
   showSummary("text1", "common_text_1507", thousandsText(army.getTotalArmyCount()));
-  showSummary("text2", "common_text_586", leftToRight(foodText(army.getTotalArmyCostFood())));
+  showSummary("text2", "common_text_586", foodText(army.getTotalArmyCostFood()));
   showSummary("text3", "common_text_587",
               ofTotal(thousandsText(army.getTotalWoundedArmyCount()),
                       thousandsText(armyLogic::getHostpitalMaxCapacity().total)));

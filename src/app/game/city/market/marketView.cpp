@@ -24,6 +24,7 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/city/market/marketResSingle.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -86,7 +87,8 @@ class marketView : public basePanel {
     makeRows();
     refreshStock();
     const Value uid = target["uid"];
-    keepAsking(*this, [uid] { return module<kingdomMapCtrl>().reqGetCastleMapInfo(uid); });
+    awaitContents(*this, node(),
+                  [uid] { return module<kingdomMapCtrl>().reqGetCastleMapInfo(uid); });
     keepAsking(*this, [uid] { return gSendLeftCanGetResByUid(uid); });
   }
 
@@ -128,6 +130,7 @@ class marketView : public basePanel {
                                    list_->innerSize().height - double(i) * rowPitch_);
       rows_[i]->initData({good.id, most, most, good.weight}, false);
       rows_[i]->setResName(good.name);
+      rows_[i].node()->at("Text_lock").setVisible(false);  // until his city is known
       rows_[i]->setSliderCallBack([this](bool isReleased) { recompute(isReleased); });
     }
   }
@@ -160,8 +163,11 @@ class marketView : public basePanel {
         gMapObjTypeDef::mapObjTypePlayer, worldMapDefine::worldMapTipButtonType_ziyuanYuanzhu, {},
         {city["x"].integer(), city["y"].integer()});
     setChildText(node(), "Text_time", VornDConvertSecondToString(seconds));
-    for (size_t i = 0; i < kGoods.size(); ++i)
-      if (rows_[i].get()) rows_[i]->meLock(city["level"].num() < kGoods[i].targetLv);
+    for (size_t i = 0; i < kGoods.size(); ++i) {
+      if (!rows_[i].get()) continue;
+      rows_[i]->meLock(city["level"].num() < kGoods[i].targetLv);
+      rows_[i].node()->at("Text_lock").setVisible(true);
+    }
   }
 
   // ---- the load

@@ -10,7 +10,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/city/market/auctionText.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
 #include "engine/widgets/button.h"
 
@@ -24,7 +24,8 @@ class tradeBoardMoneyView : public touchBaseView {
     list_ = createView<ctGridScroll>(&node().at("ScrollView_list"));
     node().at("Text_none").setVisible(false);  // until it is known
     refreshGold();
-    keepAsking(*this, [] { return module<salesRoomAgCtrl>().sendGoldLogMsg(1); });
+    awaitContents(*this, node().at("ScrollView_list"),
+                  [] { return module<salesRoomAgCtrl>().sendGoldLogMsg(1); });
   }
 
   void onMessageListener() override {

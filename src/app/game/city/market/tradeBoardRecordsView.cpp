@@ -10,6 +10,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/player/salesRoomDef.h"
 #include "app/game/city/market/auctionText.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
 #include "engine/widgets/windowedList.h"
@@ -28,7 +29,7 @@ class tradeBoardRecordsView : public touchBaseView {
         module<salesRoomAgCtrl>().sendLogMsg(next_);
     });
     node().at("Text_none").setVisible(false);  // until it is known
-    keepAsking(*this, [] { return module<salesRoomAgCtrl>().sendLogMsg(1); });
+    awaitContents(*this, *list_, [] { return module<salesRoomAgCtrl>().sendLogMsg(1); });
   }
 
   void onMessageListener() override {

@@ -111,10 +111,7 @@ class tradeBoardView : public basePanel {
   void judgeTime() {
     salesRoomAgCtrl::Phase phase = auction().getTimeAndStatus();
     const bool isRunning = phase.status == gSalesRoomStatus::WILL_END_STATUS;
-    // The last auction ends with the activity.
-    if (const auto activity = module<activityShowCtrl>().getTimeInfoByID(kActivity);
-        isRunning && activity && module<activityShowCtrl>().isActivityOpen(kActivity))
-      phase.time = std::min(phase.time, activity->getFinishTime());
+    if (isRunning) phase.time = auction().getClosing();
     const double left = std::max(0.0, phase.time - serviceFunctions::systemTime());
     if (isRunning) {
       isOpen_ = true;

@@ -13,7 +13,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/edition.h"
 #include "app/game/city/revival/lifeSpringsHelp.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/widgets/loadingBar.h"
@@ -52,7 +52,7 @@ class lifeSpringsHelpListView : public touchBaseView {
 
  private:
   void askForAll() {
-    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpListInfo(); });
+    awaitContents(*this, *list_, [] { return module<lifeWaterCtrl>().reqGetHelpListInfo(); });
   }
 
   struct Row {

@@ -11,6 +11,7 @@
 #include "app/constdef/errDef.h"
 #include "app/game/city/revival/lifeSprings.h"
 #include "app/game/city/revival/lifeSpringsHelp.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -90,7 +91,7 @@ class lifeSpringsHelpOtherView : public helpRecordView {
 
  private:
   void askForHelp() {
-    keepAsking(*this, [this] {
+    awaitContents(*this, node().at("Panel_box"), [this] {
       return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(uid_).then(
           own([this](const Answer& answer) {  // he may not need it any more
             if (answer.error() == gErrDef::Err_CONDITION_NOT_REACH) closePanel();

@@ -82,6 +82,7 @@ void castleLevelUpView::ctor(const Args&) {
   button_ = extendedChild<View>(*this, "CCS_rechargeButton_buy");
   center_panel->setScale(0);
   showTitle(*this, i18n("common_text_530"));
+  img_castle->setFlipped(VornDFIsRA(), false);  // its castle stands across from the badge
   text_atonce->setText(i18n("common_text_4061"));
   bindClick(button_->node().at("Button_buy"), own([this] { readyBuy(); }));
   initUi();

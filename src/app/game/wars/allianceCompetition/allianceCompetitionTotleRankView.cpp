@@ -1,4 +1,5 @@
 // All about a season of the alliance competition: its rules, its rewards and its ranking.
+#include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutCells.h"
@@ -34,6 +35,7 @@ class allianceCompetitionTotleRankView : public basePanel {
   Tab tabRanking();
   void showRanking(const Table& rankList);
   void showOwn(const Table& record);
+  ScrollView& list() const { return node().at("Node_rank").at<ScrollView>("Top_Size_ScrollView"); }
 
   bool hasRanking_ = false;
   Handle<allianceCompetitionRuleView> rules_;
@@ -112,13 +114,15 @@ void allianceCompetitionTotleRankView::loadRanking() {
 
 Tab allianceCompetitionTotleRankView::tabRanking() {
   return {{"s1",
-           [](Context& c) {
+           [this](Context& c) {
+             VornDCreatrNewLoading(&list());
              const Tab request = PlayerModule::tabRequest([](const Args&) {
                return hideLoss(module<allianceCompetitionCtrl>().reqSeasonRank(1, kListed));
              });
              c.call(request, "s2", {"reply"});
            }},
           {"s3", [this](Context& c) {
+             VornDCloseLoading(&list());
              const Value reply = c.v["reply"];
              if (reply.isNothing() || reply["err"] == gErrDef::Err_SERVICE_EXCEPTION)
                return c.call(g_t::delay(kAgainSeconds), "s0");
@@ -130,10 +134,9 @@ Tab allianceCompetitionTotleRankView::tabRanking() {
 }
 
 void allianceCompetitionTotleRankView::showRanking(const Table& rankList) {
-  ScrollView& list = node().at("Node_rank").at<ScrollView>("Top_Size_ScrollView");
-  VornDCreateLayout(list.inner(),
+  VornDCreateLayout(list().inner(),
                     {.eTable = make<eventTable>(rankList),
-                     .scroll = &list,
+                     .scroll = &list(),
                      .createCell =
                          [](const CellInfo&) {
                            Ref<Node> row = createView<allianceCompetitionTotleRankSingle>().node();
@@ -146,7 +149,7 @@ void allianceCompetitionTotleRankView::showRanking(const Table& rankList) {
                                info.getData().table(), info.index);
                          },
                      .getCellSize = [](const Value&) { return kRow; }});
-  list.jumpToTop();
+  list().jumpToTop();
 }
 
 void allianceCompetitionTotleRankView::showOwn(const Table& record) {

@@ -18,7 +18,7 @@
 #include "app/game/wars/arena/arenaRows.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -87,7 +87,7 @@ class arenaBattleRecordView : public touchBaseView {
  private:
   void askForRecords() {
     hasCome_ = false;
-    keepAsking(*this, [this] {
+    awaitContents(*this, *list_, [this] {
       return module<arenaCtrl>().reqGetBattleRecord().then(own([this](const Answer& answer) {
         if (answer.isDone()) recordsCame(answer.data["data"]["recordList"].table());
       }));

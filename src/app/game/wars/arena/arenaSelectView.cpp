@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -212,10 +213,12 @@ Tab arenaSelectView::tabWaitScroll() {
 // Without opponents there is nobody to fight: they are asked for until they come.
 Tab arenaSelectView::tabRefreshHandle(bool isInit) {
   return {{"s1",
-           [isInit](Context& c) {
+           [this, isInit](Context& c) {
+             if (rows_.rows->size() == 0) VornDCreatrNewLoading(list_.get());
              c.call(module<arenaCtrl>().tabReqFightList(!isInit), "s2", {"reply"});
            }},
           {"s3", [this, isInit](Context& c) {
+             VornDCloseLoading(list_.get());
              const bool hasCome = c.v["reply"].isTable();
              if (hasCome) listCame(c.v["reply"]["data"]["fightList"].table());
              if (!isInit && !hasCome) reload();  // others may have been drawn unheard

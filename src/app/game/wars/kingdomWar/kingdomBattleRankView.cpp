@@ -15,6 +15,7 @@ class kingdomBattleRankView : public kingdomBattleRanking {
  public:
   void ctor(const Args&) override {
     initRanking(i18n("common_text_1469"));
+    my_->setVisible(false);  // until his place is known
     VornDCreatrNewLoading(this);
     keepAsking(*this, [] { return module<conquestWarCtrl>().getConquestWarRankReq(); });
   }
@@ -28,6 +29,7 @@ class kingdomBattleRankView : public kingdomBattleRanking {
  private:
   void showRanking(const Value& data) {
     VornDCloseLoading(this);
+    my_->setVisible(true);
     setMyRank(data["myrank"].num(), data["myscore"].num());
     const Table players = data["ranklist"].table();
     for (int i = 1; i <= players.size(); ++i) players[i].table().set("rank", i);

@@ -10,7 +10,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/game/wars/pyramidPalace/starCheers.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 
 namespace {
@@ -49,7 +49,7 @@ class pyramidBattleHororPerson : public basePanel {
   }
   void setSeasonNo(int seasonNo) { seasonNo_ = seasonNo; }
   void req4Data(int seasonNo) {
-    keepAsking(*this, [seasonNo] {
+    awaitContents(*this, *scroll_, [seasonNo] {
       return module<pyramidNewPostSeasonWarCtrl>().reqPersonHororLordList(seasonNo);
     });
   }

@@ -8,6 +8,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/game/wars/pyramidPalace/palaceParts.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "engine/widgets/scrollView.h"
@@ -61,7 +62,7 @@ class pyramidBattleHororTeamChampionOf16 : public basePanel {
   }
   void setSeasonNo(int seasonNo) { seasonNo_ = seasonNo; }
   void req4Data() {
-    keepAsking(*this, [this] {
+    awaitContents(*this, node(), [this] {
       return module<pyramidNewPostSeasonWarCtrl>().reqHistoryChampionOfTop16(seasonNo_);
     });
   }

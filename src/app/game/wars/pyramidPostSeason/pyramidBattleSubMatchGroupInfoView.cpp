@@ -14,7 +14,7 @@
 #include "app/common/widgets/talkText.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -66,6 +66,7 @@ class pyramidBattleSubMatchGroupInfoView : public touchBaseView {
       });
     }
     updateButtonState();
+    tabs_->setVisible(false);  // until it is known whether there are groups
     list_ = createView<ctGridScroll>(&node().at("ScrollView_Team"));
   }
 
@@ -81,7 +82,7 @@ class pyramidBattleSubMatchGroupInfoView : public touchBaseView {
   using touchBaseView::initData;
   void initData(const Args& data) override {
     groupIndex = data[0].integer();
-    keepAsking(*this, [this] {
+    awaitContents(*this, node().at("ScrollView_Team"), [this] {
       return module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetGroupInfo(groupIndex);
     });
   }

@@ -10,7 +10,7 @@
 #include "app/common/widgets/talkText.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -39,7 +39,8 @@ class pyramidBattleSignUpTeamsRankView : public touchBaseView {
     empty_->setVisible(false);
     template_->setVisible(false);
     ownRow_->setVisible(false);
-    keepAsking(*this, [] { return module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetTeamRank(); });
+    awaitContents(*this, node().at("ScrollView_Team"),
+                  [] { return module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetTeamRank(); });
   }
 
   void onMessageListener() override {

@@ -77,6 +77,7 @@ class pyramidBattleMainView : public basePanel {
   AllianceTeam currentTeam() const;
   int getCurrAllianceTeamState() const { return currentTeam().teamState; }
   int selectedSlot() const;  // 0 without one
+  void hideOpponent();
   void initOppoInfoByState(const std::optional<Table>& reply = {});
   void showOpponentTip(const Node& panel, const char* key);
   void showUnmatchedTip(const Node& panel);

@@ -27,7 +27,7 @@
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
@@ -174,7 +174,8 @@ void pyramidBattleManager::onMessageListener() {
 }
 
 void pyramidBattleManager::requestAppointments() {
-  keepAsking(*this, [] { return module<pyramidWarCtrl>().pyramidwarGetAppointInfoReq(); });
+  awaitContents(*this, *scroll_,
+                [] { return module<pyramidWarCtrl>().pyramidwarGetAppointInfoReq(); });
 }
 
 // All titles of a header are as small as the smallest.
@@ -387,6 +388,8 @@ void pyramidBattleManager::initBattleInWarPeople() {
     power += member.power();
   }
   inWarPeople_ = outMembers_.size();
+  for (const char* sum : {"Text_people", "Text_Total_Power"})
+    node().at(sum).setVisible(!members_.isEmpty());  // until they are known
   const Look look = this->look();
   const Table value = inColor(look.count), rest = inColor(look.countRest);
   setChildText(node(), "Text_people",

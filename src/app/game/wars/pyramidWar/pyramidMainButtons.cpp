@@ -168,6 +168,7 @@ void pyramidBattleMainView::btnWantedIntendClick(int slot) {
 void pyramidBattleMainView::selectTeam(int tag, const Node& panel) {
   selecedTag = tag;
   updateButtons(tag, panel);
+  hideOpponent();
   req4OppoInfo();
 }
 

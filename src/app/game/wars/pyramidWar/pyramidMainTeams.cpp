@@ -158,6 +158,16 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
   initWarTime();
 }
 
+// What stands there is of another team.
+void pyramidBattleMainView::hideOpponent() {
+  for (const char* part : {"Node_OppoPlayerInfo_NoMatchTip", "Node_OppoPlayerInfo_Detail",
+                           "Node_PrepareBattleFiled_Detail", "Node_EnterBattleFiled_Detail",
+                           "Node_EnterBattleFiled_NoMatchTip"})
+    node().at(part).setVisible(false);
+  initCurrentBattleFieldNoTime();
+  fillTimeTicket({}, "");
+}
+
 void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const char* key) {
   time_->setVisible(seconds.has_value());
   timeSheer_->setVisible(seconds && !isBattlefieldShown());

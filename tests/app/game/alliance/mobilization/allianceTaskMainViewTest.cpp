@@ -184,7 +184,7 @@ TEST_F(AllianceTaskMainViewTest, WhatAPhaseSaysGoesWithIt) {
     step(1.2);
     EXPECT_FALSE(reads("The mobilization begins on")) << status;
   }
-  EXPECT_TRUE(reads("Finished")) << "the quests are gone";
+  EXPECT_TRUE(reads("The mobilization is over.")) << "the quests are gone";
 }
 
 TEST_F(AllianceTaskMainViewTest, NobodyHasAShareInNoPoints) {

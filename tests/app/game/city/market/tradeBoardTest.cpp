@@ -1,8 +1,11 @@
+#include <algorithm>
+#include <functional>
 #include <set>
 
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/salesRoomDef.h"
+#include "app/state/base/records.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
@@ -118,6 +121,23 @@ TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   EXPECT_FALSE(board->isOnStage());
 }
 
+// A row that counts on would promise time for bids that nobody can make.
+TEST_F(TradeBoardTest, NoOfferOutlivesItsAuction) {
+  salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
+  open("tradeBoardView");
+  step(0.5);
+  const double owned = playerGoods::count(700101);
+  auction.sendAddPlusMsg(6006, 300);       // more than it is worth to others
+  for (double hours : {0.0, 15.0, 9.0}) {  // the running one, the next, and the activity's last
+    clock_.step(hours * 3600);
+    step(2);
+    ASSERT_FALSE(auction.getAllItemsInfo().table.isEmpty());
+    for (const AuctionOffer& offer : auction.getAllItemsInfo())
+      EXPECT_LE(offer.endTime(), auction.getClosing()) << offer.shopID();
+  }
+  EXPECT_EQ(playerGoods::count(700101), owned + 1) << "it went to him when the first one ended";
+}
+
 TEST_F(TradeBoardTest, WhatEndsGoesToTheHighestBidderAtOnce) {
   open("tradeBoardView");
   step(0.5);
@@ -129,6 +149,18 @@ TEST_F(TradeBoardTest, WhatEndsGoesToTheHighestBidderAtOnce) {
   step(2);
   EXPECT_EQ(playerGoods::count(301103), owned + 3);
   EXPECT_FALSE(reads("155"));
+}
+
+TEST_F(TradeBoardTest, WhoWasAwayReadsWhenItHappened) {
+  module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 155);
+  clock_.step(5 * 3600);
+  step(1.2);
+  open("tradeBoardRecordsView");
+  step(0.5);
+  EXPECT_TRUE(reads("Science Badgex3 is yours. 4 h ago"));
+  const std::vector<Value> log = records("salesRoom")["log"].table().values();
+  EXPECT_TRUE(std::ranges::is_sorted(log, std::ranges::greater(),
+                                     [](const Value& record) { return record["time"].num(); }));
 }
 
 TEST_F(TradeBoardTest, OthersTopALowBidAndItsGoldComesBack) {

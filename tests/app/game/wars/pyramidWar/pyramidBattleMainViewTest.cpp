@@ -158,6 +158,16 @@ TEST_F(PyramidBattleMainViewTest, EachTeamHasItsTime) {
   EXPECT_TRUE(reads("You aren't in the team that fights now."));
 }
 
+TEST_F(PyramidBattleMainViewTest, AnotherTeamIsNotShownWithTheOpponentsOfTheLast) {
+  openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  EXPECT_TRUE(isShown("Text_Oppo_Alliance_Name_Red"));
+  replies({.seconds = 2});
+  tap(node("Node_EnterBattleFiled").at("Button_Team_2"));
+  step(1);
+  EXPECT_FALSE(isShown("Text_Oppo_Alliance_Name_Red"));
+  EXPECT_FALSE(isShown("Text_NoMatchTip"));
+}
+
 TEST_F(PyramidBattleMainViewTest, TheTeamsComeBackAfterALostAnswer) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   const Node& tabs = node("Node_EnterBattleFiled_Button_Top_Part");

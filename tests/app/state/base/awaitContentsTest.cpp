@@ -1,0 +1,66 @@
+#include "app/common/panels/gamePanelManager.h"
+#include "app/state/base/awaitContents.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+
+class AwaitContentsTest : public ClientTest {
+ protected:
+  // How a screen looks while its first answer is under way, and then.
+  void look(const std::string& screen, const Fn<void(bool hasCome)>& see) {
+    SCOPED_TRACE(screen);
+    VornDRemoveAllPanelFromManager();
+    replies({.seconds = 3});
+    open(screen);
+    step(2);
+    see(false);
+    step(2);
+    see(true);
+  }
+};
+
+TEST_F(AwaitContentsTest, WhatIsEmptyUntilItsAnswerComesTellsThatItWaits) {
+  for (const char* screen : {"allianceCompetitionTotleRankView/ranking",
+                             "allianceRankView",
+                             "allianceSeizeAddtionView",
+                             "allianceStrongholdSeizeView",
+                             "allianceTaskRankingsView",
+                             "allianceUnlockMessagesView",
+                             "allianceWarehouseUsedHistroyView",
+                             "arenaBattleRecordView",
+                             "arenaSelectView",
+                             "lifeSpringsHelpListView",
+                             "lifeSpringsHelpOtherView",
+                             "lordSelectView",
+                             "marketView",
+                             "pyramidBattleHororPerson",
+                             "pyramidBattleHororTeamChampionOf16",
+                             "pyramidBattleManager",
+                             "pyramidBattleSignUpTeamsRankView",
+                             "pyramidBattleSubMatchGroupInfoView",
+                             "tradeBoardMoneyView",
+                             "tradeBoardRecordsView"})
+    look(screen, [&](bool hasCome) { EXPECT_EQ(isShown("commonNewLoading"), !hasCome); });
+}
+
+TEST_F(AwaitContentsTest, RowsStayInSightWhileTheyAreAskedForAnew) {
+  open("allianceStrongholdSeizeView");
+  step(1);
+  replies({.seconds = 2});
+  VornDSendMessage("MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW");
+  step(1);
+  EXPECT_FALSE(isShown("commonNewLoading"));
+  EXPECT_TRUE(isShown("allianceStrongholdStudySingle"));
+}
+
+TEST_F(AwaitContentsTest, NothingIsSaidOrOfferedBeforeItIsKnown) {
+  for (const auto& told : {std::pair{"kingdomBattleRankView", "Panel_my_info"},
+                           {"pyramidBattleSubMatchGroupInfoView/empty", "Button_Group_2"}})
+    look(told.first, [&](bool hasCome) { EXPECT_EQ(isShown(told.second), hasCome); });
+  look("pyramidBattleManager", [&](bool hasCome) {
+    tap(hasCome ? "Button_Team_1" : "Button_Team_2");
+    EXPECT_EQ(reads("Team: "), hasCome);
+  });
+  look("marketView", [&](bool) { EXPECT_FALSE(reads("too small")); });
+  look("lordSelectView",
+       [&](bool) { EXPECT_FALSE(static_cast<Button&>(node("Button_ok")).isEnabled()); });
+}
