@@ -9,6 +9,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -279,6 +280,19 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
   forget();
   tap("Button_Join_Post_Season");
   EXPECT_TRUE(opened().starts_with("pyramidBattleTeamInfo(")) << opened();
+}
+
+TEST_F(PyramidBattleMainViewTest, ABattleOfThePostSeasonIsNoneOfTheSeasonsRounds) {
+  war().setState(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);
+  postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
+  postSeason().setAllianceState(ePyramidWarCsAState::RUNNING);
+  postSeason().reqPwHcEnterBattleGround();
+  worldMapDefine::currentMapKindomID = module<lordInfoCtrl>().getCurrentKid();
+  open("pyramidBattleMainView", {});
+  step(0.2);
+  EXPECT_TRUE(reads("Pyramid Championship"));
+  EXPECT_TRUE(reads("Leave"));
+  EXPECT_FALSE(reads("Round "));
 }
 
 }  // namespace
