@@ -6,19 +6,23 @@
 namespace {
 
 // Rows that are asked for anew stay in sight meanwhile.
-bool hasRows(const Node& place) {
+bool hasRows(Node& place) {
   auto* list = dynamic_cast<const ScrollView*>(&place);
-  return list && std::ranges::any_of(list->inner().children(),
-                                     [](const Ref<Node>& row) { return row->isVisible(); });
+  const Handle<commonLoading> mark = VornDGetLoading(&place);
+  return list && std::ranges::any_of(list->inner().children(), [&](const Ref<Node>& row) {
+           return row->isVisible() && !(mark && row.get() == &mark->node());
+         });
 }
 
 }  // namespace
 
 void awaitContents(View& screen, Node& place, Fn<Request()> request) {
   keepAsking(screen, [&screen, place = Weak<Node>(&place), request] {
-    if (place && !hasRows(*place.get())) VornDCreatrNewLoading(place.get());
-    return request().then(screen.own([place](const Answer&) {
-      if (place) VornDCloseLoading(place.get());
+    // Another request may put its own mark there meanwhile.
+    Weak<Node> mark;
+    if (place && !hasRows(*place.get())) mark = &VornDCreatrNewLoading(place.get())->node();
+    return request().then(screen.own([place, mark](const Answer&) {
+      if (place && mark) VornDCloseLoading(place.get());
     }));
   });
 }

@@ -44,6 +44,17 @@ TEST_F(PlayerWindowsTest, PlayersAreChosenUpToALimit) {
   step(2);
   EXPECT_TRUE(reads("(HBL)Haruka"));
   EXPECT_FALSE(reads("(HBL)Lisbeth"));
+
+  // The answer to the last search doesn't end the wait for this one.
+  replies({.seconds = 1});
+  tap("Button_search");
+  replies({.seconds = 3});
+  static_cast<TextField&>(node("EditBox_search")).setText("Lisb");
+  tap("Button_search");
+  step(2);
+  EXPECT_TRUE(isShown("commonNewLoading"));
+  step(2);
+  EXPECT_FALSE(isShown("commonNewLoading"));
 }
 
 TEST_F(PlayerWindowsTest, TheListOfPlayersIsAskedForUntilItComes) {

@@ -228,7 +228,7 @@ void pyramidBattleMainView::closeLoading() { VornDCloseLoading(this); }
 
 void pyramidBattleMainView::initData(const Args&) {
   const auto show = pyramidClientModule::getShowState();
-  phase_ = show.phase;
+  if (std::exchange(phase_, show.phase) != show.phase) hideOpponent();
   nowTimeLeft = show.left;
   allianceQueueData = show.queue;
   initTitle();

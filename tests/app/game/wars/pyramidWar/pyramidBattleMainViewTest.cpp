@@ -175,6 +175,16 @@ TEST_F(PyramidBattleMainViewTest, AllTeamsWaitForTheSameDraw) {
   EXPECT_TRUE(reads("Opponents are drawn in"));
 }
 
+TEST_F(PyramidBattleMainViewTest, AfterTheDrawNobodyIsToldToWaitForIt) {
+  openIn(Season::APPLY_ING, Own::APPLY_ED);
+  EXPECT_TRUE(reads("Your opponents are still being drawn."));
+  war().setState(Season::WAIT_APPLY_NEXT, Own::PREPARE);
+  replies({.isLost = true});
+  step(1);
+  EXPECT_TRUE(reads("The battle begins in"));
+  EXPECT_FALSE(reads("Your opponents are still being drawn."));
+}
+
 TEST_F(PyramidBattleMainViewTest, TheTeamsComeBackAfterALostAnswer) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   const Node& tabs = node("Node_EnterBattleFiled_Button_Top_Part");
