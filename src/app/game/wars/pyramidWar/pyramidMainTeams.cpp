@@ -165,7 +165,7 @@ void pyramidBattleMainView::hideOpponent() {
                            "Node_EnterBattleFiled_NoMatchTip"})
     node().at(part).setVisible(false);
   initCurrentBattleFieldNoTime();
-  fillTimeTicket({}, "");
+  if (phase_ != PyramidPhase::SignedUp) fillTimeTicket({}, "");  // all wait for the same draw
 }
 
 void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const char* key) {

@@ -168,6 +168,13 @@ TEST_F(PyramidBattleMainViewTest, AnotherTeamIsNotShownWithTheOpponentsOfTheLast
   EXPECT_FALSE(isShown("Text_NoMatchTip"));
 }
 
+TEST_F(PyramidBattleMainViewTest, AllTeamsWaitForTheSameDraw) {
+  openIn(Season::APPLY_ING, Own::APPLY_ED);
+  tap(node("Node_OppoPlayerInfo").at("Button_Team_2"));
+  step(0.2);
+  EXPECT_TRUE(reads("Opponents are drawn in"));
+}
+
 TEST_F(PyramidBattleMainViewTest, TheTeamsComeBackAfterALostAnswer) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   const Node& tabs = node("Node_EnterBattleFiled_Button_Top_Part");
