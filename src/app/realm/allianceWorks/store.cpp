@@ -8,8 +8,10 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/newestFirst.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -38,12 +40,17 @@ void removeFromStock(int itemID) {
     if (StoreGood(goods[i]).itemID() == itemID) goods.remove(i);
 }
 
-// The newest entry comes first.
 void note(const char* log, const std::string& name, int itemID, double count, bool isSystem) {
   Table entry{
       {"time", serviceFunctions::systemTime()}, {"name", name}, {"id", itemID}, {"count", count}};
   if (isSystem) entry.set("system", true);
-  part(log).insert(1, entry);
+  noteNewestFirst(part(log), entry);
+}
+
+void addToStock(int itemID, double count, const Value& offer) {
+  Table stocked{{"itemID", itemID}, {"itemCount", count}};
+  if (offer["timeinfo"].isTable()) stocked.set("timeinfo", offer["timeinfo"].table().copy());
+  store().getItemList().table.push(stocked);
 }
 
 void noteOwn(const char* log, int itemID, double count) {
@@ -86,9 +93,7 @@ const Rule stock("allianceStore.reqAllianceItemShopBuy", [](int itemID, double c
   if (auto good = find(itemID)) {
     good->itemCount(good->itemCount().value_or(1) + count);
   } else {
-    Table stocked{{"itemID", itemID}, {"itemCount", count}};
-    if (offer["timeinfo"].isTable()) stocked.set("timeinfo", offer["timeinfo"].table().copy());
-    store().getItemList().table.push(stocked);
+    addToStock(itemID, count, offer);
   }
   noteOwn("shopLog", itemID, count);
   return list();
@@ -118,6 +123,7 @@ bool returnExpired(double now) {
     const double count = good.itemCount().value_or(1);
     playerGoods::gain(gIDDef::ALLIANCE_SCORE,
                       allianceltCtrl::getPrice(good.itemID(), gIDDef::ALLIANCE_SCORE) * count);
+    const ItIsStill then(goods[i]["timeinfo"]["endtime"].num());
     note("storeLog", name, good.itemID(), count, true);
     goods.remove(i);
     isChanged = true;
@@ -154,10 +160,10 @@ bool renewLimits(double before, double now) {
 
 // ---- officers
 
-// Where the player may not, they stock up on what is always on offer: when he joins, and then from
-// time to time.
+// Where the player may not, they stock up on what is on offer: when he joins, and then from time to
+// time.
 bool stockByOfficers(double before, double now) {
-  constexpr double kPause = 6 * 3600, kCount = 10;
+  constexpr double kPause = 6 * 3600, kCount = 10, kLimitedCount = 3;
   const auto alliance = module<allianceMgr>().getAlliance();
   if (!alliance || module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
     return false;
@@ -170,9 +176,16 @@ bool stockByOfficers(double before, double now) {
   bool isChanged = false;
   for (const Table::Entry& offer : store().getShopItemList()) {
     const int itemID = int(parseNumber(offer.key.text()).value_or(0));
-    if (offer.value["timeinfo"].isTable() || find(itemID)) continue;
-    store().getItemList().table.push(Table{{"itemID", itemID}, {"itemCount", kCount}});
-    note("shopLog", officer->uinfo().nickName(), itemID, kCount, false);
+    if (find(itemID)) continue;
+    const bool isLimited = offer.value["timeinfo"].isTable();
+    const double count = isLimited ? kLimitedCount : kCount;
+    // It comes back for what nobody buys in time.
+    if (isLimited &&
+        !playerGoods::pay(gIDDef::ALLIANCE_SCORE,
+                          allianceltCtrl::getPrice(itemID, gIDDef::ALLIANCE_SCORE) * count))
+      continue;
+    addToStock(itemID, count, offer.value);
+    note("shopLog", officer->uinfo().nickName(), itemID, count, false);
     isChanged = true;
   }
   return isChanged;

@@ -11,6 +11,7 @@
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/newestFirst.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/others/realmWorld.h"
@@ -36,7 +37,7 @@ void note(int logType, const AuctionOffer& offer, const Table& more = {}) {
                {"num", offer.num()},
                {"time", serviceFunctions::systemTime()}};
   record.merge(more);
-  state()["log"].table().insert(1, record);
+  noteNewestFirst(state()["log"].table(), record);
 }
 
 Table toldOf(const Member& lord) {
@@ -80,7 +81,10 @@ bool settle(double now) {
   for (const AuctionOffer& offer : auction.getAllItemsInfo()) {
     if (offer.endTime() > now) {
       left.push(offer);
-    } else if (isOwn(offer)) {
+      continue;
+    }
+    const ItIsStill then(offer.endTime());
+    if (isOwn(offer)) {
       playerGoods::gain(offer.item(), offer.num());
       note(gSalesRoomLogType::SELF_GET_ITEM, offer);
     } else if (const auto winner = module<realmWorld>().lord(offer.ownUid());

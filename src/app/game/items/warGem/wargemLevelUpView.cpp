@@ -134,6 +134,7 @@ void wargemLevelUpView::showGem() {
     icon->setFrame(wargemResRead::getIcon(shown));
     VornDAdjustGemScale(icon, shown);
   }
+  node().at("Image_stone").showFrame(wargemResRead::getIcon(shown));
   Text& name = node().at<Text>("Text_name");
   name.setText(wargemResRead::getName(curMid));
   const double x = name.width() / 2 + kHelpGap;

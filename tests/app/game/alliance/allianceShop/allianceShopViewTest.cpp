@@ -248,6 +248,9 @@ TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
   step(0.2);
   EXPECT_FALSE(reads("Alliance Relocation"));
   EXPECT_NEAR(playerGoods::count(gIDDef::ALLIANCE_SCORE), score + 3 * 5000, kDonations);
+  open("allianceShopLogView", {gIDDef::ALLIANCE_HONOR});
+  step(0.2);
+  EXPECT_TRUE(reads("1 min ago")) << "not when he looked again";
 }
 
 TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
@@ -260,7 +263,7 @@ TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
   buy("3-Hour Speed-Up");
   confirm();
   EXPECT_EQ(playerGoods::count(200105), owned + 1) << "honour that was earned elsewhere";
-  EXPECT_FALSE(reads("Alliance Relocation")) << "a limited offer";
+  EXPECT_TRUE(reads("Alliance Relocation")) << "where who has joined is sent for it";
 }
 
 TEST_F(AllianceShopViewTest, TheScoreGrowsWithTheDonationsOfAllMembers) {

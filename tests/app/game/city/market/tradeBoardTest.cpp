@@ -1,8 +1,11 @@
+#include <algorithm>
+#include <functional>
 #include <set>
 
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/salesRoomDef.h"
+#include "app/state/base/records.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
@@ -146,6 +149,18 @@ TEST_F(TradeBoardTest, WhatEndsGoesToTheHighestBidderAtOnce) {
   step(2);
   EXPECT_EQ(playerGoods::count(301103), owned + 3);
   EXPECT_FALSE(reads("155"));
+}
+
+TEST_F(TradeBoardTest, WhoWasAwayReadsWhenItHappened) {
+  module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 155);
+  clock_.step(5 * 3600);
+  step(1.2);
+  open("tradeBoardRecordsView");
+  step(0.5);
+  EXPECT_TRUE(reads("Science Badgex3 is yours. 4 h ago"));
+  const std::vector<Value> log = records("salesRoom")["log"].table().values();
+  EXPECT_TRUE(std::ranges::is_sorted(log, std::ranges::greater(),
+                                     [](const Value& record) { return record["time"].num(); }));
 }
 
 TEST_F(TradeBoardTest, OthersTopALowBidAndItsGoldComesBack) {

@@ -1,6 +1,8 @@
 #include <algorithm>
+#include <set>
 
 #include "app/common/tables/keyedTables.h"
+#include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -68,6 +70,19 @@ TEST_F(MerchanteViewTest, NothingIsPaidWithWhatItBrings) {
     const Value brought = backpackltCtrl::getResult(goods["itemId"]);
     EXPECT_FALSE(brought[1]["id"] == goods["pricetype"]) << id.text();
   }
+}
+
+TEST_F(MerchanteViewTest, HisKeysOpenWhatTheAllianceDigsUp) {
+  static const ConfigTable items("item"), treasures("allianceTreasure");
+  std::set<double> found;
+  for (const Table::Entry& treasure : treasures.rows())
+    for (const Value& part : treasure.value["award"].table().values()) found.insert(part.num());
+  std::set<double> sold;
+  for (const Value& id : merchanteRead::getItemIds().values())
+    sold.insert(merchanteRead::getItemInfo(id)["itemId"].num());
+  for (const Table::Entry& locked : items.rows())
+    if (sold.contains(locked.value["useItems"][1].num()))
+      EXPECT_TRUE(found.contains(Value(locked.key.text()).num())) << locked.key.text();
 }
 
 TEST_F(MerchanteViewTest, ARefusalLeavesTheStoreUsable) {
