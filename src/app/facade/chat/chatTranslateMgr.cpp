@@ -10,6 +10,8 @@
 #include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/state/base/recordWrites.h"
+#include "app/state/base/tellLoss.h"
+#include "app/state/chat/messageNumber.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/player/settingCtrl.h"
 
@@ -80,12 +82,19 @@ void chatTranslateMgr::reqTranslate(const std::string& from,
     ids.push(id);
   }
   if (taken.empty()) return;
+  Table target = custom.table();
+  target.set("number", newMessageNumber());  // one that got lost isn't waited for
+  // The player may have asked again meanwhile.
+  const auto hear = [taken](const Answer& answer) {
+    const auto isTranslated = [](const ChatRecord& data) { return data.translation().isTable(); };
+    if (answer.isLost && std::ranges::all_of(taken, isTranslated)) hideLoss();
+  };
+  auto& translator = module<translateCtrl>();
   if (from == gChatTypeUIFrom::teamMsg || from == gChatTypeUIFrom::allianceMsg) {
     for (const ChatRecord& data : taken)
-      module<translateCtrl>().translateContent(data.content(), getTranslateId(data),
-                                               custom.table());
+      translator.translateContent(data.content(), getTranslateId(data), target).then(hear);
   } else {
-    module<translateCtrl>().translate(ids, custom.table());
+    translator.translate(ids, target).then(hear);
   }
 }
 

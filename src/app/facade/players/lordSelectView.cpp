@@ -120,7 +120,8 @@ class lordSelectView : public touchBaseView {
           }));
     };
     if (!isNewSearch_) return void(ask());
-    empty_->setVisible(false);  // it told of the last search
+    found_ = Table();  // of the last search
+    applyData();
     awaitContents(*this, list_->scroll(), ask);
   }
 

@@ -3,6 +3,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/base/request.h"
 #include "clientTest.h"
+#include "emptied.h"
 
 class CommonSliderTest : public ClientTest {};
 
@@ -54,9 +55,7 @@ TEST_F(CommonSliderTest, WhatIsBeingWrittenStays) {
     begin();
     open(screen);
     step(0.5);
-    auto& count = static_cast<TextField&>(node("TextField_count"));
-    count.openKeyboard();
-    while (!count.text().empty()) count.press(Keyboard::EditingKey::Erase);
+    TextField& count = emptied(node("TextField_count"));
     playerGoods::gain(changed, 100000);
     step(0.1);
     count.insert("7");

@@ -37,6 +37,7 @@ TEST_F(PlayerWindowsTest, PlayersAreChosenUpToALimit) {
   // Another search before the answer.
   replies({.seconds = 1});
   tap("Button_search");
+  EXPECT_FALSE(reads("(HBL)Lisbeth")) << "what the last one found";
   replies({});
   static_cast<TextField&>(node("EditBox_search")).setText("Haru");
   tap("Button_search");

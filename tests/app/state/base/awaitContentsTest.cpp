@@ -19,11 +19,11 @@ class AwaitContentsTest : public ClientTest {
 };
 
 TEST_F(AwaitContentsTest, WhatIsEmptyUntilItsAnswerComesTellsThatItWaits) {
-  for (const char* screen : {"allianceCompetitionTotleRankView/ranking",
+  for (const char* screen : {"allianceTaskRankingsView",  // before its rows are known
+                             "allianceCompetitionTotleRankView/ranking",
                              "allianceRankView",
                              "allianceSeizeAddtionView",
                              "allianceStrongholdSeizeView",
-                             "allianceTaskRankingsView",
                              "allianceUnlockMessagesView",
                              "allianceWarehouseUsedHistroyView",
                              "arenaBattleRecordView",
@@ -50,6 +50,25 @@ TEST_F(AwaitContentsTest, RowsStayInSightWhileTheyAreAskedForAnew) {
   step(1);
   EXPECT_FALSE(isShown("commonNewLoading"));
   EXPECT_TRUE(isShown("allianceStrongholdStudySingle"));
+
+  open("allianceTaskRankingsView");  // the members are known from the last time
+  step(3);
+  tap("btn_player");
+  step(1);
+  EXPECT_FALSE(isShown("commonNewLoading"));
+  EXPECT_TRUE(reads("Mei Ling"));
+}
+
+TEST_F(AwaitContentsTest, ThatThereAreNoneCanBeReadMeanwhile) {
+  open("allianceStrongholdSeizeView");
+  step(1);
+  VornDSendMessage("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", {{"data", Table()}});
+  step(0.1);
+  ASSERT_TRUE(isShown("Center_Node_empty"));
+  replies({.seconds = 2});
+  VornDSendMessage("MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW");
+  step(1);
+  EXPECT_FALSE(isShown("commonNewLoading"));
 }
 
 TEST_F(AwaitContentsTest, NothingIsSaidOrOfferedBeforeItIsKnown) {

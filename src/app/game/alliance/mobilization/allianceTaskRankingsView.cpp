@@ -134,12 +134,12 @@ void allianceTaskRankingsView::updateTabBtn(int type) {
     node().at(ranking(each).list).setVisible(isChosen);
   }
   node().at("Button_award").setVisible(isAlliance);
+  reload(type);
   if (!std::exchange(ranking(type).requestFlag, true))
     awaitContents(*this, node().at(ranking(type).list), [isAlliance] {
       playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
       return isAlliance ? mobilization.reqGroupRankInfo(1) : mobilization.reqRankInfo();
     });
-  reload(type);
 }
 
 void allianceTaskRankingsView::reload(int type) {

@@ -33,6 +33,7 @@
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/publicRead.h"
+#include "engine/base/scheduler.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
@@ -86,6 +87,11 @@ class beautyTributeView : public touchBaseView {
   }
 
  private:
+  struct Place {
+    int tributeId = 0;
+    double since = 0;  // when another had to make way for it
+  };
+
   static beautyCtrl& ctrl() { return module<beautyCtrl>(); }
   Text& fastCost() { return fast_->at<Text>("Text_cost"); }
   void wait() { VornDCreatrNewLoading(this, {.timeOut = kTimeOut}); }
@@ -148,14 +154,16 @@ class beautyTributeView : public touchBaseView {
       cell->setVisible(true);
       cell->setPosition(VornDFPosXForRight(x, width), kTop - kRowHeight * (shown / kColumns + 1));
       content_->addChild(cell);
-      showOne(*cell, goods.nTributeId());
-      ++shown;
+      Place& place = places_[shown++];
+      const double since = place.tributeId == 0 ? 0 : Scheduler::main().time();
+      if (place.tributeId != goods.nTributeId()) place = {goods.nTributeId(), since};
+      showOne(*cell, place);
     }
     node().at("Text_tip_no_item").setVisible(shown == 0);
   }
 
-  void showOne(Node& cell, int tributeId) {
-    const BeautyTribute goods = beautyltCtrl::getTributeData(tributeId);
+  void showOne(Node& cell, const Place& place) {
+    const BeautyTribute goods = beautyltCtrl::getTributeData(place.tributeId);
     Handle<rewardEventItem> item = createView<rewardEventItem>();
     item->initData({{"itemID", goods.itemId()}, {"num", goods.itemCount()}});
     item->setClickedShowContent(true);
@@ -167,16 +175,14 @@ class beautyTributeView : public touchBaseView {
     cost.setText(thousandsText(goods.costCount()));
     if (!canBuy(goods, false)) cost.setTextColor(kShort);
     VornDToCenter(&cell.at("Node_center"), kPriceGap, VornDFIsRA(), true);
-    bindClick(cell.at("Button_buy"), [this, goods, tributeId] { buy(goods, tributeId); });
+    bindClick(cell.at("Button_buy"), [this, goods, place] { buy(goods, place); });
   }
 
-  // The next goods take the place of what is sold: the second tap of two quick ones isn't for them.
-  void buy(const BeautyTribute& goods, int tributeId) {
-    constexpr double kPause = 0.4;
-    if (isBuying_ || !canBuy(goods, true)) return;
-    isBuying_ = true;
-    node().after(kPause, [this] { isBuying_ = false; });
-    ctrl().reqBuyTribute(tributeId);
+  // The next goods take the place of what is sold: a tap that comes just then isn't for them.
+  void buy(const BeautyTribute& goods, const Place& place) {
+    constexpr double kUnseen = 0.4;
+    const bool isUnseen = place.since > 0 && Scheduler::main().time() - place.since < kUnseen;
+    if (!isUnseen && canBuy(goods, true)) ctrl().reqBuyTribute(place.tributeId);
   }
 
   bool canBuy(const BeautyTribute& goods, bool needTip) {
@@ -206,7 +212,7 @@ class beautyTributeView : public touchBaseView {
   Child<Node> content_{this, "Panel_content"}, pattern_{this, "clone_Node_item"};
   double coffeeItemId_ = 0, refreshAt_ = 0, remainTime_ = 0;
   Color priceColor_;
-  bool isBuying_ = false;
+  Place places_[kColumns * kRows];
 };
 VIEW_CLASS(beautyTributeView, .height = 960);
 VIEW_SAMPLE(beautyTributeView, [] { return Args(); });

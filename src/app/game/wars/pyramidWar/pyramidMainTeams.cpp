@@ -8,6 +8,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/wars/pyramidWar/pyramidBattleMainView.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
@@ -164,7 +165,7 @@ void pyramidBattleMainView::hideOpponent() {
                            "Node_EnterBattleFiled_NoMatchTip"})
     node().at(part).setVisible(false);
   initCurrentBattleFieldNoTime();
-  fillTimeTicket({}, "");
+  if (phase_ != PyramidPhase::SignedUp) fillTimeTicket({}, "");  // all wait for the same draw
 }
 
 void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const char* key) {
@@ -179,7 +180,8 @@ void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const 
 
 // The championship isn't played in the season's rounds.
 void pyramidBattleMainView::initWarTime() {
-  const bool isInSeason = phase_ < PyramidPhase::AreaDraw;
+  const bool isInSeason =
+      phase_ < PyramidPhase::AreaDraw && !module<allianceWarCtrl>().getIsPyramidPostSeasonBattle();
   setChildText(node(), "Text_warTime", isInSeason ? war().getDebugInfo() : "");
   node().at("Text_warTime").setVisible(true);
 }

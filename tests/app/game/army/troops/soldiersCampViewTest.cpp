@@ -18,6 +18,7 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "emptied.h"
 #include "engine/widgets/pageView.h"
 #include "gameTest.h"
 
@@ -92,9 +93,7 @@ TEST_F(SoldiersCampViewTest, WhoComesHomeLeavesWhatIsBeingWritten) {
     begin();
     open(screen);
     step(0.5);
-    auto& count = static_cast<TextField&>(node("TextField_count"));
-    count.openKeyboard();
-    while (!count.text().empty()) count.press(Keyboard::EditingKey::Erase);
+    TextField& count = emptied(node("TextField_count"));
     for (int kind : {401, 505}) playerGoods::gain(kind, 1);
     step(1.1);
     count.insert("7");

@@ -156,6 +156,21 @@ TEST_F(ChatScreensTest, ANoticeIsTranslatedWhereItWasTapped) {
   EXPECT_FALSE(reads("Good morning everybody!"));
 }
 
+TEST_F(ChatScreensTest, ALostTranslationComesAtTheSecondTap) {
+  openChannel(nullptr);
+  const InGame running(*this);
+  for (const bool isLost : {true, false}) {
+    replies({.isLost = isLost});
+    tap("Кто идёт на босса вечером?");
+    step(0.5);
+    tap("Translate");
+    step(5.5);
+  }
+  EXPECT_TRUE(reads("Who is coming to the boss tonight?"));
+  step(19);
+  EXPECT_FALSE(reads("No answer came")) << "it stands there";
+}
+
 // ---- writing
 
 TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {

@@ -181,20 +181,25 @@ TEST_F(BeautySkillsTest, TributePricesFollowGoldAndLateAnswers) {
   EXPECT_EQ(text("Text_gold"), "60") << "the first has come";
 }
 
-TEST_F(BeautySkillsTest, TwoQuickTapsBuyOneTribute) {
-  open("beautyTributeView");
-  step(0.2);
-  const double gold = playerGoods::count(1001);
-  const Rect box = beside("60", "Button_buy").worldBox();
-  const Point at{box.x + box.width / 2, box.y + box.height / 2};
-  for (int i = 0; i < 2; ++i) {
+// The next goods move up when the answer comes, which may be just before the second tap.
+TEST_F(BeautySkillsTest, TwoTapsAtOnePlaceBuyOneTribute) {
+  for (const double answer : {0.0, 1.0}) {
+    begin();
+    open("beautyTributeView");
+    step(0.2);
+    replies({.seconds = answer});
+    const double gold = playerGoods::count(1001);
+    const Rect box = beside("60", "Button_buy").worldBox();
+    const Point at{box.x + box.width / 2, box.y + box.height / 2};
     tapAt(at);
-    step(0.1);
+    step(answer + 0.1);
+    tapAt(at);
+    step(answer + 0.5);
+    EXPECT_EQ(playerGoods::count(1001), gold - 60) << answer;
+    tapAt(at);  // what stands there now
+    step(answer + 0.1);
+    EXPECT_LT(playerGoods::count(1001), gold - 60) << answer;
   }
-  EXPECT_EQ(playerGoods::count(1001), gold - 60);
-  step(0.5);
-  tapAt(at);  // what stands there now
-  EXPECT_LT(playerGoods::count(1001), gold - 60);
 }
 
 TEST_F(BeautySkillsTest, ABookBoughtMeanwhileCanBeLearntFrom) {

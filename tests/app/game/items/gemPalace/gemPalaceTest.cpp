@@ -25,6 +25,17 @@ TEST_F(GemPalaceTest, HeroesServeInOneSeatOnly) {
   EXPECT_EQ(gems.getSoulHallHerosBySubHallType(1)[1].num(), 0);
 }
 
+TEST_F(GemPalaceTest, AHallOpensByItsNameToo) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("wargemView/palace");
+    step(1);
+    const Node& name = beside("Rider Hall", "Text_name");
+    tapAt(name.toWorld({name.width() / 2, name.height() / 2}));
+    EXPECT_EQ(opened(), "wargemPalaceAppointHallView(2)") << edition;
+  }
+}
+
 TEST_F(GemPalaceTest, AHallLeadsToTheGemsThatRaiseIt) {
   auto scrolled = [this] {
     step(0.5);

@@ -9,6 +9,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -167,6 +168,13 @@ TEST_F(PyramidBattleMainViewTest, AnotherTeamIsNotShownWithTheOpponentsOfTheLast
   EXPECT_FALSE(isShown("Text_NoMatchTip"));
 }
 
+TEST_F(PyramidBattleMainViewTest, AllTeamsWaitForTheSameDraw) {
+  openIn(Season::APPLY_ING, Own::APPLY_ED);
+  tap(node("Node_OppoPlayerInfo").at("Button_Team_2"));
+  step(0.2);
+  EXPECT_TRUE(reads("Opponents are drawn in"));
+}
+
 TEST_F(PyramidBattleMainViewTest, TheTeamsComeBackAfterALostAnswer) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   const Node& tabs = node("Node_EnterBattleFiled_Button_Top_Part");
@@ -272,6 +280,19 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
   forget();
   tap("Button_Join_Post_Season");
   EXPECT_TRUE(opened().starts_with("pyramidBattleTeamInfo(")) << opened();
+}
+
+TEST_F(PyramidBattleMainViewTest, ABattleOfThePostSeasonIsNoneOfTheSeasonsRounds) {
+  war().setState(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);
+  postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
+  postSeason().setAllianceState(ePyramidWarCsAState::RUNNING);
+  postSeason().reqPwHcEnterBattleGround();
+  worldMapDefine::currentMapKindomID = module<lordInfoCtrl>().getCurrentKid();
+  open("pyramidBattleMainView", {});
+  step(0.2);
+  EXPECT_TRUE(reads("Pyramid Championship"));
+  EXPECT_TRUE(reads("Leave"));
+  EXPECT_FALSE(reads("Round "));
 }
 
 }  // namespace
