@@ -171,6 +171,24 @@ TEST_F(ChatScreensTest, ALostTranslationComesAtTheSecondTap) {
   EXPECT_FALSE(reads("No answer came")) << "it stands there";
 }
 
+TEST_F(ChatScreensTest, ALateTranslationLeavesTheTextThatThePlayerWentBackTo) {
+  const char* original = "Кто идёт на босса вечером?";
+  openChannel(nullptr);
+  const InGame running(*this);
+  const auto choose = [this](const char* line, const char* operation, double seconds) {
+    tap(line);
+    step(0.5);
+    tap(operation);
+    step(seconds);
+  };
+  replies({.seconds = 9});
+  choose(original, "Translate", 5.5);
+  replies({.seconds = 0.3});
+  choose(original, "Translate", 0.6);
+  choose("Who is coming to the boss tonight?", "Original text", 5);
+  EXPECT_TRUE(reads(original));
+}
+
 // ---- writing
 
 TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {
