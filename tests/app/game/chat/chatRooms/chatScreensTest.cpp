@@ -189,6 +189,24 @@ TEST_F(ChatScreensTest, ALateTranslationLeavesTheTextThatThePlayerWentBackTo) {
   EXPECT_TRUE(reads(original));
 }
 
+// ---- right after the login
+
+TEST_F(ChatScreensTest, AnEmptyChatShowsThatItsLinesAreUnderWay) {
+  const InGame running(*this);
+  replies({.seconds = 4});
+  startChat();
+  step(2);
+  openPanel("chatView");
+  step(1);
+  EXPECT_TRUE(VornDGetLoading(&list()));
+  step(1.5);  // what was asked for at the login comes first
+  EXPECT_TRUE(reads("Selling nothing"));
+  EXPECT_FALSE(VornDGetLoading(&list()));
+  const int lines = rows(gChatChannel::KINGDOM)->size();
+  step(3);
+  EXPECT_EQ(rows(gChatChannel::KINGDOM)->size(), lines) << "each stands once";
+}
+
 // ---- writing
 
 TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {
