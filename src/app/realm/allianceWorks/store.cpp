@@ -47,6 +47,12 @@ void note(const char* log, const std::string& name, int itemID, double count, bo
   noteNewestFirst(part(log), entry);
 }
 
+void addToStock(int itemID, double count, const Value& offer) {
+  Table stocked{{"itemID", itemID}, {"itemCount", count}};
+  if (offer["timeinfo"].isTable()) stocked.set("timeinfo", offer["timeinfo"].table().copy());
+  store().getItemList().table.push(stocked);
+}
+
 void noteOwn(const char* log, int itemID, double count) {
   note(log, module<realmWorld>().own().uinfo().nickName(), itemID, count, false);
 }
@@ -87,9 +93,7 @@ const Rule stock("allianceStore.reqAllianceItemShopBuy", [](int itemID, double c
   if (auto good = find(itemID)) {
     good->itemCount(good->itemCount().value_or(1) + count);
   } else {
-    Table stocked{{"itemID", itemID}, {"itemCount", count}};
-    if (offer["timeinfo"].isTable()) stocked.set("timeinfo", offer["timeinfo"].table().copy());
-    store().getItemList().table.push(stocked);
+    addToStock(itemID, count, offer);
   }
   noteOwn("shopLog", itemID, count);
   return list();
@@ -156,10 +160,10 @@ bool renewLimits(double before, double now) {
 
 // ---- officers
 
-// Where the player may not, they stock up on what is always on offer: when he joins, and then from
-// time to time.
+// Where the player may not, they stock up on what is on offer: when he joins, and then from time to
+// time.
 bool stockByOfficers(double before, double now) {
-  constexpr double kPause = 6 * 3600, kCount = 10;
+  constexpr double kPause = 6 * 3600, kCount = 10, kLimitedCount = 3;
   const auto alliance = module<allianceMgr>().getAlliance();
   if (!alliance || module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
     return false;
@@ -172,9 +176,16 @@ bool stockByOfficers(double before, double now) {
   bool isChanged = false;
   for (const Table::Entry& offer : store().getShopItemList()) {
     const int itemID = int(parseNumber(offer.key.text()).value_or(0));
-    if (offer.value["timeinfo"].isTable() || find(itemID)) continue;
-    store().getItemList().table.push(Table{{"itemID", itemID}, {"itemCount", kCount}});
-    note("shopLog", officer->uinfo().nickName(), itemID, kCount, false);
+    if (find(itemID)) continue;
+    const bool isLimited = offer.value["timeinfo"].isTable();
+    const double count = isLimited ? kLimitedCount : kCount;
+    // It comes back for what nobody buys in time.
+    if (isLimited &&
+        !playerGoods::pay(gIDDef::ALLIANCE_SCORE,
+                          allianceltCtrl::getPrice(itemID, gIDDef::ALLIANCE_SCORE) * count))
+      continue;
+    addToStock(itemID, count, offer.value);
+    note("shopLog", officer->uinfo().nickName(), itemID, count, false);
     isChanged = true;
   }
   return isChanged;

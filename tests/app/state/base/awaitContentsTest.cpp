@@ -59,6 +59,18 @@ TEST_F(AwaitContentsTest, RowsStayInSightWhileTheyAreAskedForAnew) {
   EXPECT_TRUE(reads("Mei Ling"));
 }
 
+TEST_F(AwaitContentsTest, ThatThereAreNoneCanBeReadMeanwhile) {
+  open("allianceStrongholdSeizeView");
+  step(1);
+  VornDSendMessage("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", {{"data", Table()}});
+  step(0.1);
+  ASSERT_TRUE(isShown("Center_Node_empty"));
+  replies({.seconds = 2});
+  VornDSendMessage("MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW");
+  step(1);
+  EXPECT_FALSE(isShown("commonNewLoading"));
+}
+
 TEST_F(AwaitContentsTest, NothingIsSaidOrOfferedBeforeItIsKnown) {
   for (const auto& told : {std::pair{"kingdomBattleRankView", "Panel_my_info"},
                            {"pyramidBattleSubMatchGroupInfoView/empty", "Button_Group_2"}})

@@ -78,15 +78,15 @@ class allianceStrongholdSeizeView : public basePanel {
     VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE_ZYM",
                      {{"step", gGuideModuleStepCfg_zym::STRONGHOLD_STUDY}});
     makeList();
-    refreshStudy();
+    awaitContents(*this, *list_, &askForStudies);
   }
 
  private:
-  void refreshStudy() {
-    awaitContents(*this, *list_, [] {
-      return module<allianceLargeRes>().reqAllianceNeutralBuild(module<allianceMgr>().getOwnAid());
-    });
+  static Request askForStudies() {
+    return module<allianceLargeRes>().reqAllianceNeutralBuild(module<allianceMgr>().getOwnAid());
   }
+
+  void refreshStudy() { keepAsking(*this, &askForStudies); }
 
   void showStudies(const Table& strongholds) {
     node().at("Center_Node_empty").setVisible(strongholds.isEmpty());

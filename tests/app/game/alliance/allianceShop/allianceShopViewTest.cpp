@@ -263,7 +263,7 @@ TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
   buy("3-Hour Speed-Up");
   confirm();
   EXPECT_EQ(playerGoods::count(200105), owned + 1) << "honour that was earned elsewhere";
-  EXPECT_FALSE(reads("Alliance Relocation")) << "a limited offer";
+  EXPECT_TRUE(reads("Alliance Relocation")) << "where who has joined is sent for it";
 }
 
 TEST_F(AllianceShopViewTest, TheScoreGrowsWithTheDonationsOfAllMembers) {
