@@ -87,7 +87,7 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
     // Right after the login the newest lines may still be on their way.
     if (chatMgr<chatDataMgr>().getData({chatChannel})->isEmpty())
       awaitContents(*this, list_->getScroll(), [chatChannel] {
-        return chatMgr<chatSendMgr>().requestHistory({.place = {chatChannel}});
+        return chatMgr<chatSendMgr>().requestHistory({.place = {chatChannel}, .startId = 0});
       });
   }
   bottom_->setChatDelegate(chatDelegate);
