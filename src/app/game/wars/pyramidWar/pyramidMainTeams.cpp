@@ -180,8 +180,8 @@ void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const 
 
 // The championship isn't played in the season's rounds.
 void pyramidBattleMainView::initWarTime() {
-  const bool isInSeason = phase_ < PyramidPhase::AreaDraw &&
-                          !module<allianceWarCtrl>().getIsPyramidPostSeasonBattle();
+  const bool isInSeason =
+      phase_ < PyramidPhase::AreaDraw && !module<allianceWarCtrl>().getIsPyramidPostSeasonBattle();
   setChildText(node(), "Text_warTime", isInSeason ? war().getDebugInfo() : "");
   node().at("Text_warTime").setVisible(true);
 }
