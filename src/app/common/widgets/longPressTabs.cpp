@@ -6,6 +6,7 @@
 
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/touch.h"
 
 namespace {
@@ -51,6 +52,7 @@ Tab tabPress(Node& btn, const PressFunction& triggerFunc, const Tab& repeat) {
     if (touch.phase == TouchPhase::Began) return c.call(press, "press");
     if (touch.phase != TouchPhase::Moved) {
       const bool isHeld = stopPress(c);  // a list that moves takes the finger away
+      if (isForLastScreen(*touch.node)) return;
       return triggerFunc(isHeld && !touch.isTaken, true);
     }
     if (std::hypot(touch.at.x - touch.begin.x, touch.at.y - touch.begin.y) > kSlack) stopPress(c);

@@ -47,6 +47,14 @@ void note(const char* log, const std::string& name, int itemID, double count, bo
   noteNewestFirst(part(log), entry);
 }
 
+// What was free brings no score back.
+void addToStock(int itemID, double count, const Value& offer, bool isFree = false) {
+  Table stocked{{"itemID", itemID}, {"itemCount", count}};
+  if (isFree) stocked.set("isFree", true);
+  if (offer["timeinfo"].isTable()) stocked.set("timeinfo", offer["timeinfo"].table().copy());
+  store().getItemList().table.push(stocked);
+}
+
 void noteOwn(const char* log, int itemID, double count) {
   note(log, module<realmWorld>().own().uinfo().nickName(), itemID, count, false);
 }
@@ -86,10 +94,9 @@ const Rule stock("allianceStore.reqAllianceItemShopBuy", [](int itemID, double c
     return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
   if (auto good = find(itemID)) {
     good->itemCount(good->itemCount().value_or(1) + count);
+    good->table.set("isFree", {});
   } else {
-    Table stocked{{"itemID", itemID}, {"itemCount", count}};
-    if (offer["timeinfo"].isTable()) stocked.set("timeinfo", offer["timeinfo"].table().copy());
-    store().getItemList().table.push(stocked);
+    addToStock(itemID, count, offer);
   }
   noteOwn("shopLog", itemID, count);
   return list();
@@ -117,8 +124,9 @@ bool returnExpired(double now) {
     const StoreGood good = goods[i];
     if (!hasEnded(goods[i], now)) continue;
     const double count = good.itemCount().value_or(1);
-    playerGoods::gain(gIDDef::ALLIANCE_SCORE,
-                      allianceltCtrl::getPrice(good.itemID(), gIDDef::ALLIANCE_SCORE) * count);
+    if (!goods[i]["isFree"].isTrue())
+      playerGoods::gain(gIDDef::ALLIANCE_SCORE,
+                        allianceltCtrl::getPrice(good.itemID(), gIDDef::ALLIANCE_SCORE) * count);
     const ItIsStill then(goods[i]["timeinfo"]["endtime"].num());
     note("storeLog", name, good.itemID(), count, true);
     goods.remove(i);
@@ -156,10 +164,10 @@ bool renewLimits(double before, double now) {
 
 // ---- officers
 
-// Where the player may not, they stock up on what is always on offer: when he joins, and then from
-// time to time.
+// Where the player may not, they stock up on what is on offer: when he joins, and then from time to
+// time. That costs the alliance nothing, so that the poorest has all that he is sent for.
 bool stockByOfficers(double before, double now) {
-  constexpr double kPause = 6 * 3600, kCount = 10;
+  constexpr double kPause = 6 * 3600, kCount = 10, kLimitedCount = 3;
   const auto alliance = module<allianceMgr>().getAlliance();
   if (!alliance || module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
     return false;
@@ -172,9 +180,10 @@ bool stockByOfficers(double before, double now) {
   bool isChanged = false;
   for (const Table::Entry& offer : store().getShopItemList()) {
     const int itemID = int(parseNumber(offer.key.text()).value_or(0));
-    if (offer.value["timeinfo"].isTable() || find(itemID)) continue;
-    store().getItemList().table.push(Table{{"itemID", itemID}, {"itemCount", kCount}});
-    note("shopLog", officer->uinfo().nickName(), itemID, kCount, false);
+    if (find(itemID)) continue;
+    const double count = offer.value["timeinfo"].isTable() ? kLimitedCount : kCount;
+    addToStock(itemID, count, offer.value, true);
+    note("shopLog", officer->uinfo().nickName(), itemID, count, false);
     isChanged = true;
   }
   return isChanged;

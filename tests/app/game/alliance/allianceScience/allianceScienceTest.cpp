@@ -151,6 +151,26 @@ TEST_F(AllianceScienceTest, ALateDonationCountsForTheNextTechnologyToo) {
   EXPECT_EQ(text("Text_need"), "6");
 }
 
+// The button for gold comes up where the list's stood.
+TEST_F(AllianceScienceTest, TwoQuickTapsOnATechnologyGiveNothing) {
+  open("allianceScienceView");
+  tap("Recommended");
+  tap("Working Together");
+  step(1);
+  const Point at = beside("Helping Hands", "Button_Donate").toWorld(Point{20, 10});
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  for (int i = 0; i < 2; ++i) {
+    tapAt(at);
+    step(0.15);
+  }
+  ASSERT_TRUE(node("Button_gold").worldBox().contains(at));
+  step(1);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  tapAt(at);  // now he has seen it
+  step(1);
+  EXPECT_LT(playerGoods::count(gIDDef::GOLD), gold);
+}
+
 TEST_F(AllianceScienceTest, WhoHasNoDonationsLeftBuysNewOnes) {
   donations().donateCount(0);
   openDonations(32006);
