@@ -1,6 +1,7 @@
 #include "app/facade/chat/chatTranslateMgr.h"
 
 #include <algorithm>
+#include <set>
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -151,8 +152,11 @@ void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& c
   if (!customData.isTable() || !channel) return;
   TranslateCustom custom = TranslateCustom::of(customData.table());
   custom.ignoreUpdateScroll = true;
-  for (const Value& translation : translationList.values())
-    tblReqTranslate_.erase(custom.from + std::to_string(lineNumber(translation["chatId"])));
+  std::set<long long> late;  // the player may have got them by asking again
+  for (const Value& translation : translationList.values()) {
+    const long long id = lineNumber(translation["chatId"]);
+    if (!tblReqTranslate_.erase(custom.from + std::to_string(id))) late.insert(id);
+  }
   // The notices have copies of their own.
   std::vector<int> sets{gChatSet::TOTAL};
   if (isPublicChatChannel(channel)) sets.push_back(gChatSet::NOTICE);
@@ -163,9 +167,11 @@ void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& c
       const long long id = lineNumber(translation["chatId"]);
       for (ChatRecord data : *rows) {
         if (data.chatId() != id || data.dataType() != gChatDataType::dataType_text) continue;
+        // Then he has chosen since which of the two texts he reads.
+        const bool isChosen = late.contains(id) && canShowTranslation(data.translation(), {});
         updateTranslation(data, translation.table());
         data.netStatus(gChatNetStatus::normal);
-        refreshTranslation(data, custom);
+        if (!isChosen) refreshTranslation(data, custom);
       }
     }
   }

@@ -47,8 +47,10 @@ void note(const char* log, const std::string& name, int itemID, double count, bo
   noteNewestFirst(part(log), entry);
 }
 
-void addToStock(int itemID, double count, const Value& offer) {
+// What was free brings no score back.
+void addToStock(int itemID, double count, const Value& offer, bool isFree = false) {
   Table stocked{{"itemID", itemID}, {"itemCount", count}};
+  if (isFree) stocked.set("isFree", true);
   if (offer["timeinfo"].isTable()) stocked.set("timeinfo", offer["timeinfo"].table().copy());
   store().getItemList().table.push(stocked);
 }
@@ -92,6 +94,7 @@ const Rule stock("allianceStore.reqAllianceItemShopBuy", [](int itemID, double c
     return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
   if (auto good = find(itemID)) {
     good->itemCount(good->itemCount().value_or(1) + count);
+    good->table.set("isFree", {});
   } else {
     addToStock(itemID, count, offer);
   }
@@ -121,8 +124,9 @@ bool returnExpired(double now) {
     const StoreGood good = goods[i];
     if (!hasEnded(goods[i], now)) continue;
     const double count = good.itemCount().value_or(1);
-    playerGoods::gain(gIDDef::ALLIANCE_SCORE,
-                      allianceltCtrl::getPrice(good.itemID(), gIDDef::ALLIANCE_SCORE) * count);
+    if (!goods[i]["isFree"].isTrue())
+      playerGoods::gain(gIDDef::ALLIANCE_SCORE,
+                        allianceltCtrl::getPrice(good.itemID(), gIDDef::ALLIANCE_SCORE) * count);
     const ItIsStill then(goods[i]["timeinfo"]["endtime"].num());
     note("storeLog", name, good.itemID(), count, true);
     goods.remove(i);
@@ -161,7 +165,7 @@ bool renewLimits(double before, double now) {
 // ---- officers
 
 // Where the player may not, they stock up on what is on offer: when he joins, and then from time to
-// time.
+// time. That costs the alliance nothing, so that the poorest has all that he is sent for.
 bool stockByOfficers(double before, double now) {
   constexpr double kPause = 6 * 3600, kCount = 10, kLimitedCount = 3;
   const auto alliance = module<allianceMgr>().getAlliance();
@@ -177,14 +181,8 @@ bool stockByOfficers(double before, double now) {
   for (const Table::Entry& offer : store().getShopItemList()) {
     const int itemID = int(parseNumber(offer.key.text()).value_or(0));
     if (find(itemID)) continue;
-    const bool isLimited = offer.value["timeinfo"].isTable();
-    const double count = isLimited ? kLimitedCount : kCount;
-    // It comes back for what nobody buys in time.
-    if (isLimited &&
-        !playerGoods::pay(gIDDef::ALLIANCE_SCORE,
-                          allianceltCtrl::getPrice(itemID, gIDDef::ALLIANCE_SCORE) * count))
-      continue;
-    addToStock(itemID, count, offer.value);
+    const double count = offer.value["timeinfo"].isTable() ? kLimitedCount : kCount;
+    addToStock(itemID, count, offer.value, true);
     note("shopLog", officer->uinfo().nickName(), itemID, count, false);
     isChanged = true;
   }

@@ -84,7 +84,7 @@ const Rule saveDefence("arenaCtrl.reqSaveDefend", [](const Table& defence) -> An
   const Table teams = defence["teams"].table();
   const Lineup line = lineup(teams, own().getDefendData());
   if (line.error != gErrDef::Err_None) return arenaDenial(line.error);
-  arena().set("defend", teams);
+  arena().set("defend", arenaRead::asChosen(teams, arena()["defend"].table()));
   push("MESSAGE_UI_ARENA_UPDATE_DEFEND");
   return arenaReply();
 });
@@ -277,7 +277,7 @@ const Rule attack("arenaCtrl.reqFight", [](const Table& sent) -> Answer {
   if (line.error != gErrDef::Err_None) return arenaDenial(line.error);
 
   beginRecords();
-  arena().set("fight", arenaRead::withWaiting(sent["teams"].table(), arena()["fight"].table()));
+  arena().set("fight", arenaRead::asChosen(sent["teams"].table(), arena()["fight"].table()));
   arenaPlayerRow attacker = arenaLadder::ownRow();
   attacker.fight(line.board);
   attacker.power(arenaRead::calcFightDataPower(line.board));

@@ -84,8 +84,8 @@ arenaTeamBoard arenaCtrl::getDefendData() const {
 
 Table arenaCtrl::fightTeams() const { return setUp_.isEmpty() ? state()["fight"].table() : setUp_; }
 
-void arenaCtrl::keepFightTeams(const Table& teams) {
-  setUp_ = arenaRead::withWaiting(teams, fightTeams());
+void arenaCtrl::keepFightTeams(const Table& teams, const Table& before) {
+  setUp_ = arenaRead::asChosen(teams, before);
 }
 
 arenaTeamBoard arenaCtrl::getFightData() const {

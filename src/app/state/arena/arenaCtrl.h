@@ -24,8 +24,10 @@ class arenaCtrl : public PlayerModule {
   // Copies, for the screens to work on: only a request changes what is kept.
   arenaTeamBoard getDefendData() const;
   arenaTeamBoard getFightData() const;
-  // Remembers what the player has set up for his next fight, as requests tell it.
-  void keepFightTeams(const Table& teams);
+  // The teams for the next fight, as requests tell them.
+  Table fightTeams() const;
+  // Remembers what the player has made of those that he had before.
+  void keepFightTeams(const Table& teams, const Table& before);
   std::optional<int> getUnLockRank(int index) const;
   bool isWaitConfigArmy() const;  // an open slot has no defenders
 
@@ -93,7 +95,6 @@ class arenaCtrl : public PlayerModule {
  private:
   Request reqFightList(bool isNew);
   int countTasks(int status) const;
-  Table fightTeams() const;
 
   Table looked_;
   Table setUp_;  // the teams for the next fight; those of the last one until he changes them

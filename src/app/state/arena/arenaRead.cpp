@@ -57,6 +57,15 @@ Table armiesOf(long long seed, int team, double share, double power) {
   return armies;
 }
 
+Table presentOf(const Table& armies) {
+  Table present;
+  for (const Table::Entry& e : armies) {
+    const double num = std::min(e.value["num"].num(), arenaRead::soldiers(e.value["id"]));
+    if (num > 0) present.set(e.key, Table{{"id", e.value["id"]}, {"num", num}});
+  }
+  return present;
+}
+
 double priceAt(const char* list, int place, double beyond) {
   const Table prices = arena.rows()[list].table();
   return place < prices.size() ? prices[place + 1].num() : beyond;
@@ -113,11 +122,7 @@ arenaTeamBoard arenaRead::withPresent(const arenaTeamBoard& kept) {
   for (int i = 1; i <= arenaTeamBoard::kTeams; ++i) {
     if (board.team(i).isEmpty()) continue;
     arenaTeam team = board.team(i).table.copy();
-    Table present;
-    for (const Table::Entry& e : team.armies()) {
-      const double num = std::min(e.value["num"].num(), soldiers(e.value["id"]));
-      if (num > 0) present.set(e.key, Table{{"id", e.value["id"]}, {"num", num}});
-    }
+    const Table present = presentOf(team.armies());
     if (present.isEmpty())
       team = arenaTeam();  // it would only lose the fight
     else
@@ -127,7 +132,7 @@ arenaTeamBoard arenaRead::withPresent(const arenaTeamBoard& kept) {
   return board;
 }
 
-Table arenaRead::withWaiting(const Table& teams, const Table& kept) {
+Table arenaRead::asChosen(const Table& teams, const Table& kept) {
   Table all = kept.deepCopy(), gone;
   for (const Table::Entry& team : teams)
     for (const Table::Entry& hero : team.value["heros"].table()) gone.setById(hero.value, true);
@@ -136,7 +141,19 @@ Table arenaRead::withWaiting(const Table& teams, const Table& kept) {
     for (const Table::Entry& hero : heroes.copy())
       if (gone.byId(hero.value).isTrue()) heroes.set(hero.key, {});
   }
-  all.merge(teams);
+  for (const Table::Entry& sent : teams) {
+    Table team = sent.value.table().deepCopy();
+    if (team.isEmpty()) {
+      const Table before = kept.byId(sent.key)["armies"].table();
+      if (!before.isEmpty() && presentOf(before).isEmpty()) continue;  // none of them could come
+    } else {
+      for (const Table::Entry& old : kept)  // it may have changed its place
+        if (old.value["heros"].table().hasSameContent(team["heros"].table()) &&
+            presentOf(old.value["armies"].table()).hasSameContent(team["armies"].table()))
+          team.set("armies", old.value["armies"].table().deepCopy());
+    }
+    all.set(sent.key, team);
+  }
   return all;
 }
 

@@ -28,9 +28,10 @@ arenaTeam ownTeam(const Table& kept);
 double soldiers(const Value& armyId);
 // The player's teams without the soldiers whom he has lost since he set them up.
 arenaTeamBoard withPresent(const arenaTeamBoard& kept);
-// The player's teams as requests tell them. A third one that this opponent doesn't meet waits for
-// the next, without the heroes who have gone to another team.
-Table withWaiting(const Table& teams, const Table& kept);
+// What is kept of the player's teams as requests tell them. One that he only left as it was gets
+// back the soldiers who couldn't come this time. A third one that this opponent doesn't meet waits
+// for the next, without the heroes who have gone to another team.
+Table asChosen(const Table& teams, const Table& kept);
 
 // ---- fights
 

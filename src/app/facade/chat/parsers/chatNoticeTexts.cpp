@@ -1,8 +1,8 @@
 #include "app/facade/chat/parsers/chatNoticeTexts.h"
 
 #include "app/common/language/directionMarks.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/common/strings/numberText.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/facade/chat/parsers/noticeValues.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
@@ -98,7 +98,7 @@ std::string luckyBlessing(const Notice& n) {
   std::string des;
   if (blessings.has(n.v["blessId"])) {
     Table row = blessings.row(n.v["blessId"]);
-    des = i18n(row["longDes"].text(), {{"count", VornDAddPercentSign(row["discount"].num() / 10)}});
+    des = i18n(row["longDes"].text(), {{"count", percentText(row["discount"].num() / 10)}});
   }
   return n.with({{"Name", n.v["nickName"]}, {"des", des}});
 }

@@ -7,6 +7,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -541,7 +542,7 @@ void soldiersCampView::updateLuckyDay() {
   const auto tick = [this, isOn] {
     const luckyDayActivityCtrl& day = module<luckyDayActivityCtrl>();
     const double left = day.getCurEffectLeftTime();
-    const std::string discount = VornDAddPercentSign(day.getDiscount());
+    const std::string discount = percentText(day.getDiscount());
     luckyDay_->setText(
         i18n("common_text_2659", {{"des", i18n("common_text_2663", {{"count", discount}})},
                                   {"time", VornDConvertSecondToString(left)}}));

@@ -8,10 +8,11 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/chat/chatDataDef.h"
+#include "app/facade/chat/chatSendMgr.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/chat/langRead.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/world/worldMapDefine.h"
@@ -83,6 +84,11 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
     if (chatChannel == gChatChannel::ALLIANCE) showTitleLine(!titleOf(chatChannel, false).empty());
     list_->initWithChatChannel({.place = {chatChannel}});
     list_->setScrollHeightOffset(offsetH);
+    // Right after the login the newest lines may still be on their way.
+    if (chatMgr<chatDataMgr>().getData({chatChannel})->isEmpty())
+      awaitContents(*this, list_->getScroll(), [chatChannel] {
+        return chatMgr<chatSendMgr>().requestHistory({.place = {chatChannel}, .startId = 0});
+      });
   }
   bottom_->setChatDelegate(chatDelegate);
   keepAsking(*this, [chatChannel] { return chatMgr<chatUnReadMgr>().reqUnReadInfo(chatChannel); });

@@ -7,6 +7,7 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -397,7 +398,7 @@ void buildCreateInfoPanel::updateLuckyDay() {
 void buildCreateInfoPanel::tickLuckyDay() {
   luckyDayActivityCtrl& day = module<luckyDayActivityCtrl>();
   const double left = day.getCurEffectLeftTime();
-  const std::string share = VornDAddPercentSign(day.getDiscount());
+  const std::string share = percentText(day.getDiscount());
   luckyDay_->setText(
       i18n("common_text_2659", {{"des", i18n("common_text_2661", {{"count", share}})},
                                 {"time", VornDConvertSecondToString(left)}}));

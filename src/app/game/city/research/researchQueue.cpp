@@ -5,8 +5,8 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -60,7 +60,7 @@ bool isLuckyDay() {
 
 std::string luckyText() {
   const luckyDayActivityCtrl& day = module<luckyDayActivityCtrl>();
-  const std::string share = VornDAddPercentSign(day.getDiscount());
+  const std::string share = percentText(day.getDiscount());
   return i18n("common_text_2659",
               {{"des", i18n("common_text_2662", {{"count", share}})},
                {"time", VornDConvertSecondToString(day.getCurEffectLeftTime())}});

@@ -2,16 +2,14 @@
 
 #include <cmath>
 
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/basePanel.h"
-#include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 
-std::string aidLimit() {
-  return VornDAddPercentSign(constantRead::getValueByKey("AID_LIMILT").num());
-}
+std::string aidLimit() { return percentText(constantRead::getValueByKey("AID_LIMILT").num()); }
 
 double deathRewards() {
   double points = 0;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
@@ -87,5 +88,5 @@ Table fallenRecords(const reviveCtrl& fallen) {
 
 std::string revivePercent() {
   const double perMille = constantRead::getValueByKey("RESURRECTION_PROPORTION").num();
-  return VornDAddPercentSign(perMille / 1000 * 100);
+  return percentText(perMille / 10);
 }

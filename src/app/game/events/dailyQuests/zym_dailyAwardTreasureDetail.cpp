@@ -7,10 +7,10 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
-#include "app/common/strings/numberText.h"
 #include "app/common/widgets/HtmlRichText.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/events/dailyQuests/dailyAwardTreasureDetail.h"
@@ -40,7 +40,7 @@ class zym_dailyAwardTreasureDetail : public dailyAwardTreasureDetail {
     item_->initData({{"itemID", offer.item()}});
     item_->hideItemCount();
     const double share = offer.price() > 0 ? offer.offPrice() / offer.price() * 100 : 100;
-    setChildText(node(), "BMFont_Discount", VornDAddPercentSign(std::round(share)));
+    setChildText(node(), "BMFont_Discount", percentText(std::round(share)));
   }
 
   void showOffer(const TreasureOffer& offer) override {

@@ -162,7 +162,7 @@ class beautyTributeView : public touchBaseView {
     node().at("Text_tip_no_item").setVisible(shown == 0);
   }
 
-  void showOne(Node& cell, const Place& place) {
+  void showOne(Node& cell, Place& place) {
     const BeautyTribute goods = beautyltCtrl::getTributeData(place.tributeId);
     Handle<rewardEventItem> item = createView<rewardEventItem>();
     item->initData({{"itemID", goods.itemId()}, {"num", goods.itemCount()}});
@@ -175,14 +175,19 @@ class beautyTributeView : public touchBaseView {
     cost.setText(thousandsText(goods.costCount()));
     if (!canBuy(goods, false)) cost.setTextColor(kShort);
     VornDToCenter(&cell.at("Node_center"), kPriceGap, VornDFIsRA(), true);
-    bindClick(cell.at("Button_buy"), [this, goods, place] { buy(goods, place); });
+    bindClick(cell.at("Button_buy"), [this, goods, &place] { buy(goods, place); });
   }
 
-  // The next goods take the place of what is sold: a tap that comes just then isn't for them.
-  void buy(const BeautyTribute& goods, const Place& place) {
+  // The next goods take the place of what is sold: a tap that comes just then isn't for them, nor
+  // are those that follow it as quickly.
+  void buy(const BeautyTribute& goods, Place& place) {
     constexpr double kUnseen = 0.4;
-    const bool isUnseen = place.since > 0 && Scheduler::main().time() - place.since < kUnseen;
-    if (!isUnseen && canBuy(goods, true)) ctrl().reqBuyTribute(place.tributeId);
+    const double now = Scheduler::main().time();
+    if (place.since > 0 && now - place.since < kUnseen) {
+      place.since = now;
+    } else if (canBuy(goods, true)) {
+      ctrl().reqBuyTribute(place.tributeId);
+    }
   }
 
   bool canBuy(const BeautyTribute& goods, bool needTip) {

@@ -92,6 +92,9 @@ void battleAC::skipTo(int round) {
     }
     for (int i = 0; i < std::min(round, int(lane.duels.size())); ++i)
       tellFallen(lane.duels[std::size_t(i)].uids[std::size_t(lane.duels[std::size_t(i)].loser)]);
+    if (round < int(lane.duels.size()) || lane.duels.empty()) continue;
+    for (int side : {0, 1}) setFighter(lane, side, lane.duels.back());
+    showOutcome(lane, lane.duels.back());
   }
   time_ = round * kRound;
   enterRound(round);
@@ -185,13 +188,17 @@ void battleAC::decide() {
   for (Lane& lane : lanes_) {
     if (round_ >= int(lane.duels.size())) continue;
     const Duel& duel = lane.duels[std::size_t(round_)];
-    for (std::size_t side : {0, 1}) {
-      Fighter& fighter = lane.fighters[side];
-      const bool isLoser = int(side) == duel.loser;
-      const double left = fighter.power > 0 ? duel.after[side] / fighter.power : 1;
-      fighter.figures->setAlive(isLoser ? 0 : std::max(1, int(std::ceil(left * kSoldiers))));
-      isLoser ? fighter.name->setOpacity(kFallenName) : fighter.figures->stand();
-    }
+    showOutcome(lane, duel);
     tellFallen(duel.uids[std::size_t(duel.loser)]);
+  }
+}
+
+void battleAC::showOutcome(Lane& lane, const Duel& duel) {
+  for (std::size_t side : {0, 1}) {
+    Fighter& fighter = lane.fighters[side];
+    const bool isLoser = int(side) == duel.loser;
+    const double left = fighter.power > 0 ? duel.after[side] / fighter.power : 1;
+    fighter.figures->setAlive(isLoser ? 0 : std::max(1, int(std::ceil(left * kSoldiers))));
+    isLoser ? fighter.name->setOpacity(kFallenName) : fighter.figures->stand();
   }
 }

@@ -56,6 +56,7 @@ class arenaFightView : public arenaTeamsView {
 
   void initData(const Args& opponent) override {
     targetData = opponent[0];
+    before_ = module<arenaCtrl>().fightTeams();
     board_ = arenaAttackers(targetData.fight());
     refreshOwnInfo();
     refreshEnemyInfo();
@@ -66,7 +67,7 @@ class arenaFightView : public arenaTeamsView {
   const char* background() const override { return "Image_79"; }
   // Also for the next opponent, when he doesn't fight this one.
   void boardChanged() override {
-    module<arenaCtrl>().keepFightTeams(getTeamsInfo(board_));
+    module<arenaCtrl>().keepFightTeams(getTeamsInfo(board_), before_);
     isListOld_ = true;
   }
 
@@ -228,6 +229,7 @@ class arenaFightView : public arenaTeamsView {
   }
 
   arenaPlayerRow targetData;
+  Table before_;  // the teams with which he came
   Ref<Node> enemyRows_[arenaTeamBoard::kTeams];
   bool isReq = false;  // a fight is on its way
   int fightsBefore_ = 0;

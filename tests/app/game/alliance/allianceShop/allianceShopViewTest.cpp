@@ -255,7 +255,7 @@ TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
 
 TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
   module<allianceMgr>().reqQuitAlliance();
-  module<allianceMgr>().reqJoinAlliance(3106);
+  module<allianceMgr>().reqJoinAlliance(3239);  // its score would pay for no relocation
   step(1.2);
   open("allianceShopView");
   step(0.2);
@@ -264,6 +264,11 @@ TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
   confirm();
   EXPECT_EQ(playerGoods::count(200105), owned + 1) << "honour that was earned elsewhere";
   EXPECT_TRUE(reads("Alliance Relocation")) << "where who has joined is sent for it";
+  const double score = playerGoods::count(gIDDef::ALLIANCE_SCORE);
+  clock_.step(40 * 3600);
+  step(1.2);
+  EXPECT_LT(playerGoods::count(gIDDef::ALLIANCE_SCORE), score + 5000)
+      << "what cost nothing brings nothing back";
 }
 
 TEST_F(AllianceShopViewTest, TheScoreGrowsWithTheDonationsOfAllMembers) {

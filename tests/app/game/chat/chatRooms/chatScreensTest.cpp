@@ -171,6 +171,42 @@ TEST_F(ChatScreensTest, ALostTranslationComesAtTheSecondTap) {
   EXPECT_FALSE(reads("No answer came")) << "it stands there";
 }
 
+TEST_F(ChatScreensTest, ALateTranslationLeavesTheTextThatThePlayerWentBackTo) {
+  const char* original = "Кто идёт на босса вечером?";
+  openChannel(nullptr);
+  const InGame running(*this);
+  const auto choose = [this](const char* line, const char* operation, double seconds) {
+    tap(line);
+    step(0.5);
+    tap(operation);
+    step(seconds);
+  };
+  replies({.seconds = 9});
+  choose(original, "Translate", 5.5);
+  replies({.seconds = 0.3});
+  choose(original, "Translate", 0.6);
+  choose("Who is coming to the boss tonight?", "Original text", 5);
+  EXPECT_TRUE(reads(original));
+}
+
+// ---- right after the login
+
+TEST_F(ChatScreensTest, AnEmptyChatShowsThatItsLinesAreUnderWay) {
+  const InGame running(*this);
+  replies({.seconds = 4});
+  startChat();
+  step(2);
+  openPanel("chatView");
+  step(1);
+  EXPECT_TRUE(VornDGetLoading(&list()));
+  step(1.5);  // what was asked for at the login comes first
+  EXPECT_TRUE(reads("Selling nothing"));
+  EXPECT_FALSE(VornDGetLoading(&list()));
+  const int lines = rows(gChatChannel::KINGDOM)->size();
+  step(3);
+  EXPECT_EQ(rows(gChatChannel::KINGDOM)->size(), lines) << "each stands once";
+}
+
 // ---- writing
 
 TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {

@@ -67,6 +67,21 @@ TEST_F(FriendChestTest, HowLongAFullChestStaysShutIsReadOnEveryScreen) {
   }
 }
 
+TEST_F(FriendChestTest, ItsExplanationStandsBesideWhatItSpeaksOf) {
+  for (double height : {853, 1386}) {
+    begin({.height = height});
+    open("faceTreasureView");
+    step(1);
+    const Rect friends = node("ScrollView_friends").worldBox();
+    const Rect tips = node("Text_tips").worldBox();
+    tap("Top_Button_help");
+    step(0.6);
+    EXPECT_TRUE(node("Text_friend").worldBox().intersects(friends)) << height;
+    for (const char* text : {"Text_load", "Text_help", "Text_friend"})
+      EXPECT_FALSE(node(text).worldBox().intersects(tips)) << text << " at " << height;
+  }
+}
+
 TEST_F(FriendChestTest, EachChestHoldsMoreThanTheOneBefore) {
   constexpr int kItem = 200101;
   double before = 0;

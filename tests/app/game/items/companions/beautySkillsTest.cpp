@@ -181,8 +181,8 @@ TEST_F(BeautySkillsTest, TributePricesFollowGoldAndLateAnswers) {
   EXPECT_EQ(text("Text_gold"), "60") << "the first has come";
 }
 
-// The next goods move up when the answer comes, which may be just before the second tap.
-TEST_F(BeautySkillsTest, TwoTapsAtOnePlaceBuyOneTribute) {
+// The next goods move up when the answer comes, which may be just before the next tap.
+TEST_F(BeautySkillsTest, QuickTapsAtOnePlaceBuyOneTribute) {
   for (const double answer : {0.0, 1.0}) {
     begin();
     open("beautyTributeView");
@@ -193,8 +193,11 @@ TEST_F(BeautySkillsTest, TwoTapsAtOnePlaceBuyOneTribute) {
     const Point at{box.x + box.width / 2, box.y + box.height / 2};
     tapAt(at);
     step(answer + 0.1);
-    tapAt(at);
-    step(answer + 0.5);
+    for (int i = 0; i < 3; ++i) {
+      tapAt(at);
+      step(0.3);
+    }
+    step(answer + 0.2);
     EXPECT_EQ(playerGoods::count(1001), gold - 60) << answer;
     tapAt(at);  // what stands there now
     step(answer + 0.1);

@@ -235,6 +235,7 @@ TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
   tap("Button_me");
   step(0.2);
   EXPECT_EQ(standing(), skipped) << "those who fell before count once";
+  EXPECT_TRUE(reads("Der Müller")) << "he has won his lane by then, and stands in it";
   tap("Button_stop");
   tap("Button_chongbo");
   EXPECT_EQ(standing(), first);

@@ -323,6 +323,56 @@ TEST_F(ArenaTest, WhatWasSetUpAgainstOneOpponentStaysForTheNext) {
   EXPECT_EQ(ownPower(), power);
 }
 
+// He tries his heroes in a team that this opponent meets, and sends them back.
+TEST_F(ArenaTest, AHeroWhoWasOnlyTriedElsewhereStaysInTheTeamThatWaits) {
+  Table teams = records("arena")["fight"].table();
+  teams.set("3", teams["1"]);
+  teams.set("1", Table());
+  const Value hero = teams["3"]["heros"]["1"];
+  open("arenaFightView", {robot(85)});
+  press("Image_79");
+  press("Button_clear");
+  press("Button_save");
+  ASSERT_FALSE(arena().getFightData().team(3).hero(1).isTable()) << "he is in the first";
+  press("Button_dismiss");
+  press("Button_close");
+  EXPECT_EQ(arena().getFightData().team(3).hero(1)["id"], hero);
+}
+
+// Who lie wounded today belong to their teams again once they are healed.
+TEST_F(ArenaTest, ATeamShortOfSoldiersIsKeptAsItWasSetUp) {
+  struct Case {
+    const char *screen, *last;
+    bool isMoved;  // the first team, into the second place
+    std::vector<int> wounded;
+  };
+  const std::vector<int> some{604}, wholeTeam{404, 405, 406, 505, 604, 605};
+  for (const Case& way : {Case{"arenaFightView", "Button_close", true, some},
+                          {"arenaFightView", "Button_fight", false, some},
+                          {"arenaFightView", "Button_fight", false, wholeTeam},
+                          {"arenaDefendView", "Button_save", true, some}}) {
+    begin();
+    VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
+    const bool isDefence = way.screen == std::string_view("arenaDefendView");
+    auto size = [&](int team) {
+      const arenaTeamBoard board = isDefence ? arena().getDefendData() : arena().getFightData();
+      return arenaRead::calcTeamArmyNum(board.team(team));
+    };
+    const double before = size(1);
+    std::vector<std::pair<int, double>> healed;
+    for (int id : way.wounded) {
+      healed.emplace_back(id, arenaRead::soldiers(id));
+      playerGoods::gain(id, -healed.back().second);
+    }
+    open(way.screen, isDefence ? Args{} : Args{robot(88)});
+    step(kMoment);
+    if (way.isMoved) drag(node("Image_move"), {0, -200});
+    press(way.last);
+    for (auto [id, count] : healed) playerGoods::gain(id, count);
+    EXPECT_EQ(size(way.isMoved ? 2 : 1), before) << way.screen << " " << way.last;
+  }
+}
+
 TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
   open("arenaFightView", {robot(85)});
   press("Button_dismiss");
