@@ -10,14 +10,15 @@
 namespace {
 
 constexpr double kPause = 0.4;   // seconds between two quick taps
-constexpr double kSeries = 1;    // who still goes on after that means what he sees
+constexpr double kSeries = 1;    // who still goes on after that means the rows that he sees
 constexpr double kUnseen = 0.5;  // until a player has seen what has come up
 constexpr double kWidth = 30;    // points
 constexpr int kBeforeAll = -12000;
 
 struct Tap {
   Point at;
-  double time = 0, first = 0;  // its own, and that of the first quick one before it
+  double time = 0;
+  double first = 0, series = 0;  // when quick ones began, and when their last series did
   bool hasClosed = false, isDone = false;
 };
 
@@ -31,22 +32,22 @@ double now() { return Scheduler::main().time(); }
 bool isQuick(const Tap& tap) {
   if (!last) return false;
   const Point way = tap.at - last->at;
-  return tap.time - last->time < kPause && tap.time - last->first < kSeries &&
-         std::hypot(way.x, way.y) < kWidth;
+  return tap.time - last->time < kPause && std::hypot(way.x, way.y) < kWidth;
 }
 
 void hear(const Touch& touch) {
   isSecond = isForNew = isForOld = isAfterClosing = false;
   if (!touch.isTap()) return last.reset();
-  Tap tap{touch.at, now(), now()};
+  Tap tap{touch.at, now(), now(), now()};
   if (isQuick(tap)) {
     tap.first = last->first;
+    if (tap.time - last->series < kSeries) tap.series = last->series;
     const auto isUnseen = [&](double screenAt) {
       return screenAt >= tap.first && tap.time - screenAt < kUnseen;
     };
-    isSecond = !last->isDone;
+    isSecond = !last->isDone && tap.series < tap.time;
     isForNew = isUnseen(newScreenAt);
-    isForOld = isSecond && isUnseen(oldScreenAt);
+    isForOld = !last->isDone && isUnseen(oldScreenAt);
     isAfterClosing = last->hasClosed;
   }
   last = tap;

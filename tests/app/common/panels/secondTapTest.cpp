@@ -99,6 +99,15 @@ TEST_F(SecondTapTest, WhoGoesOnTappingIsHeard) {
   EXPECT_GE(openAfter(button, {kQuick, kQuick, kQuick, kQuick, kQuick, kQuick}), 3);
 }
 
+TEST_F(SecondTapTest, HoweverLongOneHasTappedWhatComesUpIsntMeant) {
+  for (int taps = 1; taps < 10; ++taps) {
+    for (int i = 0; i < taps; ++i) openAfter(button, {kQuick});
+    VornDCreatePanel("popUpChain")->show();
+    EXPECT_EQ(openAfter(button, {kSeen}), 1) << taps;
+    EXPECT_EQ(openAfter(beside, {kSeen}), 0);
+  }
+}
+
 TEST_F(SecondTapTest, ADragIsNoFirstTap) {
   open("popUpChain");
   step(kSeen);
