@@ -385,6 +385,8 @@ std::string_view useOrder(const Value& itemId, double count, const Value&) {
   constexpr int kOrder = 811037;
   constexpr double kPoints = 50;
   if (itemId.num() != kOrder) return "item_no_use_here";
+  if (mobilization().getActivityStatus().status() != gMobilizationActivityStatus::ACTIVITY_OPEN)
+    return "alliance_task_tips_01";
   if (!mobilization().isTakingPart()) return gErrDef::Err_CONDITION_NOT_REACH;
   score(kPoints * count);
   return gErrDef::Err_None;
