@@ -152,6 +152,24 @@ TEST_F(FactsTest, RalliesReachAStrongholdWhileItIsAtWar) {
   EXPECT_GT(count, 0);
 }
 
+// So the player is told who comes too early.
+TEST_F(FactsTest, AStrongholdCanBeAttackedWhenTheTimeOfItsPeaceIsOver) {
+  const auto strongholds = [] {
+    std::vector<Table> found;
+    for (const Value& row : records("mapObjects")["objects"].table().values())
+      if (row["type"] == gMapObjTypeDef::mapTypeNeutralBuild) found.push_back(row["build"].table());
+    return found;
+  };
+  for (int war = 1; war <= 3; ++war)
+    for (const Table& stronghold : strongholds()) {
+      const bool isAtWar = stronghold["state"] == gNeutralBuildState::war;
+      if (isAtWar) advanceStrongholds(stronghold["stateEndTime"].num());
+      EXPECT_NE(stronghold["state"], gNeutralBuildState::war);
+      advanceStrongholds(stronghold["stateEndTime"].num());
+      EXPECT_EQ(stronghold["state"], gNeutralBuildState::war);
+    }
+}
+
 TEST_F(FactsTest, PlacesThatAreToldOfAreThere) {
   for (const char* file : {"allianceLog", "chat"})
     eachRecord([&](const std::string& place, const Table& record) {

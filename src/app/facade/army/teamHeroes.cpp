@@ -1,6 +1,7 @@
 #include "app/facade/army/teamHeroes.h"
 
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/world/mapDef.h"
@@ -64,6 +65,8 @@ void chooseTeamHero(basePanel& team, const TeamPlace& place, Fn<void(int heroId)
 }
 
 void offerHeroDraw(basePanel& panel, const std::string& message) {
+  // Before the drawing is built, there is nowhere to send him.
+  if (!ViewClass::find("heroDrawCardView")) return void(VornDShowMsgTip(message));
   VornDShowMsgBox(message, i18n("hero_assign_button_03"), {}, onYes(panel.own([&panel] {
                     panel.closePanel();
                     VornDShowHeroDrawCardView();

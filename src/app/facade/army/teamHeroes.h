@@ -18,5 +18,6 @@ struct TeamPlace {
 // Opens the choice of a hero for the place; `taken` hears his id when he isn't there already.
 void chooseTeamHero(basePanel& team, const TeamPlace& place, Fn<void(int heroId)> taken);
 
-// Tells a player that he has no hero left, and offers to leave the panel for the drawing of heroes.
+// Tells a player that he has no hero left, and offers to leave the panel for the drawing of heroes
+// where there is one.
 void offerHeroDraw(basePanel& panel, const std::string& message);

@@ -211,17 +211,16 @@ void countLand() {
   yield(land["outputSpeed"].table());
 }
 
-// Whoever holds a stronghold can be attacked after a while; who holds it after the war is left in
-// peace first. One that nobody holds waits only for that.
+// After its war a stronghold has peace, and whoever holds it by then the longer one. Who comes too
+// early is told when that ends: then the next war begins.
 void advanceStrongholds(double now) {
   using namespace gNeutralBuildState;
-  constexpr double kProtected = 8 * kHour, kHeld = 24 * kHour, kWar = kHour;
+  constexpr double kProtected = 8 * kHour, kHeld = 32 * kHour, kWar = kHour;
   for (const Value& row : mapStrongholds()) {
     Table stronghold = row["build"].table();
     while (stronghold["stateEndTime"].num() <= now) {
-      const int state = stronghold["state"].integer();
-      const bool isHeld = row["aid"].num() > 0;
-      const int next = state == protect && isHeld ? occupy : state == war ? protect : war;
+      const int peace = row["aid"].num() > 0 ? occupy : protect;
+      const int next = stronghold["state"] == war ? peace : war;
       stronghold.set("state", next);
       stronghold.set("stateEndTime",
                      stronghold["stateEndTime"].num() + (next == protect  ? kProtected

@@ -135,8 +135,10 @@ bool returnExpired(double now) {
   return isChanged;
 }
 
-// An offer that has ended makes room for another.
+// An offer that has ended makes room for another. One good is never missing: who is too far from
+// his alliance is sent here for it.
 bool renewOffers(double now) {
+  constexpr int kRelocation = 300103;
   Table offers = store().getShopItemList();
   int ended = 0;
   for (const Table::Entry& e : offers.copy())
@@ -149,7 +151,9 @@ bool renewOffers(double now) {
     for (const StoreGood& item : List<StoreGood>(allianceltCtrl::getAllianceItemList()))
       if (!offers.byId(item.itemID()).isTable()) others.push_back(item.itemID());
     if (others.empty()) break;
-    const int itemID = others[Random::whole(0, others.size() - 1)];
+    const int itemID = offers.byId(kRelocation).isTable()
+                           ? others[Random::whole(0, others.size() - 1)]
+                           : kRelocation;
     offers.set(std::to_string(itemID), Table{{"timeinfo", Table{{"endtime", now + kOfferTime}}}});
     if (part("limits").byId(itemID).isNumber()) part("limits").setById(itemID, kLimit);
   }
@@ -164,9 +168,10 @@ bool renewLimits(double before, double now) {
 
 // ---- officers
 
-// Where the player may not, they stock up on what is on offer: when he joins, and then from time to
-// time. That costs the alliance nothing, so that the poorest has all that he is sent for.
-bool stockByOfficers(double before, double now) {
+// Where the player may not, they stock up on what is on offer: when he joins, when that changes,
+// and from time to time. That costs the alliance nothing, so that the poorest has all that he is
+// sent for.
+bool stockByOfficers(double before, double now, bool areOffersNew) {
   constexpr double kPause = 6 * 3600, kCount = 10, kLimitedCount = 3;
   const auto alliance = module<allianceMgr>().getAlliance();
   if (!alliance || module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
@@ -175,7 +180,7 @@ bool stockByOfficers(double before, double now) {
   Table shop = records("allianceStore");
   const long long aid = alliance->property().aid();
   const bool isNew = shop["stockedFor"].num() != double(aid);
-  if (!officer || (!isNew && !timesBetween(before, now, kPause))) return false;
+  if (!officer || (!isNew && !areOffersNew && !timesBetween(before, now, kPause))) return false;
   shop.set("stockedFor", aid);
   bool isChanged = false;
   for (const Table::Entry& offer : store().getShopItemList()) {
@@ -191,7 +196,8 @@ bool stockByOfficers(double before, double now) {
 
 const FeatureEntry<Clockwork> offers({[](double before, double now) {
   const bool isStockChanged = returnExpired(now), areOffersNew = renewOffers(now),
-             areLimitsNew = renewLimits(before, now), isStocked = stockByOfficers(before, now);
+             areLimitsNew = renewLimits(before, now),
+             isStocked = stockByOfficers(before, now, areOffersNew);
   if (isStockChanged || areOffersNew || areLimitsNew || isStocked)
     push("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
 }});

@@ -11,6 +11,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
@@ -385,6 +386,8 @@ std::string_view useOrder(const Value& itemId, double count, const Value&) {
   constexpr int kOrder = 811037;
   constexpr double kPoints = 50;
   if (itemId.num() != kOrder) return "item_no_use_here";
+  if (mobilization().getActivityStatus().status() != gMobilizationActivityStatus::ACTIVITY_OPEN)
+    return "alliance_task_tips_01";
   if (!mobilization().isTakingPart()) return gErrDef::Err_CONDITION_NOT_REACH;
   score(kPoints * count);
   return gErrDef::Err_None;
@@ -494,6 +497,7 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
     const double end = phaseEnd().value_or(now + 1);
     if (status == ACTIVITY_OPEN) scoreOthers(timesBetween(from, std::min(now, end), kHour));
     if (end > now) break;
+    const ItIsStill then(end);
     setPhase(status == ACTIVITY_CLOSE ? ACTIVITY_PREPAREING : status + 1, end);
     from = end;
   }

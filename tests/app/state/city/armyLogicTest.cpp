@@ -1,3 +1,4 @@
+#include "app/common/tables/keyedTables.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -6,7 +7,9 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -15,6 +18,25 @@
 namespace {
 
 using ArmyLogicTest = RealmTest;
+
+TEST_F(ArmyLogicTest, SoldiersAreStrongAgainstWhomTheirTipNames) {
+  constexpr std::pair<std::string_view, int> kFoes[] = {
+      {"infantry", gArmySpeciality::infantryAkRestrain},
+      {"cavalry", gArmySpeciality::cavalryRestrain},
+      {"archers", gArmySpeciality::archerRestrain},
+      {"walls", gArmySpeciality::cityWarAkPlus}};
+  constexpr std::string_view kStrong = "Strong against ";
+  for (const Value& id : armyltCtrl::ids().values()) {
+    const std::string tip = armyDesRead::getTip(id);
+    if (!tip.starts_with(kStrong)) continue;
+    const auto foe = std::ranges::find(
+        kFoes, std::string_view(tip).substr(kStrong.size(), tip.size() - kStrong.size() - 1),
+        &std::pair<std::string_view, int>::first);
+    ASSERT_NE(foe, std::end(kFoes)) << tip;
+    const Table skills = armyltCtrl::armyAttr(id, ARMY_ATTR::SPECIALITY).table();
+    EXPECT_TRUE(VornDisInList(foe->second, skills)) << id.text() << ": " << tip;
+  }
+}
 
 TEST_F(ArmyLogicTest, ABuildingTrainsWhatItsLevelUnlocks) {
   // The player's barracks stand at level 15.

@@ -25,6 +25,12 @@ constexpr double kScale = 1.25, kNameY = -30, kNameWidth = 105, kNameSize = 16;
 constexpr double kFallenName = 90;
 constexpr Color kNames[] = {{130, 198, 241}, {250, 140, 120}};
 
+// Of all with whom a fighter came. While he has any power left, somebody stands.
+int standingOf(double left, double power) {
+  const double share = power > 0 ? left / power : 1;
+  return std::max(1, int(std::ceil(share * kSoldiers)));
+}
+
 }  // namespace
 
 Tab battleAC::steps() {
@@ -126,7 +132,11 @@ void battleAC::setFighter(Lane& lane, int side, const Duel& duel) {
     const int type = kTypes[(long long)uid.num() % std::size(kTypes)];
     fighter = {.uid = uid,
                .figures = make<soldierFigures>(type, kSoldiers, looksRight ? kRight : kLeft),
-               .power = duel.before[std::size_t(side)],
+               .power = std::ranges::find_if(lane.duels,
+                                             [&](const Duel& fought) {
+                                               return fought.uids[std::size_t(side)] == uid;
+                                             })
+                            ->before[std::size_t(side)],
                .post = {looksRight ? kPost : kWidth - kPost, kGround}};
     fighter.figures->setScale(kScale);
     fighter.figures->setPosition(fighter.post);
@@ -143,6 +153,7 @@ void battleAC::setFighter(Lane& lane, int side, const Duel& duel) {
     VornDSetNodeSchedulerAndManager(fighter.figures.get(),
                                     Ref<Scheduler>(&getScheduler().getEngineScheduler()),
                                     Ref<ActionManager>(&getScheduler().getActionManager()));
+    fighter.figures->setAlive(standingOf(duel.before[std::size_t(side)], fighter.power));
   }
   fighter.figures->walk();
 }
@@ -197,8 +208,7 @@ void battleAC::showOutcome(Lane& lane, const Duel& duel) {
   for (std::size_t side : {0, 1}) {
     Fighter& fighter = lane.fighters[side];
     const bool isLoser = int(side) == duel.loser;
-    const double left = fighter.power > 0 ? duel.after[side] / fighter.power : 1;
-    fighter.figures->setAlive(isLoser ? 0 : std::max(1, int(std::ceil(left * kSoldiers))));
+    fighter.figures->setAlive(isLoser ? 0 : standingOf(duel.after[side], fighter.power));
     isLoser ? fighter.name->setOpacity(kFallenName) : fighter.figures->stand();
   }
 }

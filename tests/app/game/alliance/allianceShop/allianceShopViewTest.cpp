@@ -269,6 +269,13 @@ TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
   step(1.2);
   EXPECT_LT(playerGoods::count(gIDDef::ALLIANCE_SCORE), score + 5000)
       << "what cost nothing brings nothing back";
+  for (int day = 1; day <= 5; ++day) {
+    clock_.step(86400);
+    step(1.2);
+    open("allianceShopView");
+    step(0.2);
+    EXPECT_TRUE(reads("Alliance Relocation")) << "he is sent for it on any day";
+  }
 }
 
 TEST_F(AllianceShopViewTest, TheScoreGrowsWithTheDonationsOfAllMembers) {

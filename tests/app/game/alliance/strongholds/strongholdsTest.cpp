@@ -55,7 +55,7 @@ TEST_F(StrongholdsTest, TheStrongestComeFirstAndAskAnewWhenTheirStateIsOver) {
   clock_.step(42 * 60 + 30);
   step(1.1);
   EXPECT_EQ(sent("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL").size(), 1u);
-  EXPECT_TRUE(reads("07:59:")) << "peace for a while";
+  EXPECT_TRUE(reads("1d 07:59:")) << "peace for a while";
   tap("View");
   EXPECT_EQ(opened().find("worldMapNeutralBuildInfoView"), 0u) << opened();
 }
@@ -93,7 +93,7 @@ TEST_F(StrongholdsTest, AnOpenOneTellsWhenItsWarIsOver) {
   EXPECT_TRUE(reads("Under attack: 00:42:0"));
   clock_.step(42 * 60 + 30);
   step(2);
-  EXPECT_TRUE(reads("Protected: 07:59:"));
+  EXPECT_TRUE(reads("Occupied: 1d 07:59:"));
   EXPECT_FALSE(reads("Under siege"));
 }
 

@@ -1,10 +1,12 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/context.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityCtrl.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -81,6 +83,20 @@ TEST_F(ItemUseDialogTest, AFlowMayWaitForTheCount) {
                  "asker");
   tap("Button_use");
   EXPECT_EQ(got, 4);
+}
+
+TEST_F(ItemUseDialogTest, AnOrderWaitsUntilThereIsAMobilization) {
+  constexpr int kOrder = 811037;
+  module<playerMobilizationCtrl>().setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
+  playerGoods::gain(kOrder, 3);
+  ask({{"id", kOrder}, {"count", 3}})->show();
+  tap("Button_use");
+  EXPECT_TRUE(reads("The mobilization isn't running."));
+  EXPECT_FALSE(reads("Use the order")) << "what can't be isn't offered";
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_TRUE(reads("The mobilization isn't running.")) << "that is why";
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kOrder), 3);
 }
 
 TEST_F(ItemUseDialogTest, FromTheLastVipLevelOnPointsCountForTheNextLadder) {

@@ -1,4 +1,5 @@
 #include "app/start/looks.h"
+#include "app/state/base/records.h"
 #include "app/state/warGems/warGemCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
@@ -23,6 +24,23 @@ TEST_F(GemPalaceTest, HeroesServeInOneSeatOnly) {
   tap(*node("CCS_rewardHeroItem_1").find("Button_remove"));
   step(0.5);
   EXPECT_EQ(gems.getSoulHallHerosBySubHallType(1)[1].num(), 0);
+}
+
+// Heroes can't be recruited anywhere yet.
+TEST_F(GemPalaceTest, WhoHasNoHeroLeftIsOfferedNoOther) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    const Table heroes = records("heroes")["heroes"].table();
+    for (const Table::Entry& hero : heroes.copy())
+      if (hero.key.text() != "1404") Table(heroes).set(hero.key, {});  // he serves there already
+    open("wargemPalaceAppointHallView");
+    step(0.5);
+    tap(*node("CCS_rewardHeroItem_2").find("Button_item"));
+    step(0.5);
+    EXPECT_TRUE(reads("You have no war hero who is free for this seat.")) << edition;
+    EXPECT_FALSE(reads("Recruit")) << edition;
+    EXPECT_TRUE(isShown("CCS_rewardHeroItem_2")) << edition;
+  }
 }
 
 TEST_F(GemPalaceTest, AHallOpensByItsNameToo) {

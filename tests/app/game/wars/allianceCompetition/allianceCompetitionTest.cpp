@@ -1,4 +1,5 @@
 #include "app/constdef/wholeDefine.h"
+#include "app/facade/battle/soldierFigures.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
@@ -254,6 +255,24 @@ TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
   step(0.5);
   EXPECT_TRUE(isShown("Node_win")) << "for his alliance";
   EXPECT_FALSE(isShown("Button_ok")) << "a duel can't be watched";
+}
+
+TEST_F(AllianceCompetitionTest, AsManyStandAtTheEndWhetherOneWatchesOrSkips) {
+  open("allianceCompetitionVedio", {askModule("leagueMatches", "own", {1}).table()});
+  const auto standing = [&] {
+    std::vector<int> all;
+    for (const char* lane : {"Node_lane_1", "Node_lane_2", "Node_lane_3"})
+      for (const Ref<Node>& child : node(lane).children())
+        if (const auto* soldiers = dynamic_cast<const soldierFigures*>(child.get()))
+          all.push_back(soldiers->alive());
+    return all;
+  };
+  step(60);
+  const std::vector<int> watched = standing();
+  ASSERT_EQ(watched.size(), 6u);
+  tap("Button_me");
+  step(60);
+  EXPECT_EQ(standing(), watched);
 }
 
 TEST_F(AllianceCompetitionTest, TheNamesOfALaneFollowItsBattleAfterAChangeOfLanes) {
