@@ -36,6 +36,7 @@ Rect mapPane::seen() const {
 }
 
 void mapPane::place(Point position, double zoom, double below) {
+  below_ = below;
   zoom = std::clamp(zoom, leastZoom_, mostZoom_);
   position.x = covering(position.x, width(), area_.x * zoom, area_.right() * zoom);
   position.y = covering(position.y, height(), area_.y * zoom - below, area_.top() * zoom);
@@ -70,7 +71,7 @@ void mapPane::flyTo(Point inMap, Point at, double zoom, double seconds, Fn<void(
              .zoomTo = zoom > 0 ? zoom : mapZoom(),
              .duration = seconds,
              .arrived = std::move(arrived),
-             .belowFrom = std::max(0.0, fromMap({0, area_.y}).y),
+             .belowFrom = below_,
              .belowTo = below};
   begin(Motion::Flying);
 }

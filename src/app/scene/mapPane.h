@@ -75,6 +75,7 @@ class mapPane : public Node, public DragArea {
   Ref<Node> map_;
   Rect area_;
   double leastZoom_ = 1, mostZoom_ = 1;
+  double below_ = 0;
   std::array<Finger, 2> fingers_;
   std::array<Step, 8> steps_;  // the latest of a drag
   int nextStep_ = 0;
