@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <utility>
 
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/dialogs/tips.h"
@@ -56,7 +57,7 @@ void tradeBoardViewSingle::initData(const AuctionOffer& offer) {
 }
 
 void tradeBoardViewSingle::goOnWith(const Draft& draft) {
-  if (isOwnTop_) return;
+  if (isOwnTop_ && !draft.isAboveOwn) return;
   if (field_->text() != draft.amount) field_->setText(draft.amount);
   if (draft.isBeingWritten && !field_->isEditing()) field_->openKeyboard();
 }
@@ -69,8 +70,8 @@ void tradeBoardViewSingle::initView() {
   setChildText(node(), "Text_plus", thousandsText(offer_.plus()));
   setChildText(node(), "Text_cur", thousandsText(offer_.currSaleGold()));
   field_->setPlaceholder(i18n("common_text_3030", {{"price", thousandsText(leastBid())}}));
-  isOwnTop_ = offer_.ownUid().text() == uid_.text();
-  if (isOwnTop_) field_->setText("");
+  const bool wasOwnTop = std::exchange(isOwnTop_, offer_.ownUid().text() == uid_.text());
+  if (isOwnTop_ && !wasOwnTop) field_->setText("");  // it has been bid
   node().at("Text_ownTop").setVisible(isOwnTop_);
   button_->setBright(!isOwnTop_);
   node().at("Text_limit").setVisible(offer_.delayTime() <= 0);

@@ -25,9 +25,10 @@ class tradeBoardViewSingle : public basePanel {
   struct Draft {
     std::string amount;
     bool isBeingWritten = false;
+    bool isAboveOwn = false;  // the player's own bid was the highest already
   };
   int shopID() const { return offer_.shopID(); }
-  Draft draft() const { return {field_->text(), field_->isEditing()}; }
+  Draft draft() const { return {field_->text(), field_->isEditing(), isOwnTop_}; }
   void goOnWith(const Draft& draft);
 
  protected:

@@ -202,6 +202,7 @@ TEST_F(TradeBoardTest, WhatIsBeingWrittenStaysWithItsGoodWhateverHappensMeanwhil
     open("tradeBoardView");
     step(0.5);
     write("10 Stamina", "1250");
+    write("Common War Badge", "1400");  // once another bids more than the player has
     static_cast<TextField&>(beside("3-Hour Speed-Up", "TextField_price")).openKeyboard();
     Keyboard::get().field()->insert("70");
     module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 155);  // as another's bid would come
@@ -214,6 +215,7 @@ TEST_F(TradeBoardTest, WhatIsBeingWrittenStaysWithItsGoodWhateverHappensMeanwhil
     EXPECT_FALSE(reads("Science Badge"));
     EXPECT_EQ(written("3-Hour Speed-Up"), "700");
     EXPECT_EQ(written("10 Stamina"), "1250");
+    EXPECT_EQ(written("Common War Badge"), "1400");
   }
 }
 
