@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <optional>
 #include <regex>
 
@@ -81,8 +82,23 @@ struct Target {
   Surroundings around;
 };
 
+using Places = std::map<const Node*, Transform>;
+
+void takePlaces(const Node& node, Places& places) {
+  places[&node] = node.toWorld();
+  for (const Ref<Node>& child : node.children()) takePlaces(*child, places);
+}
+
+bool isSame(const Transform& a, const Transform& b) {
+  const auto near = [](double x, double y) { return std::abs(x - y) < 0.001; };
+  return near(a.a, b.a) && near(a.b, b.b) && near(a.c, b.c) && near(a.d, b.d) && near(a.tx, b.tx) &&
+         near(a.ty, b.ty);
+}
+
 class Looks {
  public:
+  explicit Looks(Places before) : before_(std::move(before)) {}
+
   std::vector<std::string> go() {
     Node* scene = Stage::get().scene();
     if (!scene) return {};
@@ -130,7 +146,10 @@ class Looks {
     for (const Ref<Node>& child : node.children()) walk(*child, around);
   }
 
-  void note(Node& node, const Surroundings& around) {
+  void note(Node& node, Surroundings around) {
+    // A timeline runs on the root of its layout and leaves most of it where it is.
+    if (const auto before = before_.find(&node); around.moves && before != before_.end())
+      around.moves = !isSame(before->second, node.toWorld());
     if (auto* text = dynamic_cast<Text*>(&node)) return noteLabel(*text, around);
     const bool acts = node.touchHandler() || dynamic_cast<TextField*>(&node);
     if (acts && node.isTouchEnabled() && !node.dragArea()) targets_.push_back({&node, around});
@@ -215,7 +234,9 @@ class Looks {
         if (isEmpty(seen) || a.around.moves || b.around.moves) continue;
         // A chosen tab lies over its plain self.
         if (a.text == b.text && seen.width > a.box.width - 2 * kSlack) continue;
-        if (doMeet(a, b, seen)) tell("overlap", *a.node, a.around, a.text + " | " + b.text);
+        Surroundings both = a.around;
+        both.allowed += b.around.allowed;
+        if (doMeet(a, b, seen)) tell("overlap", *a.node, both, a.text + " | " + b.text);
       }
   }
 
@@ -253,6 +274,7 @@ class Looks {
       tell("covered", *target.node, target.around, "by " + hearers[0]->name());
   }
 
+  Places before_;
   std::vector<Label> labels_;
   std::vector<Target> targets_;
   std::vector<std::string> flaws_;
@@ -262,4 +284,11 @@ class Looks {
 
 }  // namespace
 
-std::vector<std::string> flawsOfScene() { return Looks().go(); }
+std::vector<std::string> flawsOfScene(const Fn<void()>& wait) {
+  Places before;
+  if (const Node* scene = Stage::get().scene(); wait && scene) {
+    takePlaces(*scene, before);
+    wait();
+  }
+  return Looks(std::move(before)).go();
+}

@@ -18,5 +18,9 @@
 #include <string>
 #include <vector>
 
-// A line each: the check, the node, and what there is.
-std::vector<std::string> flawsOfScene();
+#include "engine/base/fn.h"
+
+// A line each: the check, the node, and what there is. What moves isn't judged by its place and
+// size: all that has an action or is inside such a node, or, with a `wait` that lets some time
+// pass, only what is elsewhere then.
+std::vector<std::string> flawsOfScene(const Fn<void()>& wait = {});

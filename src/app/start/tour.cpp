@@ -22,7 +22,8 @@
 
 namespace {
 
-constexpr double kSecondsToRest = 1;         // until what fades or flies in has come
+constexpr double kSecondsToRest = 1;  // until what fades or flies in has come
+constexpr double kSecondsToSeeMoves = 0.2;
 constexpr std::size_t kMostTaps = 200;       // a screen
 constexpr unsigned kSecondsForScreen = 120;  // of work, then it hangs
 constexpr int kHasProblems = 3;              // exit code of a visit that told them
@@ -42,7 +43,10 @@ class Visit {
     const bool isThere = open();
     if (isThere) {
       world_.step(kSecondsToRest);
-      for (const std::string& flaw : flawsOfScene()) report(flaw);
+      // What stands still on a screen that moves hardly hangs on the height.
+      const Fn<void()> wait = [this] { world_.step(kSecondsToSeeMoves); };
+      for (const std::string& flaw : flawsOfScene(run_.height == kHeightToWatch ? wait : nullptr))
+        report(flaw);
     }
     if (isThere && kind_ != TourKind::Looks) tapAll(log);
     endRun();

@@ -80,7 +80,7 @@ TEST_F(CityViewTest, TheBarOverTheWorkshopNamesEachPiece) {
   auto bar = [&] { return text(workshop.slot(cityBuilding::Slot::Progress).at("textTip")); };
   step(2);
   EXPECT_EQ(bar(), itemDesRead::getName(60003));
-  clock_.step(3600);
+  clock_.step(600);
   step(4);
   EXPECT_EQ(bar(), itemDesRead::getName(60005));
 }

@@ -3,6 +3,7 @@
 
 #include "app/start/looks.h"
 #include "clientTest.h"
+#include "engine/scene/action.h"
 #include "engine/scene/stage.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -66,4 +67,16 @@ TEST_F(ClientTest, LooksFindEachFlaw) {
   begin();
   label("Tiny type", 300, 800, 14).fields().set("allows", "small: it stands in a row of twelve");
   EXPECT_FALSE(finds("small"));
+}
+
+TEST_F(ClientTest, LooksJudgeWhatStandsStillOnAScreenThatPlaysATimeline) {
+  begin();
+  Node* const scene = Stage::get().scene();
+  scene->run(repeatForever(delay(1)));
+  label("Tiny type", 300, 800, 14);
+  Node& passing = label("Small type", 300, 500, 14);
+  passing.run(moveBy(9, {0, 90}));
+  const std::vector<std::string> flaws = flawsOfScene([this] { step(0.2); });
+  ASSERT_EQ(flaws.size(), 1u);
+  EXPECT_TRUE(flaws[0].ends_with("Tiny type")) << flaws[0];
 }

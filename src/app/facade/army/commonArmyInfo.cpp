@@ -129,10 +129,14 @@ void commonArmyInfo::showTroops() {
   for (int i = 0; i < int(troops_.size()); ++i) places.push(i);
   nobody_->setVisible(troops_.empty());
   nobody_->setText(i18n(choice_.isAlone() ? "march_scout" : "march_nobody"));
+  // The rows stay: a count may be being written, or a ball be under the finger.
   const Point place = scroll_->offset();
-  list_->init(places,
-              [this](int, const Value& at, Node* reused) { return cell(at.integer(), reused); },
-              {kRowWidth, kRowHeight});
+  if (std::exchange(hasRows_, true))
+    list_->setList(places);
+  else
+    list_->init(places,
+                [this](int, const Value& at, Node* reused) { return cell(at.integer(), reused); },
+                {kRowWidth, kRowHeight});
   scroll_->setOffset(place);
   changed_();
 }

@@ -77,6 +77,7 @@ class commonArmyInfo : public baseView {
   Child<ScrollView> scroll_{this, "ScrollView_list"};
   Handle<heroHeadView> heroViews_[2];
   Handle<dynamicScroll> list_;
+  bool hasRows_ = false;  // the list knows how to fill them
   ArmyChoice choice_;
   std::vector<Troop> troops_;  // the strongest first
   int heroes_[2] = {};         // ids, 0 for nobody

@@ -22,6 +22,8 @@ void worldDispatchArmySingle::ctor(const Args& params) {
 }
 
 void worldDispatchArmySingle::initData(const DispatchRow& row) {
+  TextField* field = slider_->getEditBox();
+  if (row.armyid() != row_.armyid() && field->isEditing()) field->closeKeyboard();
   row_ = row;
   picture_->setFrame(armyDesRead::getIcon(row.armyid()));
   const bool isSpecial = module<armyCtrl>().getArmySpecialInfo(row.armyid()).has_value();

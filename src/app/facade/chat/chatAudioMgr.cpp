@@ -40,8 +40,7 @@ Ref<ChatRows> chatAudioMgr::rowsOf(const ChatPlace& place) const {
   return chatMgr<chatDataMgr>().getData(place);
 }
 void chatAudioMgr::setNetStatus(ChatRecord record, int netStatus) const {
-  record.netStatus(netStatus);
-  if (ChatRow* row = record.itemNode()) row->updateNetStatus();
+  chatMgr<chatDataMgr>().setNetStatus(record, netStatus);
 }
 void chatAudioMgr::setPlayStatus(ChatRecord record, int playStatus) const {
   record.playStatus(playStatus);

@@ -21,6 +21,11 @@ namespace {
 constexpr int kPublicChannels[] = {gChatChannel::ALLIANCE, gChatChannel::KINGDOM,
                                    gChatChannel::AREA, gChatChannel::CAMP};
 
+bool isMissing(const ChatRecord& record) {
+  const int status = record.netStatus();
+  return status == gChatNetStatus::warn_sending || status == gChatNetStatus::warn_uploading;
+}
+
 // The server tells of an own line again when it was sent again.
 bool isCopy(const ChatRows& rows, const ChatRecord& record) {
   return record.chatIndex() && !record.isUnsent() && record.isSelf().isTrue() &&
@@ -181,6 +186,21 @@ long long chatDataMgr::getReadChatId(const ChatPlace& place) {
   return 0;
 }
 
+ChatRecord chatDataMgr::getNewest(const ChatPlace& place) {
+  const Ref<ChatRows> rows = getData(place);
+  for (const ChatRecord& row : *rows)
+    if (!gFakeDataTypeMap(row.dataType()) && !isMissing(row)) return row;
+  return {};
+}
+
+void chatDataMgr::setNetStatus(ChatRecord record, int netStatus) {
+  const bool wasMissing = isMissing(record);
+  record.netStatus(netStatus);
+  if (ChatRow* row = record.itemNode()) row->updateNetStatus();
+  if (isMissing(record) != wasMissing && isPublicChatChannel(record.chatChannel()))
+    tellBox({record.chatChannel(), record.chatSet()});
+}
+
 // ---- adding
 
 void chatDataMgr::addChatData(const ChatBatch& batch) {
@@ -215,10 +235,10 @@ ChatRecord chatDataMgr::insertDate(List& list, int place, const ChatRecord& of) 
   return date;
 }
 
-void chatDataMgr::tellBox(const ChatPlace& place, const ChatRows& rows) {
-  VornDSendMessage(
-      "MESSAGE_CHAT_UPDATE_CHAT_BOX",
-      {{"chatChannel", place.chatChannel}, {"chatSet", place.chatSet}, {"content", rows.newest()}});
+void chatDataMgr::tellBox(const ChatPlace& place) {
+  VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX", {{"chatChannel", place.chatChannel},
+                                                    {"chatSet", place.chatSet},
+                                                    {"content", getNewest(place)}});
 }
 
 void chatDataMgr::addNew(const ChatBatch& batch) {
@@ -258,8 +278,7 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
   if (added.empty()) return;
   std::ranges::reverse(added);
   if (gNeedCountRealNum(place.chatChannel)) to->realNum += realNum;
-  Ref<ChatRows> rows = to->rows;  // whoever hears of them may empty the store
-  if (isPublicChatChannel(place.chatChannel)) tellBox(place, *rows);
+  if (isPublicChatChannel(place.chatChannel)) tellBox(place);
   if (hasConfirmed) return;
   VornDSendMessage("MESSAGE_CHAT_ADD_MESSAGE",
                    {{"chatData", Table{{"data", listOf(added)}, {"isHistoryMsg", false}}},
@@ -294,8 +313,7 @@ void chatDataMgr::sMsgShieldUser(const Table& message) {
       if (isDay(i) && (i == 1 || isDay(i - 1))) remove(i);
   }
   for (int channel : kPublicChannels)
-    for (int set : {gChatSet::TOTAL, gChatSet::NOTICE})
-      tellBox({channel, set}, *getData(channel, set));
+    for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) tellBox({channel, set});
 }
 
 // What he said, also meanwhile, only the server has.
@@ -345,9 +363,8 @@ bool chatDataMgr::confirm(List& list, const ChatRecord& record) {
     if (record.isHistoryMsg() && record.date().num() < echo.date().num()) continue;
     if (!echo.isUnsent() || echo.netStatus() == gChatNetStatus::uploading) return false;
     list.echoes.erase(list.echoes.begin() + (i - 1));
-    echo.netStatus(gChatNetStatus::normal);
     updateChatId(echo, record);
-    if (ChatRow* row = echo.itemNode()) row->updateNetStatus();
+    setNetStatus(echo, gChatNetStatus::normal);
     return true;
   }
   return false;
@@ -384,8 +401,7 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
   const bool endsDay = isBackWard || at > to->rows->size();
   if (realNum > 0 && hasDates && endsDay) added.push_back(insertDate(*to, at, added.back()));
   if (gNeedCountRealNum(place.chatChannel)) to->realNum += realNum;
-  Ref<ChatRows> rows = to->rows;
-  if (!added.empty()) tellBox(place, *rows);
+  if (!added.empty()) tellBox(place);
   VornDSendMessage("MESSAGE_CHAT_ADD_MESSAGE",
                    {{"chatData", Table{{"data", listOf(added)}, {"isHistoryMsg", true}}},
                     {"chatSet", place.chatSet},

@@ -62,6 +62,10 @@ class chatDataMgr : public chatBaseMgr {
   long long getStartId(int chatChannel, int chatSet, const Value& key = {});
   // The id of the newest message that a server knows; 0 without any.
   long long getReadChatId(const ChatPlace& place);
+  // What was said last, or is being sent: not what got lost. Empty without any.
+  ChatRecord getNewest(const ChatPlace& place);
+  // Whether it is being sent or translated, or got lost, as its row and the main screen tell.
+  void setNetStatus(ChatRecord record, int netStatus);
 
   // ---- adding
 
@@ -162,7 +166,7 @@ class chatDataMgr : public chatBaseMgr {
   void addHistory(const ChatBatch& batch);
   std::vector<ChatRecord> wrap(const ChatBatch& batch) const;
   ChatRecord insertDate(List& list, int place, const ChatRecord& of);
-  void tellBox(const ChatPlace& place, const ChatRows& rows);
+  void tellBox(const ChatPlace& place);
   bool confirm(List& list, const ChatRecord& record);
 
   Ref<ChatRows> feed(int channel, const Value& key = {}) {

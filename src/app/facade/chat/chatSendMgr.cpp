@@ -25,6 +25,7 @@
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
+#include "engine/scene/view.h"
 #include "engine/system/clock.h"
 
 CHAT_MANAGER(chatSendMgr);
@@ -45,13 +46,21 @@ bool isEmoticonInterval(int type) {
   return false;
 }
 
-void setNetStatus(ChatRecord record, int netStatus) {
-  record.netStatus(netStatus);
-  if (ChatRow* row = record.itemNode()) row->updateNetStatus();
+void setNetStatus(const ChatRecord& record, int netStatus) {
+  chatMgr<chatDataMgr>().setNetStatus(record, netStatus);
 }
 
 bool isVoice(const ChatRecord& record) {
   return record.dataType() == gChatDataType::dataType_audio;
+}
+
+// The mark beside the line tells it to who is still in its chat.
+void tellUnseenLoss(const ChatRecord& line, const Request& sending) {
+  sending.then([line](const Answer& answer) {
+    const View* row = line.rowAs<View>();
+    const bool isSeen = row && row->node().isShown();
+    if (answer.isLost && line.netStatus() == gChatNetStatus::warn_sending && !isSeen) tellLoss();
+  });
 }
 
 // What mails and room messages tell of a line.
@@ -297,7 +306,8 @@ bool chatSendMgr::confirmSend_noraml(ChatRecord data) {
                             voice["audioId"], voice["audioLen"].integer(), *data.chatIndex())
                       : wrapSendMessageContent(withoutShieldedWords(data.content()),
                                                *data.chatIndex(), data.packetId());
-  sendToChannel(data.chatChannel(), content, gChatDataType2MessageType(data.dataType()));
+  tellUnseenLoss(
+      data, sendToChannel(data.chatChannel(), content, gChatDataType2MessageType(data.dataType())));
   return true;
 }
 
@@ -316,7 +326,7 @@ bool chatSendMgr::confirmSend_mail(ChatRecord data) {
                    {"isSendToAll", data.isSendToAll()}});
     content.merge(module<dressCtrl>().getChatDress());
   }
-  module<mailCtrl>().sendChatMail(target, content);
+  tellUnseenLoss(data, module<mailCtrl>().sendChatMail(target, content));
   return true;
 }
 
@@ -334,7 +344,7 @@ bool chatSendMgr::confirmSend_chatroom(ChatRecord data) {
                                voice["audioId"], voice["audioLen"].integer(), *data.chatIndex()));
     message.merge(module<dressCtrl>().getChatDress());
   }
-  module<chatroomCtrl>().reqChatRoomSendMsg(crid, message);
+  tellUnseenLoss(data, module<chatroomCtrl>().reqChatRoomSendMsg(crid, message));
   return true;
 }
 

@@ -22,9 +22,8 @@ namespace {
 
 constexpr double deltaCheckTranslateTime = 5;
 
-void setNetStatus(ChatRecord record, int netStatus) {
-  record.netStatus(netStatus);
-  if (ChatRow* row = record.itemNode()) row->updateNetStatus();
+void setNetStatus(const ChatRecord& record, int netStatus) {
+  chatMgr<chatDataMgr>().setNetStatus(record, netStatus);
 }
 
 }  // namespace

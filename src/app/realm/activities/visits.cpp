@@ -3,6 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
@@ -39,6 +40,7 @@ const FeatureEntry<Clockwork> days({[](double before, double now) {
   if (auto time = module<activityShowCtrl>().getTimeInfoByID(gACtivityCenterUIEnum::DAILY_LOGIN))
     time->finishTime(serviceFunctions::getTomorrowZeroHourUTC(now));
   // What he has paid for comes by mail when he doesn't fetch it.
+  const ItIsStill then(serviceFunctions::getTomorrowZeroHourUTC(before));
   givePrizes("Daily_Recharge_name_1", prizesOf(orders::takeDayReward()), "daily_sign_title");
   push("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");
   tellBadge();

@@ -28,6 +28,7 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -50,7 +51,8 @@ using namespace marchFights;
 
 namespace {
 
-constexpr double kAtHome = 0.08;  // of a player's power are soldiers in his city
+constexpr double kAtHome = 0.08;     // of a player's power are soldiers in his city
+constexpr double kRecovery = 86400;  // until a beaten city has all of them again
 constexpr int kSpeedUp = 200102, kSpeedUpFrom = 5;
 constexpr double kElitePoints = 10;  // for each level
 constexpr int kStrongBeast = 10;     // the level from which on another film tells the battle
@@ -76,10 +78,25 @@ Fighter beast(const Table& target) {
   return Table{{"info", info}, {"armies", soldiers(1 + (level - 1) / 5, num)}};
 }
 
+// The part of his soldiers that a lord has after his battles against the player.
+double partAtHome(const Member& lord) {
+  const Table fought = records("kingdomMap")["fought"].table().byId(lord.minfo().uid()).table();
+  const double since = serviceFunctions::systemTime() - fought["time"].num();
+  return std::min(1.0, fought["left"].num() + since / kRecovery);
+}
+
+void keepPartAtHome(const Member& lord, double part) {
+  Table kingdom = records("kingdomMap");
+  Table fought = kingdom["fought"].table();
+  fought.setById(lord.minfo().uid(),
+                 Table{{"left", part}, {"time", serviceFunctions::systemTime()}});
+  kingdom.set("fought", fought);
+}
+
 Table garrison(const Member& lord) {
   const int rank = std::clamp(1 + lord.uinfo().cityLevel() / 4, 1, 7);
   const double power = armyltCtrl::armyAttr(400 + rank, ARMY_ATTR::POWER).num(1);
-  return soldiers(rank, lord.uinfo().totalFc() * kAtHome / power);
+  return soldiers(rank, lord.uinfo().totalFc() * kAtHome * partAtHome(lord) / power);
 }
 
 Table spoilsOf(int level) {
@@ -248,10 +265,17 @@ Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
   return {atHome, helpers, fighter};
 }
 
-void takeDefendersLosses(const Defence& city, const FoughtBattle& battle) {
+void takeDefendersLosses(const Member& lord, const Defence& city, const FoughtBattle& battle) {
   const Outcome outcome = ofDefence(battle, city.fighter);
   for (const MarchQueue& march : city.helpers) takeLosses(march, outcome);
-  if (city.fighter.info()["uid"] == Value(ownUid())) takeLossesAtHome(city.atHome, outcome);
+  if (isOwn(lord)) return takeLossesAtHome(city.atHome, outcome);
+  double all = 0, left = 0;
+  for (const Value& troop : city.atHome.values()) {
+    all += troop["num"].num();
+    left += troop["num"].num() * outcome.left.byId(troop["id"]).num() /
+            outcome.sent.byId(troop["id"]).num(1);
+  }
+  keepPartAtHome(lord, all > 0 ? partAtHome(lord) * left / all : 0);
 }
 
 void raid(const List<MarchQueue>& attackers, const Member& lord) {
@@ -267,7 +291,7 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   const double load = own ? own->data()["load"].num() / std::max(1.0, double(own->totalNum())) : 0;
   const FoughtBattle battle = fight(attackers, city.fighter);
   const bool isWon = battle.isAttackWin();
-  takeDefendersLosses(city, battle);
+  takeDefendersLosses(lord, city, battle);
   const double lostPower = powerOfFallen(city.fighter.armies(), battle.defendLeft());
   if (isOwnAlliance(lord)) strikes::suffered(attacker, lord, lostPower);
   const double gold = own ? strikes::dealtBack(lord, lostPower) : 0;
@@ -446,11 +470,12 @@ const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &scout});
 
 bool holdsCity(const Table& raiders, const MarchQueue& march) {
   if (module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar()) return true;
-  const Defence city = defenceOf(module<realmWorld>().own(), helpersIn(march));
+  const Member own = module<realmWorld>().own();
+  const Defence city = defenceOf(own, helpersIn(march));
   Fighter attacker = together(raiders, march.from()["army"].table(), {});
   attacker.heros(march.from()["heros"].table().byId(march.uid()).table());
   const FoughtBattle battle = mails::fight(attacker, city.fighter, gMailType::BATTLE_REPORT);
   takeLosses(march, ofAttack(battle, attacker));
-  takeDefendersLosses(city, battle);
+  takeDefendersLosses(own, city, battle);
   return !battle.isAttackWin();
 }

@@ -139,6 +139,7 @@ const FeatureEntry<Clockwork> shares({[](double, double now) {
     if (packet.left().num() >= 1 && now < end) continue;
     const double rest = packet.table["goldLeft"].num();
     packets.remove(i);
+    const ItIsStill then(std::min(now, end));
     if (rest > 0 && packet.redEnvelopesType() != gRedEnvelopesType::SECRET_GIFT)
       givePrizes("skydrop_des_18", {{gIDDef::GOLD, rest}});
   }

@@ -32,6 +32,6 @@ const Rule giveUp("queueCtrl.cancelQueueReq", [](int qtype) -> Answer {
   return {};
 });
 
-const FeatureEntry<Clockwork> time({[](double, double) { queues::endFinished(); }});
+const FeatureEntry<Clockwork> time({[](double before, double) { queues::endFinished(before); }});
 
 }  // namespace

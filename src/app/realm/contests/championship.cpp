@@ -9,6 +9,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/realm/contests/prizes.h"
@@ -42,6 +43,8 @@ Table settled() {
   return done;
 }
 
+double endOf(int round) { return war().matchTime(round) + PYRAMIDWAR_ALLIANCE_BATTLE_TIME; }
+
 void giveForCheers(int round) {
   int won = 0;
   for (int match = 1; match <= 1 << (kRounds - round); ++match) {
@@ -49,6 +52,7 @@ void giveForCheers(int round) {
     for (const PyramidChampionSide& side : List<PyramidChampionSide>(sides))
       won += side.bWin() && war().isAllianceCheerUpForRound(round, side.nAid());
   }
+  const ItIsStill then(endOf(round));
   if (won)
     givePrizes("pyramid_cheer_gift", {{kCheerGift.id, kCheerGift.count * won}},
                "Seasonfight_title_01");
@@ -82,6 +86,7 @@ void settlePoints() {
     for (int i = 1; i < reward.size(); i += 2)
       prizes.push_back({reward[i].num(), reward[i + 1].num()});
   }
+  const ItIsStill then(endOf(kRounds));
   givePrizes("Seasonfight_des_13", prizes, "Seasonfight_title_01");
 }
 
@@ -303,7 +308,7 @@ void settleChampionship(double now) {
     const double begin = war().matchTime(round);
     if (now < begin - kCheerEnd) return;
     once("crowd" + std::to_string(round), [round] { noteCrowd(round); });
-    if (now < begin + PYRAMIDWAR_ALLIANCE_BATTLE_TIME) return;
+    if (now < endOf(round)) return;
     once("cheers" + std::to_string(round), [round] {
       noteWinners(round);
       giveForCheers(round);

@@ -7,6 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/leagueMatches.h"
 #include "app/realm/contests/prizes.h"
@@ -296,6 +297,7 @@ const FeatureEntry<Clockwork> seasons({[](double before, double now) {
     const CompetitionStatus status = league().getACStatusData();
     const double end = status.stateBeginTime() + status.stateDuration();
     if (end > now) break;
+    const ItIsStill then(end);
     if (league().getStatusType() == gAllianceCompetitionViewState::battle) {
       settleRound(status.round());
       if (status.round() == kRounds) settleSeason();

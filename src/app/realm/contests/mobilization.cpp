@@ -11,6 +11,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
@@ -496,6 +497,7 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
     const double end = phaseEnd().value_or(now + 1);
     if (status == ACTIVITY_OPEN) scoreOthers(timesBetween(from, std::min(now, end), kHour));
     if (end > now) break;
+    const ItIsStill then(end);
     setPhase(status == ACTIVITY_CLOSE ? ACTIVITY_PREPAREING : status + 1, end);
     from = end;
   }

@@ -7,6 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/battlefields.h"
 #include "app/realm/contests/phases.h"
@@ -138,6 +139,7 @@ void sendOthersPacks() {
 
 // The champion is honoured for a while; then the next ones are awaited.
 void crown(double time) {
+  const ItIsStill then(time);
   Table champions = playoffs()["champions"].table();
   playoffs().merge({{"seeds", playoffs()["top"]}, {"top", war().playoffsResult()}});
   begin(FINISH, Own::FINISH, war().postCurRound(), time);

@@ -1,8 +1,11 @@
 #include "app/realm/shared/queues.h"
 
+#include <algorithm>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 
@@ -69,13 +72,15 @@ void queues::extend(int qtype, double seconds) {
 
 void queues::shorten(int qtype, double seconds) {
   if (auto queue = query(qtype)) queue->finishTime(queue->finishTime() - seconds);
-  endFinished();
+  endFinished(serviceFunctions::systemTime());
 }
 
 void queues::cancel(const Queue& queue) { end(queue, true); }
 
 // In their order: what ends may begin the next work.
-void queues::endFinished() {
-  for (auto queue = firstToEnd(); queue && queue->getRemainTime() <= 0; queue = firstToEnd())
+void queues::endFinished(double before) {
+  for (auto queue = firstToEnd(); queue && queue->getRemainTime() <= 0; queue = firstToEnd()) {
+    const ItIsStill then(std::max(before, queue->finishTime()));
     end(*queue, false);
+  }
 }

@@ -12,6 +12,7 @@ void extend(int qtype, double seconds);
 // Takes time off a queue.
 void shorten(int qtype, double seconds);
 void cancel(const Queue& queue);
-void endFinished();
+// Those that have ended since `before` did so in their time.
+void endFinished(double before);
 
 }  // namespace queues

@@ -404,6 +404,30 @@ TEST_F(MarchBattles, AWeakCityIsScoutedAndRaided) {
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
 }
 
+// The report of a victory and that of the scouts who come after it speak of the same soldiers.
+TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
+  const CityTile city = cityOf(someLord([](const Member& lord) {
+    return lord.minfo().aid() != ownAid() && lord.uinfo().totalFc() < 60000;
+  }));
+  // What the report says.
+  const auto come = [&](int type) {
+    const MarchQueue march = send(type, city);
+    pass(march);
+    const Table told = newestMail().property().data();
+    pass(march);
+    return told;
+  };
+  const auto found = [&] { return come(moveLineTypeScout)["content"]["num"].num(); };
+  const double all = found();
+  EXPECT_GT(all, 100);
+  for (int i = 0; i < 2; ++i) {  // also where nobody is left to fight
+    EXPECT_EQ(come(moveLineTypeAttackLord)["result"], 0) << "he has won";
+    EXPECT_LT(found(), all / 10);
+  }
+  tick(86400);
+  EXPECT_EQ(found(), all);
+}
+
 TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   const Member leader = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });

@@ -201,6 +201,14 @@ TEST_F(CityCtrlTest, BuildsAndDemolishes) {
   EXPECT_EQ(city().getCastleLv(), 16);
 }
 
+TEST_F(CityCtrlTest, ANewFarmWorksAlsoWhileThePlayerIsAway) {
+  tick(86400);  // the builder is free
+  city().addBuildReq(1118, OPERATE_MODE::NORMAL, BUILDID::FARM);
+  const double built = queueing().queryQueue(gQueueTypeDef::free_build_queue)->finishTime();
+  tick(8 * 3600);
+  EXPECT_EQ(city().getBuildCell(BUILDID::FARM, 4)->info().harvestTime(), built);
+}
+
 TEST_F(CityCtrlTest, WhatWasPulledDownCanBeBuiltAgain) {
   for (const char* edition : {"kest", "zym"}) {
     setEdition(edition);

@@ -111,7 +111,7 @@ void allianceTaskView::onMessageListener() {
   hear("MESSAGE_ALLIANCE_NEW_TASK_LOG", &allianceTaskView::updateOneLog);
   hear("MESSAGE_ALLIANCE_TASK_UPDATE_STATE", &allianceTaskView::init);
   hear("MESSAGE_ALLIANCE_JOIN_FRESH", &allianceTaskView::init);
-  hear("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE", &allianceTaskView::updateScore);
+  hear("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE", &allianceTaskView::showCurrentAlliance);
   hear("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", &allianceTaskView::sMsgUpdateEvents);
   VornDAddMessage(this, "MESSAGE_ALLIANCE_HIDE_LOGS", [this](const Table&) {
     hideLogs();

@@ -104,7 +104,9 @@ void hospitalView::onMessageListener() {
       chosen[row.army.id] = row.army.cur;
     }
     if (shown == module<armyCtrl>().getTotalWoundedArmyCount()) return;
+    const Point place = list_->offset();
     updateData();
+    list_->setOffset(place);
     for (Row& row : rows_) row.army.cur = std::min(chosen[row.army.id], row.army.num);
     showRows();
     refreshRes();
@@ -139,9 +141,11 @@ void hospitalView::setTextWounded(double power) {
 
 // ---- the list
 
+// Who still lies there keeps his row: a count may be being written, or a ball be under the finger.
 void hospitalView::updateData(const Value& list) {
-  for (Row& row : rows_)
-    if (row.view.get()) row.view.node()->removeFromParent();
+  std::map<int, Handle<hospitalSingle>> standing;
+  for (const Row& row : rows_)
+    if (row.view.get()) standing[row.army.id] = row.view;
   rows_.clear();
   const Table wounded = list.isTable() ? list.table() : module<armyCtrl>().getWoundedArmy();
   for (const Table::Entry& e : wounded) {
@@ -154,6 +158,9 @@ void hospitalView::updateData(const Value& list) {
                       .cost = armyLogic::getArmyCureCostRes(id)}});
   }
   std::ranges::sort(rows_, {}, [](const Row& row) { return row.army.id; });
+  for (Row& row : rows_)
+    if (const auto kept = standing.extract(row.army.id)) row.view = kept.mapped();
+  for (const auto& [id, view] : standing) view.node()->removeFromParent();
   node().at("Center_textNoWounded").setVisible(rows_.empty());
   showBeds();
   selectAll_->setTouchEnabled(!rows_.empty() || isInWar_);
@@ -197,23 +204,21 @@ void hospitalView::showRows() {
   const double from = std::max(0.0, offset - kBelow * view), to = offset + kAbove * view;
   for (std::size_t i = 0; i < rows_.size(); ++i) {
     Row& row = rows_[i];
-    const bool isNear = row.y >= from && row.y <= to;
-    if (row.view.get()) row.view.node()->setVisible(isNear);
+    const bool isNear = row.y >= from && row.y <= to, isNew = !row.view.get();
+    if (!isNew) row.view.node()->setVisible(isNear);
     if (!isNear) continue;
-    if (row.view.get()) {
-      row.view->setCurVal(row.army);
-      continue;
+    if (isNew) {
+      row.view = createView<hospitalSingle>();
+      row.view->setScroll(list_.get());
+      row.view.node()->setAnchor(0.5, 1);
+      list_->addChild(row.view.node());
     }
-    row.view = createView<hospitalSingle>();
-    row.view->setScroll(list_.get());
     row.view->setSliderChangeBack([this, i](double cur) {
       rows_[i].army.cur = cur;
       refreshRes();
     });
-    row.view.node()->setAnchor(0.5, 1);
     row.view.node()->setPosition(list_->width() / 2, row.y);
-    list_->addChild(row.view.node());
-    row.view->showArmy(row.army);
+    isNew ? row.view->showArmy(row.army) : row.view->setCurVal(row.army);
   }
 }
 

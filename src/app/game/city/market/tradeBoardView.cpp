@@ -1,5 +1,6 @@
 // The auction of the market: its offers with their bids, and the gold that comes back.
 #include <algorithm>
+#include <map>
 #include <vector>
 
 #include "app/common/dialogs/loading.h"
@@ -95,17 +96,41 @@ class tradeBoardView : public basePanel {
   void updateScrollData() {
     VornDCloseLoading(this);
     judgeTime();
+    const std::map<int, tradeBoardViewSingle::Draft> drafts = this->drafts();
     offers_.clear();
     if (isOpen_)
       for (const AuctionOffer& offer : auction().getAllItemsInfo()) offers_.push_back(offer);
-    rows_->setSlots({});
+    std::vector<RowSlot> kept = rows_->slots();
+    kept.resize(std::min(kept.size(), offers_.size()));
+    rows_->moveSlots(kept);
     resting_->setVisible(!isOpen_);
     list_->setInnerSize({list_->width(), kRowHeight * double(offers_.size())});
     std::vector<RowSlot> slots;
     for (int i = 0; i < int(offers_.size()); ++i)
       slots.push_back({{list_->width() / 2, list_->innerSize().height - i * kRowHeight}});
     rows_->setSlots(slots);
+    goOnWith(drafts);
     setChildText(node(), "Text_gold", thousandsText(auction().getNotReceiveGold()));
+  }
+
+  // The bids that are being written, by offer: others bid and goods go meanwhile.
+  std::map<int, tradeBoardViewSingle::Draft> drafts() const {
+    std::map<int, tradeBoardViewSingle::Draft> drafts;
+    for (int index : rows_->shownRows()) {
+      const auto& row = rows_->row(index)->as<tradeBoardViewSingle>();
+      drafts[row.shopID()] = row.draft();
+    }
+    return drafts;
+  }
+  void goOnWith(const std::map<int, tradeBoardViewSingle::Draft>& drafts) {
+    for (int index : rows_->shownRows()) {
+      auto& row = rows_->row(index)->as<tradeBoardViewSingle>();
+      if (const auto draft = drafts.find(row.shopID()); draft != drafts.end())
+        row.goOnWith(draft->second);
+    }
+    // The good is gone.
+    if (TextField* field = Keyboard::get().field(); field && !field->isShown())
+      field->closeKeyboard();
   }
 
   void judgeTime() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <utility>
 
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/dialogs/tips.h"
@@ -47,8 +48,18 @@ void tradeBoardViewSingle::initUi() {
 }
 
 void tradeBoardViewSingle::initData(const AuctionOffer& offer) {
+  if (offer.shopID() != shopID()) {
+    if (field_->isEditing()) field_->closeKeyboard();
+    field_->setText("");
+  }
   offer_ = offer;
   initView();
+}
+
+void tradeBoardViewSingle::goOnWith(const Draft& draft) {
+  if (isOwnTop_ && !draft.isAboveOwn) return;
+  if (field_->text() != draft.amount) field_->setText(draft.amount);
+  if (draft.isBeingWritten && !field_->isEditing()) field_->openKeyboard();
 }
 
 double tradeBoardViewSingle::secondsLeft() const {
@@ -59,8 +70,8 @@ void tradeBoardViewSingle::initView() {
   setChildText(node(), "Text_plus", thousandsText(offer_.plus()));
   setChildText(node(), "Text_cur", thousandsText(offer_.currSaleGold()));
   field_->setPlaceholder(i18n("common_text_3030", {{"price", thousandsText(leastBid())}}));
-  field_->setText("");
-  isOwnTop_ = offer_.ownUid().text() == uid_.text();
+  const bool wasOwnTop = std::exchange(isOwnTop_, offer_.ownUid().text() == uid_.text());
+  if (isOwnTop_ && !wasOwnTop) field_->setText("");  // it has been bid
   node().at("Text_ownTop").setVisible(isOwnTop_);
   button_->setBright(!isOwnTop_);
   node().at("Text_limit").setVisible(offer_.delayTime() <= 0);

@@ -19,7 +19,17 @@ class tradeBoardViewSingle : public basePanel {
   void ctor(const Args& params) override;
   void setUid(const Value& uid) { uid_ = uid; }
   void setBuyHandl(Fn<void(const AuctionBid& bid)> handler) { buy_ = std::move(handler); }
+  // What was written for the same offer stays.
   void initData(const AuctionOffer& offer);
+
+  struct Draft {
+    std::string amount;
+    bool isBeingWritten = false;
+    bool isAboveOwn = false;  // the player's own bid was the highest already
+  };
+  int shopID() const { return offer_.shopID(); }
+  Draft draft() const { return {field_->text(), field_->isEditing(), isOwnTop_}; }
+  void goOnWith(const Draft& draft);
 
  protected:
   // ---- what the second edition has otherwise

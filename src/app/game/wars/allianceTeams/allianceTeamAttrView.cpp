@@ -52,7 +52,7 @@ void allianceTeamAttrView::ctor(const Args&) {
     Handle<rewardHeroItem>& item = heroItems_[slot - 1];
     item = extendedChild<rewardHeroItem>(*this, "CCS_rewardHeroItem_" + std::to_string(slot));
     item->setIsShowRemoveButtonMode(true);
-    item->setNameBestSize({160, 40});
+    item->setNameBestSize({125, 40});  // two names side by side
     if (gzym()) item->setNameDefaultColor({0, 0, 0});
     item->initData({{"order", slot}});
     item->forceShowOrder();

@@ -228,6 +228,9 @@ TEST_F(AllianceTaskViewTest, TellsWhoCantTakePart) {
     EXPECT_FALSE(isShown("ScrollView_events"));
     tap("btn_award");
     EXPECT_EQ(opened(), "");
+    const bool isWithoutPoints = reads("Alliance points: 0");
+    VornDSendMessage("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");
+    EXPECT_EQ(reads("Alliance points: 0"), isWithoutPoints) << tip;
   }
 }
 

@@ -12,6 +12,8 @@
 #include "app/state/city/armyLogic.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
+#include "engine/widgets/keyboard.h"
+#include "engine/widgets/textField.h"
 
 class HospitalTest : public ClientTest {
  protected:
@@ -63,6 +65,23 @@ TEST_F(HospitalTest, WhoIsWoundedMeanwhileIsListed) {
   step(0.1);
   EXPECT_EQ(text("textTitle"), "Wounded: 375/50,616");
   EXPECT_EQ(text("textHealTime"), time) << "the others are still chosen";
+}
+
+TEST_F(HospitalTest, WhoeverWritesHowManyAreHealedIsntStoppedByMoreWounded) {
+  open("hospitalView");
+  tap("btnAllSelect");
+  const std::string name = armyDesRead::getName(503, false);
+  static_cast<TextField&>(beside(name, "TextField_count")).openKeyboard();
+  Keyboard::get().type("1");
+  for (int id : {402, 503}) playerGoods::addWounded(id, 100);  // the first stand above
+  step(0.1);
+  EXPECT_TRUE(reads(armyDesRead::getName(402, false)));
+  Keyboard::get().type("20");
+  EXPECT_EQ(text(beside(name, "TextField_count")), "120");
+  tap("btnHeal");
+  step(0.5);
+  ASSERT_TRUE(healing());
+  EXPECT_EQ(healing()->data()["army"].table().byId(503).num(), 120);
 }
 
 TEST_F(HospitalTest, GoldHealsAtOnce) {

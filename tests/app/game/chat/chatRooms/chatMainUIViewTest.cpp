@@ -1,3 +1,4 @@
+#include "app/constdef/panelDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/facade/chat/chatTest.h"
 #include "app/realm/chat/speaking.h"
@@ -63,6 +64,33 @@ TEST_F(ChatMainUIViewTest, TheLineFollowsTheNewestMessage) {
   VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
                    {{"chatChannel", gChatChannel::KINGDOM}, {"chatSet", gChatSet::TOTAL}});
   EXPECT_TRUE(reads("Nobody has said anything yet."));
+}
+
+// The mark beside a lost line is in the chat, which he has left.
+TEST_F(ChatMainUIViewTest, WhatGotLostIsntShownAsSaid) {
+  const std::string before = shown();
+  auto& sender = chatMgr<chatSendMgr>();
+  const auto say = [&](const ChatPlace& place, const Table& to = {}) {
+    sender.sendMessage(
+        {.place = place, .messageType = gChatTypeDef::chat_content_text, .message = "Help!"}, to);
+  };
+  replies({.isLost = true});
+  say({gChatChannel::KINGDOM});
+  step(0.5);
+  EXPECT_EQ(shown(), "[HBL] Aylin:Help!");
+  step(5);
+  EXPECT_EQ(shown(), before);
+  step(25);
+  EXPECT_TRUE(reads("No answer came"));
+  step(5);
+  say({.chatChannel = gChatChannel::MAIL, .key = "letters"}, {{"target", 1200142}});
+  step(30.5);
+  EXPECT_TRUE(reads("No answer came"));
+
+  replies({});
+  sender.confirmSend(MSGBOX_CALLBACK_YES, rows(gChatChannel::KINGDOM)->newest());
+  step(0.5);
+  EXPECT_EQ(shown(), "[HBL] Aylin:Help!");
 }
 
 TEST_F(ChatMainUIViewTest, TheLineLeavesOutWhomThePlayerBlocks) {

@@ -196,6 +196,29 @@ TEST_F(TradeBoardTest, ABidInBetweenRepeatsNoRecord) {
   EXPECT_TRUE(reads("Your bid of 290 gold"));
 }
 
+TEST_F(TradeBoardTest, WhatIsBeingWrittenStaysWithItsGoodWhateverHappensMeanwhile) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("tradeBoardView");
+    step(0.5);
+    write("10 Stamina", "1250");
+    write("Common War Badge", "1400");  // once another bids more than the player has
+    static_cast<TextField&>(beside("3-Hour Speed-Up", "TextField_price")).openKeyboard();
+    Keyboard::get().field()->insert("70");
+    module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 155);  // as another's bid would come
+    step(0.5);
+    ASSERT_TRUE(Keyboard::get().field());
+    Keyboard::get().field()->insert("0");
+    EXPECT_EQ(written("3-Hour Speed-Up"), "700");
+    clock_.step(47 * 60);  // the first good goes, and the others move up
+    step(2);
+    EXPECT_FALSE(reads("Science Badge"));
+    EXPECT_EQ(written("3-Hour Speed-Up"), "700");
+    EXPECT_EQ(written("10 Stamina"), "1250");
+    EXPECT_EQ(written("Common War Badge"), "1400");
+  }
+}
+
 TEST_F(TradeBoardTest, WhoseBidComesTooLateIsToldSo) {
   open("tradeBoardView");
   step(0.5);

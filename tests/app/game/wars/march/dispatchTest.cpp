@@ -12,6 +12,7 @@
 #include "app/realm/world/raiders.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyDesRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -20,6 +21,8 @@
 #include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
+#include "engine/widgets/keyboard.h"
+#include "engine/widgets/textField.h"
 
 class DispatchTest : public ClientTest {
  protected:
@@ -102,6 +105,26 @@ TEST_F(DispatchTest, WhoFallsMeanwhileCantSetOutAndWhoComesHomeCan) {
   step(0.1);
   tap("Button_most");
   EXPECT_TRUE(reads("Soldiers 300/"));
+}
+
+TEST_F(DispatchTest, WhoeverWritesHowManyGoIsntStoppedBySoldiersWhoComeHome) {
+  records("army").set("troops", Table{{"404", 500}, {"405", 500}});
+  open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
+  tap("Button_most");
+  tap("Button_most");
+  tap("Button_most");
+  const std::string name = armyDesRead::getName(404, false);
+  static_cast<TextField&>(beside(name, "TextField_count")).openKeyboard();
+  Keyboard::get().type("1");
+  playerGoods::gain(404, 300);
+  step(0.1);
+  Keyboard::get().type("2");
+  EXPECT_TRUE(reads("Soldiers 12/"));
+  EXPECT_EQ(text(beside(name, "TextField_count")), "12");
+  playerGoods::gain(410, 300);  // others stand in the row from now on
+  step(0.1);
+  Keyboard::get().type("3");
+  EXPECT_TRUE(reads("Soldiers 12/"));
 }
 
 TEST_F(DispatchTest, WhoMarchesAgainstAPlayerIsWarned) {

@@ -77,7 +77,7 @@ void chatMainUIViewBox::initWithData(const Table& data) {
 }
 
 ChatRecord chatMainUIViewBox::newest() const {
-  return chatMgr<chatDataMgr>().getData(chatChannel, chatSet)->newest();
+  return chatMgr<chatDataMgr>().getNewest({chatChannel, chatSet});
 }
 
 void chatMainUIViewBox::updateData(const Table& data) {

@@ -1,0 +1,24 @@
+// What contests bring to a player comes by mail, also to who is away when they end.
+#include "app/constdef/chat/mailDef.h"
+#include "app/state/battles/mailMgr.h"
+#include "realmTest.h"
+
+namespace {
+using PrizesTest = RealmTest;
+}
+
+TEST_F(PrizesTest, WhoWasAwayReadsWhenTheyWereWon) {
+  constexpr double kDay = 86400;
+  const double left = deviceTime();
+  tick(1);
+  tick(92 * kDay);
+  int prizes = 0;
+  for (const Mail& mail : module<mailMgr>().getMails()) {
+    if (mail.property().mailType() != gMailType::ACTIVITY_NOTICE) continue;
+    ++prizes;
+    EXPECT_GE(mail.property().time(), left);
+    EXPECT_LT(mail.property().time(), deviceTime() - 60)
+        << mail.property().data()["content"]["key"].text();
+  }
+  EXPECT_GT(prizes, 20);
+}
