@@ -3,6 +3,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/world/marches.h"
@@ -485,6 +486,22 @@ TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
   EXPECT_FALSE(source().isHasWarHallQueues(rally.id()));
   EXPECT_TRUE(aldo.isReturning());
   EXPECT_EQ(lancers(), before);
+}
+
+// The next item would hurry it home.
+TEST_F(WarHallTest, ItemsHurryAnArmyOnlyUntilItIsThere) {
+  const MarchQueue rally = gather(), ally = join(rally, 1200273, false);
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeAttackLord,
+                                     .toPoint = {404, 381},
+                                     .army = Table::list({Table{{"id", 505}, {"num", 100}}})});
+  for (const MarchQueue& army : {newestMarch(), ally}) {
+    open("speedUpReCallBuyView", {gItemType::MARCH_SPEED_UP, Table{{"troopsID", army.id()}}});
+    step(2);
+    ASSERT_TRUE(isShown("Button_use")) << army.id();
+    clock_.step(army.getStatusRemainTime() + 1);
+    step(1.5);
+    EXPECT_FALSE(isShown("Button_use")) << army.id();
+  }
 }
 
 TEST_F(WarHallTest, TwoQuickTapsSendOneMemberHome) {
