@@ -18,6 +18,7 @@
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
+#include "engine/widgets/textField.h"
 #include "pyramidBattle.h"
 
 class WarHallTest : public ClientTest {
@@ -618,6 +619,23 @@ TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
   EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerLevel(), 40);
   EXPECT_TRUE(module<allianceWarSettingCtrl>().isFilerLevel());
   EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerPower(), 250000);
+}
+
+// In some languages what parts the thousands takes more than a byte.
+TEST_F(WarHallTest, WhoOnlyLooksAtTheFiltersPowerKeepsIt) {
+  constexpr double kPower = 25000000;
+  for (const char* language : {"en", "ru"}) {
+    begin({.language = language});
+    module<allianceWarSettingCtrl>().updateSetting(
+        Table{{"single", true}, {"power", true}, {"powerNum", kPower}});
+    open("allianceWarSettingView", {});
+    step(0.2);
+    TextField& field = static_cast<TextField&>(node("editbox_power"));
+    tap(field);
+    field.closeKeyboard();
+    tap("Button_setting");
+    EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerPower(), kPower) << language;
+  }
 }
 
 TEST_F(WarHallTest, WhatTheFilterSetsAsideDoesntCount) {
