@@ -11,6 +11,7 @@ namespace {
 
 constexpr double kPause = 0.4;   // seconds between two quick taps
 constexpr double kSeries = 1;    // who still goes on after that means the rows that he sees
+constexpr double kLate = 0.2;    // an answer that moves the rows under the next tap
 constexpr double kUnseen = 0.5;  // until a player has seen what has come up
 constexpr double kWidth = 30;    // points
 constexpr int kBeforeAll = -12000;
@@ -24,15 +25,23 @@ struct Tap {
 
 std::optional<Tap> last;
 bool isSecond = false, isForNew = false, isForOld = false, isAfterClosing = false;
-double newScreenAt = 0, oldScreenAt = 0;
+double newScreenAt = 0, oldScreenAt = 0, lateAnswerAt = 0;
 
 // Frames count, not the clock: a tap that had to wait for a slow one came as quickly.
 double now() { return Scheduler::main().time(); }
 
-bool isQuick(const Tap& tap) {
+bool isAtSamePlace(const Tap& tap) {
   if (!last) return false;
   const Point way = tap.at - last->at;
-  return tap.time - last->time < kPause && std::hypot(way.x, way.y) < kWidth;
+  return std::hypot(way.x, way.y) < kWidth;
+}
+
+bool isQuick(const Tap& tap) { return isAtSamePlace(tap) && tap.time - last->time < kPause; }
+
+// The rows have moved only now.
+bool isAfterLateAnswer(const Tap& tap) {
+  return isAtSamePlace(tap) && !last->isDone && lateAnswerAt > last->time &&
+         tap.time - lateAnswerAt < kPause;
 }
 
 void hear(const Touch& touch) {
@@ -50,6 +59,7 @@ void hear(const Touch& touch) {
     isForOld = !last->isDone && isUnseen(oldScreenAt);
     isAfterClosing = last->hasClosed;
   }
+  isSecond |= isAfterLateAnswer(tap);
   last = tap;
 }
 
@@ -67,6 +77,10 @@ bool isSecondTap() { return isSecond && TouchDispatcher::get().isLifting(); }
 void noteNewScreen() { newScreenAt = now(); }
 
 void noteOldScreen() { oldScreenAt = now(); }
+
+void noteAnswer(double seconds) {
+  if (seconds > kLate) lateAnswerAt = now();
+}
 
 bool isForLastScreen(const Node& node) {
   if (!TouchDispatcher::get().isLifting()) return false;

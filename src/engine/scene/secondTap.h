@@ -4,9 +4,11 @@
 
 class Node;
 
-// Whether the tap that is heard now is the second of two quick ones at one place. In a list whose
-// rows move up, another row lies there by then.
+// Whether the tap that is heard now is the second of two quick ones at one place, or comes just
+// after a late answer to the first. In a list whose rows move up, another row lies there by then.
 bool isSecondTap();
+// What the player has tapped for is answered after so long, and shows.
+void noteAnswer(double seconds);
 
 // The player sees a screen that has just come up, or one again that was covered.
 void noteNewScreen();

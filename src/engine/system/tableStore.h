@@ -34,6 +34,8 @@ class TableStore {
   Table table(std::string_view name);
   // False, with a word in the log, when it couldn't be written; the next call tries again.
   bool save();
+  // Whether an earlier file was set aside.
+  bool hasLostFile() const { return hasLostFile_; }
 
  private:
   using Id = std::uint32_t;
@@ -68,6 +70,7 @@ class TableStore {
   sqlite3* database_ = nullptr;
   sqlite3_stmt *writeRow_ = nullptr, *writeRoot_ = nullptr;
   double begun_ = 0, now_ = 0;
+  bool hasLostFile_ = false;
   Id next_ = 1;
   Id before_;                          // numbers of tables that others have kept in this run
   std::vector<Root> roots_;            // those that have changed

@@ -211,6 +211,18 @@ TEST_F(LoginTest, DamagedRecordsAreNamedAndTheGameGoesOn) {
   EXPECT_TRUE(reads("Write a message"));
 }
 
+TEST_F(LoginTest, WhoseGameIsLostReadsThatANewOneBegins) {
+  const std::string path = folder_.path("realm.db");
+  files::write(path, "no database");
+  keepRecords(path);
+  play();
+  EXPECT_TRUE(reads("Your saved game can't be read."));
+  keepRecords(path);
+  play();
+  EXPECT_FALSE(reads("Your saved game can't be read.")) << "the new one goes on";
+  keepRecords({});
+}
+
 TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
   std::vector<std::string> events;
   sdkHooks().logEvent = [&](std::string_view event, const Table&) { events.emplace_back(event); };

@@ -8,6 +8,7 @@
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/resDesRead.h"
 #include "app/state/shop/shopCtrl.h"
+#include "engine/base/scheduler.h"
 #include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
 
@@ -39,6 +40,11 @@ Table usableItems(const Table& itemIds) {
 
 void itemBuyScroll::init(const Data& data) {
   data_ = data;
+  std::vector<std::pair<int, bool>> buttons;
+  for (const Value& id : data.itemList.values())
+    buttons.emplace_back(id.integer(), module<backpackCtrl>().getItemCount(id) > 0);
+  if (!buttons_.empty() && buttons != buttons_) changedAt_ = Scheduler::main().time();
+  buttons_ = std::move(buttons);
   Point place = scroll().offset();
   dynamicScroll::init(
       data.itemList, [this](int, const Value& itemId, Node* reused) { return bar(itemId, reused); },
@@ -77,12 +83,14 @@ Ref<Node> itemBuyScroll::bar(const Value& itemId, Node* reused) {
   return bar;
 }
 
-// With the last of an item "Buy" takes the place of "Use", or another item moves up: a quick tap
-// more isn't meant for them.
+// With the last of an item "Buy" takes the place of "Use", or another item moves up: taps that go
+// on just then aren't meant for them.
 void itemBuyScroll::pressed(const ItemBarControl& control) {
-  constexpr double kPause = 0.5;
-  if (isChanging_) return;
-  isChanging_ = control.itemCount() <= 1;
-  if (isChanging_) node().after(kPause, [this] { isChanging_ = false; });
-  data_.itemCallBack(control);
+  constexpr double kUnseen = 0.5;
+  const double now = Scheduler::main().time();
+  if (changedAt_ && now - *changedAt_ < kUnseen) {
+    changedAt_ = now;
+  } else {
+    data_.itemCallBack(control);
+  }
 }

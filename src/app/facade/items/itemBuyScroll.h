@@ -32,7 +32,8 @@ class itemBuyScroll : public dynamicScroll {
   void pressed(const ItemBarControl& control);
 
   Data data_;
-  bool isChanging_ = false;
+  std::vector<std::pair<int, bool>> buttons_;  // the items, and whether each is used or bought
+  std::optional<double> changedAt_;            // while the list was shown
 };
 
 // The items among these that the player has or can buy, in their order in the bag.

@@ -12,6 +12,7 @@
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/base/scheduler.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/heardPull.h"
 
@@ -103,7 +104,8 @@ struct RequestRun : Object {
   bool hidesFailure = ending && ending->hasFailed();
   std::vector<Fn<void(const Answer&)>> heard;
   TimerId patience = 0;
-  double time = Scheduler::main().time();
+  const double begun = Scheduler::main().time();
+  double time = begun;
   bool isTapped = isWanted();  // the player waits for it
   bool tellsLoss = isTapped;
   bool isHeard = false;
@@ -130,6 +132,7 @@ struct RequestRun : Object {
     if (end) return;
     Ref<RequestRun> alive(this);
     end = answer;
+    if (isTapped) noteAnswer(Scheduler::main().time() - begun);
     Scheduler::main().cancel(patience);
     std::erase(underWay, alive);
     RequestRun* outer = std::exchange(ending, this);

@@ -126,7 +126,7 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   // What the player has none of can be bought here.
   auto& bags = module<backpackCtrl>();
   for (int id : {100101, 100102, 100103}) playerGoods::gain(id, -bags.getItemCount(id));
-  step(0.1);
+  step(0.6);
   EXPECT_FALSE(isShown("Button_use"));
   tap("Button_buy");
   step(0.1);
@@ -134,25 +134,31 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   EXPECT_TRUE(isShown("Button_use"));
 }
 
-TEST_F(ItemUseTest, AQuickTapAfterTheLastItemBuysNothing) {
-  auto& bags = module<backpackCtrl>();
-  for (int id : {100101, 100102, 100103})
-    playerGoods::gain(id, (id == 100101) - bags.getItemCount(id));
-  Handle<basePanel> view = VornDCreatePanel("resourceBuyView");
-  view->initData({gIDDef::WOOD, Table::list({Table{{"resid", gIDDef::WOOD}, {"rescount", 1e9}}})});
-  view->show();
-  step(0.1);
-  const double gold = module<lordInfoCtrl>().currency(gIDDef::GOLD);
-  tap("Button_use");
-  step(0.1);
-  EXPECT_EQ(bags.getItemCount(100101), 0);
-  tap("Button_buy");
-  step(0.1);
-  EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
-  step(0.5);
-  tap("Button_buy");
-  step(0.1);
-  EXPECT_LT(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
+// However late the answer brings the button under the finger.
+TEST_F(ItemUseTest, WhoTapsOnAfterTheLastItemBuysNothing) {
+  for (double late : {0.0, 0.4, 1.0}) {
+    begin();
+    auto& bags = module<backpackCtrl>();
+    auto& lord = module<lordInfoCtrl>();
+    for (int id : {100101, 100102, 100103})
+      playerGoods::gain(id, (id == 100101) - bags.getItemCount(id));
+    open("resourceBuyView",
+         {gIDDef::WOOD, Table::list({Table{{"resid", gIDDef::WOOD}, {"rescount", 1e9}}})});
+    step(0.1);
+    const double gold = lord.currency(gIDDef::GOLD);
+    replies({.seconds = late});
+    const Point button = node("Button_use").toWorld({20, 20});
+    for (int i = 0; i < 8; ++i) {
+      tapAt(button);
+      step(0.3);
+    }
+    EXPECT_EQ(bags.getItemCount(100101), 0);
+    EXPECT_EQ(lord.currency(gIDDef::GOLD), gold) << late;
+    step(0.5);
+    tap("Button_buy");
+    step(late + 0.1);
+    EXPECT_LT(lord.currency(gIDDef::GOLD), gold);
+  }
 }
 
 TEST_F(ItemUseTest, ARefusalIsToldInWords) {

@@ -35,20 +35,26 @@ TEST_F(AllianceRelationViewTest, OfficersAcceptWithdrawAndEndRelations) {
   EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ALLY), allies);
 }
 
-// The next row has come up under the finger by then.
-TEST_F(AllianceRelationViewTest, TheSecondOfTwoQuickTapsEndsNoOtherRelation) {
-  open("allianceRelationView");
-  step(0.5);
-  toggle("Enemies");
-  const int enemies = relations().getRelationNum(gAllianceRelationType::ENEMY);
-  const Node& end = node("Button_ok");
-  const Point at = end.toWorld(Point{end.width() / 2, end.height() / 2});
-  for (int tapped = 0; tapped < 2; ++tapped) {
-    tapAt(at);
-    step(0.2);
+// The next row has come up under the finger by then, also when the answer was late.
+TEST_F(AllianceRelationViewTest, WhoTapsOnQuicklyEndsNoOtherRelation) {
+  constexpr double kPause = 0.3;
+  for (double late : {0.0, 0.4, 1.1}) {
+    begin();
+    open("allianceRelationView");
+    step(0.5);
+    toggle("Enemies");
+    const int enemies = relations().getRelationNum(gAllianceRelationType::ENEMY);
+    const Node& end = node("Button_ok");
+    const Point at = end.toWorld(Point{end.width() / 2, end.height() / 2});
+    replies({.seconds = late});
+    for (double time = 0; time < late + kPause + 0.1; time += kPause) {
+      tapAt(at);
+      step(kPause);
+    }
+    step(late);
+    EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ENEMY), enemies - 1) << late;
+    EXPECT_GT(enemies, 1);
   }
-  EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ENEMY), enemies - 1);
-  EXPECT_GT(enemies, 1);
 }
 
 TEST_F(AllianceRelationViewTest, WhatWasDoneShowsThoughItsAnswerWasLost) {
