@@ -198,6 +198,7 @@ TEST_F(AllianceTaskMainViewTest, WhatAPhaseSaysGoesWithIt) {
     EXPECT_FALSE(reads("The mobilization begins on")) << status;
   }
   EXPECT_TRUE(reads("The mobilization is over.")) << "the quests are gone";
+  EXPECT_FALSE(reads("Earn points")) << "nobody can any more";
 }
 
 TEST_F(AllianceTaskMainViewTest, NobodyHasAShareInNoPoints) {
