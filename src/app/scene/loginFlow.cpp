@@ -19,6 +19,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/scene/cityArt.h"
+#include "app/state/base/lostGame.h"
 #include "app/state/base/realmFile.h"
 #include "engine/base/error.h"
 #include "engine/system/json.h"
@@ -157,6 +158,8 @@ const Tab& loginTab() {
          g_gameFlow::getObject()->invoke("startGamePlay");
          VornDSendMessage("MESSAGE_MAINSCEN_LOGINFINSH");
          tellOfDamagedRecords();
+         if (const char* lost = takeLostGame())
+           VornDShowMsgBox(i18n(lost), i18n("common_text_204"));
        }},
       {"final",
        [](Context& c) {

@@ -156,6 +156,7 @@ TableStore::TableStore(std::string path, std::string version, double now, Beginn
     const std::string aside = database::setAside(path_, isOlder ? "older" : "damaged");
     logNote(path_ + (isOlder ? " is of another version" : " is damaged") + "; it stands now as " +
             aside + ", and a new one begins");
+    hasLostFile_ = true;
     error = open(now);
   }
   if (!error) return;

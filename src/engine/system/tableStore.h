@@ -34,6 +34,11 @@ class TableStore {
   Table table(std::string_view name);
   // False, with a word in the log, when it couldn't be written; the next call tries again.
   bool save();
+  // Whether an earlier file was set aside.
+  bool hasLostFile() const { return hasLostFile_; }
+  // False when the file can't be used for now: another client writes it, or the disk doesn't let
+  // it.
+  bool isOpen() const { return database_; }
 
  private:
   using Id = std::uint32_t;
@@ -68,6 +73,7 @@ class TableStore {
   sqlite3* database_ = nullptr;
   sqlite3_stmt *writeRow_ = nullptr, *writeRoot_ = nullptr;
   double begun_ = 0, now_ = 0;
+  bool hasLostFile_ = false;
   Id next_ = 1;
   Id before_;                          // numbers of tables that others have kept in this run
   std::vector<Root> roots_;            // those that have changed

@@ -211,6 +211,28 @@ TEST_F(LoginTest, DamagedRecordsAreNamedAndTheGameGoesOn) {
   EXPECT_TRUE(reads("Write a message"));
 }
 
+TEST_F(LoginTest, WhoseGameIsLostReadsThatANewOneBegins) {
+  const std::string path = folder_.path("realm.db");
+  files::write(path, "no database");
+  keepRecords(path);
+  play();
+  EXPECT_TRUE(reads("Your saved game can't be read."));
+  keepRecords(path);
+  play();
+  EXPECT_FALSE(reads("Your saved game can't be read.")) << "the new one goes on";
+  keepRecords({});
+}
+
+TEST_F(LoginTest, WhoseGameCantBeOpenedReadsThatNothingIsKept) {
+  const std::string path = folder_.path("realm.db");
+  files::makeFolders(path + "/");  // as little use as a full disk, or a file that is in use
+  keepRecords(path);
+  play();
+  EXPECT_TRUE(reads("What you do is lost when you leave."));
+  EXPECT_EQ(errors().size(), 1u);
+  keepRecords({});
+}
+
 TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
   std::vector<std::string> events;
   sdkHooks().logEvent = [&](std::string_view event, const Table&) { events.emplace_back(event); };

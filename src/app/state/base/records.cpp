@@ -2,8 +2,10 @@
 
 #include <map>
 #include <memory>
+#include <utility>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/base/lostGame.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/recordWrites.h"
@@ -18,6 +20,7 @@ auto& tables() {
 
 std::string keptPath;  // empty: records live as long as the program
 std::unique_ptr<TableStore> kept;
+const char* lostGame = nullptr;
 
 // What is kept outlives changes of the files from which records begin. Another number here sets it
 // aside, where the client can't go on with records as they were.
@@ -26,9 +29,13 @@ constexpr const char* kForm = "1";
 // Opened when the first records are asked for, after the first picture.
 Table read(std::string_view name) {
   if (keptPath.empty()) return realmFile::read(name);
-  if (!kept)
+  if (!kept) {
     kept = std::make_unique<TableStore>(keptPath, kForm, serviceFunctions::systemTime(),
                                         realmFile::readAsOf);
+    lostGame = !kept->isOpen()       ? "login_unsaved_game"
+               : kept->hasLostFile() ? "login_lost_game"
+                                     : nullptr;
+  }
   return kept->table(name);
 }
 
@@ -49,6 +56,8 @@ void keepRecords(const std::string& path) {
   kept.reset();
   keptPath = path;
 }
+
+const char* takeLostGame() { return std::exchange(lostGame, nullptr); }
 
 void saveRecords() {
   if (kept) kept->save();

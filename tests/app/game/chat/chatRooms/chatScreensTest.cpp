@@ -636,6 +636,18 @@ TEST_F(ChatScreensTest, TheListStaysWhereThePlayerReads) {
   EXPECT_FALSE(isShown("btn_new_number"));
 }
 
+TEST_F(ChatScreensTest, ALineThatBeginsAboveTheScreenHasItsMenuOnIt) {
+  begin({.height = 853});
+  openChannel(nullptr);
+  std::string words;
+  for (int i = 0; i < gChatMaxLength::normalChatLength; ++i) words += "有";
+  for (const std::string& line : {words, std::string("gg"), std::string("gg")})
+    hear(gChatChannel::KINGDOM, line.c_str());
+  tapAt({250, 420});
+  step(0.5);
+  tap("Translate");
+}
+
 TEST_F(ChatScreensTest, APullPastTheTopLoadsOlderMessagesToTheLast) {
   openChannel(nullptr);
   int last = 0, pages = 0;

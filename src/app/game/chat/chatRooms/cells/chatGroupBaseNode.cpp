@@ -13,6 +13,7 @@
 #include "app/game/chat/chatRooms/cells/chatMenu.h"
 #include "app/game/chat/chatRooms/cells/chatNodeFactory.h"
 #include "app/game/chat/chatRooms/cells/chatStatusNode.h"
+#include "engine/widgets/scrollView.h"
 
 namespace {
 
@@ -155,6 +156,8 @@ void chatGroupBaseNode::showMenu() {
   std::vector<int> menus = chatMgr<chatMenuMgr>().getMenus(data_);
   if (menus.empty()) return;
   auto place = content_->bubble().getMenuWorldPos();
+  // A long line may begin above the list.
+  if (scroll()) place.worldPos.y = std::min(place.worldPos.y, scroll()->worldBox().top());
   openChatMenu(
       {.menus = menus, .worldPos = place.worldPos, .alignv = place.alignv, .customData = data_});
 }
