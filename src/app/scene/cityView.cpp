@@ -183,7 +183,7 @@ void cityView::showNames(bool areShown) {
 void cityView::lookAt(const cityBuilding& building, const Framing& framing, Fn<void()> arrived) {
   Point at{framing.x.value_or(pane_->width() / 2), framing.y.value_or(pane_->height() * 0.52)};
   pane_->flyTo(building.middle(), at, framing.scale.value_or(0), framing.seconds,
-               std::move(arrived));
+               std::move(arrived), framing.below);
 }
 
 void cityView::lookBack() {

@@ -43,6 +43,7 @@ class cityView : public sceneView {
     std::optional<double> scale = {};
     std::optional<double> x = {}, y = {};  // on the screen, from its lower left
     double seconds = 0.45;
+    double below = 0;  // the height of what covers the city there
   };
   void lookAt(const cityBuilding& building, const Framing& framing, Fn<void()> arrived = {});
   // Moves the camera back to where it stood before `look`.

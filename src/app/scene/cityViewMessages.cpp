@@ -10,6 +10,7 @@ namespace {
 // A screen over the lower half of the city wants its castle high up. Seen from as far away as it
 // asks for, the land would end above the screen's lower edge.
 constexpr double kOverLowerHalf = 2;
+constexpr double kLowestPanel = 280;  // of those that show a building above themselves
 
 std::optional<double> given(const Value& number) {
   if (number.isNothing()) return {};
@@ -31,7 +32,7 @@ void cityView::rememberCamera() {
 
 void cityView::showPlace(Point place) {
   rememberCamera();
-  pane_->flyTo(place, windowOfPanels(), 0, 0.4);
+  pane_->flyTo(place, windowOfPanels(), 0, 0.4, {}, kLowestPanel);
 }
 
 // The record that came with the request to show the city: a message to carry out, or a jump.
@@ -108,11 +109,13 @@ void cityView::offsetBuild(const Table& m) {
   if (!meant) return;
   rememberCamera();
   bool isAtOnce = m["noOffsetDuration"].isTrue() || m["skip"].isTrue();
+  const bool isInWindow = !m.has("yOffset") && !m["skip"].isTrue();
   const Point window = windowOfPanels();
   lookAt(*meant, {.scale = given(m["scale"]),
                   .x = m["xOffset"].num(window.x),
                   .y = m["yOffset"].num(window.y),
-                  .seconds = isAtOnce ? 0 : 0.4});
+                  .seconds = isAtOnce ? 0 : 0.4,
+                  .below = isInWindow ? kLowestPanel : 0});
   if (m["skip"].isTrue()) before_.reset();  // the camera stays there
   if (Function handle = m["handle"].function())
     node().after(m["delay"].num(), [handle] { handle({}); });

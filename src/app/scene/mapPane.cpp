@@ -35,10 +35,11 @@ Rect mapPane::seen() const {
   return {corner.x, corner.y, width() / mapZoom(), height() / mapZoom()};
 }
 
-void mapPane::place(Point position, double zoom) {
+void mapPane::place(Point position, double zoom, double below) {
+  below_ = below;
   zoom = std::clamp(zoom, leastZoom_, mostZoom_);
   position.x = covering(position.x, width(), area_.x * zoom, area_.right() * zoom);
-  position.y = covering(position.y, height(), area_.y * zoom, area_.top() * zoom);
+  position.y = covering(position.y, height(), area_.y * zoom - below, area_.top() * zoom);
   if (position == map_->position() && zoom == mapZoom()) return;
   map_->setPosition(position);
   map_->setScale(zoom);
@@ -50,20 +51,28 @@ void mapPane::zoomAbout(double zoom, Point at) {
   show(toMap(at), at, zoom);
 }
 
-void mapPane::show(Point inMap, Point at, double zoom) {
+void mapPane::show(Point inMap, Point at, double zoom, double below) {
   stop();
   zoom = std::clamp(zoom > 0 ? zoom : mapZoom(), leastZoom_, mostZoom_);
-  place(at - inMap * zoom, zoom);
+  place(at - inMap * zoom, zoom, below);
 }
 
-void mapPane::flyTo(Point inMap, Point at, double zoom, double seconds, Fn<void()> arrived) {
+void mapPane::flyTo(Point inMap, Point at, double zoom, double seconds, Fn<void()> arrived,
+                    double below) {
   if (seconds <= 0 || !isOnStage()) {
-    show(inMap, at, zoom);
+    show(inMap, at, zoom, below);
     return arrived();
   }
   stop();
-  flight_ = {inMap,   fromMap(inMap),    at, mapZoom(), zoom > 0 ? zoom : mapZoom(), 0,
-             seconds, std::move(arrived)};
+  flight_ = {.place = inMap,
+             .from = fromMap(inMap),
+             .to = at,
+             .zoomFrom = mapZoom(),
+             .zoomTo = zoom > 0 ? zoom : mapZoom(),
+             .duration = seconds,
+             .arrived = std::move(arrived),
+             .belowFrom = below_,
+             .belowTo = below};
   begin(Motion::Flying);
 }
 
@@ -103,7 +112,8 @@ void mapPane::fly(double seconds) {
   double eased = share < 0.5 ? 4 * share * share * share : 1 - std::pow(2 - 2 * share, 3) / 2;
   double zoom = f.zoomFrom * std::pow(f.zoomTo / f.zoomFrom, eased);
   Point at = f.from + (f.to - f.from) * eased;
-  place(at - f.place * std::clamp(zoom, leastZoom_, mostZoom_), zoom);
+  place(at - f.place * std::clamp(zoom, leastZoom_, mostZoom_), zoom,
+        f.belowFrom + (f.belowTo - f.belowFrom) * eased);
   if (share < 1) return;
   Fn<void()> arrived = std::move(f.arrived);
   stop();

@@ -21,9 +21,11 @@ class mapPane : public Node, public DragArea {
   double mapZoom() const { return map_->scale(); }
   // Zooms about a point of the pane, which stays where it is.
   void zoomAbout(double zoom, Point at);
-  // Brings a place of the map to a point of the pane; 0 keeps the zoom.
-  void show(Point inMap, Point at, double zoom = 0);
-  void flyTo(Point inMap, Point at, double zoom, double seconds, Fn<void()> arrived = {});
+  // Brings a place of the map to a point of the pane; 0 keeps the zoom. So high, `below` is
+  // covered: there the map may end.
+  void show(Point inMap, Point at, double zoom = 0, double below = 0);
+  void flyTo(Point inMap, Point at, double zoom, double seconds, Fn<void()> arrived = {},
+             double below = 0);
   void stop();
   bool isMoving() const { return motion_ != Motion::None || fingers_[0].id >= 0; }
 
@@ -58,10 +60,11 @@ class mapPane : public Node, public DragArea {
     double zoomFrom = 1, zoomTo = 1;
     double time = 0, duration = 0;
     Fn<void()> arrived;
+    double belowFrom = 0, belowTo = 0;
   };
 
   Finger* finger(int id);
-  void place(Point position, double zoom);
+  void place(Point position, double zoom, double below = 0);
   void pinch(const Finger& moving, Point to);
   void begin(Motion motion);
   void move(double seconds);
@@ -72,6 +75,7 @@ class mapPane : public Node, public DragArea {
   Ref<Node> map_;
   Rect area_;
   double leastZoom_ = 1, mostZoom_ = 1;
+  double below_ = 0;
   std::array<Finger, 2> fingers_;
   std::array<Step, 8> steps_;  // the latest of a drag
   int nextStep_ = 0;

@@ -146,6 +146,7 @@ TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
       {397, 411, "Alliance Palace", {"Details", "Garrison"}},  // one of its nine tiles
       {404, 411, "Alliance Forest", {"Details", "Gather"}},
       {3, 3, "Open Land", {}},
+      {392, 405, "Open Land", {"Build Here"}},  // the alliance's
   };
   openMap();
   for (const Case& c : cases) {

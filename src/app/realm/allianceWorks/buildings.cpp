@@ -13,6 +13,7 @@
 #include "app/realm/allianceWorks/damage.h"
 #include "app/realm/allianceWorks/guards.h"
 #include "app/realm/allianceWorks/pace.h"
+#include "app/realm/allianceWorks/strongholds.h"
 #include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
@@ -260,14 +261,19 @@ void advance(double now) {
     const bool isBuilt = building.buildingState() == gAllianceBuildingWorldState::build &&
                          building.currentHP() >= building.HPMax();
     if (!building.isPlaced() || !(isDue || isBuilt)) continue;
+    const double end = isDue ? building.buildStateTime() : now;
     building.update();
     if (building.isTornDown()) {
       takeDown(building);
-      continue;
+    } else {
+      building.status(gAllianceBuildingStatus::COMPLETE);
+      building.begin(gAllianceBuildingWorldState::complete, 0);
+      push("MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(building, "complete"));
     }
-    building.status(gAllianceBuildingStatus::COMPLETE);
-    building.begin(gAllianceBuildingWorldState::complete, 0);
-    push("MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(building, "complete"));
+    if (!isPalace(building.bid())) continue;
+    // The land yields, or no longer does, since then.
+    const ItIsStill then(std::max(end, module<realmWorld>().own().minfo().joinTime()));
+    countLand();
   }
 }
 

@@ -15,6 +15,7 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/world/bossWarning.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/base/tellLoss.h"
@@ -199,6 +200,20 @@ constexpr MapAction kEnter{"enter", "enter", enterCity}, kLord{"profile", "user"
     kBuilding{"building", "info", showBuilding}, kFlag{"recycle", "delete", showFlag};
 
 }  // namespace
+
+bool mayBuild() {
+  using namespace gAPermission;
+  constexpr int kRights[] = {BANDD_PALACE, BANDD_FLAG, BANDD_CANNON, SET_BUILDING,
+                             BUILD_ROSE_GARDEN};
+  return std::ranges::any_of(
+      kRights, [](int right) { return module<permissionCtrl>().hasPlayerPermission(right); });
+}
+
+void buildAt(int x, int y) {
+  Handle<basePanel> buildings = VornDCreatePanel("allianceBuildView");
+  buildings->call("setBuildPos", {Table{{"x", x}, {"y", y}}, gAllianceBuildUIListType::MAIN_BUILD});
+  buildings->show();
+}
 
 // One that defends an ally comes before one that waits in his city for a rally.
 std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {

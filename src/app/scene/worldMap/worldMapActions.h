@@ -14,6 +14,10 @@ struct MapAction {
 };
 std::vector<MapAction> actionsFor(const MapThing& thing);
 
+// Whether the player may build anything for his alliance, and the way to that from open land.
+bool mayBuild();
+void buildAt(int x, int y);
+
 // The player's army that works or stands there.
 std::optional<MarchQueue> ownArmyAt(const MapThing& thing);
 

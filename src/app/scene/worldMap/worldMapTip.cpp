@@ -134,10 +134,11 @@ void worldMapTip::showWork(const MapThing& thing) {
   });
 }
 
-void worldMapTip::showTile(int x, int y, std::string_view about) {
+void worldMapTip::showTile(int x, int y, std::string_view about, bool canBuild) {
   setTexts(i18n("map_land"), about, placeText(x, y));
   name_->setTextColor({});
   top_ = bottom_ = worldMapPlace::kHalfHeight;
+  if (canBuild) addAction("build", "jianzao", [x, y] { buildAt(x, y); });
 }
 
 void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {

@@ -8,7 +8,7 @@
 class worldMapTip : public View {
  public:
   void showThing(const MapThing& thing);
-  void showTile(int x, int y, std::string_view about);
+  void showTile(int x, int y, std::string_view about, bool canBuild);
   // With `isHideMenu` the card has no buttons below it.
   void showMarch(const MarchQueue& march, bool isHideMenu);
   void hide();

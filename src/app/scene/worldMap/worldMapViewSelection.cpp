@@ -126,10 +126,14 @@ void worldMapView::select(int tileX, int tileY) {
   if (const MapThing* thing = things_->at(tileX, tileY)) return select(*thing);
   if (std::min(tileX, tileY) < 0 || std::max(tileX, tileY) >= side_) return;
   selection_ = Selection{worldMapPlace::of(tileX, tileY), 0, tileX, tileY, 1};
-  auto holder = module<realmWorld>().alliance(territory_->holderOf(tileX, tileY));
+  const long long aid = territory_->holderOf(tileX, tileY);
+  auto holder = module<realmWorld>().alliance(aid);
+  const bool isOwnLand = aid && aid == module<realmWorld>().own().minfo().aid() &&
+                         mapClassType() != gKingdomClassType::pyramid;
   tip_->showTile(tileX, tileY,
                  holder ? "[" + holder->property().abbr() + "] " + holder->property().name()
-                        : i18n("map_land_free"));
+                        : i18n("map_land_free"),
+                 isOwnLand && isFree({tileX, tileY}, 1) && mayBuild());
   showSelection();
 }
 

@@ -54,8 +54,9 @@ class buildBuyBuilderPanel : public touchBaseView {
 
  private:
   double hireLeft() const;
-  int units() const;
-  double price() const { return units() * gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD; }
+  int units(double seconds) const;  // that he has to be hired for yet, each so long
+  int terms() const { return units(gConstValue::OPEN_BUILD_CHARGE_QUEUE_TIME); }
+  double price() const { return terms() * gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD; }
   void openTimeUp();
   void buy();
   void builderCame() {
@@ -104,14 +105,13 @@ double buildBuyBuilderPanel::hireLeft() const {
 }
 
 // A hire that covers the work already is made longer by one unit.
-int buildBuyBuilderPanel::units() const {
-  const double missing = buildTime_ - hireLeft();
-  return std::max(1, int(std::ceil(missing / gConstValue::OPEN_BUILD_CHARGE_QUEUE_TIME)));
+int buildBuyBuilderPanel::units(double seconds) const {
+  return std::max(1, int(std::ceil((buildTime_ - hireLeft()) / seconds)));
 }
 
 void buildBuyBuilderPanel::openTimeUp() {
   const double left = hireLeft();
-  const int days = units() * kDaysOfUnit;
+  const int days = terms() * kDaysOfUnit;
   message_->setText(left > 0 ? i18n("common_text_861",
                                     {{"day", days}, {"time", VornDConvertSecondToString(left)}})
                              : i18n("common_text_842", {{"day", days}, {"gold", price()}}));
@@ -122,7 +122,7 @@ void buildBuyBuilderPanel::openTimeUp() {
 void buildBuyBuilderPanel::buy() {
   if (!VornDEnoughGold(price())) return;
   VornDCreatrNewLoading(this);
-  tellLoss(playerCity().openChargeQueueReq(units()))
+  tellLoss(playerCity().openChargeQueueReq(terms()))
       .then(own([this, left = hireLeft()](const Answer& answer) {
         if (!answer.isLost || hireLeft() <= left) return;
         hideLoss();  // only the answer got lost
@@ -132,7 +132,7 @@ void buildBuyBuilderPanel::buy() {
 
 void buildBuyBuilderPanel::useItems() {
   const int owned = int(module<backpackCtrl>().getItemCount(kBuilderItem));
-  const int best = std::min(int(std::ceil(buildTime_ / kItemTime)), owned);
+  const int best = std::min(units(kItemTime), owned);
   openPanel("itemSingleUse", {Table{{"id", kBuilderItem}, {"count", owned}, {"bestNum", best}}});
   endTimer();
   if (gzym()) exitView({MSGBOX_CALLBACK_NO});

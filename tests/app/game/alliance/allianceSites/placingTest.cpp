@@ -40,9 +40,12 @@ TEST_F(AlliancePlacingTest, AMineIsPaidForAndBuiltWhereThePlayerPutIt) {
                : module<allianceLargeRes>().getLargeResDetail().byId(id).num();
   };
   module<allianceBuild>().setBuildingStatus(3722, gAllianceBuildingStatus::NONE);  // one at a time
-  open("allianceBuildView/mines");
+  VornDGotoWorldMapPoint(Table{{"x", 393}, {"y", 414}}, true);
+  step(2);
+  tap("Build Here");
+  step(0.5);
+  tap("Mines");
   step(0.2);
-  alliancePlacing::getParam().buildMovePos = CityTile{385, 413};
   tap(beside("Alliance Farm", "Button_build"));
   ASSERT_EQ(opened("allianceMainBuildNoticeView").size(), 1u);
   const Table costs = opened("allianceMainBuildNoticeView")[0][0]["res"].table();
@@ -54,7 +57,7 @@ TEST_F(AlliancePlacingTest, AMineIsPaidForAndBuiltWhereThePlayerPutIt) {
   tap("Button_build");
   step(0.2);
   EXPECT_EQ(farm().getBuildingStatus(), gAllianceBuildingStatus::BUILD);
-  EXPECT_EQ(farm().getPos(), (CityTile{384, 412})) << "it covers two tiles each way";
+  EXPECT_EQ(farm().getPos(), (CityTile{392, 413})) << "it covers two tiles each way";
   for (int i = 1; i <= costs.size(); ++i)
     EXPECT_NEAR(stored(costs[i]["itemid"]), before[std::size_t(i - 1)] - costs[i]["count"].num(),
                 5000)

@@ -1,5 +1,6 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/realm/allianceWorks/guards.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
@@ -100,6 +101,22 @@ TEST_F(TerritoryPageTest, YieldsNothingForTheTimeInAnotherAlliance) {
   open("allianceBuildView");
   step(1);
   EXPECT_TRUE(reads("Gathered for: 08:00:0")) << "as when he left";
+}
+
+TEST_F(TerritoryPageTest, YieldsFromWhenThePalaceWasDoneAlsoWhileThePlayerSlept) {
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  auto& territory = module<allianceTerritoryAPI>();
+  territory.demolishAllianceBuilding(1, gAllianceBuilding::PALACE);
+  clock_.step(4 * 3600);
+  step(1);
+  territory.reqAllianceGetTerritoryIncome();
+  territory.placeAllianceBuilding(gAllianceBuilding::PALACE, {385, 413});
+  setGuards({385, 413}, 40000);  // they need 10,000 seconds
+  clock_.step(8 * 3600);
+  step(1.1);
+  open("allianceBuildView");
+  step(1);
+  EXPECT_TRUE(reads("Gathered for: 05:13:2")) << text("Text_Claim_Time");
 }
 
 TEST_F(TerritoryPageTest, LeadsTheCityIntoTheTerritory) {

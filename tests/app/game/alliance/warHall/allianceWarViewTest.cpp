@@ -3,6 +3,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/world/marches.h"
@@ -17,6 +18,7 @@
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
+#include "engine/widgets/textField.h"
 #include "pyramidBattle.h"
 
 class WarHallTest : public ClientTest {
@@ -487,6 +489,22 @@ TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
   EXPECT_EQ(lancers(), before);
 }
 
+// The next item would hurry it home.
+TEST_F(WarHallTest, ItemsHurryAnArmyOnlyUntilItIsThere) {
+  const MarchQueue rally = gather(), ally = join(rally, 1200273, false);
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeAttackLord,
+                                     .toPoint = {404, 381},
+                                     .army = Table::list({Table{{"id", 505}, {"num", 100}}})});
+  for (const MarchQueue& army : {newestMarch(), ally}) {
+    open("speedUpReCallBuyView", {gItemType::MARCH_SPEED_UP, Table{{"troopsID", army.id()}}});
+    step(2);
+    ASSERT_TRUE(isShown("Button_use")) << army.id();
+    clock_.step(army.getStatusRemainTime() + 1);
+    step(1.5);
+    EXPECT_FALSE(isShown("Button_use")) << army.id();
+  }
+}
+
 TEST_F(WarHallTest, TwoQuickTapsSendOneMemberHome) {
   const MarchQueue rally = gather();
   const MarchQueue haruka = join(rally, 1200273, true), aldo = join(rally, 1200747, true);
@@ -601,6 +619,23 @@ TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
   EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerLevel(), 40);
   EXPECT_TRUE(module<allianceWarSettingCtrl>().isFilerLevel());
   EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerPower(), 250000);
+}
+
+// In some languages what parts the thousands takes more than a byte.
+TEST_F(WarHallTest, WhoOnlyLooksAtTheFiltersPowerKeepsIt) {
+  constexpr double kPower = 25000000;
+  for (const char* language : {"en", "ru"}) {
+    begin({.language = language});
+    module<allianceWarSettingCtrl>().updateSetting(
+        Table{{"single", true}, {"power", true}, {"powerNum", kPower}});
+    open("allianceWarSettingView", {});
+    step(0.2);
+    TextField& field = static_cast<TextField&>(node("editbox_power"));
+    tap(field);
+    field.closeKeyboard();
+    tap("Button_setting");
+    EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerPower(), kPower) << language;
+  }
 }
 
 TEST_F(WarHallTest, WhatTheFilterSetsAsideDoesntCount) {

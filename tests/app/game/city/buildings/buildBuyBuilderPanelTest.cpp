@@ -1,5 +1,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "gameTest.h"
 
@@ -17,5 +18,25 @@ TEST_F(BuildBuyBuilderPanelTest, WhoHasComeUnheardIsNotOfferedAgain) {
     EXPECT_EQ(isShown("CCS_commonItemUse_buy"), !hasCome);
     EXPECT_EQ(reads("No answer came."), !hasCome);
     replies({});
+  }
+}
+
+// Each is good for eight hours.
+TEST_F(BuildBuyBuilderPanelTest, AsManyContractsAreProposedAsTheWorkStillLacks) {
+  constexpr int kContract = 500501;
+  constexpr double kHour = 3600;
+  playerGoods::gain(kContract, 12 - playerGoods::count(kContract));
+  for (const auto& [hired, work, proposed] :
+       {std::array{0.0, 20.0, 3.0}, {40.0, 41.0, 1.0}, {40.0, 60.0, 3.0}}) {
+    queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);
+    if (hired > 0) queues::start(gQueueTypeDef::zym_build_tracker_time, hired * kHour);
+    openPanel("buildBuyBuilderPanel", {work * kHour});
+    step(0.5);
+    forget();
+    tap("Button_useTool");
+    step(0.5);
+    EXPECT_EQ(opened("itemSingleUse")[0][0]["bestNum"], proposed) << hired << " " << work;
+    tap("Button_close");
+    step(0.5);
   }
 }

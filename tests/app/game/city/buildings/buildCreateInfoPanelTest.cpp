@@ -13,6 +13,7 @@
 #include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/scene/cityArt.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/mainCityFunctions.h"
@@ -32,7 +33,7 @@ class BuildCreateInfoPanelTest : public GameTest {
     step(2);
   }
   // By the building's ring.
-  void openUpgrade(int bid, int iid = 0) {
+  void openUpgrade(int bid, int iid = 0, std::string_view operation = "OpUpgrade") {
     cityBuilding* building = city().getBuildingByBuildId(bid, iid);
     ASSERT_TRUE(building);
     city().lookAt(*building, {.seconds = 0});
@@ -40,7 +41,7 @@ class BuildCreateInfoPanelTest : public GameTest {
     step(1);
     Node* at = &node("BuildingNameFrame");
     while (!at->view<buildTipPanel>()) at = at->parent();
-    tap(at->view<buildTipPanel>()->getBtnByOpName("OpUpgrade")->button());
+    tap(at->view<buildTipPanel>()->getBtnByOpName(operation)->button());
     step(1);
   }
   void openUpgradeAtOnce(int bid) {
@@ -113,6 +114,20 @@ TEST_F(BuildCreateInfoPanelTest, TheDialFollowsTheWarLevel) {
   tap(i18n("common_text_378"));
   step(2);
   EXPECT_EQ(text("Text_warPro"), "70%");
+}
+
+// The wonder stands at the lower end of the city.
+TEST_F(BuildCreateInfoPanelTest, TheDialStandsAroundItsBuildingOnHighScreensToo) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition, .height = 1386});
+    openUpgrade(BUILDID::MIRACLE, 0, "OpWar");
+    const cityBuilding& wonder = *city().getBuildingByBuildId(BUILDID::MIRACLE);
+    const double middle = wonder.parent()->toWorld(wonder.middle()).y;
+    EXPECT_NEAR(middle, node("Node_war").toWorld(Point{}).y, 5) << edition;
+    tap("Button_close");
+    step(1);
+    EXPECT_LE(city().pane().fromMap({0, cityArt::kGround.y}).y, 0) << "the ground fills the screen";
+  }
 }
 
 TEST_F(BuildCreateInfoPanelTest, WhoLacksWarBadgesReadsWhereTheyAreFoundAndCanBuyThem) {
