@@ -158,7 +158,8 @@ const Tab& loginTab() {
          g_gameFlow::getObject()->invoke("startGamePlay");
          VornDSendMessage("MESSAGE_MAINSCEN_LOGINFINSH");
          tellOfDamagedRecords();
-         if (takeLostGame()) VornDShowMsgBox(i18n("login_lost_game"), i18n("common_text_204"));
+         if (const char* lost = takeLostGame())
+           VornDShowMsgBox(i18n(lost), i18n("common_text_204"));
        }},
       {"final",
        [](Context& c) {

@@ -36,6 +36,9 @@ class TableStore {
   bool save();
   // Whether an earlier file was set aside.
   bool hasLostFile() const { return hasLostFile_; }
+  // False when the file can't be used for now: another client writes it, or the disk doesn't let
+  // it.
+  bool isOpen() const { return database_; }
 
  private:
   using Id = std::uint32_t;

@@ -223,6 +223,16 @@ TEST_F(LoginTest, WhoseGameIsLostReadsThatANewOneBegins) {
   keepRecords({});
 }
 
+TEST_F(LoginTest, WhoseGameCantBeOpenedReadsThatNothingIsKept) {
+  const std::string path = folder_.path("realm.db");
+  files::makeFolders(path + "/");  // as little use as a full disk, or a file that is in use
+  keepRecords(path);
+  play();
+  EXPECT_TRUE(reads("What you do is lost when you leave."));
+  EXPECT_EQ(errors().size(), 1u);
+  keepRecords({});
+}
+
 TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
   std::vector<std::string> events;
   sdkHooks().logEvent = [&](std::string_view event, const Table&) { events.emplace_back(event); };

@@ -83,19 +83,22 @@ void soldierFigures::begin(Act act) {
   since_ = scheduler().time();
 }
 
-void soldierFigures::setAlive(int count) {
+void soldierFigures::setAlive(int count, bool isSeen) {
   count = std::clamp(count, 0, int(figures_.size()));
   // The foremost fall first.
   for (int i = 0; i < int(figures_.size()); ++i) {
     double& fellAt = figures_[std::size_t(i)].fellAt;
     const bool isAlive = i >= int(figures_.size()) - count;
-    fellAt = isAlive ? -1 : fellAt < 0 ? scheduler().time() : fellAt;
+    if (isAlive)
+      fellAt = kNever;
+    else if (fellAt == kNever)
+      fellAt = isSeen ? scheduler().time() : -kNever;
   }
   alive_ = count;
 }
 
 const SpriteFrame* soldierFigures::picture(const Figure& figure, double now) const {
-  if (figure.fellAt >= 0) {
+  if (figure.fellAt < kNever) {
     const double time = now - figure.fellAt;
     if (time > kFallTime + kLieTime) return nullptr;
     const int place = std::min(int(time / kFallTime * kPictures), kPictures - 1);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <limits>
 #include <vector>
 
 #include "engine/pictures/sprite.h"
@@ -22,8 +23,9 @@ class soldierFigures : public Node {
   void walk() { begin(Act::Walk); }
   void stand() { begin(Act::Stand); }
   void strike() { begin(Act::Strike); }  // once
-  // All beyond that number fall. More than stand there rise again.
-  void setAlive(int count);
+  // All beyond that number fall, or have fallen before anybody looked. More than stand there rise
+  // again.
+  void setAlive(int count, bool isSeen = true);
   int alive() const { return alive_; }
 
   void draw(Canvas& canvas) override;
@@ -35,10 +37,11 @@ class soldierFigures : public Node {
  private:
   enum class Act { Stand, Walk, Strike, Fall };
   static constexpr int kPictures = 8;  // of an act
+  static constexpr double kNever = std::numeric_limits<double>::infinity();
   struct Figure {
     Point at;
-    double delay = 0;    // so that they don't step all at once
-    double fellAt = -1;  // below 0: alive
+    double delay = 0;        // so that they don't step all at once
+    double fellAt = kNever;  // by the scheduler's time
   };
   void begin(Act act);
   void findPictures();

@@ -102,10 +102,6 @@ class trainArmyLimitView : public itemUseView {};
 VIEW_CLASS(trainArmyLimitView, .layout = "itemUseView");
 VIEW_SAMPLE(trainArmyLimitView, [] { return Args{gItemType::SINGLE_TRAIN_ADD_COUNT}; });
 
-class speedUpReCallBuyView : public itemUseView {};
-VIEW_CLASS(speedUpReCallBuyView, .layout = "itemUseView");
-VIEW_SAMPLE(speedUpReCallBuyView, [] { return Args{gItemType::MARCH_SPEED_UP}; });
-
 // Opens without data.
 class physicalBuyView : public itemUseView {
  protected:

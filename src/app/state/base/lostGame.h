@@ -1,5 +1,6 @@
 // What a player is told whose kept game can't be read.
 #pragma once
 
-// Whether all has begun anew because of that. True only once.
-bool takeLostGame();
+// The key of the text, once: all has begun anew, or lasts for this run only. Null when the game
+// goes on.
+const char* takeLostGame();

@@ -20,7 +20,7 @@ auto& tables() {
 
 std::string keptPath;  // empty: records live as long as the program
 std::unique_ptr<TableStore> kept;
-bool isGameLost = false;
+const char* lostGame = nullptr;
 
 // What is kept outlives changes of the files from which records begin. Another number here sets it
 // aside, where the client can't go on with records as they were.
@@ -32,7 +32,9 @@ Table read(std::string_view name) {
   if (!kept) {
     kept = std::make_unique<TableStore>(keptPath, kForm, serviceFunctions::systemTime(),
                                         realmFile::readAsOf);
-    isGameLost = kept->hasLostFile();
+    lostGame = !kept->isOpen()       ? "login_unsaved_game"
+               : kept->hasLostFile() ? "login_lost_game"
+                                     : nullptr;
   }
   return kept->table(name);
 }
@@ -55,7 +57,7 @@ void keepRecords(const std::string& path) {
   keptPath = path;
 }
 
-bool takeLostGame() { return std::exchange(isGameLost, false); }
+const char* takeLostGame() { return std::exchange(lostGame, nullptr); }
 
 void saveRecords() {
   if (kept) kept->save();

@@ -68,8 +68,7 @@ void allianceWarListInfoSingle::showMember(const Table& record, const Table& pla
     special->image = "junshitandingbao_touxibudui.png";
   if (type == gMapObjTypeDef::mapObjTypeRemainsWar && isTarget)
     special = warTargets::Place{.image = "common_m_lordhead1401.png"};
-  warHeads::show(node().at<Image>("Image_icon"), record, special,
-                 {.scale = 0.25, .flagAt = {49, 49}});
+  warHeads::show(node().at<Image>("Image_icon"), record, special);
   Text& name = node().at<Text>("Text_name");
   name.setText(special ? special->name : warTargets::playerName(record));
   name.setDirectionMark(TextDirectionMark::None);

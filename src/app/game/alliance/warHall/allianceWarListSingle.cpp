@@ -141,8 +141,7 @@ void allianceWarListSingle::showSide(Half& half, const Table& record, const Tabl
   node().at(half.own).setVisible(showsOwnMark() && haveOwn_ && !isDefender && !hasCount);
 
   const bool isFree = &half == &right_ || hasFreeLeft();
-  warHeads::show(node().at<Image>(half.head), record, special, {.scale = 0.2, .flagAt = {43, 40}},
-                 isFree);
+  warHeads::show(node().at<Image>(half.head), record, special, isFree);
   Text& name = node().at<Text>(half.name);
   name.setText(special ? special->name : warTargets::playerName(record));
   name.setDirectionMark(TextDirectionMark::None);

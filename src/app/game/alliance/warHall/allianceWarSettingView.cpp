@@ -31,6 +31,10 @@ int normalLvToWarLv(int stored) {
   return stored <= kPlainLevels ? stored : (stored - kPlainLevels) / kSteps + kPlainLevels;
 }
 
+int lettersIn(const std::string& text) {
+  return int(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
+}
+
 double digitsOf(const std::string& text) {
   double number = 0;
   for (char c : text)
@@ -150,7 +154,7 @@ class allianceWarSettingView : public touchBaseView {
     field.setInputMode(InputMode::Phone);
     field.setAlign(Align(VornDFLabelR()));
     VornDRegisterScriptEditBoxHandler(field, [](EditEvent event, TextField& field) {
-      if (event == EditEvent::Began && int(field.text().size()) > kPowerLetters) field.setText("");
+      if (event == EditEvent::Began && lettersIn(field.text()) > kPowerLetters) field.setText("");
       if (event == EditEvent::Ended || event == EditEvent::Return)
         field.setText(thousandsText(digitsOf(field.text())));
     });

@@ -8,13 +8,8 @@
 
 namespace warHeads {
 
-// How a banner stands on a head.
-struct FlagPlace {
-  double scale = 1;
-  Point flagAt;
-};
 // With `isFree` a catapult keeps its picture's own size.
 void show(Image& head, const Table& record, const std::optional<warTargets::Place>& special,
-          const FlagPlace& flag, bool isFree = false);
+          bool isFree = false);
 
 }  // namespace warHeads

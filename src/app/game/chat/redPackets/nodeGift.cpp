@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"
@@ -45,6 +46,7 @@ void nodeGift::checkValid() {
 void nodeGift::send() {
   const int gold = gold_->value();
   if (!VornDEnoughGold(gold)) return;
-  VornDShowMsgBox(i18n("common_text_1831", {{"gold", gold}}), i18n("common_text_054"), {},
+  VornDShowMsgBox(i18n("common_text_1831", {{"gold", thousandsText(gold)}}),
+                  i18n("common_text_054"), {},
                   onYes(own([this, gold] { useItem(gold, packetMessage(*message_)); })));
 }

@@ -38,6 +38,7 @@ void redPacketForm::setBtnSend(Button& button) {
 }
 
 void redPacketForm::btnSendCallback() {
+  if (VornDGetLoading(this)) return;  // one is on its way
   VornDPlaySound();
   const bool wasFilled = isFilled();  // on a battlefield the button is always bright
   checkValid();

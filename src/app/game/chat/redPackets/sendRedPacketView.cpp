@@ -5,6 +5,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"
@@ -63,7 +64,8 @@ void sendRedPacketView::updateCreateBtnTouchEnable() {
 void sendRedPacketView::btnClickCallBack() {
   const int gold = gold_->check(), shares = shares_->check();
   if (!receivers_->check() || !VornDEnoughGold(gold)) return;
-  VornDShowMsgBox(i18n("common_text_1831", {{"gold", gold}}), i18n("common_text_054"), {},
+  VornDShowMsgBox(i18n("common_text_1831", {{"gold", thousandsText(gold)}}),
+                  i18n("common_text_054"), {},
                   onYes(own([this, gold, shares] { send(gold, shares); })));
 }
 

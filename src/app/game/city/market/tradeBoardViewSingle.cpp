@@ -32,6 +32,7 @@ void tradeBoardViewSingle::ctor(const Args&) {
   field_->setAlign(Align::Center);
   field_->setTextColor(kAmount);
   field_->onEdit([this](EditEvent event) {
+    if (event == EditEvent::Changed) isLeastBid_ = false;
     if (event == EditEvent::Ended || event == EditEvent::Return) cleanAmount();
   });
   bindCellTap(*button_, own([this] { bid(); }));
@@ -56,6 +57,10 @@ void tradeBoardViewSingle::initData(const AuctionOffer& offer) {
   initView();
 }
 
+tradeBoardViewSingle::Draft tradeBoardViewSingle::draft() const {
+  return {isLeastBid_ ? "" : field_->text(), field_->isEditing(), isOwnTop_};
+}
+
 void tradeBoardViewSingle::goOnWith(const Draft& draft) {
   if (isOwnTop_ && !draft.isAboveOwn) return;
   if (field_->text() != draft.amount) field_->setText(draft.amount);
@@ -71,7 +76,8 @@ void tradeBoardViewSingle::initView() {
   setChildText(node(), "Text_cur", thousandsText(offer_.currSaleGold()));
   field_->setPlaceholder(i18n("common_text_3030", {{"price", thousandsText(leastBid())}}));
   const bool wasOwnTop = std::exchange(isOwnTop_, offer_.ownUid().text() == uid_.text());
-  if (isOwnTop_ && !wasOwnTop) field_->setText("");  // it has been bid
+  const bool hasBid = isOwnTop_ && !wasOwnTop;
+  if (std::exchange(isLeastBid_, false) || hasBid) field_->setText("");
   node().at("Text_ownTop").setVisible(isOwnTop_);
   button_->setBright(!isOwnTop_);
   node().at("Text_limit").setVisible(offer_.delayTime() <= 0);
@@ -116,7 +122,10 @@ void tradeBoardViewSingle::cleanAmount() {
 void tradeBoardViewSingle::bid() {
   if (isOwnTop_) return void(VornDShowMsgTip(i18n("common_text_2845")));
   cleanAmount();
-  if (field_->text().empty()) field_->setText(Value(leastBid()).text());
+  if (field_->text().empty()) {
+    field_->setText(Value(leastBid()).text());
+    isLeastBid_ = true;
+  }
   const double amount = Value(field_->text()).num();
   if (amount < leastBid()) return void(VornDShowMsgTip(i18n("common_text_3110")));
   if (!VornDEnoughGold(amount)) return;

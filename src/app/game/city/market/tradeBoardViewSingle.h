@@ -28,7 +28,7 @@ class tradeBoardViewSingle : public basePanel {
     bool isAboveOwn = false;  // the player's own bid was the highest already
   };
   int shopID() const { return offer_.shopID(); }
-  Draft draft() const { return {field_->text(), field_->isEditing(), isOwnTop_}; }
+  Draft draft() const;
   void goOnWith(const Draft& draft);
 
  protected:
@@ -54,6 +54,7 @@ class tradeBoardViewSingle : public basePanel {
   AuctionOffer offer_;
   Value uid_;
   bool isOwnTop_ = false;
+  bool isLeastBid_ = false;  // the amount: the player has written none, and others may bid more
   Fn<void(const AuctionBid&)> buy_;
   Weak<Node> tip_;
 };

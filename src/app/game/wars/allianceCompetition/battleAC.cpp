@@ -100,7 +100,7 @@ void battleAC::skipTo(int round) {
       tellFallen(lane.duels[std::size_t(i)].uids[std::size_t(lane.duels[std::size_t(i)].loser)]);
     if (round < int(lane.duels.size()) || lane.duels.empty()) continue;
     for (int side : {0, 1}) setFighter(lane, side, lane.duels.back());
-    showOutcome(lane, lane.duels.back());
+    showOutcome(lane, lane.duels.back(), false);
   }
   time_ = round * kRound;
   enterRound(round);
@@ -153,7 +153,7 @@ void battleAC::setFighter(Lane& lane, int side, const Duel& duel) {
     VornDSetNodeSchedulerAndManager(fighter.figures.get(),
                                     Ref<Scheduler>(&getScheduler().getEngineScheduler()),
                                     Ref<ActionManager>(&getScheduler().getActionManager()));
-    fighter.figures->setAlive(standingOf(duel.before[std::size_t(side)], fighter.power));
+    fighter.figures->setAlive(standingOf(duel.before[std::size_t(side)], fighter.power), false);
   }
   fighter.figures->walk();
 }
@@ -204,11 +204,11 @@ void battleAC::decide() {
   }
 }
 
-void battleAC::showOutcome(Lane& lane, const Duel& duel) {
+void battleAC::showOutcome(Lane& lane, const Duel& duel, bool isSeen) {
   for (std::size_t side : {0, 1}) {
     Fighter& fighter = lane.fighters[side];
     const bool isLoser = int(side) == duel.loser;
-    fighter.figures->setAlive(isLoser ? 0 : standingOf(duel.after[side], fighter.power));
+    fighter.figures->setAlive(isLoser ? 0 : standingOf(duel.after[side], fighter.power), isSeen);
     isLoser ? fighter.name->setOpacity(kFallenName) : fighter.figures->stand();
   }
 }

@@ -47,7 +47,7 @@ class battleAC : public Context {
   void advance(double time);
   void strike();
   void decide();
-  static void showOutcome(Lane& lane, const Duel& duel);
+  static void showOutcome(Lane& lane, const Duel& duel, bool isSeen = true);
   void tellFallen(const Value& uid);
   int rounds() const;
 

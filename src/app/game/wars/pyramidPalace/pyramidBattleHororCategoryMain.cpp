@@ -14,7 +14,7 @@
 #include "app/game/wars/pyramidPalace/allianceHonours.h"
 #include "app/game/wars/pyramidPalace/emblemDissolve.h"
 #include "app/game/wars/pyramidPalace/palaceParts.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "engine/effects/skeleton.h"
 
@@ -40,8 +40,9 @@ class pyramidBattleHororCategoryMain : public basePanel {
         kLightSeconds);
     fitPalace(node().at("Node_Scale"), kTallScreen);
     for (const HonourCategory& category : honourCategories()) {
-      const Node& emblem = node().at(category.emblem);
+      Node& emblem = node().at(category.emblem);
       setChildText(emblem, "Text_Name", honourName(category.type));
+      VornDSetGray(&emblem, true, true);
       bindClick(emblem.at("Button_Item"), [this, type = category.type] { open(type); });
     }
   }
@@ -60,7 +61,7 @@ class pyramidBattleHororCategoryMain : public basePanel {
   }
   void setSeasonNo(int seasonNo) { seasonNo_ = seasonNo; }
   void req4Data() {
-    keepAsking(*this, [this] {
+    awaitContents(*this, node(), [this] {
       return module<pyramidNewPostSeasonWarCtrl>().reqAllinceHororTeamsList(seasonNo_);
     });
   }
@@ -80,7 +81,7 @@ class pyramidBattleHororCategoryMain : public basePanel {
       else
         light.stopActions();
     }
-    if (!std::exchange(hasIntro_, true)) playIntro();
+    if (!std::exchange(isKnown_, true)) playIntro();
   }
 
   // The emblems appear, then flags drop down below them and wave.
@@ -119,6 +120,7 @@ class pyramidBattleHororCategoryMain : public basePanel {
   }
 
   void open(int type) {
+    if (!isKnown_) return;
     if (!hasHolders(type)) {
       VornDShowMsgTip(i18n("common_text_927"));
       return;
@@ -131,7 +133,7 @@ class pyramidBattleHororCategoryMain : public basePanel {
 
   Table honours_;  // a list for each kind
   int seasonNo_ = 1;
-  bool hasIntro_ = false;
+  bool isKnown_ = false;  // who holds them
   std::vector<Node*> lights_;
   std::vector<Ref<Skeleton>> flags_;
   emblemDissolve dissolve_;

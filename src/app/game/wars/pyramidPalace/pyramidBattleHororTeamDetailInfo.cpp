@@ -36,7 +36,7 @@ class pyramidBattleHororTeamDetailInfo : public basePanel {
     Button& all = node().at<Button>("Button_All_Mem");
     all.setTitle(i18n("Hall_of_Fame_btn_06"));
     bindClick(all, [this] {
-      openPanel("pyramidBattleHororTeamMembersList", {members_, seasonNo_});
+      list_ = openPanel("pyramidBattleHororTeamMembersList", {members_, seasonNo_}).get();
     });
     profile_.emplace(*this, "Hall_of_Fame_tips_02", [this](const std::string& text) {
       module<pyramidNewPostSeasonWarCtrl>().reqModifyTeamProfile(seasonNo_, text);
@@ -51,6 +51,7 @@ class pyramidBattleHororTeamDetailInfo : public basePanel {
                       if (m["clientData"].num() != double(team_.nAid())) return;
                       members_ = m["data"].table();
                       showStars();
+                      if (list_) list_->initData({members_, seasonNo_});
                     });
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_TEAM_PROFILE",
                     [this](const Table& m) {
@@ -110,6 +111,7 @@ class pyramidBattleHororTeamDetailInfo : public basePanel {
   PalaceTeam team_;
   Table members_;
   int seasonNo_ = 1;
+  Weak<basePanel> list_;  // of all members, once it has been opened
   std::optional<palaceProfile> profile_;
 };
 

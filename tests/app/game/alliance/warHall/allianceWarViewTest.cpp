@@ -3,8 +3,10 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
+#include "app/realm/shared/allianceNews.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/memberMgr.h"
@@ -17,6 +19,7 @@
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
+#include "engine/widgets/textField.h"
 #include "pyramidBattle.h"
 
 class WarHallTest : public ClientTest {
@@ -487,6 +490,22 @@ TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
   EXPECT_EQ(lancers(), before);
 }
 
+// The next item would hurry it home.
+TEST_F(WarHallTest, ItemsHurryAnArmyOnlyUntilItIsThere) {
+  const MarchQueue rally = gather(), ally = join(rally, 1200273, false);
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeAttackLord,
+                                     .toPoint = {404, 381},
+                                     .army = Table::list({Table{{"id", 505}, {"num", 100}}})});
+  for (const MarchQueue& army : {newestMarch(), ally}) {
+    open("speedUpReCallBuyView", {gItemType::MARCH_SPEED_UP, Table{{"troopsID", army.id()}}});
+    step(2);
+    ASSERT_TRUE(isShown("Button_use")) << army.id();
+    clock_.step(army.getStatusRemainTime() + 1);
+    step(1.5);
+    EXPECT_FALSE(isShown("Button_use")) << army.id();
+  }
+}
+
 TEST_F(WarHallTest, TwoQuickTapsSendOneMemberHome) {
   const MarchQueue rally = gather();
   const MarchQueue haruka = join(rally, 1200273, true), aldo = join(rally, 1200747, true);
@@ -535,6 +554,22 @@ TEST_F(WarHallTest, WhoIsBlockedCanBeUnblockedFromTheHistory) {
     EXPECT_TRUE(reads(offered));
     module<chatCtrl>().shieldUser(enemy);
   }
+}
+
+// It moves those before it to the next page.
+TEST_F(WarHallTest, ABattleStandsOnceInTheHistoryWhenAnotherIsFoughtMeanwhile) {
+  open("allianceWarHistory");
+  step(1);
+  const Table battles = module<allianceLog>().getBattles();
+  const std::string last = "(HBL)\n" + battles[20]["atk"]["nname"].text();
+  allianceNews::addBattle(battles[1].table());
+  ScrollView& list = dynamic_cast<ScrollView&>(node("Size_ScrollView_history"));
+  list.setInnerPosition({});
+  const double before = list.innerSize().height;
+  drag(list, {0, 300});
+  step(1);
+  EXPECT_GT(list.innerSize().height, before);
+  EXPECT_EQ(std::ranges::count(texts(), last), 1) << last;
 }
 
 TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {
@@ -601,6 +636,23 @@ TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
   EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerLevel(), 40);
   EXPECT_TRUE(module<allianceWarSettingCtrl>().isFilerLevel());
   EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerPower(), 250000);
+}
+
+// In some languages what parts the thousands takes more than a byte.
+TEST_F(WarHallTest, WhoOnlyLooksAtTheFiltersPowerKeepsIt) {
+  constexpr double kPower = 25000000;
+  for (const char* language : {"en", "ru"}) {
+    begin({.language = language});
+    module<allianceWarSettingCtrl>().updateSetting(
+        Table{{"single", true}, {"power", true}, {"powerNum", kPower}});
+    open("allianceWarSettingView", {});
+    step(0.2);
+    TextField& field = static_cast<TextField&>(node("editbox_power"));
+    tap(field);
+    field.closeKeyboard();
+    tap("Button_setting");
+    EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerPower(), kPower) << language;
+  }
 }
 
 TEST_F(WarHallTest, WhatTheFilterSetsAsideDoesntCount) {

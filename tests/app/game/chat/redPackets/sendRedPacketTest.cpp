@@ -106,6 +106,20 @@ TEST_F(SendRedPacketTest, WhatWasntSentKeepsItsWords) {
   EXPECT_FALSE(isShown("editbox_gift")) << "sent, though nobody said so";
 }
 
+TEST_F(SendRedPacketTest, WhoseGoldIsOnItsWayIsNotAskedForMore) {
+  open("sendRedPacketNewView", {kGold});
+  write("editbox_num", "10");
+  write("editbox_gold", "50");
+  replies({.seconds = 2});
+  tap("Button_send");
+  tap("Confirm");
+  step(0.7);
+  tap("Button_send");
+  step(2);
+  EXPECT_FALSE(isShown("editbox_gold"));
+  EXPECT_FALSE(reads("Give 50 gold away?"));
+}
+
 TEST_F(SendRedPacketTest, NobodyGivesWhatTheyLack) {
   playerGoods::pay(gIDDef::GOLD, playerGoods::count(gIDDef::GOLD));
   const double packets = owned(kGold);

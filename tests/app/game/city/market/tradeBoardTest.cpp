@@ -219,6 +219,24 @@ TEST_F(TradeBoardTest, WhatIsBeingWrittenStaysWithItsGoodWhateverHappensMeanwhil
   }
 }
 
+TEST_F(TradeBoardTest, WhoWritesNothingBidsWhatIsLeastWhateverOthersHaveBidMeanwhile) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("tradeBoardView");
+    step(0.5);
+    tap(beside("3-Hour Speed-Up", "Button_buy"));
+    EXPECT_TRUE(reads("Bid 500 gold"));
+    tap("Button_no");  // he thinks it over
+    step(0.5);
+    for (AuctionOffer offer : module<salesRoomAgCtrl>().getAllItemsInfo())
+      offer.currSaleGold(offer.currSaleGold() + offer.plus());
+    module<salesRoomAgCtrl>().sendInitMsg();
+    step(0.5);
+    tap(beside("3-Hour Speed-Up", "Button_buy"));
+    EXPECT_TRUE(reads("Bid 520 gold")) << edition;
+  }
+}
+
 TEST_F(TradeBoardTest, WhoseBidComesTooLateIsToldSo) {
   open("tradeBoardView");
   step(0.5);

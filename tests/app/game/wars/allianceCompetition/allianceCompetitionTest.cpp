@@ -6,6 +6,7 @@
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/player/ownUid.h"
 #include "clientTest.h"
+#include "nullCanvas.h"
 
 using namespace gAllianceCompetitionState;
 
@@ -273,6 +274,24 @@ TEST_F(AllianceCompetitionTest, AsManyStandAtTheEndWhetherOneWatchesOrSkips) {
   tap("Button_me");
   step(60);
   EXPECT_EQ(standing(), watched);
+}
+
+// They fell in duels that he hasn't watched.
+TEST_F(AllianceCompetitionTest, WhoSkipsSeesNobodyFallBeforeTheDuelBegins) {
+  open("allianceCompetitionVedio", {askModule("leagueMatches", "own", {1}).table()});
+  step(5);
+  tap("Button_me");
+  step(0.1);
+  int groups = 0;
+  for (const char* lane : {"Node_lane_1", "Node_lane_2", "Node_lane_3"})
+    for (const Ref<Node>& child : node(lane).children())
+      if (auto* soldiers = dynamic_cast<soldierFigures*>(child.get())) {
+        NullCanvas canvas;
+        soldiers->draw(canvas);
+        EXPECT_EQ(canvas.vertices(), 4 * soldiers->alive()) << lane;
+        ++groups;
+      }
+  EXPECT_EQ(groups, 6);
 }
 
 TEST_F(AllianceCompetitionTest, TheNamesOfALaneFollowItsBattleAfterAChangeOfLanes) {

@@ -215,6 +215,24 @@ TEST_F(PyramidPalaceTest, AnHonourThatNobodyHoldsOpensNothing) {
   EXPECT_TRUE(reads("Its first championship"));
 }
 
+TEST_F(PyramidPalaceTest, UntilTheAnswerComesNobodyIsSaidToBeMissing) {
+  replies({.isLost = true});
+  open("pyramidBattleHororCategoryMain", {3});
+  step(31);
+  tap(node("Node_HeiMa").at("Button_Item"));
+  EXPECT_FALSE(reads("Nobody yet"));
+
+  replies({});
+  open("pyramidBattleHororTeamChampionOf16", {3});
+  step(1);
+  replies({.seconds = 3});
+  tap(node("Node_Alliance_5").at("Button_Flag"));
+  tap("All members");
+  step(4);
+  EXPECT_FALSE(reads("Nobody yet"));
+  EXPECT_TRUE(isShown("Text_Combat"));
+}
+
 // The honours may come anew while their emblems appear.
 TEST_F(PyramidPalaceTest, AnEmblemMayGetAnotherLookWhileItAppears) {
   emblemDissolve dissolve;
