@@ -16,6 +16,7 @@
 #include "engine/scene/touch.h"
 #include "engine/text/text.h"
 #include "engine/text/textFit.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 #include "engine/widgets/textField.h"
 
@@ -155,12 +156,30 @@ class Looks {
     if (acts && node.isTouchEnabled() && !node.dragArea()) targets_.push_back({&node, around});
     auto* sprite = dynamic_cast<Sprite*>(&node);
     auto* image = dynamic_cast<Image*>(&node);
+    if (image) checkBehind(*image, around);
     const bool hasPicture =
         (sprite && !sprite->frameName().empty()) || (image && !image->frameName().empty());
     const Rect seen = common(node.worldBox(), around.clip);
     if (!hasPicture || isEmpty(seen)) return;
     ++pictures_;
     widestPicture_ = std::max(widestPicture_, seen.width);
+  }
+
+  // The buttons that were drawn before this picture and lie behind it.
+  void checkBehind(const Image& picture, const Surroundings& around) {
+    if (!picture.frame() || !picture.frame()->isOpaque || around.opacity < 1) return;
+    const Rect hidden = common(picture.worldBox(), around.clip);
+    for (const Target& target : targets_) {
+      const bool scrolls = target.around.scrollsAcross || target.around.scrollsUp;
+      const bool isOwn = &picture == target.node || picture.isInside(target.node);
+      if (scrolls || isOwn || !dynamic_cast<Button*>(target.node)) continue;
+      const Rect box = common(target.node->worldBox(), target.around.clip);
+      const Size out = excess(box, hidden), room = excess(hidden, box);
+      // A chosen tab lies over its plain self.
+      const bool isSameSize = room.width < kSlack && room.height < kSlack;
+      if (!isEmpty(box) && !isSameSize && out.width < kSlack && out.height < kSlack)
+        tell("covered", *target.node, target.around, "behind " + picture.name());
+    }
   }
 
   void noteLabel(Text& text, const Surroundings& around) {

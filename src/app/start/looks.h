@@ -7,7 +7,7 @@
 //   broken    a word that goes on in the next line without a hyphen
 //   cut       a label whose last lines its box leaves out
 //   overlap   two labels at rest, one over the other
-//   covered   a button whose middle something else takes
+//   covered   a button whose middle something else takes, or that lies behind a picture
 //   small     type of less than 15 points, on tablets 13
 //   empty     nothing to read and next to nothing to see
 //

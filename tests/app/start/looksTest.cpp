@@ -3,6 +3,7 @@
 
 #include "app/start/looks.h"
 #include "clientTest.h"
+#include "engine/pictures/sprite.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
 #include "engine/text/text.h"
@@ -35,6 +36,13 @@ void plantBeyondTheEndOfAList() {
   Stage::get().scene()->addChild(list);
 }
 
+void plantBehindATitle() {
+  button(52, 1096).setSize({52, 52});
+  Image* title = Stage::get().scene()->add(make<Image>("common_diban_top.png"));
+  title->setSize({640, 80});
+  title->setPosition(320, 1096);
+}
+
 bool finds(const std::string& check) {
   return std::ranges::any_of(flawsOfScene(),
                              [&](const std::string& flaw) { return flaw.starts_with(check); });
@@ -54,6 +62,7 @@ TEST_F(ClientTest, LooksFindEachFlaw) {
        }},
       {"overlap", [] { label("Lower", 300, 800), label("Upper", 305, 803); }},
       {"covered", [] { button(300, 300), button(300, 300); }},
+      {"covered", &plantBehindATitle},
       {"small", [] { label("Tiny type", 300, 800, 14); }},
       {"empty", [] {}},
   };

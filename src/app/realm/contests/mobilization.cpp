@@ -382,13 +382,28 @@ const FeatureEntry<DeedListener> deeds({[](PlayerDeed deed, double amount) {
       tasks::advance(e.value["dynamicId"], amount);
 }});
 
+std::string_view whyNoPart() {
+  using namespace gMobilizationAliStatus;
+  switch (mobilization().getUserMobiAliStatus()) {
+    case STATUS_NOT_CASTLE_NOTENOUGH:
+      return "common_text_3587";
+    case STATUS_NOT_ORIGIN_ALLIANCE:
+    case STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI:
+      return "common_text_3586";
+    case STATUS_NOT_JOIN_WHEN_START:
+      return "common_text_3557";
+    default:
+      return gErrDef::Err_CONDITION_NOT_REACH;
+  }
+}
+
 std::string_view useOrder(const Value& itemId, double count, const Value&) {
   constexpr int kOrder = 811037;
   constexpr double kPoints = 50;
   if (itemId.num() != kOrder) return "item_no_use_here";
   if (mobilization().getActivityStatus().status() != gMobilizationActivityStatus::ACTIVITY_OPEN)
     return "alliance_task_tips_01";
-  if (!mobilization().isTakingPart()) return gErrDef::Err_CONDITION_NOT_REACH;
+  if (!mobilization().isTakingPart()) return whyNoPart();
   score(kPoints * count);
   return gErrDef::Err_None;
 }

@@ -56,9 +56,11 @@ void begin(MarchQueue march, int status, double seconds, double at) {
 
 // What the player's soldiers have taken out of the ground.
 void tellGathered(const Table& goods) {
-  if (!goods.isEmpty()) tellDeed(PlayerDeed::Gather);
   for (const Value& res : goods.values()) {
-    if (res["id"] == gIDDef::FOOD) tellDeed(PlayerDeed::GatherFood, res["num"].num());
+    if (res["id"] == gIDDef::FOOD) {
+      tellDeed(PlayerDeed::Gather);
+      tellDeed(PlayerDeed::GatherFood, res["num"].num());
+    }
     if (res["id"] == gIDDef::WOOD) tellDeed(PlayerDeed::GatherWood, res["num"].num());
     if (res["id"] == gIDDef::IRON) tellDeed(PlayerDeed::GatherIron, res["num"].num());
     if (res["id"] == gIDDef::MITHRIL) tellDeed(PlayerDeed::GatherMithril, res["num"].num());

@@ -16,7 +16,7 @@ enum class PlayerDeed {
   Donate,
   Build,
   Hunt,        // a monster of the world map
-  Gather,      // on the world map
+  Gather,      // food, on the world map
   Duel,        // that was won, in the arena
   Recruit,     // soldiers
   Infantry,    // soldiers

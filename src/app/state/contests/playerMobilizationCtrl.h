@@ -50,6 +50,7 @@ class playerMobilizationCtrl : public PlayerModule {
   Table getPersonalMissionData() const;
   Table getPsnMissionDta() const;    // the player's quests
   int getUserMobiAliStatus() const;  // gMobilizationAliStatus
+  int getStanding() const;           // the same, also once the round has closed
   int getCurAliStatus() const;       // gMobiCurAliStatus
   // Whether the player's tasks, and his quests, can be worked on now.
   bool isTakingPart() const;

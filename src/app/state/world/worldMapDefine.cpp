@@ -5,6 +5,7 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -176,15 +177,16 @@ std::string worldMapDefine::getPyramidbuildingImageToWar(const Value& buildType)
   return picture("icon_pyramid_build_", buildType);
 }
 
+// Those that the player finds explained beside his alliance's relations, light enough for texts.
 Color worldMapDefine::getBuildingNameColorGzym(bool isOwnAlliance, int relationType) {
-  if (isOwnAlliance) return {120, 214, 255};
+  if (isOwnAlliance) return gzym() ? Color{120, 214, 255} : Color{70, 170, 255};
   switch (relationType) {
     case gMapAllianceRelationType::ALLY:
-      return {125, 226, 125};
+      return gzym() ? Color{125, 226, 125} : Color{0, 255, 255};
     case gMapAllianceRelationType::FRIENDLY:
-      return {255, 230, 100};
+      return gzym() ? Color{255, 230, 100} : Color{255, 205, 100};
     case gMapAllianceRelationType::ENEMY:
-      return {250, 90, 90};
+      return gzym() ? Color{250, 90, 90} : Color{240, 70, 70};
     default:
       return {255, 255, 255};
   }

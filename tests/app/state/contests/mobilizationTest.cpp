@@ -5,6 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/tasks.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -16,6 +17,8 @@
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
 #include "realmTest.h"
 
 namespace {
@@ -36,6 +39,29 @@ TEST_F(Mobilization, WhatArmiesBringCountsIfTheTasksWereStillOpen) {
               gMobilizationActivityStatus::ACTIVITY_CALCULATE);
     EXPECT_EQ(module<taskCtrl>().getTaskCellByDynamicId(kGathering)->current(), before + counted);
   }
+}
+
+TEST_F(Mobilization, OnlyFoodCountsWhereItIsAskedFor) {
+  constexpr int kGathering = 90001, kFood = 2, kWood = 3;
+  const auto countedAt = [this](int field) {
+    beginRealmAnew();
+    const std::vector<MapObject> things = module<realmMap>().objects();
+    const MapObject place = *std::ranges::find_if(things, [field](const MapObject& thing) {
+      return thing.objType() == gMapObjTypeDef::mapObjTypeResource && thing.objId() == field;
+    });
+    kingdomMapCtrl& map = module<kingdomMapCtrl>();
+    map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+                  .toPoint = {place.x(), place.y()},
+                  .army = Table::list({Table{{"id", 404}, {"num", 1000}}})});
+    const MarchQueue march = map.getMapEventList()[map.getDispatchQueueCount()];
+    tick(march.moveTime() + 60);
+    const double before = module<taskCtrl>().getTaskCellByDynamicId(kGathering)->current();
+    map.reqBackQueueById(march.id());
+    EXPECT_GT(march.data()["gathered"][1]["num"].num(), 0);
+    return module<taskCtrl>().getTaskCellByDynamicId(kGathering)->current() - before;
+  };
+  EXPECT_EQ(countedAt(kWood), 0);
+  EXPECT_EQ(countedAt(kFood), 1);
 }
 
 // Its end is that of the event list, or nobody could come for the rewards any more.

@@ -45,7 +45,7 @@ bool isRankingLocked() {
           gMobilizationActivityStatus::ACTIVITY_PREPAREING ||
       !module<allianceMgr>().hasJoinAlliance())
     return true;
-  switch (mobilization.getUserMobiAliStatus()) {
+  switch (mobilization.getStanding()) {
     case STATUS_ALLIANCE_UNORGANIZED:
     case STATUS_NOT_ORIGIN_ALLIANCE:
     case STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI:

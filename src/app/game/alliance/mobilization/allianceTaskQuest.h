@@ -42,6 +42,7 @@ class allianceTaskQuest : public basePanel {
 
   // ---- the header
   void updateScore();
+  std::string hint() const;
   void updateFreshNum();
   void updateGold();
 

@@ -1,4 +1,7 @@
+#include <cmath>
+
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/scene/worldMap/mapThing.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
@@ -114,6 +117,24 @@ TEST_F(AllianceRelationViewTest, WhoAcceptsMeanwhileShowsAsAnAlly) {
   clock_.step(7 * 3600);
   step(1);
   EXPECT_TRUE(reads("Quiet Cartographers: Allies"));
+}
+
+TEST_F(AllianceRelationViewTest, TheMapShowsAlliancesInTheColoursThatAreExplained) {
+  open("allianceRelationApplyView", {});
+  using Side = MapThing::Side;
+  const Side sides[] = {Side::Alliance, Side::Ally, Side::Friend, Side::Enemy, Side::Other};
+  const auto swatch = [this](int row) {
+    return node("Image_relation_" + std::to_string(row)).at("Image_color").color();
+  };
+  for (int row = 1; row <= 5; ++row) {
+    const Color shown = colorOf(sides[row - 1]);
+    const auto distance = [&](int other) {
+      const Color c = swatch(other);
+      return std::hypot(shown.r - c.r, shown.g - c.g, shown.b - c.b);
+    };
+    for (int other = 1; other <= 5; ++other)
+      if (other != row) EXPECT_LT(distance(row), distance(other)) << row << ' ' << other;
+  }
 }
 
 }  // namespace

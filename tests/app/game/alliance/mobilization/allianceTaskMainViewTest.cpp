@@ -62,6 +62,19 @@ TEST_F(AllianceTaskMainViewTest, RankingsAreShutToWhoTakesNoPart) {
   EXPECT_FALSE(isShown("Top_Size_ScrollView_alliance"));
 }
 
+// Else his new alliance would stand there with the place and the points of his former one.
+TEST_F(AllianceTaskMainViewTest, AfterTheRoundRankingsStayShutToWhoTookPartForAnotherAlliance) {
+  for (int status : {gMobilizationActivityStatus::ACTIVITY_CALCULATE,
+                     gMobilizationActivityStatus::ACTIVITY_CLOSE})
+    mobilization().setState(status);
+  openMain();
+  EXPECT_FALSE(isShown("rankLock"));
+  module<realmWorld>().own().minfo().aid(3331);
+  VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
+  step(0.2);
+  EXPECT_TRUE(isShown("rankLock"));
+}
+
 TEST_F(AllianceTaskMainViewTest, TheRankingOfAlliancesGrowsPageByPage) {
   openMain();
   tap("Alliances");
@@ -185,6 +198,7 @@ TEST_F(AllianceTaskMainViewTest, WhatAPhaseSaysGoesWithIt) {
     EXPECT_FALSE(reads("The mobilization begins on")) << status;
   }
   EXPECT_TRUE(reads("The mobilization is over.")) << "the quests are gone";
+  EXPECT_FALSE(reads("Earn points")) << "nobody can any more";
 }
 
 TEST_F(AllianceTaskMainViewTest, NobodyHasAShareInNoPoints) {

@@ -1,8 +1,10 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/mobilizationDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "clientTest.h"
@@ -98,6 +100,21 @@ TEST_F(MobilizationRewardsTest, EachRewardTellsAboutItselfUnderTheFinger) {
     fingers.ended(0, reward);
     step(0.1);
     EXPECT_FALSE(reads("A purse with 100 gold."));
+  }
+}
+
+TEST_F(MobilizationRewardsTest, AnOrderTellsWhoCantUseItWhatIsMissing) {
+  using namespace gMobilizationAliStatus;
+  constexpr int kOrder = 811037;
+  playerGoods::gain(kOrder, 1);
+  for (auto [status, why] : {std::pair{STATUS_NOT_CASTLE_NOTENOUGH, "Your castle must reach"},
+                             {STATUS_NOT_ORIGIN_ALLIANCE, "with another alliance"},
+                             {STATUS_NOT_JOIN_WHEN_START, "You weren't in an alliance"}}) {
+    mobilization().setPlayerStatus(status);
+    module<backpackCtrl>().reqUseItem(kOrder, 1);
+    step(0.2);
+    EXPECT_TRUE(reads(why));
+    EXPECT_EQ(playerGoods::count(kOrder), 1);
   }
 }
 
