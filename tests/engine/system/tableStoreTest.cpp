@@ -136,6 +136,15 @@ TEST_F(TableStoreTest, SetsAsideWhatItCantGoOnWith) {
   }
 }
 
+// As when a player starts the game twice at once.
+TEST_F(TableStoreTest, OnlyOneCanHaveTheFileOpenThoughNothingIsWrittenYet) {
+  open();
+  const TableStore second(path_, "1", 1000, beginning_);
+  EXPECT_FALSE(second.isOpen());
+  lord(1).set("name", "Dan");
+  EXPECT_TRUE(store_->save());
+}
+
 TEST_F(TableStoreTest, WhatWasSavedSurvivesAKillAndNothingIsHalfDone) {
   store_.reset();
   for (int round = 0; round < 12; ++round) {
