@@ -89,7 +89,8 @@ class cityView : public sceneView {
   // Bars over busy buildings, and badges over those that want a tap.
   void refreshMarks();
   void refreshMarks(cityBuilding& building);
-  void endBar(cityBuilding& building, bool isCancelled);
+  // `returned` is what came back of a work that was given up.
+  void endBar(cityBuilding& building, const std::optional<Table>& returned = {});
   void showProgress(cityBuilding& building, const Ref<buildingEntity>& entity);
   void showArrival(cityBuilding& dock);
   void showBadge(cityBuilding& building, const Ref<buildingEntity>& entity);

@@ -7,7 +7,6 @@
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/facade/city/buildingToptip.h"
 #include "app/facade/city/cityBuildCoolingTip.h"
@@ -42,17 +41,6 @@ Offer offerOf(const buildingEntity& entity) {
   const bool isFull =
       entity.getHarvestState() == CITYBUILD_HARVESTSTATE::CITYBUILD_HARVESTSTATE_MUCH;
   return isFull ? kHarvest : kNothing;
-}
-
-// What comes back of a work that was given up.
-Table costsOf(const Building& building) {
-  const Table costs =
-      cityltCtrl::buildLvInfo(building.bid(), building.lv() + 1, BUILD_LVINFO::COSTRES).table();
-  Table items;
-  for (int i = 1; i < costs.size(); i += 2)
-    if (costs[i + 1].num() * gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE >= 1)
-      items.push(Table{{"id", costs[i]}});
-  return items;
 }
 
 buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity) {
@@ -107,13 +95,13 @@ void cityView::hearMarks() {
         m["index"].isNothing() ? nullptr : buildingInSlot(m["index"].integer());
     if (!building) return;
     refreshMarks(*building);
-    if (m["isResReturnBack"].isTrue()) return floatGoods(*building, costsOf(building->building()));
+    if (m["isResReturnBack"].isTrue()) return floatGoods(*building, m["returned"].table());
     floatGoods(*building, Table::list({Table{{"id", m["resId"]}, {"num", m["count"]}}}));
   });
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
     if (m["optype"] == QUEUE_OPERATE_TYPE::CANCLE)
       for (const Ref<cityBuilding>& building : buildings_)
-        if (building->is(m["bid"], m["iid"])) endBar(*building, true);
+        if (building->is(m["bid"], m["iid"])) endBar(*building, m["returned"].table());
     refreshBuildings();
   });
 }
@@ -137,7 +125,7 @@ void cityView::refreshMarks(cityBuilding& building) {
 
 void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& entity) {
   if (!entity->getQueue()) {
-    endBar(building, false);
+    endBar(building);
   } else if (!building.has(cityBuilding::Slot::Progress) ||
              building.slot(cityBuilding::Slot::Progress).children().empty()) {
     auto bar = createView<cityBuildCoolingTip>();
@@ -157,15 +145,15 @@ void cityView::showArrival(cityBuilding& dock) {
   if (place.children().empty()) place.addChild(createView<View>("timeTip", "timeTip").node());
 }
 
-void cityView::endBar(cityBuilding& building, bool isCancelled) {
+void cityView::endBar(cityBuilding& building, const std::optional<Table>& returned) {
   if (!building.has(cityBuilding::Slot::Progress)) return;
   Node& place = building.slot(cityBuilding::Slot::Progress);
   if (place.children().empty()) return;
   const Ref<Node> bar(place.children().front());
   bar->removeFromParent();
   areOffersNew_ = true;
-  bar->as<cityBuildCoolingTip>().endCooling(isCancelled);
-  if (!isCancelled) showWorkDone(building);
+  bar->as<cityBuildCoolingTip>().endCooling(returned);
+  if (!returned) showWorkDone(building);
 }
 
 void cityView::showBadge(cityBuilding& building, const Ref<buildingEntity>& entity) {

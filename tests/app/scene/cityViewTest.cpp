@@ -6,6 +6,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityEffects.h"
 #include "app/facade/guide/mildGuideManager.h"
@@ -459,6 +460,28 @@ TEST_F(CityViewTest, TheLastMinutesOfAResearchAreFreeInTheCityToo) {
         {BUILDID::MIRACLE, gQueueTypeDef::war_tech_research}}) {
     tapBadge(bid);
     EXPECT_FALSE(module<queueCtrl>().queryQueue(qtype)) << bid;
+  }
+}
+
+TEST_F(CityViewTest, WhatComesBackRisesFromTheBuildingWhoseWorkWasGivenUp) {
+  const auto cost = [](int id, int count) { return Table::list({id, count}); };
+  for (const auto& [qtype, data, risen] :
+       {std::tuple{gQueueTypeDef::war_tech_research,
+                   Table{{"technologyID", 26002}, {"costRes", cost(gIDDef::IRON, 4801)}}, "+2,400"},
+        {gQueueTypeDef::stables_queue,
+         Table{{"bid", BUILDID::STABLES},
+               {"iid", 0},
+               {"armyid", 503},
+               {"armycount", 10},
+               {"costRes", cost(gIDDef::WOOD, 620)}},
+         "+310"}}) {
+    queues::start(qtype, 7200, data);
+    step(2);
+    module<queueCtrl>().cancelQueueReq(qtype);
+    step(1);
+    EXPECT_TRUE(reads(risen)) << qtype;
+    EXPECT_EQ(std::ranges::count_if(texts(), [](const std::string& t) { return t[0] == '+'; }), 1);
+    step(3);
   }
 }
 

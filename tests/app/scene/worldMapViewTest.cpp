@@ -160,6 +160,15 @@ TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
   }
 }
 
+TEST_F(WorldMapTest, OpenLandOffersNoBuildingToWhoHasLeftItsAlliance) {
+  openMap(jumpTo(392, 405));
+  step(0.1);
+  EXPECT_TRUE(isShown("Button_build"));
+  module<allianceMgr>().reqQuitAlliance();
+  step(0.5);
+  EXPECT_FALSE(isShown("Button_build"));
+}
+
 TEST_F(WorldMapTest, AMineThatThePlayerCantDigInOnlyTellsWhy) {
   const auto canGather = [&] {
     openMap(jumpTo(404, 411));

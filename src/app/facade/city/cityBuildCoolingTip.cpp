@@ -167,7 +167,7 @@ bool cityBuildCoolingTip::checkAllianceHelp(int index) {
   return true;
 }
 
-void cityBuildCoolingTip::endCooling(bool isCancelled) {
+void cityBuildCoolingTip::endCooling(const std::optional<Table>& returned) {
   if (timeHandler_) VornDManagerRemoveTimer(this, std::exchange(timeHandler_, 0));
   time_->setText("");
   bar_->setPercent(0);
@@ -179,8 +179,10 @@ void cityBuildCoolingTip::endCooling(bool isCancelled) {
     if (!entity->getBuildCell())
       return VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD", {{"index", index}});
     VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TOP_TIP", {{"buildIndex", index}});
-  } else if (isCancelled && entity->getBuildBid() != BUILDID::HOSTPITAL) {
-    VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
-                     {{"index", index}, {"buildEntity", entity}, {"isResReturnBack", true}});
+  } else if (returned && entity->getBuildBid() != BUILDID::HOSTPITAL) {
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING", {{"index", index},
+                                                                   {"buildEntity", entity},
+                                                                   {"isResReturnBack", true},
+                                                                   {"returned", *returned}});
   }
 }

@@ -36,8 +36,8 @@ class cityBuildCoolingTip : public buildingProgressTip {
   void beginCooling();
   void onExit() override;
   void updateTime();
-  // A work that was given up brings part of its cost back.
-  void endCooling(bool isCancelled = false);
+  // A work that was given up brings part of its cost back: {id, num} each.
+  void endCooling(const std::optional<Table>& returned = {});
 
   int buildIndex = 0;
   Ref<buildingEntity> buildEntity;

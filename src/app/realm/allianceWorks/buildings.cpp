@@ -358,6 +358,8 @@ void setGuards(CityTile tile, double soldiers) {
   const double work = soldiers > 0 ? std::max(kLeastWork, soldiers * kWorkOfSoldier) : 0;
   const bool isMended = work > 0 || state == gAllianceBuildingWorldState::recovering;
   if (state == gAllianceBuildingWorldState::build) {
+    // Who goes home when it is built leaves it to be finished as of then.
+    if (building->currentHP() >= building->HPMax()) return;
     building->begin(state, work);
   } else if (isMended && building->currentHP() < building->HPMax()) {
     building->begin(gAllianceBuildingWorldState::recovering, mendingOf(*building) + work);

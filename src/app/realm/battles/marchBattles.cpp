@@ -81,7 +81,8 @@ Fighter beast(const Table& target) {
 // The part of his soldiers that a lord has after his battles against the player.
 double partAtHome(const Member& lord) {
   const Table fought = records("kingdomMap")["fought"].table().byId(lord.minfo().uid()).table();
-  const double since = serviceFunctions::systemTime() - fought["time"].num();
+  // The phone's clock may have been set back.
+  const double since = std::max(0.0, serviceFunctions::systemTime() - fought["time"].num());
   return std::min(1.0, fought["left"].num() + since / kRecovery);
 }
 
@@ -419,9 +420,12 @@ void meetGuardians(MarchQueue march) {
 void scout(MarchQueue march) {
   const auto lord = foe(march);
   if (march.uid() != ownUid() || !lord) return;
-  const Table troops = garrison(*lord);
+  Table troops;
   double count = 0;
-  for (const Value& troop : troops.values()) count += troop["num"].num();
+  for (const Value& troop : garrison(*lord).values()) {
+    if (troop["num"].num() > 0) troops.push(troop);
+    count += troop["num"].num();
+  }
   const Table told{{"name", lord->uinfo().nickName()},
                    {"abbr", lord->uinfo().allianceAbbr()},
                    {"content", Table{{"key", "mail_scout_text"}, {"num", count}}},

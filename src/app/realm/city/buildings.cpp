@@ -72,10 +72,11 @@ void finish(Building building, int operateType) {
     module<realmWorld>().own().uinfo().cityLevel(building.lv());
 }
 
-void tellEnd(const Building& building, int operateType) {
+void tellEnd(const Building& building, int operateType, const Table& returned = {}) {
   const Table place{{"bid", building.bid()}, {"iid", building.iid()}};
   Table end = place.copy();
   end.set("optype", operateType);
+  end.set("returned", returned);
   push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", end);
   push("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", place);
   if (building.bid() == BUILDID::COLLEGE) push("MESSAGE_UPDATE_TECHNOLOGY");  // it opens some
@@ -242,8 +243,9 @@ const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCanc
     return tellEnd(*building, operateType);
   }
   building->state(BUILD_STATE::NORMAL);
-  payment::giveBack(data["costRes"].table(), gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE);
-  tellEnd(*building, QUEUE_OPERATE_TYPE::CANCLE);
+  tellEnd(
+      *building, QUEUE_OPERATE_TYPE::CANCLE,
+      payment::giveBack(data["costRes"].table(), gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE));
   if (operateType == BUILD_OPERATE_TYPE::BUILD) remove(*building);
 }});
 

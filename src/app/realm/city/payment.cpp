@@ -17,7 +17,13 @@ std::string_view payment::take(const Table& costs, double seconds, int operateMo
   return playerGoods::payWork(costs, 0, OPERATE_MODE::NORMAL, isArmy);
 }
 
-void payment::giveBack(const Table& costs, double share) {
-  for (int i = 1; i < costs.size(); i += 2)
-    playerGoods::gain(costs[i], std::floor(costs[i + 1].num() * share));
+Table payment::giveBack(const Table& costs, double share) {
+  Table returned;
+  for (int i = 1; i < costs.size(); i += 2) {
+    const double count = std::floor(costs[i + 1].num() * share);
+    if (count < 1) continue;
+    playerGoods::gain(costs[i], count);
+    returned.push(Table{{"id", costs[i]}, {"num", count}});
+  }
+  return returned;
 }

@@ -11,7 +11,7 @@ bool isAtOnce(int operateMode);
 // Takes the cost as the OPERATE_MODE says, or tells why not, as a gErrDef code. Who claims that a
 // work needs no gold must ask for one that takes no time.
 std::string_view take(const Table& costs, double seconds, int operateMode, bool isArmy = false);
-// That share of a list of costs, in whole units.
-void giveBack(const Table& costs, double share);
+// That share of a list of costs, in whole units. Answers what came back, as {id, num} each.
+Table giveBack(const Table& costs, double share);
 
 }  // namespace payment

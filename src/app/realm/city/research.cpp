@@ -64,9 +64,10 @@ const Rule study("technologyCtrl.research", [](int tid, int operateMode) -> Answ
 const FeatureEntry<QueueWork> studies({.ended = [](const Queue& queue, bool isCancelled) {
   const Value tid = queue.data()["technologyID"];
   if (tid.isNothing()) return;
+  Table returned;
   if (isCancelled) {
-    payment::giveBack(queue.data()["costRes"].table(),
-                      gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE);
+    returned = payment::giveBack(queue.data()["costRes"].table(),
+                                 gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE);
   } else {
     learn(tid);
   }
@@ -75,7 +76,8 @@ const FeatureEntry<QueueWork> studies({.ended = [](const Queue& queue, bool isCa
   push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
        {{"bid", isOfWar ? BUILDID::MIRACLE : BUILDID::COLLEGE},
         {"iid", 0},
-        {"optype", isCancelled ? Value(QUEUE_OPERATE_TYPE::CANCLE) : Value()}});
+        {"optype", isCancelled ? Value(QUEUE_OPERATE_TYPE::CANCLE) : Value()},
+        {"returned", returned}});
 }});
 
 }  // namespace

@@ -244,16 +244,21 @@ const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCanc
   } else if (const Value armyId = data[isCancelled ? "sourceid" : "armyid"]; !armyId.isNothing()) {
     playerGoods::gain(armyId, data["armycount"].num());
   }
+  Table returned;
   if (isCancelled) {
-    constexpr double kBack = gConstValue::CANCEL_ARMYTRAIN_BACKRES_RATE;
-    payment::giveBack(data["costRes"].table(), kBack);
-    playerGoods::gain(gIDDef::ELITE_POINT, std::floor(data["elitePoint"].num() * kBack));
+    Table costs = data["costRes"].table().copy();
+    if (data["elitePoint"].num() > 0) {
+      costs.push(gIDDef::ELITE_POINT);
+      costs.push(data["elitePoint"]);
+    }
+    returned = payment::giveBack(costs, gConstValue::CANCEL_ARMYTRAIN_BACKRES_RATE);
     push("MESSAGE_ARMY_CANCEL_TRAIN", {{"bid", data["bid"]}});
   }
   push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
        {{"bid", data["bid"]},
         {"iid", data["iid"]},
-        {"optype", isCancelled ? Value(QUEUE_OPERATE_TYPE::CANCLE) : Value()}});
+        {"optype", isCancelled ? Value(QUEUE_OPERATE_TYPE::CANCLE) : Value()},
+        {"returned", returned}});
 }});
 
 }  // namespace

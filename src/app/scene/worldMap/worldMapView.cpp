@@ -144,6 +144,8 @@ void worldMapView::refreshObjects() {
     tip_->showThing(*thing);  // the card tells who holds the place by now
   } else if (wasThere) {
     deselect();
+  } else if (selection_ && !selection_->march) {
+    showLand(selection_->x, selection_->y);
   }
 }
 

@@ -44,6 +44,8 @@ class worldMapView : public sceneView {
   // Selects the thing on a tile, or the bare tile.
   void select(int tileX, int tileY);
   void select(const MapThing& thing);
+  // The card of a bare tile.
+  void showLand(int tileX, int tileY);
   void deselect();
 
   // The layers of the map, from the lowest to the topmost.

@@ -126,6 +126,11 @@ void worldMapView::select(int tileX, int tileY) {
   if (const MapThing* thing = things_->at(tileX, tileY)) return select(*thing);
   if (std::min(tileX, tileY) < 0 || std::max(tileX, tileY) >= side_) return;
   selection_ = Selection{worldMapPlace::of(tileX, tileY), 0, tileX, tileY, 1};
+  showLand(tileX, tileY);
+  showSelection();
+}
+
+void worldMapView::showLand(int tileX, int tileY) {
   const long long aid = territory_->holderOf(tileX, tileY);
   auto holder = module<realmWorld>().alliance(aid);
   const bool isOwnLand = aid && aid == module<realmWorld>().own().minfo().aid() &&
@@ -134,7 +139,6 @@ void worldMapView::select(int tileX, int tileY) {
                  holder ? "[" + holder->property().abbr() + "] " + holder->property().name()
                         : i18n("map_land_free"),
                  isOwnLand && isFree({tileX, tileY}, 1) && mayBuild());
-  showSelection();
 }
 
 void worldMapView::selectMarch(const Value& id, bool isHideMenu) {

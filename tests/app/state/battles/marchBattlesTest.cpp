@@ -424,7 +424,9 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
     EXPECT_EQ(come(moveLineTypeAttackLord)["result"], 0) << "he has won";
     EXPECT_LT(found(), all / 10);
   }
-  tick(86400);
+  clock_.setTime(clock_.time() - 86400);
+  EXPECT_GE(found(), 0) << "by a clock that was set back";
+  tick(2 * 86400);
   EXPECT_EQ(found(), all);
 }
 

@@ -88,8 +88,14 @@ class allianceWarHistory : public basePanel {
     keepAsking(*this, [this, ask] { return entries_.empty() ? ask() : Request(); });
   }
 
+  // Battles that were fought meanwhile have moved some of the last page to this one.
   void addPage(const Table& page) {
-    for (const Value& record : page["msglist"].table().values()) entries_.push_back({record});
+    for (const Value& record : page["msglist"].table().values()) {
+      const auto isRecord = [&](const Entry& entry) {
+        return entry.data.table.hasSameContent(record.table());
+      };
+      if (std::ranges::none_of(entries_, isRecord)) entries_.push_back({record});
+    }
     next_ = page["nextindex"];
     offerNextPage();
   }

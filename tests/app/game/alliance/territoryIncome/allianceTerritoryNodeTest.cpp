@@ -104,19 +104,24 @@ TEST_F(TerritoryPageTest, YieldsNothingForTheTimeInAnotherAlliance) {
 }
 
 TEST_F(TerritoryPageTest, YieldsFromWhenThePalaceWasDoneAlsoWhileThePlayerSlept) {
-  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
-  auto& territory = module<allianceTerritoryAPI>();
-  territory.demolishAllianceBuilding(1, gAllianceBuilding::PALACE);
-  clock_.step(4 * 3600);
-  step(1);
-  territory.reqAllianceGetTerritoryIncome();
-  territory.placeAllianceBuilding(gAllianceBuilding::PALACE, {385, 413});
-  setGuards({385, 413}, 40000);  // they need 10,000 seconds
-  clock_.step(8 * 3600);
-  step(1.1);
-  open("allianceBuildView");
-  step(1);
-  EXPECT_TRUE(reads("Gathered for: 05:13:2")) << text("Text_Claim_Time");
+  constexpr CityTile kPlace{385, 413};
+  for (bool haveGoneHome : {false, true}) {  // those who built it
+    begin();
+    module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+    auto& territory = module<allianceTerritoryAPI>();
+    territory.demolishAllianceBuilding(1, gAllianceBuilding::PALACE);
+    clock_.step(4 * 3600);
+    step(1);
+    territory.reqAllianceGetTerritoryIncome();
+    territory.placeAllianceBuilding(gAllianceBuilding::PALACE, kPlace);
+    setGuards(kPlace, 40000);  // they need 10,000 seconds
+    clock_.step(8 * 3600);
+    if (haveGoneHome) setGuards(kPlace, 0);
+    step(1.1);
+    open("allianceBuildView");
+    step(1);
+    EXPECT_TRUE(reads("Gathered for: 05:13:2")) << haveGoneHome << text("Text_Claim_Time");
+  }
 }
 
 TEST_F(TerritoryPageTest, LeadsTheCityIntoTheTerritory) {

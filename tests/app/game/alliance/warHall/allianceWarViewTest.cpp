@@ -6,6 +6,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
+#include "app/realm/shared/allianceNews.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/memberMgr.h"
@@ -553,6 +554,22 @@ TEST_F(WarHallTest, WhoIsBlockedCanBeUnblockedFromTheHistory) {
     EXPECT_TRUE(reads(offered));
     module<chatCtrl>().shieldUser(enemy);
   }
+}
+
+// It moves those before it to the next page.
+TEST_F(WarHallTest, ABattleStandsOnceInTheHistoryWhenAnotherIsFoughtMeanwhile) {
+  open("allianceWarHistory");
+  step(1);
+  const Table battles = module<allianceLog>().getBattles();
+  const std::string last = "(HBL)\n" + battles[20]["atk"]["nname"].text();
+  allianceNews::addBattle(battles[1].table());
+  ScrollView& list = dynamic_cast<ScrollView&>(node("Size_ScrollView_history"));
+  list.setInnerPosition({});
+  const double before = list.innerSize().height;
+  drag(list, {0, 300});
+  step(1);
+  EXPECT_GT(list.innerSize().height, before);
+  EXPECT_EQ(std::ranges::count(texts(), last), 1) << last;
 }
 
 TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {
