@@ -140,6 +140,16 @@ TEST_F(AllianceSitesTest, AGardensMarchesComePageByPage) {
   EXPECT_FALSE(reads("Pull up to load more"));
 }
 
+TEST_F(AllianceSitesTest, ThePlayerFindsHisOwnArmyWithoutLoadingMore) {
+  march(gMapMoveLineServerType::moveLineTypeRoseGarden, {392, 420});
+  clock_.step(600);
+  step(1.1);
+  open("allianceRoseGardenBuildInfoView");
+  step(0.2);
+  EXPECT_TRUE(reads("Pull up to load more"));
+  EXPECT_TRUE(reads("Aylin"));
+}
+
 TEST_F(AllianceSitesTest, WhoLeavesBeforeHeIsListedLeavesNoPlaceBehind) {
   struct Case {
     const char *screen, *join;
