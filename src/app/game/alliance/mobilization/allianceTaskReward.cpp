@@ -21,7 +21,6 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/alliance/mobilizationDef.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/items/itemEffects.h"
 #include "app/state/base/tellLoss.h"
@@ -157,7 +156,7 @@ std::string allianceTaskReward::note() const {
   if (!isSettling(activityStatus)) return i18n("common_text_3581");
   switch (mobiAliStatus) {
     case STATUS_NORMAL:
-      if (!hasPoints) return i18n(gzym() ? "ZYM_common_text_4773" : "common_text_4774");
+      if (!hasPoints) return i18n("common_text_1256", {{"num", 0}});
       return i18n(mainCityFunctions::getCastleLv() < CASTLE_LV15_LIMITED ? "common_text_3587"
                                                                          : "common_text_3585");
     case STATUS_NOT_JOIN_WHEN_START:

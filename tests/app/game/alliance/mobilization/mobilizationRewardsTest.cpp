@@ -84,7 +84,8 @@ TEST_F(MobilizationRewardsTest, WhoEarnedNoPointsHasNoPartInTheStages) {
   EXPECT_EQ(mobilization().getStageAwardCount(), 0);
   openPanel("allianceTaskReward");
   step(0.5);
-  EXPECT_TRUE(reads("Earn points to win rewards."));
+  EXPECT_FALSE(reads("Earn points")) << "the mobilization is over";
+  EXPECT_EQ(text("Text_small_title"), "My points: 0");
   EXPECT_FALSE(static_cast<Button&>(node("btn_award")).isEnabled());
 }
 
