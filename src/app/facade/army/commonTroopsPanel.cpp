@@ -5,6 +5,8 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/facade/army/troopCountItem.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/player/ownUid.h"
 
 VIEW_CLASS(commonTroopsPanel);
 VIEW_SAMPLE(commonTroopsPanel, [] {
@@ -48,11 +50,13 @@ double commonTroopsPanel::addSoldiers(const TroopsData& data) {
   int columns = std::max(1, int((data.width() + kGap) / (troopCountItem::kSize.width + kGap)));
   int count = data.armys().size(), rows = (count + columns - 1) / columns;
   double stepX = troopCountItem::kSize.width + kGap, stepY = troopCountItem::kSize.height + kGap;
+  const bool isOwn = data.uid() == ownUid();
   double left = (data.width() - columns * stepX + kGap) / 2;
   for (int i = 0; i < count; ++i) {
     Value soldiers = data.armys()[i + 1];
     Handle<troopCountItem> item = createView<troopCountItem>();
-    item->initData(soldiers["id"]);
+    item->initData(soldiers["id"],
+                   isOwn && module<armyCtrl>().getArmySpecialInfo(soldiers["id"]).has_value());
     item->setNum(soldiers["num"]);
     if (look_.armyNameColor && look_.armyNumColor)
       item->setTextColors(*look_.armyNameColor, *look_.armyNumColor);

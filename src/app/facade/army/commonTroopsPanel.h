@@ -9,9 +9,10 @@
 
 struct TroopsData : Record {
   RECORD(TroopsData)
-  FIELD(Table, armys)  // [{id, num}]
-  FIELD(Table, heros)  // [{id, lv, star}]
-  FIELD(Table, pets)   // [{id}]
+  FIELD(long long, uid)  // whose they are
+  FIELD(Table, armys)    // [{id, num}]
+  FIELD(Table, heros)    // [{id, lv, star}]
+  FIELD(Table, pets)     // [{id}]
   FIELD(double, width)
   FIELD(double, heroItemPosx)  // of the first hero; the second stands as far from the other edge
   FIELD(double, offsetYWhenNoHero)

@@ -16,9 +16,9 @@ void troopCountItem::ctor(const Args& params) {
   if (params[0].isNumber()) initData(params[0]);
 }
 
-void troopCountItem::initData(const Value& troopId) {
+void troopCountItem::initData(const Value& troopId, bool isSpecial) {
   picture_->setFrame(armyDesRead::getIcon(troopId));
-  name_->setText(armyDesRead::getName(troopId));
+  name_->setText(armyDesRead::getName(troopId, isSpecial));
   num_->setText("");
 }
 

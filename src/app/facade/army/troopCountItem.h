@@ -9,7 +9,7 @@ class troopCountItem : public baseView {
  public:
   static constexpr Size kSize{176, 70};
 
-  void initData(const Value& troopId);
+  void initData(const Value& troopId, bool isSpecial = false);
   void setNum(const Value& count);
   void setTextColors(Color name, Color num);
   Image& background() { return *background_; }

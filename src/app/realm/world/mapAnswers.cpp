@@ -146,12 +146,15 @@ const Rule seenFromTower("kingdomMapCtrl.reqQueueWatchTowerData", [](const Table
   return {kReply, {{"err", gErrDef::Err_QUEUE_NOT_FOUND}, {"indexID", ids[1]}}};
 });
 
-// ---- who works in a mine or a garden
+// ---- who works in a mine or a garden: the player, then the others
 
 Table workers(int queueType, int x, int y, const Table& ids) {
+  std::vector<MarchQueue> there;
+  for (const MarchQueue& march : map().garrison(x, y))
+    if (march.queueType() == queueType) there.push_back(march);
+  std::ranges::stable_sort(there, {}, [](const MarchQueue& m) { return m.uid() != ownUid(); });
   Table allIds, queues;
-  for (const MarchQueue& march : map().garrison(x, y)) {
-    if (march.queueType() != queueType) continue;
+  for (const MarchQueue& march : there) {
     allIds.push(march.id());
     const bool isAsked = ids.isEmpty() || placeOfId(ids, march.id());
     if (isAsked && queues.size() < kPageSize) queues.push(march.getMemberRecord());

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
@@ -18,6 +19,8 @@
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/schedule/activityTimeRead.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
@@ -100,13 +103,23 @@ double endOf(const RoseGarden& garden, double now) {
 
 void remove(const RoseGarden& garden, double at) {
   if (garden.isCompleted()) at = std::min(at, endOf(garden, at));
-  for (const MarchQueue& march : garden.workers()) marches::turnBack(march, at);
+  for (const MarchQueue& march : garden.workers())
+    marches::turnBack(march, std::max(at, march.statusStartTime()));
   forget(garden);
 }
 
+// When the event ended, also while the player was away.
+double endOfEvent() {
+  constexpr int kEvent = gActivityTimeActivityID::ROSE_GARDEN;
+  const activityShowCtrl& schedule = module<activityShowCtrl>();
+  const auto pause = schedule.getTimeInfoByID(kEvent);
+  if (!pause) return serviceFunctions::systemTime();
+  return pause->finishTime() - activityTimeRead::getDuration(kEvent, schedule.getStateByID(kEvent));
+}
+
 void removeAll() {
-  const double now = serviceFunctions::systemTime();
-  for (const Value& garden : ctrl().getPlaced().table.values()) remove(garden, now);
+  const double end = endOfEvent();
+  for (const Value& garden : ctrl().getPlaced().table.values()) remove(garden, end);
 }
 
 const FeatureEntry<Clockwork> growing({[](double before, double now) {

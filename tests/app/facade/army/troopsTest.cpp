@@ -5,6 +5,7 @@
 #include "app/facade/army/heroHeadView.h"
 #include "app/facade/army/troopCountItem.h"
 #include "app/state/heroes/heroCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "clientTest.h"
 #include "engine/scene/touch.h"
 
@@ -43,6 +44,18 @@ TEST_F(TroopsTest, APanelIsAsHighAsItsTroops) {
     item->setDefaultHandler([&](const Table& hero) { tapped = hero["heroId"].integer(); });
   tap(*panel->getHeroItems()[1]->node().child("Button_item"));
   EXPECT_EQ(tapped, 1402);
+}
+
+// Wherever they march: in a garrison, a mine, a rose garden or a rally.
+TEST_F(TroopsTest, ThePlayersEliteSoldiersAreCalledSo) {
+  constexpr int kSwordsman = 405;
+  open("worldDispatchArmySingle", {Table{{"armyid", kSwordsman}, {"armycount", 1800}}});
+  ASSERT_TRUE(reads("Elite Swordsman"));
+  for (const long long uid : {ownUid(), ownUid() + 1}) {
+    const Table army = Table::list({Table{{"id", kSwordsman}, {"num", 1800}}});
+    open("commonTroopsPanel", {Table{{"armys", army}, {"width", 570}, {"uid", uid}}});
+    EXPECT_EQ(text("Text_name"), uid == ownUid() ? "Elite Swordsman" : "Swordsman");
+  }
 }
 
 TEST_F(TroopsTest, AHeroTellsLevelStarsAndCanBeTakenAway) {

@@ -1,9 +1,11 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
@@ -115,6 +117,23 @@ TEST_F(RoseGardens, AllGoWithTheEvent) {
   EXPECT_EQ(gardens().getPlaced().size(), 0);
   EXPECT_EQ(statusOf(3731), UNSET);
   EXPECT_LE(gardens().getRoseSeed(), before + most / 60) << "no more than grew there";
+}
+
+TEST_F(RoseGardens, WhoWasAwayFindsHisPickersHomeSinceTheEvent) {
+  const Countdown event =
+      *module<activityShowCtrl>().getTimeInfoByID(gActivityTimeActivityID::ROSE_GARDEN);
+  tick(event.getRemainTime() - 3600);
+  gardens().placeRoseGarden(3741, {385, 413});
+  const auto atHome = [] { return module<armyCtrl>().getArmyCount(404, gArmyOpType::normal); };
+  const double before = atHome();
+  march(1000);
+  RoseGarden(*gardens().getBuilding(3741, 1)).built(2999.99);
+  tick(120);
+  EXPECT_EQ(atHome(), before - 1000);
+  tick(2 * 3600);
+  tick(1);
+  EXPECT_EQ(gardens().getPlaced().size(), 0);
+  EXPECT_EQ(atHome(), before);
 }
 
 TEST_F(RoseGardens, ANewAllianceCanPlantItsFirst) {

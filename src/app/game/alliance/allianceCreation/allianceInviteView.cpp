@@ -10,6 +10,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
+#include "app/common/strings/htmlEscape.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/constdef/constValue.h"
 #include "app/facade/costs/costChecks.h"
@@ -66,7 +67,7 @@ void allianceInviteView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS", [this](const Table&) {
     VornDCloseLoading(announce_.get());
     const std::string abbr = module<allianceMgr>().getAllianceInfo().property().abbr();
-    VornDShowMsgTip(i18n("chat_invitation", {{"abbr", abbr}}));
+    VornDShowMsgTip(i18n("chat_invitation", {{"abbr", VornDHtmlEscape(abbr)}}));
   });
 }
 

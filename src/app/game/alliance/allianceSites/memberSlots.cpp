@@ -70,9 +70,14 @@ bool MemberSlots::add(const Table& march, int status) {
 }
 
 void MemberSlots::remove(const Value& queueId, int status) {
-  if (const int waiting = placeOfId(queueIds_, queueId)) queueIds_.remove(waiting);
+  const int waiting = placeOfId(queueIds_, queueId);
+  if (waiting) queueIds_.remove(waiting);
   const int place = find(queueId);
-  if (place < 0) return;
+  if (place < 0) {
+    // Nobody comes for the place that was kept for him.
+    if (waiting && status != BUILD && !isLoaded(0)) slots_.erase(slots_.begin());
+    return;
+  }
   slots_.erase(slots_.begin() + place);
   if (status == BUILD) insertFree();
   --curLoad_;

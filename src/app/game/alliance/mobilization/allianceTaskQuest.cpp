@@ -24,6 +24,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/progress/taskDetailRead.h"
+#include "app/game/alliance/mobilization/mobilizationShare.h"
 #include "app/game/alliance/mobilization/mobilizationTask.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -248,17 +249,10 @@ void allianceTaskQuest::updateScore() {
   setChildText(node(), "text_alliance_score",
                i18n_html("common_text_1256", {{"num", thousandsText(own)}},
                          {{"num", number}, {"__default", Table{{"color", "#000000"}}}}));
-  setChildText(node(), "textRewar", hint());
+  setChildText(node(), "textRewar",
+               module<playerMobilizationCtrl>().hasShare() ? i18n("alliance_task_text_13")
+                                                           : mobilizationInvitation());
   leagueShown({league, progress.percent});
-}
-
-// Nobody is invited to earn points when he can't.
-std::string allianceTaskQuest::hint() const {
-  const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
-  if (mobilization.hasShare()) return i18n("alliance_task_text_13");
-  if (status != gMobilizationActivityStatus::ACTIVITY_PREPAREING && !mobilization.isTakingPart())
-    return "";
-  return i18n(gzym() ? "ZYM_common_text_4773" : "common_text_4774");
 }
 
 void allianceTaskQuest::leagueShown(const Header&) {}

@@ -42,7 +42,6 @@ class allianceTaskQuest : public basePanel {
 
   // ---- the header
   void updateScore();
-  std::string hint() const;
   void updateFreshNum();
   void updateGold();
 

@@ -14,9 +14,9 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/alliance/mobilizationDef.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/game/alliance/mobilization/mobilizationShare.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/overall/publicRead.h"
@@ -100,8 +100,7 @@ void allianceTaskRewardView::showPage(bool isRankPage) {
 }
 
 std::string allianceTaskRewardView::noteOf(bool isRankPage) const {
-  if (!module<playerMobilizationCtrl>().hasShare())
-    return i18n(gzym() ? "ZYM_common_text_4773" : "common_text_4774");
+  if (!module<playerMobilizationCtrl>().hasShare()) return mobilizationInvitation();
   const Table gray{{"color", "#AFAFAF"}}, bright{{"color", "#FFEEBB"}};
   if (!isRankPage) return i18n_html("alliance_task_text_09", {}, {{"__default", gray}});
   return i18n_html("alliance_task_text_10",

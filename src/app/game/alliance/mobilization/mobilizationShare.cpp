@@ -6,6 +6,8 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/edition.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 
 std::string mobilizationShareText(double score) {
@@ -14,4 +16,13 @@ std::string mobilizationShareText(double score) {
   char text[16];
   std::snprintf(text, sizeof text, "%.2f", total > 0 ? std::min(1.0, score / total) * 100 : 0);
   return i18n("alliance_task_text_03", {{"percentage", leftToRight(VornDAddPercentSign(text))}});
+}
+
+std::string mobilizationInvitation() {
+  const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  if (mobilization.getActivityStatus().status() !=
+          gMobilizationActivityStatus::ACTIVITY_PREPAREING &&
+      !mobilization.isTakingPart())
+    return "";
+  return i18n(gzym() ? "ZYM_common_text_4773" : "common_text_4774");
 }

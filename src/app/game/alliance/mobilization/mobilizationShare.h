@@ -5,3 +5,6 @@
 
 // "12.34%" of the alliance's score; all of it while there is none.
 std::string mobilizationShareText(double score);
+
+// For whoever has earned no points: invites him to, unless he can't any more or has no part in it.
+std::string mobilizationInvitation();

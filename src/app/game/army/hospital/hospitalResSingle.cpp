@@ -51,7 +51,3 @@ void hospitalResSingle::updateResource(const Table& needList) {
   cost.set("curcount", gGetResCount(cost["resid"]));
   showCost(cost, needList);
 }
-
-double hospitalResSingle::returnDeta() const {
-  return gGetResCount(cost_["resid"]) - cost_["rescount"].num();
-}

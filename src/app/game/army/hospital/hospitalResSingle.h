@@ -9,8 +9,6 @@ class hospitalResSingle : public basePanel {
   // {resid, rescount, curcount}; `needList` holds the same of all resources.
   void showCost(const Table& cost, const Table& needList);
   void updateResource(const Table& needList);
-  // What is left of the resource then; below 0 it is short.
-  double returnDeta() const;
   int resid() const { return cost_["resid"].integer(); }
 
   void ctor(const Args& params) override;

@@ -385,11 +385,12 @@ void hospitalView::send(int mode) {
 void hospitalView::heal() {
   Table missing;
   double gold = 0;
-  for (const Handle<hospitalResSingle>& cell : cells_) {
-    const double left = cell->returnDeta();
+  // Also what the city doesn't make yet, and has no cell.
+  for (const auto& [resid, need] : totals().need) {
+    const double left = gGetResCount(resid) - need;
     if (isInWar_ || left >= 0) continue;
-    gold += serviceFunctions::resConvertToGold(cell->resid(), -left);
-    missing.push(Table{{"resid", cell->resid()}, {"rescount", left}});
+    gold += serviceFunctions::resConvertToGold(resid, -left);
+    missing.push(Table{{"resid", resid}, {"rescount", left}});
   }
   if (missing.isEmpty()) return send(OPERATE_MODE::NORMAL);
   auto shop = VornDCreatePanel("buildCreateResBuy");

@@ -101,6 +101,7 @@ class cityInfoSingle : public basePanel {
     node().at("Image_lock").setVisible(!isOpen_);
     for (const char* part : {"Image_seqrch", "Text_num", "Text_count"})
       node().at(part).setVisible(isOpen_);
+    if (Node* strip = node().find("Image_num")) strip->setVisible(isOpen_);  // under the count
     setChildText(node(), "Text_Lock_State",
                  isOpen_ ? "" : i18n("build_newadd_04", {{"num", castleLv}}));
     VornDSetNodeGray(&node().at("Image_res"), !isOpen_);

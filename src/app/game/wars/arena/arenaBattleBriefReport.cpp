@@ -1,6 +1,7 @@
 // One fight of the arena, round by round; each can be watched again.
 #include <cmath>
 
+#include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
@@ -137,9 +138,14 @@ class arenaBattleBriefReport : public touchBaseView {
 
   // Plays the round, and then shows its result; from there it can be played again.
   Tab tabShowRecord(long long mailId, const std::string& recordKey, bool isAtkWin) {
-    return {{"s1", [=](Context& c) { c.call(tabReplayInfo(recordKey), "s2", {"replayData"}); }},
+    return {{"s1",
+             [=, this](Context& c) {
+               VornDCreatrNewLoading(list_.get());
+               c.call(tabReplayInfo(recordKey), "s2", {"replayData"});
+             }},
             {"s3",
-             [=](Context& c) {
+             [=, this](Context& c) {
+               VornDCloseLoading(list_.get());
                if (!c.v["replayData"]["battleInfo"].isTable()) return;
                mailFunctions::doRequestSingleMail(mailId);
                c.start("play1");

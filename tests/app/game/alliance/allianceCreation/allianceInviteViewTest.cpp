@@ -123,6 +123,16 @@ TEST_F(AllianceInviteViewTest, TheAnnouncementCostsGold) {
   }
 }
 
+TEST_F(AllianceInviteViewTest, TheAnnouncementNamesAnyAlliance) {
+  openList();
+  LordBase(records("lordInfo")["base"]).gold(200);
+  module<allianceMgr>().getAllianceInfo().property().abbr("<u>");
+  tap("Button_notice");
+  tap("OK");
+  step(0.5);
+  EXPECT_TRUE(reads("[&lt;u&gt;] is looking for brave lords."));
+}
+
 TEST_F(AllianceInviteViewTest, GoldSpentElsewhereIsNoSignOfAnAnnouncement) {
   openList();
   LordBase lord(records("lordInfo")["base"]);

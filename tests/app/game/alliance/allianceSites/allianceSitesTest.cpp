@@ -1,7 +1,10 @@
+#include <algorithm>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/world/marches.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
@@ -135,6 +138,41 @@ TEST_F(AllianceSitesTest, AGardensMarchesComePageByPage) {
   loadMore();
   EXPECT_TRUE(reads("Jo March"));
   EXPECT_FALSE(reads("Pull up to load more"));
+}
+
+TEST_F(AllianceSitesTest, ThePlayerFindsHisOwnArmyWithoutLoadingMore) {
+  march(gMapMoveLineServerType::moveLineTypeRoseGarden, {392, 420});
+  clock_.step(600);
+  step(1.1);
+  open("allianceRoseGardenBuildInfoView");
+  step(0.2);
+  EXPECT_TRUE(reads("Pull up to load more"));
+  EXPECT_TRUE(reads("Aylin"));
+}
+
+TEST_F(AllianceSitesTest, WhoLeavesBeforeHeIsListedLeavesNoPlaceBehind) {
+  struct Case {
+    const char *screen, *join;
+    CityTile at;
+  };
+  const Case cases[] = {
+      {"allianceRoseGardenBuildInfoView", "March here to pick roses", {392, 420}},
+      {"allianceBuildInfoView", "Send troops to dig here", {404, 411}},
+  };
+  for (const Case& c : cases) {
+    open(c.screen);
+    step(0.2);
+    std::vector<MarchQueue> unlisted;
+    for (const MarchQueue& march : module<kingdomMapCtrl>().garrison(c.at.x, c.at.y))
+      if (!reads(march.from()["name"].text())) unlisted.push_back(march);
+    ASSERT_GT(unlisted.size(), 1u) << c.screen;
+    marches::turnBack(unlisted[0]);
+    step(0.2);
+    loadMore();
+    EXPECT_TRUE(reads(unlisted[1].from()["name"].text()));
+    EXPECT_FALSE(reads("There are no more places"));
+    EXPECT_EQ(std::ranges::count(texts(), c.join), 1) << "one place to join";
+  }
 }
 
 TEST_F(AllianceSitesTest, NewMembersWaitForTheRosesButMayBuild) {

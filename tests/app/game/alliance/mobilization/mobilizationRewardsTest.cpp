@@ -88,6 +88,19 @@ TEST_F(MobilizationRewardsTest, WhoEarnedNoPointsHasNoPartInTheStages) {
   EXPECT_FALSE(static_cast<Button&>(node("btn_award")).isEnabled());
 }
 
+TEST_F(MobilizationRewardsTest, TheOverviewInvitesOnlyWhoCanStillEarnPoints) {
+  using namespace gMobilizationActivityStatus;
+  records("mobilization")["alliance"].table().set("psnScore", 0);
+  for (auto [status, canEarn] :
+       {std::pair{ACTIVITY_OPEN, true}, {ACTIVITY_CALCULATE, false}, {ACTIVITY_CLOSE, false}}) {
+    mobilization().setState(status);
+    open("allianceTaskRewardView");
+    step(0.5);
+    EXPECT_EQ(reads("Earn points"), canEarn) << status;
+    tap("Button_close");
+  }
+}
+
 TEST_F(MobilizationRewardsTest, EachRewardTellsAboutItselfUnderTheFinger) {
   open("allianceTaskRewardView");
   step(0.5);

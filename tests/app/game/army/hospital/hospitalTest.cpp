@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -10,6 +11,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/keyboard.h"
@@ -154,6 +156,22 @@ TEST_F(HospitalTest, MissingResourcesAreBought) {
   ASSERT_TRUE(healing());
   EXPECT_EQ(healing()->data()["army"].table().byId(604).num(), 40);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 33);
+}
+
+// The castle is too low for iron mines, but not for soldiers that take iron.
+TEST_F(HospitalTest, WhatTheCityDoesNotMakeYetIsBoughtToo) {
+  playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(9);
+  playerGoods::pay(gIDDef::IRON, playerGoods::count(gIDDef::IRON));
+  open("hospitalView");
+  tap("btnAllSelect");
+  if (text("btnAllSelect") == "Choose all") tap("btnAllSelect");
+  tap("btnHeal");
+  step(0.5);
+  ASSERT_EQ(opened("buildCreateResBuy").size(), 1u);
+  tap("Button_now");
+  step(0.5);
+  ASSERT_TRUE(healing());
+  EXPECT_EQ(healing()->data()["army"].table().byId(404).num(), 160);
 }
 
 TEST_F(HospitalTest, WholeUnitsArePaid) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/common/device/settings.h"
+#include "app/common/dialogs/loading.h"
 #include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -713,6 +714,21 @@ TEST_F(ArenaBattleTest, ARoundCanBeWatchedAgainAndAgain) {
   }
   step(1);
   EXPECT_TRUE(isShown("Button_confirm"));
+}
+
+TEST_F(ArenaBattleTest, WhoWaitsForARoundSeesThatItComes) {
+  open("arenaBattleBriefReport");
+  replies({.seconds = 2});
+  tap("Button_replay");
+  step(1);
+  EXPECT_TRUE(VornDGetLoading(&node("ScrollView_2")));
+  step(2);
+  EXPECT_TRUE(isShown("Button_Return"));
+  tap("Button_Return");
+  step(2);
+  tap("Button_Close");
+  step(1);
+  EXPECT_FALSE(VornDGetLoading(&node("ScrollView_2")));
 }
 
 }  // namespace
