@@ -84,14 +84,13 @@ void shopSingleBuy::ctor(const Args&) {
 
 void shopSingleBuy::onMessageListener() {
   // Any of them may find that the shop sells it no longer.
-  VornDAddMessages(
-      this,
-      {"MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK", "MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK",
-       "MESSAGE_LORDINFO_UPDATE_BASE", "MESSAGE_GLOBAL_ZERO_REFRESH"},
-      [this](const Table&) {
-        if (!good_.shopItemID()) return;
-        shopltCtrl::isShopItemValid(good_) ? refresh() : closePanel();
-      });
+  VornDAddMessages(this,
+                   {"MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK", "MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK",
+                    "MESSAGE_LORDINFO_UPDATE_BASE", "MESSAGE_GLOBAL_ZERO_REFRESH"},
+                   [this](const Table&) {
+                     if (!good_.shopItemID()) return;
+                     shopltCtrl::isShopItemValid(good_) ? refresh() : closePanel();
+                   });
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
     if (!need_.isEmpty()) coverNeed();
   });
