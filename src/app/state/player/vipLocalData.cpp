@@ -10,8 +10,6 @@ namespace {
 
 const ConfigTable levels("vip");
 
-constexpr double kPointsOfSvipPoint = 10;
-
 }  // namespace
 
 int vipLocalData::levelOfPoints(double points) {
@@ -60,4 +58,5 @@ std::vector<std::string> vipLocalData::getVipSpriteZYM(int lv) {
   return digits;
 }
 
-double vipLocalData::transPointVip2Svip(double points) { return points / kPointsOfSvipPoint; }
+// The levels of both ladders are reached by the same points.
+double vipLocalData::transPointVip2Svip(double points) { return points; }

@@ -83,15 +83,14 @@ void shopSingleBuy::ctor(const Args&) {
 }
 
 void shopSingleBuy::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK", [this](const Table&) {
-    if (good_.shopItemID() && !shopltCtrl::isShopItemValid(good_)) closePanel();
-  });
-  for (MessageName change :
-       {MessageName("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK"),
-        MessageName("MESSAGE_LORDINFO_UPDATE_BASE"), MessageName("MESSAGE_GLOBAL_ZERO_REFRESH")})
-    VornDAddMessage(this, change, [this](const Table&) {
-      if (good_.shopItemID()) refresh();
-    });
+  // Any of them may find that the shop sells it no longer.
+  VornDAddMessages(this,
+                   {"MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK", "MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK",
+                    "MESSAGE_LORDINFO_UPDATE_BASE", "MESSAGE_GLOBAL_ZERO_REFRESH"},
+                   [this](const Table&) {
+                     if (!good_.shopItemID()) return;
+                     shopltCtrl::isShopItemValid(good_) ? refresh() : closePanel();
+                   });
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
     if (!need_.isEmpty()) coverNeed();
   });

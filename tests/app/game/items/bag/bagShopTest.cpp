@@ -111,6 +111,20 @@ TEST_F(BagShopTest, EachShopHasItsOwnPriceAndEnd) {
   EXPECT_FALSE(reads("24-Hour Speed-Up"));
 }
 
+// The day may have changed at the same time, if the device slept.
+TEST_F(BagShopTest, WhatIsSoldNoMoreCantBeBought) {
+  for (double asleep : {86390, 100000}) {
+    begin();
+    VornDJumpBagShopByItem(200107);
+    step(0.1);
+    tap(beside("24-Hour Speed-Up", "Button_buy"));
+    clock_.step(asleep);
+    step(12);
+    EXPECT_FALSE(reads("24-Hour Speed-Up")) << asleep;
+    EXPECT_FALSE(isShown("Button_Buy")) << asleep;
+  }
+}
+
 TEST_F(BagShopTest, NewGoodsAreMarkedUntilTheyWereSeen) {
   open("bagView");
   EXPECT_TRUE(isShown("Image_1"));

@@ -112,5 +112,6 @@ TEST_F(ItemUseDialogTest, FromTheLastVipLevelOnPointsCountForTheNextLadder) {
                       vipLocalData::pointsOfLevel(c.level) - vip.getCurrentVipPoint());
     ask({{"id", 502101}, {"count", 6}})->show();
     EXPECT_EQ(reads("SVIP"), c.isConverted) << c.level;
+    EXPECT_TRUE(reads("gives 60 ")) << "the VIP centre counts them on";
   }
 }
