@@ -42,11 +42,11 @@ class Visit {
     beginRun(run_);
     const bool isThere = open();
     if (isThere) {
-      world_.step(kSecondsToRest);
       // What stands still on a screen that moves hardly hangs on the height.
+      const bool isWatched = run_.height == kHeightToWatch;
+      world_.step(kSecondsToRest - (isWatched ? kSecondsToSeeMoves : 0));
       const Fn<void()> wait = [this] { world_.step(kSecondsToSeeMoves); };
-      for (const std::string& flaw : flawsOfScene(run_.height == kHeightToWatch ? wait : nullptr))
-        report(flaw);
+      for (const std::string& flaw : flawsOfScene(isWatched ? wait : nullptr)) report(flaw);
     }
     if (isThere && kind_ != TourKind::Looks) tapAll(log);
     endRun();

@@ -57,6 +57,6 @@ TEST(MemberSlotsTest, AFinishedOneFillsPageByPageBelowTheJoinPlace) {
   slots.add(marches({20})[1].table(), COMPLETE);
   slots.addPage(marches({9, 10, 12}), COMPLETE);
   slots.addPage(marches({9, 10, 12}), COMPLETE);  // an answer that came twice
-  EXPECT_EQ(shown(slots), "201234567891012.");
+  EXPECT_EQ(shown(slots), "201234567891012") << "a place is kept for who went home";
   EXPECT_FALSE(slots.hasMore());
 }
