@@ -1,4 +1,6 @@
 // The companions' home, driven as a player does: coffee and talk, presents, favours, outfits.
+#include <algorithm>
+
 #include "app/common/device/settings.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
@@ -404,4 +406,19 @@ TEST_F(GameTest, EachCompanionWhoComesIsAnnounced) {
   }
   step(1);
   EXPECT_FALSE(VornDCurrentTopPanelFromManager());
+}
+
+TEST_F(GameTest, AfterACompanionsHallTheMusicOfTheCityOrMapComesBack) {
+  auto comesBack = [this](const char* music) {
+    tap("Companions");
+    step(1);
+    audio_.heard.clear();
+    tap("Button_close");
+    step(0.5);
+    return std::ranges::count(audio_.heard, music) > 0;
+  };
+  EXPECT_TRUE(comesBack("music/BGMGuide/bgm_guide_005.mp3"));
+  tap("World");
+  step(4);
+  EXPECT_TRUE(comesBack("music/BGM/worldMap.mp3"));
 }
