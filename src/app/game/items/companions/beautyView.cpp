@@ -443,6 +443,7 @@ void beautyView::hideDesktopOrPresent() {
 }
 
 void beautyView::switchVisibleForDate(bool flag) {
+  if (flag && dialogMask_->isVisible()) noteNewScreen();  // its buttons stand where "Skip" was
   dialogMask_->setVisible(!flag);
   bar_->setVisible(flag);
   for (const char* button : {"Button_wardrobe", "Button_rename"})

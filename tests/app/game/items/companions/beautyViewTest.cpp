@@ -110,6 +110,31 @@ TEST_F(BeautyViewTest, TheTalkGoesOnFromRightToLeftToo) {
   EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT").size(), 1u);
 }
 
+TEST_F(BeautyViewTest, WhoTapsThroughTheTalkAnswersAndAsksForNothingUnseen) {
+  open("beautyView", {2});
+  step(1);
+  const int favours = module<beautyCtrl>().getTdyPtrCnt();
+  const double coffee = owned(kCoffee);
+  tap("Button_coffee");
+  while (!isShown("Button_2")) step(0.05);
+  const Point answers = node("Node_btns").parent()->toWorld(Point{320, 332}), skip{540, 30};
+  step(0.2);
+  tapAt(answers);
+  step(0.2);
+  ASSERT_TRUE(isShown("Button_2"));
+  step(0.5);
+  tapAt(answers);
+  step(0.1);
+  ASSERT_FALSE(isShown("Button_2"));
+  while (owned(kCoffee) == coffee) {
+    tapAt(skip);
+    step(0.2);
+  }
+  tapAt(skip);  // "Favour" stands there now
+  step(1);
+  EXPECT_EQ(module<beautyCtrl>().getTdyPtrCnt(), favours);
+}
+
 TEST_F(BeautyViewTest, ALostOrRefusedAnswerEndsTheTalk) {
   for (ReplyWay way :
        {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_ITEM_NOT_REACH}}) {
