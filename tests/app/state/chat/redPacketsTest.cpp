@@ -35,7 +35,8 @@ TEST_F(RedPackets, WhoGotWhatNamesEverybodyWhoTookAShare) {
       const Table& told = packet.table;
       double gold = told["goldLeft"].num();
       for (const Value& share : packet.log().values()) gold += share["gold"].num();
-      EXPECT_EQ(packet.log().size(), told["num"].num() - packet.left().num()) << packet.RID().text();
+      EXPECT_EQ(packet.log().size(), told["num"].num() - packet.left().num())
+          << packet.RID().text();
       EXPECT_EQ(gold, told["gold"].num()) << packet.RID().text();
     }
 }
