@@ -223,6 +223,20 @@ TEST_F(PyramidBattleMainViewTest, AnAnswerThatNeverComesBlocksNothing) {
   EXPECT_EQ(opened(), "pyramidBattleHistoryView") << "a refusal takes the mark away";
 }
 
+TEST_F(PyramidBattleMainViewTest, WhoHearsNothingOfTheOpponentsCanFightThemAllTheSame) {
+  for (const ReplyWay& way :
+       {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}}) {
+    begin();
+    war().setState(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+    replies(way);
+    open("pyramidBattleMainView", {});
+    step(31);
+    EXPECT_TRUE(reads("Match time: Saturday, 10:00-11:00"));
+    tap("Button_enter");
+    EXPECT_TRUE(reads("You have wounded soldiers.")) << "he is in the team";
+  }
+}
+
 TEST_F(PyramidBattleMainViewTest, ALateAnswerFindsAnotherState) {
   replies({.seconds = 2});
   openIn(Season::WAIT_APPLY_NEXT, Own::PREPARE);
