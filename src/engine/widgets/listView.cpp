@@ -58,10 +58,6 @@ void ListView::insertItem(int index, const Ref<Node>& item) {
   placeItems();
 }
 
-void ListView::removeItem(int index) {
-  if (index >= 0 && index < int(items_.size())) items_[index]->removeFromParent();
-}
-
 void ListView::setItemMargin(double margin) {
   margin_ = margin;
   placeItems();

@@ -11,7 +11,6 @@ class ListView : public ScrollView {
 
   void pushBack(const Ref<Node>& item) { addChild(item, 0); }
   void insertItem(int index, const Ref<Node>& item);  // from 0
-  void removeItem(int index);
   const std::vector<Node*>& items() const { return items_; }
   int indexOf(const Node* item) const;  // -1 when it is none of them
 

@@ -29,7 +29,7 @@ TEST_F(ListViewTest, LinesItsItemsUp) {
   EXPECT_EQ(list->child("a")->box().top(), 170);
   list->child("a")->setSize(100, 80);
   EXPECT_EQ(list->innerSize().height, 240);
-  list->removeItem(1);
+  list->items()[1]->removeFromParent();
   EXPECT_EQ(list->items().size(), 3u);
   EXPECT_EQ(list->offset().y, 0);
   list->jumpToItem(2, {0, 0}, {0, 0});

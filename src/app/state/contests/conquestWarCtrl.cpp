@@ -39,6 +39,14 @@ int stateAfter(int state) {
   }
 }
 
+// From the end of such a state to the next war: its enemy is looked for, and it is prepared.
+double waitAfter(int state) {
+  using namespace gConquestWarState;
+  return state == FINISH || state == NOT_MATCH ? kStateSeconds + kPreparing
+         : state == WAITING                    ? kPreparing
+                                               : 0;
+}
+
 const FeatureEntry<GmCommand> nextState({"/kgyzzt", [](const std::vector<std::string>&) {
                                            module<conquestWarCtrl>().advance();
                                          }});
@@ -74,9 +82,9 @@ bool conquestWarCtrl::isFought() const {
 }
 bool conquestWarCtrl::isFoughtIn(int kingdom) const { return isFought() && matchKid() == kingdom; }
 double conquestWarCtrl::getLeftTime() const {
-  // Before the next war its enemy is looked for, and it is prepared.
-  const bool isOver = getConquestWarState() == gConquestWarState::FINISH;
-  return left(war()["stateEndTime"].num() + (isOver ? kStateSeconds + kPreparing : 0));
+  const int state = getConquestWarState();
+  return left(war()["stateEndTime"].num() +
+              (state == gConquestWarState::FINISH ? waitAfter(state) : 0));
 }
 
 bool conquestWarCtrl::isPlayerConquestWarMigration() const {
@@ -136,15 +144,11 @@ void conquestWarCtrl::begin(int state, bool isWon, double time) {
     endInfo()["enemy"].table().set("beOccupy", isWon ? Value(1) : Value());
   }
   if (isFought) record(isWon, time);
-  if (state == OPENING || state == FINISH || state == LOCK) {
-    scheduleContest(gActivityTimeActivityID::KINGDOM_BATTLE,
-                    state == OPENING ? gActivityState::OPEN : gActivityState::CLOSE,
-                    time + seconds);
-  } else {
-    const double waiting = state == PREPARE ? 0 : kPreparing;
-    scheduleContest(gActivityTimeActivityID::KINGDOM_BATTLE, gActivityState::PREPARE,
-                    time + seconds + waiting);
-  }
+  scheduleContest(gActivityTimeActivityID::KINGDOM_BATTLE,
+                  state == OPENING ? gActivityState::OPEN
+                  : state == LOCK  ? gActivityState::CLOSE
+                                   : gActivityState::PREPARE,
+                  time + seconds + waitAfter(state));
   announce("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
 }
 

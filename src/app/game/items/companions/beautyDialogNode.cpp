@@ -24,6 +24,7 @@ constexpr double textPosY1 = 167, textPosY2 = 129;  // without and with a speake
 constexpr Size textContent1{580, 111}, textContent2{580, 73};
 constexpr int actionSpeed = 3;  // frames a letter
 constexpr double delayShowOpt = 0.5, openActionDuration = 0.3, showBtnActionDuration = 0.3;
+constexpr double kUnseen = 0.45;  // until the player has seen the answers
 constexpr double textOffsetW = 34, kOpenWay = 206, kButtonsWay = 640;
 constexpr Color kSpoken{255, 214, 236}, kNarrated{175, 209, 254};
 constexpr int kAnswerSound = 11;
@@ -128,7 +129,12 @@ void beautyDialogNode::showAnswers() {
     const bool hasOption = i < arrSortOpts_.size();
     node().at("FNoChange_IncludeSelf_Node_btn_" + std::to_string(i + 1)).setVisible(hasOption);
     if (hasOption) buttons_[i]->setTitle(arrSortOpts_[i].optionDes());
+    buttons_[i]->setTouchEnabled(false);
   }
+  // Who taps to hear the question sooner doesn't mean the answer that comes up there.
+  node().run(sequence({delay(kUnseen), [this] {
+                         for (auto& button : buttons_) button->setTouchEnabled(true);
+                       }}));
   if (!arrSortOpts_.empty() && VornDIsGameGuide())
     VornDSendMessage("MESSAGE_GUIDE_BEAUTY_TALK_END");
 }

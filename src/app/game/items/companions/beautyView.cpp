@@ -23,6 +23,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/items/itemOffers.h"
+#include "app/facade/progress/dayAndNight.h"
 #include "app/game/items/companions/beautyWardrobeView.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/companions/beautyltCtrl.h"
@@ -155,9 +156,8 @@ void beautyView::onMessageListener() {
   });
 }
 
-void beautyView::onExitPanel() {
-  VornDPlayMusic(getAudioFileNameByPlatform("bgm_guide_005", "BGMGuide"), true);
-}
+// Her hall opens from the city and from the map.
+void beautyView::onExitPanel() { VornDResetBackGroundMusic(); }
 
 Node* beautyView::gameGuide_getTarget(std::string_view itemName, const Table&) {
   if (itemName != "Button_choose") return node().find(Key(itemName));
@@ -193,6 +193,8 @@ void beautyView::jumpTo(int way) {
   refreshView();
   changeBeautyModel(!isLocked());
   changeBGM();
+  // Who meets her here needn't be told that she has come.
+  if (!isLocked() && !beauty().isKnown()) module<beautyCtrl>().setKnown(beautyId_);
 }
 
 void beautyView::refreshBtns() {
@@ -443,6 +445,7 @@ void beautyView::hideDesktopOrPresent() {
 }
 
 void beautyView::switchVisibleForDate(bool flag) {
+  if (flag && dialogMask_->isVisible()) noteNewScreen();  // its buttons stand where "Skip" was
   dialogMask_->setVisible(!flag);
   bar_->setVisible(flag);
   for (const char* button : {"Button_wardrobe", "Button_rename"})

@@ -1,4 +1,6 @@
 // The companions' home, driven as a player does: coffee and talk, presents, favours, outfits.
+#include <algorithm>
+
 #include "app/common/device/settings.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
@@ -106,6 +108,31 @@ TEST_F(BeautyViewTest, TheTalkGoesOnFromRightToLeftToo) {
   step(1);
   drinkCoffee();
   EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT").size(), 1u);
+}
+
+TEST_F(BeautyViewTest, WhoTapsThroughTheTalkAnswersAndAsksForNothingUnseen) {
+  open("beautyView", {2});
+  step(1);
+  const int favours = module<beautyCtrl>().getTdyPtrCnt();
+  const double coffee = owned(kCoffee);
+  tap("Button_coffee");
+  while (!isShown("Button_2")) step(0.05);
+  const Point answers = node("Node_btns").parent()->toWorld(Point{320, 332}), skip{540, 30};
+  step(0.2);
+  tapAt(answers);
+  step(0.2);
+  ASSERT_TRUE(isShown("Button_2"));
+  step(0.5);
+  tapAt(answers);
+  step(0.1);
+  ASSERT_FALSE(isShown("Button_2"));
+  while (owned(kCoffee) == coffee) {
+    tapAt(skip);
+    step(0.2);
+  }
+  tapAt(skip);  // "Favour" stands there now
+  step(1);
+  EXPECT_EQ(module<beautyCtrl>().getTdyPtrCnt(), favours);
 }
 
 TEST_F(BeautyViewTest, ALostOrRefusedAnswerEndsTheTalk) {
@@ -404,4 +431,28 @@ TEST_F(GameTest, EachCompanionWhoComesIsAnnounced) {
   }
   step(1);
   EXPECT_FALSE(VornDCurrentTopPanelFromManager());
+}
+
+TEST_F(GameTest, WhomThePlayerHasMetIsNotAnnounced) {
+  module<beautyCtrl>().getBeautyMgr().getBeauty(1).isKnown(false);
+  tap("Companions");
+  step(1);
+  tap("Button_close");
+  step(1);
+  EXPECT_FALSE(reads("has come to your court"));
+}
+
+TEST_F(GameTest, AfterACompanionsHallTheMusicOfTheCityOrMapComesBack) {
+  auto comesBack = [this](const char* music) {
+    tap("Companions");
+    step(1);
+    audio_.heard.clear();
+    tap("Button_close");
+    step(0.5);
+    return std::ranges::count(audio_.heard, music) > 0;
+  };
+  EXPECT_TRUE(comesBack("music/BGMGuide/bgm_guide_005.mp3"));
+  tap("World");
+  step(4);
+  EXPECT_TRUE(comesBack("music/BGM/worldMap.mp3"));
 }

@@ -307,6 +307,18 @@ TEST_F(CastleChangeTest, TheCastleStandsAboveTheScreenWhoeverOpensIt) {
 
 // ---- the second edition's
 
+TEST_F(CastleChangeTest, WhatALookBringsIsReadOnEveryScreen) {
+  for (double height : {853, 960, 1136, 1386}) {
+    SCOPED_TRACE(height);
+    begin({.edition = "zym", .height = height});
+    open("zym_castleChangeView", {});
+    const Rect line = node("Text_buffName").worldBox(), seen = node("ScrollView_info").worldBox();
+    EXPECT_GE(line.y, seen.y);
+    EXPECT_LE(line.top(), seen.top());
+    EXPECT_FALSE(node("Text_tabName").worldBox().intersects(node("Panel_strip").worldBox()));
+  }
+}
+
 TEST_F(CastleChangeTest, FiltersWhatIsOwned) {
   begin({.edition = "zym"});
   open("zym_castleChangeView", {});
