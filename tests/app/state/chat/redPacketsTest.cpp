@@ -26,6 +26,21 @@ class RedPackets : public ClientTest {
   }
 };
 
+// Also those that a new player finds in the chats.
+TEST_F(RedPackets, WhoGotWhatNamesEverybodyWhoTookAShare) {
+  for (const int channel : {gChatChannel::KINGDOM, gChatChannel::ALLIANCE})
+    for (const ChatServerRecord& line : module<chatDataModuleAPI>().channel(channel).lines()) {
+      const RedPacketInfo packet = line.content()["redPacketInfo"];
+      if (packet.table.isEmpty()) continue;
+      const Table& told = packet.table;
+      double gold = told["goldLeft"].num();
+      for (const Value& share : packet.log().values()) gold += share["gold"].num();
+      EXPECT_EQ(packet.log().size(), told["num"].num() - packet.left().num())
+          << packet.RID().text();
+      EXPECT_EQ(gold, told["gold"].num()) << packet.RID().text();
+    }
+}
+
 TEST_F(RedPackets, OthersTakeTheirSharesAndTheRestComesBack) {
   constexpr int kPacket = 800501;
   pass(0);

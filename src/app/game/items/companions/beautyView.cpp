@@ -193,6 +193,8 @@ void beautyView::jumpTo(int way) {
   refreshView();
   changeBeautyModel(!isLocked());
   changeBGM();
+  // Who meets her here needn't be told that she has come.
+  if (!isLocked() && !beauty().isKnown()) module<beautyCtrl>().setKnown(beautyId_);
 }
 
 void beautyView::refreshBtns() {

@@ -31,10 +31,23 @@ namespace {
 
 constexpr double kUnderLine = 56, kUnderTop = 101;  // the preview's lower and upper edge
 
+// Smaller buttons leave room below them for what a dress brings.
+void fitLowScreen(Node& view) {
+  constexpr double kLowScreen = 960, kSmall = 0.8, kCloser = 20, kHigher = 36;
+  if (Stage::get().display().height >= kLowScreen) return;
+  for (const char* button : {"Button_Illustration", "Button_jump", "Tab_day_night"})
+    view.at(button).setScale(kSmall);
+  Node& world = view.at("Button_jump");
+  world.setY(world.y() + kCloser);
+  for (const char* line : {"Center_spriteLine", "Center_Node_1"})
+    view.at(line).setY(view.at(line).y() + kHigher);
+}
+
 }  // namespace
 
 void zym_castleChangeView::ctor(const Args&) {
   dressingView::ctor({});
+  fitLowScreen(node());
   // Between the preview and what is known of the dress.
   node().at("Panel_strip").setY(node().at("Center_Node_1").y() - node().at("Panel_fake").height());
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_lord")

@@ -1,9 +1,13 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
+#include "app/state/items/itemDesRead.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/vipCtrl.h"
+#include "app/state/player/vipLocalData.h"
 #include "clientTest.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
@@ -190,4 +194,13 @@ TEST_F(MaterialFactoryViewTest, FinerMaterialsNeedVip) {
   tap("Button_change");
   EXPECT_EQ(reads("Finer materials need VIP 13."), !isAllowed);
   EXPECT_FALSE(reads("vip_button")) << "a text, not its key";
+}
+
+TEST_F(MaterialFactoryViewTest, FinerMaterialsAreCalledSo) {
+  playerGoods::gain(gIDDef::VIP_POINT, vipLocalData::pointsOfLevel(VIP_LV13_LIMITED));
+  step(0.2);
+  tap("Button_change");
+  EXPECT_TRUE(reads("The workshop now refines Fine materials."));
+  pull(1, {232, -138});
+  EXPECT_EQ(itemDesRead::getName(places()[2]), "Iron Ore (Fine)");
 }

@@ -433,6 +433,15 @@ TEST_F(GameTest, EachCompanionWhoComesIsAnnounced) {
   EXPECT_FALSE(VornDCurrentTopPanelFromManager());
 }
 
+TEST_F(GameTest, WhomThePlayerHasMetIsNotAnnounced) {
+  module<beautyCtrl>().getBeautyMgr().getBeauty(1).isKnown(false);
+  tap("Companions");
+  step(1);
+  tap("Button_close");
+  step(1);
+  EXPECT_FALSE(reads("has come to your court"));
+}
+
 TEST_F(GameTest, AfterACompanionsHallTheMusicOfTheCityOrMapComesBack) {
   auto comesBack = [this](const char* music) {
     tap("Companions");

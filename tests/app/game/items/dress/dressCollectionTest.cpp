@@ -179,6 +179,16 @@ TEST_F(DressCollectionTest, WhatLiesInTheBagIsOfferedBeforeAnythingIsSold) {
   EXPECT_TRUE(reads("Use Dragon's Lair (permanent)?"));
 }
 
+// What is bought is worn at once: only what comes as an item can be given to others.
+TEST_F(DressCollectionTest, NothingIsSoldAsAPresent) {
+  for (auto [look, isPresent] : {std::pair{8053002, false}, {8053003, false}, {8053004, true}}) {
+    open("castleExchangeDressView", {look});
+    EXPECT_EQ(reads("Permanent, can be given"), isPresent) << look;
+    tap("Button_close");
+    step(0.5);
+  }
+}
+
 TEST_F(DressCollectionTest, WhatWasOfferedFirstIsNewNoMoreAfterAnotherWasBought) {
   playerGoods::gain(830013, 1);
   open("castleExchangeDressView", {8051020});
