@@ -228,7 +228,10 @@ void pyramidBattleMainView::closeLoading() { VornDCloseLoading(this); }
 
 void pyramidBattleMainView::initData(const Args&) {
   const auto show = pyramidClientModule::getShowState();
-  if (std::exchange(phase_, show.phase) != show.phase) hideOpponent();
+  if (std::exchange(phase_, show.phase) != show.phase) {
+    selectOwnTeam();
+    hideOpponent();
+  }
   nowTimeLeft = show.left;
   allianceQueueData = show.queue;
   initTitle();
@@ -295,6 +298,8 @@ void pyramidBattleMainView::fillPhase() {
       return req4MyBattleInfo();
     case Preparing:
     case Fighting:
+      showTeamTime();
+      initEnterBtnState();
       req4OppoInfo();
       return req4MyBattleInfo();
     case InBattle:

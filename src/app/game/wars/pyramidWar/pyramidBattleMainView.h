@@ -82,10 +82,12 @@ class pyramidBattleMainView : public basePanel {
   void showOpponentTip(const Node& panel, const char* key);
   void showUnmatchedTip(const Node& panel);
   void fillTimeTicket(std::optional<double> seconds, const char* key);
+  void showTeamTime();
   void initWarTime();
   void initSignUpInfo();
   void fillSignUpRow(Node& row, int slot, const std::string& text);
   bool isPostSeasonRowShown() const;
+  void selectOwnTeam();
   void initIntendInfoOfMine();
   void initEnterBtnState();
   void initCurrentBattleFieldNoTime();

@@ -7,6 +7,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/touchBaseView.h"
@@ -31,6 +32,7 @@
 namespace {
 
 constexpr int kTeams = 3, kPostSeasonTeam = 4;
+constexpr double kTabTitle = 95;  // between the marks of a tab
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -92,6 +94,7 @@ void pyramidBattleMainView::bindButtons() {
       Button& tab = panel->at<Button>("Button_Team_" + std::to_string(i));
       tab.setTag(i);
       tab.setTitle(i18n("new_battlefield_des_66", {{"num", " " + std::to_string(i)}}));
+      VornDAutoScaleButtonText(&tab, kTabTitle);
       bindClick(tab, [this, i, panel] { selectTeam(i, *panel); });
     }
   }

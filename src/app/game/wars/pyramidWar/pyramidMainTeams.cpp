@@ -114,7 +114,6 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
       case TEAM_PREPARE:
         showOpponent(true);
         initOppoInfo(*reply);
-        fillTimeTicket(team.time, "common_text_3308");
         break;
       case TEAM_NOTMATCH:
       case TEAM_FINISH:
@@ -124,21 +123,19 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
           showOpponentTip(*opponent_, "new_battlefield_des_34");
         else
           showUnmatchedTip(*opponent_);
-        fillTimeTicket({}, "");
         break;
     }
+    showTeamTime();
   } else if (reply && phase_ == PyramidPhase::Fighting) {
     battlefield_->at("Node_EnterBattleFiled_Button_Top_Part").setVisible(true);
     switch (team.teamState) {
       case TEAM_PREPARE:
         showBattlefield("Node_PrepareBattleFiled_Detail");
         initPrepareBattleFiledInfo(*reply);
-        fillTimeTicket(team.time, "common_text_3308");
         break;
       case TEAM_RUNNING:
         showBattlefield("Node_EnterBattleFiled_Detail");
         initEnterBattleFiledInfo(*reply);
-        fillTimeTicket(team.time, "common_text_3309");
         break;
       case TEAM_NOTMATCH:
       case TEAM_FINISH:
@@ -148,9 +145,9 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
           showOpponentTip(*battlefield_, "new_battlefield_des_34");
         else
           showUnmatchedTip(*battlefield_);
-        fillTimeTicket({}, "");
         break;
     }
+    showTeamTime();
     initEnterBtnState();
   }
   // Whatever came, nobody waits for it any more.
@@ -176,6 +173,14 @@ void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const 
     return i18n(key, {{"time", time}});
   });
   txtTime->beginTime(*seconds);
+}
+
+// Until the battle of the team that is shown begins or ends.
+void pyramidBattleMainView::showTeamTime() {
+  const AllianceTeam team = currentTeam();
+  if (team.teamState == TEAM_PREPARE) fillTimeTicket(team.time, "common_text_3308");
+  if (team.teamState == TEAM_RUNNING) fillTimeTicket(team.time, "common_text_3309");
+  if (team.teamState == TEAM_NOTMATCH || team.teamState == TEAM_FINISH) fillTimeTicket({}, "");
 }
 
 // The championship isn't played in the season's rounds.
@@ -241,19 +246,25 @@ void pyramidBattleMainView::initSignUpInfo() {
   last.at<Text>("Text_time").setTextColor(kWhite);
 }
 
-// The team that the player is in is shown first, and he may ask for one, unless he was sent into
-// the post-season.
-void pyramidBattleMainView::initIntendInfoOfMine() {
+// The team that the player is in is shown first, else the first one. Its opponents come later.
+void pyramidBattleMainView::selectOwnTeam() {
   const Table slots = pyramidClientModule::getSignUpInfo();
-  const Table own = war().getMyBattleData().value_or(Table());
-  const int wanted = own["intendNumber"].integer(), joined = own["joinNumber"].integer();
-  const bool isElsewhere = postSeason().isSelfAppointToBattle() &&
-                           postSeason().getPostSeasonWarState() != ePyramidWarState::APPLY_ING;
+  const int joined = war().getMyBattleData().value_or(Table())["joinNumber"].integer();
   selecedTag = 1;
   for (int i = 1; i <= slots.size(); ++i)
     if (joined && slots[i].integer() == joined) selecedTag = i;
   updateButtons(selecedTag, *opponent_);
   updateButtons(selecedTag, *battlefield_);
+}
+
+// He may ask for a team, unless he was sent into the post-season.
+void pyramidBattleMainView::initIntendInfoOfMine() {
+  const Table slots = pyramidClientModule::getSignUpInfo();
+  const Table own = war().getMyBattleData().value_or(Table());
+  const int wanted = own["intendNumber"].integer();
+  const bool isElsewhere = postSeason().isSelfAppointToBattle() &&
+                           postSeason().getPostSeasonWarState() != ePyramidWarState::APPLY_ING;
+  selectOwnTeam();
   req4OppoInfo();
 
   for (int i = 1; i <= kTeams; ++i) {

@@ -86,6 +86,7 @@ TEST_F(MobilizationRewardsTest, WhoEarnedNoPointsHasNoPartInTheStages) {
   step(0.5);
   EXPECT_FALSE(reads("Earn points")) << "the mobilization is over";
   EXPECT_EQ(text("Text_small_title"), "My points: 0");
+  EXPECT_EQ(text("Text_tip"), "") << "there is nothing to choose";
   EXPECT_FALSE(static_cast<Button&>(node("btn_award")).isEnabled());
 }
 

@@ -158,6 +158,23 @@ TEST_F(PyramidBattleMainViewTest, EachTeamHasItsTime) {
   EXPECT_TRUE(reads("You aren't in the team that fights now."));
 }
 
+TEST_F(PyramidBattleMainViewTest, NoLockCoversTheNameOfATeam) {
+  for (const char* edition : {"kest", "zym"})
+    for (const char* language : {"ru", "pl", "fa"}) {
+      begin({.edition = edition, .language = language});
+      war().setState(Season::WAIT_APPLY_NEXT, Own::PREPARE);
+      open("pyramidBattleMainView", {});
+      step(0.2);
+      for (auto [name, mark] : {std::pair{"Button_Team_1", "Commom_Team_Joined"},
+                                std::pair{"Button_Team_2", "Commom_Team_Lock"}}) {
+        auto& tab = static_cast<Button&>(node("Node_OppoPlayerInfo").at(name));
+        ASSERT_TRUE(tab.at(mark).isShown());
+        EXPECT_FALSE(tab.at(mark).worldBox().intersects(tab.title().worldBox()))
+            << edition << " " << language << " " << name;
+      }
+    }
+}
+
 TEST_F(PyramidBattleMainViewTest, AnotherTeamIsNotShownWithTheOpponentsOfTheLast) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   EXPECT_TRUE(isShown("Text_Oppo_Alliance_Name_Red"));
@@ -204,6 +221,20 @@ TEST_F(PyramidBattleMainViewTest, AnAnswerThatNeverComesBlocksNothing) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   tap("Button_history");
   EXPECT_EQ(opened(), "pyramidBattleHistoryView") << "a refusal takes the mark away";
+}
+
+TEST_F(PyramidBattleMainViewTest, WhoHearsNothingOfTheOpponentsCanFightThemAllTheSame) {
+  for (const ReplyWay& way :
+       {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}}) {
+    begin();
+    war().setState(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+    replies(way);
+    open("pyramidBattleMainView", {});
+    step(31);
+    EXPECT_TRUE(reads("Match time: Saturday, 10:00-11:00"));
+    tap("Button_enter");
+    EXPECT_TRUE(reads("You have wounded soldiers.")) << "he is in the team";
+  }
 }
 
 TEST_F(PyramidBattleMainViewTest, ALateAnswerFindsAnotherState) {
