@@ -397,6 +397,25 @@ TEST_F(AllianceLogSingleTest, LongTextsRun) {
   EXPECT_FALSE(isRunning("lililililililililililililililililililililili"));  // long, but narrow
 }
 
+// Members write in their own languages.
+TEST_F(AllianceLogSingleTest, ALongNoticeBeginsWithItsFirstWords) {
+  const std::string evening = "نلعب معا كل مساء، ";
+  const std::string inEnglish = "Rally on Sunday at 18:00 server time. Keep your wounded low!";
+  const std::string inArabic = "📣⚔️ " + evening + evening + evening;
+  for (const char* language : {"en", "ar"}) {
+    SCOPED_TRACE(language);
+    begin({.language = language});
+    auto line = [&](const std::string& notice) {
+      show(gALogType::NOTICE, {{"content", notice}});
+      return node("Text_log").worldBox();
+    };
+    const Rect english = line(inEnglish), arabic = line(inArabic),
+               window = node("Panel_text").worldBox();
+    EXPECT_NEAR(english.x, window.x, 3);
+    EXPECT_NEAR(arabic.x + arabic.width, window.x + window.width, 3);
+  }
+}
+
 TEST_F(AllianceLogSingleTest, SecondEditionTranslatesNotices) {
   begin({.edition = "zym"});
   constexpr const char* kFrench = "On joue le soir, on rit beaucoup, on attaque parfois.";
