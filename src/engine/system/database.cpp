@@ -2,13 +2,23 @@
 
 #include <sqlite3.h>
 
+#include <chrono>
 #include <ctime>
+#include <random>
+#include <thread>
 
 #include "engine/system/files.h"
 
 namespace {
 
-constexpr int kPatience = 1000;  // ms to wait for another client that writes
+constexpr int kTries = 100;  // while another client has the file, for about a second
+
+// Each time for another while: two who begin at the same moment would else hinder each other again
+// and again.
+int waitForOther(void*, int tries) {
+  std::this_thread::sleep_for(std::chrono::milliseconds(1 + std::random_device()() % 19));
+  return tries < kTries;
+}
 
 int noteSoundness(void* isSound, int, char** columns, char**) {
   *static_cast<bool*>(isSound) = columns[0] && std::string_view(columns[0]) == "ok";
@@ -17,12 +27,15 @@ int noteSoundness(void* isSound, int, char** columns, char**) {
 
 }  // namespace
 
-int database::open(const std::string& path, const char* tables, sqlite3*& database) {
+int database::open(const std::string& path, const char* tables, sqlite3*& database, Use use) {
   // A page at a time: usually twenty are taken in advance, of which a small file fills few.
   [[maybe_unused]] static const int isSet = sqlite3_config(SQLITE_CONFIG_PAGECACHE, nullptr, 0, 0);
   int error = sqlite3_open(path.c_str(), &database);
   if (error) return error;
-  sqlite3_busy_timeout(database, kPatience);
+  sqlite3_busy_handler(database, waitForOther, nullptr);
+  // Before the first look: of two who have looked, each would wait for the other to let go.
+  if (use == Use::Alone)
+    sqlite3_exec(database, "PRAGMA locking_mode = EXCLUSIVE", nullptr, nullptr, nullptr);
   bool isSound = false;
   error = sqlite3_exec(database, "PRAGMA quick_check(1)", noteSoundness, &isSound, nullptr);
   if (error) return error;

@@ -7,8 +7,10 @@ struct sqlite3;
 
 namespace database {
 
+enum class Use { Shared, Alone };  // alone: nobody else can open it meanwhile
+
 // Opens a file, looks whether it is sound, and makes the tables that it lacks. An SQLite code.
-int open(const std::string& path, const char* tables, sqlite3*& database);
+int open(const std::string& path, const char* tables, sqlite3*& database, Use use = Use::Shared);
 // Whether the file is damaged, or another program's.
 bool isDamage(int error);
 // Gives a closed file another name, which says why, and returns that.

@@ -187,10 +187,8 @@ void TableStore::keep(const Table& table, Id id) const { keptTables::keep(table,
 // ---- reading
 
 int TableStore::open(double now) {
-  int error = database::open(path_, kTables, database_);
-  // Two clients can't write one story. The lock comes with the first transaction that may write.
-  const char* lock = "PRAGMA locking_mode = EXCLUSIVE; BEGIN IMMEDIATE; COMMIT;";
-  if (!error) error = sqlite3_exec(database_, lock, nullptr, nullptr, nullptr);
+  // Two clients can't write one story.
+  int error = database::open(path_, kTables, database_, database::Use::Alone);
   if (!error) error = readAbout(now);
   if (!error) error = readRows();
   if (!error)

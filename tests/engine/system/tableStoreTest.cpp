@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "engine/base/log.h"
+#include "engine/system/clock.h"
 #include "engine/system/files.h"
 #include "engine/system/tableStore.h"
 #include "scratchFolder.h"
@@ -143,6 +144,32 @@ TEST_F(TableStoreTest, OnlyOneCanHaveTheFileOpenThoughNothingIsWrittenYet) {
   EXPECT_FALSE(second.isOpen());
   lord(1).set("name", "Dan");
   EXPECT_TRUE(store_->save());
+}
+
+// If both gave way, nothing that the player does in either would be kept.
+TEST_F(TableStoreTest, OneOfTwoThatOpenTheFileAtTheSameMomentHasIt) {
+  world().set("long", std::string(4'000'000, 'x'));  // so both take their time to look at it
+  for (int round = 0; round < 2; ++round) {
+    store_.reset();
+    int end[2];
+    ASSERT_EQ(pipe(end), 0);
+    const double start = steadyTime() + 0.05;
+    const pid_t other = fork();
+    while (steadyTime() < start) continue;
+    if (other == 0) {
+      close(end[1]);
+      const TableStore second(path_, "1", 1000, beginning_);
+      char none;
+      while (read(end[0], &none, 1) > 0) continue;  // until the first has tried, too
+      _exit(second.isOpen());
+    }
+    open();
+    close(end[0]);
+    close(end[1]);
+    int hasOther = 0;
+    waitpid(other, &hasOther, 0);
+    EXPECT_NE(store_->isOpen(), WEXITSTATUS(hasOther) == 1);
+  }
 }
 
 TEST_F(TableStoreTest, WhatWasSavedSurvivesAKillAndNothingIsHalfDone) {

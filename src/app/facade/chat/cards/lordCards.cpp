@@ -10,8 +10,10 @@
 #include "app/constdef/edition.h"
 #include "app/facade/chat/cards/cardOpening.h"
 #include "app/facade/city/buildLevel.h"
+#include "app/facade/city/cityBuildings.h"
 #include "app/facade/city/cityVisits.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/world/navigation.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/heroes/petDesRead.h"
@@ -77,6 +79,7 @@ void onMenuCommonView_dataType_dress_share(const SharedCard& s) {
   if (lacksDesignOffice())
     return tip("guide_text_tip_11", {{"name", buildDescribeRead::getName(ZYM_BUILDID::DESIGN)}});
   VornDRemoveAllPanelFromManager();
+  if (VornDIsInMainCity()) gGotoCastle("");  // which is seen behind the screen
   auto dresses = VornDCreatePanel(gzym() ? "zym_castleChangeView" : "castleChangeView");
   dresses->show();
   dresses->call("setIsVoiceType");

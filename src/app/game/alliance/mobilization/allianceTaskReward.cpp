@@ -74,6 +74,7 @@ class allianceTaskReward : public touchBaseView {
   int stageRank = 0, activityStatus = 0, mobiAliStatus = 0;
   bool hasPoints = false;  // of his own
   bool isClaimed = false;
+  bool isLeftOut = false;  // there is nothing for him to choose
   std::vector<Ref<Node>> tblPanels;
   std::vector<Option> options_;
   Weak<Node> itemTips;
@@ -141,6 +142,7 @@ void allianceTaskReward::init() {
       mobilizationltCtrl::getActivitStage(alliance["score"].num(), personal["matchlev"].integer());
   award_->setVisible(isSettling(activityStatus));
   award_->setEnabled(mobilization.getStageAwardCount() > 0);
+  isLeftOut = isSettling(activityStatus) && !isPaid() && !award_->isEnabled();
   setChildText(node(), "Text_small_title", note());
   selTable = mobilization.getSelectInfo();
   if (isPaid()) showClaimed();
@@ -157,6 +159,7 @@ std::string allianceTaskReward::note() const {
   switch (mobiAliStatus) {
     case STATUS_NORMAL:
       if (!hasPoints) return i18n("common_text_1256", {{"num", 0}});
+      if (!stageRank) return i18n("common_text_3599", {{"rank", 0}});
       return i18n(mainCityFunctions::getCastleLv() < CASTLE_LV15_LIMITED ? "common_text_3587"
                                                                          : "common_text_3585");
     case STATUS_NOT_JOIN_WHEN_START:
@@ -198,7 +201,7 @@ void allianceTaskReward::makeRows(int count) {
 void allianceTaskReward::initPanle(Node& row, const Table& options, int stage) {
   setChildText(row, "Text_name", i18n("common_text_622", {{"section", stage}}));
   Text& tip = row.at<Text>("Text_tip");
-  tip.setText(i18n("common_text_3583"));
+  tip.setText(isLeftOut ? "" : i18n("common_text_3583"));
   for (int k = 1; k <= kSlots; ++k) {
     Node& slot = row.at("item_" + std::to_string(k));
     slot.setVisible(k <= options.size());
@@ -208,7 +211,7 @@ void allianceTaskReward::initPanle(Node& row, const Table& options, int stage) {
               .stage = stage,
               .index = option["index"],
               .itemId = option["reward"][1],
-              .isGray = stage > stageRank,
+              .isGray = isLeftOut || stage > stageRank,
               .isLock = stage > stageRank + 1},
              option["reward"][2]);
   }
@@ -262,8 +265,7 @@ void allianceTaskReward::sendSelTable() { module<playerMobilizationCtrl>().selec
 
 void allianceTaskReward::choose(const Option& option) {
   if (!isSettling(activityStatus)) return void(VornDShowMsgTip(i18n("common_text_3581")));
-  if (option.isGray || isClaimed || !hasPoints || mobiAliStatus == STATUS_NOT_CASTLE_NOTENOUGH)
-    return;
+  if (option.isGray || isClaimed) return;
   selTable.setById(option.stage, option.index);
   selStage(option.stage);
 }

@@ -4,12 +4,14 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/activities/clientEventMgr.h"
+#include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/facade/city/gamePlay.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/game/items/dress/castleChangeView.h"
@@ -271,16 +273,36 @@ TEST_F(CastleChangeTest, ShowsTheDressInTheCity) {
   }
 }
 
-TEST_F(CastleChangeTest, TheEventShowsTheCastleAboveTheScreen) {
-  begin({.edition = "zym"});
-  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}});
-  g_gameFlow::getObject()->invoke("startGamePlay");
-  step(0.5);
-  clientEventMgr::singleClickEvent(gActivityTimeActivityID::GORGEOUS_CASTLE_ACTIVITY, "test");
-  step(2);
-  auto castle = askCity("getBuildingByBuildId", {BUILDID::CASTLE}).object<cityBuilding>();
-  ASSERT_TRUE(castle);
-  EXPECT_GT(castle->worldBox().y, 1136 / 2.0);
+TEST_F(CastleChangeTest, TheCastleStandsAboveTheScreenWhoeverOpensIt) {
+  const auto tapEvent = [] {
+    clientEventMgr::singleClickEvent(gActivityTimeActivityID::GORGEOUS_CASTLE_ACTIVITY, "test");
+  };
+  const auto tapSharedLook = [] {
+    const Table content{{"values", Table{{"ItemID", 80510211}}}};
+    chatMgr<chatMenuHandlerMgr>().onMenuCommonView(
+        ChatRecord(Table{{"dataType", gChatDataType::dataType_dress_share},
+                         {"serverMsg", Table{{"content", content}}}}));
+  };
+  const struct {
+    const char* edition;
+    void (*open)();
+  } ways[] = {{"zym", tapEvent}, {"kest", tapEvent}, {"kest", tapSharedLook}};
+  for (const auto& [edition, openLooks] : ways) {
+    begin({.edition = edition});
+    VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}});
+    g_gameFlow::getObject()->invoke("startGamePlay");
+    step(0.5);
+    VornDRemoveAllPanelFromManager();  // what the game offers at its start
+    VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", BUILDID::HARBOR}});  // in either edition
+    step(1);
+    openLooks();
+    step(2);
+    auto castle = askCity("getBuildingByBuildId", {BUILDID::CASTLE}).object<cityBuilding>();
+    ASSERT_TRUE(castle);
+    const Rect at = castle->worldBox();
+    EXPECT_GT(at.y, 1136 / 2.0) << edition;
+    EXPECT_TRUE((Rect{0, 0, 640, 1136}).contains({at.x + at.width / 2, at.top()})) << edition;
+  }
 }
 
 // ---- the second edition's
