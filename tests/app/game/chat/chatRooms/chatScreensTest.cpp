@@ -730,6 +730,26 @@ TEST_F(ChatScreensTest, WhatWasReadInAnOpenChatIsntOfferedAsUnread) {
   EXPECT_FALSE(isShown("chat_tip_bg"));
 }
 
+// Also after an evening of talk.
+TEST_F(ChatScreensTest, TheWayToTheUnreadEndsAtTheFirstOfIt) {
+  constexpr int kUnread = 200;
+  openChannel(nullptr);
+  VornDCurrentTopPanelFromManager()->closePanel();
+  step(0.5);
+  for (int i = 1; i <= kUnread; ++i)
+    speak(gChatChannel::KINGDOM, 1200142, gChatTypeDef::chat_content_text,
+          Table{{"textType", 0}, {"text", "Line " + std::to_string(i)}});
+  step(0.5);
+  openPanel("chatView");
+  step(1);
+  tap("chat_tip_bg");
+  step(1);
+  const ChatRecord first = (*rows(gChatChannel::KINGDOM))[kUnread];
+  ASSERT_EQ(first.content(), "Line 1");
+  const double top = list().height() - list().innerPosition().y;
+  EXPECT_NEAR(first.itemPosY() + first.itemHeight(), top, 1);
+}
+
 TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
   openChannel(nullptr);
   replies({.isLost = true});

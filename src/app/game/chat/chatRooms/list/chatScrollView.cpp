@@ -12,7 +12,6 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
-#include "app/constdef/edition.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
@@ -467,7 +466,7 @@ void chatScrollView::scrollToHeight(double y) {
   isGoingDown_ = false;
   double range = scroll_->innerSize().height - viewHeight();
   double percent = range > 0 ? (1 - (y - viewHeight()) / range) * 100 : 0;
-  scroll_->scrollToPercent(std::clamp(std::ceil(percent), 0.0, 100.0), kNavigateTime);
+  scroll_->scrollToPercent(std::clamp(percent, 0.0, 100.0), kNavigateTime);
 }
 
 void chatScrollView::navigateToChatId(long long chatId) {
@@ -476,7 +475,7 @@ void chatScrollView::navigateToChatId(long long chatId) {
   if (record.table.isEmpty()) return;
   layOutUntil(rows_->size(), 0);
   scroll_->setTouchEnabled(false);
-  scrollToHeight(record.itemPosY() + (gzym() ? record.itemHeight() / 2 : 0));
+  scrollToHeight(record.itemPosY() + record.itemHeight());
   VornDCreateDelayTimer(this, own([this] { scroll_->setTouchEnabled(true); }), kNavigateTime);
 }
 
