@@ -307,6 +307,8 @@ TEST_F(AllianceMainViewTest, ShowsNewLogsOnTop) {
     tapNewestLog();
     step(0.1);
     EXPECT_EQ(logs().front(), "Ferro left the alliance.") << edition;
+    tap("Button_closeLog");
+    EXPECT_EQ(text("Text_log"), "Ferro left the alliance.") << edition << ", back in the menu";
   }
 }
 
