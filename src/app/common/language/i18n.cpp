@@ -6,6 +6,7 @@
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/koreanParticles.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/writing.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/numberSigns.h"
@@ -13,14 +14,6 @@
 I18n& i18n = *new I18n;  // never freed: texts are asked for until the very end
 
 namespace {
-
-// Whether a character that begins with that byte is a letter of that direction.
-bool isLetter(char c, bool runsLeft) {
-  unsigned char b = static_cast<unsigned char>(c);
-  bool isOfLeft = b >= 0xD6 && b <= 0xDF;  // Hebrew, Arabic and their neighbours
-  if (runsLeft) return isOfLeft;
-  return ascii::isLetter(c) || (b >= 0xC3 && b != 0xE2 && !isOfLeft);  // 0xE2: signs
-}
 
 bool isTag(std::string_view text) {
   return text.starts_with('<') && text.find('>') == text.size() - 1;

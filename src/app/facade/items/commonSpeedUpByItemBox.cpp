@@ -7,13 +7,16 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonProgressBar.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/items/itemUseView.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -47,10 +50,11 @@ class commonSpeedUpByItemBox : public itemUseView {
     des_->setText(i18n("common_text_speed_up_des"));
     goldButton_->onClick([this] {
       VornDPlaySound();
-      const double gold = module<queueCtrl>().getSpeedUpGold(qtype_);
+      if (!module<queueCtrl>().queryQueue(qtype_)) return tick();
+      const double gold = price();
       if (gold > 0 && !VornDEnoughGold(gold)) return;
-      if (gold <= 0) return tick();
-      tellLoss(module<queueCtrl>().speedUpQueueReq(qtype_, SPEEDUP_TYPE::GOLD))
+      tellLoss(module<queueCtrl>().speedUpQueueReq(
+                   qtype_, gold > 0 ? SPEEDUP_TYPE::GOLD : SPEEDUP_TYPE::FREE))
           .then(own([this](const Answer&) { tick(); }));
     });
   }
@@ -83,6 +87,16 @@ class commonSpeedUpByItemBox : public itemUseView {
  private:
   static double secondsOf(int itemId) { return backpackltCtrl::getResult(itemId)[1].num(); }
 
+  // The last minutes of building and research are free.
+  double price() const {
+    const auto kind = backpackltCtrl::getSpeedUpTypeOfQueue(qtype_);
+    const bool endsFree = kind == gAbbrSpeedUpType::BUILD_UPGRADE || kind == gAbbrSpeedUpType::TECH;
+    const auto work = module<queueCtrl>().queryQueue(qtype_);
+    return endsFree && work && work->getRemainTime() <= buildLogic::getFreeSpeedUpTime()
+               ? 0
+               : module<queueCtrl>().getSpeedUpGold(qtype_);
+  }
+
   void shorten(int itemId) {
     onTheWay_[itemId] = module<backpackCtrl>().getItemCount(itemId);
     order(itemId).then(own([this, itemId](const Answer&) { onTheWay_.erase(itemId); }));
@@ -98,7 +112,9 @@ class commonSpeedUpByItemBox : public itemUseView {
     progress_->setVisible(true);
     bar_->setProgressDate({total, total - left});
     bar_->setProgressText(VornDConvertSecondToString(left));
-    showGoldButton(i18n("common_text_finish_now"), module<queueCtrl>().getSpeedUpGold(qtype_));
+    const double gold = price();
+    showGoldButton(i18n("common_text_finish_now"),
+                   gold > 0 ? thousandsText(gold) : i18n("common_text_free"));
   }
 
   int qtype_ = 0;

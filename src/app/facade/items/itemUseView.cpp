@@ -5,7 +5,6 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
-#include "app/common/strings/numberText.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
@@ -62,15 +61,15 @@ void itemUseView::refresh() {
                .itemCallBack = [this](const ItemBarControl& control) { pressed(control); }});
 }
 
-void itemUseView::showGoldButton(const std::string& title, double gold) {
-  if (goldButton_->isVisible() != (gold > 0)) {
-    goldButton_->setVisible(gold > 0);
+void itemUseView::showGoldButton(const std::string& title, const std::string& price) {
+  if (!goldButton_->isVisible()) {
+    goldButton_->setVisible(true);
     placeList();
     list_->updateScroll();
   }
   goldTitle_->setText(title);
   VornDAutoScaleLabel(goldTitle_.get(), goldButton_->width() - 30);
-  gold_->setText(thousandsText(gold));
+  gold_->setText(price);
 }
 
 // What was bought lies in the bag then, and the same button uses it.

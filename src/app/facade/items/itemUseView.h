@@ -26,7 +26,7 @@ class itemUseView : public touchBaseView {
   Request order(int itemId);  // uses one
   // After the player's items, gold or resources have changed.
   virtual void refresh();
-  void showGoldButton(const std::string& title, double gold);
+  void showGoldButton(const std::string& title, const std::string& price);
   // The list takes the room of what isn't there.
   void placeList();
 

@@ -48,6 +48,25 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   EXPECT_FALSE(box->isOnStage());
 }
 
+// Nobody spends items or gold on them here.
+TEST_F(ItemUseTest, TheLastMinutesOfBuildingAndResearchAreFree) {
+  using namespace gQueueTypeDef;
+  const queueCtrl& works = module<queueCtrl>();
+  queues::start(hostpital_queue, 1000, {{"army", Table{{"404", 10}}}});
+  for (const int qtype : {technology_upgrade_queue, free_build_queue, hostpital_queue}) {
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    open("commonSpeedUpByItemBox", {qtype});
+    queues::shorten(qtype, works.queryQueue(qtype)->getRemainTime() - 200);
+    step(1.1);
+    const bool isFree = text("Text_goldPrice") == "Free";
+    EXPECT_EQ(isFree, qtype != hostpital_queue) << qtype;
+    tap("Button_gold");
+    step(0.5);
+    EXPECT_FALSE(works.queryQueue(qtype)) << qtype;
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD) == gold, isFree) << qtype;
+  }
+}
+
 TEST_F(ItemUseTest, WhatWasUsedIsNotToldAsLost) {
   constexpr int kQueue = gQueueTypeDef::hostpital_queue;
   for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {

@@ -37,6 +37,7 @@ TEST_F(AwaitContentsTest, WhatIsEmptyUntilItsAnswerComesTellsThatItWaits) {
                              "pyramidBattleManager",
                              "pyramidBattleSignUpTeamsRankView",
                              "pyramidBattleSubMatchGroupInfoView",
+                             "reinforcementsView",
                              "tradeBoardMoneyView",
                              "tradeBoardRecordsView"})
     look(screen, [&](bool hasCome) { EXPECT_EQ(isShown("commonNewLoading"), !hasCome); });

@@ -5,6 +5,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
@@ -34,6 +35,11 @@ void allianceCreateFlagView::ctor(const Args&) {
   knob_->onTouch([this](const Touch& touch) { onColorSelect(touch); });
   bindClick(node().at("Button_random"), [this] { onRandomFlag(); });
   bindClick(node().at("Button_confirm"), [this] { onConfirm(); });
+}
+
+// An alliance has taken the founder in: the form that asked for a flag is gone.
+void allianceCreateFlagView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { closePanel(); });
 }
 
 void allianceCreateFlagView::initData(const Args& args) {

@@ -20,6 +20,7 @@ struct FlagChoice : Record {
 class allianceCreateFlagView : public touchBaseView {
  public:
   void ctor(const Args& params) override;
+  void onMessageListener() override;
   void initData(const Args& choice) override;
 
  private:

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
+#include "app/common/language/writing.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "engine/scene/action.h"
 
 VIEW_CLASS(allianceLogSingle);
@@ -67,16 +69,19 @@ void allianceLogSingle::showText(const std::string& text) {
   runText();
 }
 
-// From the side where it begins, again and again.
+// From the side where it begins, again and again. A notice is written in any language.
 void allianceLogSingle::runText() {
-  double begin = VornDFIsRA() ? window_->width() : 0;
+  const bool isLong = text_->text().size() > kShortText && text_->width() > window_->width();
+  const bool isNotice = log_.tp() == gALogType::NOTICE;
+  const bool runsLeft = isLong && isNotice ? beginsAtTheRight(text_->text()) : VornDFIsRA();
+  double begin = runsLeft ? window_->width() : 0;
   text_->stopActions();
-  text_->setAnchor(VornDFIsRA() ? 1 : 0, 0.5);
+  text_->setAnchor(runsLeft ? 1 : 0, 0.5);
   text_->setX(begin);
-  if (text_->text().size() <= kShortText || text_->width() <= window_->width()) return;
+  if (!isLong) return;
   double way = text_->width() + kRunOut;
   auto jump = [label = text_.get(), begin] { label->setX(begin); };
-  text_->run(repeatForever(sequence({jump, moveBy(way / kSpeed, {VornDFIsRA() ? way : -way, 0})})));
+  text_->run(repeatForever(sequence({jump, moveBy(way / kSpeed, {runsLeft ? way : -way, 0})})));
 }
 
 // ---- holders

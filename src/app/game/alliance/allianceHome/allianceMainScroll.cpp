@@ -71,6 +71,7 @@ void allianceMainScroll::showMenu() {
   closeLog_->setVisible(false);
   setScrollHeight(getPanelOffsetHeight() - kAroundMenu);
   if (menu_.empty()) makeMenu();
+  if (hasLog_) logChanged();  // the new entry shows the notice, dated now
   placeMenu();
   list_->jumpToTop();
   handle_(true);

@@ -159,6 +159,7 @@ std::string allianceTaskReward::note() const {
   switch (mobiAliStatus) {
     case STATUS_NORMAL:
       if (!hasPoints) return i18n("common_text_1256", {{"num", 0}});
+      if (!stageRank) return i18n("common_text_3599", {{"rank", 0}});
       return i18n(mainCityFunctions::getCastleLv() < CASTLE_LV15_LIMITED ? "common_text_3587"
                                                                          : "common_text_3585");
     case STATUS_NOT_JOIN_WHEN_START:

@@ -92,7 +92,8 @@ class soldierFlow : public Context {
   }
 
   void ask() {
-    if (!popup_ || hasSub("request1")) return;
+    if (!popup_) return;
+    if (hasSub("request1")) return void(VornDCreatrNewLoading());  // he had left the wait
     if (!popup_->getCanEvolve(popup_->details()))
       return void(VornDShowMsgTip(i18n("special_soldier_unmet")));
     if (const Value resource = popup_->missingResource(); !resource.isNothing())
@@ -118,7 +119,8 @@ class soldierFlow : public Context {
     const bool isDone =
         reply.isTable() ? reply["err"] == gErrDef::Err_None : levelOf(technologyId_) > level_;
     if (!isDone) return;
-    if (popup_) popup_->closePanel();
+    // He may have gone on to another skill meanwhile.
+    if (popup_ && popup_->technologyId() == technologyId_) popup_->closePanel();
     changed_();
     if (skill_ > 0) {
       if (hasSub("skills1")) call(skills_->tabUpgradeAnimation(asked_, skill_), kAnimation);

@@ -9,7 +9,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
 #include "app/game/city/embassy/reinforcementsSingle.h"
-#include "app/state/base/keepAsking.h"
+#include "app/state/base/awaitContents.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/widgets/scrollView.h"
@@ -48,7 +48,7 @@ class reinforcementsView : public basePanel {
     // Until it is known:
     total_->setText("");
     node().at("Text_none").setVisible(false);
-    keepAsking(*this, [] { return module<kingdomMapCtrl>().reqArmyHelpList(); });
+    awaitContents(*this, *list_, [] { return module<kingdomMapCtrl>().reqArmyHelpList(); });
   }
 
   void onMessageListener() override {

@@ -284,6 +284,8 @@ void shopSingleBuy::buy() {
     closePanel();
     return (void)exchange({count});
   }
+  // The discount has just ended: he reads the new price first.
+  if (terms_ && needPrice() > (*terms_)[1]) return refresh();
   if (needBuy_ < 1 || !canPay(good_.currencyType(), needPrice() * needBuy_, false)) return;
   send();
   closePanel();

@@ -298,8 +298,7 @@ void pyramidBattleMainView::fillPhase() {
       return req4MyBattleInfo();
     case Preparing:
     case Fighting:
-      showTeamTime();
-      initEnterBtnState();
+      initOppoInfoByState();
       req4OppoInfo();
       return req4MyBattleInfo();
     case InBattle:

@@ -172,6 +172,7 @@ void pyramidBattleMainView::selectTeam(int tag, const Node& panel) {
   selecedTag = tag;
   updateButtons(tag, panel);
   hideOpponent();
+  initOppoInfoByState();
   req4OppoInfo();
 }
 

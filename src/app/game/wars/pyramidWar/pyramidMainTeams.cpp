@@ -96,6 +96,8 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
   initAllianceTeamState();
 
   const AllianceTeam team = currentTeam();
+  if (phase_ == PyramidPhase::Preparing || phase_ == PyramidPhase::Fighting) showTeamTime();
+  initEnterBtnState();
   auto showOpponent = [this](bool isKnown) {
     opponent_->at("Node_OppoPlayerInfo_NoMatchTip").setVisible(!isKnown);
     opponent_->at("Node_OppoPlayerInfo_Detail").setVisible(isKnown);
@@ -125,7 +127,6 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
           showUnmatchedTip(*opponent_);
         break;
     }
-    showTeamTime();
   } else if (reply && phase_ == PyramidPhase::Fighting) {
     battlefield_->at("Node_EnterBattleFiled_Button_Top_Part").setVisible(true);
     switch (team.teamState) {
@@ -147,8 +148,6 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
           showUnmatchedTip(*battlefield_);
         break;
     }
-    showTeamTime();
-    initEnterBtnState();
   }
   // Whatever came, nobody waits for it any more.
   if (reply) closeLoading();

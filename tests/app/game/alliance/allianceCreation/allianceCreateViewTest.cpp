@@ -212,9 +212,11 @@ TEST_F(AllianceCreateViewTest, DraggingTheLanguagesChoosesNoneButClicks) {
 
 TEST_F(AllianceCreateViewTest, ClosesWhenAnAllianceTakesThePlayerIn) {
   open("allianceCreateView");
+  tap("Button_flag");
   VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
-  step(0.1);
+  step(0.5);
   EXPECT_FALSE(isShown("Button_create"));
+  EXPECT_FALSE(isShown("Button_random"));
 }
 
 }  // namespace

@@ -307,6 +307,8 @@ TEST_F(AllianceMainViewTest, ShowsNewLogsOnTop) {
     tapNewestLog();
     step(0.1);
     EXPECT_EQ(logs().front(), "Ferro left the alliance.") << edition;
+    tap("Button_closeLog");
+    EXPECT_EQ(text("Text_log"), "Ferro left the alliance.") << edition << ", back in the menu";
   }
 }
 
@@ -395,6 +397,25 @@ TEST_F(AllianceLogSingleTest, LongTextsRun) {
   EXPECT_TRUE(isRunning("A notice that is far too long for the line that it is given to stand in"));
   EXPECT_FALSE(isRunning("A short one"));
   EXPECT_FALSE(isRunning("lililililililililililililililililililililili"));  // long, but narrow
+}
+
+// Members write in their own languages.
+TEST_F(AllianceLogSingleTest, ALongNoticeBeginsWithItsFirstWords) {
+  const std::string evening = "نلعب معا كل مساء، ";
+  const std::string inEnglish = "Rally on Sunday at 18:00 server time. Keep your wounded low!";
+  const std::string inArabic = "📣⚔️ " + evening + evening + evening;
+  for (const char* language : {"en", "ar"}) {
+    SCOPED_TRACE(language);
+    begin({.language = language});
+    auto line = [&](const std::string& notice) {
+      show(gALogType::NOTICE, {{"content", notice}});
+      return node("Text_log").worldBox();
+    };
+    const Rect english = line(inEnglish), arabic = line(inArabic),
+               window = node("Panel_text").worldBox();
+    EXPECT_NEAR(english.x, window.x, 3);
+    EXPECT_NEAR(arabic.x + arabic.width, window.x + window.width, 3);
+  }
 }
 
 TEST_F(AllianceLogSingleTest, SecondEditionTranslatesNotices) {

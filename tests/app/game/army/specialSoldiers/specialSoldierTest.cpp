@@ -1,3 +1,5 @@
+#include "app/common/dialogs/loading.h"
+#include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -121,6 +123,28 @@ TEST_F(SpecialSoldierTest, WhoHasLeftHearsThatHisEvolutionIsLost) {
   forget();  // what it holds
   step(30);
   EXPECT_TRUE(reads("No answer came."));
+}
+
+TEST_F(SpecialSoldierTest, ALateSkillLeavesTheNextOneOpen) {
+  openKind(1);
+  const auto openSkill = [&](const char* skill) {
+    tap(row(405).at(skill).at("Image_bg"));
+    step(1);
+  };
+  openSkill("Node_skill_1");
+  replies({.seconds = 5});
+  tap("Button_upgrade");
+  pressBackKey();
+  step(1);
+  openSkill("Node_skill_2");
+  tap("Button_upgrade");
+  EXPECT_TRUE(VornDGetLoading()) << "the first one is still under way";
+  step(8);
+  EXPECT_EQ(levelOf(27111), 5);
+  replies({});
+  tap("Button_upgrade");
+  step(1);
+  EXPECT_EQ(levelOf(27112), 4);
 }
 
 TEST_F(SpecialSoldierTest, AnEvolutionIsntOfferedAgainWhenOnlyItsAnswerWasLost) {

@@ -130,22 +130,31 @@ TEST_F(ShopBuyTest, BuysSoMany) {
 }
 
 TEST_F(ShopBuyTest, ADiscountShowsWhatItSaves) {
-  double now = serviceFunctions::systemTime();
-  ShopItem item = *module<shopCtrl>().getShopItemByItemID(kFood);
-  item.discountPrice(25);
-  item.Dbegintime(now - 10);
-  item.Dendtime(now + 10);
-  Handle<basePanel> view = VornDCreatePanel("shopSingleBuy");
-  view->initData({item});
-  view->show();
-  more(1);
-  EXPECT_EQ(text("Text_needPay"), "50");
-  EXPECT_EQ(text("Text_old_buy"), "80");
-  step(11);
-  VornDSendMessage("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK");
-  step(0.1);
-  EXPECT_EQ(text("Text_needPay"), "40");
-  EXPECT_FALSE(isShown("Text_old_buy"));
+  for (const bool isTold : {true, false}) {
+    double now = serviceFunctions::systemTime();
+    ShopItem item = *module<shopCtrl>().getShopItemByItemID(kFood);
+    item.discountPrice(25);
+    item.Dbegintime(now - 10);
+    item.Dendtime(now + 10);
+    Handle<basePanel> view = VornDCreatePanel("shopSingleBuy");
+    view->initData({item});
+    view->show();
+    more(1);
+    EXPECT_EQ(text("Text_needPay"), "50");
+    EXPECT_EQ(text("Text_old_buy"), "80");
+    step(11);
+    const double before = gold();
+    if (isTold)
+      VornDSendMessage("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK");
+    else
+      tap("Button_Buy");
+    step(0.1);
+    EXPECT_EQ(gold(), before) << "nobody pays more than he was asked for";
+    EXPECT_EQ(text("Text_needPay"), "40");
+    EXPECT_FALSE(isShown("Text_old_buy"));
+    view->closePanel();
+    step(0.5);
+  }
 
   setGold(1000);
   const double wood = module<backpackCtrl>().getItemCount(kWood);

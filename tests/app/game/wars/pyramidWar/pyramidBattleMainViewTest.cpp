@@ -208,6 +208,8 @@ TEST_F(PyramidBattleMainViewTest, TheTeamsComeBackAfterALostAnswer) {
   replies({.isLost = true});
   tap(tabs.at("Button_Team_3"));
   step(1);
+  EXPECT_TRUE(reads("The battle begins in 23:59:")) << "that needs no answer";
+  EXPECT_FALSE(isBright("Button_enter")) << "he is in another team";
   replies({});
   step(35);
   EXPECT_TRUE(reads("The battle begins in 23:59:")) << "the chosen team's";

@@ -12,7 +12,6 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
-#include "app/constdef/edition.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
@@ -258,7 +257,7 @@ void chatScrollView::updateScrollSize() {
   bool isOlder = isHistoryMsg_ && !isBackWard_, goesDown = false;
   double y = before;
   if (!isOlder) {
-    goesDown = before > heightBottomAutoScroll || isNeedScroll_ || isGoingDown_;
+    goesDown = !sought_ && (before > heightBottomAutoScroll || isNeedScroll_ || isGoingDown_);
     if (goesDown) {
       isNeedScroll_ = false;
       newNumber_ = 0;
@@ -270,6 +269,7 @@ void chatScrollView::updateScrollSize() {
   if (scroll_->innerPosition().y != y) scroll_->setInnerPosition({0, y});
   isPlacing_ = false;
   if (goesDown) scrollToBottom();
+  if (sought_) navigateToChatId(sought_);  // others talk on meanwhile
 }
 
 double chatScrollView::riseFor(double covered) {
@@ -467,7 +467,7 @@ void chatScrollView::scrollToHeight(double y) {
   isGoingDown_ = false;
   double range = scroll_->innerSize().height - viewHeight();
   double percent = range > 0 ? (1 - (y - viewHeight()) / range) * 100 : 0;
-  scroll_->scrollToPercent(std::clamp(std::ceil(percent), 0.0, 100.0), kNavigateTime);
+  scroll_->scrollToPercent(std::clamp(percent, 0.0, 100.0), kNavigateTime);
 }
 
 void chatScrollView::navigateToChatId(long long chatId) {
@@ -475,9 +475,14 @@ void chatScrollView::navigateToChatId(long long chatId) {
       place_.chatChannel, place_.chatSet, place_.key, chatId);
   if (record.table.isEmpty()) return;
   layOutUntil(rows_->size(), 0);
+  sought_ = chatId;
   scroll_->setTouchEnabled(false);
-  scrollToHeight(record.itemPosY() + (gzym() ? record.itemHeight() / 2 : 0));
-  VornDCreateDelayTimer(this, own([this] { scroll_->setTouchEnabled(true); }), kNavigateTime);
+  scrollToHeight(record.itemPosY() + record.itemHeight());
+  node().cancel(arrival_);
+  arrival_ = node().after(kNavigateTime, own([this] {
+                            sought_ = 0;
+                            scroll_->setTouchEnabled(true);
+                          }));
 }
 
 std::optional<ChatRecord> chatScrollView::hasRedPacketOutSideVisible() const {

@@ -1,0 +1,19 @@
+#include "app/common/language/writing.h"
+
+#include "app/common/language/mirroring.h"
+#include "app/common/strings/ascii.h"
+
+bool isLetter(char c, bool runsLeft) {
+  unsigned char b = static_cast<unsigned char>(c);
+  bool isOfLeft = b >= 0xD6 && b <= 0xDF;  // Hebrew, Arabic and their neighbours
+  if (runsLeft) return isOfLeft;
+  return ascii::isLetter(c) || (b >= 0xC3 && b != 0xE2 && !isOfLeft);  // 0xE2: signs
+}
+
+bool beginsAtTheRight(std::string_view text) {
+  constexpr unsigned char kPictures = 0xEF;  // as which they and their colours begin, or above
+  for (char c : text)
+    for (bool runsLeft : {true, false})
+      if (static_cast<unsigned char>(c) < kPictures && isLetter(c, runsLeft)) return runsLeft;
+  return VornDFIsRA();
+}
