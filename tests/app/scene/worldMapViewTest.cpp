@@ -3,6 +3,7 @@
 #include "allocations.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -29,6 +30,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
@@ -549,6 +551,17 @@ TEST_F(WorldMapTest, StrongholdsAreAttackedInTheirWar) {
     EXPECT_TRUE(reads(tip));
     EXPECT_EQ(opened("worldDispatchArmyView").size(), *tip ? 0u : 1u);
     if (!*tip) tap("Button_close");
+  }
+}
+
+// The calendar leads there already the day before.
+TEST_F(WorldMapTest, AFamousCityTellsWhenItsWarBegins) {
+  for (auto [state, words] : {std::pair{gActivityState::PREPARE, "The war begins in 1d"},
+                              {gActivityState::CLOSE, "This event isn't open."}}) {
+    module<activityShowCtrl>().setState(gActivityTimeActivityID::FAMOUS_CITY, state);
+    openMap(jumpTo(260, 252));
+    tap("Attack");
+    EXPECT_TRUE(reads(words)) << state;
   }
 }
 

@@ -78,6 +78,13 @@ bool isAbroad(const MapThing& thing) {
   return thing.object.kingdomId() != module<lordInfoCtrl>().getMapSourceKid();
 }
 
+// The seconds until it begins, or 0 while none is about to.
+void tellWhenWar(double left) {
+  VornDShowMsgTip(left > 0
+                      ? i18n("new_battlefield_des_89", {{"time", VornDConvertSecondToString(left)}})
+                      : i18n("common_text_2486"));
+}
+
 // Strongholds and famous cities can be taken only while they are at war, and whatever belongs to
 // another kingdom while that is fought; otherwise the player is told.
 bool isClosed(const MapThing& thing) {
@@ -85,13 +92,11 @@ bool isClosed(const MapThing& thing) {
   if (isAbroad(thing)) {
     if (war.isFoughtIn(thing.object.kingdomId())) return false;
     const bool isPreparing = war.getConquestWarState() == gConquestWarState::PREPARE;
-    VornDShowMsgTip(isPreparing ? i18n("new_battlefield_des_89",
-                                       {{"time", VornDConvertSecondToString(war.getLeftTime())}})
-                                : i18n("common_text_2486"));
-    return true;
+    return tellWhenWar(isPreparing ? war.getLeftTime() : 0), true;
   }
-  if (thing.type == mapTypeFamousCity && !module<famousCityCtrl>().isAtWar())
-    return VornDShowMsgTip(i18n("common_text_2486")), true;
+  if (const famousCityCtrl& cities = module<famousCityCtrl>();
+      thing.type == mapTypeFamousCity && !cities.isAtWar())
+    return tellWhenWar(cities.getTimeToWar()), true;
   if (thing.type != mapTypeNeutralBuild) return false;
   const int state = thing.object.table["build"]["state"].integer();
   if (state == gNeutralBuildState::war) return false;

@@ -25,3 +25,11 @@ std::optional<Table> famousCityCtrl::getFamousCityActivity() const {
 bool famousCityCtrl::isAtWar() const {
   return module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::FAMOUS_CITY);
 }
+
+double famousCityCtrl::getTimeToWar() const {
+  const int id = gActivityTimeActivityID::FAMOUS_CITY;
+  const activityShowCtrl& schedule = module<activityShowCtrl>();
+  return schedule.getStateByID(id) == gActivityState::PREPARE
+             ? schedule.getTimeInfoByID(id)->getRemainTime()
+             : 0;
+}

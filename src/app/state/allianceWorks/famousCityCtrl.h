@@ -17,4 +17,5 @@ class famousCityCtrl : public PlayerModule {
   std::optional<Table> getFamousCityActivity() const;
   // The cities can be taken only then.
   bool isAtWar() const;
+  double getTimeToWar() const;  // seconds; 0 unless one is about to begin
 };

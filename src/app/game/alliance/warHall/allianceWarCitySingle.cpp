@@ -64,8 +64,10 @@ void allianceWarCitySingle::showPicture(const Look& look) {
   name_->setText(look.name);
   VornDSingleLineScale(*name_, cut_->width(), true);
   if (!look.picture) return;
+  const double width = std::max(1.0, look.picture->width());
   const double height = std::max(1.0, look.picture->height());
-  look.picture->setScale(look.scale * std::min(1.0, kHighest / height));
+  const double most = std::min(cut_->width() / width, cut_->height() / height);
+  look.picture->setScale(std::min(look.scale * std::min(1.0, kHighest / height), most));
   look.picture->setAnchor(0.5, 0.5);
   look.picture->setPosition(cut_->width() / 2, cut_->height() / 2);
   cut_->addChild(look.picture);

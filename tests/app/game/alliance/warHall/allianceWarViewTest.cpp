@@ -450,6 +450,17 @@ TEST_F(WarHallTest, EachTabOpensAtItsTop) {
   EXPECT_EQ(list.innerPosition().y, list.height() - list.innerSize().height);
 }
 
+// A castle is wider than the card that shows it.
+TEST_F(WarHallTest, TheTargetIsSeenWhole) {
+  open("allianceWarView");
+  step(0.2);
+  const Node& frame = beside("Paco el Alto", "Panel_cut");
+  const Rect room = frame.worldBox(), castle = frame.children().back()->worldBox();
+  EXPECT_GE(castle.x, room.x - 0.1);
+  EXPECT_LE(castle.right(), room.right() + 0.1);
+  EXPECT_LE(castle.top(), room.top() + 0.1);
+}
+
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
   open("allianceWarView");
   step(0.2);
