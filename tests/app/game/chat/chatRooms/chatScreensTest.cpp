@@ -730,21 +730,25 @@ TEST_F(ChatScreensTest, WhatWasReadInAnOpenChatIsntOfferedAsUnread) {
   EXPECT_FALSE(isShown("chat_tip_bg"));
 }
 
-// Also after an evening of talk.
+// Also after an evening of talk, and while it goes on.
 TEST_F(ChatScreensTest, TheWayToTheUnreadEndsAtTheFirstOfIt) {
-  constexpr int kUnread = 200;
+  constexpr int kUnread = 200, kMeanwhile = 3;
+  const auto talk = [](int from, int to) {
+    for (int i = from; i <= to; ++i)
+      speak(gChatChannel::KINGDOM, 1200142, gChatTypeDef::chat_content_text,
+            Table{{"textType", 0}, {"text", "Line " + std::to_string(i)}});
+  };
   openChannel(nullptr);
   VornDCurrentTopPanelFromManager()->closePanel();
   step(0.5);
-  for (int i = 1; i <= kUnread; ++i)
-    speak(gChatChannel::KINGDOM, 1200142, gChatTypeDef::chat_content_text,
-          Table{{"textType", 0}, {"text", "Line " + std::to_string(i)}});
+  talk(1, kUnread);
   step(0.5);
   openPanel("chatView");
   step(1);
   tap("chat_tip_bg");
+  talk(kUnread + 1, kUnread + kMeanwhile);
   step(1);
-  const ChatRecord first = (*rows(gChatChannel::KINGDOM))[kUnread];
+  const ChatRecord first = (*rows(gChatChannel::KINGDOM))[kUnread + kMeanwhile];
   ASSERT_EQ(first.content(), "Line 1");
   const double top = list().height() - list().innerPosition().y;
   EXPECT_NEAR(first.itemPosY() + first.itemHeight(), top, 1);

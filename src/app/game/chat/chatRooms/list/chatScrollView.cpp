@@ -257,7 +257,7 @@ void chatScrollView::updateScrollSize() {
   bool isOlder = isHistoryMsg_ && !isBackWard_, goesDown = false;
   double y = before;
   if (!isOlder) {
-    goesDown = before > heightBottomAutoScroll || isNeedScroll_ || isGoingDown_;
+    goesDown = !sought_ && (before > heightBottomAutoScroll || isNeedScroll_ || isGoingDown_);
     if (goesDown) {
       isNeedScroll_ = false;
       newNumber_ = 0;
@@ -269,6 +269,7 @@ void chatScrollView::updateScrollSize() {
   if (scroll_->innerPosition().y != y) scroll_->setInnerPosition({0, y});
   isPlacing_ = false;
   if (goesDown) scrollToBottom();
+  if (sought_) navigateToChatId(sought_);  // others talk on meanwhile
 }
 
 double chatScrollView::riseFor(double covered) {
@@ -474,9 +475,14 @@ void chatScrollView::navigateToChatId(long long chatId) {
       place_.chatChannel, place_.chatSet, place_.key, chatId);
   if (record.table.isEmpty()) return;
   layOutUntil(rows_->size(), 0);
+  sought_ = chatId;
   scroll_->setTouchEnabled(false);
   scrollToHeight(record.itemPosY() + record.itemHeight());
-  VornDCreateDelayTimer(this, own([this] { scroll_->setTouchEnabled(true); }), kNavigateTime);
+  node().cancel(arrival_);
+  arrival_ = node().after(kNavigateTime, own([this] {
+                            sought_ = 0;
+                            scroll_->setTouchEnabled(true);
+                          }));
 }
 
 std::optional<ChatRecord> chatScrollView::hasRedPacketOutSideVisible() const {

@@ -108,7 +108,7 @@ class chatScrollView : public baseView {
   // last. Rows beyond get theirs as they come near the view, or little by little.
   std::vector<double> edges_{0};
   int knownRows_ = 0;  // as many as there were at the last layout
-  TimerId rest_ = 0, settling_ = 0;
+  TimerId rest_ = 0, settling_ = 0, arrival_ = 0;
   double lastY_ = 0;
 
   Size scrollSize_;
@@ -120,6 +120,7 @@ class chatScrollView : public baseView {
   bool isHistoryMsg_ = true, isBackWard_ = false, isNeedScroll_ = false;  // of the last batch
   bool isReqRedPacket_ = false;  // looks for one in the next page
   bool isGoingDown_ = false;     // on the way to the newest message
+  long long sought_ = 0;         // on the way to that message
   bool isPlacing_ = false;       // moves that are no scrolling
   bool isScrollUpdatedFirst_ = false, isScrollDirty_ = false, areCellsDue_ = false;
   int newNumber_ = 0;
