@@ -12,6 +12,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/allianceWorks/strongholds.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
@@ -174,7 +175,10 @@ void fill(int hours) {
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   fill(timesBetween(before, now, kHour));
-  if (timesBetween(before, now, kMinute)) countLand();
+  if (!timesBetween(before, now, kMinute)) return;
+  // Who has just joined gathers from then on, also if he slept since.
+  const ItIsStill then(std::max(before, income().speedChangeTime()));
+  countLand();
 }});
 
 // A new alliance has neither land nor stocks, only what its members bring in.

@@ -177,7 +177,7 @@ Table playerMobilizationCtrl::getGroupRankInfo() const {
   for (const Value& entry : groupRanking()) {
     ++rank;
     AllianceProperty property = module<realmWorld>().alliance(entry["aid"])->property();
-    if (property.aid() == known("originAid").num()) own = rank;
+    if (property.aid() == module<realmWorld>().own().minfo().aid()) own = rank;
     if (rank > shownRanks_) continue;
     rows.push(Table{{"rank", rank},
                     {"score", entry["score"]},

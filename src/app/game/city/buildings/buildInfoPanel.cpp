@@ -320,8 +320,11 @@ void buildInfoPanel::demolish() {
 }
 
 void buildInfoPanel::request(const Value& password) {
-  if (auto cell = playerCity().getBuildCell(record_["bid"], record_["iid"]))
+  if (auto cell = playerCity().getBuildCell(record_["bid"], record_["iid"])) {
+    const Ref<buildingEntity> entity = module<cityBuildMgr>().entityOf(cell->info());
+    if (entity->getCurrentHarvest() > 0) entity->harvestRes();  // else it goes with the building
     tellLoss(playerCity().demolishBuildReq(cell->info().index(), password));
+  }
   closePanel();
 }
 

@@ -247,6 +247,13 @@ TEST_F(AllianceTaskViewTest, EachRoundCountsForThePresentAlliance) {
   EXPECT_EQ(mobilization().getGroupRankInfo()["currank"].num(), 1);
 }
 
+TEST_F(AllianceTaskViewTest, RankingsTellThePlaceOfTheAllianceThatThePlayerIsInNow) {
+  module<realmWorld>().own().minfo().aid(3331);
+  open("allianceTaskView");
+  press("btn_rank");
+  EXPECT_EQ(text("Text_rank"), "Your alliance: rank 1") << "not that of his former one";
+}
+
 TEST_F(AllianceTaskViewTest, ButtonsLeadToTheirScreens) {
   for (auto [button, screen] : {std::pair{"btn_award", "allianceTaskReward"},
                                 {"btn_rank", "allianceTaskRankingsView"},

@@ -17,6 +17,12 @@ class TerritoryPageTest : public ClientTest {
     income.isInTerr(false);
     open("allianceTerritoryNode", Args{income});
   }
+  void moveTo(long long aid) {
+    module<realmWorld>().alliance(aid)->property().recruitType(std::string(gARecruit::public_));
+    module<allianceMgr>().reqQuitAlliance();
+    module<allianceMgr>().reqJoinAlliance(aid);
+    step(1);
+  }
   void setItem(int id, double count) {
     backpackCtrl& bag = module<backpackCtrl>();
     playerGoods::gain(id, count - bag.getItemCount(id));
@@ -81,19 +87,13 @@ TEST_F(TerritoryPageTest, TellsWhatTheLandYieldsAlsoBeforeItsAnswerHasCome) {
   tap("Button_close");
   replies({.seconds = 5});
   open("allianceBuildView");
+  EXPECT_EQ(text("Button_Claim"), "Claim");
   tap(node("Bottom_Node_territory").at("Button_help"));
   EXPECT_TRUE(reads("+2400/h"));
 }
 
 TEST_F(TerritoryPageTest, YieldsNothingForTheTimeInAnotherAlliance) {
-  allianceMgr& alliances = module<allianceMgr>();
-  const long long home = alliances.getOwnAid();
-  module<realmWorld>().alliance(home)->property().recruitType(std::string(gARecruit::public_));
-  const auto moveTo = [&](long long aid) {
-    alliances.reqQuitAlliance();
-    alliances.reqJoinAlliance(aid);
-    step(1);
-  };
+  const long long home = module<allianceMgr>().getOwnAid();
   moveTo(3106);
   clock_.step(2 * 86400);
   step(1);
@@ -101,6 +101,15 @@ TEST_F(TerritoryPageTest, YieldsNothingForTheTimeInAnotherAlliance) {
   open("allianceBuildView");
   step(1);
   EXPECT_TRUE(reads("Gathered for: 08:00:0")) << "as when he left";
+}
+
+TEST_F(TerritoryPageTest, YieldsToANewMemberAlsoWhoSleepsAtOnce) {
+  moveTo(3106);
+  clock_.step(1000);
+  step(1);
+  open("allianceBuildView");
+  step(1);
+  EXPECT_TRUE(reads("Gathered for: 00:16:4")) << text("Text_Claim_Time");
 }
 
 TEST_F(TerritoryPageTest, YieldsFromWhenThePalaceWasDoneAlsoWhileThePlayerSlept) {

@@ -39,10 +39,14 @@ TEST_F(BuildInfoPanelTest, ALowBuildingIsDemolishedAfterOneQuestion) {
   tap("Demolish");
   step(0.5);
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::NORMAL);
+  const double food = playerGoods::count(gIDDef::FOOD),
+               waiting = playerCity().harvestOf(record(BUILDID::FARM));
+  ASSERT_GT(waiting, 0);
   tap("Confirm");
   step(1);
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::DEMOLISHING);
   EXPECT_FALSE(isShown("Button_more"));
+  EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + waiting) << "nothing goes with the farm";
 }
 
 TEST_F(BuildInfoPanelTest, NobodyIsAskedAboutABuildingThatIsGone) {
