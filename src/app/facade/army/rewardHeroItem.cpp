@@ -72,7 +72,7 @@ void rewardHeroItem::show() {
   name_->setText(hasHero ? heroRead::getHeroName(id) : "");
   name_->setTextColor(nameColor_.value_or(heroRead::getHeroNameColorByQuality(id)));
   fitName();
-  remove_->setVisible(isRemovable_ && hasHero);
+  setIsShowRemoveButtonMode(isRemovable_);
 }
 
 void rewardHeroItem::showStars(int count) {
@@ -98,7 +98,9 @@ void rewardHeroItem::setDefaultHandler(const Fn<void(const Table&)>& tapped) {
 
 void rewardHeroItem::setIsShowRemoveButtonMode(bool isOn) {
   isRemovable_ = isOn;
-  remove_->setVisible(isOn && data_.heroId() > 0);
+  const bool hasHero = data_.heroId() > 0;
+  remove_->setVisible(isOn && hasHero);
+  add_->setVisible(isOn && !hasHero && !data_.isLocked());
 }
 
 void rewardHeroItem::uiForSimple() {

@@ -56,7 +56,7 @@ class rewardHeroItem : public baseView {
 
   Child<Image> background_{this, "Image_bg"};
   Child<Image> head_{this, "Image_hero"};
-  Child<Node> lock_{this, "Image_lock"};
+  Child<Node> lock_{this, "Image_lock"}, add_{this, "Image_add"};
   Child<Image> type_{this, "Image_type"};
   Child<Node> levelGround_{this, "Image_lv"};
   Child<Text> level_{this, "Text_lv"};

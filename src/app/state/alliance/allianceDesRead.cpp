@@ -6,6 +6,7 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/i18n.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
@@ -143,7 +144,7 @@ std::string allianceDesRead::getBuildClassName(int category) {
   return configText("alliance_build_class_", category);
 }
 std::string allianceDesRead::getBuildConditionDes(const Value& id, const Value& aim) {
-  return i18n("alliance_build_condition_" + id.text(), {{"num", aim}});
+  return i18n("alliance_build_condition_" + id.text(), {{"num", thousandsText(aim)}});
 }
 std::string allianceDesRead::getBuildConditionIcon(const Value& id) {
   return buildings.rows()["conditionIcons"].table().byId(id).text();

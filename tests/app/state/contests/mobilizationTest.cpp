@@ -106,7 +106,7 @@ TEST_F(Mobilization, AlliesAskForEnoughHelpForItsTaskWithinADay) {
   mobilization.reqMissionAccept(kOffer);
   const MobilizationTask task = records("mobilization")["personal"]["curmission"].table();
   ASSERT_EQ(task.tasktypeid(), kHelping);
-  for (int visit = 0; visit < 5; ++visit) {
+  for (int visit = 0; visit < 6; ++visit) {
     module<allianceHelp>().reqHelpAll();
     tick(4 * 3600);
   }

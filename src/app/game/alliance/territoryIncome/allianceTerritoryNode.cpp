@@ -60,16 +60,9 @@ class allianceTerritoryNode : public basePanel {
  public:
   void initData(const Args& data) override {  // the territory's record
     record_ = data[0];
-    showScore();
-    setChildText(node(), "Text_Title_Detail", i18n("AllianceArea_text_14"));
+    showAlliance();
     initBuffScroll();
     showTransfer();
-    Node& flag = node().at("Node_Alliance_Flag");
-    flag.removeAllChildren();
-    flag.addChild(allianceDesRead::createFlagNode());
-    setChildText(node(), "Text_Resource_Title", i18n("AllianceArea_text_17"));
-    setChildText(node(), "Text_Resource_Tip", i18n("AllianceArea_text_119"));
-    claim_->setTitle(i18n("AllianceArea_text_21"));
     if (!timer_) timer_ = VorndCreateTimer(this, [this](double) { updateTime(); });
     updateTime();
   }
@@ -112,7 +105,13 @@ class allianceTerritoryNode : public basePanel {
     Node& transfer = node().at("Panel_TransferCity");
     transfer.setVisible(false);
     transfer.setTouchEnabled(false);
-    showScore();
+    template_ = Ref<Node>(&node().at("Node_Single_Buff"));
+    template_->removeFromParent();
+    setChildText(node(), "Text_Title_Detail", i18n("AllianceArea_text_14"));
+    setChildText(node(), "Text_Resource_Title", i18n("AllianceArea_text_17"));
+    setChildText(node(), "Text_Resource_Tip", i18n("AllianceArea_text_119"));
+    claim_->setTitle(i18n("AllianceArea_text_21"));
+    showAlliance();
     fitHeight();
     territoryResources::showUnlocked(node().at("Node_res"), screenHeight() > 960 ? 118 : 110);
     enableButton(*claim_, false);
@@ -144,8 +143,11 @@ class allianceTerritoryNode : public basePanel {
 
   bool hasRecord() const { return !record_.table.isEmpty(); }
 
-  // Low screens have no room for it.
-  void showScore() {
+  void showAlliance() {
+    Node& flag = node().at("Node_Alliance_Flag");
+    flag.removeAllChildren();
+    flag.addChild(allianceDesRead::createFlagNode());
+    // Low screens have no room for it.
     if (node().find("Text_TerritoruNum"))
       setChildText(node(), "Text_TerritoruNum",
                    i18n_html("alliance_new_05",
@@ -166,8 +168,6 @@ class allianceTerritoryNode : public basePanel {
       buffs_->scroll().setInnerPosition(place);
       return buffs_->updateScroll();
     }
-    template_ = Ref<Node>(&node().at("Node_Single_Buff"));
-    template_->removeFromParent();
     buffs_ = createView<dynamicScroll>(&node().at("ScrollView_Buff"));
     buffs_->init(
         list,

@@ -40,7 +40,7 @@ void allianceWarRallyView::updateBottomBtn() {
   if (isShown) {
     const bool hasHelp =
         module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesDefendQueues(main_).size() > 1;
-    dissolve_->setImages(look.frame, look.frame, look.frame);
+    dissolve_->setImages(look.frame);
     dissolve_->setTitle(i18n(look.title));
     dissolve_->setEnabled(viewType != DEFENDER || hasHelp);
   }

@@ -27,7 +27,6 @@ void troopFlagTeams::showSlot(int slot) {
   Table record{{"order", slot}};
   if (id) record.set("heroId", id);
   heroItems_[slot - 1]->initData(record);
-  node().at("Text_add_" + std::to_string(slot)).setVisible(!id);
 }
 
 void troopFlagTeams::refreshHeroView() {

@@ -214,6 +214,17 @@ TEST_F(AllianceMemberListTest, AsksOnceForEachChangeAndThenRests) {
   EXPECT_FALSE(VornDGetLoading(screen_.get()));
 }
 
+// One answer that never comes would lock what is there to read and to tap for half a minute.
+TEST_F(AllianceMemberListTest, ShownMembersStayInReachWhileTheyAreAskedForAgain) {
+  openList();
+  replies({.isLost = true});
+  tell("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+  step(3);
+  tap(beside("Der Müller", "Panel_touch"));
+  step(kMoment);
+  EXPECT_TRUE(reads("Reinforce"));
+}
+
 TEST_F(AllianceMemberListTest, AnotherAllianceShowsNothingOfTheOwn) {
   openList();
   double ownHeight = list().height();

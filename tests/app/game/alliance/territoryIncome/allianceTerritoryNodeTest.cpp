@@ -87,6 +87,7 @@ TEST_F(TerritoryPageTest, TellsWhatTheLandYieldsAlsoBeforeItsAnswerHasCome) {
   tap("Button_close");
   replies({.seconds = 5});
   open("allianceBuildView");
+  EXPECT_EQ(text("Button_Claim"), "Claim");
   tap(node("Bottom_Node_territory").at("Button_help"));
   EXPECT_TRUE(reads("+2400/h"));
 }

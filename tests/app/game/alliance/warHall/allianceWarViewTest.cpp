@@ -297,7 +297,9 @@ TEST_F(WarHallTest, ADefendedRallyFollowsThoseWhoHelp) {
   tap("Confirm");
   step(2.1);
   EXPECT_EQ(std::stoi(text("Text_memberValue")), 0) << "of " << helpers;
-  EXPECT_FALSE(static_cast<Button&>(node("Button_dissolve")).isEnabled());
+  const auto& sendHome = static_cast<Button&>(node("Button_dissolve"));
+  EXPECT_FALSE(sendHome.isEnabled());
+  EXPECT_TRUE(sendHome.isGray());
 }
 
 TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {

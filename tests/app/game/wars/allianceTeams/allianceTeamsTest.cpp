@@ -94,6 +94,7 @@ TEST_F(AllianceTeamsTest, TwoQuickTapsOnAHerosXOnlyTakeHimOut) {
   const Point at = remove.toWorld({remove.width() / 2, remove.height() / 2});
   for (int i = 0; i < 2; ++i) tapAt(at);
   EXPECT_FALSE(remove.isVisible());
+  EXPECT_TRUE(node("CCS_rewardHeroItem_1").at("Image_add").isVisible()) << "where a tap adds one";
   EXPECT_EQ(opened(), "");
 }
 

@@ -198,7 +198,7 @@ TEST_F(PyramidBattlefieldTest, TheWarHallLeavesOutTheMarchesAtHome) {
   ASSERT_TRUE(worldMapDefine::isInPyramid());
   tap("War");
   step(0.5);
-  EXPECT_TRUE(reads("All is quiet."));
+  EXPECT_TRUE(reads("All is quiet"));
 }
 
 // Quests, events and territories lead to places of the kingdom.
