@@ -93,8 +93,7 @@ void schedule() {
   const bool isWaiting = phase == gActivityState::PREPARE;
   const bool hasPlayoffs = war().regularSeasonState() == Season::FINISH ||
                            (isWaiting && war().regularCurRound() == war().regularTotalRound());
-  scheduleContest(gACtivityCenterUIEnum::PYRAMID_BATTLE,
-                  hasPlayoffs ? gActivityState::OPEN : phase,
+  scheduleContest(gACtivityCenterUIEnum::PYRAMID_BATTLE, hasPlayoffs ? gActivityState::OPEN : phase,
                   hasPlayoffs ? regularSeasonEnd() : end);
 }
 
