@@ -89,10 +89,12 @@ void schedule() {
   for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY})
     scheduleContest(id, phase, end);
   // The entry in the event list and the calendar. It leads to the playoffs, too, which begin when
-  // the rounds are over, and so awaits the next season at once.
-  const bool isOver = phase == gActivityState::CLOSE;
-  scheduleContest(gACtivityCenterUIEnum::PYRAMID_BATTLE, isOver ? gActivityState::PREPARE : phase,
-                  isOver ? end + kWeek : end);
+  // the rounds are over and go on until those of the next season have begun.
+  const bool isWaiting = phase == gActivityState::PREPARE;
+  const bool hasPlayoffs = war().regularSeasonState() == Season::FINISH ||
+                           (isWaiting && war().regularCurRound() == war().regularTotalRound());
+  scheduleContest(gACtivityCenterUIEnum::PYRAMID_BATTLE, hasPlayoffs ? gActivityState::OPEN : phase,
+                  hasPlayoffs ? regularSeasonEnd() : end);
 }
 
 // The end of the season follows from the round in which the file begins.

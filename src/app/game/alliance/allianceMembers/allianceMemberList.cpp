@@ -29,6 +29,7 @@ namespace {
 constexpr double kBarHeight = 99;
 constexpr double kTopWithNotice = 330, kNoticeHeight = 70;
 constexpr int kRowZ = 100;  // above all cards
+constexpr double kRefreshTimeOut = 2;
 // From the middle of the bar: its outer buttons when there are three, and when there are two.
 constexpr double kThreeApart = 208, kTwoApart = 140;
 
@@ -92,6 +93,8 @@ void allianceMemberList::initData(const Args& args) {
   if (!isOwnAid_) list_->setSize(list_->width(), list_->height() + kBarHeight);
   updateScrollSize();
   updateBottomBtn();
+  groups_ = module<allianceMgr>().getMemberList(aid_);
+  if (!groups_.isEmpty()) initScroll();  // the answer brings them up to date
   askForMembers();
 }
 
@@ -110,7 +113,13 @@ void allianceMemberList::onExitPanel() {
 
 void allianceMemberList::askForMembers() {
   keepAsking(*this, [this] { return module<allianceQuery>().reqMemberList(aid_); });
-  VornDShowLoading(this);
+  wait();
+}
+
+// Members who are shown already are locked only for a moment: the answer may be lost.
+void allianceMemberList::wait() {
+  const double longest = groups_.isEmpty() ? LoadingOptions().timeOut : kRefreshTimeOut;
+  VornDShowLoading(this, {.timeOut = longest});
 }
 
 void allianceMemberList::refresh(const Table& message) {
@@ -126,7 +135,7 @@ void allianceMemberList::updateData() {
   VornDCloseLoading(this);
   if (!isOwnAid_ || std::exchange(loadNew_, true)) return;
   keepAsking(*this, [this] { return module<allianceQuery>().reqApplyList(aid_); });
-  VornDShowLoading(this);
+  wait();
 }
 
 // The room that the notice has once taken from the list stays its own.

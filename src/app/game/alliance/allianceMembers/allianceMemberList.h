@@ -31,6 +31,7 @@ class allianceMemberList : public memberListPanel {
 
  private:
   void askForMembers();
+  void wait();
   void refresh(const Table& message) override;
   void onMemberUpdate(const Table& message) override;
   void updateData();

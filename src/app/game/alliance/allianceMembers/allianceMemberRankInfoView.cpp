@@ -84,7 +84,12 @@ void allianceMemberRankInfoView::build() {
   node().at("Panel_row").setVisible(false);
   node().at("Panel_heads").setY(y);
   list_->setInnerSize({kWidth, y + kHeadHeight});
-  dim_->setSize(kWidth, y + kHeadHeight);
+  // A table that doesn't fill a high screen stands at its top.
+  const double height = list_->innerSize().height;
+  for (const Ref<Node>& part : list_->inner().children())
+    part->setY(part->y() + height - y - kHeadHeight);
+  dim_->setY(0);
+  dim_->setSize(kWidth, height);
   list_->jumpToTop();
 }
 

@@ -16,7 +16,9 @@ class zym_dailyRewardItem : public dailyRewardItem {
     return {{66, 55}, 89, "zym_common_btn_claim_small.png", "zym_common_btn_green_small.png"};
   }
   void changeBtnColor(bool isReceive) override {
-    btnGetReward()->title().setTextColor(isReceive ? Color{88, 68, 60} : Color{255, 255, 255});
+    Text& title = btnGetReward()->title();
+    title.setTextColor(isReceive ? Color{88, 68, 60} : Color{255, 255, 255});
+    title.setOutline({43, 24, 12}, isReceive ? 0 : 1.5);  // dark letters would run together
   }
 };
 VIEW_OVERLAY(dailyRewardItem);

@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -16,6 +17,7 @@ namespace {
 constexpr double kTallScreen = 1136;
 constexpr int kLetters = 200;
 constexpr double kFieldFont = 20;
+constexpr Size kWords{500, 190};
 
 }  // namespace
 
@@ -80,4 +82,5 @@ void palaceProfile::show(const Value& profile, bool isOwn) {
   field_->setVisible(isWriting);
   text_->setVisible(!isWriting);
   text_->setText(profile.text().empty() ? i18n("Hall_of_Fame_text_25") : profile.text());
+  VornDAutoLabelSize(*text_, kWords.width, kWords.height);
 }

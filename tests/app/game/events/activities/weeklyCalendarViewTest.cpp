@@ -145,7 +145,8 @@ TEST_F(WeeklyCalendarViewTest, ContestsChangeWhenTheCalendarSaysSo) {
       clock_.step(end - serviceFunctions::systemTime());
       step(1.1);
       const int state = schedule.getStateByID(id);
-      EXPECT_NE(state, before) << id;
+      const bool hasNoPause = id == gACtivityCenterUIEnum::PYRAMID_BATTLE;
+      EXPECT_EQ(state == before, hasNoPause) << id;
       EXPECT_NEAR(schedule.getTimeInfoByID(id)->getFinishTime() - end,
                   activityTimeRead::getDuration(id, state), 60)
           << id << " in state " << state;

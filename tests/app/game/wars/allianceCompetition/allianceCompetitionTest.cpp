@@ -258,6 +258,17 @@ TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
   EXPECT_FALSE(isShown("Button_ok")) << "a duel can't be watched";
 }
 
+TEST_F(AllianceCompetitionTest, AResultCoversNoKingdomsNumber) {
+  begin({.language = "ru"});
+  openIn(FIGHT_1 + 1, "allianceCompetitionGroupBattleView");
+  tap("Button_round_1");
+  step(0.5);
+  const Node& result = node("Node_result");
+  const Rect score = result.at("Image_score").worldBox();
+  for (const char* side : {"Node_blue", "Node_red"})
+    EXPECT_FALSE(result.parent()->at(side).at("Text_kingdom").worldBox().intersects(score)) << side;
+}
+
 TEST_F(AllianceCompetitionTest, AsManyStandAtTheEndWhetherOneWatchesOrSkips) {
   open("allianceCompetitionVedio", {askModule("leagueMatches", "own", {1}).table()});
   const auto standing = [&] {

@@ -97,6 +97,21 @@ TEST_F(PyramidPalaceTest, ALeaderWritesOnceWhatTheTeamHasToSay) {
   }
 }
 
+TEST_F(PyramidPalaceTest, AllThatWasWrittenIsSeen) {
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  open("pyramidBattleHororTeamDetailInfo",
+       {Table{{"nAid", module<allianceMgr>().getOwnAid()}, {"aName", "Harbour Lights"}}, 3});
+  std::string poem;
+  for (int line = 0; line < 12; ++line) poem += "We came back.\n";
+  write(poem.c_str());
+  tap("Button_Edit");
+  tap("OK");
+  step(0.3);
+  const Text& words = static_cast<Text&>(node("Text_Profile"));
+  EXPECT_GE(words.lineCount(), 12);
+  EXPECT_LE(words.contentSize().height * words.scaleY(), 190);
+}
+
 TEST_F(PyramidPalaceTest, WordsThatWereKeptWithoutAnAnswerShowOnceTheNetworkIsBack) {
   const long long own = module<allianceMgr>().getOwnAid();
   module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
