@@ -93,6 +93,8 @@ void allianceMemberList::initData(const Args& args) {
   if (!isOwnAid_) list_->setSize(list_->width(), list_->height() + kBarHeight);
   updateScrollSize();
   updateBottomBtn();
+  groups_ = module<allianceMgr>().getMemberList(aid_);
+  if (!groups_.isEmpty()) initScroll();  // the answer brings them up to date
   askForMembers();
 }
 

@@ -214,15 +214,21 @@ TEST_F(AllianceMemberListTest, AsksOnceForEachChangeAndThenRests) {
   EXPECT_FALSE(VornDGetLoading(screen_.get()));
 }
 
-// One answer that never comes would lock what is there to read and to tap for half a minute.
-TEST_F(AllianceMemberListTest, ShownMembersStayInReachWhileTheyAreAskedForAgain) {
-  openList();
+// One answer that never comes would else hide or lock them for half a minute.
+TEST_F(AllianceMemberListTest, KnownMembersAreInReachWhileTheyAreAskedFor) {
+  auto expectInReach = [this](const char* when) {
+    step(3);
+    tap(beside("Der Müller", "Panel_touch"));
+    step(kMoment);
+    EXPECT_TRUE(reads("Reinforce")) << when;
+    VornDRemoveTopPanelFromManager();
+    step(kMoment);
+  };
   replies({.isLost = true});
+  openList();
+  expectInReach("at first");
   tell("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
-  step(3);
-  tap(beside("Der Müller", "Panel_touch"));
-  step(kMoment);
-  EXPECT_TRUE(reads("Reinforce"));
+  expectInReach("after a change");
 }
 
 TEST_F(AllianceMemberListTest, AnotherAllianceShowsNothingOfTheOwn) {

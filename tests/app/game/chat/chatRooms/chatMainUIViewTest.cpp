@@ -63,7 +63,7 @@ TEST_F(ChatMainUIViewTest, TheLineFollowsTheNewestMessage) {
   EXPECT_EQ(shown().substr(shown().find(':') + 1), "one,two");
   VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
                    {{"chatChannel", gChatChannel::KINGDOM}, {"chatSet", gChatSet::TOTAL}});
-  EXPECT_TRUE(reads("Nobody has said anything yet."));
+  EXPECT_TRUE(reads("Tap here to chat."));
 }
 
 // The mark beside a lost line is in the chat, which he has left.
