@@ -21,6 +21,7 @@ void chatUnReadMgr::registerMessageListener() {
   removeMessageListener();
   VornDAddMessage(this, "MESSAGE_CHAT_SERVER_UN_READ_BACK", [this](const Table& m) {
     int channel = m["channel"].integer();
+    awaited_.erase(channel);
     unReadInfos_[channel] = {lineNumber(m["chatId"]), m["num"].integer(),
                              m["hasRedPacket"] != false};
     VornDSendMessage("MESSAGE_CHAT_UPDATE_TIP", {{"chatChannel", channel}});
@@ -38,6 +39,7 @@ std::optional<chatUnReadMgr::UnRead> chatUnReadMgr::getUnReadInfo(int chatChanne
 }
 
 Request chatUnReadMgr::reqUnReadInfo(int chatChannel) {
+  awaited_.insert(chatChannel);
   return module<chatDataModuleAPI>().reqPromptInfo(chatChannel);
 }
 
@@ -49,6 +51,7 @@ void chatUnReadMgr::renewUnReadInfo(int chatChannel) {
 }
 
 void chatUnReadMgr::reqReadChatMsg(const ChatPlace& place) {
+  if (awaited_.contains(place.chatChannel)) return;  // he would never hear what was unread
   if (long long read = chatMgr<chatDataMgr>().getReadChatId(place))
     module<chatDataModuleAPI>().readChatMsg(place.chatChannel, read);
 }

@@ -3,6 +3,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "app/facade/chat/chatDataMgr.h"
@@ -14,6 +15,7 @@ class chatUnReadMgr : public chatBaseMgr {
  public:
   void reset() override {
     unReadInfos_.clear();
+    awaited_.clear();
     tbRequestAllMsgInfo_.clear();
     retries_.clear();
   }
@@ -28,7 +30,7 @@ class chatUnReadMgr : public chatBaseMgr {
   std::optional<UnRead> getUnReadInfo(int chatChannel) const;
   Request reqUnReadInfo(int chatChannel);  // then MESSAGE_CHAT_UPDATE_TIP
   void renewUnReadInfo(int chatChannel);   // it has changed: the same, until an answer comes
-  // Tells the server how far the player has read that list.
+  // Tells the server how far the player has read that list; not while what is unread is asked for.
   void reqReadChatMsg(const ChatPlace& place);
 
   // ---- loading all of it, page after page towards the present; once a login for each channel
@@ -57,6 +59,7 @@ class chatUnReadMgr : public chatBaseMgr {
   void partFailed(const ChatPlace& place, long long startId);
 
   std::map<int, UnRead> unReadInfos_;
+  std::set<int> awaited_;  // channels whose unread messages the server hasn't told yet
   std::map<int, Plan> tbRequestAllMsgInfo_;
   ChatTimers retries_;
 };

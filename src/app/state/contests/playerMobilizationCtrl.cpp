@@ -174,10 +174,15 @@ std::vector<Value> playerMobilizationCtrl::groupRanking() const {
 Table playerMobilizationCtrl::getGroupRankInfo() const {
   Table rows;
   int rank = 0, own = 0;
+  const double ownAid = double(module<realmWorld>().own().minfo().aid());
+  Value score = ownAid == known("originAid").num() ? known("alliance")["score"] : 0;
   for (const Value& entry : groupRanking()) {
     ++rank;
     AllianceProperty property = module<realmWorld>().alliance(entry["aid"])->property();
-    if (property.aid() == module<realmWorld>().own().minfo().aid()) own = rank;
+    if (double(property.aid()) == ownAid) {
+      own = rank;
+      score = entry["score"];
+    }
     if (rank > shownRanks_) continue;
     rows.push(Table{{"rank", rank},
                     {"score", entry["score"]},
@@ -188,7 +193,7 @@ Table playerMobilizationCtrl::getGroupRankInfo() const {
                                     {"allianceAbbr", property.abbr()},
                                     {"allianceName", property.name()}}}});
   }
-  return {{"rankdata", rows}, {"currank", own}, {"score", known("alliance")["score"]}};
+  return {{"rankdata", rows}, {"currank", own}, {"score", score}};
 }
 
 Table playerMobilizationCtrl::getAllianceRankInfo() const {

@@ -255,7 +255,8 @@ void allianceTaskView::sMsgAddTimeBack(const Value& error) {
 void allianceTaskView::updateScore() {
   const auto info = mobilization().getAllianceMobiInfo();
   if (!info) return;
-  const double score = (*info)["score"].num();
+  // Of the alliance that he is in now, as in the rankings.
+  const double score = mobilization().getGroupRankInfo()["score"].num();
   const int league = (*info)["matchlev"].integer();
   score_->setText(i18n("common_text_3150", {{"num", thousandsText(score)}}));
   league_->showFrame(mobilizationltCtrl::getMobilizationIconByLv(league));

@@ -177,11 +177,21 @@ void chatContentView::updateUnReadTipWhenScroll() {
 
 bool chatContentView::needShowUnReadNum(const chatUnReadMgr::UnRead& unRead) const {
   if (!unRead.chatId || !list_->hasMore() || unRead.num <= 0) return false;
-  ChatRecord first =
-      chatMgr<chatDataMgr>().getExistDataByChatId(chatChannel_, gChatSet::TOTAL, {}, unRead.chatId);
-  if (first.table.isEmpty()) return true;
-  // It came while he was reading, and has moved up since.
-  return !first.table["isRead"].isTrue() && list_->isDataOutSideVisible(first);
+  if (!chatMgr<chatDataMgr>().hasExistData(chatChannel_, gChatSet::TOTAL, {}, unRead.chatId))
+    return true;
+  const ChatRecord first = firstUnseen(unRead);
+  return !first.table.isEmpty() && list_->isDataOutSideVisible(first);
+}
+
+// Some of what the server takes for unread came while he was reading.
+ChatRecord chatContentView::firstUnseen(const chatUnReadMgr::UnRead& unRead) const {
+  ChatRecord first;
+  for (const ChatRecord& row : *chatMgr<chatDataMgr>().getData({chatChannel_})) {
+    if (gFakeDataTypeMap(row.dataType()) || row.isSelf().isTrue()) continue;
+    if (row.chatId() < unRead.chatId) break;
+    if (!row.table["isRead"].isTrue()) first = row;
+  }
+  return first;
 }
 
 void chatContentView::goToUnRead() {
@@ -191,7 +201,7 @@ void chatContentView::goToUnRead() {
   const auto unRead = unReadMgr.getUnReadInfo(chatChannel_);
   if (!unRead) return;
   if (chatMgr<chatDataMgr>().hasExistData(chatChannel_, gChatSet::TOTAL, {}, unRead->chatId))
-    return list_->navigateToChatId(unRead->chatId);
+    return list_->navigateToChatId(firstUnseen(*unRead).chatId());
   unReadMgr.requestAllHistoryData({chatChannel_}, *unRead).then(own([this](const Answer& page) {
     if (page.isDone()) return;
     isChatTipClick_ = false;

@@ -250,7 +250,9 @@ TEST_F(AllianceTaskViewTest, EachRoundCountsForThePresentAlliance) {
 TEST_F(AllianceTaskViewTest, RankingsTellThePlaceOfTheAllianceThatThePlayerIsInNow) {
   module<realmWorld>().own().minfo().aid(3331);
   open("allianceTaskView");
+  EXPECT_TRUE(reads("Alliance points: 13,902"));
   press("btn_rank");
+  EXPECT_TRUE(reads("13,902"));
   EXPECT_EQ(text("Text_rank"), "Your alliance: rank 1") << "not that of his former one";
 }
 

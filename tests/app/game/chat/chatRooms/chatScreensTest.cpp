@@ -754,6 +754,43 @@ TEST_F(ChatScreensTest, TheWayToTheUnreadEndsAtTheFirstOfIt) {
   EXPECT_NEAR(first.itemPosY() + first.itemHeight(), top, 1);
 }
 
+// While the network is away nobody tells him of it, and he looks in again later.
+TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedOnceTheChatKnowsOfIt) {
+  startChat();
+  bool isDeaf = true;
+  replyWay = [&](std::string_view request) {
+    return ReplyWay{.isLost = isDeaf && request == "chatDataModuleAPI.reqPromptInfo"};
+  };
+  for (bool wasDeaf : {true, false}) {
+    openPanel("chatView");
+    step(1);
+    EXPECT_EQ(isShown("chat_tip_bg"), !wasDeaf);
+    VornDCurrentTopPanelFromManager()->closePanel();
+    step(0.5);
+    isDeaf = false;
+  }
+  openPanel("chatView");
+  step(1);
+  EXPECT_FALSE(isShown("chat_tip_bg")) << "he was told";
+}
+
+TEST_F(ChatScreensTest, TheWayToTheUnreadLeadsPastWhatHeSaw) {
+  openChannel(nullptr);
+  hear(gChatChannel::KINGDOM, "Seen");
+  replies({.isLost = true});  // also the word of how far he has read
+  VornDCurrentTopPanelFromManager()->closePanel();
+  step(0.5);
+  replies({});
+  for (int i = 1; i <= 30; ++i) hear(gChatChannel::KINGDOM, i == 1 ? "Unseen" : "And on");
+  openPanel("chatView");
+  step(1);
+  tap("chat_tip_bg");
+  step(1);
+  const ChatRecord first = (*rows(gChatChannel::KINGDOM))[30];
+  ASSERT_EQ(first.content(), "Unseen");
+  EXPECT_NEAR(first.itemPosY() + first.itemHeight(), list().height() - list().innerPosition().y, 1);
+}
+
 TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
   openChannel(nullptr);
   replies({.isLost = true});
