@@ -15,6 +15,7 @@ using paymentManager::PriceNumber;
 using paymentManager::StorePrice;
 
 constexpr const char* kDollar = "US $";
+constexpr const char* kDigits = "0123456789";
 constexpr const char* kNumber = "0123456789.,";
 constexpr double kWhenUnreadable = 100;
 constexpr std::string_view kHardBlanks[] = {"\u00a0", "\u202f"};  // as stores write them
@@ -31,7 +32,7 @@ std::string tidied(std::string price) {
     for (std::size_t at; (at = price.find(hard)) != price.npos;)
       price.replace(at, hard.size(), " ");
   for (std::size_t at = price.find(' '); at != price.npos; at = price.find(' ', at)) {
-    const std::size_t end = std::min(price.find_first_not_of("0123456789", at + 1), price.size());
+    const std::size_t end = std::min(price.find_first_not_of(kDigits, at + 1), price.size());
     const bool isWithin = at > 0 && ascii::isDigit(price[at - 1]) && end - at - 1 == 3;
     isWithin ? void(price.erase(at, 1)) : void(++at);
   }
@@ -42,7 +43,9 @@ std::string tidied(std::string price) {
 
 PriceNumber paymentManager::numberInPrice(const std::string& written) {
   const std::string priceText = tidied(written);
-  const std::size_t from = priceText.find_first_of(kNumber);
+  // A currency's own points, as in "د.إ. 18.99" and "S/.19.90", aren't the number's.
+  std::size_t from = priceText.find_first_of(kDigits);
+  if (from == priceText.npos) from = priceText.find_first_of(kNumber);
   if (from == priceText.npos) return {};
   std::string run = priceText.substr(from, priceText.find_first_not_of(kNumber, from) - from);
   // One or two digits behind the last comma are decimals.
@@ -105,9 +108,13 @@ std::string paymentManager::calculateDiscount(const Value& rid, const Value& pri
 std::string paymentManager::calculateDiscount_Normal(const Value& rid, const Value& priceText,
                                                      const Value& factor) {
   if (priceText.isNothing()) return "US $99.99";
-  std::string unit = productOf(rid)["currency"].text();
+  const Value product = productOf(rid), amount = product["price_amount"];
+  std::string unit = product["currency"].text();
   if (unit.empty()) unit = kDollar;
-  const PriceNumber found = numberInPrice(priceText.text());
+  // Some stores tell their price as a number, too, which needs no reading.
+  const bool isTold = !amount.isNothing() && priceText == product["price"];
+  const PriceNumber found =
+      isTold ? PriceNumber{true, amount.num()} : numberInPrice(priceText.text());
   if (!found.isThere) return unit;
   if (factor.isNothing()) return "US $99.99";
   return unit + withDecimals(found.number.value_or(kWhenUnreadable) * factor.num(), 2);

@@ -85,7 +85,9 @@ TEST_F(PaymentDataTest, ReadsPricesOfAllCountries) {
                               {"4,9", 4.9},
                               {"1 234,56 €", 1234.56},
                               {"1\u00a0234\u202f567 ₫", 1234567.0},
-                              {"¥1,234,567", 1234567.0}})
+                              {"¥1,234,567", 1234567.0},
+                              {"د.إ.18.99", 18.99},
+                              {"S/.19.90", 19.9}})
     EXPECT_EQ(numberInPrice(text).number, number) << text;
   EXPECT_FALSE(numberInPrice("free").isThere);
   EXPECT_FALSE(numberInPrice(". ").number);
@@ -130,6 +132,21 @@ TEST_F(PaymentDataTest, PricesAreTheStoresOnceItHasToldThem) {
   EXPECT_EQ(calculateDiscount(8101, 1500, 1.5), "2250");
   EXPECT_EQ(calculateDiscount(8101, "free", 2), "");
   EXPECT_EQ(calculateDiscount(8101, {}, 2), "ERROR");
+}
+
+// Also where prices are written in ways that no reader can tell apart.
+TEST_F(PaymentDataTest, TheFullPriceFollowsFromTheStoresOwnNumber) {
+  switchBullets();
+  Table product = products().byId(3).table();
+  for (auto [text, currency, amount, full] :
+       {std::tuple{"Rp 79.000", "IDR", 79000.0, "IDR158000.00"},
+        {"د.إ.\u200f 18.99", "AED", 18.99, "AED37.98"},
+        {"١٨٫٩٩ ر.س.", "SAR", 18.99, "SAR37.98"}}) {
+    product.set("price", text);
+    product.set("currency", currency);
+    product.set("price_amount", amount);
+    EXPECT_EQ(calculateDiscount(8101, judgePrice(8101, 4.99).text, 2), full);
+  }
 }
 
 TEST_F(PaymentDataTest, EachStepOfAPurchaseIsReportedWithItsEntrance) {

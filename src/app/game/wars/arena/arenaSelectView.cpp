@@ -102,22 +102,23 @@ void arenaSelectView::refreshFightInfo() {
 
   const auto [canBuy, price] = arena.getBuyFightNumGold();
   const bool hasGold = VornDEnoughGold(price, true);
-  buy_->setBright(canBuy);
+  const bool isReady = canBuy && !isRefreshing_;
+  buy_->setBright(isReady);
   Text& label = node().at<Text>("Text_price");
   Image& gold = node().at<Image>("Image_gold");
   gold.setVisible(price != 0);
   label.setText(price == 0 ? i18n("common_text_049") : thousandsText(price));
-  label.setTextColor(!canBuy ? kGray : hasGold ? kWhite : kTooDear);
-  node().at<Text>("Text_buy").setTextColor(canBuy ? kWhite : kGray);
-  gold.setColor(canBuy ? kWhite : kGray);
-  gold.setGray(!canBuy);
+  label.setTextColor(!isReady ? kGray : hasGold ? kWhite : kTooDear);
+  node().at<Text>("Text_buy").setTextColor(isReady ? kWhite : kGray);
+  gold.setColor(isReady ? kWhite : kGray);
+  gold.setGray(!isReady);
   const NodeArray row = price == 0 ? NodeArray{&label} : NodeArray{&gold, &label};
   VornDAlignNodeArrayOnCenterX(kPriceMiddle, row, VornDFIsRA(), evenPaddings(row, kPriceGap));
 }
 
 void arenaSelectView::buy() {
   Ref<Context> flow = c();
-  if (!flow || flow->hasSub("refresh")) return;
+  if (!flow || isRefreshing_) return;
   const auto [canBuy, price] = module<arenaCtrl>().getBuyFightNumGold();
   if (!canBuy) return void(VornDShowMsgTip(i18n("gems_text_3")));
   auto purchase = own([this, price = price] {
@@ -214,6 +215,7 @@ Tab arenaSelectView::tabWaitScroll() {
 Tab arenaSelectView::tabRefreshHandle(bool isInit) {
   return {{"s1",
            [this, isInit](Context& c) {
+             if (!isInit) setRefreshing(true);
              if (rows_.rows->size() == 0) VornDCreatrNewLoading(list_.get());
              c.call(module<arenaCtrl>().tabReqFightList(!isInit), "s2", {"reply"});
            }},
@@ -225,7 +227,16 @@ Tab arenaSelectView::tabRefreshHandle(bool isInit) {
              if (!isInit)
                return c.call(tabCoolDown(), "coolDown");  // also when others can't be had yet
              if (!hasCome) c.call(g_t::delay(kAgainSeconds), "s0");
+           }},
+          {"final", [this, isInit](Context&) {
+             if (!isInit) setRefreshing(false);
            }}};
+}
+
+// Meanwhile no fight can be bought either.
+void arenaSelectView::setRefreshing(bool isOn) {
+  isRefreshing_ = isOn;
+  refreshFightInfo();
 }
 
 // The button waits until the server gives others.

@@ -28,6 +28,7 @@ class arenaSelectView : public touchBaseView {
   Tab tabRefreshHandle(bool isInit);
   void listCame(const Table& opponents);
   Tab tabCoolDown();
+  void setRefreshing(bool isOn);
   bool showCoolDown();
   void buy();
   Tab tabBuyFightNum(double price);
@@ -35,6 +36,7 @@ class arenaSelectView : public touchBaseView {
   ArenaOpenRows rows_;
   // Those of most opponents; all until they come.
   arenaTeamBoard slots_ = Table{{"1", Table()}, {"2", Table()}, {"3", Table()}};
+  bool isRefreshing_ = false;  // other opponents are on their way, or have just come
   Handle<commonLayout> layout_;
   Child<ScrollView> list_{this, "ScrollView_player"};
   Child<Button> refresh_{this, "Button_refresh"};

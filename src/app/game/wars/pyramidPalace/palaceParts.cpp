@@ -1,5 +1,7 @@
 #include "app/game/wars/pyramidPalace/palaceParts.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -18,6 +20,13 @@ constexpr double kTallScreen = 1136;
 constexpr int kLetters = 200;
 constexpr double kFieldFont = 20;
 constexpr Size kWords{500, 190};
+constexpr int kMostBreaks = 12;
+
+// More lines than have a place run on, so that none is missing.
+std::string runOn(std::string words) {
+  if (std::ranges::count(words, '\n') > kMostBreaks) std::ranges::replace(words, '\n', ' ');
+  return words;
+}
 
 }  // namespace
 
@@ -81,6 +90,6 @@ void palaceProfile::show(const Value& profile, bool isOwn) {
   edit_->setVisible(isWriting);
   field_->setVisible(isWriting);
   text_->setVisible(!isWriting);
-  text_->setText(profile.text().empty() ? i18n("Hall_of_Fame_text_25") : profile.text());
+  text_->setText(profile.text().empty() ? i18n("Hall_of_Fame_text_25") : runOn(profile.text()));
   VornDAutoLabelSize(*text_, kWords.width, kWords.height);
 }

@@ -577,8 +577,11 @@ TEST_F(ArenaTest, NewOpponentsTakeAWhile) {
   EXPECT_EQ(text("Button_refresh"), "Refresh(10)");
   step(5);
   press("Button_buy");  // neither button answers meanwhile
-  EXPECT_FALSE(reads("This costs gold"));
+  EXPECT_TRUE(reads("Fights left: 7/10"));
+  const auto& buy = dynamic_cast<Button&>(node("Button_buy"));
+  EXPECT_FALSE(buy.isBright()) << "and it shows";
   step(6);
+  EXPECT_TRUE(buy.isBright());
   EXPECT_EQ(text("Button_refresh"), "Refresh");
 }
 

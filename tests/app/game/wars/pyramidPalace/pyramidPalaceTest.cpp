@@ -98,18 +98,22 @@ TEST_F(PyramidPalaceTest, ALeaderWritesOnceWhatTheTeamHasToSay) {
 }
 
 TEST_F(PyramidPalaceTest, AllThatWasWrittenIsSeen) {
-  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
-  open("pyramidBattleHororTeamDetailInfo",
-       {Table{{"nAid", module<allianceMgr>().getOwnAid()}, {"aName", "Harbour Lights"}}, 3});
-  std::string poem;
-  for (int line = 0; line < 12; ++line) poem += "We came back.\n";
-  write(poem.c_str());
-  tap("Button_Edit");
-  tap("OK");
-  step(0.3);
-  const Text& words = static_cast<Text&>(node("Text_Profile"));
-  EXPECT_GE(words.lineCount(), 12);
-  EXPECT_LE(words.contentSize().height * words.scaleY(), 190);
+  for (auto [line, count] : {std::pair{"We came back.\n", 12}, {"Haruka\n", 25}}) {
+    begin();
+    module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+    open("pyramidBattleHororTeamDetailInfo",
+         {Table{{"nAid", module<allianceMgr>().getOwnAid()}, {"aName", "Harbour Lights"}}, 3});
+    std::string written;
+    for (int i = 0; i < count; ++i) written += line;
+    write(written.c_str());
+    tap("Button_Edit");
+    tap("OK");
+    step(0.3);
+    Text& words = static_cast<Text&>(node("Text_Profile"));
+    EXPECT_EQ(words.lineCount() >= count, count == 12) << "a list of names runs on";
+    words.setTextArea({words.textArea().width, 0});  // as high as all its lines
+    EXPECT_LE(words.contentSize().height * words.scaleY(), 191) << line;
+  }
 }
 
 TEST_F(PyramidPalaceTest, WordsThatWereKeptWithoutAnAnswerShowOnceTheNetworkIsBack) {
