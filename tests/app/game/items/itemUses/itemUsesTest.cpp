@@ -291,6 +291,19 @@ TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
   EXPECT_EQ(opened(), "halloweenActionView(false,[\"DonRamiro\"],false,false,true)");
 }
 
+TEST_F(ItemUsesTest, TheClownStaysUntilTheTap) {
+  for (double seconds : {0.2, 5.0}) {
+    Handle<View> clown = open("clowBoxView");
+    step(seconds);
+    EXPECT_TRUE(clown->node().isOnStage());
+    tap(clown->node());
+    step(0.5);
+    EXPECT_FALSE(clown->node().isOnStage()) << seconds;
+    EXPECT_EQ(reads("nothing in the box but me"), seconds < 1) << "who taps early reads it too";
+    step(5);
+  }
+}
+
 TEST_F(ItemUsesTest, ANewSearchForPlayersTakesTheLastOnesPlace) {
   have(802602, 2);
   open("halloweenSendView", {802602, Table{{"cityLevelLimit", 17}}});
