@@ -20,12 +20,19 @@ constexpr double kTallScreen = 1136;
 constexpr int kLetters = 200;
 constexpr double kFieldFont = 20;
 constexpr Size kWords{500, 190};
-constexpr int kMostBreaks = 12;
 
-// More lines than have a place run on, so that none is missing.
-std::string runOn(std::string words) {
-  if (std::ranges::count(words, '\n') > kMostBreaks) std::ranges::replace(words, '\n', ' ');
-  return words;
+void fitWords(Text& label, const std::string& words) {
+  label.setText(words);
+  VornDAutoLabelSize(label, kWords.width, kWords.height);
+}
+
+bool isCut(Text& label) {
+  const Size area = label.textArea();
+  const int shown = label.lineCount();
+  label.setTextArea({area.width, 0});
+  const bool isCut = label.lineCount() > shown;
+  label.setTextArea(area);
+  return isCut;
 }
 
 }  // namespace
@@ -90,6 +97,10 @@ void palaceProfile::show(const Value& profile, bool isOwn) {
   edit_->setVisible(isWriting);
   field_->setVisible(isWriting);
   text_->setVisible(!isWriting);
-  text_->setText(profile.text().empty() ? i18n("Hall_of_Fame_text_25") : runOn(profile.text()));
-  VornDAutoLabelSize(*text_, kWords.width, kWords.height);
+  std::string words = profile.text().empty() ? i18n("Hall_of_Fame_text_25") : profile.text();
+  fitWords(*text_, words);
+  if (!isCut(*text_)) return;
+  // More lines than have a place run on, so that none is missing.
+  std::ranges::replace(words, '\n', ' ');
+  fitWords(*text_, words);
 }

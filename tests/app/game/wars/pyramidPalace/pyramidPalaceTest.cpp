@@ -98,14 +98,17 @@ TEST_F(PyramidPalaceTest, ALeaderWritesOnceWhatTheTeamHasToSay) {
 }
 
 TEST_F(PyramidPalaceTest, AllThatWasWrittenIsSeen) {
-  for (auto [line, count] : {std::pair{"We came back.\n", 12}, {"Haruka\n", 25}}) {
+  std::string last;  // wraps, below lines that would have a place
+  for (int i = 0; i < 19; ++i) last += "WWWWWWWW ";
+  for (auto [line, count, end] :
+       {std::tuple{"We came back.\n", 12, ""}, {"Haruka\n", 25, ""}, {"We\n", 11, last.c_str()}}) {
     begin();
     module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
     open("pyramidBattleHororTeamDetailInfo",
          {Table{{"nAid", module<allianceMgr>().getOwnAid()}, {"aName", "Harbour Lights"}}, 3});
     std::string written;
     for (int i = 0; i < count; ++i) written += line;
-    write(written.c_str());
+    write((written + end).c_str());
     tap("Button_Edit");
     tap("OK");
     step(0.3);
