@@ -219,7 +219,8 @@ Tab arenaSelectView::tabRefreshHandle(bool isInit) {
              if (rows_.rows->size() == 0) VornDCreatrNewLoading(list_.get());
              c.call(module<arenaCtrl>().tabReqFightList(!isInit), "s2", {"reply"});
            }},
-          {"s3", [this, isInit](Context& c) {
+          {"s3",
+           [this, isInit](Context& c) {
              VornDCloseLoading(list_.get());
              const bool hasCome = c.v["reply"].isTable();
              if (hasCome) listCame(c.v["reply"]["data"]["fightList"].table());
