@@ -44,10 +44,12 @@ Request chatUnReadMgr::reqUnReadInfo(int chatChannel) {
 }
 
 void chatUnReadMgr::renewUnReadInfo(int chatChannel) {
-  reqUnReadInfo(chatChannel).then([this, chatChannel](const Answer& answer) {
-    if (!answer.isDone())
-      retries_.after(kRetryPause, [this, chatChannel] { renewUnReadInfo(chatChannel); });
-  });
+  module<chatDataModuleAPI>()
+      .reqPromptInfo(chatChannel)
+      .then([this, chatChannel](const Answer& answer) {
+        if (!answer.isDone())
+          retries_.after(kRetryPause, [this, chatChannel] { renewUnReadInfo(chatChannel); });
+      });
 }
 
 void chatUnReadMgr::reqReadChatMsg(const ChatPlace& place) {

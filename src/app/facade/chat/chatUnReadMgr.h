@@ -30,7 +30,7 @@ class chatUnReadMgr : public chatBaseMgr {
   std::optional<UnRead> getUnReadInfo(int chatChannel) const;
   Request reqUnReadInfo(int chatChannel);  // then MESSAGE_CHAT_UPDATE_TIP
   void renewUnReadInfo(int chatChannel);   // it has changed: the same, until an answer comes
-  // Tells the server how far the player has read that list; not while what is unread is asked for.
+  // Tells the server how far the player has read that list; not before he heard what was unread.
   void reqReadChatMsg(const ChatPlace& place);
 
   // ---- loading all of it, page after page towards the present; once a login for each channel
@@ -59,7 +59,7 @@ class chatUnReadMgr : public chatBaseMgr {
   void partFailed(const ChatPlace& place, long long startId);
 
   std::map<int, UnRead> unReadInfos_;
-  std::set<int> awaited_;  // channels whose unread messages the server hasn't told yet
+  std::set<int> awaited_;  // channels that he opened before the server told what is unread
   std::map<int, Plan> tbRequestAllMsgInfo_;
   ChatTimers retries_;
 };

@@ -791,6 +791,23 @@ TEST_F(ChatScreensTest, TheWayToTheUnreadLeadsPastWhatHeSaw) {
   EXPECT_NEAR(first.itemPosY() + first.itemHeight(), list().height() - list().innerPosition().y, 1);
 }
 
+TEST_F(ChatScreensTest, WhatHeReadIsntCountedAgainThoughHeLeftInAHurry) {
+  openChannel(nullptr);
+  for (int i = 0; i < 5; ++i) hear(gChatChannel::KINGDOM, "Seen");
+  replyWay = [](std::string_view request) {
+    return ReplyWay{.isLost = request == "chatDataModuleAPI.reqPromptInfo"};
+  };
+  module<chatCtrl>().shieldUser(1201870);  // all is counted anew
+  step(1);
+  VornDCurrentTopPanelFromManager()->closePanel();
+  step(0.5);
+  replies({});
+  for (int i = 0; i < 30; ++i) hear(gChatChannel::KINGDOM, "Unseen");
+  openPanel("chatView");
+  step(1);
+  EXPECT_EQ(text("chat_tip_text"), "30");
+}
+
 TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
   openChannel(nullptr);
   replies({.isLost = true});
