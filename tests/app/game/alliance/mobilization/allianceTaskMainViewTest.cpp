@@ -18,6 +18,11 @@ class AllianceTaskMainViewTest : public ClientTest {
     open("allianceTaskMainView");
     step(0.2);
   }
+  void joinAnotherAlliance() {
+    module<realmWorld>().own().minfo().aid(3331);
+    VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
+    step(0.2);
+  }
   void refreshQuests() {
     tap("btnRewar");
     tap("OK");
@@ -69,9 +74,7 @@ TEST_F(AllianceTaskMainViewTest, AfterTheRoundRankingsStayShutToWhoTookPartForAn
     mobilization().setState(status);
   openMain();
   EXPECT_FALSE(isShown("rankLock"));
-  module<realmWorld>().own().minfo().aid(3331);
-  VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
-  step(0.2);
+  joinAnotherAlliance();
   EXPECT_TRUE(isShown("rankLock"));
 }
 
@@ -213,9 +216,7 @@ TEST_F(AllianceTaskMainViewTest, NobodyHasAShareInNoPoints) {
 TEST_F(AllianceTaskMainViewTest, WhoLeavesHisAllianceIsPromisedNoRewards) {
   openMain();
   EXPECT_TRUE(reads("stage rewards will be yours"));
-  module<realmWorld>().own().minfo().aid(3331);
-  VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
-  step(0.2);
+  joinAnotherAlliance();
   EXPECT_FALSE(reads("stage rewards will be yours"));
   EXPECT_TRUE(isShown("rankLock"));
 }
