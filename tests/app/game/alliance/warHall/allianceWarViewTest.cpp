@@ -13,6 +13,7 @@
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -450,6 +451,19 @@ TEST_F(WarHallTest, EachTabOpensAtItsTop) {
   tap("Button_def");
   step(0.2);
   EXPECT_EQ(list.innerPosition().y, list.height() - list.innerSize().height);
+}
+
+// They would stay as empty rows.
+TEST_F(WarHallTest, WhoHasLeftHisAllianceSeesItsMarchesOnNoTab) {
+  open("allianceWarView");
+  step(0.2);
+  module<realmWorld>().leave(module<realmWorld>().own());
+  step(3);
+  for (const char* tab : {"Button_def", "Button_activity", "Button_atk"}) {
+    tap(tab);
+    step(0.2);
+    EXPECT_TRUE(reads("All is quiet here.")) << tab;
+  }
 }
 
 // A castle is wider than the card that shows it.
