@@ -694,6 +694,17 @@ TEST_F(WarHallTest, WhatTheFilterSetsAsideDoesntCount) {
       << "who fights at a building stays above the others";
 }
 
+TEST_F(WarHallTest, AStrongLordIsntSetAsideBesideAWeakOne) {
+  module<allianceWarSettingCtrl>().updateSetting(
+      Table{{"single", true}, {"level", true}, {"levelNum", 10}});
+  const int all = source().getWarHallAttackCount();
+  for (const bool isSecondWeak : {false, true}) {
+    march(isSecondWeak ? 517 : 516).from().set("castleLv", 9);
+    EXPECT_EQ(source().getWarHallData(source().indexOf(march(516))).isFilter(), isSecondWeak);
+    EXPECT_EQ(source().getWarHallAttackCount(), all - isSecondWeak);
+  }
+}
+
 TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {
   for (const bool isTaken : {false, true}) {
     open("allianceWarJijieTip");
