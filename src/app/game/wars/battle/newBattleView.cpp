@@ -246,7 +246,7 @@ Tab newBattleView::tabGuide() {
 }
 
 Tab newBattleView::tabPlayEnd() {
-  return {
+  const Tab cheerAndResult{
       {"s1",
        [this](Context& c) {
          if (engine()) c.call(engine()->tabPlayWinCheer(), "cheer");
@@ -259,10 +259,12 @@ Tab newBattleView::tabPlayEnd() {
        }},
       {"s5",
        [this](Context& c) {
-         if (engine()) c.call(engine()->tabShowResult(), "s6");
+         if (engine()) c.call(engine()->tabShowResult(), "result");
        }},
-      {"s7", [](Context& c) { c.call(c.tabWait({"cheer"}, "rest"), "s8"); }},
-      {"s9",
+  };
+  return {
+      {"s1", [cheerAndResult](Context& c) { c.call(cheerAndResult, "s2"); }},
+      {"s3",
        [this](Context&) {
          if (onBattleEnd) onBattleEnd();
        }},

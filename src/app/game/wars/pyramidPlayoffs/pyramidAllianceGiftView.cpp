@@ -16,7 +16,7 @@
 #include "app/constdef/player/lordDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/facade/items/commonItemTips.h"
+#include "app/game/wars/pyramidPlayoffs/rewardTip.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
@@ -30,7 +30,7 @@ constexpr int kRows = 3;
 constexpr double kRowHeight = 400;
 constexpr int kInLine = 4;
 constexpr double kCell = 115, kFirstLine = 260;
-constexpr double kTipScale = 0.8, kTipLeft = 110, kTipAbove = 120;
+constexpr double kTipAbove = 120;
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 
@@ -165,12 +165,6 @@ class pyramidAllianceGiftView : public basePanel {
  private:
   using basePanel::initData;
   void initData() {
-    tip_ = createView<commonItemTips>();
-    tip_->node().setScale(kTipScale);
-    tip_->node().setVisible(false);
-    tip_->node().setX(scroll_->width() / 2 + (VornDFIsRA() ? kTipLeft : -kTipLeft));
-    scroll_->inner().addChild(tip_.node(), 1);
-
     const Table packs = allianceWarltCtrl::getAlliancewarAllianceReward(
         gPostSeasonAllianceReward::ALLIANCE_GIFTBAG);
     const double height = std::max(scroll_->height(), kRows * kRowHeight);
@@ -186,26 +180,14 @@ class pyramidAllianceGiftView : public basePanel {
       rows_.push_back(createView<PyramidAllianceGiftSingle>(copy));
       rows_.back()->setRankStyle(i);
       rows_.back()->initData(packs[i].table(), [this](const Node* cell, const Value& itemId) {
-        singleItemPress(cell, itemId);
+        cell ? tip_.show(*scroll_, *cell, itemId, kTipAbove) : tip_.hide();
       });
     }
     scroll_->jumpToTop();
   }
 
-  // Tells what a thing is while the finger rests on it.
-  void singleItemPress(const Node* cell, const Value& itemId) {
-    tip_->node().setVisible(cell);
-    if (!cell) return;
-    tip_->initData(Args{itemId});
-    const Point at = scroll_->inner().toNode(cell->parent()->toWorld(cell->position()));
-    tip_->node().setY(at.y + kTipAbove);
-    // Where there is no room above, it stands below.
-    const double top = scroll_->innerSize().height - scroll_->offset().y;
-    if (tip_->node().box().top() > top) tip_->node().setY(at.y - kTipAbove);
-  }
-
   std::vector<Handle<PyramidAllianceGiftSingle>> rows_;
-  Handle<commonItemTips> tip_;
+  rewardTip tip_;
   Child<ScrollView> scroll_{this, "Top_Size_ScrollView_content"};
 };
 

@@ -13,6 +13,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/game/wars/pyramidPlayoffs/rewardTip.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/scene/stage.h"
@@ -29,7 +30,7 @@ constexpr double kAboveList = 186, kAboveGround = 141, kFoot = 140;
 constexpr double kItem = 86, kRowMargin = 75, kGap = 10;
 constexpr double kCell = 115, kFirstCellY = 310, kRankRow = 450, kRankHead = 80;
 constexpr int kCellsInRow = 4;
-constexpr double kTipAside = 110, kTipScale = 0.8, kTipAboveItem = 60, kTipAboveCell = 160;
+constexpr double kTipAboveItem = 60, kTipAboveCell = 160;
 
 struct Band {
   double min = 0, max = 0;
@@ -44,7 +45,7 @@ std::vector<Band> bandsOf(const Table& rewards) {
   return bands;
 }
 
-using ShowTip = Fn<void(Node& item, const Value& id)>;  // without an id it goes
+using ShowTip = Fn<void(const Node* item, const Value& id)>;  // without an item it goes
 
 }  // namespace
 
@@ -72,7 +73,7 @@ class PyramidPlayoffsReward : public View {
     setChildText(item, "Text_itemNum", thousandsText(reward["num"]));
     item.at("Button_item").onTouch(own([this, &item, id](const Touch& touch) {
       if (touch.phase == TouchPhase::Moved) return;
-      showTip_(item, touch.phase == TouchPhase::Began ? id : Value());
+      showTip_(touch.phase == TouchPhase::Began ? &item : nullptr, id);
     }));
   }
 
@@ -167,7 +168,7 @@ class pyramidPlayoffsPriceView : public basePanel {
     list_->setSize(list_->width(), height - kAboveList);
     for (const char* half : {"Top_Size_Image_brightLBg", "Top_Size_Image_brightRBg_0"})
       node().at(half).setSize(node().at(half).width(), height - kAboveGround);
-    showTip({}, {});
+    tip_.hide();
     if (isRanks) return showRanks();
     showPersonal(&chosen == &*win_ ? gPersonalRewardType::WIN : gPersonalRewardType::LOSE);
   }
@@ -177,7 +178,7 @@ class pyramidPlayoffsPriceView : public basePanel {
   T& row(std::vector<Handle<T>>& rows, std::size_t i, const char* pattern) {
     if (i == rows.size()) {
       rows.push_back(createView<T>(node().at(pattern).clone()));
-      rows[i]->setTip([this](Node& item, const Value& id) { showTip(&item, id); });
+      rows[i]->setTip([this](const Node* item, const Value& id) { showTip(item, id); });
       rows[i]->node().setAnchor(0.5, 1);
       list_->addChild(rows[i].node());
     }
@@ -231,24 +232,16 @@ class pyramidPlayoffsPriceView : public basePanel {
     return height;
   }
 
-  void showTip(Node* item, const Value& id) {
-    if (tip_) tip_->node().setVisible(!id.isNothing());
-    if (id.isNothing()) return;
-    if (!tip_) {
-      tip_ = VornDCreatePanel("commonItemTips");
-      tip_->node().setScale(kTipScale);
-      tip_->node().setX(list_->width() / 2 + VornDFSign(kTipAside));
-      list_->addChild(tip_.node(), 2);
-    }
+  // Without an item it goes.
+  void showTip(const Node* item, const Value& id) {
+    if (!item) return tip_.hide();
     const bool isRanks = !alliances_->isTouchEnabled();
-    const Point at = list_->inner().toNode(item->parent()->toWorld(item->position()));
-    tip_->node().setY(at.y + (isRanks ? kTipAboveCell : kTipAboveItem));
-    tip_->initData({id});
+    tip_.show(*list_, *item, id, isRanks ? kTipAboveCell : kTipAboveItem);
   }
 
   std::vector<Handle<PyramidPlayoffsPersonalReward>> personal_;
   std::vector<Handle<PyramidPlayoffsPriceSingle>> ranks_;
-  Handle<basePanel> tip_;
+  rewardTip tip_;
   Child<Button> win_{this, "Button_success"}, lose_{this, "Button_failure"},
       alliances_{this, "Button_alliance"};
   Child<ScrollView> list_{this, "Top_Size_ScrollView_content"};

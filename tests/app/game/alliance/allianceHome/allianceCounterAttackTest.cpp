@@ -48,6 +48,16 @@ TEST_F(AllianceCounterAttackTest, FollowsTheListAndClearsTheBadge) {
   EXPECT_EQ(module<allianceCounterAttackCtrl>().getRedCount(), 0);
 }
 
+// A city holds no more soldiers than a tenth of its lord's power, and has them again after a day.
+TEST_F(AllianceCounterAttackTest, NoRewardTakesMoreThanAFewDays) {
+  const Table strikes = module<allianceCounterAttackCtrl>().getStrikeList();
+  for (const StrikeRecord& strike : sortedStrikes(strikes)) {
+    const StrikeGoal goal = strikeGoal(strike);
+    const double atHome = module<realmWorld>().lord(strike.nUid())->uinfo().totalFc() / 10;
+    EXPECT_LT(goal.hurt - goal.achieved, 3 * atHome) << strike.strName();
+  }
+}
+
 TEST_F(AllianceCounterAttackTest, NoMoreStrikesAreNewThanAreListed) {
   const realmWorld& world = module<realmWorld>();
   for (const Member& lord : world.lords())

@@ -185,10 +185,16 @@ TEST_F(BattleViewTest, RaidersLookAsInTheirReport) {
     EXPECT_EQ(dynamic_cast<Image&>(node(head)).frameName(), mapPictures::shown("Roma_full.png"));
 }
 
-TEST_F(BattleViewTest, AFilmMovesTheBars) {
+TEST_F(BattleViewTest, AFilmMovesTheBarsAndEnds) {
   open("newBattleView");
+  bool isOver = false;
+  dynamic_cast<battleStage&>(*VornDSearchPanelFromManagerByName("newBattleView")).onBattleEnd =
+      [&isOver] { isOver = true; };
   play(40);
   // Half its width, and the loser's all of it the other way.
   EXPECT_NEAR(node("LoadingBar_HP_Def_Win").x(), 75, 3);
   EXPECT_NEAR(node("LoadingBar_HP_Atk_Win").x(), -150, 3);
+  tap("Button_Close");  // the result's
+  step(0.5);
+  EXPECT_TRUE(isOver);
 }

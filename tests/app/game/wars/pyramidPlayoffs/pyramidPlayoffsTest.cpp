@@ -5,7 +5,9 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
 #include "gameTest.h"
 
 namespace {
@@ -167,6 +169,27 @@ TEST_F(PyramidPlayoffsTest, RewardsByPointsAndByRank) {
   tap("Alliances");
   tap("Gift Packs");
   EXPECT_EQ(opened(), "pyramidAllianceGiftView");
+}
+
+TEST_F(PyramidPlayoffsTest, EachRewardTellsWhatItIs) {
+  begin({.language = "de"});
+  openIn("pyramidPlayoffsPriceView", gPostSeasonState::WAIT_OPEN, Own::NOT_APPLY, 1);
+  ScrollView& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_content"));
+  for (auto [tab, scrolled] : {std::pair{"Button_failure", 0}, {"Button_alliance", 120}}) {
+    tap(tab);
+    list.setOffset({0, double(scrolled)});
+    const Node& item = node("Button_item");
+    const Point at = item.toWorld(Point{item.width() / 2, item.height() / 2});
+    TouchDispatcher::get().began(0, at);
+    step(0.1);
+    ASSERT_TRUE(isShown("Text_name")) << tab;
+    const Node& name = node("Text_name");
+    EXPECT_LE(name.toWorld(Point{0, name.height()}).y, list.toWorld(Point{0, list.height()}).y)
+        << tab;
+    TouchDispatcher::get().ended(0, at);
+    step(0.1);
+    EXPECT_FALSE(isShown("Text_name")) << tab;
+  }
 }
 
 }  // namespace
