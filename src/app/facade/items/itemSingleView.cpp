@@ -269,8 +269,7 @@ void itemSingleView::countDown(const BagItem& entry) {
           return owned->invalidTime() - serviceFunctions::systemTime();
         },
         isVoucher);
-  } else if (backpackltCtrl::getItemType(id) == gItemType::PEACE_SHIELD &&
-             module<buffCtrl>().isBuffOpenEx(gBuffSource::CITY, gBuffEffect::SHIELD_CD)) {
+  } else if (backpackltCtrl::getItemType(id) == gItemType::PEACE_SHIELD) {
     startCountdown([] { return module<buffCtrl>().getShieldCd(); }, false);
   }
 }

@@ -48,9 +48,9 @@ TEST_F(ItemCellTest, TellsHowManyAndForHowLong) {
   one->initData(entry(Table{{"id", kShield}, {"count", 4}}));
   EXPECT_EQ(text("Text_num"), "4");
   EXPECT_FALSE(reads(":"));
-  cityBuffs::add(gBuffEffect::SHIELD_CD, 90, 0);
-  one->initData(entry(Table{{"id", kShield}, {"count", 4}}));
-  EXPECT_TRUE(reads("00:01:30"));
+  cityBuffs::add(gBuffEffect::SHIELD_CD, 90, 0);  // while the player looks at it
+  step(1.1);
+  EXPECT_TRUE(reads("00:01:29"));
 
   double now = serviceFunctions::systemTime();
   one->initData(entry(Table{{"id", 100001}, {"count", 1}, {"invalidtime", now + 60}}));

@@ -36,6 +36,7 @@ TEST_F(Gains, RewardsStandInRowsFlyAwayAndTellTheirEnd) {
     std::erase_if(counts, [](const std::string& text) { return !text.starts_with('x'); });
     EXPECT_EQ(counts.size(), 12u) << edition;
     EXPECT_EQ(counts.front(), "x1");
+    EXPECT_TRUE(reads("1m")) << edition << ": of an hour and of a minute there may be one";
     step(1);
     EXPECT_EQ(ends, 0) << edition;
     step(0.3);

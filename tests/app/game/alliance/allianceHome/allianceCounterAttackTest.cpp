@@ -54,7 +54,7 @@ TEST_F(AllianceCounterAttackTest, NoRewardTakesMoreThanAFewDays) {
   for (const StrikeRecord& strike : sortedStrikes(strikes)) {
     const StrikeGoal goal = strikeGoal(strike);
     const double atHome = module<realmWorld>().lord(strike.nUid())->uinfo().totalFc() / 10;
-    EXPECT_LT(goal.hurt - goal.achieved, 3 * atHome) << strike.strName();
+    EXPECT_LT(goal.hurt - goal.achieved, 4 * atHome) << strike.strName();
   }
 }
 

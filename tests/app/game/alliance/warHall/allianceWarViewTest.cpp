@@ -13,6 +13,7 @@
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -452,6 +453,19 @@ TEST_F(WarHallTest, EachTabOpensAtItsTop) {
   EXPECT_EQ(list.innerPosition().y, list.height() - list.innerSize().height);
 }
 
+// They would stay as empty rows.
+TEST_F(WarHallTest, WhoHasLeftHisAllianceSeesItsMarchesOnNoTab) {
+  open("allianceWarView");
+  step(0.2);
+  module<realmWorld>().leave(module<realmWorld>().own());
+  step(3);
+  for (const char* tab : {"Button_def", "Button_activity", "Button_atk"}) {
+    tap(tab);
+    step(0.2);
+    EXPECT_TRUE(reads("All is quiet here.")) << tab;
+  }
+}
+
 // A castle is wider than the card that shows it.
 TEST_F(WarHallTest, TheTargetIsSeenWhole) {
   open("allianceWarView");
@@ -678,6 +692,17 @@ TEST_F(WarHallTest, WhatTheFilterSetsAsideDoesntCount) {
   EXPECT_FALSE(node("Button_activity").at("Sprite_green").isVisible());
   EXPECT_EQ(text(node("Button_atk").at("Text_green")), "1")
       << "who fights at a building stays above the others";
+}
+
+TEST_F(WarHallTest, AStrongLordIsntSetAsideBesideAWeakOne) {
+  module<allianceWarSettingCtrl>().updateSetting(
+      Table{{"single", true}, {"level", true}, {"levelNum", 10}});
+  const int all = source().getWarHallAttackCount();
+  for (const bool isSecondWeak : {false, true}) {
+    march(isSecondWeak ? 517 : 516).from().set("castleLv", 9);
+    EXPECT_EQ(source().getWarHallData(source().indexOf(march(516))).isFilter(), isSecondWeak);
+    EXPECT_EQ(source().getWarHallAttackCount(), all - isSecondWeak);
+  }
 }
 
 TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {
