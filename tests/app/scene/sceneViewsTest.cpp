@@ -84,6 +84,7 @@ TEST_F(SceneViewsTest, WindowsWaitForTheirTurn) {
 
 TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
   FakeNative phone("ios");
+  phone.answers.set("UserSDKManager.getDeviceOSVersion", "16.2");
   VornDConfigSet("Game:evaluationOfStarsView:isAsked~bool", false, {.byUID = true});
   VornDShowRateStarView();
   step(0.5);
@@ -95,6 +96,7 @@ TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
   step(0.5);
   tap("Button_star5");
   tap("Button_rate");
+  EXPECT_EQ(phone.sdkCalls().back().name, "UserSDKManager.showStoreReview");
   step(1);
   VornDShowPopUpView();
   step(0.5);

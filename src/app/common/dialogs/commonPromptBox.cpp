@@ -36,6 +36,8 @@ constexpr double kBelowClose = 48;  // from the top to below the button that clo
 constexpr double kLeastMessage = 90;
 constexpr double kTails = 6;  // how far letters reach out of a text's box
 
+void fitTitle(Button& button) { VornDAutoScaleLabel(&button.title(), button.width() - kMargin); }
+
 MsgBoxButtonStyle styleOf(const Value& value) {
   return {value["normal"].text(), value["pressed"].text(), value["cancel"].text()};
 }
@@ -195,9 +197,7 @@ void commonPromptBox::setBtnYesImg(std::string_view frame) {
   btnYes->setImages(frame, frame, frame);
 }
 
-void commonPromptBox::setNoBtnLabelSize() {
-  VornDAutoScaleLabel(&btnNo->title(), btnNo->width() - kMargin);
-}
+void commonPromptBox::setNoBtnLabelSize() { fitTitle(*btnNo); }
 
 void commonPromptBox::setMaxHeight(double height) {
   maxHeight_ = height;
@@ -216,6 +216,7 @@ double commonPromptBox::arrangeButtons(double bottom) {
   for (std::size_t i = 0; i < shown.size(); ++i) {
     Button& button = *shown[i];
     if (button.width() > room - kGap) button.setSize(Size{room - kGap, button.height()});
+    fitTitle(button);
     button.setPosition(VornDFPosXForRight(kMargin + room * (double(i) + 0.5), width),
                        bottom + button.height() / 2);
     height = std::max(height, button.height());

@@ -26,7 +26,7 @@ constexpr Work kWorks[] = {
     {gQueueTypeDef::stables_queue, "NOTIFICATION_LOCAL_TRAIN_STABLES", kTrained},
     {gQueueTypeDef::range_queue, "NOTIFICATION_LOCAL_TRAIN_RANGE", kTrained},
     {gQueueTypeDef::barracks_queue, "NOTIFICATION_LOCAL_TRAIN_BARRACKS", kTrained},
-    {gQueueTypeDef::frotress_queue, "NOTIFICATION_LOCAL_TRAIN_FROTRESS", kBuilt},
+    {gQueueTypeDef::frotress_queue, "NOTIFICATION_LOCAL_TRAIN_FROTRESS", "notice_traps"},
     {gQueueTypeDef::elite_queue, "NOTIFICATION_LOCAL_TRAIN_ELITE", kTrained},
     {gQueueTypeDef::drill_promote_army, "NOTIFICATION_LOCAL_PROTION_SOLDIER", kTrained},
     {gQueueTypeDef::technology_upgrade_queue, "NOTIFICATION_LOCAL_TECHNOLOGY", kResearched},

@@ -6,6 +6,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/start/looks.h"
 #include "clientTest.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/panel.h"
 
 namespace {
@@ -37,6 +38,15 @@ TEST_F(PromptTest, TellsEveryWayInWhichABoxCloses) {
   EXPECT_EQ(answers_, (std::vector{MSGBOX_CALLBACK_YES, MSGBOX_CALLBACK_NO, MSGBOX_CALLBACK_CANCEL,
                                    MSGBOX_CALLBACK_CANCEL, MSGBOX_CALLBACK_CANCEL}));
   EXPECT_EQ(VornDCurrentTopPanelFromManager(), nullptr);
+}
+
+TEST_F(PromptTest, TitlesStayInsideTheirButtons) {
+  VornDShowMsgBox("Who plays?", "Switch account", "New account", {},
+                  {.data = {.otherBtn = "Feedback"}});
+  for (const char* name : {"Button_yes", "Button_no", "Button_other"}) {
+    Button& button = static_cast<Button&>(node(name));
+    EXPECT_LT(button.title().worldBox().width, button.worldBox().width) << name;
+  }
 }
 
 TEST_F(PromptTest, HasAButtonForEachTitleAndTextWhereAsked) {

@@ -286,9 +286,12 @@ TEST_F(NativeServicesTest, NobodyIsWokenAtNight) {
 TEST_F(NativeServicesTest, WhatEndsWhileTheGameIsAwayIsTold) {
   FakeNative phone("android");
   queues::start(gQueueTypeDef::barracks_queue, 600);
+  queues::start(gQueueTypeDef::frotress_queue, 300);
   workNotices::schedule();
   const std::string told = asked(phone);
-  EXPECT_NE(told.find(R"("Your new soldiers are ready.","600",1006)"), told.npos) << told;
+  for (const char* notice : {R"("Your new soldiers are ready.","600",1006)",
+                             R"("Your new traps are ready.","300",1007)"})
+    EXPECT_NE(told.find(notice), told.npos) << told;
   for (void (*comeBack)() : {&resumeNativeServices, &startNativeServices}) {
     comeBack();
     EXPECT_NE(asked(phone).find("JavaUtils.removeNotify([1006])"), std::string::npos);

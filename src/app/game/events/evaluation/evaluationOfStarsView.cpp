@@ -1,12 +1,13 @@
 // Asks the player how he likes the game. Who likes it is led to the store, the others to those who
 // can mend it.
+#include "app/common/device/appStore.h"
+#include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/forcedUpdate.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/state/activities/evaluationCtrl.h"
-#include "engine/system/native.h"
 #include "engine/widgets/button.h"
 
 namespace {
@@ -39,8 +40,9 @@ class evaluationOfStarsView : public touchBaseView {
   }
 
   void send() {
-    if (std::string store = VornDGetDownLoadURL(); count_ >= kGood && !store.empty()) {
-      Native::current().openAddress(store);
+    const bool hasStore = isios() || !VornDGetDownLoadURL().empty();
+    if (count_ >= kGood && hasStore) {
+      VornDGoToAppStore();
     } else {
       sdkHooks().openFeedback("evaluation");
     }

@@ -257,10 +257,9 @@ void beautyView::playPatronizeAction(const Table& m) {
 // ---- skills, and the guide to a new outfit
 
 void beautyView::showNewSkillUnlockedAction(const Table& m) {
-  const Table data = m["data"].table();
-  if (data["beautyId"].integer() != beautyId_) return;
   node().run(sequence(
-      {delay(skillUnlockedDelay), own([this, data] {
+      {delay(skillUnlockedDelay), own([this, data = m["data"].table()] {
+         if (data["beautyId"].integer() != beautyId_) return;  // the player sees another now
          auto news = VornDCreatePanel("beautySkillUnlockedView").as<beautySkillUnlockedView>();
          news->initData({data["beautyId"], data["newIndex"]});
          news->setCloseCallback(own([this](const Args&) {

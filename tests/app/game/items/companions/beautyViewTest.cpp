@@ -292,6 +292,21 @@ TEST_F(BeautyViewTest, APlaceThatOpensBringsASkillThatNoBookHasTaughtHer) {
   EXPECT_EQ(beautyltCtrl::getSkillType(opened), beautyltCtrl::getSkillType(203));
 }
 
+TEST_F(BeautyViewTest, ANewSkillIsToldOnlyInTheHallOfWhoHasIt) {
+  for (const bool staysWithHer : {true, false}) {
+    open("beautyView", {2});
+    step(1);
+    forget();
+    VornDSendMessage("MESSAGE_UI_BEAUTY_SKILL_UNLOCKED",
+                     {{"data", Table{{"beautyId", 2}, {"newIndex", 5}}}});
+    if (!staysWithHer) tap("Button_right");
+    step(2);
+    EXPECT_EQ(opened("beautySkillUnlockedView").size(), staysWithHer ? 1u : 0u);
+    step(5);
+    tap("Button_close");
+  }
+}
+
 TEST_F(BeautyViewTest, FavoursAreCountedForAll) {
   open("beautyView", {2});
   step(1);
