@@ -12,7 +12,8 @@ PLAYER_MODULE(allianceLimitTeamAttrCtrl);
 static Table saved(Key kind) { return records("teamPages")[kind].table(); }
 
 TeamPage allianceLimitTeamAttrCtrl::getOwnAttrInfo(int pageNum) const {
-  return saved("pages").byId(pageNum).table().deepCopy();
+  const Value saving = saving_.byId(pageNum);
+  return (saving.isTable() ? saving : saved("pages").byId(pageNum)).table().deepCopy();
 }
 
 allianceLimitTeamAttrCtrl::TeamName allianceLimitTeamAttrCtrl::getTeamName(
@@ -33,10 +34,14 @@ std::string allianceLimitTeamAttrCtrl::getMinRankDes() const {
 }
 
 Request allianceLimitTeamAttrCtrl::reqUpdateAttrInfo(const TeamPage& page) {
+  const Table sent = page.table.deepCopy();
+  saving_.setById(page.pageNum(), sent);
   return tellLoss(ask("allianceLimitTeamAttrCtrl.reqUpdateAttrInfo", {page}))
-      .then([page = page.table.deepCopy()](const Answer& answer) {
-        const Value stored = saved("pages").byId(page["pageNum"]);
-        if (answer.isLost && stored.table().hasSameContent(page)) hideLoss();
+      .then([this, sent](const Answer& answer) {
+        const Value number = sent["pageNum"];
+        if (saving_.byId(number) == Value(sent)) saving_.setById(number, {});
+        const Value stored = saved("pages").byId(number);
+        if (answer.isLost && stored.table().hasSameContent(sent)) hideLoss();
       });
 }
 

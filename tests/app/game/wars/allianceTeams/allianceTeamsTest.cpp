@@ -5,6 +5,7 @@
 #include "app/state/warGems/warGemCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/checkBox.h"
 #include "engine/widgets/textField.h"
 
 namespace {
@@ -115,6 +116,25 @@ TEST_F(AllianceTeamsTest, AfterARefusalThePlayerMaySaveAgain) {
   tap("Button_save");
   step(6);
   EXPECT_TRUE(isShown("Text_bottom"));
+}
+
+// He would take the old team for the one that he has just saved, and save that again.
+TEST_F(AllianceTeamsTest, WhoComesBackToATeamBeforeItIsSavedSeesItAsHeMadeIt) {
+  for (const bool isReopened : {false, true}) {
+    begin();
+    open("allianceTeamAttrView");
+    tap("CheckBox_check");
+    replies({.seconds = 3});
+    tap("Button_save");
+    if (isReopened) {
+      open("allianceTeamAttrView");
+    } else {
+      for (const char* team : {"Button_team_2", "Button_team_1"}) tap(team);
+    }
+    EXPECT_FALSE(static_cast<CheckBox&>(node("CheckBox_check")).isSelected()) << isReopened;
+    step(7);
+    EXPECT_FALSE(isShown("Text_bottom")) << isReopened << ": nothing is left to save";
+  }
 }
 
 // The palace has the two kinds of carts the other way round; all else is the same for both.
