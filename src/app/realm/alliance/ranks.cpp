@@ -17,6 +17,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
@@ -68,6 +69,7 @@ const Rule expel("allianceMgr.reqExpelMember", [](long long uid) -> Answer {
   module<realmWorld>().leave(*member);
   module<memberMgr>().relieve(uid);
   module<allianceHelp>().forget(uid);
+  module<pyramidNewPostSeasonWarCtrl>().forget(uid);
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_HELP}});
   allianceNews::add(gALogType::QUIT_ALLIANCE, {{"user", member->uinfo().nickName()}});
   return membersChanged();

@@ -34,6 +34,7 @@ constexpr Size kCell{570, 128};
 constexpr Color kChosenTitle{80, 52, 0}, kOtherTitle{184, 172, 157};
 constexpr double kLowScale = 0.75, kLowOffset = 30;  // of the empty list's hint on low screens
 constexpr double kScrollTime = 0.1;
+constexpr double kHonorNameWidth = 215;  // between the level and the frame
 constexpr double kHiddenTitleWidth = 151;
 constexpr Size kHiddenBox{42, 66};  // what takes taps beside that title
 
@@ -203,6 +204,7 @@ void allianceGiftView::refreshHonorBox() {
   honorBox_ = gift ? allianceGiftRead::getGiftData(gift->dropId())
                    : allianceGiftRead::getHonerGiftDataByLv(lv);
   setChildText(node(), "Text_honorName", i18n(honorBox_.name()));
+  VornDAutoScaleLabel(node().find("Text_honorName"), kHonorNameWidth);
   node().at("Image_honorBox").showFrame(honorBox_.icon());
   node().at("Image_honorShine").setVisible(gift.has_value());
   openHonor_->setEnabled(gift.has_value());

@@ -17,13 +17,14 @@ class zym_allianceMainScroll : public allianceMainScroll {
     askForLog();
   }
   void showMenu() override {}
-  void showLog() override { list_->jumpToTop(); }
-
- protected:
-  void logChanged() override {
+  // Filled anew, long lines begin to run only now.
+  void showLog() override {
     log_->refresh();
     list_->jumpToTop();
   }
+
+ protected:
+  void logChanged() override { showLog(); }
 };
 VIEW_OVERLAY(allianceMainScroll);
 

@@ -178,6 +178,7 @@ void zym_allianceMainView::showNewestLog() {
 }
 
 void zym_allianceMainView::openLogScroll(bool isOpen) {
+  if (isOpen) scroll_->showLog();
   scroll_->node().setVisible(isOpen);
   logFoot_->setVisible(isOpen);
   newestLog_->node().setVisible(!isOpen);

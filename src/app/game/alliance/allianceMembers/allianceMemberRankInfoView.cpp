@@ -48,13 +48,8 @@ void allianceMemberRankInfoView::ctor(const Args&) {
   showBlack(false);
 }
 
-// A change of the rights is told once it holds.
 void allianceMemberRankInfoView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
-    showTable();
-    if (std::exchange(isSaving_, false))
-      VornDShowMsgTip(i18n("common_text_2370"), {}, change_.get());
-  });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) { showTable(); });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE", [this](const Table&) {
     const bool isLeader = allianceDesRead::getOwnRank() >= gAllianceRank::R6;
     change_->setVisible(isLeader);
@@ -133,18 +128,25 @@ void allianceMemberRankInfoView::showTable() {
 
 // ---- changing it
 
-// Until the changes are known to hold, the table shows what holds.
 void allianceMemberRankInfoView::btnClickCallBack() {
-  if (!isEditing()) {
-    isSaving_ = false;  // what was saved before was refused
-    change_->setTag(Editing);
-    change_->setTitle(i18n("common_text_195"));
-    return showBlack(true);
-  }
-  isSaving_ = true;
-  const Table changes = std::exchange(tableChangeData, Table());
+  if (isEditing()) return save();
+  change_->setTag(Editing);
+  change_->setTitle(i18n("common_text_195"));
+  showBlack(true);
+}
+
+// The changes stay in sight until it is known whether they hold. Who edits on meanwhile saves them
+// again with the others.
+void allianceMemberRankInfoView::save() {
   stopEditing();
-  module<permissionCtrl>().reqModifyPermission(changes);
+  module<permissionCtrl>()
+      .reqModifyPermission(tableChangeData)
+      .then(own([this](const Answer& answer) {
+        if (answer.isDone()) VornDShowMsgTip(i18n("common_text_2370"), {}, change_.get());
+        if (isEditing()) return;
+        tableChangeData = Table();
+        showTable();
+      }));
 }
 
 void allianceMemberRankInfoView::stopEditing() {

@@ -25,6 +25,7 @@ class allianceMemberRankInfoView : public basePanel {
   void build();
   void addRow(const Value& row, double& y);
   void btnClickCallBack();
+  void save();
   void stopEditing();
   void showBlack(bool isEditing);
   void touchCell(size_t index);
@@ -36,7 +37,6 @@ class allianceMemberRankInfoView : public basePanel {
 
   std::vector<Cell> cells_;
   Table tableChangeData;  // permission -> rank -> whether it shall hold it
-  bool isSaving_ = false;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_rank"};
   Child<Button> change_{this, "Button_change"};
   Child<Node> dim_{this, "Panel_bg"};

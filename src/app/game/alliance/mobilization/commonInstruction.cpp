@@ -50,10 +50,11 @@ void commonInstruction::ctor(const Args&) {
   std::vector<Ref<Node>> elements{
       instructionText(i18n("common_text_3576")),
       columns("instructionTitle", i18n("common_text_3579"), i18n("common_text_3689"))};
-  const Table info = module<playerMobilizationCtrl>().getAllianceMobiInfo().value_or(Table());
-  const int league = info["matchlev"].integer(1);
-  const int present =
-      mobilizationltCtrl::getCurrentStageMax(info["score"].num(), league).stage.value_or(1);
+  const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  const int league = mobilization.getAllianceMobiInfo().value_or(Table())["matchlev"].integer(1);
+  // Of the alliance that he is in now, as on the board.
+  const double score = mobilization.getGroupRankInfo()["score"].num();
+  const int present = mobilizationltCtrl::getCurrentStageMax(score, league).stage.value_or(1);
   int position = 0;  // in the list of all leagues
   for (const Value& value : mobilizationltCtrl::getStageAward().values()) {
     const Table stage = value.table();

@@ -164,10 +164,10 @@ class arenaRankRewardView : public touchBaseView {
   }
 
   void claimTask(const Value& dynamicId) {
+    // Each reward has its own answer.
     Ref<Context> flow = c();
-    if (!flow) return;
-    flow->abort("claim");
-    flow->call(tabClaimTask(dynamicId), "claim");
+    const std::string name = "claim" + dynamicId.text();
+    if (flow && !flow->hasSub(name)) flow->call(tabClaimTask(dynamicId), name);
   }
 
   Tab tabClaimTask(const Value& dynamicId) {

@@ -176,6 +176,9 @@ bool pyramidNewPostSeasonWarCtrl::isSent(const Member& member) const {
 bool pyramidNewPostSeasonWarCtrl::isTeamManagerOperatable() const {
   return getPostSeasonWarState() == APPLY_ING && isMyAllianceSignUp();
 }
+void pyramidNewPostSeasonWarCtrl::forget(long long uid) {
+  season()["members"].table().set(std::to_string(uid), {});
+}
 
 // ---- phases
 

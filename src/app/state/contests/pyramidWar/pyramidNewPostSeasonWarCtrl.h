@@ -47,6 +47,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // Whether he fights for his alliance: of the own one only those who were sent.
   bool isSent(const Member& member) const;
   bool isTeamManagerOperatable() const;
+  void forget(long long uid);  // who was sent away from the alliance doesn't fight for it
 
   // ---- all who have signed up
   std::vector<long long> joined() const;  // the strongest first; 128 of them take part

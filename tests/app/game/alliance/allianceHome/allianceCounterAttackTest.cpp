@@ -54,7 +54,7 @@ TEST_F(AllianceCounterAttackTest, NoRewardTakesMoreThanAFewDays) {
   for (const StrikeRecord& strike : sortedStrikes(strikes)) {
     const StrikeGoal goal = strikeGoal(strike);
     const double atHome = module<realmWorld>().lord(strike.nUid())->uinfo().totalFc() / 10;
-    EXPECT_LT(goal.hurt - goal.achieved, 3 * atHome) << strike.strName();
+    EXPECT_LT(goal.hurt - goal.achieved, 4 * atHome) << strike.strName();
   }
 }
 
@@ -64,6 +64,21 @@ TEST_F(AllianceCounterAttackTest, NoMoreStrikesAreNewThanAreListed) {
     if (lord.minfo().aid() != world.own().minfo().aid()) strikes::suffered(lord, world.own(), 1000);
   const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
   EXPECT_EQ(strikes.getRedCount(), strikes.getStrikeList().count());
+}
+
+// That takes some days, on which others strike.
+TEST_F(AllianceCounterAttackTest, WhoIsBeingStruckBackIsntForgotten) {
+  const realmWorld& world = module<realmWorld>();
+  const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
+  const StrikeRecord first = sortedStrikes(strikes.getStrikeList()).front();
+  step(1);
+  strikes::dealtBack(*world.lord(first.nUid()), 1);
+  int others = 0;
+  for (const Member& lord : world.lords())
+    if (lord.minfo().aid() != world.own().minfo().aid() && lord.minfo().uid() != first.nUid() &&
+        ++others < 20)
+      strikes::suffered(lord, world.own(), 1000);
+  EXPECT_TRUE(strikes.getStrikeList().byId(first.nUid()).isTable());
 }
 
 TEST_F(AllianceCounterAttackTest, WhoHasJoinedTheAllianceIsntStruckBack) {

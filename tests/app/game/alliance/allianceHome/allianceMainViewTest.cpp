@@ -316,9 +316,12 @@ TEST_F(AllianceMainViewTest, SecondEditionSwapsGridAndLog) {
   openHome("zym");
   EXPECT_TRUE(isShown("Size_ScrollView_menu"));
   EXPECT_TRUE(reads("Rally on Sunday"));
+  step(3);
   tapNewestLog();
   EXPECT_FALSE(isShown("Size_ScrollView_menu"));
   EXPECT_TRUE(isShown("Size_ScrollView_alliance"));
+  for (const Ref<Node>& row : list().inner().children())
+    EXPECT_NEAR(row->at("Text_log").x(), 0, 3) << "long lines begin with their first words";
   tap("Button_log_close");
   EXPECT_TRUE(isShown("Size_ScrollView_menu"));
   EXPECT_FALSE(isShown("Size_ScrollView_alliance"));

@@ -52,14 +52,22 @@ TEST_F(AllianceMemberRankInfoViewTest, WhoSeesTeamPagesDoesSoInEachHigherRank) {
   EXPECT_TRUE(reads("Saved"));
 }
 
-TEST_F(AllianceMemberRankInfoViewTest, ARefusedChangeIsNotToldAsSaved) {
-  open("allianceMemberRankInfoView");
-  step(0.2);
-  edit();
-  touch(gAPermission::VIEW_LIMTEAMINFO, 4);
-  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
-  edit();
-  EXPECT_FALSE(reads("Saved"));
+TEST_F(AllianceMemberRankInfoViewTest, AChangeStaysInSightUntilItIsKnownWhetherItHolds) {
+  const int permission = gAPermission::RECOMMENT_SCIENCE;
+  for (const bool isRefused : {true, false}) {
+    open("allianceMemberRankInfoView");
+    step(0.2);
+    edit();
+    touch(permission, 4);
+    replies({.seconds = 3, .refusal = isRefused ? gErrDef::Err_CONDITION_NOT_REACH : ""});
+    edit();
+    const Node& check = row(permission).at("Image_check_4");
+    EXPECT_FALSE(check.isVisible()) << "it looks as if it were refused";
+    EXPECT_FALSE(reads("Saved"));
+    step(3);
+    EXPECT_EQ(check.isVisible(), isRefused);
+    EXPECT_EQ(reads("Saved"), !isRefused);
+  }
 }
 
 }  // namespace

@@ -256,6 +256,14 @@ TEST_F(AllianceTaskViewTest, RankingsTellThePlaceOfTheAllianceThatThePlayerIsInN
   EXPECT_EQ(text("Text_rank"), "Your alliance: rank 1") << "not that of his former one";
 }
 
+TEST_F(AllianceTaskViewTest, TheListOfStagesMarksTheOneThatTheBoardTells) {
+  module<realmWorld>().own().minfo().aid(3331);
+  open("allianceTaskView");
+  EXPECT_EQ(text("text_level"), "5");
+  press("icon_level");
+  EXPECT_TRUE(beside("20000", "Image_yellow").isShown()) << "what stage 5 takes";
+}
+
 TEST_F(AllianceTaskViewTest, ButtonsLeadToTheirScreens) {
   for (auto [button, screen] : {std::pair{"btn_award", "allianceTaskReward"},
                                 {"btn_rank", "allianceTaskRankingsView"},

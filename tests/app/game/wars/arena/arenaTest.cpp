@@ -9,6 +9,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/game/wars/arena/arenaSelectView.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/records.h"
@@ -31,6 +32,10 @@ class ArenaTest : public ClientTest {
     forget();
   }
   void press(std::string_view button) {
+    tap(button);
+    step(kMoment);
+  }
+  void press(Node& button) {
     tap(button);
     step(kMoment);
   }
@@ -303,6 +308,16 @@ TEST_F(ArenaTest, UnsavedTeamsAreNotLostByAccident) {
   step(31);
   press("Button_close");
   EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaDefendView"), nullptr) << "all is saved";
+
+  begin();
+  open("arenaDefendView");
+  step(kMoment);
+  drag(node("Image_move"), {0, -210});
+  replies({.seconds = 2});
+  press("Button_save");
+  pressBackKey();
+  step(3);
+  EXPECT_FALSE(reads("Leave without saving your teams?")) << "they are saved by now";
 }
 
 TEST_F(ArenaTest, WhatWasSetUpAgainstOneOpponentStaysForTheNext) {
@@ -614,6 +629,19 @@ TEST_F(ArenaTest, WhatWasClaimedWithoutAnAnswerShowsSo) {
   EXPECT_EQ(beside("Reach rank 80 in the arena.", "Button_config").toWorld(Point{}).y, first);
   press("Button_close");
   EXPECT_FALSE(isShown("Image_rewardPoint"));
+}
+
+TEST_F(ArenaTest, RewardsClaimedTogetherEachShowWhatBecameOfThem) {
+  for (int task : {95002, 95003})
+    module<taskCtrl>().getTaskCellByDynamicId(task)->status(gTaskStatus::COMPLETE);
+  visit("arenaRankRewardView");
+  const double first = beside("Reach rank 100 in the arena.", "Button_config").toWorld(Point{}).y;
+  replies({.seconds = 2});
+  press(beside("Reach rank 100 in the arena.", "Button_config"));
+  replies({.isLost = true});
+  press(beside("Reach rank 80 in the arena.", "Button_config"));
+  step(3);
+  EXPECT_EQ(beside("Reach rank 80 in the arena.", "Button_config").toWorld(Point{}).y, first);
 }
 
 TEST_F(ArenaTest, CoinsBuyWhatTheyCan) {

@@ -103,6 +103,21 @@ TEST_F(PyramidSeasonTest, AnAllianceJustFoundedHasItsTeam) {
   EXPECT_EQ(text("Text_Power_Rank_Value"), "Not in the ranking");
 }
 
+TEST_F(PyramidSeasonTest, WhoIsExpelledLeavesTheTeamToo) {
+  constexpr int kMember = 1200360;
+  postSeason().setState(ePyramidWarState::APPLY_ING);
+  postSeason().reqPwHcApply();
+  postSeason().reqPwHcAppoint(ownUid());
+  postSeason().reqPwHcAppoint(kMember);
+  ASSERT_EQ(postSeason().getHcOutMembers().count(), 2);
+  module<allianceMgr>().reqExpelMember(kMember);
+  open("pyramidBattleMainView", {});
+  step(0.2);
+  tap("Button_Join_Post_Season");
+  step(0.2);
+  EXPECT_EQ(text("Text_Member_Num_Value"), "1");
+}
+
 TEST_F(PyramidSeasonTest, PointsByGroup) {
   open("pyramidBattleIntegralHelpView", {});
   EXPECT_EQ(text(node("Node_B").at("Text_Victory_Point")), "Victory+2");
