@@ -1,7 +1,6 @@
 #include "app/state/world/kingdomMapCell.h"
 
 #include <algorithm>
-#include <array>
 #include <limits>
 #include <set>
 #include <vector>
@@ -269,7 +268,7 @@ int KingdomMapCell::classOf(const MarchQueue& march) const {
                                         : gAllianceQueueClassType::pvp_def;
 }
 
-Table KingdomMapCell::getAllWarHallQueue() const {
+Table KingdomMapCell::warHallEntries() const {
   Table entries;
   for (const MarchQueue& march : inWarHall()) {
     Value index = indexOf(march);
@@ -278,8 +277,10 @@ Table KingdomMapCell::getAllWarHallQueue() const {
     addTo(entry, march);
     if (isNew) entries.setById(index, entry);
   }
-  return inOrder(entries);
+  return entries;
 }
+
+Table KingdomMapCell::getAllWarHallQueue() const { return inOrder(warHallEntries()); }
 
 Table KingdomMapCell::inOrder(const Table& entries) const {
   std::set<long long> own;
@@ -318,12 +319,15 @@ WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
 }
 
 void KingdomMapCell::addTo(WarHallEntry& entry, const MarchQueue& march) const {
+  // What is fought at a building is never set aside, nor is a strong lord beside weak ones.
+  const bool isWeak = march.isFilter() && !march.isWorking();
   if (entry.table.isEmpty()) {
     entry.queues(List<MarchQueue>());
-    entry.isFilter(march.isFilter());
+    entry.isFilter(isWeak);
     entry.isMass(marchKind::isRally(march.queueType()));
     entry.newClassType(classOf(march));
   }
+  entry.isFilter(entry.isFilter() && isWeak);
   entry.queues().push(march);
 }
 
@@ -339,21 +343,11 @@ List<MarchQueue> KingdomMapCell::getSortWarHallQueues(const Value& indexID) cons
   return Table::listOf(marches);
 }
 
-// The first march of an entry tells whether it counts. What is fought at a building is never set
-// aside.
 int KingdomMapCell::countOf(int classType) const {
-  std::set<std::array<long long, 4>> targets;  // of single marches: place and sender's alliance
   int count = 0;
-  for (const MarchQueue& march : inWarHall()) {
-    if (classOf(march) != classType) continue;
-    const Table to = march.to();
-    const bool isNew = marchKind::isRally(march.queueType()) ||
-                       targets
-                           .insert({to["x"].integer(), to["y"].integer(), march.farKingdom(),
-                                    (long long)march.getFromAid().num()})
-                           .second;
-    if (isNew && (march.isWorking() || !march.isFilter())) ++count;
-  }
+  for (const Table::Entry& e : warHallEntries())
+    if (const WarHallEntry entry = e.value; entry.newClassType() == classType && !entry.isFilter())
+      ++count;
   return count;
 }
 int KingdomMapCell::getWarHallAttackCount() const { return countOf(gAllianceQueueClassType::pvp); }

@@ -84,6 +84,7 @@ class KingdomMapCell : public PlayerModule {
  private:
   std::vector<MarchQueue> inWarHall() const;
   int countOf(int classType) const;
+  Table warHallEntries() const;
   Table inOrder(const Table& entries) const;
   // The first march tells what the entry is.
   void addTo(WarHallEntry& entry, const MarchQueue& march) const;

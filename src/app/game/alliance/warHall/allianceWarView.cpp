@@ -162,7 +162,7 @@ void allianceWarView::loadQueues() {
 void allianceWarView::reload() {
   giveBackAll();
   if (!curWarData_) return;
-  curWarData_->clean();
+  for (auto& [classType, data] : queueDatas_) data.clean();
   loadQueues();
   refresh();
 }

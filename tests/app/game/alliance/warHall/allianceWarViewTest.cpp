@@ -13,6 +13,7 @@
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -452,6 +453,19 @@ TEST_F(WarHallTest, EachTabOpensAtItsTop) {
   EXPECT_EQ(list.innerPosition().y, list.height() - list.innerSize().height);
 }
 
+// They would stay as empty rows.
+TEST_F(WarHallTest, WhoHasLeftHisAllianceSeesItsMarchesOnNoTab) {
+  open("allianceWarView");
+  step(0.2);
+  module<realmWorld>().leave(module<realmWorld>().own());
+  step(3);
+  for (const char* tab : {"Button_def", "Button_activity", "Button_atk"}) {
+    tap(tab);
+    step(0.2);
+    EXPECT_TRUE(reads("All is quiet here.")) << tab;
+  }
+}
+
 // A castle is wider than the card that shows it.
 TEST_F(WarHallTest, TheTargetIsSeenWhole) {
   open("allianceWarView");
@@ -461,6 +475,16 @@ TEST_F(WarHallTest, TheTargetIsSeenWhole) {
   EXPECT_GE(castle.x, room.x - 0.1);
   EXPECT_LE(castle.right(), room.right() + 0.1);
   EXPECT_LE(castle.top(), room.top() + 0.1);
+}
+
+// It would hide where the battery stands.
+TEST_F(WarHallTest, ABatterysPictureStaysInItsFrame) {
+  sendTo({373, 386}, gMapMoveLineServerType::moveLineTypeOccupy, 1200273);
+  open("allianceWarView");
+  dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_war")).jumpToBottom();
+  step(0.2);
+  const Node& battery = beside("Royal Battery", "Image_leftHead");
+  EXPECT_LT(battery.worldBox().right(), beside("Royal Battery", "Text_leftPos").worldBox().x);
 }
 
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
@@ -678,6 +702,17 @@ TEST_F(WarHallTest, WhatTheFilterSetsAsideDoesntCount) {
   EXPECT_FALSE(node("Button_activity").at("Sprite_green").isVisible());
   EXPECT_EQ(text(node("Button_atk").at("Text_green")), "1")
       << "who fights at a building stays above the others";
+}
+
+TEST_F(WarHallTest, AStrongLordIsntSetAsideBesideAWeakOne) {
+  module<allianceWarSettingCtrl>().updateSetting(
+      Table{{"single", true}, {"level", true}, {"levelNum", 10}});
+  const int all = source().getWarHallAttackCount();
+  for (const bool isSecondWeak : {false, true}) {
+    march(isSecondWeak ? 517 : 516).from().set("castleLv", 9);
+    EXPECT_EQ(source().getWarHallData(source().indexOf(march(516))).isFilter(), isSecondWeak);
+    EXPECT_EQ(source().getWarHallAttackCount(), all - isSecondWeak);
+  }
 }
 
 TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {
