@@ -156,6 +156,14 @@ TEST_F(AllianceSettingsViewTest, ALanguageIsChosenByItsNameToo) {
   EXPECT_EQ(ofAlliance("language").num(), gLanguage::DE);
 }
 
+TEST_F(AllianceSettingsViewTest, TheLanguageThatIsSpokenIsInView) {
+  for (int language : {gLanguage::ALL, gLanguage::SV}) {
+    module<allianceMgr>().getAllianceInfo().property().language(language);
+    show(gaSettings::LANGUAGE);
+    press(allianceDesRead::getLanguageName(language).c_str());
+  }
+}
+
 TEST_F(AllianceSettingsViewTest, TitlesHaveThreeToTenLettersOrDigits) {
   show(gaSettings::RANK);
   for (auto [title, isGood] : {std::pair{"ab", false},
