@@ -68,6 +68,7 @@ double strikes::dealtBack(const Member& striker, double hurt) {
   StrikeRecord strike = all().byId(striker.minfo().uid());
   if (strike.table.isEmpty() || hurt <= 0) return 0;
   strike.nAchieveHurt(strike.nAchieveHurt() + hurt);
+  strike.nUpdateTime(serviceFunctions::systemTime());
   const double goal = std::floor(module<allianceCounterAttackCtrl>().getTargetGoal(
       strike.nLostPower(), striker.uinfo().cityLevel()));
   if (strike.nAchieveHurt() < goal) {

@@ -1,6 +1,7 @@
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
 
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -12,7 +13,8 @@ PLAYER_MODULE(allianceLimitTeamAttrCtrl);
 static Table saved(Key kind) { return records("teamPages")[kind].table(); }
 
 TeamPage allianceLimitTeamAttrCtrl::getOwnAttrInfo(int pageNum) const {
-  return saved("pages").byId(pageNum).table().deepCopy();
+  const Value saving = saving_.byId(pageNum);
+  return (saving.isTable() ? saving : saved("pages").byId(pageNum)).table().deepCopy();
 }
 
 allianceLimitTeamAttrCtrl::TeamName allianceLimitTeamAttrCtrl::getTeamName(
@@ -33,10 +35,15 @@ std::string allianceLimitTeamAttrCtrl::getMinRankDes() const {
 }
 
 Request allianceLimitTeamAttrCtrl::reqUpdateAttrInfo(const TeamPage& page) {
+  const Table sent = page.table.deepCopy();
+  saving_.setById(page.pageNum(), sent);
   return tellLoss(ask("allianceLimitTeamAttrCtrl.reqUpdateAttrInfo", {page}))
-      .then([page = page.table.deepCopy()](const Answer& answer) {
-        const Value stored = saved("pages").byId(page["pageNum"]);
-        if (answer.isLost && stored.table().hasSameContent(page)) hideLoss();
+      .then([this, sent](const Answer& answer) {
+        const Value number = sent["pageNum"];
+        if (saving_.byId(number) == Value(sent)) saving_.setById(number, {});
+        if (!answer.isDone()) VornDSendMessage("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE");
+        const Value stored = saved("pages").byId(number);
+        if (answer.isLost && stored.table().hasSameContent(sent)) hideLoss();
       });
 }
 

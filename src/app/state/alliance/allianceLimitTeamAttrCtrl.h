@@ -50,7 +50,8 @@ struct MemberTeams : Record {
 
 class allianceLimitTeamAttrCtrl : public PlayerModule {
  public:
-  TeamPage getOwnAttrInfo(int pageNum) const;  // an empty record while none was saved
+  // As the player has last saved it, also before the answer; an empty record while he never did.
+  TeamPage getOwnAttrInfo(int pageNum) const;
   struct TeamName {
     std::string name;
     bool isDefault = false;
@@ -67,4 +68,7 @@ class allianceLimitTeamAttrCtrl : public PlayerModule {
   // MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_INFO {data}, MemberTeams by the members' ids as text
   Request reqAllMember();
   Request reqCustomMembers(const Table& uids);
+
+ private:
+  Table saving_;  // what has no answer yet, by its number
 };

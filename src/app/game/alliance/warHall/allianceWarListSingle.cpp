@@ -9,6 +9,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/alliance/warHall/warHeads.h"
 #include "app/game/alliance/warHall/warTargets.h"
@@ -140,7 +141,8 @@ void allianceWarListSingle::showSide(Half& half, const Table& record, const Tabl
                hasCount ? special->memberCount.text() : std::to_string(tableSingleData_.size()));
   node().at(half.own).setVisible(showsOwnMark() && haveOwn_ && !isDefender && !hasCount);
 
-  const bool isFree = &half == &right_ || hasFreeLeft();
+  const bool isFree = record["objType"] == gMapObjTypeDef::mapObjNewTrialCity &&
+                      (&half == &right_ || hasFreeLeft());
   warHeads::show(node().at<Image>(half.head), record, special, isFree);
   Text& name = node().at<Text>(half.name);
   name.setText(special ? special->name : warTargets::playerName(record));

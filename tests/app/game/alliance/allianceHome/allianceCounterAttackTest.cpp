@@ -66,6 +66,21 @@ TEST_F(AllianceCounterAttackTest, NoMoreStrikesAreNewThanAreListed) {
   EXPECT_EQ(strikes.getRedCount(), strikes.getStrikeList().count());
 }
 
+// That takes some days, on which others strike.
+TEST_F(AllianceCounterAttackTest, WhoIsBeingStruckBackIsntForgotten) {
+  const realmWorld& world = module<realmWorld>();
+  const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
+  const StrikeRecord first = sortedStrikes(strikes.getStrikeList()).front();
+  step(1);
+  strikes::dealtBack(*world.lord(first.nUid()), 1);
+  int others = 0;
+  for (const Member& lord : world.lords())
+    if (lord.minfo().aid() != world.own().minfo().aid() && lord.minfo().uid() != first.nUid() &&
+        ++others < 20)
+      strikes::suffered(lord, world.own(), 1000);
+  EXPECT_TRUE(strikes.getStrikeList().byId(first.nUid()).isTable());
+}
+
 TEST_F(AllianceCounterAttackTest, WhoHasJoinedTheAllianceIsntStruckBack) {
   const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
   realmWorld& world = module<realmWorld>();

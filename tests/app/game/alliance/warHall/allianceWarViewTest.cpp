@@ -477,6 +477,16 @@ TEST_F(WarHallTest, TheTargetIsSeenWhole) {
   EXPECT_LE(castle.top(), room.top() + 0.1);
 }
 
+// It would hide where the battery stands.
+TEST_F(WarHallTest, ABatterysPictureStaysInItsFrame) {
+  sendTo({373, 386}, gMapMoveLineServerType::moveLineTypeOccupy, 1200273);
+  open("allianceWarView");
+  dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_war")).jumpToBottom();
+  step(0.2);
+  const Node& battery = beside("Royal Battery", "Image_leftHead");
+  EXPECT_LT(battery.worldBox().right(), beside("Royal Battery", "Text_leftPos").worldBox().x);
+}
+
 TEST_F(WarHallTest, ATapOnTheHeadsOpensTheRally) {
   open("allianceWarView");
   step(0.2);

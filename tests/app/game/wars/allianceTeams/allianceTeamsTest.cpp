@@ -5,6 +5,7 @@
 #include "app/state/warGems/warGemCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/checkBox.h"
 #include "engine/widgets/textField.h"
 
 namespace {
@@ -115,6 +116,27 @@ TEST_F(AllianceTeamsTest, AfterARefusalThePlayerMaySaveAgain) {
   tap("Button_save");
   step(6);
   EXPECT_TRUE(isShown("Text_bottom"));
+}
+
+// He would take the old team for the one that he has just saved, and save that again.
+TEST_F(AllianceTeamsTest, WhoComesBackToATeamBeforeItIsSavedSeesItAsHeMadeIt) {
+  for (const bool isReopened : {false, true})
+    for (const bool isRefused : {false, true}) {
+      SCOPED_TRACE(testing::Message() << isReopened << isRefused);
+      begin();
+      open("allianceTeamAttrView");
+      tap("CheckBox_check");
+      replies({.seconds = 3, .refusal = isRefused ? gErrDef::Err_ILLEGAL_PARAMS : ""});
+      tap("Button_save");
+      if (isReopened) {
+        open("allianceTeamAttrView");
+      } else {
+        for (const char* team : {"Button_team_2", "Button_team_1"}) tap(team);
+      }
+      EXPECT_FALSE(static_cast<CheckBox&>(node("CheckBox_check")).isSelected());
+      step(7);
+      EXPECT_EQ(isShown("Text_bottom"), isRefused) << "which tells that it isn't saved";
+    }
 }
 
 // The palace has the two kinds of carts the other way round; all else is the same for both.
