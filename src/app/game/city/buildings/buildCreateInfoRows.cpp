@@ -209,6 +209,7 @@ Node* buildCreateInfoPanel::gameGuide_getTarget(std::string_view name, const Tab
   scroll_->setOffset({0, std::clamp(middle - view / 2, 0.0, std::max(0.0, inner - view))});
   Button& jump = (*unmet)->btnJump();
   jump.fields().set("__guideZ", kGuideZ);
+  (*unmet).node()->setZ(kGuideZ);  // the finger reaches over the rows below
   mildGuideManager::setVariate(kGuideRecord, {{"isNotEnogth", true}});
   return &jump;
 }
