@@ -6,6 +6,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/request.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "engine/system/digest.h"
 
@@ -27,6 +28,9 @@ std::optional<Member> anyOfficer() {
       if (member.minfo().uid() != ownUid() && member.minfo().rank() >= gAllianceRank::R4)
         return member;
   return {};
+}
+bool isOfOwnKingdom(const Alliance& alliance) {
+  return alliance.property().sourceKid() == module<lordInfoCtrl>().getMapSourceKid();
 }
 bool mayOwn(int permission) { return module<permissionCtrl>().hasPlayerPermission(permission); }
 

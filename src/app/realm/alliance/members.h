@@ -9,7 +9,8 @@ Member ownMember();
 std::optional<Alliance> ownAlliance();  // nothing without one
 std::optional<Member> anyAlly();        // some other member; nothing while there is none
 std::optional<Member> anyOfficer();     // who does what the player's rank doesn't allow for
-bool mayOwn(int permission);            // a gAPermission that the player's rank holds
+bool isOfOwnKingdom(const Alliance& alliance);
+bool mayOwn(int permission);  // a gAPermission that the player's rank holds
 
 // Screens read the members again.
 void pushMemberUpdate();

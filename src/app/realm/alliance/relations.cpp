@@ -6,6 +6,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/realm/alliance/estates.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceDesRead.h"
@@ -89,7 +90,10 @@ const Rule offer("allianceRelationCtrl.reqInviteAllyAlliance", [](long long aid)
   if (!canChange() || !exists(aid) ||
       relations().getSendInviteNum() >= ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX)
     return refused(gAllianceRelationType::ALLY);
-  relations().invites("send").setById(aid, Table{{"t", serviceFunctions::systemTime()}});
+  if (relations().invites("recv").byId(aid).isTable() && hasRoomFor(gAllianceRelationType::ALLY))
+    becomeAlly(aid);  // both want it
+  else
+    relations().invites("send").setById(aid, Table{{"t", serviceFunctions::systemTime()}});
   return changed(gAllianceRelationType::ALLY);
 });
 
@@ -156,7 +160,8 @@ const FeatureEntry<Clockwork> offers({[](double before, double now) {
     const bool isKnown = relationMap().byId(aid).isTable() ||
                          relations().invites("recv").byId(aid).isTable() ||
                          relations().invites("send").byId(aid).isTable();
-    if (aid != world.own().minfo().aid() && !isKnown) free.push_back(aid);
+    if (aid != world.own().minfo().aid() && !isKnown && isOfOwnKingdom(alliance))
+      free.push_back(aid);
   }
   if (free.empty()) return;
   const long long aid = free[std::size_t(Random::whole(0, (long long)free.size() - 1))];

@@ -1,19 +1,15 @@
 // Finding alliances and players.
 
 #include "app/constdef/languageDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/others/realmWorld.h"
-#include "app/state/player/lordInfoCtrl.h"
 
 namespace {
 
 constexpr int kAlliancePage = 8;
 constexpr int kInvitePage = 12;
-
-bool isOfOwnKingdom(const Alliance& alliance) {
-  return alliance.property().sourceKid() == module<lordInfoCtrl>().getMapSourceKid();
-}
 
 // `known` are the ids that the client has; the next page follows them.
 const Rule listAlliances(

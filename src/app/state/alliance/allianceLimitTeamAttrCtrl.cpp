@@ -1,6 +1,7 @@
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
 
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -40,6 +41,7 @@ Request allianceLimitTeamAttrCtrl::reqUpdateAttrInfo(const TeamPage& page) {
       .then([this, sent](const Answer& answer) {
         const Value number = sent["pageNum"];
         if (saving_.byId(number) == Value(sent)) saving_.setById(number, {});
+        if (!answer.isDone()) VornDSendMessage("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE");
         const Value stored = saved("pages").byId(number);
         if (answer.isLost && stored.table().hasSameContent(sent)) hideLoss();
       });

@@ -135,18 +135,17 @@ void allianceMemberRankInfoView::btnClickCallBack() {
   showBlack(true);
 }
 
-// The changes stay in sight until it is known whether they hold. Who edits on meanwhile saves them
-// again with the others.
+// The changes stay in sight until it is known whether the last of them hold. Who edits on meanwhile
+// saves them again with the others.
 void allianceMemberRankInfoView::save() {
   stopEditing();
-  module<permissionCtrl>()
-      .reqModifyPermission(tableChangeData)
-      .then(own([this](const Answer& answer) {
-        if (answer.isDone()) VornDShowMsgTip(i18n("common_text_2370"), {}, change_.get());
-        if (isEditing()) return;
-        tableChangeData = Table();
-        showTable();
-      }));
+  saving_ = module<permissionCtrl>().reqModifyPermission(tableChangeData);
+  saving_.then(own([this](const Answer& answer) {
+    if (answer.isDone()) VornDShowMsgTip(i18n("common_text_2370"), {}, change_.get());
+    if (isEditing() || saving_.isRunning()) return;
+    tableChangeData = Table();
+    showTable();
+  }));
 }
 
 void allianceMemberRankInfoView::stopEditing() {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
+#include "app/state/base/request.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
@@ -37,6 +38,7 @@ class allianceMemberRankInfoView : public basePanel {
 
   std::vector<Cell> cells_;
   Table tableChangeData;  // permission -> rank -> whether it shall hold it
+  Request saving_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_rank"};
   Child<Button> change_{this, "Button_change"};
   Child<Node> dim_{this, "Panel_bg"};

@@ -335,7 +335,7 @@ void hospitalView::judgeIsPyramidWar() {
 
 // ---- choosing
 
-// The most that the resources allow, the best troops first.
+// The most that the resources allow, the best troops first; in the wars that is everybody.
 void hospitalView::curTreatableCasualty() {
   std::map<int, double> owned;
   for (int resid : kResources) owned[resid] = gGetResCount(resid);
@@ -347,6 +347,7 @@ void hospitalView::curTreatableCasualty() {
   for (Row* row : order) {
     WoundedArmy& army = row->army;
     army.cur = army.num;
+    if (isInWar_) continue;
     for (const Value& cost : army.cost.values())
       if (cost["rescount"].num() > 0)
         army.cur =

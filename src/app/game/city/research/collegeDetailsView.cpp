@@ -130,9 +130,10 @@ void collegeDetailsView::onMessageListener() {
     updateLuckyDay();
     updateView();
   });
-  // A refusal leaves everything as it was.
+  // A refusal leaves everything as it was, and so does what was ordered on another's card.
   VornDAddMessage(this, "MESSAGE_UPDATE_TECHNOLOGY_BACK", [this](const Table& reply) {
-    reply["err"].isNothing() || reply["err"] == gErrDef::Err_None ? researched() : updateView();
+    const bool isRefused = !reply["err"].isNothing() && reply["err"] != gErrDef::Err_None;
+    isRefused || reply["technologyID"].num() != tid_ ? updateView() : researched();
   });
 }
 

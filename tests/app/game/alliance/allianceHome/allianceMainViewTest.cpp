@@ -60,7 +60,7 @@ TEST_F(AllianceMainViewTest, ShowsTheAllianceAndItsMenu) {
     for (const char* feature : {"Alliance war", "Territory", "Strongholds", "Alliance science"})
       EXPECT_TRUE(reads(feature)) << feature;
     EXPECT_EQ(reads("Gifts"), edition == std::string("zym"));
-    EXPECT_TRUE(reads("Donations: "));
+    EXPECT_TRUE(reads("Donations left: "));
   }
 }
 
@@ -208,10 +208,10 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
     open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::SCIENCE});
     EXPECT_TRUE(reads("Donations open in 00:00:10")) << edition;
     step(12.1);
-    EXPECT_FALSE(reads("Donations open") || reads("Donations: ")) << edition;
+    EXPECT_FALSE(reads("Donations open") || reads("Donations left: ")) << edition;
     EXPECT_TRUE(reads("00:00:0")) << edition;
     step(10);
-    EXPECT_TRUE(reads("Donations: ")) << edition;
+    EXPECT_TRUE(reads("Donations left: ")) << edition;
     EXPECT_TRUE(isShown("Image_badge")) << "the regained one waits";
     // The second edition's home asks, its entry doesn't.
     const auto isAnswer = [](const Table& message) { return message.has("content"); };

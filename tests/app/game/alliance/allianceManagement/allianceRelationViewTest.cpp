@@ -5,6 +5,9 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/records.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -108,6 +111,26 @@ TEST_F(AllianceRelationViewTest, AnOfferThatComesAtMidnightLeavesAChoiceOpen) {
   step(1);
   EXPECT_EQ(relations().getRecvInviteNum(), 1);
   EXPECT_TRUE(isShown("Button_apply"));
+}
+
+TEST_F(AllianceRelationViewTest, OnlyAlliancesOfTheKingdomOfferTheirs) {
+  module<allianceRelationCtrl>().reqRejectAllyAllianceInvite();
+  Table known = records("allianceRelations")["data"]["relationMap"].table();
+  for (const Alliance& alliance : module<realmWorld>().alliances())
+    if (alliance.property().sourceKid() == module<lordInfoCtrl>().getMapSourceKid())
+      known.setById(alliance.property().aid(), Table{{"type", gAllianceRelationType::FRIENDLY}});
+  clock_.step(86400);
+  step(1);
+  EXPECT_EQ(relations().getRecvInviteNum(), 0);
+}
+
+TEST_F(AllianceRelationViewTest, WhoAppliesToAnAllianceThatHasAppliedItselfHasAnAlly) {
+  open("allianceRelationApplyView", {*module<allianceMgr>().getAlliance(3331)});
+  tap("Allies");
+  tap("Button_apply");
+  step(0.3);
+  EXPECT_TRUE(module<allianceRelationCtrl>().isAlly(3331));
+  EXPECT_FALSE(relations().getSendInvite(3331));
 }
 
 TEST_F(AllianceRelationViewTest, WhoAcceptsMeanwhileShowsAsAnAlly) {

@@ -70,4 +70,22 @@ TEST_F(AllianceMemberRankInfoViewTest, AChangeStaysInSightUntilItIsKnownWhetherI
   }
 }
 
+TEST_F(AllianceMemberRankInfoViewTest, AChangeStaysInSightAlsoWhenAnEarlierOneIsSavedMeanwhile) {
+  const int permission = gAPermission::RECOMMENT_SCIENCE;
+  open("allianceMemberRankInfoView");
+  step(0.2);
+  replies({.seconds = 4});
+  for (int rank : {4, 5}) {
+    edit();
+    touch(permission, rank);
+    edit();
+  }
+  while (holds(permission, 4)) step(0.1);
+  ASSERT_TRUE(holds(permission, 5)) << "still under way";
+  EXPECT_FALSE(row(permission).at("Image_check_5").isVisible());
+  step(4);
+  EXPECT_FALSE(holds(permission, 5));
+  EXPECT_FALSE(row(permission).at("Image_check_5").isVisible());
+}
+
 }  // namespace

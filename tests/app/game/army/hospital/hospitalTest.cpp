@@ -192,12 +192,14 @@ TEST_F(HospitalTest, WholeUnitsArePaid) {
 
 TEST_F(HospitalTest, InAWarHealingCostsNoResources) {
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID);
-  const double food = playerGoods::count(gIDDef::FOOD);
+  const double food = 100;
+  playerGoods::gain(gIDDef::FOOD, food - playerGoods::count(gIDDef::FOOD));
   open("hospitalView");
   EXPECT_TRUE(isShown("textPyramidBattleTip"));
   tap("btnHeal");
   step(0.5);
   ASSERT_TRUE(healing());
+  EXPECT_EQ(module<armyCtrl>().getTotalWoundedArmyCount(), 0) << "all were chosen";
   EXPECT_EQ(playerGoods::count(gIDDef::FOOD), food);
 }
 

@@ -112,6 +112,19 @@ TEST_F(CityBuffsTest, WithACloverMonstersDropMore) {
   EXPECT_EQ(playerGoods::count(kSpeedUp), speedUps + 2);
 }
 
+TEST_F(CityBuffsTest, TheTimeLeftStandsBelowADescriptionOfTwoLines) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition, .language = "de"});
+    playerGoods::gain(415001, 1);
+    module<backpackCtrl>().reqUseItem(415001, 1);
+    open("citybuffAndinfoView");
+    constexpr const char* kDisguise = "Eine verkleidete Burg";
+    EXPECT_LE(beside(kDisguise, "Text_time").worldBox().top(),
+              beside(kDisguise, "Text_des").worldBox().y)
+        << edition;
+  }
+}
+
 TEST_F(CityBuffsTest, ASurpriseGiftThatWorksLateShowsInTheOpenList) {
   playerGoods::gain(415001, 2);
   replies({.seconds = 3});

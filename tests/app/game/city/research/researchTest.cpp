@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/panels/backKey.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
@@ -145,6 +146,19 @@ TEST_F(ResearchTest, ARefusalLeavesTheCardOpen) {
   ASSERT_TRUE(isShown("Text_nextTitle"));
   replies({});
   tap("Button_studyingNow");  // it answers again
+}
+
+TEST_F(ResearchTest, ALateAnswerLeavesAnotherTechnologysCardOpen) {
+  endResearch();
+  InGame game(*this);
+  replies({.seconds = 3});
+  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
+  tap("Button_studying");
+  pressBackKey();
+  open("collegeDetailsView", {22002, TECHNOLOGY_ATTR::cityDevelop});
+  step(4);
+  EXPECT_EQ(studied(), 22003);
+  EXPECT_TRUE(isShown("Text_nextTitle"));
 }
 
 TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {

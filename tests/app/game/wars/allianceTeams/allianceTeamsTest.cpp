@@ -120,21 +120,23 @@ TEST_F(AllianceTeamsTest, AfterARefusalThePlayerMaySaveAgain) {
 
 // He would take the old team for the one that he has just saved, and save that again.
 TEST_F(AllianceTeamsTest, WhoComesBackToATeamBeforeItIsSavedSeesItAsHeMadeIt) {
-  for (const bool isReopened : {false, true}) {
-    begin();
-    open("allianceTeamAttrView");
-    tap("CheckBox_check");
-    replies({.seconds = 3});
-    tap("Button_save");
-    if (isReopened) {
+  for (const bool isReopened : {false, true})
+    for (const bool isRefused : {false, true}) {
+      SCOPED_TRACE(testing::Message() << isReopened << isRefused);
+      begin();
       open("allianceTeamAttrView");
-    } else {
-      for (const char* team : {"Button_team_2", "Button_team_1"}) tap(team);
+      tap("CheckBox_check");
+      replies({.seconds = 3, .refusal = isRefused ? gErrDef::Err_ILLEGAL_PARAMS : ""});
+      tap("Button_save");
+      if (isReopened) {
+        open("allianceTeamAttrView");
+      } else {
+        for (const char* team : {"Button_team_2", "Button_team_1"}) tap(team);
+      }
+      EXPECT_FALSE(static_cast<CheckBox&>(node("CheckBox_check")).isSelected());
+      step(7);
+      EXPECT_EQ(isShown("Text_bottom"), isRefused) << "which tells that it isn't saved";
     }
-    EXPECT_FALSE(static_cast<CheckBox&>(node("CheckBox_check")).isSelected()) << isReopened;
-    step(7);
-    EXPECT_FALSE(isShown("Text_bottom")) << isReopened << ": nothing is left to save";
-  }
 }
 
 // The palace has the two kinds of carts the other way round; all else is the same for both.
