@@ -74,6 +74,8 @@ const int listener = TouchDispatcher::get().listen(kBeforeAll, [](const Touch& t
 
 bool isSecondTap() { return isSecond && TouchDispatcher::get().isLifting(); }
 
+std::optional<Point> lastTap() { return last ? std::optional(last->at) : std::nullopt; }
+
 void noteNewScreen() { newScreenAt = now(); }
 
 void noteOldScreen() { oldScreenAt = now(); }

@@ -2,11 +2,17 @@
 // come up there since the first; but who closes screens one after another means each.
 #pragma once
 
+#include <optional>
+
+#include "engine/base/geometry.h"
+
 class Node;
 
 // Whether the tap that is heard now is the second of two quick ones at one place, or comes just
 // after a late answer to the first. In a list whose rows move up, another row lies there by then.
 bool isSecondTap();
+// Where the player has tapped last, in world points; nothing if he has dragged since.
+std::optional<Point> lastTap();
 // What the player has tapped for is answered after so long, and shows.
 void noteAnswer(double seconds);
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/geometry.h"
 #include "engine/base/value.h"
 
 class basePanel;
@@ -29,6 +30,9 @@ struct CoreHooks {
   // Tells the player why the server refused, by a gErrDef code or the key of a text, and ends the
   // wait for it.
   Fn<void(std::string_view error)> showRefusal;
+  // Shows where the player has tapped that his order is under way, unless another mark says so.
+  // What it gives back ends that.
+  Fn<Fn<void()>(Point tap)> showWait;
   // Ends the loading mark that covers the whole screen.
   Fn<void()> closeLoading;
   // One of the numbered sounds of the user interface.

@@ -1,5 +1,7 @@
 #include "app/common/dialogs/loading.h"
 
+#include <algorithm>
+
 #include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -46,7 +48,29 @@ void closeMarks(Node& parent) {
   for (const Ref<Node>& child : children) closeMarks(*child);
 }
 
+bool hasMark(const Node& node) {
+  if (!node.isVisible()) return false;
+  if (node.view<commonLoading>()) return true;
+  return std::ranges::any_of(node.children(), [](const Ref<Node>& c) { return hasMark(*c); });
+}
+
+constexpr double kAtTap = 60;
+
+// Takes no touches: he may go on meanwhile.
+Fn<void()> showWait(Point tap) {
+  Node* scene = Stage::get().scene();
+  if (!scene || hasMark(*scene)) return {};
+  Handle<commonLoading> mark = createView<commonLoading>(std::string_view(newStyle()));
+  mark->showLoading(*scene, {.size = {kAtTap, kAtTap}, .mark = kOfScreen});
+  mark->node().setPosition(scene->toNode(tap));
+  mark->node().setTouchEnabled(false);
+  return [node = Weak<Node>(&mark->node())] {
+    if (node) node->removeFromParent();
+  };
+}
+
 [[maybe_unused]] const bool isSet = [] {
+  coreHooks().showWait = &showWait;
   coreHooks().closeLoading = [] { VornDCloseLoading({}, kOfScreen); };
   // Whoever asked doesn't wait any longer, wherever his mark stands.
   coreHooks().showRefusal = [](std::string_view error) {

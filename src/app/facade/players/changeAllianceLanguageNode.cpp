@@ -25,5 +25,5 @@ void changeAllianceLanguageNode::ctor(const Args&) {
     }));
   });
   int place = placeOfId(module<permissionCtrl>().getLanguageMenu(), now);
-  if (place > 0) list_->jumpToPercent(100.0 * ((place - 1) / 2) / rows);
+  if (place > 0) list_->jumpToPercent(100.0 * ((place - 1) / 2) / (rows - 1));
 }

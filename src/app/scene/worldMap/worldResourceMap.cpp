@@ -36,6 +36,7 @@ namespace {
 
 constexpr double kWidth = 620;        // of the land on the screen
 constexpr double kHintHeight = 0.72;  // a share of the screen
+constexpr double kHintWidth = 410;    // between the main screen's buttons
 constexpr double kMark = 0.6;         // the size of a mark on the screen
 constexpr double kHome = 0.42;        // and of the player's city
 constexpr double kLegendHeight = 0.3, kLegendStep = 104, kLegendMark = 0.9;
@@ -132,6 +133,7 @@ void worldResourceMap::ctor(const Args&) {
   Ref<Text> hint = make<Text>(i18n("map_resources"), 24);
   hint->setTextColor({255, 243, 214});
   hint->setOutline({43, 24, 12}, 2);
+  hint->setFit({kHintWidth, 0});
   hint->setAnchor(0.5, 0.5);
   hint->setPosition(display.width / 2, display.height * kHintHeight);
   node().addChild(hint);

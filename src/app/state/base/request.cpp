@@ -19,6 +19,7 @@
 namespace {
 
 constexpr double kPatience = 30;  // seconds until a request without an answer is lost
+constexpr double kUnsure = 1;     // until a player wonders whether his tap was heard
 
 // What the server sends beside its answer, while it decides. It may ask itself, too.
 std::vector<Answer>* deciding = nullptr;
@@ -109,6 +110,7 @@ struct RequestRun : Object {
   bool isTapped = isWanted();  // the player waits for it
   bool tellsLoss = isTapped;
   bool isHeard = false;
+  Fn<void()> endWait;
 
   static std::vector<Ref<RequestRun>> underWay;
   static RequestRun* ending;  // whose end is being heard
@@ -134,6 +136,7 @@ struct RequestRun : Object {
     end = answer;
     if (isTapped) noteAnswer(Scheduler::main().time() - begun);
     Scheduler::main().cancel(patience);
+    if (endWait) endWait();
     std::erase(underWay, alive);
     RequestRun* outer = std::exchange(ending, this);
     for (const auto& hear : std::exchange(heard, {})) guarded([&] { hear(answer); });
@@ -147,6 +150,13 @@ struct RequestRun : Object {
     isTapped = tellsLoss = true;
     hidesFailure = false;
     time = Scheduler::main().time();
+  }
+
+  // Only who would hear of its loss waits for the answer.
+  void showWait(Point tap) {
+    Scheduler::main().after(kUnsure, [run = Ref<RequestRun>(this), tap] {
+      if (!run->end && run->tellsLoss) run->endWait = coreHooks().showWait(tap);
+    });
   }
 
   // A server that fails is news only to a player who waits, and once for all that one tap asked.
@@ -225,6 +235,7 @@ Request ask(std::string_view name, const Args& given) {
   if (way.isLost || way.seconds >= kPatience) run->work = nullptr;
   run->patience = Scheduler::main().after(kPatience, [run] { run->endWith(lost()); });
   if (!isAtOnce) RequestRun::underWay.push_back(run);
+  if (const std::optional<Point> tap = lastTap(); tap && run->isTapped) run->showWait(*tap);
   if (!run->work) return RequestRun::holding(run);
 
   std::vector<Answer> messages;

@@ -84,3 +84,18 @@ TEST_F(AwaitContentsTest, NothingIsSaidOrOfferedBeforeItIsKnown) {
   look("lordSelectView",
        [&](bool) { EXPECT_FALSE(static_cast<Button&>(node("Button_ok")).isEnabled()); });
 }
+
+TEST_F(AwaitContentsTest, AnOrderTurnsWhereItWasTappedUntilItsAnswerComes) {
+  open("merchanteView");
+  step(0.5);
+  replies({.seconds = 4});
+  tap("90,000");
+  step(0.5);
+  EXPECT_FALSE(isShown("commonNewLoading"));
+  step(1);
+  EXPECT_TRUE(isShown("commonNewLoading"));
+  tap("90,000");  // it covers nothing, and the same is not bought twice
+  step(3);
+  EXPECT_FALSE(isShown("commonNewLoading"));
+  EXPECT_TRUE(reads("Sold out"));
+}

@@ -40,7 +40,7 @@ class changeAllianceWelcomMsg : public settingsEditor {
   // What was written stays in the field until it holds.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
-      if (field_->isVisible() && written() == welcome()) showWelcome();
+      if (!field_->isVisible() || written() == welcome()) showWelcome();
     });
   }
 

@@ -27,7 +27,7 @@ class changeSloganNode : public settingsEditor {
   // What was written stays in the field until it holds.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
-      if (field_->isVisible() && field_->text() == slogan()) showSlogan();
+      if (!field_->isVisible() || field_->text() == slogan()) showSlogan();
     });
   }
 

@@ -1,5 +1,6 @@
 #include <utility>
 
+#include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
@@ -47,7 +48,7 @@ class zym_tradeBoardViewSingle : public tradeBoardViewSingle {
     // The two run from left to right in each language: the hourglass stands beside the caption.
     const std::string inner = VornDFIsRA() ? line(time + "  ", "#006400", clock, {})
                                            : line(clock, {}, "  " + time, "#006400");
-    time_->label().setText(line(i18n("common_text_1663") + " ", "#2D190F", inner, {}));
+    time_->label().setText(_p(line(i18n("common_text_1663") + " ", "#2D190F", inner, {})));
     return true;
   }
 

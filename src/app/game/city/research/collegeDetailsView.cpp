@@ -132,8 +132,8 @@ void collegeDetailsView::onMessageListener() {
   });
   // A refusal leaves everything as it was, and so does what was ordered on another's card.
   VornDAddMessage(this, "MESSAGE_UPDATE_TECHNOLOGY_BACK", [this](const Table& reply) {
-    const bool isDone = reply["err"].isNothing() || reply["err"] == gErrDef::Err_None;
-    isDone && reply["technologyID"].num() == tid_ ? researched() : updateView();
+    const bool isRefused = !reply["err"].isNothing() && reply["err"] != gErrDef::Err_None;
+    isRefused || reply["technologyID"].num() != tid_ ? updateView() : researched();
   });
 }
 

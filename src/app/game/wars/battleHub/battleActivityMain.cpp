@@ -143,8 +143,10 @@ void battleActivityMain::initSingleEllipseNodeBtn(int position) {
     if (screenHeight() < kTall) button->node().setScale(screenHeight() / kTall);
     slot.addChild(button.node(), -1);
     button->getButton().setTag(position);
-    bindClick(button->getButton(),
-              [this, position] { switcher_->switchIndexToCenter(position, false, kTapSeconds); });
+    bindClick(button->getButton(), [this, position] {
+      switcher_->switchIndexToCenter(position, false, kTapSeconds);
+      if (position == curIndex) playCenterButtonEffect();  // it may be there already
+    });
     button->setActityDispaly(entry);
     button->playEffect();
   }

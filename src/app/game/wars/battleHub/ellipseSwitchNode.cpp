@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "app/common/rules/utilMath.h"
 #include "app/common/services/sound.h"
@@ -155,7 +156,7 @@ void ellipseSwitchNode::onPanelTouched(const Touch& touch) {
   } else {
     VornDPlaySound(soundFileRead::getBattleActivitySwitchSound(kSwitchSound));
     targetAngle = calFinalPosWhenTouchEnd(moveDir);
-    moveDir = lastRecordMoveDir = 0;
+    lastRecordMoveDir = std::exchange(moveDir, 0);  // a tap on the way carries on there
   }
 }
 

@@ -98,6 +98,29 @@ TEST_F(AllianceSettingsViewTest, SloganAndWelcomeAreWritten) {
   EXPECT_EQ(ofAlliance("welcome").text(), " ");
 }
 
+// The server takes a text although its writer no longer waits for that.
+TEST_F(AllianceSettingsViewTest, ATextThatIsTakenLateShowsInPlaceOfTheOldOne) {
+  const std::string slogan = allianceDesRead::getSettingsName(gaSettings::SLOGAN);
+  const struct {
+    int tag;
+    const char* field;
+    std::vector<std::string> leaves;
+  } editors[] = {{gaSettings::WELCOME_MSG, "Slogan", {"Button_cancel"}},
+                 {gaSettings::SLOGAN, "textfieldEdit", {slogan, slogan}}};
+  for (const auto& editor : editors) {
+    show(editor.tag);
+    press("btnEdit");
+    write(editor.field, "Fresh words");
+    replies({.seconds = 3});
+    press("btnSave");
+    for (const std::string& left : editor.leaves) press(left.c_str());
+    EXPECT_NE(text("textSlogan"), "Fresh words") << editor.field;
+    step(3);
+    EXPECT_EQ(text("textSlogan"), "Fresh words") << editor.field;
+    replies({});
+  }
+}
+
 TEST_F(AllianceSettingsViewTest, ARefusedChangeDoesntLookMade) {
   show(gaSettings::RECRUITMENT);
   const bool wasOpen = isShown("Sprite_on");
@@ -131,6 +154,14 @@ TEST_F(AllianceSettingsViewTest, ALanguageIsChosenByItsNameToo) {
   EXPECT_EQ(ofAlliance("language").num(), gLanguage::DE);
   press("Deutsch");
   EXPECT_EQ(ofAlliance("language").num(), gLanguage::DE);
+}
+
+TEST_F(AllianceSettingsViewTest, TheLanguageThatIsSpokenIsInView) {
+  for (int language : {gLanguage::ALL, gLanguage::SV}) {
+    module<allianceMgr>().getAllianceInfo().property().language(language);
+    show(gaSettings::LANGUAGE);
+    press(allianceDesRead::getLanguageName(language).c_str());
+  }
 }
 
 TEST_F(AllianceSettingsViewTest, TitlesHaveThreeToTenLettersOrDigits) {

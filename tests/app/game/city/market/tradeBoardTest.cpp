@@ -61,6 +61,18 @@ TEST_F(TradeBoardTest, BidsArePaidAndTopped) {
   }
 }
 
+TEST_F(TradeBoardTest, TheHourglassFollowsItsCaptionFromRightToLeft) {
+  for (const char* language : {"ar", "fa"}) {
+    begin({.edition = "zym", .language = language});
+    open("tradeBoardView");
+    step(0.5);
+    Node& line = node("Text_timeTitle");
+    ASSERT_EQ(line.children().size(), 1u);
+    ASSERT_EQ(line.children()[0]->children().size(), 1u);
+    EXPECT_LT(line.children()[0]->children()[0]->x(), line.width() - 50) << language;
+  }
+}
+
 TEST_F(TradeBoardTest, ReturnedGoldIsCollectedOnce) {
   open("tradeBoardMoneyView");
   step(0.5);

@@ -2,12 +2,19 @@
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "clientTest.h"
+#include "engine/text/text.h"
 
 TEST_F(ClientTest, TheHubTurnsThroughTheBattles) {
   open("battleActivityMain");
   step(1);
   EXPECT_EQ(text("Text_Title"), "Pyramid War");
   EXPECT_TRUE(isShown("Button_manager"));
+  Node& front = node("Node_Switcher").at("Node_1");
+  const Text& name = front.at<Text>("Text_Name");
+  const Color bright = name.textColor();
+  tap(front.at("Button_Activity"));
+  step(1);
+  EXPECT_EQ(name.textColor(), bright);
   tap("Button_Right");
   step(1);
   EXPECT_EQ(text("Text_Title"), "Not open yet");

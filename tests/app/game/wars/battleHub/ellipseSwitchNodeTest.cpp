@@ -39,6 +39,23 @@ TEST_F(EllipseSwitchNodeTest, ADragSnapsToASlot) {
   }
 }
 
+TEST_F(EllipseSwitchNodeTest, ATapDuringATurnLeavesNothingHalfway) {
+  show(3);
+  const auto touch = [this](TouchPhase phase, double way) {
+    ring_->onPanelTouched({.phase = phase, .begin = {300, 100}, .at = {300 + way, 100}});
+  };
+  touch(TouchPhase::Began, 0);
+  touch(TouchPhase::Moved, -100);
+  touch(TouchPhase::Ended, -100);
+  for (int taps = 0; taps < 2; ++taps) {
+    step(0.08);
+    touch(TouchPhase::Began, 0);
+    touch(TouchPhase::Ended, 0);
+  }
+  step(1);
+  EXPECT_EQ(front_, 2);
+}
+
 TEST_F(EllipseSwitchNodeTest, ASwitchTakesTheShorterWayInItsTime) {
   show(5);
   ring_->switchIndexToCenter(3, false, 0.3);  // 144 degrees
