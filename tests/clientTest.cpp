@@ -41,7 +41,7 @@ std::string nameOf(const Node& node) {
 
 // Without the marks that keep names in their direction.
 std::string legible(std::string text) {
-  for (std::string_view mark : {"\u2066", "\u2068", "\u2069"})
+  for (std::string_view mark : {"\u200F", "\u2066", "\u2068", "\u2069"})
     for (std::size_t at; (at = text.find(mark)) != text.npos;) text.erase(at, mark.size());
   return text;
 }

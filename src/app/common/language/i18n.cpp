@@ -77,6 +77,27 @@ std::string isolated(const Value& value) {
   return "\u2068" + text + "\u2069";
 }
 
+// Whether nothing outside isolates tells on which side a text of the other direction begins: a
+// coloured caption and its value.
+bool lacksDirection(std::string_view text) {
+  int open = 0;
+  bool isInTag = false, runsLeft = false;
+  for (std::size_t at = 0; at < text.size();) {
+    const std::string_view mark = text.substr(at, kEndOfIsolate.size());
+    if (opensIsolate(mark) || mark == kEndOfIsolate) {
+      open += mark == kEndOfIsolate ? -1 : 1;
+      at += mark.size();
+      continue;
+    }
+    const char c = text[at++];
+    if (c == '<') isInTag = true;
+    if (!isInTag && !open && (isLetter(c, true) || isLetter(c, false))) return false;
+    if (!isInTag && isLetter(c, true)) runsLeft = true;
+    if (c == '>') isInTag = false;
+  }
+  return runsLeft;
+}
+
 std::string filled(std::string_view text, const Table& params) {
   std::string out;
   while (true) {
@@ -108,6 +129,7 @@ std::string I18n::operator()(std::string_view key, const Table& params, Escape e
     text = withCountForms(text, params, isEnglish ? "en" : std::string_view(GameLanguageCopy));
   }
   text = filled(escape ? escape(text) : text, params);
+  if (VornDFIsRA() && lacksDirection(text)) text.insert(0, TextDirectionMarkStr::RLM);
   return GameLanguageCopy == "ko" ? withKoreanParticles(text) : text;
 }
 

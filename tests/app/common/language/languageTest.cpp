@@ -33,7 +33,7 @@ class LanguageTest : public testing::Test {
     sdkHooks().setLanguage = nullptr;
     files::setResourceFolder(before_);
     // Texts are kept: each language read here is read anew.
-    for (const char* code : {"ar", "de", "ru", "ko", "en"}) {
+    for (const char* code : {"ar", "de", "fa", "ru", "ko", "en"}) {
       GameLanguageCopy = language = code;
       VornDSetDefaultLanguage();
     }
@@ -83,6 +83,16 @@ TEST_F(LanguageTest, NamesKeepTheirDirectionWithinATextThatRunsTheOtherWay) {
         << "so 12/50 and 4.5K/120M stay as they are";
   choose("en");
   EXPECT_EQ(i18n("n", {{"count", "Anna"}, {"all", "نادية."}}), "Anna of \u2068نادية.\u2069");
+}
+
+TEST_F(LanguageTest, ACaptionStandsBeforeItsValueWhateverTheirColours) {
+  write("fa/a.json", R"({"pair": "{name}: {value}", "boss": "رهبر: {name}"})");
+  choose("fa");
+  const std::string name = "<b>زمان</b>", isolated = "\u2068" + name + "\u2069";
+  EXPECT_EQ(i18n("pair", {{"name", name}, {"value", 5}}), "\u200F" + isolated + ": 5");
+  EXPECT_EQ(i18n("pair", {{"name", "زمان"}, {"value", 5}}), "زمان: 5");
+  EXPECT_EQ(i18n("pair", {{"name", "<b>Ann</b>"}, {"value", 5}}), "\u2068<b>Ann</b>\u2069: 5");
+  EXPECT_EQ(i18n("boss", {{"name", name}}), "رهبر: " + isolated);
 }
 
 TEST_F(LanguageTest, MarksInANameReachNothingBesideIt) {

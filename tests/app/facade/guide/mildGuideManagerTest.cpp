@@ -1,15 +1,22 @@
+#include <optional>
+
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/facade/account/login.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/world/navigation.h"
+#include "app/realm/shared/goods.h"
 #include "app/scene/cityArt.h"
 #include "app/state/base/records.h"
 #include "app/state/city/buildPlots.h"
+#include "app/state/city/buildingEntity.h"
+#include "engine/render/drawList.h"
+#include "engine/scene/stage.h"
 #include "gameTest.h"
 
 using namespace gNewPLayerTaskType;
@@ -121,6 +128,28 @@ TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
   step(0.1);
   EXPECT_TRUE(hasFinger(beside("Cranes", "Button_bg")));
   EXPECT_EQ(VornDPanelManager().size(), 2u);
+}
+
+TEST_F(MildGuideTest, NothingCutsOffTheFingerAtWhatAnUpgradeLacks) {
+  play({.height = 853});
+  playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD));  // it stands last in the list
+  starMildByNewPlayerQuestID(BUILD_UPGRADE, {{"bid", BUILDID::FARM}, {"iid", 1}});
+  const Building farm = playerCity().getBuildCell(BUILDID::FARM, 1)->info();
+  openPanel("buildCreateInfoPanel", {farm, BUILD_OPERATE_TYPE::UPGRADE});
+  step(0.1);
+  const Node* finger = &node("mildEffect");
+  DrawList drawn;
+  drawn.collect(*Stage::get().scene(), {});
+  int clips = 0;
+  std::optional<int> around;
+  for (const DrawList::Item& item : drawn.items()) {
+    clips += item.step == DrawList::Step::BeginClip;
+    clips -= item.step == DrawList::Step::EndClip;
+    if (item.node == finger) around = clips;
+  }
+  EXPECT_EQ(around, 0);
+  drag(node("buildCreateSingle"), {0, -40});
+  EXPECT_FALSE(isShown("mildEffect")) << "it would stay where the row was";
 }
 
 TEST_F(MildGuideTest, TheWarAcademyShowsWhatATechnologyNeeds) {

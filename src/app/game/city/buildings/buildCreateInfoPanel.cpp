@@ -99,6 +99,7 @@ void buildCreateInfoPanel::ctor(const Args&) {
   bindClick(*help_, [] { userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::WAR_LV); });
   bindClick(*unlocked_, own([this] { btnUnlockedCallBack(); }));
   bindClick(node().at("Button_free_info"), [] { openPanel("freeTimeSourceView"); });
+  node().add(make<Node>(), 5)->setGroupID(kGuideGroup, true);
   scroll_->onScroll(own([this](ScrollEvent event) {
     if (event == ScrollEvent::Scrolling) removeGuideFinger();
   }));

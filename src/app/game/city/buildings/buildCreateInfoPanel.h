@@ -108,6 +108,8 @@ class buildCreateInfoPanel : public touchBaseView {
   void buyItem(const Table& item);
   void buyBadges(const BuildCondition& record);
   Table costList() const;
+  // What the finger points at is drawn over the list, whose edge would cut the finger off.
+  static constexpr int kGuideGroup = 301;
   void removeGuideFinger();
   void updateLuckyDay();
   void tickLuckyDay();

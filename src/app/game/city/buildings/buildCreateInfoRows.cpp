@@ -34,8 +34,6 @@ namespace {
 
 constexpr double kRow = 40, kOver = 7, kUnder = 5;  // around the list
 constexpr int kWarBugle = 300601, kGoldenArrow = 300501;
-constexpr int kGuideZ = 5;
-constexpr const char* kGuideRecord = "upgradeMilGuideCondition";
 
 bool isWorking(int qtype) { return module<queueCtrl>().queryQueue(qtype).has_value(); }
 bool isMet(const Value& entry) { return entry["isreach"].isTrue(); }
@@ -195,9 +193,12 @@ void buildCreateInfoPanel::reloadScroll() {
 // ---- the guide
 
 void buildCreateInfoPanel::removeGuideFinger() {
-  if (!mildGuideManager::getVariate(kGuideRecord, "isNotEnogth").isTrue()) return;
-  for (const Handle<buildCreateSingle>& row : rows_)
-    mildGuideManager::deleteRunEffect(row->btnJump());
+  for (const Handle<buildCreateSingle>& row : rows_) {
+    Button& jump = row->btnJump();
+    mildGuideManager::deleteRunEffect(jump);
+    jump.setGroupID(0);
+    jump.setGroupsChildren(false);
+  }
 }
 
 Node* buildCreateInfoPanel::gameGuide_getTarget(std::string_view name, const Table& parameters) {
@@ -208,9 +209,8 @@ Node* buildCreateInfoPanel::gameGuide_getTarget(std::string_view name, const Tab
   const double middle = inner - (*unmet).node()->y() + kRow / 2;
   scroll_->setOffset({0, std::clamp(middle - view / 2, 0.0, std::max(0.0, inner - view))});
   Button& jump = (*unmet)->btnJump();
-  jump.fields().set("__guideZ", kGuideZ);
-  (*unmet).node()->setZ(kGuideZ);  // the finger reaches over the rows below
-  mildGuideManager::setVariate(kGuideRecord, {{"isNotEnogth", true}});
+  jump.setGroupID(kGuideGroup);
+  jump.setGroupsChildren(true);
   return &jump;
 }
 

@@ -71,7 +71,7 @@ class wargemRemove : public touchBaseView {
 
   void showLevelUp() {
     const bool isPossible = hasNextLevel();
-    levelUp_->setTitle(i18n(isPossible ? "common_text_055" : "common_text_283"));
+    levelUp_->setTitle(i18n(isPossible ? "warstone_upgrade" : "common_text_283"));
     levelUp_->setTitleColor(isPossible ? kPossible : kImpossible);
     levelUp_->setBright(isPossible);
   }

@@ -10,15 +10,20 @@ class pyramidBattleMapView : public baseView {
   void ctor(const Args&) override {
     // The layout stands in the middle of the screen.
     node().at("Node_buttons").setY(Stage::get().display().height / 2);
-    bindClick(node().at("Button_score"), [] { openPanel("pyramidBattleFieldIntegral"); });
-    bindClick(node().at("Button_learn"), [] { openPanel("pyramidBattleIntroduceView"); });
-    Node& talents = node().at("Button_talent");
-    talents.setVisible(!VornDIsWatchingPyramidBattle());
-    bindClick(talents, [] {
+    bind("score", [] { openPanel("pyramidBattleFieldIntegral"); });
+    bind("learn", [] { openPanel("pyramidBattleIntroduceView"); });
+    node().at("Button_talent").setVisible(!VornDIsWatchingPyramidBattle());
+    bind("talent", [] {
       Handle<basePanel> panel = VornDCreatePanel("pyramidBattleTalentSelectView");
       panel->initData(Args{});
       panel->show();
     });
+  }
+
+ private:
+  // The caption presses its button.
+  void bind(const std::string& name, const Fn<void()>& open) {
+    for (const char* part : {"Button_", "Image_"}) bindClick(node().at(part + name), open);
   }
 };
 

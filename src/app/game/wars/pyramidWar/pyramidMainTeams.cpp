@@ -243,6 +243,7 @@ void pyramidBattleMainView::initSignUpInfo() {
       last, slot,
       i18n("Seasonfight_text_53") + pyramidWarltCtrl::getMatchtimeDescForSignUp(slot, true));
   last.at<Text>("Text_time").setTextColor(kWhite);
+  last.at("Image_Wanted_Selected").setVisible(postSeason().isSelfAppointToBattle());
 }
 
 // The team that the player is in is shown first, else the first one. Its opponents come later.

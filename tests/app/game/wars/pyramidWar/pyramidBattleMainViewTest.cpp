@@ -286,6 +286,18 @@ TEST_F(PyramidBattleMainViewTest, WhoWasSentIntoThePostSeasonSignsTheOthersUp) {
   EXPECT_FALSE(isShown("Node_SignUp_Info_Post_Season")) << "no match is left";
 }
 
+TEST_F(PyramidBattleMainViewTest, OnlyWhoIsInTheChampionshipsTeamIsMarkedThere) {
+  for (const bool isInTeam : {true, false}) {
+    begin();
+    postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+    if (!isInTeam) postSeason().setMembers({});
+    openIn(Season::APPLY_ING, Own::NOT_APPLY);
+    const Node& row = node("Node_SignUp_Info_Post_Season");
+    EXPECT_TRUE(row.isShown());
+    EXPECT_EQ(row.at("Image_Wanted_Selected").isShown(), isInTeam);
+  }
+}
+
 TEST_F(PyramidBattleMainViewTest, WhoSleepsThroughAMatchReadsTheNextOpponent) {
   postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
   openIn(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/common/device/settings.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -65,6 +66,21 @@ TEST_F(PyramidBattlefieldTest, TheMapGoesWithThePlayer) {
   enter();
   EXPECT_TRUE(isShown("Button_score"));
   EXPECT_FALSE(reads("How the Battle Is Won")) << "it was told to stay away";
+}
+
+TEST_F(PyramidBattlefieldTest, CaptionsOverTheMapPressTheirButtons) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  enter();
+  for (const auto& [caption, screen] :
+       {std::pair{"Score Board", "pyramidBattleFieldIntegral"},
+        std::pair{"How to Win", "pyramidBattleIntroduceView"},
+        std::pair{"Talents", "pyramidBattleTalentSelectView"}}) {
+    tap(caption);
+    step(0.5);
+    EXPECT_TRUE(VornDSearchPanelFromManagerByName(screen)) << caption;
+    VornDRemoveAllPanelFromManager();
+    step(0.5);
+  }
 }
 
 TEST_F(PyramidBattlefieldTest, TheIntroductionGoesFromRightToLeftAsAWhole) {
