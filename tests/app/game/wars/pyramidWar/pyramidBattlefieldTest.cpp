@@ -71,10 +71,9 @@ TEST_F(PyramidBattlefieldTest, TheMapGoesWithThePlayer) {
 TEST_F(PyramidBattlefieldTest, CaptionsOverTheMapPressTheirButtons) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   enter();
-  for (const auto& [caption, screen] :
-       {std::pair{"Score Board", "pyramidBattleFieldIntegral"},
-        std::pair{"How to Win", "pyramidBattleIntroduceView"},
-        std::pair{"Talents", "pyramidBattleTalentSelectView"}}) {
+  for (const auto& [caption, screen] : {std::pair{"Score Board", "pyramidBattleFieldIntegral"},
+                                        std::pair{"How to Win", "pyramidBattleIntroduceView"},
+                                        std::pair{"Talents", "pyramidBattleTalentSelectView"}}) {
     tap(caption);
     step(0.5);
     EXPECT_TRUE(VornDSearchPanelFromManagerByName(screen)) << caption;
