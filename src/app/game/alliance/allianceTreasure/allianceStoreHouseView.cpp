@@ -469,7 +469,9 @@ void allianceStoreHouseView::onBtnDigClick(const Treasure& treasure) {
   const auto question = ask(i18n("allitreas_text_30", {{"num", price}}), [price, send]() mutable {
     if (VornDEnoughGold(price)) send();
   });
-  closeWhen(question, isOfferNew());
+  closeWhen(question, [price, isNew = isOfferNew()] {
+    return isNew() || treasures().getDigBtnStatus().gold != price;
+  });
 }
 
 void allianceStoreHouseView::onBtnCallHelpClick(const Treasure& treasure) {

@@ -176,6 +176,16 @@ TEST_F(AllianceStoreHouseViewTest, QuestionsGoWithWhatTheyAreAbout) {
   EXPECT_FALSE(reads("Finish your help now"));
 }
 
+TEST_F(AllianceStoreHouseViewTest, NoGoldIsAskedForOnceTheNextDigIsFree) {
+  records("allianceTreasures").set("freeTime", serviceFunctions::systemTime() + 3);
+  open("allianceStoreHouseView");
+  step(0.5);
+  press("Forester's Chest");
+  EXPECT_TRUE(reads("Dig up this treasure for 30 gold?"));
+  step(3);
+  EXPECT_FALSE(reads("Dig up this treasure for 30 gold?"));
+}
+
 // Asked for when they were due, and there before the server heard of it.
 TEST_F(AllianceStoreHouseViewTest, NewTreasuresThatComeByThemselvesCostNothing) {
   const double gold = playerGoods::count(1001);
