@@ -2,6 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -36,7 +37,9 @@ void dailyAwardItemDetail::initData(const Args& questId) {
   showTitle(*this, name);
   setChildText(node(), "text_desc", taskDetailRead::getTaskDesDetail(id));
   setChildText(node(), "text_sub_title", i18n("common_text_2693", {{"task", name}}));
+  setChildText(node(), "text_num_title", captionText(i18n("common_text_2601")));
   setChildText(node(), "text_num_value", share(done, most));
+  setChildText(node(), "text_score_title", captionText(i18n("common_text_2699")));
   setChildText(node(), "text_score_value", share(points * done, points * most));
   for (const char* row : {"text_num_", "text_score_"})
     VornDAlignNodeArray(

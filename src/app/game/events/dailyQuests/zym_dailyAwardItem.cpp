@@ -1,4 +1,6 @@
 // The second edition: the progress stands in the common bar.
+#include "app/common/language/i18n.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/commonProgressBar.h"
 #include "app/game/events/dailyQuests/dailyAwardItem.h"
@@ -9,6 +11,7 @@ class zym_dailyAwardItem : public dailyAwardItem {
  public:
   void ctor(const Args& params) override {
     dailyAwardItem::ctor(params);
+    setChildText(node(), "Text_Complete", captionText(i18n("common_text_2601")));
     bar_ = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_bar");
     bar_->setHideParticlePercentList({0, 1});
   }
