@@ -50,11 +50,11 @@ TEST_F(TroopsTest, APanelIsAsHighAsItsTroops) {
 TEST_F(TroopsTest, ThePlayersEliteSoldiersAreCalledSo) {
   constexpr int kSwordsman = 405;
   open("worldDispatchArmySingle", {Table{{"armyid", kSwordsman}, {"armycount", 1800}}});
-  ASSERT_TRUE(reads("Elite Swordsman"));
+  ASSERT_TRUE(reads("Special Swordsman"));
   for (const long long uid : {ownUid(), ownUid() + 1}) {
     const Table army = Table::list({Table{{"id", kSwordsman}, {"num", 1800}}});
     open("commonTroopsPanel", {Table{{"armys", army}, {"width", 570}, {"uid", uid}}});
-    EXPECT_EQ(text("Text_name"), uid == ownUid() ? "Elite Swordsman" : "Swordsman");
+    EXPECT_EQ(text("Text_name"), uid == ownUid() ? "Special Swordsman" : "Swordsman");
   }
 }
 

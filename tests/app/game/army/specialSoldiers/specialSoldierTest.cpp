@@ -167,7 +167,7 @@ TEST_F(SpecialSoldierTest, WhatIsMissingLeadsOn) {
   EXPECT_TRUE(reads("Some conditions aren't met yet."));
   EXPECT_EQ(levelOf(27321), 0);
   // The first condition that can be met leads to the soldier who is to be evolved.
-  tap(beside("Elite Heavy Rider level 1", "Button_jump"));
+  tap(beside("Special Heavy Rider level 1", "Button_jump"));
   step(1);
   EXPECT_TRUE(row(508).at("Button_special").child("mildEffect"));
 }

@@ -52,7 +52,7 @@ TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
   const std::vector<std::string> first = troops();
   ASSERT_GE(first.size(), 8u);
   EXPECT_EQ(std::vector(first.begin(), first.begin() + 8),
-            (std::vector<std::string>{"Shieldbearer", "Elite Swordsman", "Guardsman", "Militia",
+            (std::vector<std::string>{"Shieldbearer", "Special Swordsman", "Guardsman", "Militia",
                                       "Recruit", "Steppe Archer", "Ranger", "Outrider"}));
   EXPECT_TRUE(reads("Soldiers: 14,670"));
   EXPECT_TRUE(reads("Traps: 610/"));
