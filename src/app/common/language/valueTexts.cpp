@@ -33,8 +33,10 @@ std::string leftToRight(const std::string& text) {
 
 std::string levelText(const Value& level) { return i18n("common_text_lv", {{"lv", level}}); }
 
+// The mark keeps the colon between a foreign name and what follows it.
 std::string captionText(std::string_view caption) {
-  return i18n("common_text_1915", {{"title", caption}});
+  const std::string text = i18n("common_text_1915", {{"title", caption}});
+  return VornDFIsRA() ? "\u200F" + text : text;
 }
 
 std::string durationText(double seconds) {

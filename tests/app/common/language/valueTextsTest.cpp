@@ -31,5 +31,6 @@ TEST(ValueTexts, KeepTheirOrderInAnyDirection) {
   GameLanguageCopy = "ar";
   EXPECT_EQ(percentText(8, true), "\u2066+8%\u2069");
   EXPECT_EQ(changeText("8%", "0"), "\u200F\u20668%\u2069 ← \u20660\u2069");
+  EXPECT_TRUE(captionText("Ann").starts_with("\u200F")) << "else the colon stands before her name";
   GameLanguageCopy = "en";
 }

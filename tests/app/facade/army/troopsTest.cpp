@@ -47,7 +47,7 @@ TEST_F(TroopsTest, APanelIsAsHighAsItsTroops) {
 }
 
 // Wherever they march: in a garrison, a mine, a rose garden or a rally.
-TEST_F(TroopsTest, ThePlayersEliteSoldiersAreCalledSo) {
+TEST_F(TroopsTest, ThePlayersSpecialSoldiersAreCalledSo) {
   constexpr int kSwordsman = 405;
   open("worldDispatchArmySingle", {Table{{"armyid", kSwordsman}, {"armycount", 1800}}});
   ASSERT_TRUE(reads("Special Swordsman"));

@@ -158,6 +158,7 @@ void wargemLevelUpView::nextMid() {
 void wargemLevelUpView::showBlocks(bool isMax) {
   node().at("Node_max").setVisible(isMax);
   node().at("Node_notMax").setVisible(!isMax);
+  node().at("Text_hint").setVisible(!isMax);  // it needs no more gems
 }
 
 void wargemLevelUpView::updateLevelMax() {

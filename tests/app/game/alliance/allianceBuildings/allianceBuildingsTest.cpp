@@ -180,18 +180,18 @@ TEST_F(AllianceBuildingsTest, ACannonTellsWhyItCantBeBuilt) {
 
 TEST_F(AllianceBuildingsTest, OnlySomeRecycle) {
   open("allianceBuildMainInfoView", {building(gAllianceBuilding::PALACE, World::complete)});
-  tap("Recycle");
-  EXPECT_TRUE(reads("Only the Leader can recycle")) << "the player is no leader";
+  tap("Demolish");
+  EXPECT_TRUE(reads("Only the Leader can demolish")) << "the player is no leader";
   tap("Button_close");
 
   open("allianceBuildMainInfoView", {building(gAllianceBuilding::FLAG, World::dismantle)});
-  tap("Recycle");
-  EXPECT_TRUE(reads("under attack can't be recycled"));
+  tap("Demolish");
+  EXPECT_TRUE(reads("under attack can't be demolished"));
   tap("Button_close");
 
   const TerritoryBuilding cannon = building(gAllianceBuilding::CANNON, World::complete);
   open("allianceBuildMainInfoView", {cannon});
-  tap("Recycle");
+  tap("Demolish");
   tap("Confirm");
   step(0.1);
   EXPECT_FALSE(isShown("Button_recycle"));

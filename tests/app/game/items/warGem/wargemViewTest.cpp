@@ -340,6 +340,15 @@ TEST_F(WargemViewTest, UniversalGemsAreSpentOnlyWhenThePlayerAgrees) {
   EXPECT_EQ(gemIn(0, 3), 930202);
 }
 
+TEST_F(WargemViewTest, OnlyAGemThatCanRiseAsksToBeFed) {
+  for (auto [screen, canRise] :
+       {std::pair{"wargemLevelUpView", true}, {"wargemLevelUpView/highest", false}}) {
+    open(screen);
+    step(1);
+    EXPECT_EQ(reads("Tap a gem to feed it."), canRise);
+  }
+}
+
 TEST_F(WargemViewTest, MergesInTheBagAndInTheHole) {
   open("wargemCompositeView");
   step(1);
