@@ -128,9 +128,12 @@ TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   clock_.step(24 * 3600);  // three hours before the activity closes
   step(2);
   EXPECT_TRUE(reads("Ends in 02:59:5"));
+  const double back = module<salesRoomAgCtrl>().getNotReceiveGold(), before = gold();
+  ASSERT_GT(back, 0);
   clock_.step(3 * 3600);
   step(2);
   EXPECT_FALSE(board->isOnStage());
+  EXPECT_EQ(gold(), before + back) << "he couldn't collect it for days";
 }
 
 // A row that counts on would promise time for bids that nobody can make.
