@@ -243,6 +243,7 @@ void bagItemsView::addScrollView() {
   const std::size_t capacity = getShowUnitNumWithNun(items_.size());
   while (cells_.size() < capacity) cells_.push_back(newCell());
   const int rowBefore = selected_ / kColumns;
+  const bool wasInSight = selected_ >= 0 && scroll_->showsNode(info_->node());
   keepSelection();
   for (; cells_.size() > capacity; cells_.pop_back()) cells_.back()->node().removeFromParent();
   fillCells();
@@ -250,7 +251,7 @@ void bagItemsView::addScrollView() {
   select(selected_);
   openItemInfo();
   // The player may look elsewhere by now.
-  if (selected_ / kColumns != rowBefore) scrollToItemInfo();
+  if (wasInSight && selected_ / kColumns != rowBefore) scrollToItemInfo();
 }
 
 Handle<itemSingleView> bagItemsView::newCell() {

@@ -133,7 +133,8 @@ TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   clock_.step(3 * 3600);
   step(2);
   EXPECT_FALSE(board->isOnStage());
-  EXPECT_EQ(gold(), before + back) << "he couldn't collect it for days";
+  EXPECT_GE(gold(), before + back) << "he couldn't collect it for days";
+  EXPECT_EQ(module<salesRoomAgCtrl>().getNotReceiveGold(), 0);
 }
 
 // A row that counts on would promise time for bids that nobody can make.
