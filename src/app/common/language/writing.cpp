@@ -1,7 +1,9 @@
 #include "app/common/language/writing.h"
 
+#include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/strings/ascii.h"
+#include "app/common/strings/util_utf8.h"
 
 bool isLetter(char c, bool runsLeft) {
   unsigned char b = static_cast<unsigned char>(c);
@@ -16,4 +18,10 @@ bool beginsAtTheRight(std::string_view text) {
     for (bool runsLeft : {true, false})
       if (static_cast<unsigned char>(c) < kPictures && isLetter(c, runsLeft)) return runsLeft;
   return VornDFIsRA();
+}
+
+int lettersThatFit(std::string_view text, int mostBytes) {
+  const std::string own = i18n("common_text_2037");  // a word without blanks
+  const std::string_view like = text.empty() ? own : text;
+  return (mostBytes - int(text.size())) * SubStringGetTotalIndex(like) / int(like.size());
 }

@@ -20,11 +20,6 @@ int SubStringGetTotalIndex(std::string_view str) {
   return count;
 }
 
-int lettersThatFit(std::string_view str, int mostBytes) {
-  const int bytes = int(str.size());
-  return bytes == 0 ? mostBytes : (mostBytes - bytes) * SubStringGetTotalIndex(str) / bytes;
-}
-
 int SubStringGetTrueIndex(std::string_view str, int index) {
   std::size_t at = 0;
   for (int i = 1; i < index && at < str.size(); ++i) at += characterBytes(str[at]);

@@ -12,8 +12,6 @@ int characterBytes(char first);
 int SubStringGetByteCount(std::string_view str, int index);
 // How many characters the text has.
 int SubStringGetTotalIndex(std::string_view str);
-// How many more letters like those of the text fit into so many bytes.
-int lettersThatFit(std::string_view str, int mostBytes);
 // Where a character's first byte stands.
 int SubStringGetTrueIndex(std::string_view str, int index);
 // Both ends included; negative positions count from the text's end.

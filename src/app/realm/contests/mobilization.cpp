@@ -36,7 +36,7 @@ using namespace gMobilizationTaskStatus;
 using namespace gMobilizationActivityStatus;
 
 constexpr double kHour = 3600, kDay = 24 * kHour;
-constexpr double kOpen = 4 * kDay, kSettling = kDay;
+constexpr double kOpen = 4 * kDay;
 constexpr double kRegeneration = 1800;  // seconds until a deleted task is replaced
 constexpr int kChangeLeague = 3;        // so many alliances of a group rise, and as many fall
 constexpr int kQuestKinds[] = {501, 502, 503, 504, 505, 506, 507};
@@ -51,6 +51,9 @@ MobilizationTask current() { return personal()["curmission"]; }
 
 double preparing() {
   return activityTimeRead::getLead(gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY);
+}
+double settling() {
+  return activityTimeRead::getTail(gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY);
 }
 
 Table countdown(double seconds) {
@@ -224,15 +227,15 @@ void schedule(int status, double begun) {
   using activityTimeRead::getDuration;
   const bool isClosed = status == ACTIVITY_CLOSE;
   const double left = isClosed                       ? getDuration(round, gActivityState::CLOSE)
-                      : status == ACTIVITY_CALCULATE ? kSettling
-                      : status == ACTIVITY_OPEN      ? kOpen + kSettling
-                                                     : preparing() + kOpen + kSettling;
+                      : status == ACTIVITY_CALCULATE ? settling()
+                      : status == ACTIVITY_OPEN      ? kOpen + settling()
+                                                     : preparing() + kOpen + settling();
   scheduleContest(round, isClosed ? gActivityState::CLOSE : gActivityState::OPEN, begun + left);
   const int ofQuests = status == ACTIVITY_PREPAREING ? gActivityState::PREPARE
                        : status == ACTIVITY_OPEN     ? gActivityState::OPEN
                                                      : gActivityState::CLOSE;
   // They have been closed since the scores were settled.
-  const double since = isClosed ? begun - kSettling : begun;
+  const double since = isClosed ? begun - settling() : begun;
   scheduleContest(quests, ofQuests, since + getDuration(quests, ofQuests));
   push("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH",
        {{"activityID", Table::list({round, quests})}});
@@ -252,7 +255,7 @@ void setPhase(int status, double begun) {
     endAfter("calculatetime", kOpen);
   } else if (status == ACTIVITY_CALCULATE) {
     settle();
-    endAfter("closetime", kSettling);
+    endAfter("closetime", settling());
   } else {
     rewardStages();
   }

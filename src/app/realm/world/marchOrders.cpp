@@ -70,6 +70,12 @@ bool isLost(const MapObject& target, int queueType) {
          target.aid() != module<realmWorld>().own().minfo().aid();
 }
 
+// Of a treasure nothing is left for a second army, ordered before the player heard of the first.
+bool isDugAlready(const MapObject& target, int queueType) {
+  return queueType == gMapMoveLineServerType::moveLineTypeDigTreasure &&
+         module<kingdomMapCtrl>().hasQueue2MapObj(target.id());
+}
+
 // Whoever joins a rally attacks what that is for.
 bool endsPeace(int queueType, const std::optional<MapObject>& target, long long rally) {
   const auto leader = module<KingdomMapCell>().localQueueMgr.getQueue(rally);
@@ -99,6 +105,7 @@ const Rule dispatch(
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
       if (!target && needsTarget(queueType)) return refusal(gErrDef::Err_MAP_QUEUE_POS_CHANGE);
       if (target && isLost(*target, queueType)) return refusal("common_text_2083");
+      if (target && isDugAlready(*target, queueType)) return refusal("common_text_2223");
       const bool isOnAlly = farTarget.empty() && marchKind::isAttack(queueType) && target &&
                             module<allianceRelationCtrl>().isAlly(target->aid());
       if (isOnAlly || (!farTarget.empty() && !mayMarchOn(target, queueType)))

@@ -6,6 +6,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/schedule/activityTimeRead.h"
+#include "app/state/schedule/weeklyCalendarRead.h"
 
 PLAYER_MODULE(activityShowCtrl);
 MODULE_OPERATION(activityShowCtrl, getStateByID);
@@ -93,8 +94,11 @@ void activityShowCtrl::setState(int id, int state) {
 void activityShowCtrl::begin(const Value& id, int state, double now) {
   Table activity = entry(id);
   if (!activities_.byId(id).isTable()) activities_.setById(id, activity);
-  if (state == gActivityState::OPEN && !isActivityOpen(id))
+  if (state == gActivityState::OPEN && !isActivityOpen(id)) {
     activity.set("openCount", getOpenCountById(id) + 1);
+    const std::optional<Table> order = weeklyCalendarRead::getActivityOrder(id);
+    if (order && (*order)["tips"] == 1) records("newEvents").setById(id, true);
+  }
   activity.set("state", state);
   activity.set("finishTime", now + activityTimeRead::getDuration(id, state));
 }

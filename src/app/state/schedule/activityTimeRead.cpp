@@ -48,3 +48,7 @@ double activityTimeRead::getDuration(const Value& id, int state) {
 double activityTimeRead::getLead(const Value& id) {
   return activities.value(id, "leadDays").num() * kDay;
 }
+
+double activityTimeRead::getTail(const Value& id) {
+  return activities.value(id, "tailDays").num() * kDay;
+}

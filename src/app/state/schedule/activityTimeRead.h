@@ -20,5 +20,7 @@ Table getOrder(const Value& id);
 double getDuration(const Value& id, int state);
 // The seconds for which it is open before one can take part.
 double getLead(const Value& id);
+// And those for which it stays open afterwards, for its result.
+double getTail(const Value& id);
 
 }  // namespace activityTimeRead

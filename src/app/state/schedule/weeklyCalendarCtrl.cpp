@@ -35,7 +35,8 @@ std::vector<Opening> openings(const Value& id, double from, double to) {
     state = (state + 1) % 3;
     const double begin = end + activityTimeRead::getLead(id);
     end += length(state);
-    if (kOrder[state] == OPEN && end > from && begin < to) all.push_back({begin, end});
+    const double last = end - activityTimeRead::getTail(id);
+    if (kOrder[state] == OPEN && last > from && begin < to) all.push_back({begin, last});
   }
   return all;
 }

@@ -319,8 +319,9 @@ WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
 }
 
 void KingdomMapCell::addTo(WarHallEntry& entry, const MarchQueue& march) const {
-  // What is fought at a building is never set aside, nor is a strong lord beside weak ones.
-  const bool isWeak = march.isFilter() && !march.isWorking();
+  // What is fought at a building is never set aside, nor is a strong lord beside weak ones, or the
+  // player himself.
+  const bool isWeak = march.isFilter() && !march.isWorking() && march.uid() != ownUid();
   if (entry.table.isEmpty()) {
     entry.queues(List<MarchQueue>());
     entry.isFilter(isWeak);

@@ -893,6 +893,7 @@ TEST_F(MarchBattles, ATreasureIsDugOutOnce) {
   // Called back before the chest is out.
   MarchQueue march = send(moveLineTypeDigTreasure, place);
   EXPECT_TRUE(maps.getTreasureMapDataByIndex(1)->isMarch());
+  EXPECT_EQ(send(moveLineTypeDigTreasure, place).id(), march.id()) << "one digs, not two";
   pass(march);
   ASSERT_TRUE(march.isWorking());
   map().reqBackQueueById(march.id());

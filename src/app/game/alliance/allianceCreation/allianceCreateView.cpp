@@ -11,6 +11,7 @@
 #include "app/common/language/language.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/writing.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -18,7 +19,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
-#include "app/common/strings/util_utf8.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/timeTabs.h"
 #include "app/constdef/constValue.h"
@@ -115,7 +115,7 @@ void allianceCreateView::ctor(const Args&) {
 
 void allianceCreateView::bindFields() {
   for (TextField* field : {&*name_, &*abbr_, &*slogan_}) field->setAlign(Align(VornDFEditBoxR()));
-  showLettersLeft(*nameHint_, ALLIANCE_NAME_MAX);
+  showLettersLeft(*nameHint_, lettersThatFit("", ALLIANCE_NAME_MAX));
   showLettersLeft(*abbrHint_, ALLIANCE_NAME_MIN);
   showLettersLeft(*sloganHint_, ALLIANCE_DES_MAX);
   name_->onEdit([this](EditEvent event) {

@@ -3,13 +3,13 @@
 #include <array>
 
 #include "app/common/language/i18n.h"
+#include "app/common/language/writing.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/numberText.h"
-#include "app/common/strings/util_utf8.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/errDef.h"
@@ -65,7 +65,7 @@ class changeAllianceNicknameNode : public settingsEditor {
     setChildText(node(), "Text_notice", i18n(isName() ? "common_text_174" : "common_text_176"));
     setChildText(node(), "Text_gold", thousandsText(price()));
     field_->setMaxLength(most());
-    showLeft(most());
+    showLeft(isName() ? lettersThatFit("", most()) : most());
     mark_->setVisible(false);
     change_->setEnabled(false);
   }

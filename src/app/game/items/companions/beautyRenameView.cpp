@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/writing.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labels.h"
@@ -12,7 +13,6 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
-#include "app/common/strings/util_utf8.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
@@ -50,7 +50,7 @@ class beautyRenameView : public touchBaseView {
     setChildText(node(), "Text_tip", i18n("beauty_des_07"));
     price_->setAnchor(0.5, 0.5);
     setChildText(*price_, "Text_title", i18n("common_text_363"));
-    showWarning(i18n("common_text_364", {{"count", MAX_BEAUTY_LEN}}), kRight);
+    showWarning(i18n("common_text_364", {{"count", lettersThatFit("", MAX_BEAUTY_LEN)}}), kRight);
     field_->setPlaceholder(i18n("common_text_362"));
     field_->setTextColor(kWhite);
     field_->setPlaceholderColor({145, 145, 145});

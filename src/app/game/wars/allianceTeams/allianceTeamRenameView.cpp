@@ -2,12 +2,12 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/writing.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/ascii.h"
-#include "app/common/strings/util_utf8.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
@@ -47,7 +47,7 @@ class allianceTeamRenameView : public touchBaseView {
     field_->setMaxLength(kMostBytes);
     field_->onEdit([this](EditEvent) { check(); });
     mark_->setVisible(false);
-    showWarning(i18n("common_text_364", {{"count", kMostBytes}}), kNeutral);
+    showWarning(i18n("common_text_364", {{"count", lettersThatFit("", kMostBytes)}}), kNeutral);
     bindClick(*rename_, [this] {
       if (!check()) return;
       module<allianceLimitTeamAttrCtrl>().reqRename(

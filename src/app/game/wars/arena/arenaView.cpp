@@ -52,7 +52,8 @@ void arenaView::ctor(const Args&) {
       {"Button_help", "arenaRuleView"},           {"Button_fight", "arenaSelectView"},
       {"Button_defend", "arenaDefendView"},       {"Button_record", "arenaBattleRecordView"},
       {"Button_shop", "arenaShopView"},           {"Button_reward", "arenaRankRewardView"},
-      {"Button_box", "arenaStageRankRewardView"},
+      {"Button_box", "arenaStageRankRewardView"}, {"Text_shop", "arenaShopView"},
+      {"Text_reward", "arenaRankRewardView"},
   };
   for (auto [button, screen] : doors)
     bindClick(node().at(button), [screen = screen] { openPanel(screen); });

@@ -86,11 +86,12 @@ TEST_F(AllianceManageViewTest, StandsInThreeColumnsFromWhereLinesBegin) {
 TEST_F(AllianceManageViewTest, FollowsTheRankInTheSameCells) {
   openMenu(gAllianceRank::R6);
   std::size_t cells = list().inner().children().size();
-  for (int rank : {gAllianceRank::R1, gAllianceRank::R6}) {
+  for (int rank : {gAllianceRank::R1, gAllianceRank::R5, gAllianceRank::R6}) {
     own().minfo().rank(rank);
     VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");
     step(0.1);
-    EXPECT_EQ(reads("Dissolve"), rank == gAllianceRank::R6);
+    for (const char* ofLeader : {"Dissolve", "Flag"})
+      EXPECT_EQ(reads(ofLeader), rank == gAllianceRank::R6) << ofLeader << rank;
     EXPECT_EQ(list().inner().children().size(), cells);
   }
 }

@@ -15,6 +15,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
@@ -713,6 +714,8 @@ TEST_F(WarHallTest, AStrongLordIsntSetAsideBesideAWeakOne) {
     EXPECT_EQ(source().getWarHallData(source().indexOf(march(516))).isFilter(), isSecondWeak);
     EXPECT_EQ(source().getWarHallAttackCount(), all - isSecondWeak);
   }
+  march(516).uid(ownUid());  // who is below his own filter still finds himself
+  EXPECT_FALSE(source().getWarHallData(source().indexOf(march(516))).isFilter());
 }
 
 TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {

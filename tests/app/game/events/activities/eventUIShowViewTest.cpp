@@ -36,6 +36,21 @@ TEST_F(EventUIShowViewTest, ATapLeadsToWhatRuns) {
   EXPECT_FALSE(module<activityCenterUICtrl>().isHaveNewFlag(KINGDOM_BATTLE));
 }
 
+TEST_F(EventUIShowViewTest, AContestIsNewEachTimeItOpens) {
+  for (int id : {KINGDOM_BATTLE, ALLIANCE_COMPETITION}) {
+    const auto isNew = [id] { return module<activityCenterUICtrl>().isHaveNewFlag(id); };
+    EXPECT_TRUE(isNew()) << id;
+    clientEventMgr::singleClickEvent(id, "test");
+    put(id, gActivityState::PREPARE);
+    EXPECT_FALSE(isNew()) << id;
+    put(id, gActivityState::OPEN);
+    EXPECT_TRUE(isNew()) << id;
+    clientEventMgr::singleClickEvent(id, "test");
+    EXPECT_FALSE(isNew()) << id;
+  }
+  EXPECT_FALSE(module<activityCenterUICtrl>().isHaveNewFlag(DAILY_LOGIN)) << "it opens every day";
+}
+
 TEST_F(EventUIShowViewTest, EveryEventLeadsToItsScreen) {
   for (auto [id, screen] : {
            std::pair{STRONGEST_LORD, "eventTimeLimitFrm"},

@@ -118,18 +118,29 @@ TEST_F(WeeklyCalendarViewTest, AnActivityStandsOnTheDaysOnWhichItRuns) {
   EXPECT_EQ(days, "34567") << "the test's clock begins on a Wednesday";
 }
 
-// A day before that it shows in the list of events, and counts down.
-TEST_F(WeeklyCalendarViewTest, TheMobilizationBeginsOnTheDayThatItsBoardNames) {
-  module<playerMobilizationCtrl>().setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
-  const MobilizationStatus round = module<playerMobilizationCtrl>().getActivityStatus();
-  const Table week = module<weeklyCalendarCtrl>().getBigActivities();
+// It shows in the list of events a day before that, counting down, and a day after, with its
+// result.
+TEST_F(WeeklyCalendarViewTest, TheMobilizationLastsAsLongAsItsTasks) {
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   std::string days;
-  for (int day = 1; day <= 7; ++day)
-    for (const Value& entry : week[std::to_string(day)].table().values()) {
-      if (entry["id"] != ALLIANCE_MOBILIZATION_ACTIVITY) continue;
-      days += std::to_string(day);
-      EXPECT_NEAR(entry["beginTime"].num(), round.preparetime()->getFinishTime(), 1);
-    }
+  const auto read = [&] {
+    days.clear();
+    double begin = 0;
+    const Table week = module<weeklyCalendarCtrl>().getBigActivities();
+    for (int day = 1; day <= 7; ++day)
+      for (const Value& entry : week[std::to_string(day)].table().values()) {
+        if (entry["id"] != ALLIANCE_MOBILIZATION_ACTIVITY) continue;
+        days += std::to_string(day);
+        begin = entry["beginTime"].num();
+      }
+    return begin;
+  };
+  read();
+  const double end = mobilization.getActivityStatus().calculatetime()->getFinishTime();
+  EXPECT_EQ(days.back() - '0', serviceFunctions::getWeekDay(end)) << days;
+
+  mobilization.setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
+  EXPECT_NEAR(read(), mobilization.getActivityStatus().preparetime()->getFinishTime(), 1);
   EXPECT_EQ(days, "4567") << "the test's clock begins on a Wednesday";
 }
 

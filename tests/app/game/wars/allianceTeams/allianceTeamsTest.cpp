@@ -1,3 +1,4 @@
+#include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/errDef.h"
 #include "app/game/wars/allianceTeams/allianceTeamAttrView.h"
@@ -198,6 +199,10 @@ TEST_F(AllianceTeamsTest, ATeamNameIsCheckedAsItIsWritten) {
   tap("Button_rename");
   step(0.1);
   EXPECT_EQ(teams().getTeamName(2).name, "abc");
+
+  begin({.language = "ru"});  // letters of two bytes
+  open("allianceTeamRenameView", {2});
+  EXPECT_EQ(text("Text_warn"), i18n("common_text_364", {{"count", 6}}));
 }
 
 TEST_F(AllianceTeamsTest, WhatIsSavedIsntToldAsLost) {

@@ -61,6 +61,8 @@ TEST_F(ArenaTest, EveryDoorOfTheHomeLeadsSomewhere) {
                                 {"Button_record", "arenaBattleRecordView"},
                                 {"Button_shop", "arenaShopView"},
                                 {"Button_reward", "arenaRankRewardView"},
+                                {"Text_shop", "arenaShopView"},
+                                {"Text_reward", "arenaRankRewardView"},
                                 {"Button_box", "arenaStageRankRewardView"}}) {
     press(button);
     EXPECT_EQ(opened(), screen);
