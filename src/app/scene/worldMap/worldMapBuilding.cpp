@@ -73,10 +73,11 @@ void worldMapBuilding::showName() {
   auto lord = module<realmWorld>().lord(data_["playerID"]);
   image_name->setText(lord ? lord->uinfo().nickName() : std::string());
   image_name->setTextColor(colorOf(sideOf(data_["playerID"], data_["leagueID"])));
-  const bool isDressed = data_["nameBox"].num() > 0;
+  const Value nameplate = data_["nameBox"];
+  const bool isDressed = nameplate.num() > 0 && !module<dressCtrl>().isClassic(nameplate);
   image_nameBgSkin->setSize({image_name->width() + (isDressed ? kOrnaments : kNameMargin),
                              isDressed ? kDressedHeight : kNameHeight});
-  mapDress::showNameplate(*image_nameBgSkin, data_["nameBox"], "worldmap_frame_black.png");
+  mapDress::showNameplate(*image_nameBgSkin, nameplate, "worldmap_frame_black.png");
 }
 
 void worldMapBuilding::showRune(const Value& dressId) {

@@ -52,8 +52,8 @@ void dressingView::updateView() {
   listDress->setIsSoundInit(false);
   const bool hadDress = curDressData_.has_value();
   updateData();
-  buildStrip();
   updataDressInfo();
+  buildStrip();  // last, for it tries the chosen look on
   if (!hadDress && curDressData_) tellPreview();
 }
 

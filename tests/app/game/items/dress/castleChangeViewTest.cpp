@@ -35,12 +35,12 @@ class CastleChangeTest : public ClientTest {
     return messages.empty() ? Value() : messages.back()["skinID"];
   }
   static Value worn(std::string_view type) { return module<dressCtrl>().getCurDressID(type); }
-  // The light around the troops that try a march on.
-  static Node* triedMarch(const Node& parent) {
+  // What tries a look on: troops for a march, else a castle.
+  template <class T>
+  static T* trying(const Node& parent) {
     for (const Ref<Node>& child : parent.children()) {
-      if (child->kind() == std::string_view("troopsMatrixPreview"))
-        return child->children().empty() ? nullptr : child->children().front().get();
-      if (Node* light = triedMarch(*child)) return light;
+      if (T* found = dynamic_cast<T*>(child.get())) return found;
+      if (T* found = trying<T>(*child)) return found;
     }
     return nullptr;
   }
@@ -111,8 +111,9 @@ TEST_F(CastleChangeTest, TheTriedMarchIsSeenOnEveryScreen) {
       begin({.language = language, .height = height});
       const Handle<View> screen = open("castleChangeView", {80530020, true});
       step(1);
-      const Node* light = triedMarch(screen->node());
-      ASSERT_TRUE(light);
+      const Node* troops = trying<troopsMatrixPreview>(screen->node());
+      ASSERT_TRUE(troops && !troops->children().empty());
+      const Ref<Node> light = troops->children().front();
       for (const char* other : {"Button_cart", "Button_bag", "Button_Illustration", "Image_infoBg"})
         EXPECT_FALSE(light->worldBox().intersects(node(other).worldBox())) << other;
     }
@@ -317,6 +318,20 @@ TEST_F(CastleChangeTest, WhatALookBringsIsReadOnEveryScreen) {
     EXPECT_LE(line.top(), seen.top());
     EXPECT_FALSE(node("Text_tabName").worldBox().intersects(node("Panel_strip").worldBox()));
   }
+}
+
+TEST_F(CastleChangeTest, ATriedLookIsAsLargeAsOnTheMap) {
+  begin({.edition = "zym"});
+  auto screen = open("zym_castleChangeView", {80510250}).as<zym_castleChangeView>();
+  const double size = trying<worldMapBuilding>(screen->node())->scaleX();
+  VornDSendMessage("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK");
+  EXPECT_EQ(trying<worldMapBuilding>(screen->node())->scaleX(), size) << "also after a new item";
+
+  const auto plateOf = [&](int nameplate) {
+    screen->jumpToDressByID(nameplate);
+    return trying<worldMapBuilding>(screen->node())->image_nameBgSkin->height();
+  };
+  EXPECT_LT(plateOf(80520000), plateOf(80520010)) << "the plain nameplate has no ornaments";
 }
 
 TEST_F(CastleChangeTest, FiltersWhatIsOwned) {

@@ -49,6 +49,15 @@ TEST_F(DressCollectionTest, SourcesLeadToWhereDressesAreHad) {
   EXPECT_FALSE(isShown("Button_go")) << "the dress shop is where he comes from";
 }
 
+TEST_F(DressCollectionTest, TheSourcesNameTheLookForTheTimeThatTheyBring) {
+  for (auto [skin, asked, name] : {std::tuple{8051037, 830022, "Moon Temple (permanent)"},
+                                   {8053001, 830034, "King's March (7 days)"},
+                                   {8051012, 830010, "Scarlet Fortress (7 days)"}}) {  // sold, too
+    open("castleSourceView", {skin, asked});
+    EXPECT_EQ(text("Text_info"), name);
+  }
+}
+
 // He follows "Go" to the VIP centre, buys the gift there and comes back.
 TEST_F(DressCollectionTest, WhatHeGotOverThereLiesInHisBag) {
   begin({.edition = "zym"});

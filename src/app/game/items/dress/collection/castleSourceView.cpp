@@ -23,9 +23,13 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/dress/castleSkinRead.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "app/state/overall/publicRead.h"
+#include "app/state/player/vipLocalData.h"
 #include "app/state/schedule/activityCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/shop/dressShopltCtrl.h"
+#include "app/state/shop/shopCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/widgets/loadingBar.h"
 #include "engine/widgets/scrollView.h"
@@ -120,9 +124,7 @@ class castleSourceView : public touchBaseView {
   // The skin, and the item that gives the dress.
   void initData(const Args& data) override {
     const Value skin = skin_ = data[0];
-    item_ = data[1];
     VornDSetTextWidthHeight(info_.get(), {300, 36});
-    showOwned();
     const Table texts = castleSkinRead::getDressSource(skin),
                 jumps = castleSkinRead::getDressJumpType(skin),
                 activities = castleSkinRead::getDressJumpActivity(skin),
@@ -132,6 +134,8 @@ class castleSourceView : public touchBaseView {
     for (int i = 1; i <= texts.size(); ++i)
       sources.push_back({texts[i].text(), jumps[i].integer(), activities[i].integer(), rewards[i],
                          icons[i].text()});
+    item_ = toBeHad(data[1], sources);
+    showOwned();
     showSources(sources);
   }
 
@@ -147,6 +151,22 @@ class castleSourceView : public touchBaseView {
   }
 
  private:
+  // A look that isn't sold for the time he asks for may come in a gift for another.
+  Value toBeHad(const Value& asked, const std::vector<Source>& sources) const {
+    const shopCtrl& shop = module<shopCtrl>();
+    const Value dress = shop.getDressId(asked);
+    if (dress.isNothing() || dressShopltCtrl::inSale(dressShopltCtrl::getShopId(dress)) ||
+        VornDGetResCount(asked).value_or(0) > 0)
+      return asked;
+    for (const Source& source : sources) {
+      if (source.jump != VipCentre) continue;
+      const Table gift = vipLocalData::getExclusiveGift(source.activity);
+      for (int i = 1; i < gift.size(); i += 2)
+        if (dressltCtrl::skinOf(shop.getDressId(gift[i])) == skin_.integer()) return gift[i];
+    }
+    return asked;
+  }
+
   // What he got over there may give the look for another time.
   void showWhatCame() {
     if (skin_.isNothing() || VornDGetResCount(item_).value_or(0) > 0) return;
