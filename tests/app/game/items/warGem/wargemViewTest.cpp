@@ -347,7 +347,8 @@ TEST_F(WargemViewTest, HowManyGemsAreFedStandsWholeOnItsPlate) {
   gems().ReqReplaceToPanel(0, 2, 930309);
   open("wargemLevelUpView", {930309, true, Table{{"lv", 0}, {"idx", 2}}});
   step(0.5);
-  const Node &count = beside("30,996/50,012", "Text_num"), &plate = *count.parent()->find("Image_num");
+  const Node &count = beside("30,996/50,012", "Text_num"),
+             &plate = *count.parent()->find("Image_num");
   EXPECT_GE(count.toWorld({0, 0}).x, plate.toWorld({0, 0}).x);
   EXPECT_LE(count.toWorld({count.width(), 0}).x, plate.toWorld({plate.width(), 0}).x);
 }
