@@ -13,7 +13,6 @@
 #include "app/scene/cityView.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/tellLoss.h"
-#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/resDesRead.h"
 #include "engine/base/error.h"
@@ -23,13 +22,9 @@ namespace {
 // What the badge over a building offers.
 enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo };
 
-// The last minutes of building and research are free.
 bool endsFree(const buildingEntity& entity) {
-  const int bid = entity.getBuildBid();
-  const bool isOfKind =
-      entity.getBuildQueue() || bid == BUILDID::COLLEGE || bid == BUILDID::MIRACLE;
-  const auto work = entity.getQueue();
-  return isOfKind && work && work->getRemainTime() <= buildLogic::getFreeSpeedUpTime();
+  const auto qtype = entity.getQueueType();
+  return qtype && module<queueCtrl>().endsFree(*qtype);
 }
 
 Offer offerOf(const buildingEntity& entity) {

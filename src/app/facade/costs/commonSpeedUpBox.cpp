@@ -1,6 +1,7 @@
 // Ends a queue at once for gold. The price falls while the box is open.
 #include "app/common/dialogs/commonBuyBox.h"
 #include "app/common/language/i18n.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/panelDef.h"
@@ -21,6 +22,7 @@ class commonSpeedUpBox : public commonBuyBox {
                                   {"gold", price()},
                                   {"title", i18n("common_text_speed_up")},
                                   {"costTime", queue_.getRemainTime()}}});
+    showPrice();
     handle_ = record["handle"].function();
     btnYes->onClick([this] { speedUp(); });
     node().every(1, [this](double) { tick(); });
@@ -36,20 +38,27 @@ class commonSpeedUpBox : public commonBuyBox {
   void tick() {
     const double left = queue_.getRemainTime();
     if (left <= 0) return closePanel();
-    setGoldLabel(price());
+    showPrice();
     setRemainTime(left);
   }
 
+  bool isFree() const { return module<queueCtrl>().endsFree(queue_.qtype()); }
+
   double price() const {
-    return module<queueCtrl>().getSpeedUpGold(queue_.qtype(), isMaterialFactory_);
+    return isFree() ? 0 : module<queueCtrl>().getSpeedUpGold(queue_.qtype(), isMaterialFactory_);
+  }
+
+  void showPrice() {
+    isFree() ? setChildText(node(), "Text_gold", i18n("common_text_free")) : setGoldLabel(price());
   }
 
   // The box stays until the queue has ended: the request may be refused.
   void speedUp() {
     VornDPlaySound();
-    if (!VornDEnoughGold(price())) return;
+    if (price() > 0 && !VornDEnoughGold(price())) return;
     int qtype = queue_.qtype();
-    tellLoss(module<queueCtrl>().speedUpQueueReq(qtype, SPEEDUP_TYPE::GOLD))
+    const int kind = isFree() ? SPEEDUP_TYPE::FREE : SPEEDUP_TYPE::GOLD;
+    tellLoss(module<queueCtrl>().speedUpQueueReq(qtype, kind))
         .then(own([this, qtype](const Answer& answer) {
           if (!handle_ || (!answer.isDone() && module<queueCtrl>().queryQueue(qtype))) return;
           Function handle = std::exchange(handle_, {});

@@ -16,7 +16,6 @@
 #include "app/facade/items/itemUseView.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
-#include "app/state/city/buildLogic.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -87,14 +86,9 @@ class commonSpeedUpByItemBox : public itemUseView {
  private:
   static double secondsOf(int itemId) { return backpackltCtrl::getResult(itemId)[1].num(); }
 
-  // The last minutes of building and research are free.
   double price() const {
-    const auto kind = backpackltCtrl::getSpeedUpTypeOfQueue(qtype_);
-    const bool endsFree = kind == gAbbrSpeedUpType::BUILD_UPGRADE || kind == gAbbrSpeedUpType::TECH;
-    const auto work = module<queueCtrl>().queryQueue(qtype_);
-    return endsFree && work && work->getRemainTime() <= buildLogic::getFreeSpeedUpTime()
-               ? 0
-               : module<queueCtrl>().getSpeedUpGold(qtype_);
+    const queueCtrl& works = module<queueCtrl>();
+    return works.endsFree(qtype_) ? 0 : works.getSpeedUpGold(qtype_);
   }
 
   void shorten(int itemId) {

@@ -10,6 +10,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/battlefields.h"
@@ -256,8 +257,23 @@ void follow(double now) {
     tellChange();
 }
 
+// The own alliance takes part once it is among the best of its kingdom, and begins without honour.
+void joinTheBest() {
+  const auto own = ownAlliance();
+  if (!own || war().isCanApplyByAid(own->property().aid())) return;
+  const std::vector<Alliance> all = module<realmWorld>().alliances();
+  const auto stronger = std::ranges::count_if(all, [&](const Alliance& other) {
+    return other.property().sourceKid() == own->property().sourceKid() &&
+           other.property().totalBattle() > own->property().totalBattle();
+  });
+  if (stronger < pyramidTeams::kOfKingdom)
+    records("pyramidTeams")["teams"].table().push(
+        Table{{"aid", own->property().aid()}, {"honor", 0}});
+}
+
 // Who is out of the championship by then fights in the rounds that have begun meanwhile.
 const FeatureEntry<Clockwork> rounds({[](double, double now) {
+  joinTheBest();
   followChampionship(now);
   follow(now);
 }});

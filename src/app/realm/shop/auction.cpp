@@ -221,18 +221,24 @@ void pushGoldPage() {
   push(kGoldPage, goldPage(std::max(1, state()["shownGold"].integer() + 1 - kPage)));
 }
 
-const FeatureEntry<Clockwork> course({[](double before, double now) {
-  const int returned = state()["returned"].table().size();
-  const bool isTopped = othersBid(before, now);
-  if (settle(now) || isTopped) push(kReturn);
-  if (state()["returned"].table().size() > returned) pushGoldPage();
-}});
-
 void collect(ReturnedGold entry) {
   if (!entry.show()) return;
   entry.show(false);
   playerGoods::gain(gIDDef::GOLD, entry.gold());
 }
+
+void collectEverything() {
+  for (const ReturnedGold& own : List<ReturnedGold>(state()["returned"])) collect(own);
+}
+
+const FeatureEntry<Clockwork> course({[](double before, double now) {
+  const int returned = state()["returned"].table().size();
+  const bool isTopped = othersBid(before, now);
+  if (settle(now) || isTopped) push(kReturn);
+  // The market's board is closed then: nobody could collect his gold for days.
+  if (!module<activityShowCtrl>().isActivityOpen(kActivity)) collectEverything();
+  if (state()["returned"].table().size() > returned) pushGoldPage();
+}});
 
 const Rule collectOne("salesRoomAgCtrl.sendReceiveOneGold", [](const ReturnedGold& entry) {
   for (const ReturnedGold& own : List<ReturnedGold>(state()["returned"]))
@@ -243,7 +249,7 @@ const Rule collectOne("salesRoomAgCtrl.sendReceiveOneGold", [](const ReturnedGol
 });
 
 const Rule collectAll("salesRoomAgCtrl.sendReceiveGold", [] {
-  for (const ReturnedGold& own : List<ReturnedGold>(state()["returned"])) collect(own);
+  collectEverything();
   pushGoldPage();
   return Answer(kReturn);
 });

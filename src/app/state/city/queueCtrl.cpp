@@ -53,6 +53,12 @@ bool queueCtrl::isNeedReqHelp(int qtype) const {
   return queue && canBeHelped && !queue->isHelpAsked() && playerCity().isInAlliance();
 }
 
+bool queueCtrl::endsFree(int qtype) const {
+  const auto queue = queryQueue(qtype);
+  return queue && (isBuildQueue(qtype) || isResearchQueue(qtype)) &&
+         queue->getRemainTime() <= buildLogic::getFreeSpeedUpTime();
+}
+
 double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
   auto queue = queryQueue(qtype);
   if (!queue) return 0;

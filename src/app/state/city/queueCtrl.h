@@ -31,6 +31,8 @@ class queueCtrl : public PlayerModule {
   // Whether the alliance may still be asked to help with the queue.
   bool isNeedReqHelp(int qtype) const;
 
+  // The last minutes of building and research are free.
+  bool endsFree(int qtype) const;
   // The price in gold for ending the queue at once.
   double getSpeedUpGold(int qtype, bool isMaterialFactory = false) const;
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <map>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/zym_buildDef.h"
@@ -40,12 +41,20 @@ void add(Table& sums, const Table& bonuses) {
     sums.setById(bonus[1], sums.byId(bonus[1]).num() + bonus[3].num());
 }
 
+// Once each, however many lengths of it he has.
+std::map<int, Value> ownedLooks() {
+  std::map<int, Value> looks;
+  for (const Table::Entry& e : owned()) {
+    const Value id = parseNumber(e.key.text());
+    looks.emplace(dressltCtrl::skinOf(id), id);
+  }
+  return looks;
+}
+
 double collectionPoints() {
   double points = 0;
-  for (const Table::Entry& e : owned())
-    if (const Value id = parseNumber(e.key.text());
-        dressltCtrl::getDressType(id) == gDressType::CASTLE)
-      points += dressltCtrl::getPoints(id);
+  for (const auto& [skin, id] : ownedLooks())
+    if (dressltCtrl::getDressType(id) == gDressType::CASTLE) points += dressltCtrl::getPoints(id);
   return points;
 }
 
@@ -134,8 +143,7 @@ Table dressCtrl::getDressWardrobeData() const {
 
 Table dressCtrl::getAllDressBuff() const {
   Table sums;
-  for (const Table::Entry& e : owned())
-    add(sums, dressltCtrl::getOwnBuff(parseNumber(e.key.text())));
+  for (const auto& [skin, id] : ownedLooks()) add(sums, dressltCtrl::getOwnBuff(id));
   for (const Table::Entry& e : worn()) add(sums, dressltCtrl::getUseBuff(e.value));
   const double points = collectionPoints();
   for (const Value& honour : dressltCtrl::getHonourBuff().values())

@@ -11,6 +11,7 @@
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -29,11 +30,18 @@ Table part(Key name) { return records("shop")[name].table(); }
 
 // ---- items
 
+// Who has the second builder for ever could never use another contract with him.
+static bool isOfUse(const Value& itemId) {
+  return backpackltCtrl::getResultType(itemId) != gItemEffectDef::ADD_BUILD_QUEUE ||
+         !playerCity().isVipSecondBuildQueueAvailable();
+}
+
 // With what the server changes of it for now; nothing when it isn't sold any more.
 static std::optional<ShopItem> offerOf(const Value& shopItemID) {
   auto item = shopltCtrl::getShopItem(shopItemID);
   if (item) item->table.merge(part("offers").byId(shopItemID).table());
-  return item && shopltCtrl::isShopItemValid(*item) ? item : std::nullopt;
+  const bool isSold = item && shopltCtrl::isShopItemValid(*item) && isOfUse(item->id());
+  return isSold ? item : std::nullopt;
 }
 
 Table shopCtrl::getShopItemList() const {

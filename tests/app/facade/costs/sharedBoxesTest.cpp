@@ -41,6 +41,20 @@ TEST_F(SharedBoxesTest, GoldEndsAQueueAtOnce) {
   EXPECT_FALSE(isShown("Node_gold"));
 }
 
+TEST_F(SharedBoxesTest, WhatEndsFreeTakesNoGold) {
+  const Queue research = queues::start(gQueueTypeDef::technology_upgrade_queue, 1000);
+  const double gold = module<lordInfoCtrl>().currency(gIDDef::GOLD);
+  VornDShowSpeedUpBox(research.table, {});
+  EXPECT_NE(text("Text_gold"), "Free");
+  queues::shorten(research.qtype(), research.getRemainTime() - 200);
+  step(1.1);
+  EXPECT_EQ(text("Text_gold"), "Free");
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_FALSE(module<queueCtrl>().queryQueue(research.qtype()));
+  EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
+}
+
 TEST_F(SharedBoxesTest, ASpeedUpWithoutTheGoldOffersMore) {
   Queue queue = queues::start(gQueueTypeDef::hostpital_queue, 3600);
   LordBase(records("lordInfo")["base"]).gold(1);

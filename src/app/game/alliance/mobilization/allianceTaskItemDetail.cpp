@@ -45,7 +45,8 @@ class allianceTaskItemDetail : public touchBaseView {
   TimerId timeHandler = 0;
   Child<Button> accept_{this, "btn_accept"}, giveUp_{this, "btn_giveup"},
       commit_{this, "btn_commit"};
-  Child<Text> time_{this, "text_time"}, hint_{this, "text_tip"}, state_{this, "text_complete_tip"};
+  Child<Text> time_{this, "text_time"}, hint_{this, "text_tip"}, state_{this, "text_complete_tip"},
+      progress_{this, "text_progress"};
 };
 
 VIEW_CLASS(allianceTaskItemDetail);
@@ -75,6 +76,7 @@ VIEW_PHASE(allianceTaskItemDetail, offer, [] {
 void allianceTaskItemDetail::ctor(const Args&) {
   for (Button* button : {&*accept_, &*giveUp_, &*commit_}) button->setVisible(false);
   hint_->setVisible(false);
+  progress_->setVisible(false);
   bindClick(*accept_, [this] {
     VornDShowLoading(accept_.get());
     module<playerMobilizationCtrl>().reqMissionAccept(mission().index());
@@ -131,6 +133,7 @@ void allianceTaskItemDetail::showOwn(const MobilizationTask& mission) {
   node().at("text_complete_title").setVisible(!isLate);
   state_->setVisible(isLate);
   state_->setText(i18n("common_text_3627"));
+  progress_->setVisible(!isLate);
   if (isLate) return;
   beginTime();
   VornDToCenter(&node().at("node_text_info"), kGap, VornDFIsRA(), false, true);
@@ -171,6 +174,7 @@ std::string allianceTaskItemDetail::timeLeft() const {
 
 void allianceTaskItemDetail::beginTime() {
   time_->setText(timeLeft());
+  progress_->setText(taskProgress(mission()));
   endTime();
   timeHandler = VorndCreateTimer(this, [this](double) { updateTime(); });
 }
@@ -183,4 +187,5 @@ void allianceTaskItemDetail::updateTime() {
   const std::string left = timeLeft();
   if (left == "00:00:00") return closePanel();
   time_->setText(left);
+  progress_->setText(taskProgress(mission()));
 }

@@ -48,6 +48,11 @@ std::string taskDescription(int tasktypeid) {
   return i18n(mobilizationltCtrl::getTaskDes(tasktypeid), {{"num", thousandsText(amount)}});
 }
 
+std::string taskProgress(const MobilizationTask& mission) {
+  return i18n("common_text_155", {{"member", thousandsText(mission.curnum())},
+                                  {"total", thousandsText(mission.conditionnum())}});
+}
+
 std::string taskTimeLeft(const std::optional<Countdown>& time) {
   return VornDConvertSecondToString(time ? time->getRemainTime() : 0);
 }

@@ -18,8 +18,9 @@ void openTaskDetail(const TaskEntry& entry);
 
 // How many more tasks the player may accept.
 int acceptsLeft();
-std::string taskScoreText(double point);      // "Points +80"
-std::string taskDescription(int tasktypeid);  // "Gather 200,000 food"
+std::string taskScoreText(double point);                    // "Points +80"
+std::string taskDescription(int tasktypeid);                // "Gather 200,000 food"
+std::string taskProgress(const MobilizationTask& mission);  // "120,000/200,000"
 std::string taskTimeLeft(const std::optional<Countdown>& time);
 // The alliance for which the player takes part, with its tag.
 std::string originAllianceName();

@@ -91,8 +91,7 @@ void myAllianceTegral::showTask(const MobilizationTask& mission) {
   score_->setText(taskScoreText(mission.point()));
   updateIcon(mission.tasktypeid());
   const double done = mission.curnum(), target = mission.conditionnum();
-  progress_->setText(
-      i18n("common_text_155", {{"member", thousandsText(done)}, {"total", thousandsText(target)}}));
+  progress_->setText(taskProgress(mission));
   bar_->setPercent(target > 0 ? done / target * 100 : 0);
 }
 

@@ -242,12 +242,16 @@ std::size_t bagItemsView::getShowUnitNumWithNun(std::size_t count) {
 void bagItemsView::addScrollView() {
   const std::size_t capacity = getShowUnitNumWithNun(items_.size());
   while (cells_.size() < capacity) cells_.push_back(newCell());
+  const int rowBefore = selected_ / kColumns;
+  const bool wasInSight = selected_ >= 0 && scroll_->showsNode(info_->node());
   keepSelection();
   for (; cells_.size() > capacity; cells_.pop_back()) cells_.back()->node().removeFromParent();
   fillCells();
   if (selected_ < 0) return placeCells(-1);
   select(selected_);
   openItemInfo();
+  // The player may look elsewhere by now.
+  if (wasInSight && selected_ / kColumns != rowBefore) scrollToItemInfo();
 }
 
 Handle<itemSingleView> bagItemsView::newCell() {
@@ -360,6 +364,7 @@ void bagItemsView::singleItemClick(int place) {
   } else if (!isEmpty) {
     select(place);
     openItemInfo();
+    scrollToItemInfo();
   }
   if (isEmpty) return;
   const BagItem& item = items_[std::size_t(place)];
@@ -395,8 +400,11 @@ void bagItemsView::openItemInfo() {
   info_->initData(
       {{"itemData", items_[std::size_t(selected_)]}, {"itemPos", selected_ % kColumns}});
   info_->node().setVisible(true);
+}
 
-  // All of it shows, and the row above it before anything else.
+// All of it shows, and the row above it before anything else.
+void bagItemsView::scrollToItemInfo() {
+  const double rowEnd = rowPitch() * (selected_ / kColumns + 1);
   const double offset = scroll_->offset().y;
   double shown = std::max(offset, rowEnd + look().tipH + kMargin - scroll_->height());
   shown = std::min(shown, rowEnd - look().singleH);
@@ -407,7 +415,10 @@ void bagItemsView::openItemInfo() {
 bool bagItemsView::jumpToItem(const Value& itemID) {
   int place = placeOf(itemID);
   if (place >= 0) select(place);
-  if (selected_ >= 0) openItemInfo();
+  if (selected_ >= 0) {
+    openItemInfo();
+    scrollToItemInfo();
+  }
   return place >= 0;
 }
 

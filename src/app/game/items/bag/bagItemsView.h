@@ -74,6 +74,7 @@ class bagItemsView : public basePanel {
   void select(int place);
   void unselect();
   void openItemInfo();
+  void scrollToItemInfo();
   void closedItemInfo();
   void addItemUseEffect();
   int placeOf(const Value& itemID) const;

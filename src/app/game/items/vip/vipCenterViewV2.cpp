@@ -104,6 +104,8 @@ void vipCenterViewV2::showTime() {
     bonuses += (bonuses.empty() ? "" : "\n") + name + " " + value;
   }
   bonuses_->setText(bonuses);
+  constexpr int kMissed = 120;
+  bonuses_->setOpacity(isActive ? 255 : kMissed);
 }
 
 void vipCenterViewV2::showLevel() {

@@ -24,6 +24,7 @@
 #include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -46,7 +47,7 @@ namespace {
 
 constexpr int kPostSeasonSlot = 2;  // the kind that is never listed
 constexpr double kBusyShare = 0.8;
-constexpr int kRankedAlliances = 10, kWeeksOfAge = 1;
+constexpr int kWeeksOfAge = 1;
 
 // A slot that the post-season has taken.
 bool isClosed(const PyramidMatchTime& slot) {
@@ -162,7 +163,7 @@ bool pyramidBattleSignUp::checkRight() {
                     war.regularSeasonAllianceState() == gRegularSeasonAllianceState::APPLY_ED))
     isAllowed = refuses("new_battlefield_des_67");
   if (isAllowed && !war.isCanApplyByAid(alliances.getOwnAid()))
-    isAllowed = refuses("new_battlefield_des_05", {{"num", kRankedAlliances}});
+    isAllowed = refuses("new_battlefield_des_05", {{"num", pyramidTeams::kOfKingdom}});
   const double age =
       serviceFunctions::systemTime() - alliances.getAllianceProperty("creatTime").num();
   if (isAllowed && age < ALLIANCE_CREATETIME_MIN(sdkHooks().isBeta()))

@@ -46,6 +46,8 @@ std::vector<long long> aidsIn(const Value& list);
 
 class pyramidTeams : public PlayerModule {
  public:
+  static constexpr int kOfKingdom = 10;  // so many of its best alliances may sign up
+
   std::vector<WarTeam> ranking() const;      // the best first
   std::vector<WarTeam> all() const;          // the same, in an order that no battle changes
   std::vector<long long> aids() const;       // in that order

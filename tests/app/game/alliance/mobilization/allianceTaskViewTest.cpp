@@ -140,6 +140,16 @@ TEST_F(AllianceTaskViewTest, WhatGetsDoneWhileItIsLookedAtIsHandedIn) {
   EXPECT_TRUE(reads("has finished Helping Hands"));
 }
 
+TEST_F(AllianceTaskViewTest, TheOwnTaskTellsHowFarItIs) {
+  open("allianceTaskView");
+  step(0.5);
+  press("Points +80");
+  EXPECT_TRUE(reads("41/60"));
+  tellDeed(PlayerDeed::Help, 2);
+  step(1.1);
+  EXPECT_TRUE(reads("43/60"));
+}
+
 TEST_F(AllianceTaskViewTest, ATaskThatIsGoneClosesItsPopUpThoughNobodyAnswers) {
   open("allianceTaskView");
   step(0.5);

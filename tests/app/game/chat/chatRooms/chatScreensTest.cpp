@@ -60,7 +60,7 @@ class ChatScreensTest : public ClientTest {
   Ref<ChatRows> rows(int channel, const Value& key = {}) {
     return chatMgr<chatDataMgr>().getData(channel, gChatSet::TOTAL, key);
   }
-  ChatRecord newest(int channel) { return rows(channel)->newest(); }
+  ChatRecord newest(int channel, const Value& key = {}) { return rows(channel, key)->newest(); }
   ScrollView& list() { return static_cast<ScrollView&>(node("Size_scrollView")); }
   // Another player says something.
   void hear(int channel, const char* text) {
@@ -957,6 +957,25 @@ TEST_F(ChatScreensTest, LettersStandOnceWhenTheirChatOpensAgain) {
   step(1);
   open();
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), letters);
+}
+
+// The letter is there, whatever the mark beside it said.
+TEST_F(ChatScreensTest, ALetterWhoseAnswerAloneGotLostIsFoundByItself) {
+  open("mailChatView");
+  step(1);
+  const Value key =
+      chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200273);
+  const int lines = rows(gChatChannel::MAIL, key)->size();
+  replies({.isAnswerLost = true});
+  say("Did you get this?");
+  step(6);
+  EXPECT_EQ(newest(gChatChannel::MAIL, key).netStatus(), gChatNetStatus::warn_sending);
+  replies({.isLost = true});
+  step(30);
+  replies({});
+  step(40);
+  EXPECT_EQ(newest(gChatChannel::MAIL, key).netStatus(), gChatNetStatus::normal);
+  EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), lines + 1);
 }
 
 TEST_F(ChatScreensTest, AVoiceInALetterStaysThereWhenItsWriterJoinsAnAlliance) {

@@ -128,9 +128,13 @@ TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   clock_.step(24 * 3600);  // three hours before the activity closes
   step(2);
   EXPECT_TRUE(reads("Ends in 02:59:5"));
+  const double back = module<salesRoomAgCtrl>().getNotReceiveGold(), before = gold();
+  ASSERT_GT(back, 0);
   clock_.step(3 * 3600);
   step(2);
   EXPECT_FALSE(board->isOnStage());
+  EXPECT_GE(gold(), before + back) << "he couldn't collect it for days";
+  EXPECT_EQ(module<salesRoomAgCtrl>().getNotReceiveGold(), 0);
 }
 
 // A row that counts on would promise time for bids that nobody can make.

@@ -118,7 +118,8 @@ TEST_F(WeeklyCalendarViewTest, AnActivityStandsOnTheDaysOnWhichItRuns) {
   EXPECT_EQ(days, "34567") << "the test's clock begins on a Wednesday";
 }
 
-// It shows in the list of events a day before that, counting down, and a day after, with its result.
+// It shows in the list of events a day before that, counting down, and a day after, with its
+// result.
 TEST_F(WeeklyCalendarViewTest, TheMobilizationLastsAsLongAsItsTasks) {
   playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   std::string days;

@@ -4,6 +4,7 @@
 #include "app/facade/items/itemSingleView.h"
 #include "app/facade/items/itemSources.h"
 #include "app/game/items/bag/bagView.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "clientTest.h"
 
@@ -152,6 +153,19 @@ TEST_F(BagViewTest, TheInformationPushesTheRowsBelowAndStaysInSight) {
     const int next = place / 4 * 4 + 4;
     EXPECT_LE(cells()[std::size_t(next)]->btnItem->worldBox().top(), info.y + 10) << place;
   }
+}
+
+TEST_F(BagViewTest, WhoLooksElsewhereIsLeftThereWhateverComesIn) {
+  open("bagView");
+  step(0.1);
+  auto& list = static_cast<ScrollView&>(node("Size_ScrollView_bag"));
+  tap(shown(*cells()[0]));
+  step(0.5);
+  list.jumpToBottom();
+  const double place = list.offset().y;
+  playerGoods::gain(kHour, 1);
+  step(1);
+  EXPECT_NEAR(list.offset().y, place, 1);
 }
 
 TEST_F(BagViewTest, AllPlacesAreThereInRowsOfFour) {

@@ -12,6 +12,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
+#include "app/state/shop/shopCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -169,7 +170,7 @@ TEST_F(ItemUsesTest, OrdersWithoutAnAnswerAreTold) {
   }
 }
 
-TEST_F(ItemUsesTest, WhoHasASecondBuilderForEverKeepsHisContracts) {
+TEST_F(ItemUsesTest, WhoHasASecondBuilderForEverKeepsHisContractsAndIsSoldNoMore) {
   constexpr int kContract = 500501;
   have(kContract, 2);
   const vipCtrl& vip = module<vipCtrl>();
@@ -181,6 +182,7 @@ TEST_F(ItemUsesTest, WhoHasASecondBuilderForEverKeepsHisContracts) {
     tap("Button_use");
     step(0.5);
     EXPECT_EQ(count(kContract), left);
+    EXPECT_EQ(module<shopCtrl>().getShopItemByItemID(kContract).has_value(), level < 9);
   }
   EXPECT_TRUE(reads("A high VIP level brings a second builder."));
 }

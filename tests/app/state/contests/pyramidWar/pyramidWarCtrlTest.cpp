@@ -131,6 +131,21 @@ TEST_F(ClientTest, WhoChangesHisAllianceFightsForTheNewOne) {
   EXPECT_GT((*war().getMyBattleData())["joinNumber"].num(), 0);
 }
 
+TEST_F(ClientTest, TheBestTenOfTheKingdomTakePartWhoeverFoundedThem) {
+  realmWorld& world = module<realmWorld>();
+  const Alliance founded =
+      world.found(Table{{"name", "Newcomers"}, {"sourceKid", 12}, {"limitCount", 50}}, world.own());
+  const auto isAmongThem = [&] {
+    step(1.1);
+    return war().isCanApplyByAid(founded.property().aid());
+  };
+  EXPECT_FALSE(isAmongThem());
+  for (const Member& lord : world.lords())
+    if (!lord.minfo().aid()) world.enter(lord, founded, gAllianceRank::R1);
+  EXPECT_TRUE(isAmongThem());
+  EXPECT_EQ(module<pyramidTeams>().find(founded.property().aid())->name, "Newcomers");
+}
+
 TEST_F(ClientTest, AFarAllianceWithoutMembersSendsNobody) {
   const Fighters sent = WarTeam{.aid = 1, .power = 5e6}.fighters(APPOINT_MAX);
   EXPECT_EQ(sent.count, 0);
