@@ -29,6 +29,10 @@ double systemVersion() {
   return Value(number).num();
 }
 
+bool hasDialog() {
+  return Native::current().platform() == "ios" && systemVersion() >= kFirstWithDialog;
+}
+
 [[maybe_unused]] const bool isHooked = [] {
   sdkHooks().getPackageName = [] { return VornDGetPackageName().text(); };
   return true;
@@ -53,7 +57,8 @@ const char* VornDGetInAppPlatformName() {
 }
 
 void VornDGoToAppStore() {
-  if (Native::current().platform() == "ios" && systemVersion() >= kFirstWithDialog)
-    return sdkHooks().scoreInAppStore();
+  if (hasDialog()) return sdkHooks().scoreInAppStore();
   Native::current().openAddress(gSvrConfig()["appURL"].text());
 }
+
+bool hasAppStore() { return hasDialog() || !gSvrConfig()["appURL"].text().empty(); }

@@ -10,3 +10,5 @@ Value VornDGetPackageName();
 const char* VornDGetInAppPlatformName();
 // Lets the player rate the client: in the system's own dialog where there is one, else on its page.
 void VornDGoToAppStore();
+// Whether there is either.
+bool hasAppStore();

@@ -16,6 +16,7 @@
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/native/recordings.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/accountExtCtrl.h"
 #include "app/state/chat/chatCtrl.h"
@@ -326,8 +327,23 @@ bool chatSendMgr::confirmSend_mail(ChatRecord data) {
                    {"isSendToAll", data.isSendToAll()}});
     content.merge(module<dressCtrl>().getChatDress());
   }
-  tellUnseenLoss(data, module<mailCtrl>().sendChatMail(target, content));
+  const Request sending = module<mailCtrl>().sendChatMail(target, content);
+  tellUnseenLoss(data, sending);
+  sending.then([this, data](const Answer& answer) {
+    if (answer.isLost) lookFor(data);
+  });
   return true;
+}
+
+// Its copy comes with the answer alone. The newest page has it when the letter has arrived.
+void chatSendMgr::lookFor(const ChatRecord& letter) {
+  constexpr int kNewest = 20;
+  constexpr double kPause = 5;
+  if (letter.netStatus() != gChatNetStatus::warn_sending) return;
+  quietly(module<mailCtrl>().reqChatMails(letter.key().text(), {}, kNewest))
+      .then([this, letter](const Answer& page) {
+        if (!page.isDone()) sendTimer_.after(kPause, [this, letter] { lookFor(letter); });
+      });
 }
 
 bool chatSendMgr::confirmSend_chatroom(ChatRecord data) {

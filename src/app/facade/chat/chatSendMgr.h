@@ -92,6 +92,7 @@ class chatSendMgr : public chatBaseMgr {
   void sendMsgTimeOut(long long index, const ChatPlace& place);
   bool confirmSend_noraml(ChatRecord data);
   bool confirmSend_mail(ChatRecord data);
+  void lookFor(const ChatRecord& letter);
   bool confirmSend_chatroom(ChatRecord data);
   Request askForPage(const HistoryRequest& param);
   Request requestHistory_noraml(const HistoryRequest& param);

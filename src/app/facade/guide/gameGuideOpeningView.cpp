@@ -66,7 +66,9 @@ void gameGuideOpeningView::end() {
 
 void gameGuideOpeningView::showLabelTouch(bool alignR) {
   touch_->setVisible(true);
-  if (alignR) touch_->setX(node().width() - touch_->x());
+  if (!alignR) return;
+  touch_->setX(node().width() - touch_->x());
+  touch_->setAnchor(1 - touch_->anchor().x, touch_->anchor().y);
 }
 
 // ---- the adviser

@@ -44,7 +44,24 @@ std::string_view useItem(const Value& itemId, double count, const Value&) {
 }
 const FeatureEntry<ItemEffect> dressItem({gItemEffectDef::DRESS, &useItem});
 
-void takeOff(const Value& dressId) { part("worn").setById(dressltCtrl::getDressType(dressId), {}); }
+// What he wore for ever, by gDressType, until he put on what lasts only for a time.
+Table before() {
+  Table dresses = records("dresses");
+  if (!dresses["before"].isTable()) dresses.set("before", Table());
+  return dresses["before"].table();
+}
+
+void takeOff(const Value& dressId) {
+  for (Table looks : {part("worn"), before()})
+    looks.setById(dressltCtrl::getDressType(dressId), {});
+}
+
+void putOn(const Value& dressId) {
+  const std::string type = dressltCtrl::getDressType(dressId);
+  const Value last = part("worn").byId(type);
+  if (dressltCtrl::isForever(last)) before().setById(type, last);
+  part("worn").setById(type, dressId);
+}
 
 // Puts on the one that lasts longest: of all looks of its kind, or of the same look.
 void wearLongest(const Value& dressId, bool ofAllLooks) {
@@ -62,7 +79,7 @@ void wearLongest(const Value& dressId, bool ofAllLooks) {
     most = lasts;
     longest = id;
   }
-  part("worn").setById(type, longest);
+  longest.isNothing() ? part("worn").setById(type, {}) : putOn(longest);
 }
 
 const FeatureEntry<Clockwork> ends({[](double, double now) {
@@ -72,18 +89,18 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
   for (Key key : ended) {
     const Value id(key);
     part("owned").setById(id, {});
+    if (!module<dressCtrl>().isCurrentSetting(id)) continue;
     // Where he can't choose another himself, he gets one that he still has.
-    if (module<dressCtrl>().isCurrentSetting(id))
-      wearLongest(id, isWornAtOnce(dressltCtrl::getDressType(id)));
+    const std::string type = dressltCtrl::getDressType(id);
+    wearLongest(id, isWornAtOnce(type));
+    if (part("worn").byId(type).isNothing()) part("worn").setById(type, before().byId(type));
   }
   if (!ended.empty()) push(kChange);
 }});
 
 const Rule wear("dressCtrl.selectDress", [](const Value& dressId) -> Answer {
   if (!module<dressCtrl>().ownDress(dressId)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  takeOff(dressId);
-  if (!dressltCtrl::isClassic(dressId))
-    part("worn").setById(dressltCtrl::getDressType(dressId), dressId);
+  dressltCtrl::isClassic(dressId) ? takeOff(dressId) : putOn(dressId);
   return {kChange};
 });
 

@@ -54,6 +54,7 @@ TEST_F(ClientTest, RatingOpensTheSystemsDialogOrTheStore) {
     VornDGoToAppStore();
     EXPECT_EQ(dialogs, c.isDialog) << c.version;
     EXPECT_EQ(phone.opened.size(), c.isDialog ? 0u : 1u);
+    EXPECT_EQ(hasAppStore(), c.isDialog) << "nobody has told the page's address";
     EXPECT_EQ(VornDGetPackageName(), "org.example");
     EXPECT_EQ(VornDGetPackageName(), "org.example");
   }

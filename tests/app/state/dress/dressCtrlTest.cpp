@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int kGoldenPalaceDays = 80510211, kGoldenPalaceWeeks = 80510212, kFrostForEver = 80510100,
-              kScarletForEver = 80510120;
+              kScarletForEver = 80510120, kWorn = 80510010, kClassic = 80510000;
 constexpr int kDay = 86400;
 
 class DressTest : public RealmTest {
@@ -56,12 +56,13 @@ TEST_F(DressTest, TakesOffWhatHasRunOut) {
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceDays);
   listen("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
   tick(kDay);
-  EXPECT_TRUE(dresses().getCurDressID(gDressType::CASTLE).isNothing());
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kWorn) << "he has worn it before";
   EXPECT_FALSE(dresses().ownDress(kGoldenPalaceDays));
   EXPECT_FALSE(reply("MESSAGE_ITEM_CASTLE_DRESS_CHANGE").isEmpty());
 }
 
 TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
+  dresses().selectDress(kClassic);
   dresses().selectDress(kGoldenPalaceDays);
   playerGoods::gain(830017, 1);  // 30 days of it
   module<backpackCtrl>().reqUseItem(830017, 1);

@@ -1,9 +1,7 @@
 // Asks the player how he likes the game. Who likes it is led to the store, the others to those who
 // can mend it.
 #include "app/common/device/appStore.h"
-#include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
-#include "app/common/dialogs/forcedUpdate.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -40,8 +38,7 @@ class evaluationOfStarsView : public touchBaseView {
   }
 
   void send() {
-    const bool hasStore = isios() || !VornDGetDownLoadURL().empty();
-    if (count_ >= kGood && hasStore) {
+    if (count_ >= kGood && hasAppStore()) {
       VornDGoToAppStore();
     } else {
       sdkHooks().openFeedback("evaluation");

@@ -60,7 +60,7 @@ class ChatScreensTest : public ClientTest {
   Ref<ChatRows> rows(int channel, const Value& key = {}) {
     return chatMgr<chatDataMgr>().getData(channel, gChatSet::TOTAL, key);
   }
-  ChatRecord newest(int channel) { return rows(channel)->newest(); }
+  ChatRecord newest(int channel, const Value& key = {}) { return rows(channel, key)->newest(); }
   ScrollView& list() { return static_cast<ScrollView&>(node("Size_scrollView")); }
   // Another player says something.
   void hear(int channel, const char* text) {
@@ -959,6 +959,25 @@ TEST_F(ChatScreensTest, LettersStandOnceWhenTheirChatOpensAgain) {
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), letters);
 }
 
+// The letter is there, whatever the mark beside it said.
+TEST_F(ChatScreensTest, ALetterWhoseAnswerAloneGotLostIsFoundByItself) {
+  open("mailChatView");
+  step(1);
+  const Value key =
+      chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200273);
+  const int lines = rows(gChatChannel::MAIL, key)->size();
+  replies({.isAnswerLost = true});
+  say("Did you get this?");
+  step(6);
+  EXPECT_EQ(newest(gChatChannel::MAIL, key).netStatus(), gChatNetStatus::warn_sending);
+  replies({.isLost = true});
+  step(30);
+  replies({});
+  step(40);
+  EXPECT_EQ(newest(gChatChannel::MAIL, key).netStatus(), gChatNetStatus::normal);
+  EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), lines + 1);
+}
+
 TEST_F(ChatScreensTest, AVoiceInALetterStaysThereWhenItsWriterJoinsAnAlliance) {
   constexpr int kOpenAlliance = 3106;
   module<allianceMgr>().reqQuitAlliance();
@@ -1005,6 +1024,19 @@ TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
   VornDCurrentTopPanelFromManager()->closePanel();
   step(0.5);
   EXPECT_EQ(chatMgr<chatDataMgr>().getChatChannel().integer(), gChatChannel::KINGDOM);
+}
+
+// While its first page failed nothing keeps him from writing.
+TEST_F(ChatScreensTest, AnEntryStandsOnceOnABoardWhosePageComesAfterIt) {
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  open("allianceChatView");
+  step(1);
+  replies({});
+  say("Anybody here?");
+  step(4);
+  EXPECT_TRUE(reads("[HBL] Wei_Zhang"));
+  const std::vector<std::string> all = texts();
+  EXPECT_EQ(std::ranges::count(all, "Anybody here?"), 1);
 }
 
 TEST_F(ChatScreensTest, WhatABoardRefusesStaysWritten) {

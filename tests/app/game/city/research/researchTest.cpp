@@ -324,6 +324,25 @@ TEST_F(ResearchTest, AFreeResearchKeepsTheSecondEditionsCardOpen) {
   }
 }
 
+TEST_F(ResearchTest, TwoQuickTapsLearnOneFreeLevel) {
+  for (const char* button : {"Button_studying", "Button_studyingNow"}) {
+    begin({.edition = "zym"});
+    endResearch();
+    open("collegeDetailsView", {27111, TECHNOLOGY_ATTR::special});
+    step(0.5);
+    const Point place = node(button).toWorld(Point{20, 20});
+    for (int i = 0; i < 2; ++i) {
+      tapAt(place);
+      step(0.25);
+    }
+    EXPECT_EQ(level(27111), 5) << button;
+    step(1);
+    tapAt(place);
+    step(0.25);
+    EXPECT_EQ(level(27111), 6) << button;
+  }
+}
+
 TEST_F(ResearchTest, TheLastMinutesAreFree) {
   const int qtype = gQueueTypeDef::technology_upgrade_queue;
   open("collegeView");

@@ -1,4 +1,5 @@
 #include "app/common/panels/panelFactory.h"
+#include "app/facade/guide/guideDialogue.h"
 #include "clientTest.h"
 
 namespace {
@@ -31,6 +32,17 @@ TEST_F(OpeningAnimationTest, CanBeSkippedWhileSomebodySpeaks) {
   EXPECT_EQ(steps(), "1002 ");
   EXPECT_EQ(ends(), 1);
   EXPECT_FALSE(isShown("Text_msg"));
+}
+
+TEST_F(OpeningAnimationTest, HowToGoOnStandsOnTheSpeakersPaper) {
+  for (const char* language : {"ru", "ar"})
+    for (bool isFromRight : {false, true}) {
+      begin({.language = language});
+      VornDCreateGuideView({.msgKey = "guide_sample", .alignR = isFromRight}, {});
+      const Rect hint = node("Text_touch").worldBox(), paper = node("Image_box").worldBox();
+      EXPECT_GT(hint.x, paper.x) << language << isFromRight;
+      EXPECT_LT(hint.x + hint.width, paper.x + paper.width) << language << isFromRight;
+    }
 }
 
 }  // namespace
