@@ -335,8 +335,8 @@ void chatDataMgr::loadAnew(const ChatPlace& place) {
 }
 
 void chatDataMgr::dropSent(const ChatPlace& place) {
-  cleanDataNode(place.chatChannel, place.chatSet);
-  List& from = *list(place.chatChannel, place.chatSet, {});
+  cleanDataNode(place.chatChannel, place.chatSet, place.key);
+  List& from = *list(place.chatChannel, place.chatSet, place.key);
   for (int i = from.rows->size(); i > 0; --i)
     if (!(*from.rows)[i].isUnsent()) from.rows->remove(i);
   from.exist.clear();

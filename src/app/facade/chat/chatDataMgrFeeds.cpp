@@ -77,6 +77,9 @@ void chatDataMgr::sMsgHistoryAllianceMsg(const Table& message) {
   Value allianceId = message["allianceId"], next = message["nextindex"];
   if (!isBoardOpen(allianceId)) return;
   std::string key = getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, allianceId);
+  // It holds what was written before it came, too.
+  if (message["isNewest"].isTrue())
+    dropSent({.chatChannel = gChatChannel::ALLIANCEMSG, .key = key});
   if (!next.isNothing())
     setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key, {{"nextIndex", next}});
   onLoadSuccess({{"data", message["retdata"]["msglist"].table()},

@@ -90,10 +90,12 @@ const Rule refresh("allianceTreasureCtrl.reqReFresh", [](double price) -> Answer
 
 // ---- digging
 
-const Rule dig("allianceTreasureCtrl.reqDig", [](int index) -> Answer {
+// Nobody pays more than the `price` that he was shown: another dig may have been the free one.
+const Rule dig("allianceTreasureCtrl.reqDig", [](int index, double price) -> Answer {
   const int place = placeOf("offer", 0, index);
   const auto button = house().getDigBtnStatus();
-  if (!place || button.status == gTreasureBtnStatus::UNDIG || house().getJoin1hourTime() > 0)
+  if (!place || button.status == gTreasureBtnStatus::UNDIG || button.gold > price ||
+      house().getJoin1hourTime() > 0)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (!playerGoods::pay(gIDDef::GOLD, button.gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
   const double now = serviceFunctions::systemTime();

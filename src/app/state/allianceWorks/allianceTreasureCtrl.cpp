@@ -148,7 +148,7 @@ Request allianceTreasureCtrl::reqReFresh() {
       });
 }
 Request allianceTreasureCtrl::reqDig(int index) {
-  return tellLoss(ask("allianceTreasureCtrl.reqDig", {index}),
+  return tellLoss(ask("allianceTreasureCtrl.reqDig", {index, getDigBtnStatus().gold}),
                   "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
 }
 Request allianceTreasureCtrl::reqCallHelp(int index) {

@@ -198,6 +198,19 @@ TEST_F(AllianceStoreHouseViewTest, NewTreasuresThatComeByThemselvesCostNothing) 
   EXPECT_EQ(playerGoods::count(1001), gold);
 }
 
+// On a slow network he left after the first tap, and came back before its answer.
+TEST_F(AllianceStoreHouseViewTest, WhoIsOfferedTwoFreeDigsPaysForNone) {
+  records("allianceTreasures").set("freeTime", 0);
+  const double gold = playerGoods::count(1001);
+  const List<Treasure> offer = treasures().getTreasureList().table.deepCopy();
+  const InGame game(*this);
+  replies({.seconds = 2});
+  for (int i : {1, 2}) treasures().reqDig(offer[i].index());
+  step(3);
+  EXPECT_EQ(treasures().getLeftChance(), 3);
+  EXPECT_EQ(playerGoods::count(1001), gold);
+}
+
 TEST_F(AllianceStoreHouseViewTest, WhatNobodyHelpsWithOpensInItsOwnTime) {
   open("allianceStoreHouseView", {3});
   step(0.5);

@@ -1026,6 +1026,19 @@ TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
   EXPECT_EQ(chatMgr<chatDataMgr>().getChatChannel().integer(), gChatChannel::KINGDOM);
 }
 
+// While its first page failed nothing keeps him from writing.
+TEST_F(ChatScreensTest, AnEntryStandsOnceOnABoardWhosePageComesAfterIt) {
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  open("allianceChatView");
+  step(1);
+  replies({});
+  say("Anybody here?");
+  step(4);
+  EXPECT_TRUE(reads("[HBL] Wei_Zhang"));
+  const std::vector<std::string> all = texts();
+  EXPECT_EQ(std::ranges::count(all, "Anybody here?"), 1);
+}
+
 TEST_F(ChatScreensTest, WhatABoardRefusesStaysWritten) {
   openChannel(nullptr);
   VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});

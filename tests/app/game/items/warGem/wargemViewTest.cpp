@@ -340,6 +340,19 @@ TEST_F(WargemViewTest, UniversalGemsAreSpentOnlyWhenThePlayerAgrees) {
   EXPECT_EQ(gemIn(0, 3), 930202);
 }
 
+// The highest levels take tens of thousands of small gems.
+TEST_F(WargemViewTest, HowManyGemsAreFedStandsWholeOnItsPlate) {
+  for (auto [gem, number] : {std::pair(930301, 50000), {930309, 1}})
+    askModule("warGems", "gain", {gem, number});
+  gems().ReqReplaceToPanel(0, 2, 930309);
+  open("wargemLevelUpView", {930309, true, Table{{"lv", 0}, {"idx", 2}}});
+  step(0.5);
+  const Node &count = beside("30,996/50,012", "Text_num"),
+             &plate = *count.parent()->find("Image_num");
+  EXPECT_GE(count.toWorld({0, 0}).x, plate.toWorld({0, 0}).x);
+  EXPECT_LE(count.toWorld({count.width(), 0}).x, plate.toWorld({plate.width(), 0}).x);
+}
+
 TEST_F(WargemViewTest, OnlyAGemThatCanRiseAsksToBeFed) {
   for (auto [screen, canRise] :
        {std::pair{"wargemLevelUpView", true}, {"wargemLevelUpView/highest", false}}) {
