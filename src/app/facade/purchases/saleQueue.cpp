@@ -77,8 +77,9 @@ void queueAgain() {
     queueReport(report);
 }
 
-// False after the last pause: new purchases wait no longer. What was refused is then sent again when
-// the player comes back to the game, or logs in; what had no answer also once there is a network.
+// False after the last pause: new purchases wait no longer. What was refused is then sent again
+// when the player comes back to the game, or logs in; what had no answer also once there is a
+// network.
 bool tryAgainLater(bool isRefused) {
   if (nextTry) return true;
   const bool isLast = failures >= std::size(kPauses);
