@@ -77,7 +77,8 @@ Table otherGoods() {
   constexpr int kOnSale = 5;
   std::vector<Value> others;
   for (const Value& id : shopltCtrl::ids().values())
-    if (shopltCtrl::getShopItem(id)->list() == shopltCtrl::kDiscountList && !isOnSale(id))
+    if (const ShopItem good = *shopltCtrl::getShopItem(id);
+        good.list() == shopltCtrl::kDiscountList && !isOnSale(id) && shopCtrl::isOfUse(good.id()))
       others.push_back(id);
   Table chosen;
   while (chosen.size() < kOnSale && !others.empty()) {

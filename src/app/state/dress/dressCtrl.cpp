@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <map>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/zym_buildDef.h"
@@ -41,20 +40,12 @@ void add(Table& sums, const Table& bonuses) {
     sums.setById(bonus[1], sums.byId(bonus[1]).num() + bonus[3].num());
 }
 
-// Once each, however many lengths of it he has.
-std::map<int, Value> ownedLooks() {
-  std::map<int, Value> looks;
-  for (const Table::Entry& e : owned()) {
-    const Value id = parseNumber(e.key.text());
-    looks.emplace(dressltCtrl::skinOf(id), id);
-  }
-  return looks;
-}
-
 double collectionPoints() {
   double points = 0;
-  for (const auto& [skin, id] : ownedLooks())
-    if (dressltCtrl::getDressType(id) == gDressType::CASTLE) points += dressltCtrl::getPoints(id);
+  for (const Table::Entry& e : owned())
+    if (const Value id = parseNumber(e.key.text());
+        dressltCtrl::getDressType(id) == gDressType::CASTLE)
+      points += dressltCtrl::getPoints(id);
   return points;
 }
 
@@ -143,7 +134,8 @@ Table dressCtrl::getDressWardrobeData() const {
 
 Table dressCtrl::getAllDressBuff() const {
   Table sums;
-  for (const auto& [skin, id] : ownedLooks()) add(sums, dressltCtrl::getOwnBuff(id));
+  for (const Table::Entry& e : owned())
+    add(sums, dressltCtrl::getOwnBuff(parseNumber(e.key.text())));
   for (const Table::Entry& e : worn()) add(sums, dressltCtrl::getUseBuff(e.value));
   const double points = collectionPoints();
   for (const Value& honour : dressltCtrl::getHonourBuff().values())

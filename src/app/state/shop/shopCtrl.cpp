@@ -30,8 +30,7 @@ Table part(Key name) { return records("shop")[name].table(); }
 
 // ---- items
 
-// Who has the second builder for ever could never use another contract with him.
-static bool isOfUse(const Value& itemId) {
+bool shopCtrl::isOfUse(const Value& itemId) {
   return backpackltCtrl::getResultType(itemId) != gItemEffectDef::ADD_BUILD_QUEUE ||
          !playerCity().isVipSecondBuildQueueAvailable();
 }
@@ -40,7 +39,7 @@ static bool isOfUse(const Value& itemId) {
 static std::optional<ShopItem> offerOf(const Value& shopItemID) {
   auto item = shopltCtrl::getShopItem(shopItemID);
   if (item) item->table.merge(part("offers").byId(shopItemID).table());
-  const bool isSold = item && shopltCtrl::isShopItemValid(*item) && isOfUse(item->id());
+  const bool isSold = item && shopltCtrl::isShopItemValid(*item) && shopCtrl::isOfUse(item->id());
   return isSold ? item : std::nullopt;
 }
 

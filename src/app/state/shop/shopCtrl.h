@@ -13,6 +13,8 @@ class shopCtrl : public PlayerModule {
   Table getShopItemList() const;
   // The first entry with which the item shop sells it, on today's terms.
   std::optional<ShopItem> getShopItemByItemID(const Value& itemId) const;
+  // Who has the second builder for ever could never use another builder's contract.
+  static bool isOfUse(const Value& itemId);
   // {cur, max}: how many may still be bought, and the limit. Nothing for goods without a limit.
   std::optional<Table> getLimitDataByID(const Value& shopItemID) const;
   // Which of the lists have something that the player hasn't seen: flags by their names.

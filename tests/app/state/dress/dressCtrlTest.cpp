@@ -8,7 +8,6 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/shop/dressShopltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
-#include "engine/system/json.h"
 #include "realmTest.h"
 
 namespace {
@@ -65,11 +64,9 @@ TEST_F(DressTest, TakesOffWhatHasRunOut) {
 TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
   dresses().selectDress(kClassic);
   dresses().selectDress(kGoldenPalaceDays);
-  const std::string bonuses = json::write(dresses().getAllDressBuff());
   playerGoods::gain(830017, 1);  // 30 days of it
   module<backpackCtrl>().reqUseItem(830017, 1);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceWeeks);
-  EXPECT_EQ(json::write(dresses().getAllDressBuff()), bonuses) << "it is still one look";
   dresses().selectDress(kGoldenPalaceDays);  // 21 hours are left of it
   tick(kDay);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceWeeks);

@@ -181,7 +181,7 @@ void allianceScienceInfoView::refreshData() {
   const allianceScience& science = module<allianceScience>();
   const DonateInfo info = science.getDonateInfo().value_or(DonateInfo());
   donateCount = info.donateCount();
-  donateGlodCount = info.donateGlodCount() + 1;
+  donateGlodCount = science.goldDonations() + 1;
   if (auto technology = science.getScienceData(tableScienceData.id()))
     tableScienceData = *technology;
 }

@@ -142,13 +142,16 @@ TEST_F(AllianceScienceTest, NeitherARefusalNorALostAnswerBlocksTheButtons) {
 }
 
 TEST_F(AllianceScienceTest, ALateDonationCountsForTheNextTechnologyToo) {
-  openDonations(32006);
+  const double gold = playerGoods::count(gIDDef::GOLD);
   replies({.seconds = 2});
-  tap("Button_gold");
-  openDonations(32005);
-  EXPECT_EQ(text("Text_need"), "4");
-  step(2);
-  EXPECT_EQ(text("Text_need"), "6");
+  for (auto [technology, price] : {std::pair{32006, "4"}, {32005, "6"}}) {
+    openDonations(technology);
+    EXPECT_EQ(text("Text_need"), price);
+    tap("Button_gold");
+  }
+  step(3);
+  EXPECT_EQ(text("Text_need"), "8");
+  EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), 4 + 6);
 }
 
 // The button for gold comes up where the list's stood.

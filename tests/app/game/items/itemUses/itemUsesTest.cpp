@@ -5,6 +5,7 @@
 #include "app/facade/items/itemSingleView.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
+#include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
@@ -185,6 +186,10 @@ TEST_F(ItemUsesTest, WhoHasASecondBuilderForEverKeepsHisContractsAndIsSoldNoMore
     EXPECT_EQ(module<shopCtrl>().getShopItemByItemID(kContract).has_value(), level < 9);
   }
   EXPECT_TRUE(reads("A high VIP level brings a second builder."));
+  const double honour = playerGoods::count(gIDDef::ALLIANCE_HONOR);
+  module<allianceStore>().reqAllianceStoreBuy(kContract, 1);
+  EXPECT_EQ(count(kContract), 1);
+  EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour);
 }
 
 TEST_F(ItemUsesTest, TheSalePutsWhatIsSoldOutLastAndClosesAtItsEnd) {
