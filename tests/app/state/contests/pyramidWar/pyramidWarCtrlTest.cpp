@@ -94,6 +94,20 @@ TEST_F(ClientTest, AFullTeamTakesNobodyElse) {
   EXPECT_EQ(fightersOf(2), APPOINT_MAX);
 }
 
+TEST_F(ClientTest, AnotherMatchTimeTakesNoOpponentFromAFullTeam) {
+  for (int round : {6, 7}) {
+    begin();
+    war().setRound(round);
+    war().pyramidwarOnekeyAppointReq(2);
+    war().regularSeasonApplyReq(Table::list({1}));
+    ASSERT_EQ(war().getSignUpInfo().size(), 2);
+    clock_.step(war().getLeftTime(Season::APPLY_ING));
+    step(1.1);
+    EXPECT_EQ(war().battleNumber(), 2) << "round " << round;
+    EXPECT_TRUE(war().isTeamNotMatch(1).isNotMatch) << "that one is smaller";
+  }
+}
+
 TEST_F(ClientTest, WhomThePlayerHasTakenOutOfATeamStaysOut) {
   constexpr long long kStrongest = 1200142;
   for (long long uid : {kStrongest, ownUid()}) {
