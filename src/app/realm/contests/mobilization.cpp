@@ -130,10 +130,9 @@ void beginRound() {
   for (const char* count : {"score", "psnScore", "refresh"}) alliance().set(count, 0);
   for (const char* count : {"buymissiontimes", "totalmissiontimes"}) personal().set(count, 0);
   current().taskstatus(TASK_STATUS_TASK_NIL);
-  personal().merge(
-      {{"awardInfo", Table()},
-       {"awardListInfo", stageOptions(alliance()["matchlev"].integer())},
-       {"choices", Table()}});
+  personal().merge({{"awardInfo", Table()},
+                    {"awardListInfo", stageOptions(alliance()["matchlev"].integer())},
+                    {"choices", Table()}});
   state().set("log", Table());
   for (const char* ranking : {"groupRanking", "memberRanking"})
     for (const Value& entry : state()[ranking].table().values()) entry.table().set("score", 0);
