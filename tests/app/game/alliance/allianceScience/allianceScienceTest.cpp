@@ -8,6 +8,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "clientTest.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/touch.h"
 
 class AllianceScienceTest : public ClientTest {
@@ -145,6 +146,7 @@ TEST_F(AllianceScienceTest, ALateDonationCountsForTheNextTechnologyToo) {
   const double gold = playerGoods::count(gIDDef::GOLD);
   replies({.seconds = 2});
   for (auto [technology, price] : {std::pair{32006, "4"}, {32005, "6"}}) {
+    forgetTaps();
     openDonations(technology);
     EXPECT_EQ(text("Text_need"), price);
     tap("Button_gold");
@@ -155,16 +157,16 @@ TEST_F(AllianceScienceTest, ALateDonationCountsForTheNextTechnologyToo) {
 }
 
 // The button for gold comes up where the list's stood.
-TEST_F(AllianceScienceTest, TwoQuickTapsOnATechnologyGiveNothing) {
+TEST_F(AllianceScienceTest, WhoTapsOnAtATechnologyGivesNothing) {
   open("allianceScienceView");
   tap("Recommended");
   tap("Working Together");
   step(1);
   const Point at = beside("Helping Hands", "Button_Donate").toWorld(Point{20, 10});
   const double gold = playerGoods::count(gIDDef::GOLD);
-  for (int i = 0; i < 2; ++i) {
+  for (int i = 0; i < 4; ++i) {
     tapAt(at);
-    step(0.15);
+    step(0.3);
   }
   ASSERT_TRUE(node("Button_gold").worldBox().contains(at));
   step(1);
