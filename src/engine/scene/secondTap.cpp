@@ -25,7 +25,7 @@ struct Tap {
 
 std::optional<Tap> last;
 bool isSecond = false, isForNew = false, isForOld = false, isAfterClosing = false;
-double newScreenAt = 0, oldScreenAt = 0, lateAnswerAt = 0;
+double newScreenAt = -1, oldScreenAt = -1, lateAnswerAt = -1;  // not yet
 
 // Frames count, not the clock: a tap that had to wait for a slow one came as quickly.
 double now() { return Scheduler::main().time(); }

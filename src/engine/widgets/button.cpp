@@ -36,6 +36,7 @@ void Button::copyFrom(const Node& other) {
   zooms_ = button.zooms_;
   hasOwnSize_ = button.hasOwnSize_;
   titleScale_ = button.titleScale_;
+  caption_ = button.caption_;
   showState();
 }
 
@@ -116,6 +117,17 @@ void Button::setHighlighted(bool isHighlighted) {
     zoomAction_ = run(tween(kZoomTime, zoom(), to, [this](double z) { setZoom(z); }));
 }
 
+bool Button::hits(Point world) const {
+  if (Image::hits(world)) return true;
+  const auto isWordHit = [&](const Ref<Node>& child) {
+    const auto* word = dynamic_cast<const Text*>(child.get());
+    return word && word->isVisible() && !word->text().empty() && word->hits(world);
+  };
+  if (std::ranges::any_of(children(), isWordHit)) return true;
+  const Node* caption = caption_ && parent() ? parent()->child(caption_) : nullptr;
+  return caption && caption->isVisible() && caption->hits(world);
+}
+
 void Button::touched(const Touch& touch) {
   bool isDown = touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved;
   setHighlighted(isDown && isBright_ && !touch.isTaken && hits(touch.at));
@@ -168,6 +180,7 @@ LAYOUT_KIND(Button, "button btn", [](LayoutLine& line) {
   if (line.has("insets")) button->setCapInsets(line.rect("insets"));
   button->setTouchEnabled(true);
   button->setPressZoom(line.isOn("zoom", true));
+  if (line.has("caption")) button->setCaption(Key(line.word("caption")));
   if (line.has("text") || line.has("style")) {
     Text& title = button->title();
     title.setFontSize(line.number("fontSize", kTitleSize));

@@ -31,6 +31,10 @@ class Button : public Image {
   // Whether a press shows the button larger; on at first.
   void setPressZoom(bool isOn) { zooms_ = isOn; }
   bool hasPressZoom() const { return zooms_; }
+  // The words on a button press it, also where they hang out of its picture; and so does its
+  // caption, a node that stands beside it.
+  void setCaption(Key name) { caption_ = name; }
+  bool hits(Point world) const override;
   // The pressed look, also without a finger.
   void setHighlighted(bool isHighlighted);
   bool isHighlighted() const { return isHighlighted_; }
@@ -59,6 +63,7 @@ class Button : public Image {
   void fitTitle();
 
   Ref<SpriteFrame> normal_, pressed_, disabled_;
+  Key caption_;
   int zoomAction_ = 0;
   float titleScale_ = 1;  // that made it fit
   bool isBright_ : 1 = true;

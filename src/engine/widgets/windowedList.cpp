@@ -104,7 +104,7 @@ void WindowedList::update() {
       if (!row.node) return;
       rows_.push_back(row);
       place(row);
-      fill_(row.index, *row.node);
+      refill(row.index);
     });
   }
   isUpdating_ = false;
@@ -139,11 +139,17 @@ void WindowedList::place(const Row& row) {
 void WindowedList::refill() {
   std::vector<Row> rows = rows_;
   for (const Row& row : rows)
-    if (this->row(row.index) == row.node.get()) fill_(row.index, *row.node);
+    if (this->row(row.index) == row.node.get()) refill(row.index);
 }
 
 void WindowedList::refill(int index) {
-  if (Node* node = row(index)) fill_(index, *node);
+  const Ref<Node> node(row(index));
+  if (!node) return;
+  const Size before = node->size();
+  fill_(index, *node);
+  // What grows or shrinks leaves its place.
+  if (!(node->size() == before) && row(index) == node.get() && index < int(slots_.size()))
+    place({index, 0, node});
 }
 
 void WindowedList::clear() {

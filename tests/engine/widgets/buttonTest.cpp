@@ -38,6 +38,39 @@ TEST_F(ButtonTest, LooksPressedWhileTheFingerIsOnIt) {
   EXPECT_EQ(b->zoom(), 1);
 }
 
+TEST_F(ButtonTest, AWordThatHangsOutOfItsPicturePressesIt) {
+  Button* picture = standing<Button>(*scene_, {100, 100, 60, 60});
+  Text* word = picture->add(make<Text>("Upgrade"));
+  word->setAnchor(0.5, 1);
+  word->setPosition(30, -10);
+  int clicks = 0;
+  picture->onClick([&] { ++clicks; });
+  tap({130, 80});
+  EXPECT_EQ(clicks, 1);
+  tap({130, 95});
+  EXPECT_EQ(clicks, 1) << "between the two";
+  word->setText("");
+  tap({130, 80});
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ButtonTest, TheWordBesideAPicturePressesItToo) {
+  Button* picture = standing<Button>(*scene_, {0, 100, 60, 60});
+  Button* word = standing<Button>(*scene_, {0, 70, 60, 20});
+  word->setTouchEnabled(false);
+  word->setName("word");
+  int clicks = 0;
+  picture->onClick([&] { ++clicks; });
+  tap({10, 80});
+  EXPECT_EQ(clicks, 0);
+  picture->setCaption("word");
+  tap({10, 80});
+  EXPECT_EQ(clicks, 1);
+  word->setVisible(false);
+  tap({10, 80});
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(ButtonTest, TakingTouchesAndLookingBrightAreApart) {
   Button* b = standing<Button>(*scene_, {0, 0, 100, 100});
   int clicks = 0;

@@ -120,3 +120,23 @@ TEST_F(WindowedListTest, ContentThatShrinksFillsNoFormerRows) {
   step(1.0 / 60);
   EXPECT_EQ(shown(), "3-7");
 }
+
+// A row that comes in anew has the size of another, and grows by its own edges.
+TEST_F(WindowedListTest, RowsStandInTheirPlacesWhateverSizeTheyHadBefore) {
+  std::vector<RowSlot> uneven = slots(40);
+  for (std::size_t i = 0; i < uneven.size(); i += 3) uneven[i].size.height = 30;
+  list_ = make<WindowedList>(
+      *view_,
+      [](int) {
+        Ref<Node> row = make<Node>();
+        row->setAnchor(0.5, 0.5);
+        return row;
+      },
+      [&](int index, Node& row) { row.setSize(100, uneven[std::size_t(index)].size.height); });
+  list_->setSlots(uneven);
+  for (double offset : {1000.0, 0.0}) {
+    view_->setOffset({0, offset});
+    for (int index : list_->shownRows())
+      EXPECT_EQ(list_->row(index)->box().y, uneven[std::size_t(index)].at.y) << index;
+  }
+}

@@ -77,18 +77,22 @@ void queueAgain() {
     queueReport(report);
 }
 
-// False after the last pause: the sales then wait until the player comes back to the game, or logs
-// in.
-bool tryAgainLater() {
+// False after the last pause: new purchases wait no longer. What was refused is then sent again
+// when the player comes back to the game, or logs in; what had no answer also once there is a
+// network.
+bool tryAgainLater(bool isRefused) {
   if (nextTry) return true;
-  if (failures++ >= std::size(kPauses)) return false;
-  nextTry = Scheduler::main().after(kPauses[failures - 1], [] {
+  const bool isLast = failures >= std::size(kPauses);
+  if (isLast && isRefused) return false;
+  const double pause = isLast ? std::end(kPauses)[-1] : kPauses[failures];
+  ++failures;
+  nextTry = Scheduler::main().after(pause, [] {
     nextTry = 0;
     if (!isGateOpen()) return;
     queueAgain();
     paymentManager::loopForFinishTransaction();
   });
-  return true;
+  return !isLast;
 }
 
 }  // namespace
@@ -138,7 +142,7 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
       endPurchase();
       if (!isGranted(reply)) tellDelay("purchase_unconfirmed");
     }
-    const bool isTriedAgain = !isGranted(reply) && tryAgainLater();
+    const bool isTriedAgain = !isGranted(reply) && tryAgainLater(!reply.isNothing());
     if (reply.isNothing() && isTriedAgain) {
       take(transationToReWhenRelogin, report);
       return queueReport(report);

@@ -112,7 +112,17 @@ void clearAppointments() {
   for (const Table::Entry& member : season()["appointments"].table()) member.value.table().clear();
 }
 
-// Nobody is left for the second team in every other round; in the others it needs fighters.
+// Of several; among equals the second.
+int smallestTeam(const Table& slots) {
+  if (slots.size() < 2) return 0;
+  int smallest = 2;
+  for (int i = 1; i <= slots.size(); ++i)
+    if (pyramidFighters(slots[i].integer()) < pyramidFighters(slots[smallest].integer()))
+      smallest = i;
+  return smallest;
+}
+
+// Nobody is left for the smallest team in every other round; in the others it needs fighters.
 void drawOpponents() {
   Table matches;
   std::vector<Value> candidates = season()["opponents"].table().values();
@@ -120,11 +130,12 @@ void drawOpponents() {
   std::size_t next = std::size_t(war().regularCurRound());
   const bool isShort = war().regularCurRound() % 2 == 0;
   const Table slots = war().getSignUpInfo();
+  const int smallest = smallestTeam(slots);
   for (int i = 1; i <= slots.size(); ++i) {
     Value opponent = candidates[next % candidates.size()];
-    if (i == 2 && isShort) {
+    if (i == smallest && isShort) {
       opponent = kNobodyLeft;
-    } else if (i == 2 && pyramidFighters(slots[i].integer()) < APPOINT_MAX / 2) {
+    } else if (i == smallest && pyramidFighters(slots[i].integer()) < APPOINT_MAX / 2) {
       opponent = kTooFewFighters;
     } else {
       ++next;

@@ -17,6 +17,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/allianceRecords.h"
@@ -114,8 +115,10 @@ const Rule dispatch(
       const auto atHome = [&](const Value& id) {
         return troops.getArmyCount(id, gArmyOpType::normal);
       };
-      if (!isEnough(army, atHome) || !isEnough(resourceList, &playerGoods::count))
-        return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      if (!isEnough(army, atHome)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      // What is protected stays at home.
+      if (!isEnough(resourceList, [](const Value& id) { return playerCity().getNormalRes(id); }))
+        return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
       const double stamina = target ? huntStamina(target->objType()) : 0;
       if (!playerGoods::pay(gIDDef::STAMINA, stamina))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);

@@ -125,7 +125,7 @@ Table permissionCtrl::getSettingsMenu() const {
 
 Table permissionCtrl::getLanguageMenu() const {
   Table menu;
-  for (int id = gLanguage::ALL; id <= gLanguage::SV; ++id) menu.push(id);
+  for (int id = gLanguage::ALL; id <= gLanguage::FA; ++id) menu.push(id);
   return menu;
 }
 

@@ -117,6 +117,11 @@ std::optional<DonateInfo> allianceScience::getDonateInfo() const {
   return DonateInfo(known()["donation"]);
 }
 
+int allianceScience::goldDonations() const {
+  const auto info = getDonateInfo();
+  return (info ? info->donateGlodCount() : 0) + int(givenGold_.size());
+}
+
 allianceScience::Times allianceScience::getScienceTechTime(const Value& id) const {
   auto technology = getScienceData(id);
   double time = allianceltCtrl::getResearchTime(id, technology ? technology->lv() : 0);
@@ -135,8 +140,12 @@ Request allianceScience::reqGetAllianceScience(long long uid) {
   return ask("allianceScience.reqGetAllianceScience", {uid});
 }
 Request allianceScience::reqDonateSci(int id, int type) {
-  return tellLoss(ask("allianceScience.reqDonateSci", {id, type}),
-                  "MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+  const Request donation = ask("allianceScience.reqDonateSci", {id, type});
+  if (type == gAScienceDonateNewType::Gold) {
+    givenGold_.insert(id);
+    donation.then([id](const Answer&) { module<allianceScience>().givenGold_.erase(id); });
+  }
+  return tellLoss(donation, "MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }
 Request allianceScience::reqCleanDonateSciCD() {
   return tellLoss(ask("allianceScience.reqCleanDonateSciCD"), "MESSAGE_ALLIANCE_DONATE_INIT_BACK");

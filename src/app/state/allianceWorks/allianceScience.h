@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
@@ -41,6 +42,8 @@ class allianceScience : public PlayerModule {
   };
   GroupLv getCurSciTotalGroupLv(int group) const;
   std::optional<DonateInfo> getDonateInfo() const;
+  // Made for gold today, with those that aren't answered yet: the next one costs more.
+  int goldDonations() const;
   // Seconds of a research, and under the activity that runs.
   struct Times {
     double time = 0, activityTime = 0;
@@ -57,4 +60,7 @@ class allianceScience : public PlayerModule {
   Request reqCleanDonateSciCD();
   Request reqSetRecommend(int id, bool isCancel);
   Request reqResearchSci(int id);
+
+ private:
+  std::set<int> givenGold_;  // technologies whose donations for gold are under way
 };

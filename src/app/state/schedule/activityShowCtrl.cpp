@@ -94,10 +94,13 @@ void activityShowCtrl::setState(int id, int state) {
 void activityShowCtrl::begin(const Value& id, int state, double now) {
   Table activity = entry(id);
   if (!activities_.byId(id).isTable()) activities_.setById(id, activity);
-  if (state == gActivityState::OPEN && !isActivityOpen(id)) {
-    activity.set("openCount", getOpenCountById(id) + 1);
+  const bool isOpen = state == gActivityState::OPEN;
+  if (isOpen != isActivityOpen(id)) {
+    if (isOpen) activity.set("openCount", getOpenCountById(id) + 1);
+    // It is new until the player has looked at it, or it is over.
     const std::optional<Table> order = weeklyCalendarRead::getActivityOrder(id);
-    if (order && (*order)["tips"] == 1) records("newEvents").setById(id, true);
+    if (order && (*order)["tips"] == 1)
+      records("newEvents").setById(id, isOpen ? Value(true) : Value());
   }
   activity.set("state", state);
   activity.set("finishTime", now + activityTimeRead::getDuration(id, state));

@@ -63,6 +63,7 @@ TEST_F(ClickHandlersTest, WhoClaimsATouchPressesAlone) {
 }
 
 TEST_F(ClickHandlersTest, WhatIsHiddenUnderTheFingerIsNotClicked) {
+  step(1);  // the test before may have opened a screen just now
   struct Owner : Object {};
   auto owner = make<Owner>();
   Node* made = button(true);

@@ -5,6 +5,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
@@ -52,6 +53,12 @@ TEST_F(SharedBoxesTest, WhatEndsFreeTakesNoGold) {
   tap("Button_yes");
   step(0.5);
   EXPECT_FALSE(module<queueCtrl>().queryQueue(research.qtype()));
+  EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
+
+  // Beginners are led past the box.
+  const Queue next = queues::start(research.qtype(), 200);
+  module<queueCtrl>().speedUpQueueReq(next.qtype(), SPEEDUP_TYPE::GOLD);
+  EXPECT_FALSE(module<queueCtrl>().queryQueue(next.qtype()));
   EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
 }
 

@@ -386,12 +386,16 @@ TEST_F(PurchaseFlowTest, AFailedReceiptIsSentAgainAfterAWhile) {
     replyWay = [&](std::string_view) { return ++requests, failure; };
     store.pay();
     step(300);
-    EXPECT_EQ(requests, 3);
     EXPECT_TRUE(reads("Your payment isn't confirmed yet."));
     EXPECT_FALSE(reads("try again"));
-    paymentManager::onEnterForeground();
-    step(1);
-    EXPECT_EQ(requests, 4);
+    if (failure.isLost) {
+      EXPECT_GT(requests, 4) << "the network may come back";
+    } else {
+      EXPECT_EQ(requests, 3);
+      paymentManager::onEnterForeground();
+      step(1);
+      EXPECT_EQ(requests, 4);
+    }
     replies({});
     step(40);
     EXPECT_EQ(store.unfinished(), 0);
@@ -451,15 +455,12 @@ TEST_F(PurchaseFlowTest, AnOldSaleWithoutAnAnswerBlocksNoOther) {
   replyWay = [&](std::string_view) { return ++requests, ReplyWay{.isLost = true}; };
   restart(store);
   step(300);
-  EXPECT_EQ(requests, 3);
+  EXPECT_GT(requests, 4) << "the network may come back";
   replies({});
   buy(kGoldPack);
   EXPECT_TRUE(store.isAsked());
   store.pay();
-  step(1);
-  EXPECT_EQ(store.unfinished(), 1);
-  paymentManager::onEnterForeground();
-  step(1);
+  step(61);
   EXPECT_EQ(store.unfinished(), 0);
 }
 

@@ -181,7 +181,7 @@ void allianceScienceInfoView::refreshData() {
   const allianceScience& science = module<allianceScience>();
   const DonateInfo info = science.getDonateInfo().value_or(DonateInfo());
   donateCount = info.donateCount();
-  donateGlodCount = info.donateGlodCount() + 1;
+  donateGlodCount = science.goldDonations() + 1;
   if (auto technology = science.getScienceData(tableScienceData.id()))
     tableScienceData = *technology;
 }
@@ -302,10 +302,18 @@ Tab allianceScienceInfoView::tabMain() {
           {"event", g_t::empty_event}};
 }
 
+// Who taps on and on in the list means what he saw there, not the gold that has come up under his
+// finger.
+bool allianceScienceInfoView::isUnseen(Button& button) {
+  constexpr double kLook = 1.2;  // seconds
+  return openedBy_ && button.worldBox().contains(*openedBy_) &&
+         Scheduler::main().time() - openedAt_ < kLook;
+}
+
 // A held button asks again and again, each time once the last donation was answered.
 void allianceScienceInfoView::donateClicked(int type, bool atRelease) {
-  if (isReq) return;
   const bool isGold = type == gAScienceDonateNewType::Gold;
+  if (isReq || (isGold && isUnseen(*gold_))) return;
   const bool isAsked = isGold ? doGoldDonate(atRelease) : doIronDonate(atRelease);
   if (!isAsked)
     if (Ref<Context> hold = c()->getSub(isGold ? "btnGold" : "btnDonate"))

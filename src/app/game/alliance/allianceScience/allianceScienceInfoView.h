@@ -1,8 +1,12 @@
 // Where members give resources or gold to a technology that still lacks stars.
 #pragma once
 
+#include <optional>
+
 #include "app/common/panels/touchBaseView.h"
 #include "app/state/allianceWorks/allianceScience.h"
+#include "engine/base/scheduler.h"
+#include "engine/scene/secondTap.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
@@ -42,6 +46,7 @@ class allianceScienceInfoView : public touchBaseView {
   void donateClicked(int type, bool atRelease);  // gAScienceDonateNewType
   bool doIronDonate(bool atRelease);
   bool doGoldDonate(bool atRelease);
+  bool isUnseen(Button& button);
   bool canDonate(bool isTold) const;
   bool donateBtnCallBack(int type);
   Tab tabDonate(int type);
@@ -60,6 +65,8 @@ class allianceScienceInfoView : public touchBaseView {
   int donateGlodCount = 1;  // which gold donation the next one is
   bool isReq = false;       // a donation is under way, from either button
   bool isFirstOpen = true;  // until the first donation
+  const std::optional<Point> openedBy_ = lastTap();
+  const double openedAt_ = Scheduler::main().time();
 
   Child<Button> donate_{this, "Button_donate"}, gold_{this, "Button_gold"},
       recommend_{this, "Button_recommend"};

@@ -78,9 +78,9 @@ double lackOf(const Table& condition) {
 }  // namespace
 
 const collegeDetailsView::Look& collegeDetailsView::look() const {
-  static const Look look{.idle = {{570, 650}, {570, 649}, 482, 106, -3, -183},
-                         .researching = {{570, 400}, {570, 399}, 232, 128, -30, -27},
-                         .topLevel = {{570, 327}, {570, 327}, 190},
+  static const Look look{.idle = {{570, 650}, {570, 649}, 482, 420, 106, -3, -183},
+                         .researching = {{570, 400}, {570, 399}, 232, 32, 128, -30, -27},
+                         .topLevel = {{570, 327}, {570, 327}, 190, 40},
                          .levelColor = {255, 222, 126},
                          .topLevelColor = {0, 190, 30},
                          .enabled = {255, 255, 255},
@@ -202,6 +202,7 @@ void collegeDetailsView::layOut(const Card& card) {
   ground.setY(card.size.height / 2);
   node().at("Button_close").setY((card.size.height + card.ground.height) / 2 - kGap);
   des_->setY(card.des);
+  luckyDes_->setY(card.luckyDay);
   buttons_->setY(card.buttons);
   for (Button* button : {&*studying_, &*studyingNow_, &*speedUp_}) button->setY(card.buttonY);
   freeTip_->setY(card.size.height / 2 + card.freeTip);

@@ -27,7 +27,7 @@ class collegeDetailsView : public touchBaseView {
   // edge.
   struct Card {
     Size size, ground;
-    double des = 0, buttons = 0, buttonY = 0, freeTip = 0;
+    double des = 0, luckyDay = 0, buttons = 0, buttonY = 0, freeTip = 0;
   };
   struct Look {
     Card idle, researching, topLevel;

@@ -9,9 +9,9 @@ constexpr double kRow = 50;
 class zym_collegeDetailsView : public collegeDetailsView {
  protected:
   const Look& look() const override {
-    static const Look look{.idle = {{606, 668}, {610, 670}, 482, 106, -36, -200},
-                           .researching = {{606, 418}, {610, 470}, 232, 65, -36, -73},
-                           .topLevel = {{606, 368}, {606, 368}, 190},
+    static const Look look{.idle = {{606, 668}, {610, 670}, 482, 414, 106, -36, -200},
+                           .researching = {{606, 418}, {610, 470}, 232, 414, 65, -36, -73},
+                           .topLevel = {{606, 368}, {606, 368}, 190, 40},
                            .levelColor = {45, 25, 15},
                            .topLevelColor = {0, 100, 0},
                            .enabled = {255, 255, 255},

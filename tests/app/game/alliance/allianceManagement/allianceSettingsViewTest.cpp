@@ -1,3 +1,6 @@
+#include <vector>
+
+#include "app/common/language/language.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -156,8 +159,12 @@ TEST_F(AllianceSettingsViewTest, ALanguageIsChosenByItsNameToo) {
   EXPECT_EQ(ofAlliance("language").num(), gLanguage::DE);
 }
 
+// Each language of the game can be that of an alliance.
 TEST_F(AllianceSettingsViewTest, TheLanguageThatIsSpokenIsInView) {
-  for (int language : {gLanguage::ALL, gLanguage::SV}) {
+  std::vector<int> languages{gLanguage::ALL};
+  for (const GameLanguage& language : gameLanguages())
+    languages.push_back(gAllianceID(language.code));
+  for (int language : languages) {
     module<allianceMgr>().getAllianceInfo().property().language(language);
     show(gaSettings::LANGUAGE);
     press(allianceDesRead::getLanguageName(language).c_str());

@@ -8,6 +8,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "clientTest.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/touch.h"
 
 class AllianceScienceTest : public ClientTest {
@@ -142,26 +143,30 @@ TEST_F(AllianceScienceTest, NeitherARefusalNorALostAnswerBlocksTheButtons) {
 }
 
 TEST_F(AllianceScienceTest, ALateDonationCountsForTheNextTechnologyToo) {
-  openDonations(32006);
+  const double gold = playerGoods::count(gIDDef::GOLD);
   replies({.seconds = 2});
-  tap("Button_gold");
-  openDonations(32005);
-  EXPECT_EQ(text("Text_need"), "4");
-  step(2);
-  EXPECT_EQ(text("Text_need"), "6");
+  for (auto [technology, price] : {std::pair{32006, "4"}, {32005, "6"}}) {
+    forgetTaps();
+    openDonations(technology);
+    EXPECT_EQ(text("Text_need"), price);
+    tap("Button_gold");
+  }
+  step(3);
+  EXPECT_EQ(text("Text_need"), "8");
+  EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), 4 + 6);
 }
 
 // The button for gold comes up where the list's stood.
-TEST_F(AllianceScienceTest, TwoQuickTapsOnATechnologyGiveNothing) {
+TEST_F(AllianceScienceTest, WhoTapsOnAtATechnologyGivesNothing) {
   open("allianceScienceView");
   tap("Recommended");
   tap("Working Together");
   step(1);
   const Point at = beside("Helping Hands", "Button_Donate").toWorld(Point{20, 10});
   const double gold = playerGoods::count(gIDDef::GOLD);
-  for (int i = 0; i < 2; ++i) {
+  for (int i = 0; i < 4; ++i) {
     tapAt(at);
-    step(0.15);
+    step(0.3);
   }
   ASSERT_TRUE(node("Button_gold").worldBox().contains(at));
   step(1);

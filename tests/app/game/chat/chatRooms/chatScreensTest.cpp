@@ -360,6 +360,25 @@ TEST_F(ChatScreensTest, ABoardThatIsFilledAnewStaysInItsPlace) {
   EXPECT_EQ(list().worldBox().y, place);
 }
 
+TEST_F(ChatScreensTest, ABoardThatIsFilledAnewCanBeReadToItsEndAgain) {
+  constexpr const char* kOldest = "Help sent, everybody. Keep building!";
+  openChannel(nullptr);
+  VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
+  step(1);
+  for (const char* lost : {"Once", "Twice"}) {
+    for (int pulls = 0; pulls < 10 && !reads(kOldest); ++pulls) {
+      drag(list(), {0, -500});
+      step(1);
+    }
+    EXPECT_TRUE(reads(kOldest)) << lost;
+    replies({.isAnswerLost = true});
+    say(lost);
+    replies({});
+    step(40);
+    EXPECT_FALSE(reads(kOldest));
+  }
+}
+
 TEST_F(ChatScreensTest, ABoardGivesBackAllThatWasLost) {
   openChannel(nullptr);
   VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});

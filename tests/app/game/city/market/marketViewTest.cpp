@@ -154,6 +154,24 @@ TEST_F(MarketViewTest, ResourcesGoOutOnce) {
   }
 }
 
+// While the first carts wait for their answer, the market still shows what they take.
+TEST_F(MarketViewTest, SecondCartsLeaveWhatIsProtected) {
+  const double stored = gGetSafeRes(gIDDef::FOOD);
+  playerGoods::gain(gIDDef::FOOD, stored + 120000 - playerGoods::count(gIDDef::FOOD));
+  for (const char* food : {"100,000", "90,000"}) {
+    replies({});
+    open("marketView");
+    step(0.5);
+    targetLevel(30);
+    write("Food", food);
+    replies({.seconds = 3});
+    tap("Button_trade");
+  }
+  step(4);
+  EXPECT_TRUE(reads("You don't have enough resources."));
+  EXPECT_NEAR(playerGoods::count(gIDDef::FOOD), stored + 20000, 10);
+}
+
 TEST_F(MarketViewTest, CartsThatNeverLeftAreTold) {
   open("marketView");
   step(0.5);

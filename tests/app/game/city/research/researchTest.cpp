@@ -295,6 +295,20 @@ TEST_F(ResearchTest, TheLuckyPriceCounts) {
   EXPECT_TRUE(canStudy());
 }
 
+// Whether a level can be bought, is being studied, or was the last.
+TEST_F(ResearchTest, TheLuckyDayIsToldOnTheCard) {
+  for (const char* edition : {"kest", "zym"})
+    for (const int tid : {22003, 23006, 24011}) {
+      begin({.edition = edition});
+      module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+      open("collegeDetailsView", {tid, collegeDesRead::getType(tid)});
+      const Node &text = node("Text_luckyDes"), &card = node("Image_bg2");
+      const double y = card.toNode(text.toWorld({0, 0})).y;
+      EXPECT_GT(y, 0) << edition << " " << tid;
+      EXPECT_LT(y + text.height(), card.height()) << edition << " " << tid;
+    }
+}
+
 TEST_F(ResearchTest, ABusyQueueIsToldAndNothingIsAsked) {
   open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
   const int before = studied();

@@ -6,6 +6,7 @@
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
 #include "app/state/activities/loginRewardCtrl.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/schedule/activityCenterUICtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -49,6 +50,16 @@ TEST_F(EventUIShowViewTest, AContestIsNewEachTimeItOpens) {
     EXPECT_FALSE(isNew()) << id;
   }
   EXPECT_FALSE(module<activityCenterUICtrl>().isHaveNewFlag(DAILY_LOGIN)) << "it opens every day";
+}
+
+// Its last rounds are caught up with when he comes back.
+TEST_F(EventUIShowViewTest, AContestThatEndedWhileThePlayerWasAwayIsNotNew) {
+  clientEventMgr::singleClickEvent(ALLIANCE_COMPETITION, "test");
+  step(1.1);
+  clock_.setTime(clock_.time() + 4 * 24 * 3600);
+  step(1.1);
+  ASSERT_EQ(module<activityShowCtrl>().getStateByID(ALLIANCE_COMPETITION), gActivityState::PREPARE);
+  EXPECT_FALSE(module<activityCenterUICtrl>().isHaveNewFlag(ALLIANCE_COMPETITION));
 }
 
 TEST_F(EventUIShowViewTest, EveryEventLeadsToItsScreen) {
@@ -161,7 +172,8 @@ TEST_F(EventUIShowViewTest, StatesDecideWhatIsListed) {
 TEST_F(EventUIShowViewTest, NewThenOpenThenComingThenClosed) {
   put(EXCHANGE_MALL, gActivityState::PREPARE);
   put(PYRAMID_BATTLE, gActivityState::CLOSE);
-  put(ALLIANCE_COMPETITION, gActivityState::PREPARE);  // marked as new
+  put(ALLIANCE_COMPETITION, gActivityState::PREPARE);
+  records("newEvents").setById(ALLIANCE_COMPETITION, true);
   std::vector<int> order = eventListModule::getList();
   auto place = [&](int id) { return std::find(order.begin(), order.end(), id) - order.begin(); };
   EXPECT_EQ(place(KINGDOM_BATTLE), 0);

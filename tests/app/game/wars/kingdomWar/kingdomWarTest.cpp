@@ -1,6 +1,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -57,6 +58,15 @@ TEST_F(KingdomWarTest, TheBarStandsBelowThePointsOnLowScreensToo) {
     EXPECT_LT(node("Image_barGround").worldBox().top(), node("Text_selfInt").worldBox().y + 5)
         << language;
   }
+}
+
+TEST_F(KingdomWarTest, TheMillionsOfAnAllianceStandBesideItsMedal) {
+  begin({.language = "es"});
+  records("conquestWar")["scores"].table()[1].table().set("score", 2000000);
+  openHub(gConquestWarState::OPENING);
+  const Node& half = node("Node_alliance");
+  const Rect points = half.at("text_score").worldBox();
+  EXPECT_LE(points.x + points.width, half.at("text_icon").worldBox().x);
 }
 
 TEST_F(KingdomWarTest, WhoIsOnABattlefieldSeesHisKingdomToo) {

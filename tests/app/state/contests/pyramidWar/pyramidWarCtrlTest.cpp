@@ -94,6 +94,20 @@ TEST_F(ClientTest, AFullTeamTakesNobodyElse) {
   EXPECT_EQ(fightersOf(2), APPOINT_MAX);
 }
 
+TEST_F(ClientTest, AnotherMatchTimeTakesNoOpponentFromAFullTeam) {
+  for (int round : {6, 7}) {
+    begin();
+    war().setRound(round);
+    war().pyramidwarOnekeyAppointReq(2);
+    war().regularSeasonApplyReq(Table::list({1}));
+    ASSERT_EQ(war().getSignUpInfo().size(), 2);
+    clock_.step(war().getLeftTime(Season::APPLY_ING));
+    step(1.1);
+    EXPECT_EQ(war().battleNumber(), 2) << "round " << round;
+    EXPECT_TRUE(war().isTeamNotMatch(1).isNotMatch) << "that one is smaller";
+  }
+}
+
 TEST_F(ClientTest, WhomThePlayerHasTakenOutOfATeamStaysOut) {
   constexpr long long kStrongest = 1200142;
   for (long long uid : {kStrongest, ownUid()}) {
@@ -450,6 +464,14 @@ TEST_F(ClientTest, ABattleOfThePostSeasonBringsThePointsOfItsGroup) {
     EXPECT_TRUE(module<allianceWarCtrl>().getResult()->isWin());
     EXPECT_EQ(postSeason().getMyPersonalIntegral(), points);
   }
+}
+
+TEST_F(ClientTest, TheChampionshipGoesOnForWhoIsInNoAlliance) {
+  module<allianceMgr>().reqQuitAlliance();
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  clock_.step(pyramidSchedule::timesOf(ePyramidWarState::DOUBLE_LOST).end + 5 - clock_.time());
+  step(1.1);
+  EXPECT_EQ(postSeason().getPostSeasonWarState(), ePyramidWarState::CS_DRAW_LOTS);
 }
 
 TEST_F(ClientTest, InTheAreasWinnersRiseAndWhoHasLostTwiceIsOut) {

@@ -63,6 +63,7 @@ void chatScrollView::initWithChatChannel(const HistoryRequest& request, bool ign
   place_ = request.place;
   Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(place_);
   initWithData(rows ? rows : make<ChatRows>(), ignoreCloseLoading);
+  hasMore_ = true;
   showNotice("common_text_074");
   notice_->setVisible(false);
   if (!oriPosY_) oriPosY_ = node().y();  // when it is filled anew it may stand above a long text
