@@ -318,7 +318,8 @@ void settleChampionship(double now) {
 }
 
 bool hasWonOwnMatch(double begin) {
-  if (war().team() != module<allianceMgr>().getOwnAid()) return true;
+  const long long own = module<allianceMgr>().getOwnAid();
+  if (!own || war().team() != own) return true;
   if (!isOwnBattleWon(begin)) openMatch(*ownMatch(), begin);
   return isOwnBattleWon(begin).value_or(false);
 }

@@ -130,8 +130,9 @@ void beginRound() {
   for (const char* count : {"score", "psnScore", "refresh"}) alliance().set(count, 0);
   for (const char* count : {"buymissiontimes", "totalmissiontimes"}) personal().set(count, 0);
   current().taskstatus(TASK_STATUS_TASK_NIL);
-  personal().merge(
-      {{"awardInfo", Table()}, {"awardListInfo", stageOptions(alliance()["matchlev"].integer())}});
+  personal().merge({{"awardInfo", Table()},
+                    {"awardListInfo", stageOptions(alliance()["matchlev"].integer())},
+                    {"choices", Table()}});
   state().set("log", Table());
   for (const char* ranking : {"groupRanking", "memberRanking"})
     for (const Value& entry : state()[ranking].table().values()) entry.table().set("score", 0);
@@ -197,13 +198,22 @@ void rewardQuests() {
   givePrizes("common_text_3636", prizes, "activity_name_9002007");
 }
 
-// Whoever hasn't chosen in time receives the first reward of each stage.
+// Nothing where the player hasn't chosen one.
+Value chosenReward(int stage, const Table& choices) {
+  for (const Value& option : personal()["awardListInfo"][stage].table().values())
+    if (option["index"].num() == choices.byId(stage).num()) return option;
+  return {};
+}
+
+// Whoever hasn't claimed in time receives what he has chosen, or else the first reward of a stage.
 void rewardStages() {
   const int reached = mobilization().getStageAwardCount();
-  const Table stages = personal()["awardListInfo"].table();
   std::vector<Prize> prizes;
-  for (int stage = 1; stage <= reached; ++stage)
-    for (const Prize& prize : prizesOf(stages[stage][1]["reward"])) prizes.push_back(prize);
+  for (int stage = 1; stage <= reached; ++stage) {
+    Value reward = chosenReward(stage, personal()["choices"].table());
+    if (reward.isNothing()) reward = personal()["awardListInfo"][stage][1];
+    for (const Prize& prize : prizesOf(reward["reward"])) prizes.push_back(prize);
+  }
   givePrizes(Table{{"key", "common_text_3599"}, {"rank", reached}}, prizes, "mail_text_417");
 }
 
@@ -414,14 +424,17 @@ const FeatureEntry<ItemEffect> order({gItemEffectDef::SCRIPT, &useOrder});
 
 // ---- rewards, rankings and log
 
+const Rule choose("playerMobilizationCtrl.selectInfo", [](const Table& choices) {
+  personal().set("choices", choices);
+  return Answer();
+});
+
 const Rule claim("playerMobilizationCtrl.reqGetStageAward", [](const Table& choices) -> Answer {
   const int stages = mobilization().getStageAwardCount();
-  const Table options = personal()["awardListInfo"].table();
   // Without a choice for each stage the others' rewards would be lost.
   Table taken;
   for (int stage = 1; stage <= stages; ++stage)
-    for (const Value& option : options[stage].table().values())
-      if (option["index"].num() == choices.byId(stage).num()) taken.push(option);
+    if (const Value option = chosenReward(stage, choices); option.isTable()) taken.push(option);
   if (stages == 0 || taken.size() != stages)
     return {"MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK", {{"err", gErrDef::Err_CONDITION_NOT_REACH}}};
   for (const Value& option : taken.values()) playerGoods::gainList(option["reward"].table());

@@ -6,6 +6,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
@@ -90,13 +91,23 @@ Table playerMobilizationCtrl::getOperateLog() const {
 
 Table playerMobilizationCtrl::getSelectInfo() const {
   const auto end = getActivityStatus().closetime();
-  return end && end->finishTime() == choicesRound_ ? choices_ : Table();
+  return end && end->finishTime() == choicesRound_ ? choices_
+                                                   : known("personal")["choices"].table().copy();
 }
 
 void playerMobilizationCtrl::selectInfo(const Table& choices) {
   const auto end = getActivityStatus().closetime();
   choices_ = choices;
   choicesRound_ = end ? end->finishTime() : 0;
+  sendChoices();
+}
+
+// Who doesn't claim receives what the server knows of.
+void playerMobilizationCtrl::sendChoices() {
+  quietly(ask("playerMobilizationCtrl.selectInfo", {choices_})).then([this](const Answer& answer) {
+    const auto end = getActivityStatus().closetime();
+    if (answer.isLost && end && end->finishTime() == choicesRound_) sendChoices();
+  });
 }
 
 bool playerMobilizationCtrl::hasTask() const {

@@ -85,6 +85,26 @@ TEST_F(Mobilization, WhoWasAwayFindsThePhaseThatWasToBe) {
   EXPECT_GT(mobilization.groupRanking()[0]["score"].num(), 0);
 }
 
+TEST_F(Mobilization, WhoHasChosenRewardsButNotClaimedThemGetsThose) {
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  tick(1);
+  tick(4.5 * 86400);
+  records("mobilization")["alliance"].table().merge({{"score", 5000}, {"psnScore", 100}});
+  ASSERT_GT(mobilization.getStageAwardCount(), 1);
+  const Value stages = records("mobilization")["personal"]["awardListInfo"];
+  replyWay = [](std::string_view) { return ReplyWay{.isLost = true}; };
+  mobilization.selectInfo({{1, 2}});
+  replyWay = [](std::string_view) { return ReplyWay(); };
+  tick(31);  // it is sent again
+  tick(6 * 3600 + 5);
+  Table goods;
+  for (const Mail& mail : module<mailMgr>().getMails())
+    if (mail.property().data()["content"]["key"] == "common_text_3599")
+      goods = mail.property().data()["goods"].table();
+  EXPECT_EQ(goods[1]["id"], stages[1][2]["reward"][1]);
+  EXPECT_EQ(goods[2]["id"], stages[2][1]["reward"][1]) << "nothing was chosen there";
+}
+
 // Also after rounds that passed without him.
 TEST_F(Mobilization, ItsQuestsAreOfferedWhileThereAreSome) {
   constexpr double kDay = 24 * 3600;

@@ -466,6 +466,14 @@ TEST_F(ClientTest, ABattleOfThePostSeasonBringsThePointsOfItsGroup) {
   }
 }
 
+TEST_F(ClientTest, TheChampionshipGoesOnForWhoIsInNoAlliance) {
+  module<allianceMgr>().reqQuitAlliance();
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  clock_.step(pyramidSchedule::timesOf(ePyramidWarState::DOUBLE_LOST).end + 5 - clock_.time());
+  step(1.1);
+  EXPECT_EQ(postSeason().getPostSeasonWarState(), ePyramidWarState::CS_DRAW_LOTS);
+}
+
 TEST_F(ClientTest, InTheAreasWinnersRiseAndWhoHasLostTwiceIsOut) {
   constexpr long long kWeak = 3428;
   using namespace gPyramidWarGroupTeamClassify;
