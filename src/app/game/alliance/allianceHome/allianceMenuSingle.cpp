@@ -87,6 +87,7 @@ void allianceMenuSingle::showLogLine() {
   log_ = createView<allianceLogSingle>();
   log_->node().setAnchor(0, 0);
   log_->node().setPosition(0, 0);
+  log_->node().at("Image_bg").setVisible(true);  // alarms are too dark for the wood
   node().addChild(log_.node());
   updateLogData(allianceNoticeEntry());
 }
