@@ -77,9 +77,14 @@ void chatDataMgr::sMsgHistoryAllianceMsg(const Table& message) {
   Value allianceId = message["allianceId"], next = message["nextindex"];
   if (!isBoardOpen(allianceId)) return;
   std::string key = getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, allianceId);
-  // It holds what was written before it came, too.
-  if (message["isNewest"].isTrue())
+  const auto board = getSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key);
+  const int start = message["startindex"].integer();
+  // The newest page holds what was written before it came, too. An older one may go on from where
+  // the board ended before it began anew.
+  if (start <= 1)
     dropSent({.chatChannel = gChatChannel::ALLIANCEMSG, .key = key});
+  else if (board && (*board)["nextIndex"].integer() != start)
+    return;
   if (!next.isNothing())
     setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key, {{"nextIndex", next}});
   onLoadSuccess({{"data", message["retdata"]["msglist"].table()},

@@ -147,6 +147,8 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
       take(transationToReWhenRelogin, report);
       return queueReport(report);
     }
+    // Several that have no answer take turns, and would never all be settled.
+    if (reply.isNothing()) recentFinishFlag = true;
     if (isGranted(reply)) failures = 0;
     if (isGranted(reply) && isIn(transationToReWhenRelogin, report)) {
       finishTransaction(report, order["rid"], order["orderID"]);

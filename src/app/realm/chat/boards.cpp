@@ -111,7 +111,7 @@ const Rule page("allianceMsg.reqAllianceMsgList",
                   return {"MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG",
                           {{"retdata", Table{{"msglist", page}}},
                            {"nextindex", at > 0 ? Value(at + 1) : Value()},
-                           {"isNewest", nextIndex <= 1},
+                           {"startindex", nextIndex},
                            {"allianceId", allianceId}}};
                 });
 

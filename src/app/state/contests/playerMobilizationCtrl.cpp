@@ -99,7 +99,15 @@ void playerMobilizationCtrl::selectInfo(const Table& choices) {
   const auto end = getActivityStatus().closetime();
   choices_ = choices;
   choicesRound_ = end ? end->finishTime() : 0;
-  quietly(ask("playerMobilizationCtrl.selectInfo", {choices}));
+  sendChoices();
+}
+
+// Who doesn't claim receives what the server knows of.
+void playerMobilizationCtrl::sendChoices() {
+  quietly(ask("playerMobilizationCtrl.selectInfo", {choices_})).then([this](const Answer& answer) {
+    const auto end = getActivityStatus().closetime();
+    if (answer.isLost && end && end->finishTime() == choicesRound_) sendChoices();
+  });
 }
 
 bool playerMobilizationCtrl::hasTask() const {

@@ -87,6 +87,8 @@ class playerMobilizationCtrl : public PlayerModule {
   Request reqOperateLog(int rowsHeld);  // MESSAGE_ALLIANCE_UPDATE_TASK_LOG, or _NOMORE_TASK_LOG
 
  private:
+  void sendChoices();
+
   Table choices_;
   double choicesRound_ = 0;             // the end of the settlement for which they hold
   int shownLog_ = 10, shownRanks_ = 0;  // rows that were fetched

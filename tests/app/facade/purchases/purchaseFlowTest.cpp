@@ -464,6 +464,26 @@ TEST_F(PurchaseFlowTest, AnOldSaleWithoutAnAnswerBlocksNoOther) {
   EXPECT_EQ(store.unfinished(), 0);
 }
 
+TEST_F(PurchaseFlowTest, SeveralOldSalesWithoutAnAnswerBlockNoOther) {
+  FakeStore store("googleplay");
+  restart(store);
+  for (int pack : {kPack, kGoldPack}) {
+    buy(pack);
+    replies({.isLost = true});
+    store.pay();
+    step(31);
+    VornDRemoveAllPanelFromManager();
+    replies({});
+  }
+  ASSERT_EQ(store.unfinished(), 2);
+  replies({.isLost = true});
+  restart(store);
+  step(200);
+  replies({});
+  buy(8104);
+  EXPECT_TRUE(store.isAsked());
+}
+
 // A purchase in the store during a new login keeps its order.
 TEST_F(PurchaseFlowTest, ANewLoginForgetsOnlyWhatNobodyNeeds) {
   FakeStore store("googleplay");

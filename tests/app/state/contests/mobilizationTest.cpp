@@ -92,7 +92,10 @@ TEST_F(Mobilization, WhoHasChosenRewardsButNotClaimedThemGetsThose) {
   records("mobilization")["alliance"].table().merge({{"score", 5000}, {"psnScore", 100}});
   ASSERT_GT(mobilization.getStageAwardCount(), 1);
   const Value stages = records("mobilization")["personal"]["awardListInfo"];
+  replyWay = [](std::string_view) { return ReplyWay{.isLost = true}; };
   mobilization.selectInfo({{1, 2}});
+  replyWay = [](std::string_view) { return ReplyWay(); };
+  tick(31);  // it is sent again
   tick(6 * 3600 + 5);
   Table goods;
   for (const Mail& mail : module<mailMgr>().getMails())

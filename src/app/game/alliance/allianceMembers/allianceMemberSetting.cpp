@@ -192,8 +192,9 @@ void allianceMemberSetting::offerFamousCity() {
 
 void allianceMemberSetting::onMemberUpdate() {
   const auto member = module<memberMgr>().getMember(uid());
-  const bool wasMember = isOwnAlliance && rank > gAllianceRank::R0;
-  if (!member || (wasMember && member->minfo().aid() != module<allianceMgr>().getOwnAid()))
+  const long long own = module<allianceMgr>().getOwnAid();
+  const bool applies = member && placeOfId(member->curApplyList(), own);
+  if (!member || (isOwnAlliance && !applies && member->minfo().aid() != own))
     return VornDRemoveAllAfterPanelFromManager(this);
   const int before = rank;
   tableSingleData = *member;

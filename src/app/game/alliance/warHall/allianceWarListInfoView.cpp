@@ -121,6 +121,27 @@ void allianceWarListInfoView::openTimeUp() {
   const double left = tableShowData_.getStatusRemainTime();
   setChildText(node(), "Text_quickTime",
                i18n("common_text_295", {{"time", VornDConvertSecondToString(left)}}));
+  showDefenders();
+}
+
+// Allies may come to help while the player looks on.
+void allianceWarListInfoView::showDefenders() {
+  const MarchQueue& march = tableShowData_;
+  const Table to = march.to();
+  const Value toAid = kingdomMapUtil::getTargetAid(warTargets::getShowTarget(march).record);
+  std::string defenders = to.has("helpCount") ? to["helpCount"].text() : "1";
+  if (warTargets::isSameAlliance(toAid, module<allianceMgr>().getOwnTeamID())) {
+    const auto helpers = source().localPosQueueMgr.getToPosQueueMapByAidOrStatus(
+        to["x"].integer(), to["y"].integer(), toAid, 0, march.farKingdom());
+    const int lords = to.has("uid");  // buildings have none
+    defenders = std::to_string(std::max(1, lords + (helpers ? helpers->count() : 0)));
+  }
+  setChildText(node(), "Text_defCount", defenders);
+  alignCount("Text_defCount", "Image_defMember");
+}
+
+void allianceWarListInfoView::alignCount(const char* count, const char* icon) {
+  VornDAlignNodeArray({&node().at(count), &node().at(icon)}, !VornDFIsRA(), {kGap});
 }
 
 void allianceWarListInfoView::initView() {
@@ -129,7 +150,6 @@ void allianceWarListInfoView::initView() {
   const Value fromAid = march.getAid();
   const Value toAid = kingdomMapUtil::getTargetAid(warTargets::getShowTarget(march).record);
   const Value selfAid = module<allianceMgr>().getOwnTeamID();
-  const bool isDefence = warTargets::isSameAlliance(toAid, selfAid);
   auto setTitle = [this](const char* key, Color color) {
     Text& title = node().at<Text>("Text_title");
     title.setText(i18n(key));
@@ -140,24 +160,15 @@ void allianceWarListInfoView::initView() {
     setTitle("common_text_483", assistColor);
   } else if (warTargets::isSameAlliance(fromAid, selfAid)) {
     setTitle("common_text_008", attackColor);
-  } else if (isDefence) {
+  } else if (warTargets::isSameAlliance(toAid, selfAid)) {
     setTitle("common_text_306", defandColor);
   }
 
-  std::string defenders = to.has("helpCount") ? to["helpCount"].text() : "1";
-  if (isDefence) {
-    const auto helpers = source().localPosQueueMgr.getToPosQueueMapByAidOrStatus(
-        to["x"].integer(), to["y"].integer(), toAid, 0, march.farKingdom());
-    const int lords = to.has("uid");  // buildings have none
-    defenders = std::to_string(std::max(1, lords + (helpers ? helpers->count() : 0)));
-  }
-  setChildText(node(), "Text_defCount", defenders);
+  showDefenders();
   target_->initData(march, gAWarViewMemberType::DEFENDER);
   setChildText(node(), "Text_atk", i18n(isHelp ? "common_text_483" : "common_text_008"));
   setChildText(node(), "Text_atkCount", std::to_string(tableSingleData_.size()));
-  for (auto [count, icon] : {std::pair{"Text_atkCount", "Image_atkMember"},
-                             std::pair{"Text_defCount", "Image_defMember"}})
-    VornDAlignNodeArray({&node().at(count), &node().at(icon)}, !VornDFIsRA(), {kGap});
+  alignCount("Text_atkCount", "Image_atkMember");
   const bool isCounted = to["objType"].integer() != gMapObjTypeDef::mapObjTypeBattlefieldSite;
   node().at("Text_defCount").setVisible(isCounted);
   node().at("Image_defMember").setVisible(isCounted);

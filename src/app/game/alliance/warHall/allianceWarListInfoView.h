@@ -33,6 +33,8 @@ class allianceWarListInfoView : public touchBaseView {
   void initMemberList();
   void recycleSprite();
   void openTimeUp();
+  void showDefenders();
+  void alignCount(const char* count, const char* icon);
 
   struct Row {
     int index;  // of its march, from 1

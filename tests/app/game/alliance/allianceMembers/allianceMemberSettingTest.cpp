@@ -99,6 +99,28 @@ TEST_F(AllianceMemberSettingTest, TwoQuickTapsAcceptAnApplicantAndDontAskToPromo
   EXPECT_TRUE(reads("from 1 to 2"));
 }
 
+TEST_F(AllianceMemberSettingTest, AnApplicantWhomOthersHaveAnsweredIsNoMember) {
+  constexpr int kOtherAid = 3106;
+  for (const bool isTaken : {true, false}) {
+    begin();
+    lead();
+    const Member applicant = firstOf(gAllianceRank::R0);
+    show(applicant);
+    VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");
+    step(0.2);
+    EXPECT_TRUE(reads("Accept"));
+    if (isTaken) {
+      realmWorld& world = module<realmWorld>();
+      world.enter(applicant, *world.alliance(kOtherAid), gAllianceRank::R1);
+    } else {
+      module<allianceMgr>().reqRejectApplication(applicant.minfo().uid());
+    }
+    VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");
+    step(0.2);
+    EXPECT_FALSE(isShown("Node_spine")) << isTaken;
+  }
+}
+
 TEST_F(AllianceMemberSettingTest, AnInvitationToMoveIsToldOnceItIsSent) {
   lead();
   show(firstOf(gAllianceRank::R3));
@@ -152,9 +174,10 @@ TEST_F(AllianceMemberSettingTest, WhatCanBeDoneWithAnOfficerIsLegible) {
 
 TEST_F(AllianceMemberSettingTest, WhoWasExpelledIsWrittenToWithoutTheNameOfTheAlliance) {
   lead();
-  const Member member = firstOf(gAllianceRank::R3);
+  Member member = firstOf(gAllianceRank::R3);
   module<allianceMgr>().reqExpelMember(member.minfo().uid());
-  show(member);  // he has applied again
+  member.table.set("curApplyList", Table::list({module<allianceMgr>().getOwnAid()}));
+  show(member);
   choose("Mail");
   EXPECT_EQ(text("Text_title"), member.uinfo().nickName());
 }

@@ -335,6 +335,16 @@ TEST_F(WarHallTest, ACityHasAsManyDefendersAgainstOneArmyAsAgainstARally) {
   }
 }
 
+TEST_F(WarHallTest, WhoComesToHelpAgainstOneArmyCountsAtOnce) {
+  const Value index = "388_402_3106";
+  open("allianceWarListInfoView", {index, source().getSortWarHallQueues(index)});
+  step(0.2);
+  const int defenders = std::stoi(text("Text_defCount"));
+  sendTo({388, 402}, gMapMoveLineServerType::moveLineTypeArmyHelp, 1200273);
+  step(1.1);
+  EXPECT_EQ(std::stoi(text("Text_defCount")), defenders + 1);
+}
+
 TEST_F(WarHallTest, ASingleArmysDetailsNameThePlaceThatItAttacks) {
   const Value index =
       source().indexOf(sendTo({379, 378}, gMapMoveLineServerType::moveLineTypeOccupy, 1200273));

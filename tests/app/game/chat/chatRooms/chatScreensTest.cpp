@@ -379,6 +379,32 @@ TEST_F(ChatScreensTest, ABoardThatIsFilledAnewCanBeReadToItsEndAgain) {
   }
 }
 
+// An older page may be on its way then, which goes on from where the board ended before.
+TEST_F(ChatScreensTest, ABoardThatIsFilledAnewWhileItIsPulledHasNoGap) {
+  openChannel(nullptr);
+  const Value aid = module<allianceMgr>().getAllianceProperty("aid");
+  VornDCreateAllianceChatView({{"allianceId", aid}});
+  step(1);
+  replies({.isAnswerLost = true});
+  say("Once");
+  replies({.seconds = 3});
+  step(29.5);
+  for (int pulls = 0; pulls < 2; ++pulls) {
+    for (int i = 0; i < 6; ++i) drag(list(), {0, -700});
+    step(10);
+  }
+  const Value key =
+      chatDataMgr::getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, aid);
+  for (const char* entry :
+       {"연맹 과학 기부 완료!", "Rally on the boss near 366:398 in ten minutes, join if you can.",
+        "Help sent, everybody. Keep building!"}) {
+    int count = 0;
+    for (const ChatRecord& row : *rows(gChatChannel::ALLIANCEMSG, key))
+      count += row.content() == entry;
+    EXPECT_EQ(count, 1) << entry;
+  }
+}
+
 TEST_F(ChatScreensTest, ABoardGivesBackAllThatWasLost) {
   openChannel(nullptr);
   VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
