@@ -60,6 +60,12 @@ int Beauty::getCurMaxClothStage() const {
   return love() >= getCloth3Love() ? 3 : love() >= getCloth2Love() ? 2 : 1;
 }
 
+int Beauty::getRenameCount() const {
+  const std::map<int, Request>& renames = module<beautyCtrl>().renames_;
+  const auto last = renames.find(id());
+  return renameCount() + (last != renames.end() && last->second.isRunning());
+}
+
 Table BeautyMgr::getAllbeautyId() const { return beautyltCtrl::ids(); }
 
 Beauty BeautyMgr::getBeauty(const Value& id) const {
@@ -141,7 +147,8 @@ Request beautyCtrl::reqResetPresentCount(const Value& beautyId) {
   return askHer("beautyCtrl.reqResetPresentCount", beautyId, {beautyId});
 }
 Request beautyCtrl::reqRename(const Table& named) {
-  return askHer("beautyCtrl.reqRename", named["nTypeId"], {named});
+  const Value beautyId = named["nTypeId"];
+  return renames_[beautyId.integer()] = askHer("beautyCtrl.reqRename", beautyId, {named});
 }
 Request beautyCtrl::reqPatronize(const Value& beautyId) {
   return askHer("beautyCtrl.reqPatronize", beautyId, {beautyId});

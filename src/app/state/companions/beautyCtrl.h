@@ -2,6 +2,7 @@
 // tribute that they bring.
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "app/state/base/playerModule.h"
@@ -29,7 +30,7 @@ struct Beauty : Record {
   double getMaxPresentLove() const { return rule("maxPresentLove"); }
   double getPatronizeNeedLove() const { return rule("patronizeNeedLove"); }
   Table getSkillList() const { return skills(); }
-  int getRenameCount() const { return renameCount(); }
+  int getRenameCount() const;  // with a name that is on its way: the next one isn't free
 
  private:
   double rule(Key name) const;
@@ -78,7 +79,7 @@ class beautyCtrl : public PlayerModule {
   // MESSAGE_UI_BEAUTY_REFRESH_VIEW {data} for the next three.
   Request reqSendPresent(const Value& beautyId, const Value& itemId);
   Request reqResetPresentCount(const Value& beautyId);
-  Request reqRename(const Table& named);  // {nTypeId, sName, nGold = the price shown}
+  Request reqRename(const Table& named);  // {nTypeId, sName}
   // MESSAGE_UI_BEAUTY_PATRONIZE_ACTION {data = {beautyId, rewards}}.
   Request reqPatronize(const Value& beautyId);
   // The skill takes the place of another of its kind: MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH {data}.
@@ -90,4 +91,8 @@ class beautyCtrl : public PlayerModule {
   enum Tribute { Info = 1, Free = 2, Quick = 3 };
   Request reqRefreshTribute(int kind);
   Request reqBuyTribute(const Value& tributeId);
+
+ private:
+  friend Beauty;
+  std::map<int, Request> renames_;  // the last of each companion
 };

@@ -122,6 +122,7 @@ class beautyRenameView : public touchBaseView {
   }
 
   void onRename() {
+    showPrice();  // an earlier name may have been refused: this one is free again
     if (renameCount_ == 0) return send();
     VornDShowMsgBox(i18n("common_text_4336"), i18n("common_text_204"), i18n("common_text_185"),
                     onYes(own([this] {
@@ -130,9 +131,7 @@ class beautyRenameView : public touchBaseView {
   }
 
   void send() {
-    module<beautyCtrl>().reqRename({{"nTypeId", beautyId_},
-                                    {"sName", field_->text()},
-                                    {"nGold", renameCount_ > 0 ? needGold_ : 0}});
+    module<beautyCtrl>().reqRename({{"nTypeId", beautyId_}, {"sName", field_->text()}});
     closePanel();
   }
 

@@ -137,15 +137,30 @@ TEST_F(BeautySkillsTest, WhoWritesAnotherNameWhileTheFirstIsOnItsWayIsAsked) {
   begin();
   const double gold = playerGoods::count(1001);
   replies({.seconds = 2});
-  for (const char* name : {"Alina", "Katja"}) {
-    write(name);
+  write("Alina");
+  tap("Button_rename");
+  step(0.5);
+  write("Katja");
+  tap("Button_rename");
+  EXPECT_TRUE(reads("This costs gold.")) << "before the first answer, too";
+  tap("OK");
+  step(2.5);
+  EXPECT_EQ(her(1).getName(), "Katja");
+  EXPECT_EQ(playerGoods::count(1001), gold - 200);
+
+  for (const ReplyWay& failure :
+       {ReplyWay{.isLost = true}, ReplyWay{.seconds = 2, .refusal = gErrDef::Err_NICKNAME}}) {
+    begin();
+    replies(failure);
+    write("Alina");
     tap("Button_rename");
-    step(0.5);
+    write("Katja");
+    step(31);
+    replies({});
+    tap("Button_rename");
+    step(0.2);
+    EXPECT_EQ(her(1).getName(), "Katja") << "the first has failed: this one is free";
   }
-  step(1.7);
-  EXPECT_TRUE(reads("wait a moment"));
-  EXPECT_EQ(her(1).getName(), "Alina");
-  EXPECT_EQ(playerGoods::count(1001), gold) << "both were told to be free";
 }
 
 TEST_F(BeautySkillsTest, TributeIsBoughtAndBroughtAnew) {
