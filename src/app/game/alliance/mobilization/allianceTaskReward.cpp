@@ -268,6 +268,7 @@ void allianceTaskReward::choose(const Option& option) {
   if (option.isGray || isClaimed) return;
   selTable.setById(option.stage, option.index);
   selStage(option.stage);
+  sendSelTable();  // the mobilization, or the game, may end before the screen is left
 }
 
 void allianceTaskReward::onClick_Button_show(const Touch& touch, const Option& option) {

@@ -55,6 +55,16 @@ TEST_F(MobilizationRewardsTest, ChoicesOutliveTheScreen) {
   EXPECT_EQ(playerGoods::count(200102), time + 6);
 }
 
+TEST_F(MobilizationRewardsTest, WhatIsChosenCountsThoughTheScreenStandsOpenToTheEnd) {
+  open("allianceTaskReward");
+  step(0.5);
+  choose("Stage 2", 3);
+  const double prize = playerGoods::count(301101);
+  clock_.step(2 * 86400);
+  step(1.5);
+  EXPECT_EQ(playerGoods::count(301101), prize + 2);
+}
+
 TEST_F(MobilizationRewardsTest, BeforeTheSettlementNothingIsChosen) {
   open("allianceTaskReward/preview");
   step(0.5);
