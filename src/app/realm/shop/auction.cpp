@@ -236,8 +236,13 @@ const FeatureEntry<Clockwork> course({[](double before, double now) {
   const bool isTopped = othersBid(before, now);
   if (settle(now) || isTopped) push(kReturn);
   // The market's board is closed then: nobody could collect his gold for days.
-  if (!module<activityShowCtrl>().isActivityOpen(kActivity)) collectEverything();
-  if (state()["returned"].table().size() > returned) pushGoldPage();
+  const bool comesBack = !module<activityShowCtrl>().isActivityOpen(kActivity) &&
+                         module<salesRoomAgCtrl>().getNotReceiveGold() > 0;
+  if (comesBack) {
+    collectEverything();
+    push(kReturn);
+  }
+  if (comesBack || state()["returned"].table().size() > returned) pushGoldPage();
 }});
 
 const Rule collectOne("salesRoomAgCtrl.sendReceiveOneGold", [](const ReturnedGold& entry) {

@@ -130,11 +130,15 @@ TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   EXPECT_TRUE(reads("Ends in 02:59:5"));
   const double back = module<salesRoomAgCtrl>().getNotReceiveGold(), before = gold();
   ASSERT_GT(back, 0);
+  tap("Button_gain");
+  step(0.5);
+  ASSERT_TRUE(reads("Claim"));
   clock_.step(3 * 3600);
   step(2);
   EXPECT_FALSE(board->isOnStage());
   EXPECT_GE(gold(), before + back) << "he couldn't collect it for days";
   EXPECT_EQ(module<salesRoomAgCtrl>().getNotReceiveGold(), 0);
+  EXPECT_FALSE(reads("Claim")) << "he has it";
 }
 
 // A row that counts on would promise time for bids that nobody can make.
