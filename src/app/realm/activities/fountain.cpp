@@ -64,7 +64,8 @@ Answer sorry(std::string_view error, const Value& resourceId) {
   return {"MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS", {{"err", error}, {"resourceType", resourceId}}};
 }
 
-const Rule wish("treviFountainCtrl.multiple", [](const Value& resourceId) -> Answer {
+// The last free wish may have gone to another well since the `price` was shown.
+const Rule wish("treviFountainCtrl.multiple", [](const Value& resourceId, double price) -> Answer {
   const Table well =
       fountain().getTreviFountainData()["multipleResource"].table().byId(resourceId).table();
   treviFountainCtrl::Today today = fountain().getToday();
@@ -76,6 +77,7 @@ const Rule wish("treviFountainCtrl.multiple", [](const Value& resourceId) -> Ans
     const double times = paid.byId(resourceId).num();
     if (times >= TREASUREHUNT_COST_GOLD_MAX)
       return sorry(gErrDef::Err_TREVIFOUNTAIN_CAST_GOLD_TIMES_LIMIT, resourceId);
+    if (well["gold"].num() > price) return refusal(gErrDef::ERR_REQ_FREQUENTLY);
     if (!playerGoods::pay(gIDDef::GOLD, well["gold"].num()))
       return sorry(gErrDef::Err_GOLD_NOT_REACH, resourceId);
     ++today.paid;

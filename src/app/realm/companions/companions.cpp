@@ -145,13 +145,15 @@ const Rule forgetPresents("beautyCtrl.reqResetPresentCount", [](const Value& bea
   return changed(beauty);
 });
 
+// Nobody pays who was told that it's free: another name may have been the first.
 const Rule rename("beautyCtrl.reqRename", [](const Table& named) -> Answer {
   Beauty beauty = companion(named["nTypeId"]);
   const std::string name = named["sName"].text();
   if (beauty.getIsLocked() || name.size() < MIN_BEAUTY_LEN || name.size() > MAX_BEAUTY_LEN)
     return refusal(gErrDef::Err_NICKNAME);
-  if (beauty.renameCount() > 0 && !playerGoods::pay(gIDDef::GOLD, constant("BEAUTY_CHANGE_NAME")))
-    return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  const double price = beauty.renameCount() > 0 ? constant("BEAUTY_CHANGE_NAME") : 0;
+  if (named["nGold"].num() < price) return refusal(gErrDef::ERR_REQ_FREQUENTLY);
+  if (!playerGoods::pay(gIDDef::GOLD, price)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
   beauty.name(name);
   beauty.renameCount(beauty.renameCount() + 1);
   return changed(beauty);

@@ -405,6 +405,20 @@ const Rule quit("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam", []() -> Answer {
   return {kMessage};
 });
 
+bool isOwnPhaseOver(double now) {
+  const double end = season()["allianceStateEndTime"].num();
+  return end > 0 && end <= now;
+}
+
+// After its last match of the championship. Its fighters weren't in the regular battles until then.
+void endOwnMatches(double now) {
+  const std::vector<double> matches = ownMatches();
+  const double end = matches.empty() ? 0 : matches.back() + PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
+  if (!end || end > now) return;
+  followRegularSeason(end);
+  season().set("allianceState", Own::FINISH);
+}
+
 }  // namespace
 
 // Who was away finds all of it done, one after the other.
@@ -416,20 +430,15 @@ void followChampionship(double now) {
     settleOwnMatches(now);
     const int state = war().getPostSeasonWarState();
     const double end = pyramidSchedule::timesOf(state).end;
+    if (state == CHAMPIONSHIP && (hasChanged || isOwnPhaseOver(now))) endOwnMatches(now);
     if (end > now) break;
-    if (state == CHAMPIONSHIP) {
-      rememberSeason();
-      if (const std::vector<double> matches = ownMatches(); !matches.empty())
-        followRegularSeason(matches.back() + PYRAMIDWAR_ALLIANCE_BATTLE_TIME);
-      setPhase({Own::FINISH, 0});
-    }
+    if (state == CHAMPIONSHIP) rememberSeason();
     // Its fighters fight in the regular battles until they are chosen, and when they are out.
     if (state == APPLY_ING || state == CHAMPIONSHIP) followRegularSeason(end);
     enter(pyramidSchedule::stateAfter(state), end);
   }
   openMatches(now);
-  const double ownEnd = season()["allianceStateEndTime"].num();
-  const bool isOwnOver = ownEnd > 0 && ownEnd <= now;
+  const bool isOwnOver = isOwnPhaseOver(now);
   if (hasChanged || isOwnOver) followOwn();
   if (hasChanged) tellChange();
   if (isOwnOver && !hasChanged) tellOwnChange();

@@ -63,8 +63,8 @@ double treviFountainCtrl::getTodayAllFindRewardCount() const { return getToday()
 
 // ---- requests
 
-Request treviFountainCtrl::multiple(int resourceId) {
-  return ask("treviFountainCtrl.multiple", {resourceId});
+Request treviFountainCtrl::multiple(int resourceId, double price) {
+  return ask("treviFountainCtrl.multiple", {resourceId, price});
 }
 
 Request treviFountainCtrl::sendWitchAttackCity(long long uid) {

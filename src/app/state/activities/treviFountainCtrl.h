@@ -13,8 +13,8 @@ class treviFountainCtrl : public PlayerModule {
 
   // MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}: how many
   // times the amount came, and items {id, num} besides. Then
-  // MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE.
-  Request multiple(int resourceId);
+  // MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE. Nobody pays more than the `price` that he was shown.
+  Request multiple(int resourceId, double price);
   // Plays a prank on that lord's city: for an hour the map shows a tent in its place.
   Request sendWitchAttackCity(long long uid);
   bool isBewitched(long long uid) const;

@@ -78,7 +78,7 @@ class beautyCtrl : public PlayerModule {
   // MESSAGE_UI_BEAUTY_REFRESH_VIEW {data} for the next three.
   Request reqSendPresent(const Value& beautyId, const Value& itemId);
   Request reqResetPresentCount(const Value& beautyId);
-  Request reqRename(const Table& named);  // {nTypeId, sName}
+  Request reqRename(const Table& named);  // {nTypeId, sName, nGold = the price shown}
   // MESSAGE_UI_BEAUTY_PATRONIZE_ACTION {data = {beautyId, rewards}}.
   Request reqPatronize(const Value& beautyId);
   // The skill takes the place of another of its kind: MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH {data}.

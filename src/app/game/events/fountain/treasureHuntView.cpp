@@ -174,13 +174,14 @@ void treasureHuntView::btnUseToolClick() {
 void treasureHuntView::send(const Wish& wish) {
   current_ = wish;
   VornDCreatrNewLoading(this);
-  tellLoss(fountain().multiple(wish.resid));
+  tellLoss(fountain().multiple(wish.resid, wish.gold));
 }
 
 bool treasureHuntView::huntCallBack(const Well& well, treasureHuntSingle& single) {
+  const bool isFree = fountain().getTreviFountainData()["multipleTimes"].num() > 0;
   const Wish wish{Handle<treasureHuntSingle>(&single), well.resid,
-                  well.resper ? (*well.resper)["resTotal"].num() : 0, well.needGold};
-  if (fountain().getTreviFountainData()["multipleTimes"].num() > 0) {
+                  well.resper ? (*well.resper)["resTotal"].num() : 0, isFree ? 0 : well.needGold};
+  if (isFree) {
     send(wish);
     return true;
   }

@@ -130,7 +130,9 @@ class beautyRenameView : public touchBaseView {
   }
 
   void send() {
-    module<beautyCtrl>().reqRename({{"nTypeId", beautyId_}, {"sName", field_->text()}});
+    module<beautyCtrl>().reqRename({{"nTypeId", beautyId_},
+                                    {"sName", field_->text()},
+                                    {"nGold", renameCount_ > 0 ? needGold_ : 0}});
     closePanel();
   }
 

@@ -123,6 +123,7 @@ TEST_F(AllianceGiftViewTest, GiftsExpireInSight) {
 
 TEST_F(AllianceGiftViewTest, TurnsToTheRareOnes) {
   tap("Button_rare");
+  EXPECT_TRUE(reads("Captain")) << "a small package brings none";
   EXPECT_FALSE(isShown("Button_claimAll"));
   tap("Button_normal");
   EXPECT_TRUE(isShown("Button_claimAll"));

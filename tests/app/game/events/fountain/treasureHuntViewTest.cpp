@@ -132,16 +132,37 @@ TEST_F(TreasureHuntViewTest, CoinsGiveFreeWishes) {
 TEST_F(TreasureHuntViewTest, TheWellsHaveALimitForGold) {
   begin({.edition = "kest"});
   open("treasureHuntView/festival");
-  for (int i = 0; i < TREASUREHUNT_COST_GOLD_MAX; ++i) module<treviFountainCtrl>().multiple(1022);
+  constexpr double kAnyPrice = 1e6;
+  for (int i = 0; i < TREASUREHUNT_COST_GOLD_MAX; ++i)
+    module<treviFountainCtrl>().multiple(1022, kAnyPrice);
   step(1);
   const double gold = playerGoods::count(1001);
-  module<treviFountainCtrl>().multiple(1022);
+  module<treviFountainCtrl>().multiple(1022, kAnyPrice);
   step(0.5);
   EXPECT_TRUE(reads("This well has given all it has"));
   EXPECT_EQ(playerGoods::count(1001), gold);
-  module<treviFountainCtrl>().multiple(1023);
+  module<treviFountainCtrl>().multiple(1023, kAnyPrice);
   step(0.5);
   EXPECT_LT(playerGoods::count(1001), gold) << "another has more";
+}
+
+// On a slow network he left after the first wish, and came back before its answer.
+TEST_F(TreasureHuntViewTest, WhoIsOfferedTheLastFreeWishTwicePaysForNone) {
+  begin({.edition = "kest"});
+  askModule("wishes", "addFree", {-4});
+  const double gold = playerGoods::count(1001);
+  replies({.seconds = 3});
+  for (const char* amount : {"12,000", "900"}) {
+    open("treasureHuntView");
+    step(0.5);
+    tap(beside(amount, "Button_wish"));
+    step(0.5);
+    VornDCurrentTopPanelFromManager()->closePanel();
+  }
+  step(3);
+  EXPECT_EQ(freeWishes(), 0);
+  EXPECT_TRUE(reads("wait a moment"));
+  EXPECT_EQ(playerGoods::count(1001), gold);
 }
 
 TEST_F(TreasureHuntViewTest, TheWitchMakesACityATentForAnHour) {

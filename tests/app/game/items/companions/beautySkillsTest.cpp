@@ -133,6 +133,19 @@ TEST_F(BeautySkillsTest, WhoWritesAnotherNameWhileTheFirstIsOnItsWayIsAsked) {
   step(2.5);
   tap("Button_rename");
   EXPECT_TRUE(reads("This costs gold."));
+
+  begin();
+  const double gold = playerGoods::count(1001);
+  replies({.seconds = 2});
+  for (const char* name : {"Alina", "Katja"}) {
+    write(name);
+    tap("Button_rename");
+    step(0.5);
+  }
+  step(1.7);
+  EXPECT_TRUE(reads("wait a moment"));
+  EXPECT_EQ(her(1).getName(), "Alina");
+  EXPECT_EQ(playerGoods::count(1001), gold) << "both were told to be free";
 }
 
 TEST_F(BeautySkillsTest, TributeIsBoughtAndBroughtAnew) {

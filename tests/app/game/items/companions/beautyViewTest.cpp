@@ -196,7 +196,7 @@ TEST_F(BeautyViewTest, ANewNameDoesNotBreakIntoTheTalk) {
   replies({.seconds = 5});
   {
     InGame game(*this);
-    module<beautyCtrl>().reqRename({{"nTypeId", 2}, {"sName", "Rosa"}});
+    module<beautyCtrl>().reqRename({{"nTypeId", 2}, {"sName", "Rosa"}, {"nGold", 200}});
   }
   tap("Button_coffee");
   step(6);

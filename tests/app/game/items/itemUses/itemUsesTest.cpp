@@ -188,8 +188,12 @@ TEST_F(ItemUsesTest, WhoHasASecondBuilderForEverKeepsHisContractsAndIsSoldNoMore
   EXPECT_TRUE(reads("A high VIP level brings a second builder."));
   const double honour = playerGoods::count(gIDDef::ALLIANCE_HONOR);
   module<allianceStore>().reqAllianceStoreBuy(kContract, 1);
-  EXPECT_EQ(count(kContract), 1);
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour);
+  constexpr int kOffer = 1000024;  // in a list that was opened before
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  module<shopCtrl>().reqBuyInItemShop(kOffer, 1);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  EXPECT_EQ(count(kContract), 1);
 }
 
 TEST_F(ItemUsesTest, TheSalePutsWhatIsSoldOutLastAndClosesAtItsEnd) {

@@ -629,18 +629,20 @@ TEST_F(ClientTest, WhoHasLostInTheChampionshipFightsInTheNextRegularRound) {
 }
 
 // Also when the player comes back only after the fighters of the post-season were chosen, or when
-// they are free again: at its end, or after a second defeat. Who loses in the championship fights
-// in the regular rounds that are left.
+// they are free again: at its end, after its last match, or after a second defeat. Who loses in the
+// championship fights in the regular rounds that are left.
 TEST_F(ClientTest, NobodyFightsInBothSeasonsAtOnce) {
   using namespace ePyramidWarState;
   const struct {
     int state;
     bool isWeak, isWhole;
+    double before = 0;  // seconds to the end
   } cases[] = {{APPLY_ING, false, true},
                {DOUBLE_LOST, true, false},
+               {CHAMPIONSHIP, false, false, 1800},
                {CHAMPIONSHIP, false, false},
                {CHAMPIONSHIP, true, true}};
-  for (const auto& [state, isWeak, isWhole] : cases) {
+  for (const auto& [state, isWeak, isWhole, before] : cases) {
     begin();
     if (isWeak)
       for (Member member : module<realmWorld>().members(*module<realmWorld>().alliance(3100)))
@@ -651,9 +653,9 @@ TEST_F(ClientTest, NobodyFightsInBothSeasonsAtOnce) {
     const double end = state == DOUBLE_LOST
                            ? pyramidSchedule::timeOf(pyramidSchedule::subMatch7_2) + 3600
                            : postSeason().getPostSeasonWarStateTime()["endTime"].num();
-    clock_.step(end - clock_.time() + 60);
+    clock_.step(end - before - clock_.time() + 60);
     step(1.1);
-    ASSERT_EQ(postSeason().isSelfAppointToBattle(), state == APPLY_ING);
+    ASSERT_EQ(postSeason().isSelfAppointToBattle(), state == APPLY_ING || before);
     forget();
     war().regularSeasonGetBattleRecordReq();
     step(0.1);
