@@ -1,5 +1,7 @@
 #include "app/state/allianceWorks/allianceScience.h"
 
+#include <algorithm>
+
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -119,7 +121,8 @@ std::optional<DonateInfo> allianceScience::getDonateInfo() const {
 
 int allianceScience::goldDonations() const {
   const auto info = getDonateInfo();
-  return (info ? info->donateGlodCount() : 0) + int(givenGold_.size());
+  const int made = info ? info->donateGlodCount() : 0;
+  return givenGold_.empty() ? made : std::max(made, expectedGold_);
 }
 
 allianceScience::Times allianceScience::getScienceTechTime(const Value& id) const {
@@ -140,9 +143,10 @@ Request allianceScience::reqGetAllianceScience(long long uid) {
   return ask("allianceScience.reqGetAllianceScience", {uid});
 }
 Request allianceScience::reqDonateSci(int id, int type) {
+  const int expected = goldDonations() + 1;
   const Request donation = ask("allianceScience.reqDonateSci", {id, type});
   if (type == gAScienceDonateNewType::Gold) {
-    givenGold_.insert(id);
+    if (givenGold_.insert(id).second) expectedGold_ = expected;
     donation.then([id](const Answer&) { module<allianceScience>().givenGold_.erase(id); });
   }
   return tellLoss(donation, "MESSAGE_ALLIANCE_DONATE_INIT_BACK");

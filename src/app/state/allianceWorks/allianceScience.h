@@ -63,4 +63,5 @@ class allianceScience : public PlayerModule {
 
  private:
   std::set<int> givenGold_;  // technologies whose donations for gold are under way
+  int expectedGold_ = 0;     // donations made once those are
 };

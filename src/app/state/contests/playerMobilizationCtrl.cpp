@@ -102,12 +102,16 @@ void playerMobilizationCtrl::selectInfo(const Table& choices) {
   sendChoices();
 }
 
-// Who doesn't claim receives what the server knows of.
+// Who doesn't claim receives what the server knows of: the last that it hears, which may be an
+// earlier choice that was long on its way.
 void playerMobilizationCtrl::sendChoices() {
-  quietly(ask("playerMobilizationCtrl.selectInfo", {choices_})).then([this](const Answer& answer) {
-    const auto end = getActivityStatus().closetime();
-    if (answer.isLost && end && end->finishTime() == choicesRound_) sendChoices();
-  });
+  const Table sent = choices_.copy();
+  quietly(ask("playerMobilizationCtrl.selectInfo", {sent}))
+      .then([this, sent](const Answer& answer) {
+        const auto end = getActivityStatus().closetime();
+        const bool isKnown = !answer.isLost && sent.hasSameContent(choices_);
+        if (!isKnown && end && end->finishTime() == choicesRound_) sendChoices();
+      });
 }
 
 bool playerMobilizationCtrl::hasTask() const {

@@ -142,18 +142,22 @@ TEST_F(AllianceScienceTest, NeitherARefusalNorALostAnswerBlocksTheButtons) {
   EXPECT_TRUE(reads(std::to_string(before - 1) + "/20"));
 }
 
-TEST_F(AllianceScienceTest, ALateDonationCountsForTheNextTechnologyToo) {
-  const double gold = playerGoods::count(gIDDef::GOLD);
-  replies({.seconds = 2});
-  for (auto [technology, price] : {std::pair{32006, "4"}, {32005, "6"}}) {
-    forgetTaps();
-    openDonations(technology);
-    EXPECT_EQ(text("Text_need"), price);
-    tap("Button_gold");
+TEST_F(AllianceScienceTest, ALateDonationCountsOnceForTheNextTechnologyToo) {
+  for (const ReplyWay& way : {ReplyWay{.seconds = 2}, ReplyWay{.isAnswerLost = true}}) {
+    SCOPED_TRACE(way.isAnswerLost);
+    begin();
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    replies(way);
+    for (auto [technology, price] : {std::pair{32006, "4"}, {32005, "6"}}) {
+      forgetTaps();
+      openDonations(technology);
+      EXPECT_EQ(text("Text_need"), price);
+      tap("Button_gold");
+    }
+    step(31);
+    EXPECT_EQ(text("Text_need"), "8");
+    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), 4 + 6);
   }
-  step(3);
-  EXPECT_EQ(text("Text_need"), "8");
-  EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), 4 + 6);
 }
 
 // The button for gold comes up where the list's stood.

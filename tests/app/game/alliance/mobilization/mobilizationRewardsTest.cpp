@@ -65,6 +65,18 @@ TEST_F(MobilizationRewardsTest, WhatIsChosenCountsThoughTheScreenStandsOpenToThe
   EXPECT_EQ(playerGoods::count(301101), prize + 2);
 }
 
+TEST_F(MobilizationRewardsTest, AnEarlierChoiceThatArrivesLaterCountsNoMore) {
+  open("allianceTaskReward");
+  step(0.5);
+  replies({.seconds = 5});
+  choose("Stage 2", 1);
+  replies({});
+  choose("Stage 2", 3);
+  tap("Button_close");
+  step(6);
+  EXPECT_EQ(mobilization().getPersonalMissionData()["choices"][2].num(), 3);
+}
+
 TEST_F(MobilizationRewardsTest, BeforeTheSettlementNothingIsChosen) {
   open("allianceTaskReward/preview");
   step(0.5);
