@@ -177,11 +177,15 @@ void treasureHuntView::send(const Wish& wish) {
   tellLoss(fountain().multiple(wish.resid, wish.gold));
 }
 
+treasureHuntView::Wish treasureHuntView::wishAt(const Well& well, treasureHuntSingle& single) {
+  return {Handle<treasureHuntSingle>(&single), well.resid,
+          well.resper ? (*well.resper)["resTotal"].num() : 0, well.needGold};
+}
+
 bool treasureHuntView::huntCallBack(const Well& well, treasureHuntSingle& single) {
-  const bool isFree = fountain().getTreviFountainData()["multipleTimes"].num() > 0;
-  const Wish wish{Handle<treasureHuntSingle>(&single), well.resid,
-                  well.resper ? (*well.resper)["resTotal"].num() : 0, isFree ? 0 : well.needGold};
-  if (isFree) {
+  Wish wish = wishAt(well, single);
+  if (fountain().getTreviFountainData()["multipleTimes"].num() > 0) {
+    wish.gold = 0;
     send(wish);
     return true;
   }
@@ -219,8 +223,14 @@ bool treasureHuntView::goldForContinueSpecial() {
 
 void treasureHuntView::receiveData(const Table& answer) {
   VornDCloseLoading(this);
-  if (answer["data"].isTable())
+  if (answer["data"].isTable()) {
+    // He may have wished elsewhere, left, and come back before this answer.
+    const std::array<Well, kWells> wells = getData();
+    for (std::size_t i = 0; i < kWells; ++i)
+      if (wells[i].resid == answer["resourceType"].num() && wells[i].resid != current_.resid)
+        current_ = wishAt(wells[i], *wells_[i]);
     return present(answer["data"]["must"].num(), answer["data"]["drop"].table());
+  }
   if (answer["err"] != gErrDef::Err_TREVIFOUNTAIN_CAST_GOLD_TIMES_LIMIT) return;
   const bool isSteel = answer["resourceType"].num() == gIDDef::STEEL;
   VornDShowMsgTip(i18n(isSteel ? "common_text_3159" : "common_text_3160"));

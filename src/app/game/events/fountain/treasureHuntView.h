@@ -64,6 +64,7 @@ class treasureHuntView : public basePanel {
   void btnUseToolClick();
 
   // ---- wishing
+  static Wish wishAt(const Well& well, treasureHuntSingle& single);
   bool huntCallBack(const Well& well, treasureHuntSingle& single);
   bool showCheckWindow(double price);
   void windowOkClick(const commonPromptBox& box);

@@ -165,6 +165,24 @@ TEST_F(TreasureHuntViewTest, WhoIsOfferedTheLastFreeWishTwicePaysForNone) {
   EXPECT_EQ(playerGoods::count(1001), gold);
 }
 
+TEST_F(TreasureHuntViewTest, WhoComesBackBeforeTheAnswerSeesWhatHisWishBrought) {
+  for (const char* edition : {"kest", "zym"})
+    for (const bool wishesAgain : {false, true}) {
+      begin({.edition = edition});
+      replies({.seconds = 3});
+      open("treasureHuntView");
+      step(0.5);
+      tap(beside("12,000", "Button_wish"));
+      step(0.5);
+      VornDCurrentTopPanelFromManager()->closePanel();
+      open("treasureHuntView");
+      step(0.5);
+      if (wishesAgain) tap(beside("900", "Button_wish"));
+      step(2.7);
+      EXPECT_TRUE(reads("14,400")) << edition << wishesAgain;
+    }
+}
+
 TEST_F(TreasureHuntViewTest, TheWitchMakesACityATentForAnHour) {
   open("treasureHuntView");
   step(0.2);
