@@ -28,7 +28,7 @@ bool areMet(const Table& conditions) {
   return true;
 }
 
-const Rule study("technologyCtrl.research", [](int tid, int operateMode, double gold) -> Answer {
+const Rule study("technologyCtrl.research", [](int tid, int operateMode) -> Answer {
   const auto technology = research().getTechnoDataByID(tid);
   if (!technology || !technology->isOpened()) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
   const int next = technology->currentLevel() + 1;
@@ -48,8 +48,7 @@ const Rule study("technologyCtrl.research", [](int tid, int operateMode, double 
   const Table costs = module<luckyDayActivityCtrl>().getResultCosts(
       technologyCtrl::getResearchCosts(tid, next),
       gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
-  const std::string_view error =
-      payment::take(costs, research().getPaidTime(seconds), operateMode, gold);
+  const std::string_view error = payment::take(costs, research().getPaidTime(seconds), operateMode);
   if (error != gErrDef::Err_None) return refusal(error);
 
   tellDeed(PlayerDeed::Research);
