@@ -28,7 +28,7 @@ bool areMet(const Table& conditions) {
   return true;
 }
 
-const Rule study("technologyCtrl.research", [](int tid, int operateMode) -> Answer {
+const Rule study("technologyCtrl.research", [](int tid, int operateMode, double gold) -> Answer {
   const auto technology = research().getTechnoDataByID(tid);
   if (!technology || !technology->isOpened()) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
   const int next = technology->currentLevel() + 1;
@@ -48,7 +48,8 @@ const Rule study("technologyCtrl.research", [](int tid, int operateMode) -> Answ
   const Table costs = module<luckyDayActivityCtrl>().getResultCosts(
       technologyCtrl::getResearchCosts(tid, next),
       gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
-  const std::string_view error = payment::take(costs, research().getPaidTime(seconds), operateMode);
+  const std::string_view error =
+      payment::take(costs, research().getPaidTime(seconds), operateMode, gold);
   if (error != gErrDef::Err_None) return refusal(error);
 
   tellDeed(PlayerDeed::Research);

@@ -6,6 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/errDef.h"
 #include "app/state/base/explainedRefusal.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
@@ -205,7 +206,8 @@ const Request& Request::then(Fn<void(const Answer&)> heard) const {
   return *this;
 }
 
-Request ask(std::string_view name, const Args& given) {
+// `price` makes no other request of it.
+static Request send(std::string_view name, const Args& given, const Args& price = {}) {
   checkIsData(name, given);
   Args values;
   for (const Value& value : given)
@@ -221,6 +223,7 @@ Request ask(std::string_view name, const Args& given) {
   Ref<RequestRun> run = make<RequestRun>();
   run->name = name;
   run->values = values;
+  values.insert(values.end(), price.begin(), price.end());
   run->work = [name = run->name, values] { return decideRequest(name, values); };
   if (deciding) {
     std::vector<Answer> messages;
@@ -256,6 +259,12 @@ Request ask(std::string_view name, const Args& given) {
     for (const Answer& message : messages) tell(message);
   });
   return RequestRun::holding(run);
+}
+
+Request ask(std::string_view name, const Args& values) { return send(name, values); }
+
+Request askAtPrice(double gold, std::string_view name, const Args& values) {
+  return send(name, values, {gold});
 }
 
 Request explainsRefusal(const Request& request) {

@@ -1,0 +1,8 @@
+// For orders that may have grown dearer by the time that they arrive.
+#pragma once
+
+#include "app/state/base/request.h"
+
+// As `ask`, with the gold that the player was shown as the last value, so that he pays no more. The
+// same again is the same request at any price: who had no answer yet pays once.
+Request askAtPrice(double gold, std::string_view name, const Args& values);
