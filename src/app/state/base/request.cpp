@@ -1,6 +1,7 @@
 #include "app/state/base/request.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "app/common/device/coreHooks.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -263,9 +264,14 @@ static Request send(std::string_view name, const Args& given, const Args& price 
 
 Request ask(std::string_view name, const Args& values) { return send(name, values); }
 
+static double mostGold = std::numeric_limits<double>::infinity();
+
 Request askAtPrice(double gold, std::string_view name, const Args& values) {
-  return send(name, values, {gold});
+  return send(name, values, {std::min(gold, mostGold)});
 }
+
+ShownPrice::ShownPrice(double gold) : before_(std::exchange(mostGold, gold)) {}
+ShownPrice::~ShownPrice() { mostGold = before_; }
 
 Request explainsRefusal(const Request& request) {
   runOf(Value(request).object()).explainsRefusal = true;
