@@ -28,10 +28,12 @@ bool areMet(const Table& conditions) {
   return true;
 }
 
-const Rule study("technologyCtrl.research", [](int tid, int operateMode, double gold) -> Answer {
+const Rule study("technologyCtrl.research", [](int tid, int operateMode, double gold, int level) -> Answer {
   const auto technology = research().getTechnoDataByID(tid);
   if (!technology || !technology->isOpened()) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
   const int next = technology->currentLevel() + 1;
+  // An order before has brought it already, and the next costs more.
+  if (next > level) return refusal(gErrDef::ERR_REQ_FREQUENTLY);
   if (next > technology->maxLevel()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   const TechnologyDetails details =
       research().getTechnologyDetails(tid, technology->currentLevel());
