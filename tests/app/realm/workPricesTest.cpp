@@ -1,9 +1,12 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/queueCtrl.h"
 #include "app/state/city/technologyCtrl.h"
 #include "clientTest.h"
 
@@ -52,6 +55,39 @@ TEST_F(WorkPricesTest, GoldOnlyReplacesWhatWasMissingWhenItWasOffered) {
     step(1.5);
     EXPECT_TRUE(reads("wait a moment"));
     EXPECT_EQ(gold(), before);
+  }
+}
+
+// "Upgrade now" and, impatient, "Upgrade".
+TEST_F(WorkPricesTest, WhoOrdersOneLevelInTwoWaysPaysForOne) {
+  const std::pair<const char*, void (*)(int mode)> ways[] = {
+      {"upgrade",
+       [](int mode) {
+         const int slot = playerCity().find(BUILDID::WATCH_TOWER, 0)->index();
+         playerCity().upgradeBuildReq(slot, mode, BUILDID::WATCH_TOWER);
+       }},
+      {"research", [](int mode) {
+         technologyCtrl& college = module<technologyCtrl>();
+         mode == kAtOnce ? college.instantResearch(22001)
+                         : college.research(22001, UPGRADE_CONDITION::RESOURCES_ENOUGH);
+       }}};
+  for (const auto& [name, order] : ways) {
+    SCOPED_TRACE(name);
+    begin({.edition = "kest"});
+    {
+      const ActsAtOnce ended;
+      module<queueCtrl>().cancelQueueReq(gQueueTypeDef::technology_upgrade_queue);
+    }
+    const InGame game(*this);
+    replies({.seconds = 2});
+    order(kAtOnce);
+    step(1);
+    order(OPERATE_MODE::NORMAL);
+    step(1.2);
+    const double wood = playerGoods::count(gIDDef::WOOD);
+    step(1);
+    EXPECT_GE(playerGoods::count(gIDDef::WOOD), wood);
+    EXPECT_TRUE(reads("wait a moment"));
   }
 }
 

@@ -153,9 +153,11 @@ const Rule build(
     });
 
 const Rule upgrade("cityBase.upgradeBuildReq",
-                   [](int bid, int iid, int operateMode, double gold) -> Answer {
+                   [](int bid, int iid, int operateMode, double gold, int level) -> Answer {
                      const auto building = city().find(bid, iid);
                      if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+                     // An order before has brought it already, and the next costs more.
+                     if (building->lv() >= level) return refusal(gErrDef::ERR_REQ_FREQUENTLY);
                      const std::string_view error =
                          begin(*building, BUILD_OPERATE_TYPE::UPGRADE, operateMode, gold);
                      if (error == gErrDef::Err_None && operateMode == OPERATE_MODE::FREE)

@@ -3,6 +3,20 @@
 
 #include "app/state/base/request.h"
 
-// As `ask`, with the gold that the player was shown as the last value, so that he pays no more. The
-// same again is the same request at any price: who had no answer yet pays once.
-Request askAtPrice(double gold, std::string_view name, const Args& values);
+// As `ask`, and the last values tell the gold that the player was shown, so that he pays no more,
+// and what else he was `shown`. The same again is the same request whatever it shows by then: who
+// had no answer yet pays once.
+Request askAtPrice(double gold, std::string_view name, const Args& values, const Args& shown = {});
+
+// While one lives, that is the most that orders are given for: what a question has shown, which may
+// have missed something.
+class ShownPrice {
+ public:
+  explicit ShownPrice(double gold);
+  ~ShownPrice();
+  ShownPrice(const ShownPrice&) = delete;
+  ShownPrice& operator=(const ShownPrice&) = delete;
+
+ private:
+  double before_;
+};

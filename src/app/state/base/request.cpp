@@ -1,6 +1,7 @@
 #include "app/state/base/request.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "app/common/device/coreHooks.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -206,8 +207,8 @@ const Request& Request::then(Fn<void(const Answer&)> heard) const {
   return *this;
 }
 
-// `price` makes no other request of it.
-static Request send(std::string_view name, const Args& given, const Args& price = {}) {
+// `shown` makes no other request of it.
+static Request send(std::string_view name, const Args& given, const Args& shown = {}) {
   checkIsData(name, given);
   Args values;
   for (const Value& value : given)
@@ -223,7 +224,7 @@ static Request send(std::string_view name, const Args& given, const Args& price 
   Ref<RequestRun> run = make<RequestRun>();
   run->name = name;
   run->values = values;
-  values.insert(values.end(), price.begin(), price.end());
+  values.insert(values.end(), shown.begin(), shown.end());
   run->work = [name = run->name, values] { return decideRequest(name, values); };
   if (deciding) {
     std::vector<Answer> messages;
@@ -263,9 +264,16 @@ static Request send(std::string_view name, const Args& given, const Args& price 
 
 Request ask(std::string_view name, const Args& values) { return send(name, values); }
 
-Request askAtPrice(double gold, std::string_view name, const Args& values) {
-  return send(name, values, {gold});
+static double mostGold = std::numeric_limits<double>::infinity();
+
+Request askAtPrice(double gold, std::string_view name, const Args& values, const Args& shown) {
+  Args all{std::min(gold, mostGold)};
+  all.insert(all.end(), shown.begin(), shown.end());
+  return send(name, values, all);
 }
+
+ShownPrice::ShownPrice(double gold) : before_(std::exchange(mostGold, gold)) {}
+ShownPrice::~ShownPrice() { mostGold = before_; }
 
 Request explainsRefusal(const Request& request) {
   runOf(Value(request).object()).explainsRefusal = true;

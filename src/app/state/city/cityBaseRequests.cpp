@@ -89,9 +89,10 @@ Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
 Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
   const auto building = findBySlot(slotIndex);
   const int iid = building && building->bid() == bid ? building->iid() : -1;
+  const int level = building ? building->lv() + 1 : 0;
   const double gold = priceOf(buildLogic::isCanUpgrade(bid, iid, {}, true), operateMode);
   return orderOn(theOne(bid, iid), work,
-                 askAtPrice(gold, "cityBase.upgradeBuildReq", {bid, iid, operateMode}));
+                 askAtPrice(gold, "cityBase.upgradeBuildReq", {bid, iid, operateMode}, {level}));
 }
 
 Request cityBase::demolishBuildReq(int slotIndex, const Value& secondaryPassword) {

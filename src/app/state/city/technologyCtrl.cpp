@@ -284,7 +284,7 @@ static Request study(const technologyCtrl& college, int id, int operateMode) {
   const double seconds = college.getPaidTime(college.getResearchTime(
       collegeDesRead::timeOfLevel(id, next), technologyCtrl::getQueueType(id)));
   return askAtPrice(workPrice(costs, seconds, operateMode), "technologyCtrl.research",
-                    {id, operateMode});
+                    {id, operateMode}, {next});
 }
 
 Request technologyCtrl::research(int technologyID, int condition, const Value&) {

@@ -207,6 +207,13 @@ TEST_F(ChatScreensTest, AnEmptyChatShowsThatItsLinesAreUnderWay) {
   EXPECT_EQ(rows(gChatChannel::KINGDOM)->size(), lines) << "each stands once";
 }
 
+TEST_F(ChatScreensTest, TheChannelOfALanguageIsWrittenInIt) {
+  begin({.language = "de"});
+  openChannel("Sprache");
+  EXPECT_TRUE(reads("Guten Abend!"));
+  EXPECT_TRUE(reads("Meine Burg wird angegriffen")) << "also what a Persian player writes there";
+}
+
 // ---- writing
 
 TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {
