@@ -17,7 +17,7 @@ namespace {
 
 // Half the width of the ground that a building covers, in points.
 constexpr double kPlot = 88, kCastlePlot = 176;
-constexpr double kTallest = 222;  // what rises higher leaves taps to the building behind it
+constexpr double kTallest = 166;  // what rises higher leaves taps to the building behind it
 constexpr double kGateTop = 90;   // there only the tips of two towers rise before a free plot
 constexpr Point kDressedAnchor{0.5, 0.2514};  // where the plot's middle lies in a dress's picture
 constexpr double kEffectSize = 1.9;

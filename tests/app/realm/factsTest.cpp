@@ -77,9 +77,9 @@ TEST_F(FactsTest, WhatIsSaidInTheChatsCanBeTranslated) {
   eachRecord([&known](const std::string& place, const Table& line) {
     if (!place.starts_with("chat.") || !line.has("from") || !line["text"].isText()) return;
     const Value translation = known[line["text"].text()];
-    for (const char* language : {"en", "ar"})
-      EXPECT_TRUE(translation["from"] == language || translation["to"][language].isText())
-          << language << ": " << line["text"].text();
+    for (const files::Entry& language : files::list("texts"))
+      EXPECT_TRUE(translation["from"] == language.name || translation["to"][language.name].isText())
+          << language.name << ": " << line["text"].text();
   });
 }
 

@@ -531,6 +531,15 @@ TEST_F(CityViewTest, ATapOnItsMiddleChoosesEachBuilding) {
   }
 }
 
+TEST_F(CityViewTest, TheResearchBehindTheCastleCanBeTapped) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    cityBuilding& college = *city().getBuildingByBuildId(BUILDID::COLLEGE);
+    tapAt(college.slot(cityBuilding::Slot::Progress).toWorld({0, 0}));
+    EXPECT_EQ(city().selected(), &college) << edition;
+  }
+}
+
 // What another feature hangs over a building moves with it, above all buildings.
 TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
   cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);

@@ -48,9 +48,11 @@ void closeMarks(Node& parent) {
   for (const Ref<Node>& child : children) closeMarks(*child);
 }
 
+// A transparent one only keeps touches off: its wheel is hidden.
 bool hasMark(const Node& node) {
   if (!node.isVisible()) return false;
-  if (node.view<commonLoading>()) return true;
+  if (node.view<commonLoading>())
+    return std::ranges::any_of(node.children(), [](const Ref<Node>& c) { return c->isVisible(); });
   return std::ranges::any_of(node.children(), [](const Ref<Node>& c) { return hasMark(*c); });
 }
 

@@ -18,6 +18,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/newBuildCreateResBuySingle.h"
 #include "app/facade/costs/priceColors.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/items/playerGoods.h"
 #include "engine/effects/skeleton.h"
 
@@ -169,6 +170,7 @@ class buildCreateResBuy : public touchBaseView {
   void buy() {
     VornDPlaySound();
     if (!VornDEnoughGold(price_)) return;
+    const ShownPrice shown(price_);  // another order may have taken what isn't asked about here
     if (bought_) bought_({});
     closePanel();
   }

@@ -7,8 +7,10 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/realm/alliance/callForHelp.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/alliance/presence.h"
 #include "app/realm/allianceWorks/pace.h"
@@ -17,6 +19,7 @@
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -107,9 +110,16 @@ const Rule dig("allianceTreasureCtrl.reqDig", [](int index, double price) -> Ans
   return {"MESSAGE_ALLIANCE_STORE_DIG_REFRESH", {{"index", index}}};
 });
 
+void callFor(const Treasure& treasure, long long uid) {
+  callForHelp(uid, {{"chatSysMsgType", gChatSysMsgType::alliance_treasure},
+                    {"values",
+                     Table{{"teasureID", treasure.teasureID()}, {"quality", treasure.quality()}}}});
+}
+
 const Rule callHelp("allianceTreasureCtrl.reqCallHelp", [](int index) -> Answer {
   auto treasure = find("dug", 0, index);
   if (!treasure) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  if (!treasure->isHelpCalled()) callFor(*treasure, ownUid());
   treasure->isHelpCalled(true);
   return {"MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH"};
 });
@@ -202,6 +212,7 @@ bool alliesDig(int count, double now) {
     treasure.helpEndTime(0);
     treasure.endTime(now + treasure.openTime());
     treasures("help").push(treasure);
+    callFor(treasure, treasure.ownUid());
     isNew = true;
   }
   return isNew;

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
@@ -29,6 +30,14 @@ constexpr int kChannels[] = {gChatChannel::KINGDOM, gChatChannel::ALLIANCE, gCha
 
 chatDataModuleAPI& chats() { return module<chatDataModuleAPI>(); }
 
+// Who talks where one language is spoken speaks it.
+Table inTheirLanguage(Table line) {
+  const std::string language = GameLanguageCopy.empty() ? "en" : GameLanguageCopy;
+  const Value known = records("translations")["texts"].table()[line["text"].text()]["to"][language];
+  if (known.isText()) line.set("text", known);
+  return line;
+}
+
 // The file only tells who said what.
 const FeatureEntry<RecordsBeginning> toldInShort(
     {"chat", [](Table) {
@@ -38,7 +47,8 @@ const FeatureEntry<RecordsBeginning> toldInShort(
          const Table said = channel.lines().table;
          channel.lines(List<ChatServerRecord>());
          for (const Value& line : said.values())
-           channel.lines().push(chats().makeLine(id, line.table()));
+           channel.lines().push(chats().makeLine(
+               id, id == gChatChannel::AREA ? inTheirLanguage(line.table()) : line.table()));
          const int read = channel.lines().size() - channel.table["unread"].integer();
          channel.readId(read > 0 ? lineNumber(channel.lines()[read].msgID()) : 0);
        }

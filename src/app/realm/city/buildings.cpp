@@ -98,7 +98,7 @@ void start(Building building, int operateType, int state, double seconds, const 
 }
 
 // Takes the cost and begins to build or upgrade, or tells why not, as a gErrDef code.
-std::string_view begin(const Building& building, int operateType, int operateMode) {
+std::string_view begin(const Building& building, int operateType, int operateMode, double gold) {
   const int next = building.lv() + 1;
   if (next > cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::MAXLV).integer())
     return gErrDef::Err_BUILD_LEVEL_MAC;
@@ -114,7 +114,7 @@ std::string_view begin(const Building& building, int operateType, int operateMod
   const bool isAtOnce = payment::isAtOnce(operateMode);
   std::string_view error =
       isAtOnce ? gErrDef::Err_None : buildLogic::getIdleBuildQueue().errorFor(seconds);
-  if (error == gErrDef::Err_None) error = payment::take(costs, seconds, operateMode);
+  if (error == gErrDef::Err_None) error = payment::take(costs, seconds, operateMode, gold);
   if (error != gErrDef::Err_None) return error;
 
   tellDeed(PlayerDeed::Build);
@@ -134,31 +134,36 @@ Answer answerOf(std::string_view error) {
 
 // ---- rules
 
-const Rule build("cityBase.addBuildReq", [](int slotIndex, int operateMode, int bid) -> Answer {
-  if (city().findBySlot(slotIndex)) return refusal(gErrDef::Err_INDEX_HAVE_BUILD);
-  const auto plot = plotAt(slotIndex);
-  if (!plot) return refusal(gErrDef::Err_INDEX_NOT_MATCH);
-  if (city().getBuildCount(bid) >= cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT).integer())
-    return refusal(gErrDef::Err_MAX_BUILD);
-  int iid = 0;
-  while (city().find(bid, iid)) ++iid;
-  Building building = Table{{"bid", bid}, {"iid", iid}, {"lv", 0}};
-  const std::string_view error = begin(building, BUILD_OPERATE_TYPE::BUILD, operateMode);
-  if (error != gErrDef::Err_None) return refusal(error);
-  if (gzym()) building.dynamicId(newDynamicId());
-  place(building, *plot);
-  city().getBuildList().push(building);
-  return {};
-});
+const Rule build(
+    "cityBase.addBuildReq", [](int slotIndex, int operateMode, int bid, double gold) -> Answer {
+      if (city().findBySlot(slotIndex)) return refusal(gErrDef::Err_INDEX_HAVE_BUILD);
+      const auto plot = plotAt(slotIndex);
+      if (!plot) return refusal(gErrDef::Err_INDEX_NOT_MATCH);
+      if (city().getBuildCount(bid) >= cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT).integer())
+        return refusal(gErrDef::Err_MAX_BUILD);
+      int iid = 0;
+      while (city().find(bid, iid)) ++iid;
+      Building building = Table{{"bid", bid}, {"iid", iid}, {"lv", 0}};
+      const std::string_view error = begin(building, BUILD_OPERATE_TYPE::BUILD, operateMode, gold);
+      if (error != gErrDef::Err_None) return refusal(error);
+      if (gzym()) building.dynamicId(newDynamicId());
+      place(building, *plot);
+      city().getBuildList().push(building);
+      return {};
+    });
 
-const Rule upgrade("cityBase.upgradeBuildReq", [](int bid, int iid, int operateMode) -> Answer {
-  const auto building = city().find(bid, iid);
-  if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
-  const std::string_view error = begin(*building, BUILD_OPERATE_TYPE::UPGRADE, operateMode);
-  if (error == gErrDef::Err_None && operateMode == OPERATE_MODE::FREE)
-    return {"MESSAGE_CHEAT_BUILD_SUCCESS"};
-  return answerOf(error);
-});
+const Rule upgrade("cityBase.upgradeBuildReq",
+                   [](int bid, int iid, int operateMode, double gold, int level) -> Answer {
+                     const auto building = city().find(bid, iid);
+                     if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+                     // An order before has brought it already, and the next costs more.
+                     if (building->lv() >= level) return refusal(gErrDef::ERR_REQ_FREQUENTLY);
+                     const std::string_view error =
+                         begin(*building, BUILD_OPERATE_TYPE::UPGRADE, operateMode, gold);
+                     if (error == gErrDef::Err_None && operateMode == OPERATE_MODE::FREE)
+                       return {"MESSAGE_CHEAT_BUILD_SUCCESS"};
+                     return answerOf(error);
+                   });
 
 const Rule demolish("cityBase.demolishBuildReq",
                     [](int bid, int iid, const Value& secondaryPassword) -> Answer {

@@ -28,38 +28,46 @@ bool areMet(const Table& conditions) {
   return true;
 }
 
-const Rule study("technologyCtrl.research", [](int tid, int operateMode) -> Answer {
-  const auto technology = research().getTechnoDataByID(tid);
-  if (!technology || !technology->isOpened()) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
-  const int next = technology->currentLevel() + 1;
-  if (next > technology->maxLevel()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  const TechnologyDetails details =
-      research().getTechnologyDetails(tid, technology->currentLevel());
-  if (!areMet(details.build()) || !areMet(details.tech()))
-    return refusal(gErrDef::Err_PRECOND_NOT_REACH);
+const Rule study("technologyCtrl.research",
+                 [](int tid, int operateMode, double gold, int level) -> Answer {
+                   const auto technology = research().getTechnoDataByID(tid);
+                   if (!technology || !technology->isOpened())
+                     return refusal(gErrDef::Err_PRECOND_NOT_REACH);
+                   const int next = technology->currentLevel() + 1;
+                   // An order before has brought it already, and the next costs more.
+                   if (next > level) return refusal(gErrDef::ERR_REQ_FREQUENTLY);
+                   if (next > technology->maxLevel())
+                     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                   const TechnologyDetails details =
+                       research().getTechnologyDetails(tid, technology->currentLevel());
+                   if (!areMet(details.build()) || !areMet(details.tech()))
+                     return refusal(gErrDef::Err_PRECOND_NOT_REACH);
 
-  const int qtype = technologyCtrl::getQueueType(tid);
-  const double seconds = research().getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
-  // What takes no time needs no queue, unless just that level is being learnt there.
-  const bool isAtOnce = payment::isAtOnce(operateMode) || seconds <= 0;
-  const auto studied = research().studyingTechnology(qtype).technology;
-  if (studied && (!isAtOnce || studied->technologyID() == tid))
-    return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
-  const Table costs = module<luckyDayActivityCtrl>().getResultCosts(
-      technologyCtrl::getResearchCosts(tid, next),
-      gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
-  const std::string_view error = payment::take(costs, research().getPaidTime(seconds), operateMode);
-  if (error != gErrDef::Err_None) return refusal(error);
+                   const int qtype = technologyCtrl::getQueueType(tid);
+                   const double seconds =
+                       research().getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
+                   // What takes no time needs no queue, unless just that level is being learnt
+                   // there.
+                   const bool isAtOnce = payment::isAtOnce(operateMode) || seconds <= 0;
+                   const auto studied = research().studyingTechnology(qtype).technology;
+                   if (studied && (!isAtOnce || studied->technologyID() == tid))
+                     return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
+                   const Table costs = module<luckyDayActivityCtrl>().getResultCosts(
+                       technologyCtrl::getResearchCosts(tid, next),
+                       gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+                   const std::string_view error =
+                       payment::take(costs, research().getPaidTime(seconds), operateMode, gold);
+                   if (error != gErrDef::Err_None) return refusal(error);
 
-  tellDeed(PlayerDeed::Research);
-  if (isAtOnce) {
-    learn(tid);
-  } else {
-    queues::start(qtype, seconds, {{"technologyID", tid}, {"costRes", costs}});
-  }
-  push("MESSAGE_UPDATE_TECHNOLOGY");
-  return {"MESSAGE_UPDATE_TECHNOLOGY_BACK", {{"technologyID", tid}}};
-});
+                   tellDeed(PlayerDeed::Research);
+                   if (isAtOnce) {
+                     learn(tid);
+                   } else {
+                     queues::start(qtype, seconds, {{"technologyID", tid}, {"costRes", costs}});
+                   }
+                   push("MESSAGE_UPDATE_TECHNOLOGY");
+                   return {"MESSAGE_UPDATE_TECHNOLOGY_BACK", {{"technologyID", tid}}};
+                 });
 
 const FeatureEntry<QueueWork> studies({.ended = [](const Queue& queue, bool isCancelled) {
   const Value tid = queue.data()["technologyID"];

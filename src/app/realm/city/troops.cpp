@@ -1,12 +1,10 @@
 // Troops and traps: trained, promoted, healed and dismissed.
 
 #include <algorithm>
-#include <cmath>
 #include <functional>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -22,43 +20,14 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
-#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
+#include "app/state/city/troopWorks.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/player/lordInfoCtrl.h"
-#include "app/state/schedule/luckyDayActivityCtrl.h"
 
 namespace {
 
 armyCtrl& army() { return module<armyCtrl>(); }
-
-Table times(const Table& costList, double count) {
-  Table costs;
-  for (int i = 1; i < costList.size(); i += 2) {
-    costs.push(costList[i]);
-    costs.push(costList[i + 1].num() * count);
-  }
-  return costs;
-}
-
-void add(Table& costs, const Table& more) {
-  for (int i = 1; i < more.size(); i += 2) {
-    int at = 1;
-    while (at < costs.size() && costs[at].num() != more[i].num()) at += 2;
-    if (at > costs.size()) {
-      costs.push(more[i]);
-      costs.push(0);
-    }
-    costs.set(at + 1, costs[at + 1].num() + more[i + 1].num());
-  }
-}
-
-// Stores keep no parts of a unit.
-Table rounded(Table costs, double (*round)(double)) {
-  for (int i = 2; i <= costs.size(); i += 2) costs.set(i, round(costs[i].num()));
-  return costs;
-}
 
 // ---- drill plans: each makes one training larger by some soldiers
 
@@ -96,30 +65,6 @@ bool needsDrillPlan(int bid, double count) {
 
 // ---- training and promotion
 
-struct Price {
-  Table costs;
-  double elitePoints = 0, seconds = 0;
-};
-
-Price priceOf(int targetId, int sourceId, double count) {
-  if (!sourceId) {
-    const Table costs = times(armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table(), count);
-    return {
-        module<luckyDayActivityCtrl>().getResultCosts(rounded(costs, serviceFunctions::getIntPart),
-                                                      gLuckyDayActivityEffectType::TRAIN_SOLDIERS),
-        armyltCtrl::armyAttr(targetId, ARMY_ATTR::COST_ELITE_POINT).num() * count,
-        serviceFunctions::getIntPart(armyLogic::getArmyTrainTime(targetId) * count)};
-  }
-  const armyLogic::PromotionCost cost = armyLogic::getPromotionCost(targetId, sourceId, count);
-  Price price{.elitePoints = cost.elitePoint ? std::max(0.0, cost.elitePoint->rescount) : 0,
-              .seconds = std::max(0.0, cost.seconds)};
-  for (const auto& resource : cost.resources) {
-    price.costs.push(resource.resid);
-    price.costs.push(std::max(0.0, resource.rescount));
-  }
-  return price;
-}
-
 double mostOf(int bid, int targetId, int sourceId) {
   if (sourceId) return armyLogic::getPromotionCount();
   return serviceFunctions::isTrapID(targetId) ? armyLogic::getMaxTrapBuildCount(targetId)
@@ -135,7 +80,7 @@ void tellRecruits(int armyId, double count) {
 }
 
 // A training is a promotion from nothing, 0.
-Answer train(int bid, int targetId, double count, int mode, int sourceId) {
+Answer train(int bid, int targetId, double count, int mode, int sourceId, double gold) {
   const auto qtype = buildDescribeRead::getQueueType(bid);
   if (!qtype || armyLogic::getArmyTrainTime(targetId) <= 0 || count < 1)
     return refusal(gErrDef::Err_ILLEGAL_PARAMS);
@@ -146,9 +91,9 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId) {
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (!armyLogic::isUnlocked(targetId)) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
   if (count > mostOf(bid, targetId, sourceId)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  const Price price = priceOf(targetId, sourceId, count);
+  const troopWorks::Work price = troopWorks::training(targetId, sourceId, count);
   if (price.elitePoints > army().getElitePoint()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  const std::string_view error = payment::take(price.costs, price.seconds, mode, true);
+  const std::string_view error = payment::take(price.costs, price.seconds, mode, gold, true);
   if (error != gErrDef::Err_None) return refusal(error);
 
   if (!sourceId && needsDrillPlan(bid, count)) {
@@ -176,8 +121,8 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId) {
 }
 
 const Rule training("armyCtrl.promotionArmyReq",
-                    [](int bid, int targetId, double count, int mode, int sourceId) {
-                      return train(bid, targetId, count, mode, sourceId);
+                    [](int bid, int targetId, double count, int mode, int sourceId, double gold) {
+                      return train(bid, targetId, count, mode, sourceId, gold);
                     });
 
 const Rule look("armyCtrl.getTrainArmyReq", [](int) { return Answer(); });
@@ -195,35 +140,31 @@ const Rule dismiss("armyCtrl.fireArmyReq", [](int armyId, double count, int opTy
   return {"MESSAGE_ARMY_DISMISSAL", {{"data", Table{{"data", Table{{"armyid", armyId}}}}}}};
 });
 
-const Rule heal("armyCtrl.cureWoundedArmyReq", [](const Table& countsById, int mode) -> Answer {
-  const bool isAtOnce = payment::isAtOnce(mode);
-  if (!isAtOnce && module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
-    return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
-  Table costs;
-  double seconds = 0, healed = 0;
-  for (const Table::Entry& e : countsById) {
-    const double count = e.value.num();
-    if (count < 0 || army().getArmyCount(e.key, gArmyOpType::wounded) < count)
-      return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-    const Table unit = armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTRES).table();
-    add(costs, times(unit, count * gConstValue::UNIT_ARMY_CURE_COSTRES));
-    seconds += armyLogic::getArmyCureTime(e.key) * count;
-    healed += count;
-  }
-  costs = module<lordInfoCtrl>().isOnWarMap() ? Table()  // there only the time is paid for
-                                              : rounded(costs, armyLogic::wholeCureCost);
-  const std::string_view error = payment::take(costs, seconds, mode, true);
-  if (error != gErrDef::Err_None) return refusal(error);
-  tellDeed(PlayerDeed::Heal, healed);
-  for (const Table::Entry& e : countsById) {
-    playerGoods::change(army().getWoundedArmy(), e.key, -e.value.num());
-    if (isAtOnce) playerGoods::gain(e.key, e.value.num());
-  }
-  if (!isAtOnce)
-    queues::start(gQueueTypeDef::hostpital_queue, seconds,
-                  {{"bid", BUILDID::HOSTPITAL}, {"army", countsById}, {"costRes", costs}});
-  return {"MESSAGE_ARMY_TOOL_UPDATE"};
-});
+const Rule heal(
+    "armyCtrl.cureWoundedArmyReq", [](const Table& countsById, int mode, double gold) -> Answer {
+      const bool isAtOnce = payment::isAtOnce(mode);
+      if (!isAtOnce && module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
+        return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
+      double healed = 0;
+      for (const Table::Entry& e : countsById) {
+        const double count = e.value.num();
+        if (count < 0 || army().getArmyCount(e.key, gArmyOpType::wounded) < count)
+          return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+        healed += count;
+      }
+      const troopWorks::Work work = troopWorks::healing(countsById);
+      const std::string_view error = payment::take(work.costs, work.seconds, mode, gold, true);
+      if (error != gErrDef::Err_None) return refusal(error);
+      tellDeed(PlayerDeed::Heal, healed);
+      for (const Table::Entry& e : countsById) {
+        playerGoods::change(army().getWoundedArmy(), e.key, -e.value.num());
+        if (isAtOnce) playerGoods::gain(e.key, e.value.num());
+      }
+      if (!isAtOnce)
+        queues::start(gQueueTypeDef::hostpital_queue, work.seconds,
+                      {{"bid", BUILDID::HOSTPITAL}, {"army", countsById}, {"costRes", work.costs}});
+      return {"MESSAGE_ARMY_TOOL_UPDATE"};
+    });
 
 const Rule forgetCap("armyCtrl.clearMaxTrain", []() -> Answer {
   records("army").set("maxTrain", {});

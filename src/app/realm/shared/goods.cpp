@@ -17,6 +17,7 @@
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/workPrice.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -179,10 +180,8 @@ std::string_view playerGoods::payWork(const Table& costList, double seconds, int
   if (operateMode == OPERATE_MODE::FREE) return gErrDef::Err_None;
   if (operateMode == OPERATE_MODE::NORMAL)
     return payList(costList) ? gErrDef::Err_None : gErrDef::Err_RESOUCH_NOT_REACH;
-  double gold = goldForMissing(costList);
-  if (operateMode == OPERATE_MODE::IMMEDIATELY)
-    gold += serviceFunctions::timeConvertToGold(seconds, isArmy);
-  if (!pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
+  if (!pay(gIDDef::GOLD, workPrice(costList, seconds, operateMode, isArmy)))
+    return gErrDef::Err_GOLD_NOT_REACH;
   payWhatThereIs(costList);
   return gErrDef::Err_None;
 }

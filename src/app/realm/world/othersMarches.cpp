@@ -10,10 +10,12 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/alliance/callForHelp.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/marchEnd.h"
@@ -273,9 +275,13 @@ const Rule called("allianceHelp.reqHelpBuild", [](int buildingId, int recordId) 
   const long long aid = module<realmWorld>().own().minfo().aid();
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
-    if (building.id() == recordId && building.isPlaced())
-      sendSome(allies, {moveLineTypeGuardAllianceBuild, building.getPos()},
-               serviceFunctions::systemTime());
+    if (building.id() == recordId && building.isPlaced()) {
+      const CityTile at = building.getPos();
+      sendSome(allies, {moveLineTypeGuardAllianceBuild, at}, serviceFunctions::systemTime());
+      callForHelp(ownUid(), {{"chatSysMsgType", gChatSysMsgType::alliance_building_ask_for_help},
+                             {"text", "chat_help_building"},
+                             {"values", Table{{"bid", buildingId}, {"x", at.x}, {"y", at.y}}}});
+    }
   return {"MESSAGE_ALLIANCE_REQ_HELP", {{"bid", buildingId}, {"id", recordId}}};
 });
 

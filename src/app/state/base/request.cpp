@@ -1,11 +1,13 @@
 #include "app/state/base/request.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "app/common/device/coreHooks.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/errDef.h"
 #include "app/state/base/explainedRefusal.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
@@ -205,7 +207,8 @@ const Request& Request::then(Fn<void(const Answer&)> heard) const {
   return *this;
 }
 
-Request ask(std::string_view name, const Args& given) {
+// `shown` makes no other request of it.
+static Request send(std::string_view name, const Args& given, const Args& shown = {}) {
   checkIsData(name, given);
   Args values;
   for (const Value& value : given)
@@ -221,6 +224,7 @@ Request ask(std::string_view name, const Args& given) {
   Ref<RequestRun> run = make<RequestRun>();
   run->name = name;
   run->values = values;
+  values.insert(values.end(), shown.begin(), shown.end());
   run->work = [name = run->name, values] { return decideRequest(name, values); };
   if (deciding) {
     std::vector<Answer> messages;
@@ -257,6 +261,19 @@ Request ask(std::string_view name, const Args& given) {
   });
   return RequestRun::holding(run);
 }
+
+Request ask(std::string_view name, const Args& values) { return send(name, values); }
+
+static double mostGold = std::numeric_limits<double>::infinity();
+
+Request askAtPrice(double gold, std::string_view name, const Args& values, const Args& shown) {
+  Args all{std::min(gold, mostGold)};
+  all.insert(all.end(), shown.begin(), shown.end());
+  return send(name, values, all);
+}
+
+ShownPrice::ShownPrice(double gold) : before_(std::exchange(mostGold, gold)) {}
+ShownPrice::~ShownPrice() { mostGold = before_; }
 
 Request explainsRefusal(const Request& request) {
   runOf(Value(request).object()).explainsRefusal = true;

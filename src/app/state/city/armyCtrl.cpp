@@ -7,6 +7,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
@@ -15,6 +16,8 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/specialSoldierltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/city/troopWorks.h"
+#include "app/state/city/workPrice.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 
@@ -168,13 +171,20 @@ Request armyCtrl::getTrainArmyReq(int bid) {
   return quietly(ask("armyCtrl.getTrainArmyReq", {bid}));
 }
 
+// The gold that the player is shown for it.
+static double priceOf(const troopWorks::Work& work, int mode) {
+  return workPrice(work.costs, work.seconds, mode, true);
+}
+
 // A training is a promotion from nothing.
 Request armyCtrl::trainArmyReq(int bid, int armyId, double count, int mode) {
   return promotionArmyReq(bid, armyId, count, mode, 0);
 }
 
 Request armyCtrl::promotionArmyReq(int bid, int targetId, double count, int mode, int sourceId) {
-  return ask("armyCtrl.promotionArmyReq", {bid, targetId, count, mode, sourceId});
+  const troopWorks::Work work = troopWorks::training(targetId, sourceId, count);
+  return askAtPrice(priceOf(work, mode), "armyCtrl.promotionArmyReq",
+                    {bid, targetId, count, mode, sourceId});
 }
 
 Request armyCtrl::fireArmyReq(int armyId, double count, int opType) {
@@ -182,7 +192,8 @@ Request armyCtrl::fireArmyReq(int armyId, double count, int opType) {
 }
 
 Request armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
-  return ask("armyCtrl.cureWoundedArmyReq", {countsById, mode});
+  return askAtPrice(priceOf(troopWorks::healing(countsById), mode), "armyCtrl.cureWoundedArmyReq",
+                    {countsById, mode});
 }
 
 Request armyCtrl::getArmyCompile(int n) { return ask("armyCtrl.getArmyCompile", {n}); }

@@ -2,11 +2,14 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
 #include "app/state/base/arrivedGoods.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/buffCtrl.h"
 
@@ -35,6 +38,15 @@ Request orderOn(auto find, auto changed, const Request& order) {
 // Wherever it is moved meanwhile.
 auto theOne(int bid, int iid) {
   return [bid, iid] { return playerCity().find(bid, iid); };
+}
+
+// The gold that the player is shown for it.
+double priceOf(const buildLogic::BuildAbility& ability, int operateMode) {
+  if (!ability.data) return 0;
+  if (operateMode == OPERATE_MODE::IMMEDIATELY) return ability.data->_immediatelyGold();
+  return operateMode == OPERATE_MODE::GOLD_REPLACE
+             ? ability.data->_resToGold() + ability.data->_WEToGold()
+             : 0;
 }
 
 }  // namespace
@@ -68,15 +80,19 @@ bool cityBase::isGroundOpen(int areaId) const {
 // ---- requests
 
 Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
+  const double gold = priceOf(buildLogic::isCanBuild(bid, true), operateMode);
   return orderOn([slotIndex] { return playerCity().findBySlot(slotIndex); }, work,
-                 ask("cityBase.addBuildReq", {slotIndex, operateMode, bid}));
+                 askAtPrice(gold, "cityBase.addBuildReq", {slotIndex, operateMode, bid}));
 }
 
 // Another order may move a building first, so its slot doesn't name it.
 Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
   const auto building = findBySlot(slotIndex);
   const int iid = building && building->bid() == bid ? building->iid() : -1;
-  return orderOn(theOne(bid, iid), work, ask("cityBase.upgradeBuildReq", {bid, iid, operateMode}));
+  const int level = building ? building->lv() + 1 : 0;
+  const double gold = priceOf(buildLogic::isCanUpgrade(bid, iid, {}, true), operateMode);
+  return orderOn(theOne(bid, iid), work,
+                 askAtPrice(gold, "cityBase.upgradeBuildReq", {bid, iid, operateMode}, {level}));
 }
 
 Request cityBase::demolishBuildReq(int slotIndex, const Value& secondaryPassword) {

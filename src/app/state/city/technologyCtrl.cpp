@@ -14,12 +14,14 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/kestAttributeltCtrl.h"
+#include "app/state/city/workPrice.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -273,14 +275,25 @@ Table technologyCtrl::getTechTypeName(const Value& technologyType) const {
 
 // ---- requests
 
+// With the gold that the player is shown for it.
+static Request study(const technologyCtrl& college, int id, int operateMode) {
+  const auto technology = college.getTechnoDataByID(id);
+  const int next = technology ? technology->currentLevel() + 1 : 1;
+  const Table costs = module<luckyDayActivityCtrl>().getResultCosts(
+      technologyCtrl::getResearchCosts(id, next), gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+  const double seconds = college.getPaidTime(college.getResearchTime(
+      collegeDesRead::timeOfLevel(id, next), technologyCtrl::getQueueType(id)));
+  return askAtPrice(workPrice(costs, seconds, operateMode), "technologyCtrl.research",
+                    {id, operateMode}, {next});
+}
+
 Request technologyCtrl::research(int technologyID, int condition, const Value&) {
   const bool isShort = condition == UPGRADE_CONDITION::RESOURCES_NOT_ENOUGH;
-  return ask("technologyCtrl.research",
-             {technologyID, isShort ? OPERATE_MODE::GOLD_REPLACE : OPERATE_MODE::NORMAL});
+  return study(*this, technologyID, isShort ? OPERATE_MODE::GOLD_REPLACE : OPERATE_MODE::NORMAL);
 }
 
 Request technologyCtrl::instantResearch(int technologyID, const Value&) {
-  return ask("technologyCtrl.research", {technologyID, OPERATE_MODE::IMMEDIATELY});
+  return study(*this, technologyID, OPERATE_MODE::IMMEDIATELY);
 }
 
 Request technologyCtrl::cancleTechnology(int queueType) {

@@ -66,7 +66,7 @@ TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   translations.toggleTranslate(foreign);
   EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
   translations.toggleTranslate(foreign);
-  std::string before = std::exchange(GameLanguageCopy, "fr");  // nobody has asked for it yet
+  std::string before = std::exchange(GameLanguageCopy, "la");  // none of its languages
   store().refreshLanguage();
   GameLanguageCopy = before;
   EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");

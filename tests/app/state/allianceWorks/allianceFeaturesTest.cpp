@@ -316,7 +316,7 @@ TEST_F(AllianceFeaturesTest, TranslatesWhatItKnows) {
   Table answer = reply("MESSAGE_CHAT_SERVER_TRANSLATE_BACK");
   Translation translation = answer["translation"][1];
   EXPECT_EQ(translation.textIn("en"), "We grow together.");
-  EXPECT_FALSE(translation.textIn("sv"));
+  EXPECT_FALSE(translation.textIn("la"));
   EXPECT_EQ(answer["target"], "mine");
   EXPECT_EQ(answer["content"], "Crescemos juntos.");
 }

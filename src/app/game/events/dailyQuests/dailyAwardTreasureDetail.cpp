@@ -114,6 +114,8 @@ void dailyAwardTreasureDetail::requestRefresh() {
 }
 
 void dailyAwardTreasureDetail::buy() {
+  if (!isReached())  // a new day has begun
+    return void(VornDShowMsgTip(i18n("common_text_2721", {{"score", record_.score()}})));
   const TreasureOffer offer = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
   const double price = offer.offPrice();
   askForGold("common_text_2702", price, [this, price, item = offer.item()] {

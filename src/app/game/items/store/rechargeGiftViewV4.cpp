@@ -6,6 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/facade/payment/catalogue.h"
 #include "app/facade/payment/rechargeAnalytics.h"
@@ -65,6 +66,10 @@ void rechargeGiftViewV4::ctor(const Args& params) {
 void rechargeGiftViewV4::onMessageListener() {
   VornDAddMessages(this, {"MESSAGE_SERVER_RECHARGECENTER_REFRESH", "MESSAGE_GLOBAL_ZERO_REFRESH"},
                    [this](const Table&) { refresh(); });
+  // Each level of the castle has a gift of its own.
+  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
+    if (m["bid"] == BUILDID::CASTLE) refresh();
+  });
 }
 
 void rechargeGiftViewV4::refresh() {

@@ -4,6 +4,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/world/alliancePlacing.h"
 #include "app/game/alliance/allianceBuildings/allianceBuildView.h"
 #include "app/realm/allianceWorks/damage.h"
@@ -290,6 +291,19 @@ TEST_F(GarrisonTest, FollowsTheMarchesOfTheAlliance) {
   step(1);
   EXPECT_TRUE(march.isReturning());
   EXPECT_FALSE(reads("Aylin"));
+}
+
+TEST_F(GarrisonTest, CallsForBuildersAreReadInTheAlliancesChat) {
+  begin({.edition = "zym"});
+  open("allianceBuildMainArmyView/building");
+  forget();
+  tap("Ask for help");
+  step(0.2);
+  const std::vector<Table> lines = sent("MESSAGE_CHAT_SERVER_NEW_MESSAGE");
+  ASSERT_FALSE(lines.empty());
+  const Value content = lines.front()["data"][1]["content"];
+  EXPECT_EQ(chatDataParser::parseChatContentText(content, false, {}),
+            "Flag at X:396 Y:404 needs builders.");
 }
 
 TEST_F(GarrisonTest, TwoQuickTapsCallTheArmyHomeAndNothingElse) {

@@ -1,10 +1,13 @@
 #include "app/common/rules/calendar.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/game/alliance/allianceTreasure/allianceStoreHouseView.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "clientTest.h"
 
 class AllianceStoreHouseViewTest : public ClientTest {
@@ -41,6 +44,31 @@ TEST_F(AllianceStoreHouseViewTest, ATreasureGoesItsWholeWay) {
   press("Merchant's Chest");
   EXPECT_EQ(treasures().getDigList().size(), 2);
   EXPECT_EQ(playerGoods::count(200102), owned);
+}
+
+TEST_F(AllianceStoreHouseViewTest, CallsForHelpAreReadInTheAlliancesChat) {
+  // Who calls, and with which treasure.
+  auto called = [this] {
+    std::vector<std::pair<long long, int>> calls;
+    for (const Table& message : sent("MESSAGE_CHAT_SERVER_NEW_MESSAGE")) {
+      const Value line = message["data"][1], content = line["content"];
+      if (message["chatDataSet"] == gChatSet::TOTAL &&
+          content["chatSysMsgType"] == gChatSysMsgType::alliance_treasure)
+        calls.emplace_back((long long)line["from"].num(), content["values"]["teasureID"].integer());
+    }
+    forget();
+    return calls;
+  };
+  open("allianceStoreHouseView", {2});
+  press("Merchant's Chest");
+  EXPECT_EQ(called(), (std::vector<std::pair<long long, int>>{{ownUid(), 6004}}));
+
+  records("allianceTreasures").set("help", Table());
+  clock_.step(2 * 3600);
+  step(1);
+  ASSERT_EQ(treasures().getHelpList().size(), 1);
+  const Treasure theirs = treasures().getHelpList()[1];
+  EXPECT_EQ(called(), (std::vector{std::pair(theirs.ownUid(), theirs.teasureID())}));
 }
 
 TEST_F(AllianceStoreHouseViewTest, HelpersCollectBeforeTheyHelpAgain) {

@@ -180,6 +180,21 @@ TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 25);
 }
 
+TEST_F(ResearchTest, WhatRunsShortAfterTheQuestionIsntBoughtUnasked) {
+  endResearch();
+  playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));
+  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
+  tap("Button_studying");
+  playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD));
+  step(0.1);
+  EXPECT_EQ(text("Text_value"), "25");
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_now");
+  step(1);
+  EXPECT_EQ(studied(), 0);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+}
+
 TEST_F(ResearchTest, NobodyPaysMoreThanHeWasToldWhenTheLuckyDayEnds) {
   endResearch();
   playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));

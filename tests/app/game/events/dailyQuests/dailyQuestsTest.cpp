@@ -175,6 +175,9 @@ TEST_F(DailyQuestsTest, WhoAgreesToYesterdaysOfferIsToldThatItIsOver) {
   step(0.5);
   EXPECT_TRUE(reads("This offer has ended."));
   EXPECT_EQ(gold(), before);
+  tap("btn_gold");  // the new day has no points yet
+  EXPECT_TRUE(reads("It takes 20 points of the day."));
+  EXPECT_FALSE(isShown("Button_yes"));
 }
 
 TEST_F(DailyQuestsTest, ARefreshBringsAnotherOffer) {

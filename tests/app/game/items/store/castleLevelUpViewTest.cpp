@@ -1,3 +1,4 @@
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/city/cityBase.h"
@@ -43,6 +44,15 @@ TEST_F(CastleLevelUpViewTest, ThePaidGiftComesAndTheOfferCloses) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 1200);
   EXPECT_FALSE(isShown("CCS_rechargeButton_buy"));
   EXPECT_FALSE(isShown("BtnTip"));
+}
+
+TEST_F(CastleLevelUpViewTest, AStoreThatIsOpenDropsTheGiftOfALevelThatIsOver) {
+  reach(17);
+  openPanel("rechargeAccountCastleGiftMainNode", {8501});
+  step(0.5);
+  EXPECT_TRUE(reads("Steward's Privilege"));
+  reach(18);
+  EXPECT_FALSE(reads("Steward's Privilege"));
 }
 
 TEST_F(CastleLevelUpViewTest, ARegionalPriceShowsWhatIsPaidWith) {

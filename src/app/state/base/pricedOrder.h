@@ -1,0 +1,22 @@
+// For orders that may have grown dearer by the time that they arrive.
+#pragma once
+
+#include "app/state/base/request.h"
+
+// As `ask`, and the last values tell the gold that the player was shown, so that he pays no more,
+// and what else he was `shown`. The same again is the same request whatever it shows by then: who
+// had no answer yet pays once.
+Request askAtPrice(double gold, std::string_view name, const Args& values, const Args& shown = {});
+
+// While one lives, that is the most that orders are given for: what a question has shown, which may
+// have missed something.
+class ShownPrice {
+ public:
+  explicit ShownPrice(double gold);
+  ~ShownPrice();
+  ShownPrice(const ShownPrice&) = delete;
+  ShownPrice& operator=(const ShownPrice&) = delete;
+
+ private:
+  double before_;
+};

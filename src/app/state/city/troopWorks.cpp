@@ -1,0 +1,75 @@
+#include "app/state/city/troopWorks.h"
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/state/city/armyLogic.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
+
+namespace {
+
+Table times(const Table& costList, double count) {
+  Table costs;
+  for (int i = 1; i < costList.size(); i += 2) {
+    costs.push(costList[i]);
+    costs.push(costList[i + 1].num() * count);
+  }
+  return costs;
+}
+
+void add(Table& costs, const Table& more) {
+  for (int i = 1; i < more.size(); i += 2) {
+    int at = 1;
+    while (at < costs.size() && costs[at].num() != more[i].num()) at += 2;
+    if (at > costs.size()) {
+      costs.push(more[i]);
+      costs.push(0);
+    }
+    costs.set(at + 1, costs[at + 1].num() + more[i + 1].num());
+  }
+}
+
+// Stores keep no parts of a unit.
+Table rounded(Table costs, double (*round)(double)) {
+  for (int i = 2; i <= costs.size(); i += 2) costs.set(i, round(costs[i].num()));
+  return costs;
+}
+
+}  // namespace
+
+troopWorks::Work troopWorks::training(int targetId, int sourceId, double count) {
+  if (!sourceId) {
+    const Table costs = times(armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table(), count);
+    return {
+        module<luckyDayActivityCtrl>().getResultCosts(rounded(costs, serviceFunctions::getIntPart),
+                                                      gLuckyDayActivityEffectType::TRAIN_SOLDIERS),
+        armyltCtrl::armyAttr(targetId, ARMY_ATTR::COST_ELITE_POINT).num() * count,
+        serviceFunctions::getIntPart(armyLogic::getArmyTrainTime(targetId) * count)};
+  }
+  const armyLogic::PromotionCost cost = armyLogic::getPromotionCost(targetId, sourceId, count);
+  Work price{.elitePoints = cost.elitePoint ? std::max(0.0, cost.elitePoint->rescount) : 0,
+             .seconds = std::max(0.0, cost.seconds)};
+  for (const auto& resource : cost.resources) {
+    price.costs.push(resource.resid);
+    price.costs.push(std::max(0.0, resource.rescount));
+  }
+  return price;
+}
+
+troopWorks::Work troopWorks::healing(const Table& countsById) {
+  Work work;
+  for (const Table::Entry& e : countsById) {
+    const double count = e.value.num();
+    const Table unit = armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTRES).table();
+    add(work.costs, times(unit, count * gConstValue::UNIT_ARMY_CURE_COSTRES));
+    work.seconds += armyLogic::getArmyCureTime(e.key) * count;
+  }
+  work.costs = module<lordInfoCtrl>().isOnWarMap() ? Table()  // there only the time is paid for
+                                                   : rounded(work.costs, armyLogic::wholeCureCost);
+  return work;
+}

@@ -1,0 +1,111 @@
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/technologyDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/queueCtrl.h"
+#include "app/state/city/technologyCtrl.h"
+#include "clientTest.h"
+
+namespace {
+
+constexpr int kAtOnce = OPERATE_MODE::IMMEDIATELY;
+
+const std::pair<const char*, void (*)()> works[] = {
+    {"build", [] { playerCity().addBuildReq(1118, kAtOnce, BUILDID::HOSTPITAL); }},
+    {"upgrade",
+     [] {
+       const int slot = playerCity().find(BUILDID::WATCH_TOWER, 0)->index();
+       playerCity().upgradeBuildReq(slot, kAtOnce, BUILDID::WATCH_TOWER);
+     }},
+    {"research", [] { module<technologyCtrl>().instantResearch(22001, {}); }},
+    {"train", [] { module<armyCtrl>().trainArmyReq(BUILDID::BARRACKS, 405, 10, kAtOnce); }},
+    {"promote",
+     [] { module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, kAtOnce, 404); }},
+    {"heal", [] {
+       module<armyCtrl>().cureWoundedArmyReq({{"404", 100}}, kAtOnce);
+     }}};
+
+double gold() { return playerGoods::count(gIDDef::GOLD); }
+
+void spendResources() {
+  const ActsAtOnce another;
+  for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
+    playerGoods::pay(id, playerGoods::count(id));
+}
+
+}  // namespace
+
+using WorkPricesTest = ClientTest;
+
+// On a slow network an earlier work takes what was there when he read the price of this one.
+TEST_F(WorkPricesTest, GoldOnlyReplacesWhatWasMissingWhenItWasOffered) {
+  for (const auto& [name, order] : works) {
+    SCOPED_TRACE(name);
+    begin({.edition = "kest"});
+    const InGame game(*this);
+    const double before = gold();
+    replies({.seconds = 2});
+    order();
+    step(1);
+    spendResources();
+    step(1.5);
+    EXPECT_TRUE(reads("wait a moment"));
+    EXPECT_EQ(gold(), before);
+  }
+}
+
+// "Upgrade now" and, impatient, "Upgrade".
+TEST_F(WorkPricesTest, WhoOrdersOneLevelInTwoWaysPaysForOne) {
+  const std::pair<const char*, void (*)(int mode)> ways[] = {
+      {"upgrade",
+       [](int mode) {
+         const int slot = playerCity().find(BUILDID::WATCH_TOWER, 0)->index();
+         playerCity().upgradeBuildReq(slot, mode, BUILDID::WATCH_TOWER);
+       }},
+      {"research", [](int mode) {
+         technologyCtrl& college = module<technologyCtrl>();
+         mode == kAtOnce ? college.instantResearch(22001)
+                         : college.research(22001, UPGRADE_CONDITION::RESOURCES_ENOUGH);
+       }}};
+  for (const auto& [name, order] : ways) {
+    SCOPED_TRACE(name);
+    begin({.edition = "kest"});
+    {
+      const ActsAtOnce ended;
+      module<queueCtrl>().cancelQueueReq(gQueueTypeDef::technology_upgrade_queue);
+    }
+    const InGame game(*this);
+    replies({.seconds = 2});
+    order(kAtOnce);
+    step(1);
+    order(OPERATE_MODE::NORMAL);
+    step(1.2);
+    const double wood = playerGoods::count(gIDDef::WOOD);
+    step(1);
+    EXPECT_GE(playerGoods::count(gIDDef::WOOD), wood);
+    EXPECT_TRUE(reads("wait a moment"));
+  }
+}
+
+TEST_F(WorkPricesTest, WhoHadNoAnswerAndOrdersItAgainPaysOnceAlsoIfItCostsMoreByNow) {
+  for (const auto& [name, order] : works) {
+    SCOPED_TRACE(name);
+    begin({.edition = "kest"});
+    const InGame game(*this);
+    const double before = gold();
+    replies({.isAnswerLost = true});
+    order();
+    step(1);
+    const double after = gold();
+    EXPECT_LT(after, before);
+    spendResources();
+    replies({});
+    order();
+    step(1);
+    EXPECT_EQ(gold(), after);
+  }
+}
