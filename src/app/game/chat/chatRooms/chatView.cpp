@@ -153,6 +153,7 @@ void chatView::showPage(Channel& channel) {
     channel.page->init(channel.chatChannel, this);
   }
   channel.page->node().setVisible(true);
+  channel.page->onOffsetUI(0, 0);  // what its field holds may have changed meanwhile
   channel.page->initTop(channel.chatChannel);
 }
 

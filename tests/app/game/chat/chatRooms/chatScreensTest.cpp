@@ -589,6 +589,42 @@ TEST_F(ChatScreensTest, AHornShowsHowMuchOfALongTextItCarries) {
   EXPECT_EQ(written(), "");
 }
 
+// The newest line stands right above what the player writes.
+TEST_F(ChatScreensTest, ATextThatIsGivenBackMovesTheMessagesOfItsOwnChat) {
+  const auto gap = [this] {
+    step(0.5);
+    return list().worldBox().y - node("textBg").worldBox().top();
+  };
+  openChannel(nullptr);
+  const double usual = gap();
+  tap("btn_k_notice");
+  write("Who wants to fight tonight meets us at the gate of the old tower, with two armies");
+  const InGame running(*this);
+  replies({.seconds = 1, .refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  tap("Button_Send");
+  step(0.5);
+  tap("Confirm");
+  step(0.2);
+  tap("Alliance");
+  step(1.5);
+  EXPECT_NEAR(gap(), usual, 1);
+  tap("Kingdom");
+  EXPECT_NEAR(gap(), usual, 1);
+  EXPECT_FALSE(written().empty());
+}
+
+TEST_F(ChatScreensTest, WhoSendsWhileTheEmoticonsCloseHasNoGapBelowTheMessages) {
+  openChannel(nullptr);
+  const double y = list().worldBox().y;
+  write("A long line that I have to say about the war and the boss and the weather of tonight");
+  tap("Button_Emotion");
+  step(0.5);
+  tap("Button_Keypad");
+  tap("Button_Send");
+  step(1);
+  EXPECT_NEAR(list().worldBox().y, y, 1);
+}
+
 TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   openChannel("Alliance");
   tap("Button_Emotion");
