@@ -412,6 +412,26 @@ TEST_F(ChatScreensTest, ABoardThatIsFilledAnewWhileItIsPulledHasNoGap) {
   }
 }
 
+// Who has pulled the whole board down before it is asked for again has nothing twice.
+TEST_F(ChatScreensTest, ABoardThatOpenedLateStandsOnce) {
+  openChannel(nullptr);
+  const Value aid = module<allianceMgr>().getAllianceProperty("aid");
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  VornDCreateAllianceChatView({{"allianceId", aid}});
+  step(3.5);
+  replies({});
+  const Value key =
+      chatDataMgr::getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, aid);
+  for (int pulls = 0; pulls < 4; ++pulls) {
+    drag(list(), {0, -700});
+    step(0.5);
+  }
+  const int all = rows(gChatChannel::ALLIANCEMSG, key)->size();
+  EXPECT_GT(all, 34) << "with its days";
+  step(20);
+  EXPECT_EQ(rows(gChatChannel::ALLIANCEMSG, key)->size(), all);
+}
+
 TEST_F(ChatScreensTest, ABoardGivesBackAllThatWasLost) {
   openChannel(nullptr);
   VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
