@@ -1005,6 +1005,13 @@ TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {
   EXPECT_EQ(sent("MESSAGE_CHAT_OPEN_UI_ALLIANCE").size(), 1u);
 }
 
+TEST_F(ChatScreensTest, WhoLeavesHisAllianceWhileItsChatIsOpenReadsTheKingdomsAgain) {
+  openChannel("Alliance");
+  module<allianceMgr>().reqQuitAlliance();
+  step(1);
+  EXPECT_EQ(chatMgr<chatDataMgr>().getGChatChannel(), gChatChannel::KINGDOM);
+}
+
 // ---- conversations
 
 TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
