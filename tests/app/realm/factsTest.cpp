@@ -72,14 +72,16 @@ TEST_F(FactsTest, LettersShowTheirWritersAsTheChatsDo) {
   }
 }
 
-TEST_F(FactsTest, WhatIsSaidInTheChatsCanBeTranslated) {
+TEST_F(FactsTest, WhatPlayersWriteCanBeTranslated) {
   const Table known = realmFile::read("translations")["texts"].table();
-  eachRecord([&known](const std::string& place, const Table& line) {
-    if (!place.starts_with("chat.") || !line.has("from") || !line["text"].isText()) return;
-    const Value translation = known[line["text"].text()];
+  eachRecord([&known](const std::string& place, const Table& record) {
+    const bool isLine = place.starts_with("chat.") && record.has("from");
+    const std::string text = record[isLine ? "text" : "manifesto"].text();
+    if (text.empty()) return;
+    const Value translation = known[text];
     for (const files::Entry& language : files::list("texts"))
       EXPECT_TRUE(translation["from"] == language.name || translation["to"][language.name].isText())
-          << language.name << ": " << line["text"].text();
+          << language.name << ": " << text;
   });
 }
 

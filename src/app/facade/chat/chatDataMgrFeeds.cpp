@@ -77,7 +77,7 @@ void chatDataMgr::sMsgHistoryAllianceMsg(const Table& message) {
   Value allianceId = message["allianceId"], next = message["nextindex"];
   if (!isBoardOpen(allianceId)) return;
   std::string key = getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, allianceId);
-  const auto board = getSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key);
+  auto board = getSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key);
   const int start = message["startindex"].integer();
   // The newest page holds what was written before it came, too. An older one may go on from where
   // the board ended before it began anew.
@@ -85,8 +85,7 @@ void chatDataMgr::sMsgHistoryAllianceMsg(const Table& message) {
     dropSent({.chatChannel = gChatChannel::ALLIANCEMSG, .key = key});
   else if (board && (*board)["nextIndex"].integer() != start)
     return;
-  if (!next.isNothing())
-    setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key, {{"nextIndex", next}});
+  if (board) board->set("nextIndex", next);  // nothing at the board's end
   onLoadSuccess({{"data", message["retdata"]["msglist"].table()},
                  {"chatChannel", gChatChannel::ALLIANCEMSG},
                  {"chatDataSet", gChatSet::TOTAL},

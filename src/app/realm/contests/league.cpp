@@ -34,6 +34,7 @@ const FeatureEntry<AllianceChange> allianceChange({.left = [] {
   league().keepFoughtLanes();
   for (const char* lists : {"branchMember", "reserve"})
     competition().set(lists, Table::list({Table(), Table(), Table()}));
+  competition().set("members", {});
 }});
 
 long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
@@ -95,6 +96,15 @@ void orderByPower() {
           .push(member["uid"]);
     competition()["branchMember"].table().set(lane, uids);
   }
+}
+
+// Who leaves the alliance during a season doesn't take it from the others.
+void noteMembers() {
+  using namespace gAllianceCompetitionViewState;
+  const int phase = league().getStatusType();
+  if (competition()["members"].isTable() || (phase != prepare && phase != battle)) return;
+  if (const auto alliance = league().getACAllianceData())
+    competition().set("members", (*alliance)["members"]);
 }
 
 void dropFormerMembers() {
@@ -292,6 +302,7 @@ const FeatureEntry<Clockwork> seasons({[](double before, double now) {
   if (!competition()["status"].isTable()) return;  // its file is damaged: there is no league
   renewShop(before, now);
   noteAlliance();
+  noteMembers();
   dropFormerMembers();
   for (;;) {
     const CompetitionStatus status = league().getACStatusData();

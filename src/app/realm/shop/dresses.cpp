@@ -15,6 +15,12 @@ double priceOf(const Value& shopItemID, double count) {
   return dressShopltCtrl::getCurrentPrice(shopItemID).num() * count;
 }
 
+// A sale may have ended since the price was shown.
+std::string_view pay(double gold, double shown) {
+  if (gold > shown) return gErrDef::Err_BUY_GOOD_FAILED;
+  return playerGoods::pay(gIDDef::GOLD, gold) ? gErrDef::Err_None : gErrDef::Err_GOLD_NOT_REACH;
+}
+
 void bring(const Value& shopItemID, double count, bool andWear) {
   wardrobe::gain(dresses.value(shopItemID, "dressId").integer(), count, andWear);
   records("shop")["cart"].table().setById(shopItemID, {});
@@ -27,26 +33,28 @@ const Rule putIntoCart("shopCtrl.putIntoCart", [](int shopItemID, bool isWanted)
 });
 
 const Rule buyOne("shopCtrl.buyInDressShop",
-                  [](const Value& shopItemID, double count, bool andWear) -> Answer {
+                  [](const Value& shopItemID, double count, bool andWear, double shown) -> Answer {
                     if (!dressShopltCtrl::inSale(shopItemID) || count < 1)
                       return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-                    if (!playerGoods::pay(gIDDef::GOLD, priceOf(shopItemID, count)))
-                      return refusal(gErrDef::Err_GOLD_NOT_REACH);
+                    const std::string_view error = pay(priceOf(shopItemID, count), shown);
+                    if (error != gErrDef::Err_None) return refusal(error);
                     bring(shopItemID, count, andWear);
                     return {"MESSAGE_ITEM_CASTLE_CART_CHANGE"};
                   });
 
 // All or nothing: a cart that the player can't pay stays as it is.
-const Rule buyCart("shopCtrl.buyInDressShoppingCart", [](const Table& counts) -> Answer {
-  double gold = 0;
-  for (const Table::Entry& e : counts) {
-    if (!dressShopltCtrl::inSale(e.key) || e.value.num() < 1)
-      return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-    gold += priceOf(e.key, e.value.num());
-  }
-  if (!playerGoods::pay(gIDDef::GOLD, gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
-  for (const Table::Entry& e : counts) bring(e.key, e.value.num(), false);
-  return {"MESSAGE_ITEM_CASTLE_CART_CHANGE"};
-});
+const Rule buyCart("shopCtrl.buyInDressShoppingCart",
+                   [](const Table& counts, double shown) -> Answer {
+                     double gold = 0;
+                     for (const Table::Entry& e : counts) {
+                       if (!dressShopltCtrl::inSale(e.key) || e.value.num() < 1)
+                         return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+                       gold += priceOf(e.key, e.value.num());
+                     }
+                     const std::string_view error = pay(gold, shown);
+                     if (error != gErrDef::Err_None) return refusal(error);
+                     for (const Table::Entry& e : counts) bring(e.key, e.value.num(), false);
+                     return {"MESSAGE_ITEM_CASTLE_CART_CHANGE"};
+                   });
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
@@ -64,7 +65,7 @@ double treviFountainCtrl::getTodayAllFindRewardCount() const { return getToday()
 // ---- requests
 
 Request treviFountainCtrl::multiple(int resourceId, double price) {
-  return ask("treviFountainCtrl.multiple", {resourceId, price});
+  return askAtPrice(price, "treviFountainCtrl.multiple", {resourceId});
 }
 
 Request treviFountainCtrl::sendWitchAttackCity(long long uid) {

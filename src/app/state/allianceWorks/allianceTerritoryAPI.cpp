@@ -10,6 +10,7 @@
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
@@ -205,7 +206,8 @@ double allianceTerritoryAPI::getTaxPer() const { return territory()["taxPer"].nu
 // ---- requests
 
 Request allianceTerritoryAPI::placeAllianceBuilding(int bid, CityTile tile) {
-  return ask("allianceTerritoryAPI.placeAllianceBuilding", {bid, tile.x, tile.y});
+  return askAsShown({countOf(bid)}, "allianceTerritoryAPI.placeAllianceBuilding",
+                    {bid, tile.x, tile.y});
 }
 Request allianceTerritoryAPI::demolishAllianceBuilding(int id, int bid) {
   return ask("allianceTerritoryAPI.demolishAllianceBuilding", {id, bid});

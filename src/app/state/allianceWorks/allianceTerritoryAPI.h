@@ -52,6 +52,7 @@ class allianceTerritoryAPI : public PlayerModule {
   };
   WellDestroyed getWellDestroyBuildingNum() const;  // about to be destroyed
   int getRallyWellDestroyBuildingNum() const { return getWellDestroyBuildingNum(); }
+  int countOf(int bid) const;  // on the map
   int getAllianceCannonCount() const { return countOf(gAllianceBuilding::CANNON); }
   int getAllianceHeightCannonCount() const { return countOf(gAllianceBuilding::HEIGHT_CANNON); }
   int getAllianceFlagCount() const { return countOf(gAllianceBuilding::FLAG); }
@@ -80,7 +81,6 @@ class allianceTerritoryAPI : public PlayerModule {
   Request loadTaxRecordList(const Value& nextFlag, int count);  // …_GET_TAXRECORD_SUCCESS
 
  private:
-  int countOf(int bid) const;
   List<TerritoryBuilding> select(std::initializer_list<int> bids) const;
 
   bool isVisited_ = false;

@@ -6,6 +6,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
@@ -142,13 +143,13 @@ double allianceTreasureCtrl::getJoin1hourTime() const {
 Request allianceTreasureCtrl::reqInitData() { return ask("allianceTreasureCtrl.reqInitData"); }
 Request allianceTreasureCtrl::reqReFresh() {
   // Nobody is told here: it is also asked for by itself, once the free ones are due.
-  return ask("allianceTreasureCtrl.reqReFresh", {getRefreshCostGold()})
+  return askAtPrice(getRefreshCostGold(), "allianceTreasureCtrl.reqReFresh", {})
       .then([](const Answer& answer) {
         if (answer.isLost) VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
       });
 }
 Request allianceTreasureCtrl::reqDig(int index) {
-  return tellLoss(ask("allianceTreasureCtrl.reqDig", {index, getDigBtnStatus().gold}),
+  return tellLoss(askAtPrice(getDigBtnStatus().gold, "allianceTreasureCtrl.reqDig", {index}),
                   "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
 }
 Request allianceTreasureCtrl::reqCallHelp(int index) {

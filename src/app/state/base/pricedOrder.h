@@ -3,9 +3,11 @@
 
 #include "app/state/base/request.h"
 
-// As `ask`, and the last values tell the gold that the player was shown, so that he pays no more,
-// and what else he was `shown`. The same again is the same request whatever it shows by then: who
-// had no answer yet pays once.
+// As `ask`, and the last values tell what the player was shown, so that he doesn't get and pay for
+// something else. The same again is the same request whatever is shown by then: who had no answer
+// yet pays once.
+Request askAsShown(const Args& shown, std::string_view name, const Args& values);
+// First of all the gold, so that he pays no more.
 Request askAtPrice(double gold, std::string_view name, const Args& values, const Args& shown = {});
 
 // While one lives, that is the most that orders are given for: what a question has shown, which may

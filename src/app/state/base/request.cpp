@@ -266,6 +266,10 @@ Request ask(std::string_view name, const Args& values) { return send(name, value
 
 static double mostGold = std::numeric_limits<double>::infinity();
 
+Request askAsShown(const Args& shown, std::string_view name, const Args& values) {
+  return send(name, values, shown);
+}
+
 Request askAtPrice(double gold, std::string_view name, const Args& values, const Args& shown) {
   Args all{std::min(gold, mostGold)};
   all.insert(all.end(), shown.begin(), shown.end());

@@ -92,6 +92,7 @@ void allianceCompetitionCtrl::setState(int state, std::optional<double> beginTim
     status.season(status.season() + 1);
     status.round(0);
     competition().set("fought", Table());
+    competition().set("members", {});
     competition().set("historyGroupRank", Table());
   }
   const int *prepared = gACPrepareRound.find(state), *fought = gACBattleRound.find(state);
@@ -169,9 +170,10 @@ std::optional<Table> allianceCompetitionCtrl::getACAllianceData() const {
   realmWorld& world = module<realmWorld>();
   auto alliance = world.alliance(world.own().minfo().aid());
   if (!alliance) return {};
-  Table members;
-  for (const Value& lane : getBranchAllMember().values())
-    for (const Value& member : lane.table().values()) members.push(member["uid"]);
+  Table members = competition()["members"].table().copy();  // of the season that is under way
+  if (members.isEmpty())
+    for (const Value& lane : getBranchAllMember().values())
+      for (const Value& member : lane.table().values()) members.push(member["uid"]);
   return Table{{"level", competition()["level"]},
                {"members", members},
                {"branchMember", lanesOf(alliance->property().aid())},

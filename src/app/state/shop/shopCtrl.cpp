@@ -9,6 +9,7 @@
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/explainedRefusal.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
@@ -176,7 +177,8 @@ Request shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool u
 }
 Request shopCtrl::buyInDressShop(const Value& shopItemID, double count, bool andWear) {
   return showArrived(
-      ask("shopCtrl.buyInDressShop", {shopItemID, count, andWear}),
+      askAtPrice(dressShopltCtrl::getCurrentPrice(shopItemID).num() * count,
+                 "shopCtrl.buyInDressShop", {shopItemID, count, andWear}),
       [dress = dresses.value(shopItemID, "dressId")] {
         return module<dressCtrl>().lastsFor(dress);
       },
@@ -189,6 +191,9 @@ Request shopCtrl::buyInDressShoppingCart(const Table& counts) {
     for (const Table::Entry& e : counts) gone += !part("cart").byId(e.key).isTrue();
     return gone;
   };
-  return showArrived(ask("shopCtrl.buyInDressShoppingCart", {counts}), gone,
+  double gold = 0;
+  for (const Table::Entry& e : counts)
+    gold += dressShopltCtrl::getCurrentPrice(e.key).num() * e.value.num();
+  return showArrived(askAtPrice(gold, "shopCtrl.buyInDressShoppingCart", {counts}), gone,
                      "MESSAGE_ITEM_CASTLE_CART_CHANGE");
 }

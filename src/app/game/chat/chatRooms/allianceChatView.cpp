@@ -27,8 +27,8 @@ VIEW_SAMPLE(allianceChatView, [] {
 });
 
 void allianceChatView::ctor(const Args&) {
-  initSingle(i18n("common_text_181"), "allianceChatView", chatConst::ChatInputType::Input_Text,
-             gChatMaxLength::allianceChatLength);
+  initSingle(i18n("common_text_181"), gChatChannel::ALLIANCEMSG, "allianceChatView",
+             chatConst::ChatInputType::Input_Text, gChatMaxLength::allianceChatLength);
 }
 
 std::string allianceChatView::getChatKey(bool forceUpdate) {

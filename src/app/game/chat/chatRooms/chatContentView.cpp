@@ -90,6 +90,7 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
         return chatMgr<chatSendMgr>().requestHistory({.place = {chatChannel}, .startId = 0});
       });
   }
+  bottom_->setChatChannel(chatChannel);
   bottom_->setChatDelegate(chatDelegate);
   keepAsking(*this, [chatChannel] { return chatMgr<chatUnReadMgr>().reqUnReadInfo(chatChannel); });
   _isInit_ = true;
@@ -132,9 +133,7 @@ void chatContentView::openSysContentView(bool) {
 void chatContentView::onOffsetUI(double offsetY, double duration) {
   bottom_->node().stopActions();
   bottom_->node().run(moveTo(kMoveTime, {bottom_->node().x(), offsetY}));
-  list_->node().stopActions();
-  const double rise = list_->riseFor(offsetY + bottom_->growth());
-  list_->node().run(moveTo(duration, oriScrollViewPos_ + Point{0, rise}));
+  list_->riseAbove(offsetY + bottom_->growth(), duration);
 }
 
 void chatContentView::onMessageListener() {

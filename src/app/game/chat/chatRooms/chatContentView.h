@@ -23,7 +23,7 @@ class chatContentView : public basePanel {
   void openSysContentView(bool needSound = false);
   // Raises the list and the input bar, as for the emoticons.
   void onOffsetUI(double offsetY, double duration = 0.25);
-  void setOriScrollViewPos() { oriScrollViewPos_ = list_->node().position(); }
+  void setOriScrollViewPos() { list_->setRestPlace(); }
 
   int chatChannel() const { return chatChannel_; }
   chatBottomView& bottom() const { return *bottom_; }
@@ -72,7 +72,6 @@ class chatContentView : public basePanel {
   Tip unReadTip_{}, packetTip_{};
   ChatDelegate* chatDelegate_ = nullptr;
   int chatChannel_ = 0;
-  Point oriScrollViewPos_;
   bool _isInit_ = false;
   bool isUnReadTipBack_ = false;       // the server has told
   bool isUnReadTipInitFirst_ = false;  // the tip has been decided on

@@ -114,9 +114,10 @@ void chatHostView::leaveChannel() { chatMgr<chatDataMgr>().leaveChatChannel(chan
 
 // ---- one conversation
 
-void chatSingleView::initSingle(const std::string& title, const char* viewType, int inputType,
-                                int maxLength) {
+void chatSingleView::initSingle(const std::string& title, int chatChannel, const char* viewType,
+                                int inputType, int maxLength) {
   bottom_ = extendedChild<chatBottomView>(*this, "CCS_chatBottomView_node");
+  bottom_->setChatChannel(chatChannel);
   bottom_->setViewType(viewType);
   bottom_->setMaxCharCount(maxLength);
   bottom_->setChatInputType(inputType);
@@ -124,12 +125,11 @@ void chatSingleView::initSingle(const std::string& title, const char* viewType, 
   list_ = chatScrollView::in(*this);
   Size size = list_->getScroll().size();
   list_->resizeContentSize({size.width, size.height + kAboveChannels});
-  listPlace_ = list_->node().position();
   initHost(title);
 }
 
 void chatSingleView::offsetPage(double y) {
-  glide(list_->node(), listPlace_ + Point{0, list_->riseFor(y + bottom_->growth())}, kMoveTime);
+  list_->riseAbove(y + bottom_->growth(), kMoveTime);
   glide(bottom_->node(), {kBarX, y}, kMoveTime);
 }
 

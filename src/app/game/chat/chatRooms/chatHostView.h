@@ -46,7 +46,8 @@ class chatHostView : public basePanel, public ChatDelegate {
 // One conversation: a list with its bar.
 class chatSingleView : public chatHostView {
  protected:
-  void initSingle(const std::string& title, const char* viewType, int inputType, int maxLength);
+  void initSingle(const std::string& title, int chatChannel, const char* viewType, int inputType,
+                  int maxLength);
   chatBottomView* bottomView() const override { return bottom_.get(); }
   void offsetPage(double y) override;
   double maskRise() const override { return 90; }
@@ -54,7 +55,4 @@ class chatSingleView : public chatHostView {
 
   Handle<chatScrollView> list_;
   Handle<chatBottomView> bottom_;
-
- private:
-  Point listPlace_;
 };

@@ -153,6 +153,7 @@ void chatView::showPage(Channel& channel) {
     channel.page->init(channel.chatChannel, this);
   }
   channel.page->node().setVisible(true);
+  channel.page->onOffsetUI(0, 0);  // what its field holds may have changed meanwhile
   channel.page->initTop(channel.chatChannel);
 }
 
@@ -177,7 +178,8 @@ void chatView::offsetPage(double y) {
 }
 
 void chatView::onMessageListener() {
-  // The alliance's page comes and goes with the alliance.
+  // The alliance's page comes and goes with the alliance. Who leaves it himself reads the
+  // kingdom's.
   VornDAddMessages(this,
                    {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS",
                     "MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS",
@@ -186,7 +188,8 @@ void chatView::onMessageListener() {
                      Channel& alliance = *channel(gChatChannel::ALLIANCE);
                      if (alliance.page) alliance.page->node().removeFromParent();
                      alliance.page = {};
-                     if (current_ == gChatChannel::ALLIANCE) select(current_);
+                     if (current_ == gChatChannel::ALLIANCE)
+                       select(chatMgr<chatDataMgr>().getGChatChannel());
                    });
 }
 

@@ -43,7 +43,7 @@ std::string titleOf(const Table& data, const Value& target) {
 }  // namespace
 
 void mailChatView::ctor(const Args&) {
-  initSingle("", "mailChatView", chatConst::ChatInputType::Input_Text_Emo_Audio,
+  initSingle("", gChatChannel::MAIL, "mailChatView", chatConst::ChatInputType::Input_Text_Emo_Audio,
              gChatMaxLength::normalChatLength);
 }
 

@@ -100,13 +100,13 @@ void zym_castleChangeView::onEnterPanel() {
     at.y -= 40;
   }
   if (isCityRunning()) {
+    oldScale_ = askCity("getMapScale").num(1);
     VornDSendMessage("MESSAGE_ZYM_CITY_GOTO",
                      {{"toScale", scale},
                       {"building", askCity("getBuildingByBuildId", {ZYM_BUILDID::CASTLE})},
                       {"toPosInParent", Table{{"x", at.x}, {"y", at.y}}},
                       {"duration", 0},
                       {"fmScale", 0.25}});
-    oldScale_ = askCity("getMapScale").num(1);
     for (const char* hide : {"hideToptips", "hideNpcs", "hideAreaToptip"}) askCity(hide);
     askCity("hideCityEagles", {true});
   }

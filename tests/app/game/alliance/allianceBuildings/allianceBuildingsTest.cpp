@@ -108,6 +108,18 @@ TEST_F(AllianceBuildingsTest, RowsFollowTheirBuildings) {
   EXPECT_TRUE(reads("X 340, Y 340"));
 }
 
+// Each flag costs more than the one before.
+TEST_F(AllianceBuildingsTest, TwoFlagsOrderedAtThePriceOfOneAreOne) {
+  const int before = territory().getAllianceFlagCount();
+  const InGame game(*this);
+  replies({.seconds = 2});
+  for (const CityTile tile : {CityTile{410, 400}, {414, 400}})
+    territory().placeAllianceBuilding(gAllianceBuilding::FLAG, tile);
+  step(3);
+  EXPECT_EQ(territory().getAllianceFlagCount(), before + 1);
+  EXPECT_TRUE(reads("wait a moment"));
+}
+
 TEST_F(AllianceBuildingsTest, AFullIncomeIsMarkedUntilItIsClaimed) {
   EXPECT_FALSE(module<allianceLargeRes>().isAccumulaMax());
   clock_.step(86400);

@@ -412,6 +412,26 @@ TEST_F(ChatScreensTest, ABoardThatIsFilledAnewWhileItIsPulledHasNoGap) {
   }
 }
 
+// Who has pulled the whole board down before it is asked for again has nothing twice.
+TEST_F(ChatScreensTest, ABoardThatOpenedLateStandsOnce) {
+  openChannel(nullptr);
+  const Value aid = module<allianceMgr>().getAllianceProperty("aid");
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  VornDCreateAllianceChatView({{"allianceId", aid}});
+  step(3.5);
+  replies({});
+  const Value key =
+      chatDataMgr::getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, aid);
+  for (int pulls = 0; pulls < 4; ++pulls) {
+    drag(list(), {0, -700});
+    step(0.5);
+  }
+  const int all = rows(gChatChannel::ALLIANCEMSG, key)->size();
+  EXPECT_GT(all, 34) << "with its days";
+  step(20);
+  EXPECT_EQ(rows(gChatChannel::ALLIANCEMSG, key)->size(), all);
+}
+
 TEST_F(ChatScreensTest, ABoardGivesBackAllThatWasLost) {
   openChannel(nullptr);
   VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
@@ -587,6 +607,42 @@ TEST_F(ChatScreensTest, AHornShowsHowMuchOfALongTextItCarries) {
   EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), carried);
   tap("btn_k_notice");
   EXPECT_EQ(written(), "");
+}
+
+// The newest line stands right above what the player writes.
+TEST_F(ChatScreensTest, ATextThatIsGivenBackMovesTheMessagesOfItsOwnChat) {
+  const auto gap = [this] {
+    step(0.5);
+    return list().worldBox().y - node("textBg").worldBox().top();
+  };
+  openChannel(nullptr);
+  const double usual = gap();
+  tap("btn_k_notice");
+  write("Who wants to fight tonight meets us at the gate of the old tower, with two armies");
+  const InGame running(*this);
+  replies({.seconds = 1, .refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  tap("Button_Send");
+  step(0.5);
+  tap("Confirm");
+  step(0.2);
+  tap("Alliance");
+  step(1.5);
+  EXPECT_NEAR(gap(), usual, 1);
+  tap("Kingdom");
+  EXPECT_NEAR(gap(), usual, 1);
+  EXPECT_FALSE(written().empty());
+}
+
+TEST_F(ChatScreensTest, WhoSendsWhileTheEmoticonsCloseHasNoGapBelowTheMessages) {
+  openChannel(nullptr);
+  const double y = list().worldBox().y;
+  write("A long line that I have to say about the war and the boss and the weather of tonight");
+  tap("Button_Emotion");
+  step(0.5);
+  tap("Button_Keypad");
+  tap("Button_Send");
+  step(1);
+  EXPECT_NEAR(list().worldBox().y, y, 1);
 }
 
 TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
@@ -947,6 +1003,13 @@ TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {
   forget();
   tap("btnJoin");
   EXPECT_EQ(sent("MESSAGE_CHAT_OPEN_UI_ALLIANCE").size(), 1u);
+}
+
+TEST_F(ChatScreensTest, WhoLeavesHisAllianceWhileItsChatIsOpenReadsTheKingdomsAgain) {
+  openChannel("Alliance");
+  module<allianceMgr>().reqQuitAlliance();
+  step(1);
+  EXPECT_EQ(chatMgr<chatDataMgr>().getGChatChannel(), gChatChannel::KINGDOM);
 }
 
 // ---- conversations

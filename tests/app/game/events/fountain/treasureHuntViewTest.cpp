@@ -165,6 +165,21 @@ TEST_F(TreasureHuntViewTest, WhoIsOfferedTheLastFreeWishTwicePaysForNone) {
   EXPECT_EQ(playerGoods::count(1001), gold);
 }
 
+TEST_F(TreasureHuntViewTest, WhoHadNoAnswerToTheLastFreeWishAndWishesAgainPaysForNone) {
+  begin({.edition = "kest"});
+  askModule("wishes", "addFree", {-4});
+  const double gold = playerGoods::count(1001);
+  const InGame game(*this);
+  replies({.isAnswerLost = true});
+  module<treviFountainCtrl>().multiple(1022, 0);
+  step(1);
+  replies({});
+  module<treviFountainCtrl>().multiple(1022, 2);
+  step(1);
+  EXPECT_EQ(freeWishes(), 0);
+  EXPECT_EQ(playerGoods::count(1001), gold);
+}
+
 TEST_F(TreasureHuntViewTest, WhoComesBackBeforeTheAnswerSeesWhatHisWishBrought) {
   for (const char* edition : {"kest", "zym"})
     for (const bool wishesAgain : {false, true}) {

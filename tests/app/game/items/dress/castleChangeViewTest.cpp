@@ -262,6 +262,7 @@ TEST_F(CastleChangeTest, ShowsTheDressInTheCity) {
     ASSERT_TRUE(castle);
     auto look = [&] { return dynamic_cast<Sprite&>(*castle->children().front()).frameName(); };
     EXPECT_EQ(look(), "city_castle_2.png");
+    const double zoom = askCity("getMapScale").num();
     open(gzym() ? "zym_castleChangeView" : "castleChangeView", {});
     step(0.5);
     EXPECT_TRUE(castle->isShown());
@@ -270,6 +271,7 @@ TEST_F(CastleChangeTest, ShowsTheDressInTheCity) {
     tap("Button_close");
     step(0.5);
     EXPECT_EQ(look(), "city_castle_2.png");
+    if (gzym()) EXPECT_NEAR(askCity("getMapScale").num(), zoom, 1e-6);
     EXPECT_FALSE(g_debugNight.has_value());
   }
 }

@@ -1,4 +1,6 @@
+#include "app/common/rules/serviceFunctions.h"
 #include "app/game/items/dress/older/castleChangeFloor.h"
+#include "app/state/base/records.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/shop/shopCtrl.h"
@@ -44,6 +46,27 @@ TEST_F(OlderDressTest, TheCartBuysWhatIsTicked) {
   EXPECT_TRUE(dresses().ownDress(80510011));
   EXPECT_EQ(inCart(), 1);
   EXPECT_LE(playerGoods::count(1001), gold - 300);
+}
+
+// It ends while he reads the question, or while his order is on its way.
+TEST_F(OlderDressTest, NobodyPaysMoreThanHeWasAskedForWhenASaleEnds) {
+  for (const double read : {0, 10}) {
+    begin({.edition = "kest"});
+    shop().removeFromShoppingCart(2000028);
+    shop().addToShoppingCart(2000009);
+    records("shop")["dressSales"]["2000009"].table().set("endTime",
+                                                         serviceFunctions::systemTime() + 5);
+    open("castleChangeCartView", {});
+    step(0.5);
+    const double gold = playerGoods::count(1001);
+    tap("Button_buy");
+    step(read);
+    replies({.seconds = 8});
+    tap("Button_yes");
+    step(9);
+    EXPECT_EQ(playerGoods::count(1001), gold) << read;
+    EXPECT_EQ(inCart(), 1);
+  }
 }
 
 TEST_F(OlderDressTest, DressesAreBoughtWornAndFound) {

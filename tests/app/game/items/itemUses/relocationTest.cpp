@@ -154,6 +154,6 @@ TEST_F(RelocationTest, NobodyMovesOnABattlefield) {
 TEST_F(RelocationTest, WhoHasArmiesOutStays) {
   const CityTile before = home();
   use(kRandom);
-  EXPECT_TRUE(reads("Call these troops home first."));
+  EXPECT_TRUE(reads("Call your troops home first."));
   EXPECT_TRUE(home() == before);
 }

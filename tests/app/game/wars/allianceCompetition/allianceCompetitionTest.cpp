@@ -1,5 +1,6 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/battle/soldierFigures.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
@@ -73,6 +74,21 @@ TEST_F(AllianceCompetitionTest, TellsWhatThereIsToDo) {
     EXPECT_TRUE(reads(subTitle)) << state;
     EXPECT_TRUE(reads(button)) << state;
   }
+}
+
+// Nine are just enough to take part.
+TEST_F(AllianceCompetitionTest, WhoLeavesDuringASeasonDoesNotTakeItFromTheOthers) {
+  Table lanes = records("competition")["branchMember"].table();
+  for (const Value& lane : lanes.values())
+    while (lane.table().size() > 3) lane.table().remove(lane.table().size());
+  records("competition")["reserve"].table().set(3, Table());
+  step(1.1);
+  module<allianceMgr>().reqExpelMember(lanes[gACWarBranchType::TOP][3]);
+  step(1.1);
+  ASSERT_EQ(lanes[gACWarBranchType::TOP].table().size(), 2);
+  open("allianceCompetitionActivityMainView", {});
+  step(1);
+  EXPECT_FALSE(reads("Your alliance sits this season out."));
 }
 
 TEST_F(AllianceCompetitionTest, NobodyIsAskedToChooseALaneAfterTheSignUp) {

@@ -418,9 +418,8 @@ void chatBottomView::fieldGrew() {
   const double growth = this->growth();
   for (std::size_t i = 0; i < grounds_.size(); ++i)
     grounds_[i]->setSize(grounds_[i]->width(), groundHeights_[i] + growth);
-  Value channel = chatMgr<chatDataMgr>().getChatChannel();
-  if (channel.isNothing()) return;
   double rise = chatDelegate_ ? chatDelegate_->emotionOffsetX() : 0;
+  // Its own: a text that is given back may come while the player reads another one.
   VornDSendMessage("MESSAGE_CHAT_EDITBOX_HEIGHT_CHANGE",
-                   {{"chatChannel", channel}, {"deltaHeight", growth + rise}});
+                   {{"chatChannel", chatChannel_}, {"deltaHeight", growth + rise}});
 }

@@ -17,6 +17,7 @@ class chatBottomView : public baseView {
  public:
   // ---- what its screen sets
   void setChatDelegate(ChatDelegate* delegate) { chatDelegate_ = delegate; }
+  void setChatChannel(int chatChannel) { chatChannel_ = chatChannel; }
   void setChatInputType(int type);  // chatConst::ChatInputType
   // "chatView" in the channels, "allianceChatView" on a board.
   void setViewType(const std::string& viewType);
@@ -92,6 +93,7 @@ class chatBottomView : public baseView {
   chatVoiceRow voice_{*this};
 
   ChatDelegate* chatDelegate_ = nullptr;
+  int chatChannel_ = 0;
   int maxCharCount_ = gChatMaxLength::normalChatLength;
   int chatInputType_ = 0;
   std::string viewType_, seenText_;

@@ -48,6 +48,7 @@ Handle<chatScrollView> chatScrollView::in(const View& screen) {
 }
 
 void chatScrollView::ctor(const Args&) {
+  edges_ = {kBegin};
   scrollSize_ = scroll_->size();
   tableSpare_->attachTo(*scroll_);
   colorNotice();
@@ -66,14 +67,14 @@ void chatScrollView::initWithChatChannel(const HistoryRequest& request, bool ign
   hasMore_ = true;
   showNotice("common_text_074");
   notice_->setVisible(false);
-  if (!oriPosY_) oriPosY_ = node().y();  // when it is filled anew it may stand above a long text
+  if (!oriPosY_) setRestPlace();  // when it is filled anew it may stand above a long text
 }
 
 void chatScrollView::initWithData(const Ref<ChatRows>& rows, bool ignoreCloseLoading) {
   for (Shown& shown : shown_) release(shown);
   shown_.clear();
   rows_ = rows;
-  edges_ = {0};
+  edges_ = {kBegin};
   knownRows_ = 0;
   isPlacing_ = true;
   scroll_->jumpToBottom();  // where the newest message will stand
@@ -141,8 +142,7 @@ void chatScrollView::onMessageListener() {
     if (m["chatChannel"].integer() == place_.chatChannel) scroll_->jumpToBottom();
   });
   VornDAddMessage(this, "MESSAGE_CHAT_EDITBOX_HEIGHT_CHANGE", [this](const Table& m) {
-    if (m["chatChannel"].integer() != place_.chatChannel) return;
-    node().setY(oriPosY_.value_or(node().y()) + riseFor(m["deltaHeight"].num()));
+    if (m["chatChannel"].integer() == place_.chatChannel) riseAbove(m["deltaHeight"].num());
   });
   // Taps on rows; those that were scrolled out of the view are none.
   auto isTapHere = [this](const Value& chatType, const Value& sender) {
@@ -253,7 +253,7 @@ void chatScrollView::updateScrollSize() {
   if (!rest_ && int(edges_.size()) <= rows_->size())
     rest_ = node().every(0, [this](double) { layOutRest(); });
   for (const Shown& shown : shown_) placeCell(shown);
-  if (covered_ > 0 && oriPosY_) node().setY(*oriPosY_ + riseFor(covered_));
+  if (covered_ > 0) riseAbove(covered_);
 
   bool isOlder = isHistoryMsg_ && !isBackWard_, goesDown = false;
   double y = before;
@@ -273,9 +273,13 @@ void chatScrollView::updateScrollSize() {
   if (sought_) navigateToChatId(sought_);  // others talk on meanwhile
 }
 
-double chatScrollView::riseFor(double covered) {
+void chatScrollView::riseAbove(double covered, double seconds) {
+  if (!oriPosY_) setRestPlace();
   covered_ = covered;
-  return std::max(0.0, covered - (edges_.front() - kBegin));
+  const double y = *oriPosY_ + std::max(0.0, covered - (edges_.front() - kBegin));
+  if (y == std::exchange(goal_, y)) return;  // it is there, or on its way
+  node().stopAction(rise_);
+  rise_ = node().run(moveTo(seconds, {node().x(), y}));
 }
 
 // ---- cells

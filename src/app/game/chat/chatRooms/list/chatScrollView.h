@@ -33,9 +33,11 @@ class chatScrollView : public baseView {
   void requestMore();
   void navigateToChatId(long long chatId);
   bool isDataOutSideVisible(const ChatRecord& record) const;
-  // How far the list has to move up when that much below it is covered from now on: a short chat
-  // hangs from the top and has room there.
-  double riseFor(double covered);
+  // Moves up when that much below it is covered from now on. A short chat hangs from the top and
+  // has room there.
+  void riseAbove(double covered, double seconds = 0);
+  // It stands where it belongs while nothing is covered.
+  void setRestPlace() { oriPosY_ = node().y(); }
   // The newest red packet above the view that the player may still claim.
   std::optional<ChatRecord> hasRedPacketOutSideVisible() const;
   ScrollView& getScroll() const { return *scroll_; }
@@ -106,15 +108,16 @@ class chatScrollView : public baseView {
   std::vector<Shown> shown_;
   // The lower edges of the rows that have a place, from the newest on, and then the end of the
   // last. Rows beyond get theirs as they come near the view, or little by little.
-  std::vector<double> edges_{0};
+  std::vector<double> edges_;
   int knownRows_ = 0;  // as many as there were at the last layout
   TimerId rest_ = 0, settling_ = 0, arrival_ = 0;
   double lastY_ = 0;
 
   Size scrollSize_;
   double heightNotice_ = 40;
-  std::optional<double> oriPosY_;
+  std::optional<double> oriPosY_, goal_;  // heights: without anything below it, and by now
   double covered_ = 0;
+  int rise_ = 0;  // the move there
   bool hasMore_ = true;
   bool fromLoadText_ = false;  // pulled far enough to load more
   bool isHistoryMsg_ = true, isBackWard_ = false, isNeedScroll_ = false;  // of the last batch

@@ -12,6 +12,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/panelDef.h"
 #include "app/game/items/dress/older/castleChangeCartSingle.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/widgets/button.h"
@@ -97,8 +98,9 @@ class castleChangeCartView : public basePanel {
     for (const auto& [item, charge] : tableBuyList_)
       if (charge > 0) buyList.set(item, 1);
     VornDShowBuyBox(i18n("common_text_2746"), total(), i18n("common_text_054"),
-                    own([this, buyList](int answer) {
+                    own([this, buyList, price = total()](int answer) {
                       if (answer != MSGBOX_CALLBACK_YES) return;
+                      const ShownPrice shown(price);
                       tellLoss(module<shopCtrl>().buyInDressShoppingCart(buyList),
                                "MESSAGE_ITEM_CASTLE_CART_CHANGE");
                       VornDCreatrNewLoading(this);

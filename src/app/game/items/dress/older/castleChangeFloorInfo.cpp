@@ -10,6 +10,7 @@
 #include "app/facade/players/playerFacts.h"
 #include "app/game/items/dress/dressOffer.h"
 #include "app/game/items/dress/older/castleChangeFloor.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -134,9 +135,11 @@ void castleChangeFloor::use() {
 
 void castleChangeFloor::buy(bool andWear) {
   const DressRecord entry = current();
-  VornDShowBuyBox(i18n(andWear ? "common_text_563" : "common_text_313"), dressEntry::price(entry),
+  const double price = dressEntry::price(entry);
+  VornDShowBuyBox(i18n(andWear ? "common_text_563" : "common_text_313"), price,
                   i18n(andWear ? "common_text_426" : "common_text_054"),
-                  [item = *entry.shopItemID(), andWear](int answer) {
+                  [item = *entry.shopItemID(), andWear, price](int answer) {
+                    const ShownPrice shown(price);
                     if (answer == MSGBOX_CALLBACK_YES)
                       orderLook(module<shopCtrl>().buyInDressShop(item, 1, andWear));
                   });

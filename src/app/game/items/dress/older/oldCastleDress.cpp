@@ -15,6 +15,7 @@
 #include "app/facade/players/playerFacts.h"
 #include "app/game/items/dress/dressOffer.h"
 #include "app/game/items/dress/older/oldCastle.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -116,8 +117,10 @@ void oldCastle::buyOrWear() {
 
 void oldCastle::ask(const char* question, const char* yes, bool andWear) {
   if (!selected_ || !selected_->gold()) return;
-  VornDShowBuyBox(i18n(question), dressEntry::price(*selected_), i18n(yes),
-                  [item = *selected_->shopItemID(), andWear](int answer) {
+  const double price = dressEntry::price(*selected_);
+  VornDShowBuyBox(i18n(question), price, i18n(yes),
+                  [item = *selected_->shopItemID(), andWear, price](int answer) {
+                    const ShownPrice shown(price);
                     if (answer != MSGBOX_CALLBACK_YES) return;
                     if (andWear) playControl();
                     orderLook(module<shopCtrl>().buyInDressShop(item, 1, andWear));
