@@ -74,6 +74,11 @@ Node& cityBuilding::slot(Slot which) {
   return *slot;
 }
 
+void cityBuilding::onTap(const Fn<void()>& handler) {
+  onClick(handler);
+  if (level_) level_->node().at("spriteBuildLvBg").onClick(handler);
+}
+
 void cityBuilding::refresh() {
   bool isLocked = building_.state() == BUILD_STATE::LOCK;
   picture_->setColor(isLocked ? kLocked : Color());

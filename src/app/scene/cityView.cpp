@@ -114,7 +114,7 @@ void cityView::refreshBuildings() {
         gone, [&](const Ref<cityBuilding>& b) { return b->building().table == building.table; });
     if (known == gone.end()) {
       Ref<cityBuilding> made = make<cityBuilding>(building, place, *marks_);
-      made->onClick(own([this, weak = Weak<cityBuilding>(made)] {
+      made->onTap(own([this, weak = Weak<cityBuilding>(made)] {
         if (weak && isMoveMode_) return moveTapped(*weak.get());
         visit(weak.get());
       }));

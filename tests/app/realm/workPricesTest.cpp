@@ -58,6 +58,32 @@ TEST_F(WorkPricesTest, GoldOnlyReplacesWhatWasMissingWhenItWasOffered) {
   }
 }
 
+// It ended by itself before his order came, and he has begun another.
+TEST_F(WorkPricesTest, WhatIsOrderedForOneWorkDoesntReachTheNext) {
+  constexpr int kQueue = gQueueTypeDef::technology_upgrade_queue;
+  void (*const orders[])() = {
+      [] { module<queueCtrl>().speedUpQueueReq(kQueue, SPEEDUP_TYPE::GOLD); },
+      [] { module<queueCtrl>().cancelQueueReq(kQueue); }};
+  for (const auto order : orders) {
+    begin({.edition = "kest"});
+    const InGame game(*this);
+    step(0.1);
+    clock_.step(module<queueCtrl>().queryQueue(kQueue)->getRemainTime() - 1);
+    replies({.seconds = 4});
+    order();
+    step(2);
+    {
+      const ActsAtOnce next;
+      module<technologyCtrl>().research(22001, UPGRADE_CONDITION::RESOURCES_ENOUGH);
+    }
+    ASSERT_TRUE(module<queueCtrl>().queryQueue(kQueue));
+    const double before = gold();
+    step(3);
+    EXPECT_TRUE(module<queueCtrl>().queryQueue(kQueue));
+    EXPECT_EQ(gold(), before);
+  }
+}
+
 // "Upgrade now" and, impatient, "Upgrade".
 TEST_F(WorkPricesTest, WhoOrdersOneLevelInTwoWaysPaysForOne) {
   const std::pair<const char*, void (*)(int mode)> ways[] = {

@@ -515,7 +515,7 @@ TEST_F(CityViewTest, ThePlayerChoosesTheNight) {
   }
 }
 
-TEST_F(CityViewTest, ATapOnItsMiddleChoosesEachBuilding) {
+TEST_F(CityViewTest, ATapOnItsMiddleOrItsLevelChoosesEachBuilding) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
     for (const Value& value : playerCity().getBuildList().values()) {
@@ -527,6 +527,11 @@ TEST_F(CityViewTest, ATapOnItsMiddleChoosesEachBuilding) {
       forgetTaps();  // each is meant
       tapAt(city().pane().fromMap(building->middle()));
       EXPECT_EQ(city().selected(), building) << edition << " " << building->name();
+      if (building->is(BUILDID::CASTLE)) continue;  // its allies' help hangs over its level
+      city().select(nullptr);
+      step(0.5);
+      tapAt(building->slot(cityBuilding::Slot::Level).toWorld({0, 0}));
+      EXPECT_EQ(city().selected(), building) << edition << " level of " << building->name();
     }
   }
 }

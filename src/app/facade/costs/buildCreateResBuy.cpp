@@ -69,10 +69,7 @@ class buildCreateResBuy : public touchBaseView {
     showTitle(*this, i18n(titleOf(data[1].integer())));
     description_->setText(i18n("resource_lack_01"));
     showMissing();
-    const double price = data[0]["resToGold"].num();
-    wantedItems_ = missingItems();
-    itemsPrice_ = std::max(0.0, price - resourcesPrice());
-    showPrice(price);
+    showPrice(data[0]["resToGold"].num());
   }
 
   // Runs when the player pays; the screen that asked then does its work for gold.
@@ -146,25 +143,14 @@ class buildCreateResBuy : public touchBaseView {
     std::erase_if(wanted_, [](const Wanted& wanted) { return wanted.missing() <= 0; });
     if (wanted_.empty()) return closePanel();
     showMissing();
-    const double share = wantedItems_ > 0 ? missingItems() / wantedItems_ : 1;
-    showPrice(resourcesPrice() + std::ceil(itemsPrice_ * share));
+    double price = 0;
+    for (const Wanted& wanted : wanted_)
+      price += playerGoods::goldForMissing(wanted.id, wanted.stock);
+    showPrice(price);
   }
 
   bool isBadgesOnly() const {
     return std::ranges::all_of(wanted_, [](const Wanted& wanted) { return isBadge(wanted.id); });
-  }
-  double resourcesPrice() const {
-    double gold = 0;
-    for (const Wanted& wanted : wanted_)
-      if (!isKind(wanted.id, gIDType::ITEM))
-        gold += serviceFunctions::resConvertToGold(wanted.id, wanted.missing());
-    return gold;
-  }
-  double missingItems() const {
-    double count = 0;
-    for (const Wanted& wanted : wanted_)
-      if (isKind(wanted.id, gIDType::ITEM)) count += wanted.missing();
-    return count;
   }
 
   void buy() {
@@ -216,7 +202,6 @@ class buildCreateResBuy : public touchBaseView {
   Child<Text> gold_{this, "Text_value"};
   std::vector<Wanted> wanted_;
   double price_ = 0;
-  double wantedItems_ = 0, itemsPrice_ = 0;  // of what the screen asked for
   Function bought_;
 };
 

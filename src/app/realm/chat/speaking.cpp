@@ -1,5 +1,7 @@
 #include "app/realm/chat/speaking.h"
 
+#include <map>
+#include <string>
 #include <vector>
 
 #include "app/common/rules/gameDefines.h"
@@ -30,12 +32,25 @@ constexpr int kChannels[] = {gChatChannel::KINGDOM, gChatChannel::ALLIANCE, gCha
 
 chatDataModuleAPI& chats() { return module<chatDataModuleAPI>(); }
 
-// Who talks where one language is spoken speaks it.
-Table inTheirLanguage(Table line) {
+// Who talks where one language is spoken speaks it: the one that the player has by now.
+void speakOneLanguage() {
   const std::string language = GameLanguageCopy.empty() ? "en" : GameLanguageCopy;
-  const Value known = records("translations")["texts"].table()[line["text"].text()]["to"][language];
-  if (known.isText()) line.set("text", known);
-  return line;
+  std::map<std::string, Value> sentences;  // in that language, by the same ones in all
+  for (const Table::Entry& sentence : records("translations")["texts"].table()) {
+    const Table translations = sentence.value["to"].table();
+    const Value known =
+        sentence.value["from"] == language ? Value(sentence.key.text()) : translations[language];
+    if (!known.isText()) continue;
+    sentences[sentence.key.text()] = known;
+    for (const Table::Entry& other : translations) sentences[other.value.text()] = known;
+  }
+  for (const ChatServerRecord& line : chats().channel(gChatChannel::AREA).lines()) {
+    const Value text = line.content()["text"];
+    if (line.from() == Value(ownUid()) || !text.isText()) continue;
+    const auto known = sentences.find(text.text());
+    if (known != sentences.end() && known->second != text)
+      line.content().table().set("text", known->second);
+  }
 }
 
 // The file only tells who said what.
@@ -47,8 +62,7 @@ const FeatureEntry<RecordsBeginning> toldInShort(
          const Table said = channel.lines().table;
          channel.lines(List<ChatServerRecord>());
          for (const Value& line : said.values())
-           channel.lines().push(chats().makeLine(
-               id, id == gChatChannel::AREA ? inTheirLanguage(line.table()) : line.table()));
+           channel.lines().push(chats().makeLine(id, line.table()));
          const int read = channel.lines().size() - channel.table["unread"].integer();
          channel.readId(read > 0 ? lineNumber(channel.lines()[read].msgID()) : 0);
        }
@@ -199,6 +213,7 @@ const FeatureEntry<AllianceChange> change({.left = [] {
 // ---- reading
 
 const Rule begin("chatDataModuleAPI.begin", [] {
+  speakOneLanguage();
   for (int channel : kChannels) {
     const chatDataModuleAPI::Page newest = chats().newestOf(channel);
     push("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", {{"chatChannel", channel},

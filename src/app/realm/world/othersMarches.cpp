@@ -277,9 +277,10 @@ const Rule called("allianceHelp.reqHelpBuild", [](int buildingId, int recordId) 
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
     if (building.id() == recordId && building.isPlaced()) {
       const CityTile at = building.getPos();
+      const bool isBuilt = building.buildingState() == gAllianceBuildingWorldState::complete;
       sendSome(allies, {moveLineTypeGuardAllianceBuild, at}, serviceFunctions::systemTime());
       callForHelp(ownUid(), {{"chatSysMsgType", gChatSysMsgType::alliance_building_ask_for_help},
-                             {"text", "chat_help_building"},
+                             {"text", isBuilt ? "chat_help_guards" : "chat_help_building"},
                              {"values", Table{{"bid", buildingId}, {"x", at.x}, {"y", at.y}}}});
     }
   return {"MESSAGE_ALLIANCE_REQ_HELP", {{"bid", buildingId}, {"id", recordId}}};

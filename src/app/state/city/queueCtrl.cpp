@@ -3,6 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyLogic.h"
@@ -71,8 +72,11 @@ double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
 
 // ---- requests
 
+// Of the work that he sees there.
+static Args endOf(const std::optional<Queue>& work) { return {work ? work->finishTime() : 0}; }
+
 Request queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
-  return ask("queueCtrl.speedUpQueueReq", {qtype, speedUpType})
+  return askAsShown(endOf(queryQueue(qtype)), "queueCtrl.speedUpQueueReq", {qtype, speedUpType})
       .then([work = queryQueue(qtype)](const Answer& answer) {
         // What has ended needs no more hurry.
         if (answer.isLost && !isUnderWay(work)) hideLoss();
@@ -80,7 +84,7 @@ Request queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
 }
 
 Request queueCtrl::cancelQueueReq(int qtype) {
-  return ask("queueCtrl.cancelQueueReq", {qtype})
+  return askAsShown(endOf(queryQueue(qtype)), "queueCtrl.cancelQueueReq", {qtype})
       .then([work = queryQueue(qtype)](const Answer& answer) {
         // What is gone before its time has been given up.
         if (answer.isLost && !isUnderWay(work) && work && work->getRemainTime() > 0) hideLoss();

@@ -3,6 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -59,21 +60,23 @@ TEST_F(MissingCostsTest, WhatArrivesIsMissingNoMore) {
   EXPECT_EQ(bought, 0);
 }
 
-TEST_F(MissingCostsTest, WhatArrivesLeavesThePriceOfItems) {
+TEST_F(MissingCostsTest, WhatArrivesLeavesThePriceOfTheRest) {
+  using namespace gBadgeItemID;  // sold for 30 and 150 gold
   Handle<basePanel> shop = VornDCreatePanel("buildCreateResBuy");
   const double wood = serviceFunctions::resConvertToGold(gIDDef::WOOD, 2000);
   shop->initData(
-      {Table{{"resToGold", wood + 600},
+      {Table{{"resToGold", wood + 240},
              {"retCostRes", Table::list({Table{{"resid", gIDDef::WOOD}, {"rescount", 2000}},
-                                         Table{{"resid", 301101}, {"rescount", 3}}})}},
+                                         Table{{"resid", COMMON_BADGE_ID}, {"rescount", 3}},
+                                         Table{{"resid", ADVANCED_BADGE_ID}, {"rescount", 1}}})}},
        RESBUYVIEW_TYPE::UPGRADE});
   shop->show();
   EXPECT_TRUE(isShown("Button_GetMore"));
   receive(gIDDef::WOOD, 2000);
   EXPECT_FALSE(isShown("Button_GetMore")) << "badges can only be bought here";
-  EXPECT_EQ(text("Text_value"), "600");
-  receive(301101, 1);
-  EXPECT_EQ(text("Text_value"), "400");
+  EXPECT_EQ(text("Text_value"), "240");
+  receive(COMMON_BADGE_ID, 1);
+  EXPECT_EQ(text("Text_value"), "210");
 }
 
 TEST_F(MissingCostsTest, LeadsToWhereThereIsMore) {

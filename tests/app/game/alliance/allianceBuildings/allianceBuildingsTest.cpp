@@ -305,17 +305,21 @@ TEST_F(GarrisonTest, FollowsTheMarchesOfTheAlliance) {
   EXPECT_FALSE(reads("Aylin"));
 }
 
-TEST_F(GarrisonTest, CallsForBuildersAreReadInTheAlliancesChat) {
-  begin({.edition = "zym"});
-  open("allianceBuildMainArmyView/building");
-  forget();
-  tap("Ask for help");
-  step(0.2);
-  const std::vector<Table> lines = sent("MESSAGE_CHAT_SERVER_NEW_MESSAGE");
-  ASSERT_FALSE(lines.empty());
-  const Value content = lines.front()["data"][1]["content"];
-  EXPECT_EQ(chatDataParser::parseChatContentText(content, false, {}),
-            "Flag at X:396 Y:404 needs builders.");
+TEST_F(GarrisonTest, CallsForHelpAreReadInTheAlliancesChat) {
+  for (const auto& [site, button, line] :
+       {std::tuple{"/building", "Ask for help", "Flag at X:396 Y:404 needs builders."},
+        {"", "Call for guards", "Alliance Palace at X:396 Y:410 needs guards."}}) {
+    clock_.step(3600);  // since the last call
+    begin({.edition = "zym"});
+    open(std::string("allianceBuildMainArmyView") + site);
+    forget();
+    tap(button);
+    step(0.2);
+    const std::vector<Table> lines = sent("MESSAGE_CHAT_SERVER_NEW_MESSAGE");
+    ASSERT_FALSE(lines.empty());
+    const Value content = lines.front()["data"][1]["content"];
+    EXPECT_EQ(chatDataParser::parseChatContentText(content, false, {}), line);
+  }
 }
 
 TEST_F(GarrisonTest, TwoQuickTapsCallTheArmyHomeAndNothingElse) {

@@ -51,6 +51,22 @@ TEST_F(OptionsViewTest, AnotherLanguageHoldsAtOnceOnAllScreens) {
   EXPECT_TRUE(reads("Options"));
 }
 
+TEST_F(OptionsViewTest, TheChannelOfALanguageChangesWithIt) {
+  for (auto [language, greeting] : {std::pair{"Deutsch", "Guten Abend!"},
+                                    {"Svenska", "God kväll!"},
+                                    {"English", "Good evening!"}}) {
+    openOptions();
+    tap(language);
+    step(0.5);
+    VornDRemoveAllPanelFromManager();
+    open("chatView", {Table{{"chatChannel", gChatChannel::AREA}}});
+    step(0.5);
+    EXPECT_TRUE(reads(greeting)) << language;
+    VornDRemoveAllPanelFromManager();
+    step(0.5);
+  }
+}
+
 TEST_F(OptionsViewTest, TheLastOfSeveralLanguagesHoldsAtTheNextStart) {
   openOptions();
   for (auto [name, code] : {std::pair{"日本語", "ja"}, {"فارسی", "fa"}, {"Deutsch", "de"}}) {
