@@ -57,8 +57,8 @@ class halloweenSendView : public playerSearchView {
     bindClick(node().at("Button_search"), [this] { btnSearchClickCallBack(); });
     bindClick(*send_, [this] { btnSendClickCallBack(); });
     send_->setEnabled(false);
-    if (!ownAid().isNothing()) return askMembers(ownAid());
     empty_->setText(i18n("common_text_961"));
+    if (!ownAid().isNothing()) return askMembers(ownAid());
     empty_->setVisible(true);
   }
 
