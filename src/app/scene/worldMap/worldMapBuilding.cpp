@@ -45,11 +45,9 @@ void worldMapBuilding::initCityData(const Table& data) {
 
 void worldMapBuilding::updateCityData(const Table& data) {
   data_.merge(data);
-  if (data.has("castleSkin") || data.has("cityLevel")) {
-    // A rune that isn't named again is gone.
-    if (!data.has("castleRuneEffect")) data_.set("castleRuneEffect", {});
-    showCastle();
-  }
+  // A rune that isn't named again is gone.
+  if (!data.has("castleRuneEffect")) data_.set("castleRuneEffect", {});
+  showCastle();
   if (data.has("nameBox") || data.has("playerID")) showName();
 }
 

@@ -101,6 +101,6 @@ void castleChangeView::fileDownloadByKey(const Table& message) {
 
 void castleChangeView::onExitPanel() {
   dressingView::onExitPanel();
-  if (gzym()) return VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", BUILDID::CASTLE}});
+  if (gzym()) return giveCityBack(BUILDID::CASTLE);
   showCastleAgain();
 }

@@ -7,6 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/facade/city/gamePlay.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -19,6 +20,7 @@ VIEW_OPERATION(dressingView, setIsPlaySound);
 void dressingView::ctor(const Args&) {
   needCallBack2SDK = true;
   if (!VornDIsInMainCity()) isHideCurrentSceneView = true;
+  if (isCityRunning()) oldScale_ = askCity("getMapScale").num(1);
   VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
   listDress = createView<commonListView>(&node().at("ListView_dress"));
   listDress->setQuickRefresh(true);
@@ -43,6 +45,11 @@ void dressingView::onExitPanel() {
   VornDSendMessage("MESSAGE_CASTLE_SKIN_CHANGE", {{"isEnd", true}});
   VornDSendMessage("MESSAGE_CASTLE_PREVIEW_END");
   VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}});
+}
+
+void dressingView::giveCityBack(int building) {
+  VornDSendMessage("MESSAGE_ZYM_CITY_GOTO",
+                   {{"bid", building}, {"duration", 0}, {"toScale", oldScale_}});
 }
 
 // ---- the strip

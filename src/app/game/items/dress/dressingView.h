@@ -39,6 +39,8 @@ class dressingView : public basePanel {
   void chooseAlike(const Value& dressId);  // or the first dress, if none looks like it
   void tellPreview();
   castleChangeScrollSingle& cellOf(Node& item) const;
+  // The second edition's city looks there, as close as before.
+  void giveCityBack(int building);
 
   Args first_;
   std::vector<DressRecord> strip_;
@@ -55,4 +57,5 @@ class dressingView : public basePanel {
 
   bool isBuilding_ = false;  // the strip, which has no chosen dress until it is whole
   bool skip_ = false;
+  double oldScale_ = 1;  // of the city, before
 };

@@ -100,7 +100,6 @@ void zym_castleChangeView::onEnterPanel() {
     at.y -= 40;
   }
   if (isCityRunning()) {
-    oldScale_ = askCity("getMapScale").num(1);
     VornDSendMessage("MESSAGE_ZYM_CITY_GOTO",
                      {{"toScale", scale},
                       {"building", askCity("getBuildingByBuildId", {ZYM_BUILDID::CASTLE})},
@@ -160,8 +159,7 @@ void zym_castleChangeView::showScene() {
 void zym_castleChangeView::onExitPanel() {
   dressingView::onExitPanel();
   if (gzym()) {
-    VornDSendMessage("MESSAGE_ZYM_CITY_GOTO",
-                     {{"bid", ZYM_BUILDID::DESIGN}, {"duration", 0}, {"toScale", oldScale_}});
+    giveCityBack(ZYM_BUILDID::DESIGN);
     for (const char* show : {"showToptips", "showNpcs", "showAreaToptip"}) askCity(show);
     askCity("hideCityEagles", {false});
   } else {

@@ -66,7 +66,6 @@ class zym_castleChangeView : public dressingView {
   bool isSort_ = true;        // the next refresh orders all looks anew
   bool isShowSence_ = false;  // the screen chooses by itself, without a sound
   bool isNight_ = false;
-  double oldScale_ = 1;       // of the city, before
   std::vector<int> ranking_;  // skins, in the order of the strip that shows all
   Ref<Image> scene_;
   Ref<sidesScale9Node> mask_;

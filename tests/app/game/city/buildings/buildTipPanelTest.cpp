@@ -112,6 +112,17 @@ TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
   EXPECT_EQ(opened(), R"(buildCreateInfoPanel({"bid":201,"iid":2,"index":1102},2))");
 }
 
+TEST_F(BuildTipPanelTest, TheCityKeepsItsZoomWhenTheCastleWasDressedUp) {
+  play({.edition = "zym"});
+  choose(BUILDID::CASTLE);
+  const double zoom = city().getMapScale();
+  press("OpCityDecorate");
+  EXPECT_LT(city().getMapScale(), zoom) << "the castle stands above the screen";
+  tap("Button_close");
+  step(1);
+  EXPECT_NEAR(city().getMapScale(), zoom, 1e-6);
+}
+
 // By the arrow on its plate, and by the next task, which the stores allow.
 TEST_F(BuildTipPanelTest, WhatCanBeUpgradedOffersThat) {
   for (const char* edition : {"kest", "zym"}) {

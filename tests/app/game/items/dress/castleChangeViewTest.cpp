@@ -336,6 +336,16 @@ TEST_F(CastleChangeTest, ATriedLookIsAsLargeAsOnTheMap) {
   EXPECT_LT(plateOf(80520000), plateOf(80520010)) << "the plain nameplate has no ornaments";
 }
 
+TEST_F(CastleChangeTest, ATriedEffectDoesNotStayAroundTheNameplates) {
+  begin({.edition = "zym"});
+  auto screen = open("zym_castleChangeView", {80570020}).as<zym_castleChangeView>();
+  const auto parts = [&] { return trying<worldMapBuilding>(screen->node())->children().size(); };
+  const std::size_t withEffect = parts();
+  tap("Nameplates");
+  step(0.1);
+  EXPECT_EQ(parts(), withEffect - 1);
+}
+
 TEST_F(CastleChangeTest, FiltersWhatIsOwned) {
   begin({.edition = "zym"});
   open("zym_castleChangeView", {});
