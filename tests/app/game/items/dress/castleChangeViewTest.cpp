@@ -339,9 +339,7 @@ TEST_F(CastleChangeTest, ATriedLookIsAsLargeAsOnTheMap) {
 TEST_F(CastleChangeTest, ATriedEffectDoesNotStayAroundTheNameplates) {
   begin({.edition = "zym"});
   auto screen = open("zym_castleChangeView", {80570020}).as<zym_castleChangeView>();
-  const auto parts = [&] {
-    return trying<worldMapBuilding>(screen->node())->children().size();
-  };
+  const auto parts = [&] { return trying<worldMapBuilding>(screen->node())->children().size(); };
   const std::size_t withEffect = parts();
   tap("Nameplates");
   step(0.1);
