@@ -608,6 +608,25 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   EXPECT_TRUE(isShown("Button_build"));
 }
 
+// An earlier order is answered while the player looks for a place.
+TEST_F(WorldMapTest, ACannonThatHasGrownDearerIsAskedForAnew) {
+  const auto& territory = module<allianceTerritoryAPI>();
+  Table place = jumpTo(408, 418, 0.6, false);
+  place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceAllianceManor);
+  place.set("layInstanceData",
+            Table{{"buildClassID", gAllianceBuilding::HEIGHT_CANNON}, {"order", 1}});
+  openMap(place);
+  module<allianceTerritoryAPI>().placeAllianceBuilding(gAllianceBuilding::HEIGHT_CANNON,
+                                                       {340, 340});
+  tap("Button_build");
+  step(0.5);
+  EXPECT_EQ(territory.getAllianceHeightCannonCount(), 1);
+  EXPECT_TRUE(reads("1,350,000"));
+  tap("Build");
+  step(0.5);
+  EXPECT_EQ(territory.getAllianceHeightCannonCount(), 2);
+}
+
 // It covers the coloured ground on which it would stand.
 TEST_F(WorldMapTest, ACityThatCantStandWhereItIsHeldLooksSo) {
   const auto color = [this](int x, int y) {

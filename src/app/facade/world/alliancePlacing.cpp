@@ -1,11 +1,15 @@
 #include "app/facade/world/alliancePlacing.h"
 
+#include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceBuildingltCtrl.h"
 #include "app/state/base/playerReset.h"
 
 namespace {
@@ -34,6 +38,19 @@ std::string alliancePlacing::question(const std::string& buildName) {
   return i18n_embed_html(
       "AllianceArea_text_24", Table{{"s1", inColor(kNameColor)}, {"__default", inColor("#FFFFFF")}},
       Table{{"buildName", Table{{"value", buildName}, {"color", inColor(kNameColor)}}}});
+}
+
+void alliancePlacing::askCost(const std::string& buildName, const Table& cost, Fn<void()> build) {
+  VornDShowAllianceBuildMsgBox(question(buildName), cost, [build](const Args&) {
+    build();
+    return Value();
+  });
+}
+
+void alliancePlacing::askCost(int bid, const Value& order, Fn<void()> build) {
+  const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(bid, order);
+  askCost(allianceDesRead::getBuildName(bid),
+          serviceFunctions::tableFormat(cost, {"itemid", "count"}), build);
 }
 
 void alliancePlacing::place(CityTile start, int layInstance, const Table& layInstanceData,

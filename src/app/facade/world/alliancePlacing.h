@@ -21,6 +21,11 @@ std::optional<CityTile> startTile();
 
 // "Build {name}?", as markup.
 std::string question(const std::string& buildName);
+// Asks whether to spend that on the building: {itemid, count} each. `build` runs when the player
+// has confirmed it.
+void askCost(const std::string& buildName, const Table& cost, Fn<void()> build);
+// The same for the `order`-th building of that kind.
+void askCost(int bid, const Value& order, Fn<void()> build);
 
 // Opens the map to place a building there, or to look at one; either closes all screens.
 void place(CityTile start, int layInstance, const Table& layInstanceData, double toScale = 0);

@@ -63,7 +63,7 @@ const Rule refresh("newDailyQuestCtrl.requestRefreshTreasure", [](int index) -> 
   return {"MESSAGE_MERIT_TREASURE_REFRESH", {}, index};
 });
 
-const Rule buy("newDailyQuestCtrl.requestBuyTreasure", [](int index) -> Answer {
+const Rule buy("newDailyQuestCtrl.requestBuyTreasure", [](int index, const Value& item) -> Answer {
   // The screen hears it, and the player is told as well.
   auto refuse = [index](std::string_view error) {
     push("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", error}, {"clientData", index}});
@@ -73,6 +73,8 @@ const Rule buy("newDailyQuestCtrl.requestBuyTreasure", [](int index) -> Answer {
   if (offer.table.isEmpty() || quests().isTreasureClaimed(index) ||
       quests().getDailyPoint() < meritRead::getTreasureScore(index))
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  // Another one that he asked for before has taken its place.
+  if (!(offer.item() == item)) return refuse("ZYM_common_text_4949");
   if (!playerGoods::pay(gIDDef::GOLD, offer.offPrice())) return refuse(gErrDef::Err_GOLD_NOT_REACH);
   playerGoods::gain(offer.item(), offer.num());
   today("treasures").setById(index, true);

@@ -12,6 +12,7 @@ struct Placement {
   int kind = 0;  // worldMapLayInstanceTypeDef
   int bid = 0;
   Value iid = {};
+  int order = 0;  // whose cost the player was told: that of the how many-th of its kind
 };
 
 class worldMapPlacing : public Node {

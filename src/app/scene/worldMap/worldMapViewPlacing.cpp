@@ -5,6 +5,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/world/mapPlacementDef.h"
+#include "app/facade/world/alliancePlacing.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/tellLoss.h"
@@ -40,7 +41,8 @@ void worldMapView::beginPlacing(int kind, const Value& data) {
   const char* bid = kind == layInstanceAllianceManor ? "buildClassID"
                     : kind == layInstanceCity        ? "itemID"
                                                      : "allianceResourceBid";
-  const Placement what{kind, data[bid].integer(), data["allianceResourceIiD"]};
+  const Placement what{kind, data[bid].integer(), data["allianceResourceIiD"],
+                       data["order"].integer()};
   placing_ = land_->parent()->add(make<worldMapPlacing>(what), kPlacingLayer);
   placingButtons_ = loadLayout("worldMapPlacing");
   placingButtons_->setPosition(middle().x, kButtonsHeight);
@@ -87,9 +89,13 @@ void worldMapView::finishPlacing() {
       hearPlaced(answer, placing, tile);
     }));
   });
-  // A flag's cost is asked for here, that of the others before the map opened.
-  if (placing_->what().bid != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup))
-    return order();
+  // A flag's cost is asked for here, that of the others before the map opened; and again when it
+  // has grown since.
+  const int bid = placing_->what().bid, told = placing_->what().order;
+  if (bid != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup)) {
+    const int next = module<allianceTerritoryAPI>().countOf(bid) + 1;
+    return told > 0 && next > told ? alliancePlacing::askCost(bid, next, order) : order();
+  }
   Handle<basePanel> popup = VornDCreatePanel(kFlagPopup);
   popup->call("setHandle", {[order](const Args&) -> Value { return order(), Value(); }});
   popup->show();

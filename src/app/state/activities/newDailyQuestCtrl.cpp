@@ -4,6 +4,7 @@
 
 #include "app/state/activities/meritRead.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 
 PLAYER_MODULE(newDailyQuestCtrl);
@@ -50,5 +51,6 @@ Request newDailyQuestCtrl::requestRefreshTreasure(int index) {
   return ask("newDailyQuestCtrl.requestRefreshTreasure", {index});
 }
 Request newDailyQuestCtrl::requestBuyTreasure(int index) {
-  return ask("newDailyQuestCtrl.requestBuyTreasure", {index});
+  return askAsShown({getTreasureInfo(index).item()}, "newDailyQuestCtrl.requestBuyTreasure",
+                    {index});
 }

@@ -1,13 +1,11 @@
 #include "app/game/alliance/allianceBuildings/buildingCell.h"
 
-#include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
@@ -15,7 +13,6 @@
 #include "app/facade/world/alliancePlacing.h"
 #include "app/game/alliance/allianceBuildings/buildingPicture.h"
 #include "app/state/alliance/allianceDesRead.h"
-#include "app/state/allianceWorks/allianceBuildingltCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {
@@ -68,18 +65,14 @@ void buildingCell::setBuildEnabled(bool isEnabled) {
 }
 
 void buildingCell::askToBuild(const Placing& how) {
-  const Table cost = serviceFunctions::tableFormat(
-      allianceBuildingltCtrl::getAllianceBuildCostRes1(entry_.bid(), how.order),
-      {"itemid", "count"});
-  VornDShowAllianceBuildMsgBox(
-      alliancePlacing::question(allianceDesRead::getBuildName(entry_.bid())), cost,
-      own([this, how](const Args&) {
-        if (const auto start = alliancePlacing::startTile()) {
-          alliancePlacing::place(*start, worldMapLayInstanceTypeDef::layInstanceAllianceManor,
-                                 how.layInstanceData, how.toScale);
-        } else {
-          VornDShowMsgTip(i18n(how.noPlace), {}, &*build_);
-        }
-        return Value();
-      }));
+  alliancePlacing::askCost(entry_.bid(), how.order, own([this, how] {
+                             const auto start = alliancePlacing::startTile();
+                             if (!start)
+                               return void(VornDShowMsgTip(i18n(how.noPlace), {}, &*build_));
+                             Table data = how.layInstanceData.copy();
+                             data.set("order", how.order);
+                             alliancePlacing::place(
+                                 *start, worldMapLayInstanceTypeDef::layInstanceAllianceManor, data,
+                                 how.toScale);
+                           }));
 }

@@ -9,15 +9,13 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/facade/world/alliancePlacing.h"
 #include "app/game/alliance/allianceSites/flagRules.h"
-#include "app/game/alliance/allianceSites/siteCells.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/allianceWorks/allianceBuildingltCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "engine/text/text.h"
 
@@ -84,14 +82,14 @@ class allianceBuildFlagBuildView : public touchBaseView {
     if (obstacle.empty() && module<memberMgr>().getOwnMember().minfo().rank() < needed.rank)
       obstacle = i18n("common_text_3011", {{"rank", needed.name}});
     if (!obstacle.empty()) return void(VornDShowMsgTip(obstacle));
-    const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(gAllianceBuilding::FLAG,
-                                                                        flagRules::count() + 1);
-    siteCells::askCost(allianceDesRead::getBuildName(gAllianceBuilding::FLAG),
-                       serviceFunctions::tableFormat(cost, {"itemid", "count"}), own([this] {
-                         if (!handle_) return;
-                         handle_(Args());
-                         closePanel();
-                       }));
+    const int before = flagRules::count();
+    alliancePlacing::askCost(gAllianceBuilding::FLAG, before + 1, own([this, before] {
+                               // Each costs more than the one before.
+                               if (flagRules::count() > before) return build();
+                               if (!handle_) return;
+                               handle_(Args());
+                               closePanel();
+                             }));
   }
 
   Function handle_;

@@ -144,7 +144,8 @@ void allianceBuildSingle::build() {
   if (mine.getNeedBonus() > 0)
     cost.push(Table{{"itemid", gIDDef::ALLIANCE_SCORE}, {"count", mine.getNeedBonus()}});
   for (const Value& res : mine.getNeedBuildRes().values()) cost.push(res);
-  siteCells::askCost(allianceDesRead::getBuildName(mine.getBID()), cost, own([this] { place(); }));
+  alliancePlacing::askCost(allianceDesRead::getBuildName(mine.getBID()), cost,
+                           own([this] { place(); }));
 }
 
 void allianceBuildSingle::place() {

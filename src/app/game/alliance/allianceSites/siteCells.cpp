@@ -1,17 +1,8 @@
 #include "app/game/alliance/allianceSites/siteCells.h"
 
-#include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/constdef/edition.h"
-#include "app/facade/world/alliancePlacing.h"
-
-void siteCells::askCost(const std::string& name, const Table& cost, Fn<void()> build) {
-  VornDShowAllianceBuildMsgBox(alliancePlacing::question(name), cost, [build](const Args&) {
-    build();
-    return Value();
-  });
-}
 
 void siteCells::showTile(Text& label, CityTile tile) {
   label.setText(i18n("common_text_2155", {{"x", tile.x}, {"y", tile.y}}));

@@ -16,7 +16,6 @@
 
 void playerSearchView::ctor(const Args&) {
   isHaveTextField = true;
-  empty_->setText(i18n("common_text_963"));
   empty_->setVisible(false);
   field_->setAlign(Align(VornDFLabelR()));
   node().at<Button>("Button_search").setTitle(i18n("common_text_166"));
@@ -86,6 +85,7 @@ void playerSearchView::found(const Table& data) {
   aid_ = {};
   from_ = 0;
   nextIndex_ = data["nextindex"];
+  empty_->setText(i18n("common_text_963"));
   if (!std::exchange(fromLoadText_, false)) {
     list_->jumpToTop();  // while all its rows have their players
     players_ = firstOfAll();

@@ -198,6 +198,7 @@ class arenaFightView : public arenaTeamsView {
                  replay = VornDStartArenaBatterReport(result["briefReports"], false,
                                                       c.v["reply"]["data"]["redis"]);
                if (!replay) return c.start("result1");
+               replay_ = Weak<Context>(replay.get());
                c.call(replay->tabProxy(), "result0");
              }},
             {"result1",
@@ -205,7 +206,10 @@ class arenaFightView : public arenaTeamsView {
                openPanel("arenaBattleResultView", {c.v["reply"]["data"]});
                closePanel();
              }},
-            {"final", [this](Context&) { isReq = false; }}};
+            {"final", [this](Context&) {
+               isReq = false;
+               if (replay_) replay_->stop();  // he has left before the rounds had come
+             }}};
   }
 
   void keepChoice() {
@@ -232,6 +236,7 @@ class arenaFightView : public arenaTeamsView {
   Table before_;  // the teams with which he came
   Ref<Node> enemyRows_[arenaTeamBoard::kTeams];
   bool isReq = false;  // a fight is on its way
+  Weak<Context> replay_;
   int fightsBefore_ = 0;
   bool isListOld_ = false;  // the opponents have changed, or the power to compare with theirs
   Child<Node> tick_{this, "Image_tick"};

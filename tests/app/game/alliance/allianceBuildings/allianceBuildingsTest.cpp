@@ -120,6 +120,24 @@ TEST_F(AllianceBuildingsTest, TwoFlagsOrderedAtThePriceOfOneAreOne) {
   EXPECT_TRUE(reads("wait a moment"));
 }
 
+// An earlier order is answered while the question stands.
+TEST_F(AllianceBuildingsTest, AFlagThatHasGrownDearerIsAskedForAnew) {
+  int ordered = 0;
+  open("allianceBuildFlagBuildView")->call("setHandle", {[&ordered](const Args&) -> Value {
+                                             return ++ordered, Value();
+                                           }});
+  tap("Button_build");
+  step(0.5);
+  EXPECT_TRUE(reads("140,000"));
+  territory().placeAllianceBuilding(gAllianceBuilding::FLAG, {410, 400});
+  for (const int before : {0, 1}) {
+    tap("Build");
+    step(0.5);
+    EXPECT_EQ(ordered, before);
+    EXPECT_EQ(reads("150,000"), before == 0);
+  }
+}
+
 TEST_F(AllianceBuildingsTest, AFullIncomeIsMarkedUntilItIsClaimed) {
   EXPECT_FALSE(module<allianceLargeRes>().isAccumulaMax());
   clock_.step(86400);

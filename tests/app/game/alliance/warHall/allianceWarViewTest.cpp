@@ -7,12 +7,14 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/shared/allianceNews.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -552,6 +554,23 @@ TEST_F(WarHallTest, ItemsHurryAnArmyOnlyUntilItIsThere) {
     step(1.5);
     EXPECT_FALSE(isShown("Button_use")) << army.id();
   }
+}
+
+TEST_F(WarHallTest, AnItemThatComesTooLateForAnArmyDoesntHurryItHome) {
+  constexpr int kSpeedUp = 300701;
+  playerGoods::gain(kSpeedUp, 1);
+  const double before = playerGoods::count(kSpeedUp);
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeAttackLord,
+                                     .toPoint = {404, 381},
+                                     .army = Table::list({Table{{"id", 505}, {"num", 100}}})});
+  const MarchQueue army = newestMarch();
+  clock_.step(army.getStatusRemainTime() - 1);
+  const InGame game(*this);
+  replies({.seconds = 4});
+  module<backpackCtrl>().reqUseItem(kSpeedUp, 1, Table{{"troopsID", army.id()}});
+  step(5);
+  EXPECT_TRUE(army.isReturning());
+  EXPECT_EQ(playerGoods::count(kSpeedUp), before);
 }
 
 TEST_F(WarHallTest, TwoQuickTapsSendOneMemberHome) {

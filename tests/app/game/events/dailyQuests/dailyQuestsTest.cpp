@@ -180,6 +180,29 @@ TEST_F(DailyQuestsTest, WhoAgreesToYesterdaysOfferIsToldThatItIsOver) {
   EXPECT_FALSE(isShown("Button_yes"));
 }
 
+// He has asked for another offer, and comes back before it is there.
+TEST_F(DailyQuestsTest, WhoBuysAnOfferDoesntGetAndPayForTheNext) {
+  open("questView");
+  Node& treasure = *node("Bottom_Node_treasures").children()[0];
+  tap(treasure.at("btn_icon"));
+  replies({.seconds = 4});
+  tap("btn_refresh");
+  pressBackKey();
+  step(0.5);
+  tap(treasure.at("btn_icon"));
+  const double before = gold();
+  tap("btn_gold");
+  tap("Confirm");
+  step(6);
+  EXPECT_EQ(gold(), before);
+  EXPECT_FALSE(day().isTreasureClaimed(1));
+  EXPECT_TRUE(reads("This offer has ended."));
+  tap("btn_gold");
+  tap("Confirm");
+  step(5);
+  EXPECT_TRUE(day().isTreasureClaimed(1));
+}
+
 TEST_F(DailyQuestsTest, ARefreshBringsAnotherOffer) {
   playerGoods::gain(gIDDef::GOLD, 1e4);
   for (int i = 0; i < 10; ++i) {

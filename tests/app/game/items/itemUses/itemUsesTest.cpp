@@ -9,6 +9,7 @@
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/player/vipCtrl.h"
@@ -302,6 +303,23 @@ TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
   EXPECT_EQ(opened(), "halloweenActionView(false,[\"DonRamiro\"],false,false,true)");
 }
 
+// The answer to the last prank may come only now.
+TEST_F(ItemUsesTest, NoMorePlayersArePrankedThanPumpkinsAreLeft) {
+  have(802602, 3);
+  open("halloweenSendView");
+  step(0.5);
+  tap(beside("DonRamiro", "Panel_touch"));
+  tap(beside("Haruka", "Panel_touch"));
+  have(802602, 1);
+  step(0.1);
+  EXPECT_FALSE(beside("Der Müller", "Image_box").isShown());
+  EXPECT_FALSE(node("Button_send").isTouchEnabled());
+  tap(beside("Haruka", "Panel_touch"));
+  tap("Button_send");
+  step(0.5);
+  EXPECT_EQ(count(802602), 0);
+}
+
 TEST_F(ItemUsesTest, TheClownStaysUntilTheTap) {
   for (double seconds : {0.2, 5.0}) {
     Handle<View> clown = open("clowBoxView");
@@ -338,6 +356,25 @@ TEST_F(ItemUsesTest, ASearchThatFailedDoesntSayThatNobodyBearsTheName) {
     tap("Button_search");
     step(0.5);
     EXPECT_EQ(reads("Nobody bears such a name."), isAnswered);
+  }
+}
+
+// Outside an alliance, and as the leader of one that has no other members yet.
+TEST_F(ItemUsesTest, OnlyWhoHasSearchedReadsThatNobodyBearsTheName) {
+  have(802602, 2);
+  auto& world = module<realmWorld>();
+  for (const bool isLeader : {false, true}) {
+    world.leave(world.own());
+    if (isLeader) world.found(Table{{"allianceName", "Lonely"}}, world.own());
+    for (const char* screen : {"halloweenSendView", "searchInKingdomView"}) {
+      open(screen);
+      step(0.5);
+      EXPECT_FALSE(reads("Nobody bears such a name.")) << screen;
+      static_cast<TextField&>(node("TextField_search")).setText("Zzzz");
+      tap("Button_search");
+      step(0.5);
+      EXPECT_TRUE(reads("Nobody bears such a name.")) << screen;
+    }
   }
 }
 

@@ -733,6 +733,21 @@ TEST_F(ArenaBattleTest, TheFightIsWatchedBeforeItsResult) {
   EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaFightView"), nullptr);
 }
 
+TEST_F(ArenaBattleTest, WhoLeavesBeforeTheRoundsHaveComeIsNotCalledToThem) {
+  tap("arena");
+  step(1);
+  tap("Button_fight");
+  step(1);
+  tap("Button_fight");
+  step(1);
+  replies({.seconds = 2});
+  tap("Button_fight");
+  step(3);
+  pressBackKey();
+  step(8);
+  EXPECT_TRUE(isShown("Bottom_Size_ScrollView_rank"));
+}
+
 TEST_F(ArenaBattleTest, ARoundCanBeWatchedAgainAndAgain) {
   open("arenaBattleBriefReport");
   EXPECT_TRUE(reads("Round 2"));
