@@ -56,7 +56,7 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
       gold += cityBase::boostGold(building->bid(), building->lv());
     }
   }
-  if (buildings.empty()) return refusal(gErrDef::ERR_REQ_FREQUENTLY);
+  if (buildings.empty()) return refusal(gErrDef::Err_RES_BUILD_IS_IN_DOUBLE_BUF);
   for (const Table::Entry& tool : tools)
     if (playerGoods::count(tool.key) < tool.value.num())
       return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);

@@ -215,7 +215,7 @@ TEST_F(BuildTipPanelTest, WhoOrdersABoostInBothWaysPaysForOne) {
   step(5);
   EXPECT_EQ(playerGoods::count(501401), tools - 1);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
-  EXPECT_TRUE(reads("wait a moment"));
+  EXPECT_TRUE(reads("produces double already"));
 }
 
 TEST_F(BuildTipPanelTest, AFarmsCharterIsNotSpentOnACrystalMine) {
