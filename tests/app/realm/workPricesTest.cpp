@@ -8,6 +8,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/items/backpackCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -60,10 +61,13 @@ TEST_F(WorkPricesTest, GoldOnlyReplacesWhatWasMissingWhenItWasOffered) {
 
 // It ended by itself before his order came, and he has begun another.
 TEST_F(WorkPricesTest, WhatIsOrderedForOneWorkDoesntReachTheNext) {
-  constexpr int kQueue = gQueueTypeDef::technology_upgrade_queue;
+  constexpr int kQueue = gQueueTypeDef::technology_upgrade_queue, kSpeedUp = 200104;
   void (*const orders[])() = {
       [] { module<queueCtrl>().speedUpQueueReq(kQueue, SPEEDUP_TYPE::GOLD); },
-      [] { module<queueCtrl>().cancelQueueReq(kQueue); }};
+      [] { module<queueCtrl>().cancelQueueReq(kQueue); },
+      [] {
+        module<backpackCtrl>().reqUseItem(kSpeedUp, 1, Table{{"qtype", kQueue}});
+      }};
   for (const auto order : orders) {
     begin({.edition = "kest"});
     const InGame game(*this);
@@ -77,10 +81,13 @@ TEST_F(WorkPricesTest, WhatIsOrderedForOneWorkDoesntReachTheNext) {
       module<technologyCtrl>().research(22001, UPGRADE_CONDITION::RESOURCES_ENOUGH);
     }
     ASSERT_TRUE(module<queueCtrl>().queryQueue(kQueue));
-    const double before = gold();
+    const double before = gold(), items = playerGoods::count(kSpeedUp),
+                 end = module<queueCtrl>().queryQueue(kQueue)->finishTime();
     step(3);
-    EXPECT_TRUE(module<queueCtrl>().queryQueue(kQueue));
+    ASSERT_TRUE(module<queueCtrl>().queryQueue(kQueue));
+    EXPECT_EQ(module<queueCtrl>().queryQueue(kQueue)->finishTime(), end);
     EXPECT_EQ(gold(), before);
+    EXPECT_EQ(playerGoods::count(kSpeedUp), items);
   }
 }
 

@@ -19,6 +19,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
+#include "app/state/items/hurriedThing.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -112,10 +113,13 @@ std::string_view use(const Value& itemId, double count, const Value& extra, Tabl
 }
 
 const Rule useItem("backpackCtrl.reqUseItem",
-                   [](const Value& itemId, double count, const Value& extra) -> Answer {
+                   [](const Value& itemId, double count, const Value& extra,
+                      double ends) -> Answer {
                      backpackCtrl& bags = module<backpackCtrl>();
                      if (count < 1 || bag("items").byId(itemId).num() < count)
                        return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+                     // What the player wanted to hurry is over.
+                     if (endOfHurried(extra) > ends) return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
                      const Table usedUp =
                          backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM);
                      for (const Value& other : usedUp.values())

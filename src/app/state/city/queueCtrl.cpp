@@ -9,6 +9,7 @@
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/items/hurriedThing.h"
 
 PLAYER_MODULE(queueCtrl);
 
@@ -36,6 +37,11 @@ bool isUnderWay(const std::optional<Queue>& work) {
   const auto now = work ? module<queueCtrl>().queryQueue(work->qtype()) : std::nullopt;
   return now && now->table == work->table;
 }
+
+const FeatureEntry<HurriedThing> works({[](const Value& extra) {
+  const auto work = module<queueCtrl>().queryQueue(extra["qtype"].integer());
+  return work ? work->finishTime() : 0;
+}});
 
 }  // namespace
 

@@ -6,8 +6,10 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/explainedRefusal.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/hurriedThing.h"
 #include "app/state/items/usedItemScreen.h"
 
 PLAYER_MODULE(backpackCtrl);
@@ -262,7 +264,9 @@ static Request showUse(const Request& use, const Value& itemId, const Value& ext
 }
 
 Request backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& extra) {
-  return showUse(ask("backpackCtrl.reqUseItem", {itemId, count, extra}), itemId, extra);
+  const Request use =
+      askAsShown({endOfHurried(extra)}, "backpackCtrl.reqUseItem", {itemId, count, extra});
+  return showUse(use, itemId, extra);
 }
 Request backpackCtrl::reqUseDyItem(const Value& itemId, const Value& nDynamicId) {
   return showUse(ask("backpackCtrl.reqUseDyItem", {itemId, nDynamicId}), itemId, {});

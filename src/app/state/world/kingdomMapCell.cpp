@@ -12,6 +12,7 @@
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/items/hurriedThing.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -24,6 +25,11 @@ using namespace gMapMoveLineStatusType;
 namespace {
 
 constexpr double kRallyPerCastleLv = 4000;  // soldiers that another leader can gather
+
+const FeatureEntry<HurriedThing> armies({[](const Value& extra) {
+  const auto march = module<KingdomMapCell>().localQueueMgr.getQueue(extra["troopsID"]);
+  return march ? march->statusEndTime() : 0;
+}});
 
 long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
 

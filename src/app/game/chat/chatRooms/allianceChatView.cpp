@@ -52,15 +52,22 @@ void allianceChatView::initWithData(const Table& data) {
                 {"allianceId", allianceId_}});
   initSuccess_ = true;
   showBoard();
-  keepAsking(*this, [this] { return doRequestHistoryMsg(); });
+  requestNewest();
 }
 
 void allianceChatView::showBoard() {
-  auto& store = chatMgr<chatDataMgr>();
-  store.cleanAllianceMsgData(key_);
-  store.setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key_,
-                    {{"nextIndex", 1}, {"allianceId", allianceId_}});
+  chatMgr<chatDataMgr>().cleanAllianceMsgData(key_);
+  beginAtNewest();
   list_->initWithChatChannel(place(), true);
+}
+
+void allianceChatView::beginAtNewest() {
+  chatMgr<chatDataMgr>().setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key_,
+                                     {{"nextIndex", 1}, {"allianceId", allianceId_}});
+}
+
+void allianceChatView::requestNewest() {
+  keepAsking(*this, [this] { return doRequestHistoryMsg(); });
 }
 
 // Only the first time everything waits for it.
@@ -123,6 +130,12 @@ void allianceChatView::settleMissing(const Answer& page) {
 }
 
 void allianceChatView::onMessageListener() {
+  // What he wrote, only the server has.
+  VornDAddMessage(this, "MESSAGE_CHAT_UNSHIELD_USER", [this](const Table&) {
+    if (!initSuccess_) return;
+    beginAtNewest();
+    requestNewest();
+  });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [](const Table& m) {
     if (m["clientData"]["from"] == "allianceChat") openPanel("allianceInfoView", {m["alliance"]});
   });

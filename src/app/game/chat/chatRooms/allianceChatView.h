@@ -22,6 +22,8 @@ class allianceChatView : public chatSingleView {
  private:
   HistoryRequest place();
   void showBoard();
+  void beginAtNewest();  // the next page fills the board anew
+  void requestNewest();
   // An entry whose answer got lost may stand on the board all the same.
   void lookFor(const std::string& text, double sent);
   void settleMissing(const Answer& page);

@@ -65,9 +65,20 @@ class halloweenSendView : public playerSearchView {
   // The item, and {cityLevelLimit} of whom it can hit.
   void initData(const Args& data) override {
     item_ = data[0];
-    most_ = std::min(module<backpackCtrl>().getItemCount(item_),
-                     double(backpackltCtrl::getUseMax(item_)));
     otherCon_ = data[1].table();
+    most_ = itemLogic::getItemUseCount(item_, module<backpackCtrl>().getItemCount(item_));
+  }
+
+  void onMessageListener() override {
+    playerSearchView::onMessageListener();
+    // The answer to an earlier prank may come only now.
+    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table& m) {
+      const Value left = m["itemMap"].table().byId(item_);
+      if (left.isNothing()) return;
+      if (left.num() < 1) return closePanel();
+      most_ = itemLogic::getItemUseCount(item_, left.num());
+      showChoice();
+    });
   }
 
  private:
@@ -93,7 +104,7 @@ class halloweenSendView : public playerSearchView {
 
   std::vector<Value> firstOfAll() const override { return selectData_; }
 
-  bool isLocked() const { return double(selectData_.size()) >= most_; }
+  bool isLocked() const { return int(selectData_.size()) >= most_; }
 
   void btnSearchClickCallBack() {
     const std::string name(ascii::trimmed(field_->text()));
@@ -104,8 +115,12 @@ class halloweenSendView : public playerSearchView {
   void clickMemberBack(const Value& player, bool isSelect) {
     std::erase_if(selectData_, isHe(player));
     if (isSelect) selectData_.push_back(player);
+    showChoice();
+  }
+
+  void showChoice() {
     VornDSendMessage("MESSAGE_HALLOWEEN_LOCK", {{"isLock", isLocked()}});
-    send_->setEnabled(!selectData_.empty());
+    send_->setEnabled(!selectData_.empty() && int(selectData_.size()) <= most_);
   }
 
   void btnSendClickCallBack() {
@@ -116,7 +131,7 @@ class halloweenSendView : public playerSearchView {
   }
 
   Value item_;
-  double most_ = 0;
+  int most_ = 0;
   Table otherCon_;
   std::vector<Value> selectData_;
   Child<Button> send_{this, "Button_send"};

@@ -74,6 +74,12 @@ int freeFighters() {
   });
 }
 
+// The device may sleep from one round's sign-up to the next one's.
+std::pair<int, int> stateAndRound() {
+  const pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  return {war.regularSeasonState(), war.regularCurRound()};
+}
+
 bool refuses(const char* key, const Table& data = {}) {
   VornDShowMsgTip(i18n(key, data));
   return false;
@@ -208,7 +214,7 @@ void pyramidBattleSignUp::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL",
                   [this](const Table&) { signUpErrBack(); });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
-    if (module<pyramidWarCtrl>().regularSeasonState() == shownState_) return;  // ticks stay
+    if (stateAndRound() == shown_) return;  // ticks stay
     checkInTime();
     initTimeRange();
     req4Info();
@@ -219,7 +225,7 @@ void pyramidBattleSignUp::endShow() { checkInTime(); }
 
 void pyramidBattleSignUp::checkInTime() {
   const pyramidWarCtrl& war = module<pyramidWarCtrl>();
-  shownState_ = war.regularSeasonState();
+  shown_ = stateAndRound();
   Handle<timerLabel> time = VornDCreateTimerLabel(*time_);
   time->endTime();
   time_->setText("");

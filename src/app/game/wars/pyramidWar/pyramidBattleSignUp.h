@@ -1,6 +1,7 @@
 // Where officers sign the alliance up for match times of the pyramid war.
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "app/common/panels/touchBaseView.h"
@@ -81,8 +82,8 @@ class pyramidBattleSignUp : public touchBaseView {
   void btnSignUpClick();
   void refuse(const char* key);
 
-  bool jointNumBack = false;  // how full the slots are has come
-  int shownState_ = 0;        // gRegularSeasonState
+  bool jointNumBack = false;   // how full the slots are has come
+  std::pair<int, int> shown_;  // the season's state and its round
   int maxAlliance = 0;
   Table allianceCountInfo;
   Table signedData;  // the slots that the alliance holds

@@ -7,12 +7,14 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/shared/allianceNews.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -554,6 +556,23 @@ TEST_F(WarHallTest, ItemsHurryAnArmyOnlyUntilItIsThere) {
   }
 }
 
+TEST_F(WarHallTest, AnItemThatComesTooLateForAnArmyDoesntHurryItHome) {
+  constexpr int kSpeedUp = 300701;
+  playerGoods::gain(kSpeedUp, 1);
+  const double before = playerGoods::count(kSpeedUp);
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeAttackLord,
+                                     .toPoint = {404, 381},
+                                     .army = Table::list({Table{{"id", 505}, {"num", 100}}})});
+  const MarchQueue army = newestMarch();
+  clock_.step(army.getStatusRemainTime() - 1);
+  const InGame game(*this);
+  replies({.seconds = 4});
+  module<backpackCtrl>().reqUseItem(kSpeedUp, 1, Table{{"troopsID", army.id()}});
+  step(5);
+  EXPECT_TRUE(army.isReturning());
+  EXPECT_EQ(playerGoods::count(kSpeedUp), before);
+}
+
 TEST_F(WarHallTest, TwoQuickTapsSendOneMemberHome) {
   const MarchQueue rally = gather();
   const MarchQueue haruka = join(rally, 1200273, true), aldo = join(rally, 1200747, true);
@@ -740,6 +759,23 @@ TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {
     ASSERT_EQ(opened("allianceWarRallyView").size(), isTaken);
   }
   EXPECT_EQ(opened("allianceWarRallyView")[0][0], 505);
+}
+
+// The war hall's tabs lie below its title.
+TEST_F(WarHallTest, ATapOnAnInvitationDoesntReachWhatItHides) {
+  open("allianceWarView");
+  step(0.2);
+  const Rect tab = node("Button_def").worldBox();
+  const Point below{tab.x + tab.width / 2, tab.y + tab.height / 2};
+  open("allianceWarJijieTip");
+  step(1);
+  ASSERT_TRUE(node("Image_bg").worldBox().contains(below));
+  tapAt(below);
+  step(0.2);
+  EXPECT_TRUE(isShown("Button_join"));
+  tap("Button_refuse");
+  step(0.2);
+  EXPECT_TRUE(reads("Royal Palace")) << "still the attacks";
 }
 
 TEST_F(WarHallTest, SectionsHoldTheirPlacesInTheList) {

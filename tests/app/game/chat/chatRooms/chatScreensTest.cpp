@@ -479,6 +479,9 @@ TEST_F(ChatScreensTest, ABoardHasNothingByWhomThePlayerBlocks) {
     step(0.5);
     EXPECT_FALSE(reads("[IRM] Marek Wilk"));
   }
+  module<chatCtrl>().unShieldUser(1201870);  // his profile can be reached from here
+  step(0.5);
+  EXPECT_TRUE(reads("[IRM] Marek Wilk"));
 }
 
 TEST_F(ChatScreensTest, WhoBlocksALordReadsOnWhereHeWas) {

@@ -303,6 +303,23 @@ TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
   EXPECT_EQ(opened(), "halloweenActionView(false,[\"DonRamiro\"],false,false,true)");
 }
 
+// The answer to the last prank may come only now.
+TEST_F(ItemUsesTest, NoMorePlayersArePrankedThanPumpkinsAreLeft) {
+  have(802602, 3);
+  open("halloweenSendView");
+  step(0.5);
+  tap(beside("DonRamiro", "Panel_touch"));
+  tap(beside("Haruka", "Panel_touch"));
+  have(802602, 1);
+  step(0.1);
+  EXPECT_FALSE(beside("Der Müller", "Image_box").isShown());
+  EXPECT_FALSE(node("Button_send").isTouchEnabled());
+  tap(beside("Haruka", "Panel_touch"));
+  tap("Button_send");
+  step(0.5);
+  EXPECT_EQ(count(802602), 0);
+}
+
 TEST_F(ItemUsesTest, TheClownStaysUntilTheTap) {
   for (double seconds : {0.2, 5.0}) {
     Handle<View> clown = open("clowBoxView");

@@ -66,6 +66,18 @@ TEST_F(PyramidTeamsTest, TheOpenScreenCountsDownOnlyWhileOneCanSignUp) {
   EXPECT_FALSE(reads("Time left"));
 }
 
+TEST_F(PyramidTeamsTest, WhoSleepsIntoTheNextRoundSignsUpForThatOne) {
+  signUpPhase(Table::list({2}));
+  open("pyramidBattleSignUp");
+  step(0.3);
+  ASSERT_TRUE(isShown("Img_signed_tip"));
+  clock_.step(war().getLeftTime(gRegularSeasonState::APPLY_ING) + 5 * 86400);
+  step(2);
+  ASSERT_TRUE(war().isTeamManagerOperatable());
+  EXPECT_FALSE(reads("Time left: 00:00:00"));
+  EXPECT_FALSE(isShown("Img_signed_tip")) << "that was the last round";
+}
+
 TEST_F(PyramidTeamsTest, WhoTapsBeforeTheAnswerReadsThatInHisLanguage) {
   signUpPhase({});
   replies({.isLost = true});
