@@ -39,7 +39,7 @@ void boostFor(Building building, double seconds) {
   building.boostUntil(std::max(building.boostUntil(), now) + seconds);
 }
 
-// All of them, or none.
+// All of them, or none. What is boosted already, by an order before, isn't paid for again.
 const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   std::vector<Building> buildings;
   Table tools;  // counts by item
@@ -47,6 +47,7 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   for (const Value& boost : boosts.values()) {
     const auto building = playerCity().find(boost["bid"], boost["iid"]);
     if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+    if (building->boostUntil() > serviceFunctions::systemTime()) continue;
     buildings.push_back(*building);
     if (boost["mode"] == BUILD_EXCHANGE_MODE::TOOLS) {
       const int tool = cityBase::boostTool(building->bid());
@@ -55,6 +56,7 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
       gold += cityBase::boostGold(building->bid(), building->lv());
     }
   }
+  if (buildings.empty()) return refusal(gErrDef::Err_RES_BUILD_IS_IN_DOUBLE_BUF);
   for (const Table::Entry& tool : tools)
     if (playerGoods::count(tool.key) < tool.value.num())
       return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);

@@ -5,13 +5,18 @@
 #include "app/realm/dress/wardrobe.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/configTable.h"
+#include "app/state/dress/dressCtrl.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "app/state/shop/dressShopltCtrl.h"
 
 namespace {
 
 const ConfigTable dresses("dressShop");
 
+// Nobody pays again for what an order before has brought him for ever.
 double priceOf(const Value& shopItemID, double count) {
+  const Value dress = dresses.value(shopItemID, "dressId");
+  if (dressltCtrl::isForever(dress) && module<dressCtrl>().ownDress(dress)) return 0;
   return dressShopltCtrl::getCurrentPrice(shopItemID).num() * count;
 }
 

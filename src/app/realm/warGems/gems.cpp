@@ -160,9 +160,11 @@ const Rule mergeAll("warGemCtrl.reqMergeAllInBag",
                     [](int toMid) { return mergeInBag(toMid, WAR_GEM_BAG_CELL_OVERLAP_MAX); });
 
 // The gem in the hole is one of those that are merged.
-const Rule mergeInHole("warGemCtrl.reqMergeInPanel", [](int lv, int idx) -> Answer {
+const Rule mergeInHole("warGemCtrl.reqMergeInPanel", [](int lv, int idx, int shown) -> Answer {
   const int gem = gemIn(lv, idx), merged = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
   const int fromBag = warGemltCtrl::getGemMaterialCount(merged, gem) - 1;
+  // It has risen already by an order before, and its next level takes better gems.
+  if (gem != shown) return {"MESSAGE_UI_WARGEM_MERGE_RSP", {{"err", gErrDef::ERR_REQ_FREQUENTLY}}};
   if (merged == 0 || gems().getItemCount(gem) < fromBag)
     return {"MESSAGE_UI_WARGEM_MERGE_RSP", {{"err", gErrDef::Err_ITEM_NOT_REACH}}};
   changeBag(gem, -fromBag);

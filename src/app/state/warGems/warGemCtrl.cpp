@@ -7,6 +7,7 @@
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -217,7 +218,7 @@ Request warGemCtrl::reqMergeAllInBag(int toMid) {
   return ask("warGemCtrl.reqMergeAllInBag", {toMid});
 }
 Request warGemCtrl::reqMergeInPanel(int lv, int idx) {
-  return ask("warGemCtrl.reqMergeInPanel", {lv, idx});
+  return askAsShown({gemIn(gems("panel"), lv, idx)}, "warGemCtrl.reqMergeInPanel", {lv, idx});
 }
 Request warGemCtrl::ReqLevelUpGemInPanel(int lv, int idx, const Table& materials) {
   return ask("warGemCtrl.ReqLevelUpGemInPanel", {lv, idx, materials});

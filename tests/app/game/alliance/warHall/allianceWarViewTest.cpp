@@ -761,6 +761,23 @@ TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {
   EXPECT_EQ(opened("allianceWarRallyView")[0][0], 505);
 }
 
+// The war hall's tabs lie below its title.
+TEST_F(WarHallTest, ATapOnAnInvitationDoesntReachWhatItHides) {
+  open("allianceWarView");
+  step(0.2);
+  const Rect tab = node("Button_def").worldBox();
+  const Point below{tab.x + tab.width / 2, tab.y + tab.height / 2};
+  open("allianceWarJijieTip");
+  step(1);
+  ASSERT_TRUE(node("Image_bg").worldBox().contains(below));
+  tapAt(below);
+  step(0.2);
+  EXPECT_TRUE(isShown("Button_join"));
+  tap("Button_refuse");
+  step(0.2);
+  EXPECT_TRUE(reads("Royal Palace")) << "still the attacks";
+}
+
 TEST_F(WarHallTest, SectionsHoldTheirPlacesInTheList) {
   struct : allianceWarData::Owner {
     int deleted = 0;

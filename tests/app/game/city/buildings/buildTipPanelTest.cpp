@@ -203,6 +203,21 @@ TEST_F(BuildTipPanelTest, ABoostLastsADayAndIsPaidWithAToolOrGold) {
   EXPECT_NEAR(left(BUILDID::FARM), 86400, 2);
 }
 
+TEST_F(BuildTipPanelTest, WhoOrdersABoostInBothWaysPaysForOne) {
+  const double tools = playerGoods::count(501401), gold = playerGoods::count(gIDDef::GOLD);
+  const InGame game(*this);
+  replies({.seconds = 4});
+  choose(BUILDID::SAWMILL);
+  press("OpBoostByTool");
+  choose(BUILDID::SAWMILL);
+  press("OpBoost");
+  tap("Button_yes");
+  step(5);
+  EXPECT_EQ(playerGoods::count(501401), tools - 1);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  EXPECT_TRUE(reads("produces double already"));
+}
+
 TEST_F(BuildTipPanelTest, AFarmsCharterIsNotSpentOnACrystalMine) {
   ASSERT_GT(playerGoods::count(501501), 0);
   playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(25);

@@ -1,8 +1,8 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/game/items/dress/older/castleChangeFloor.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
 #include "app/state/dress/dressCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/shop/shopCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/checkBox.h"
@@ -66,6 +66,27 @@ TEST_F(OlderDressTest, NobodyPaysMoreThanHeWasAskedForWhenASaleEnds) {
     step(9);
     EXPECT_EQ(playerGoods::count(1001), gold) << read;
     EXPECT_EQ(inCart(), 1);
+  }
+}
+
+TEST_F(OlderDressTest, WhoBuysALookForEverTwiceBeforeAnAnswerPaysOnce) {
+  constexpr int kEntry = 2000009, kLook = 80510100;
+  const Fn<void()> again[] = {[this] { shop().buyInDressShop(kEntry, 1, true); },
+                              [this] {
+                                shop().buyInDressShoppingCart(Table{{std::to_string(kEntry), 1}});
+                              }};
+  for (const auto& order : again) {
+    begin({.edition = "kest"});
+    playerGoods::gain(1001, 10000);
+    const InGame game(*this);
+    const double gold = playerGoods::count(1001);
+    replies({.seconds = 3});
+    shop().buyInDressShop(kEntry, 1, false);
+    step(1);
+    order();
+    step(4);
+    EXPECT_TRUE(dresses().ownsForEver(kLook));
+    EXPECT_EQ(playerGoods::count(1001), gold - 4700);
   }
 }
 

@@ -384,6 +384,21 @@ TEST_F(WargemViewTest, MergesInTheBagAndInTheHole) {
   EXPECT_EQ(gems().getItemCount(930103), 1);
 }
 
+// He has raised it with gems of his choice, and left before the answer.
+TEST_F(WargemViewTest, AMergeInAHoleIsOfTheGemThatHeSawThere) {
+  for (int gem : {930302, 930303, 930304, 930305}) askModule("warGems", "gain", {gem, 10});
+  const int gem = gemIn(0, 2);
+  const InGame game(*this);
+  replies({.seconds = 2});
+  gems().ReqLevelUpGemInPanel(0, 2, Table::list({930303, 4, 930302, 6}));
+  open("wargemCompositeView", {gem, true, Table{{"lv", 0}, {"idx", 2}}});
+  step(1);
+  tap("Button_compound");
+  step(4);
+  EXPECT_EQ(gemIn(0, 2), gem + 1);
+  EXPECT_TRUE(reads("wait a moment"));
+}
+
 // He opened a pack over the screen and was back before it was answered.
 TEST_F(WargemViewTest, GemsThatComeLateCanBeMerged) {
   for (const char* edition : {"kest", "zym"}) {
