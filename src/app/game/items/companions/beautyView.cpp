@@ -159,6 +159,12 @@ void beautyView::onMessageListener() {
 // Her hall opens from the city and from the map.
 void beautyView::onExitPanel() { VornDResetBackGroundMusic(); }
 
+// The key doesn't wait for the effect of a favour.
+void beautyView::onCloseByReturnBtn() {
+  basePanel::onCloseByReturnBtn();
+  tellFavour();
+}
+
 Node* beautyView::gameGuide_getTarget(std::string_view itemName, const Table&) {
   if (itemName != "Button_choose") return node().find(Key(itemName));
   const Ref<Node> line = lastDialogNode_.lock();

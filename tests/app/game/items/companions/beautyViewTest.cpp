@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/common/device/settings.h"
+#include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/facade/progress/popUpPrompts.h"
@@ -377,6 +378,18 @@ TEST_F(BeautyViewTest, WhoChoosesAnOutfitWhileAFavourComesSeesWhatItBrings) {
   step(4);
   EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
   EXPECT_TRUE(isShown("Button_patronize"));
+}
+
+TEST_F(BeautyViewTest, WhoLeavesDuringAFavourSeesWhatItBrings) {
+  open("beautyView", {1});
+  step(1);
+  tap("Button_patronize");
+  step(0.5);
+  ASSERT_EQ(opened("animationMailGainItems").size(), 0u);
+  pressBackKey();
+  step(0.5);
+  EXPECT_FALSE(isShown("Button_patronize"));
+  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
 }
 
 TEST_F(BeautyViewTest, AnOutfitIsOnlyForWhomItWasChosen) {
