@@ -71,10 +71,19 @@ bool isLost(const MapObject& target, int queueType) {
          target.aid() != module<realmWorld>().own().minfo().aid();
 }
 
-// Of a treasure nothing is left for a second army, ordered before the player heard of the first.
-bool isDugAlready(const MapObject& target, int queueType) {
-  return queueType == gMapMoveLineServerType::moveLineTypeDigTreasure &&
-         module<kingdomMapCtrl>().hasQueue2MapObj(target.id());
+// Why no second army goes there, though it was ordered before the player heard of the first.
+std::string_view whyOnlyOne(int queueType, const std::optional<MapObject>& target,
+                            long long rally) {
+  using namespace gMapMoveLineServerType;
+  const kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  for (const MarchQueue& own : map.kingdomMapCell.ownMarches())
+    if (rally && (own.id() == rally || own.massId() == rally)) return "common_text_652";
+  if (!target) return gErrDef::Err_None;
+  if (queueType == moveLineTypeDigTreasure && map.hasQueue2MapObj(target->id()))
+    return "common_text_2223";
+  if (queueType == moveLineTypeArmyHelp && map.hasArmyHelpQueue2Player(target->uid()))
+    return "common_text_704";
+  return gErrDef::Err_None;
 }
 
 // Ordered before the player heard of another army that they lead.
@@ -113,7 +122,8 @@ const Rule dispatch(
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
       if (!target && needsTarget(queueType)) return refusal(gErrDef::Err_MAP_QUEUE_POS_CHANGE);
       if (target && isLost(*target, queueType)) return refusal("common_text_2083");
-      if (target && isDugAlready(*target, queueType)) return refusal("common_text_2223");
+      const auto whyNot = whyOnlyOne(queueType, target, massId);
+      if (whyNot != gErrDef::Err_None) return refusal(whyNot);
       const bool isOnAlly = farTarget.empty() && marchKind::isAttack(queueType) && target &&
                             module<allianceRelationCtrl>().isAlly(target->aid());
       if (isOnAlly || (!farTarget.empty() && !mayMarchOn(target, queueType)))

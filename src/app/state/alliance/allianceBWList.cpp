@@ -10,6 +10,11 @@ namespace {
 
 constexpr double kBlackScore = 5000, kWhiteScore = 2000;
 
+void drop(Table list, long long aid) {
+  for (int i = list.size(); i > 0; --i)
+    if (list[i]["aid"] == Value(aid)) list.remove(i);
+}
+
 }  // namespace
 
 std::optional<int> allianceBWList::isInBWList(long long aid) const {
@@ -33,6 +38,12 @@ Request allianceBWList::addAllianceBWList(long long aid, int bwType) {
 }
 
 Request allianceBWList::delAllianceBWList(long long aid, int bwType) {
-  return tellLoss(ask("allianceBWList.delAllianceBWList", {aid, bwType}),
-                  "MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
+  // Who is off the list goes at once: to read it anew may take its time.
+  const Request order = ask("allianceBWList.delAllianceBWList", {aid, bwType});
+  order.then([this, aid](const Answer&) {
+    if (isInBWList(aid)) return;
+    drop(bwDetailList.blackList(), aid);
+    drop(bwDetailList.whiteList(), aid);
+  });
+  return tellLoss(order, "MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
 }

@@ -124,7 +124,10 @@ class allianceBlackWhiteView : public basePanel {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS",
                     [this](const Table&) { updateScrollWithData(); });
     VornDAddMessage(this, "MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", changed);
-    VornDAddMessage(this, "MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", changed);
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", [this, changed](const Table& off) {
+      updateScrollWithData();
+      changed(off);
+    });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE",
                     [this](const Table&) { updatePoint(); });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [](const Table& reply) {

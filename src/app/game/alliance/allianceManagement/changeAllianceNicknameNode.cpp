@@ -54,8 +54,13 @@ class changeAllianceNicknameNode : public settingsEditor {
       showVerdict(reply["err"].text());
       change_->setEnabled(false);
     });
-    VornDAddMessage(this, "MESSAGE_ALLIANCE_CHANGE_NAME", [this](const Table&) { renamed(); });
-    VornDAddMessage(this, "MESSAGE_ALLIANCE_CHANGE_NICKNAME", [this](const Table&) { renamed(); });
+    // The other may still be on its way when this is written.
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_CHANGE_NAME", [this](const Table&) {
+      if (isName()) renamed();
+    });
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_CHANGE_NICKNAME", [this](const Table&) {
+      if (!isName()) renamed();
+    });
   }
 
   // {gaSettings NAME or NICKNAME}

@@ -105,6 +105,7 @@ class beautyView : public basePanel {
   bool canPatronize(bool needTip);
   void onPatronize();
   void playPatronizeAction(const Table& data);
+  void tellFavour();
   void showNewSkillUnlockedAction(const Table& data);
   void createUndressGuideEffect();
   void playChangeClothActionForGuide();
@@ -125,6 +126,7 @@ class beautyView : public basePanel {
   std::vector<beautyPresentSingle*> presentItems_;
   std::size_t curPresentIndex_ = 0;
   Value curSelectedPresentItemId_;
+  Table favour_;  // what she gave and the player hasn't seen yet
   int curCondition_ = 0;  // gBeautyCondition
   bool canGuideUndress_ = false;
   int beautySceneId_ = 0;

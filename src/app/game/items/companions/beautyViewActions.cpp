@@ -1,6 +1,7 @@
 // What a companion does: her moves with voice and words, presents, favours, new outfits.
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/rewardPopUps.h"
@@ -99,6 +100,7 @@ void beautyView::onBeautyTrick(std::string_view type) {
 void beautyView::playEffect(const char* layout,
                             const std::vector<std::pair<const char*, Fn<void()>>>& events,
                             Fn<void()> end) {
+  tellFavour();  // its effect makes way for this one
   effectHolder_->removeAllChildren();
   Handle<basePanel> effect = VornDCreatePanel("beautyEffect_common", layout);
   effect->node().setTouchEnabled(false);
@@ -246,12 +248,18 @@ void beautyView::playPatronizeAction(const Table& m) {
                  particleHolder_->addChild(VornDCreateEffectNode(
                      {{.plist = "particle_wangfei_004.plist"}}, kParticles, true));
                })}},
-             [this, rewards = data["rewards"].table()] {
+             [this] {
                switchToAllowTouch(true);
-               if (!rewards.isEmpty()) VornDMailGainItems(rewards, true);
+               tellFavour();
                playBeautyAction(gBeautyCondition::beauty_patronize);
              });
+  favour_ = data["rewards"].table();
   VornDPlayLongSound("Beauty/beauty_chongxing");
+}
+
+void beautyView::tellFavour() {
+  const Table gained = std::exchange(favour_, Table());
+  if (!gained.isEmpty()) VornDMailGainItems(gained, true);
 }
 
 // ---- skills, and the guide to a new outfit

@@ -202,7 +202,6 @@ void pyramidBattleSignUp::ctor(const Args&) {
   bindClick(*signUp_, own([this] { btnSignUpClick(); }));
   template_->setVisible(false);
   initTimeRange();
-  initTeamNumTip();
   req4Info();
 }
 
@@ -264,6 +263,7 @@ void pyramidBattleSignUp::initTimeRange() {
     singleTbl.push_back(single);
   }
   updateButton();
+  initTeamNumTip();
 }
 
 // A dimmed button still answers.

@@ -28,6 +28,25 @@ TEST_F(AllianceBlackWhiteViewTest, OfficersTakeAlliancesOffTheListTheySee) {
   }
 }
 
+TEST_F(AllianceBlackWhiteViewTest, WhoIsTakenOffGoesThoughTheListIsAskedForInVain) {
+  open("allianceBlackWhiteView");
+  step(0.3);
+  const auto takeOff = [this] {
+    tap("Take off");
+    step(0.2);
+    tap("Confirm");
+  };
+  const InGame game(*this);
+  replies({.isLost = true});
+  takeOff();
+  step(32);  // then the list is read anew, and that is lost, too
+  replies({});
+  takeOff();
+  step(1);
+  EXPECT_FALSE(isShown("Button_delete"));
+  EXPECT_TRUE(reads("No alliance is on the black list."));
+}
+
 TEST_F(AllianceBlackWhiteViewTest, TheOtherListKnowsWhatWasAddedMeanwhile) {
   open("allianceBlackWhiteView");
   step(0.3);

@@ -55,6 +55,20 @@ TEST_F(AllianceSettingsViewTest, ANewNameCostsGoldAndIsTestedAsItIsWritten) {
   EXPECT_TRUE(node("Button_change").isTouchEnabled());
 }
 
+TEST_F(AllianceSettingsViewTest, ANameThatIsTakenLateLeavesWhatIsWrittenOfTheAbbreviation) {
+  show(gaSettings::NAME);
+  write("TextField_name", "Night Owls");
+  const InGame game(*this);
+  replies({.seconds = 3});
+  press("Button_change");
+  tap(beside(allianceDesRead::getSettingsName(gaSettings::NICKNAME), "Button_single"));
+  step(0.5);
+  write("TextField_name", "OWL");
+  step(4);
+  EXPECT_EQ(ofAlliance("name").text(), "Night Owls");
+  EXPECT_EQ(text("TextField_name"), "OWL");
+}
+
 // What no answer came to can be sent again as it stands; what was done all the same shows so.
 TEST_F(AllianceSettingsViewTest, ALostAnswerLeavesNoDeadButton) {
   const struct {

@@ -263,6 +263,29 @@ TEST_F(WarHallTest, NobodyMarchesToARallyThatIsOver) {
   EXPECT_EQ(source().ownMarches().size(), out) << "it would wait there for ever";
 }
 
+// He closes the march's screen while the answer is on its way, and sends other soldiers.
+TEST_F(WarHallTest, WhoJoinsTwiceBeforeHeHearsOfItHasOneArmyThere) {
+  using namespace gMapMoveLineServerType;
+  for (const auto& [order, notice] :
+       {std::pair{
+            MarchOrder{.queueType = moveLineTypeMassSlave, .toPoint = {385, 407}, .massId = 601},
+            "You have joined this rally already."},
+        {MarchOrder{.queueType = moveLineTypeArmyHelp, .toPoint = {409, 422}},
+         "Your troops are there already"}}) {
+    const int out = source().ownMarches().size();
+    const InGame game(*this);
+    replies({.seconds = 2});
+    for (const int soldiers : {100, 200}) {
+      MarchOrder sent = order;
+      sent.army = Table::list({Table{{"id", 505}, {"num", soldiers}}});
+      module<kingdomMapCtrl>().dispatch(sent);
+    }
+    step(3);
+    EXPECT_EQ(source().ownMarches().size(), out + 1) << notice;
+    EXPECT_TRUE(reads(notice));
+  }
+}
+
 TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
@@ -759,6 +782,23 @@ TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {
     ASSERT_EQ(opened("allianceWarRallyView").size(), isTaken);
   }
   EXPECT_EQ(opened("allianceWarRallyView")[0][0], 505);
+}
+
+// The war hall's tabs lie below its title.
+TEST_F(WarHallTest, ATapOnAnInvitationDoesntReachWhatItHides) {
+  open("allianceWarView");
+  step(0.2);
+  const Rect tab = node("Button_def").worldBox();
+  const Point below{tab.x + tab.width / 2, tab.y + tab.height / 2};
+  open("allianceWarJijieTip");
+  step(1);
+  ASSERT_TRUE(node("Image_bg").worldBox().contains(below));
+  tapAt(below);
+  step(0.2);
+  EXPECT_TRUE(isShown("Button_join"));
+  tap("Button_refuse");
+  step(0.2);
+  EXPECT_TRUE(reads("Royal Palace")) << "still the attacks";
 }
 
 TEST_F(WarHallTest, SectionsHoldTheirPlacesInTheList) {

@@ -362,6 +362,23 @@ TEST_F(BeautyViewTest, AFavourThatComesWhileSheChangesLeavesHerTheOutfit) {
   EXPECT_NE(scene().sprite3d(), before.get());
 }
 
+TEST_F(BeautyViewTest, WhoChoosesAnOutfitWhileAFavourComesSeesWhatItBrings) {
+  open("beautyView", {1});
+  step(1);
+  replies({.seconds = 2});
+  tap("Button_patronize");
+  tap("Button_wardrobe");
+  step(0.5);
+  tap("Button_left");
+  step(1.8);
+  ASSERT_EQ(sent("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION").size(), 1u);
+  EXPECT_EQ(opened("animationMailGainItems").size(), 0u);
+  tap("Wear");
+  step(4);
+  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
+  EXPECT_TRUE(isShown("Button_patronize"));
+}
+
 TEST_F(BeautyViewTest, AnOutfitIsOnlyForWhomItWasChosen) {
   her(2).love(50);
   open("beautyView", {1});

@@ -712,15 +712,20 @@ TEST_F(ArenaTest, WhatIsStillSoldAfterARefreshCanBeBought) {
 }
 
 // The rounds are played by the running game.
-class ArenaBattleTest : public GameTest {};
+class ArenaBattleTest : public GameTest {
+ protected:
+  void chooseOpponent() {
+    tap("arena");
+    step(1);
+    tap("Button_fight");
+    step(1);
+    tap("Button_fight");
+    step(1);
+  }
+};
 
 TEST_F(ArenaBattleTest, TheFightIsWatchedBeforeItsResult) {
-  tap("arena");
-  step(1);
-  tap("Button_fight");
-  step(1);
-  tap("Button_fight");
-  step(1);
+  chooseOpponent();
   forget();
   tap("Button_fight");
   step(3);
@@ -734,12 +739,7 @@ TEST_F(ArenaBattleTest, TheFightIsWatchedBeforeItsResult) {
 }
 
 TEST_F(ArenaBattleTest, WhoLeavesBeforeTheRoundsHaveComeIsNotCalledToThem) {
-  tap("arena");
-  step(1);
-  tap("Button_fight");
-  step(1);
-  tap("Button_fight");
-  step(1);
+  chooseOpponent();
   replies({.seconds = 2});
   tap("Button_fight");
   step(3);

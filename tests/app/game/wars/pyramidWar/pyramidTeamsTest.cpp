@@ -71,11 +71,13 @@ TEST_F(PyramidTeamsTest, WhoSleepsIntoTheNextRoundSignsUpForThatOne) {
   open("pyramidBattleSignUp");
   step(0.3);
   ASSERT_TRUE(isShown("Img_signed_tip"));
+  replies({.isLost = true});
   clock_.step(war().getLeftTime(gRegularSeasonState::APPLY_ING) + 5 * 86400);
   step(2);
   ASSERT_TRUE(war().isTeamManagerOperatable());
   EXPECT_FALSE(reads("Time left: 00:00:00"));
   EXPECT_FALSE(isShown("Img_signed_tip")) << "that was the last round";
+  EXPECT_TRUE(reads("0/2"));
 }
 
 TEST_F(PyramidTeamsTest, WhoTapsBeforeTheAnswerReadsThatInHisLanguage) {
