@@ -171,13 +171,8 @@ void commonArmyInfo::takeMost() {
 }
 
 void commonArmyInfo::autoSelectArmy() {
-  for (int slot : {0, 1}) {
-    if (heroes_[slot] || choice_.isAlone()) continue;
-    for (const Hero& hero : module<heroCtrl>().getAllHeros())
-      if (!heroes_[slot] && heroRead::getHeroType(hero.id()) == gHeroType::HERO_WAR &&
-          isFree(hero.id(), slot))
-        heroes_[slot] = hero.id();
-  }
+  for (int slot : {0, 1})
+    if (!heroes_[slot] && !choice_.isAlone()) fillPlace(slot);
   takeMost();
   showTroops();
   showHeroes();
@@ -253,6 +248,22 @@ void commonArmyInfo::setHeroes(const Table& heroes) {
   for (int slot : {0, 1})
     if (const int id = heroes[slot + 1].integer(); isFree(id, slot)) heroes_[slot] = id;
   showHeroes();
+}
+
+void commonArmyInfo::setLimitHeroes(const Table& heroes) {
+  choice_.limitHeros(heroes);
+  for (int slot : {0, 1})
+    if (heroes_[slot] && !isFree(heroes_[slot], slot)) fillPlace(slot);
+  refresh();
+  showHeroes();
+}
+
+void commonArmyInfo::fillPlace(int slot) {
+  heroes_[slot] = 0;
+  for (const Hero& hero : module<heroCtrl>().getAllHeros())
+    if (!heroes_[slot] && heroRead::getHeroType(hero.id()) == gHeroType::HERO_WAR &&
+        isFree(hero.id(), slot))
+      heroes_[slot] = hero.id();
 }
 
 void commonArmyInfo::showHeroes() {

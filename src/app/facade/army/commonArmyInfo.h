@@ -46,6 +46,8 @@ class commonArmyInfo : public baseView {
   void clearArmyInfo();
   // Ids by their places; who can't be chosen stays away.
   void setHeroes(const Table& heroes);
+  // True by their ids. Others take the places of those who were chosen.
+  void setLimitHeroes(const Table& heroes);
   // {id, num} each.
   void setArmy(const Table& army);
   // The target takes no more soldiers than that.
@@ -66,6 +68,7 @@ class commonArmyInfo : public baseView {
   Ref<Node> cell(int at, Node* reused);
   void takeMost();
   void refresh();
+  void fillPlace(int slot);
   void showHeroes();
   void chooseHero(int slot);
   void heroAnswered(int slot, int heroId, bool isConfirmed);

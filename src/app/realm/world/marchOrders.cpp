@@ -86,6 +86,13 @@ std::string_view whyOnlyOne(int queueType, const std::optional<MapObject>& targe
   return gErrDef::Err_None;
 }
 
+// Ordered before the player heard of another army that they lead.
+bool isAnyOut(const Table& heroes) {
+  const Table out = module<heroCtrl>().getHeroesOut();
+  return std::ranges::any_of(heroes.values(),
+                             [&](const Value& id) { return out.byId(id).isTrue(); });
+}
+
 // Whoever joins a rally attacks what that is for.
 bool endsPeace(int queueType, const std::optional<MapObject>& target, long long rally) {
   const auto leader = module<KingdomMapCell>().localQueueMgr.getQueue(rally);
@@ -121,6 +128,7 @@ const Rule dispatch(
                             module<allianceRelationCtrl>().isAlly(target->aid());
       if (isOnAlly || (!farTarget.empty() && !mayMarchOn(target, queueType)))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      if (isAnyOut(heroes)) return refusal(gErrDef::ERR_REQ_FREQUENTLY);
       armyCtrl& troops = module<armyCtrl>();
       const auto atHome = [&](const Value& id) {
         return troops.getArmyCount(id, gArmyOpType::normal);
@@ -159,6 +167,7 @@ const Rule dispatch(
                              {"load", loadOf(army, map.getArmyWeightPlus(heroes))},
                              {"stamina", stamina}}}},
           ownUid(), {x, y});
+      push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", army}});
       if (map.reqIsSafe() && endsPeace(queueType, target, massId)) cityBuffs::endPeace();
       return {};
     });

@@ -83,8 +83,13 @@ class changeAllianceNicknameNode : public settingsEditor {
                     : gConstValue::ALLIANCE_MODIFY_ALLIANCE_ABBT_GOLD;
   }
 
-  // What was written stays until the new name holds.
+  std::string present() const {
+    return module<allianceMgr>().getAllianceProperty(isName() ? "name" : "abbr").text();
+  }
+
+  // What was written stays until the new name holds; what is written meanwhile stays longer.
   void renamed() {
+    if (!field_->text().empty() && field_->text() != present()) return check();
     field_->setText("");
     initData({nodeTag});
   }
@@ -108,7 +113,7 @@ class changeAllianceNicknameNode : public settingsEditor {
       showLeft(most() - int(serviceFunctions::convertStringToArray(trimmed).size()));
     }
     // The present name: there is nothing to change.
-    if (module<allianceMgr>().getAllianceProperty(isName() ? "name" : "abbr") == field_->text()) {
+    if (field_->text() == present()) {
       mark_->setVisible(false);
       return change_->setEnabled(false);
     }

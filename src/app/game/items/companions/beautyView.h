@@ -127,7 +127,7 @@ class beautyView : public basePanel {
   std::vector<beautyPresentSingle*> presentItems_;
   std::size_t curPresentIndex_ = 0;
   Value curSelectedPresentItemId_;
-  Table favour_;  // what she gave and the player hasn't seen yet
+  Table favour_;          // what she gave and the player hasn't seen yet
   int curCondition_ = 0;  // gBeautyCondition
   bool canGuideUndress_ = false;
   int beautySceneId_ = 0;

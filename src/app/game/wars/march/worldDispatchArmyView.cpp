@@ -173,6 +173,10 @@ void worldDispatchArmyView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS", [this](const Table&) {
     if (target_.isACMode()) closePanel();
   });
+  // Another army may have set out, or come home, with its heroes.
+  VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) {
+    if (!target_.isACMode()) troops_->setLimitHeroes(module<heroCtrl>().getHeroesOut());
+  });
   VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showTotals(); });
   VornDAddMessage(this, "MESSAGE_ARMY_TEAMORGANIZE_BACKDATA",
                   [this](const Table& formation) { takeFormation(formation); });

@@ -55,18 +55,28 @@ TEST_F(AllianceSettingsViewTest, ANewNameCostsGoldAndIsTestedAsItIsWritten) {
   EXPECT_TRUE(node("Button_change").isTouchEnabled());
 }
 
-TEST_F(AllianceSettingsViewTest, ANameThatIsTakenLateLeavesWhatIsWrittenOfTheAbbreviation) {
-  show(gaSettings::NAME);
-  write("TextField_name", "Night Owls");
-  const InGame game(*this);
-  replies({.seconds = 3});
-  press("Button_change");
-  tap(beside(allianceDesRead::getSettingsName(gaSettings::NICKNAME), "Button_single"));
-  step(0.5);
-  write("TextField_name", "OWL");
-  step(4);
-  EXPECT_EQ(ofAlliance("name").text(), "Night Owls");
-  EXPECT_EQ(text("TextField_name"), "OWL");
+TEST_F(AllianceSettingsViewTest, ANameThatIsTakenLateLeavesWhatIsWrittenMeanwhile) {
+  const struct {
+    int tag;
+    const char *sent, *next;
+  } cases[] = {{gaSettings::NICKNAME, "Night Owls", "OWL"},
+               {gaSettings::NAME, "Barn Owls", "Day Owls"}};
+  for (const auto& written : cases) {
+    show(gaSettings::NAME);
+    write("TextField_name", written.sent);
+    const InGame game(*this);
+    replies({.seconds = 3});
+    press("Button_change");
+    if (written.tag != gaSettings::NAME)
+      tap(beside(allianceDesRead::getSettingsName(written.tag), "Button_single"));
+    step(0.5);
+    write("TextField_name", written.next);
+    step(4);
+    EXPECT_EQ(ofAlliance("name").text(), written.sent);
+    EXPECT_EQ(text("TextField_name"), written.next);
+    EXPECT_TRUE(node("Button_change").isTouchEnabled()) << written.next;
+    replies({});
+  }
 }
 
 // What no answer came to can be sent again as it stands; what was done all the same shows so.

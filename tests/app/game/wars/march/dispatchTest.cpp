@@ -282,6 +282,28 @@ TEST_F(DispatchTest, NoHeroLeadsTwoArmies) {
   EXPECT_EQ(std::ranges::adjacent_find(leaders), leaders.end());
 }
 
+// The first order is slow, and he has opened the next target meanwhile.
+TEST_F(DispatchTest, WhoSendsASecondArmyBeforeAnAnswerDoesntSendTheSameHeroes) {
+  const int out = marches();
+  replies({.seconds = 4});
+  for (int order : {worldMapDefine::worldMapTipButtonType_caiji,
+                    worldMapDefine::worldMapTipButtonType_xiefang}) {
+    VornDRemoveAllPanelFromManager();
+    Table few = target(order);
+    few.set("maxCount", 500);
+    open("worldDispatchArmyView", {few});
+    tap("Button_march");
+    step(1);
+  }
+  step(4);
+  EXPECT_EQ(marches(), out + 1);
+  EXPECT_TRUE(reads("wait a moment"));
+  replies({});
+  tap("Button_march");  // others lead it now
+  step(0.1);
+  EXPECT_EQ(marches(), out + 2);
+}
+
 TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {
   auto alone = buildLogic::getExpArmyCount();
   auto led = buildLogic::getExpArmyCount(Table::list({1404, 1401}));
