@@ -297,7 +297,7 @@ TEST_F(DispatchTest, WhoSendsASecondArmyBeforeAnAnswerDoesntSendTheSameHeroes) {
   }
   step(4);
   EXPECT_EQ(marches(), out + 1);
-  EXPECT_TRUE(reads("changed in the meantime"));
+  EXPECT_TRUE(reads("wait a moment"));
   replies({});
   tap("Button_march");  // others lead it now
   step(0.1);
