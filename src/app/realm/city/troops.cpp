@@ -54,12 +54,13 @@ void addDrillPlans(double count, double soldiers) {
   push("MESSAGE_ARMY_TOOL_UPDATE");
 }
 
-const FeatureEntry<ItemEffect> drillPlan(
-    {gItemEffectDef::SINGLE_TRAIN_ADD_COUNT,
-     [](const Value& itemId, double count, const Value&) -> std::string_view {
-       addDrillPlans(count, backpackltCtrl::getResult(itemId)[1].num());
-       return gErrDef::Err_None;
-     }});
+const FeatureEntry<ItemEffect> drillPlan({gItemEffectDef::SINGLE_TRAIN_ADD_COUNT,
+                                          [](const Value& itemId, double count,
+                                             const Value&) -> std::string_view {
+                                            addDrillPlans(
+                                                count, backpackltCtrl::getResult(itemId)[1].num());
+                                            return gErrDef::Err_None;
+                                          }});
 
 double takeDrillPlan() {
   std::vector<double> plans = drillPlans();

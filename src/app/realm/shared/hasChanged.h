@@ -3,4 +3,4 @@
 
 #include <string_view>
 
-inline constexpr std::string_view kHasChanged = "notice_0026";
+constexpr std::string_view kHasChanged = "notice_0026";
