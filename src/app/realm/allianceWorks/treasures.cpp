@@ -10,9 +10,9 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
-#include "app/realm/alliance/callForHelp.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/alliance/presence.h"
+#include "app/realm/alliance/tellAllies.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -112,9 +112,9 @@ const Rule dig("allianceTreasureCtrl.reqDig", [](int index, double price) -> Ans
 });
 
 void callFor(const Treasure& treasure, long long uid) {
-  callForHelp(uid, {{"chatSysMsgType", gChatSysMsgType::alliance_treasure},
-                    {"values",
-                     Table{{"teasureID", treasure.teasureID()}, {"quality", treasure.quality()}}}});
+  tellAllies(uid, {{"chatSysMsgType", gChatSysMsgType::alliance_treasure},
+                   {"values",
+                    Table{{"teasureID", treasure.teasureID()}, {"quality", treasure.quality()}}}});
 }
 
 const Rule callHelp("allianceTreasureCtrl.reqCallHelp", [](int index) -> Answer {
