@@ -4,6 +4,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/dress/wardrobe.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/base/configTable.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -22,7 +23,7 @@ double priceOf(const Value& shopItemID, double count) {
 
 // A sale may have ended since the price was shown.
 std::string_view pay(double gold, double shown) {
-  if (gold > shown) return gErrDef::Err_BUY_GOOD_FAILED;
+  if (gold > shown) return kHasChanged;
   return playerGoods::pay(gIDDef::GOLD, gold) ? gErrDef::Err_None : gErrDef::Err_GOLD_NOT_REACH;
 }
 
