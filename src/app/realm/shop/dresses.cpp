@@ -4,6 +4,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/dress/wardrobe.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/base/configTable.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -20,8 +21,7 @@ double priceOf(const Value& shopItemID, double count) {
   return dressShopltCtrl::getCurrentPrice(shopItemID).num() * count;
 }
 
-// Whether one of them has come for longer since the player ordered: he has ordered it in another
-// way before.
+// Whether one of them has come since the player ordered: he had ordered it in another way before.
 bool hasCome(const Table& lasting) {
   for (const Table::Entry& e : lasting) {
     const Value dress = dresses.value(e.key, "dressId");
@@ -33,8 +33,7 @@ bool hasCome(const Table& lasting) {
 
 // A sale may have ended since the price was shown.
 std::string_view pay(double gold, double shown, const Table& lasting) {
-  if (hasCome(lasting)) return gErrDef::ERR_REQ_FREQUENTLY;
-  if (gold > shown) return gErrDef::Err_BUY_GOOD_FAILED;
+  if (gold > shown || hasCome(lasting)) return kHasChanged;
   return playerGoods::pay(gIDDef::GOLD, gold) ? gErrDef::Err_None : gErrDef::Err_GOLD_NOT_REACH;
 }
 

@@ -117,7 +117,7 @@ TEST_F(AllianceBuildingsTest, TwoFlagsOrderedAtThePriceOfOneAreOne) {
     territory().placeAllianceBuilding(gAllianceBuilding::FLAG, tile);
   step(3);
   EXPECT_EQ(territory().getAllianceFlagCount(), before + 1);
-  EXPECT_TRUE(reads("wait a moment"));
+  EXPECT_TRUE(reads("changed in the meantime"));
 }
 
 // An earlier order is answered while the question stands.

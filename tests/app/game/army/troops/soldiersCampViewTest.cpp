@@ -167,8 +167,10 @@ TEST_F(SoldiersCampViewTest, WhoWasTrainedAtOnceIsCountedThoughTheAnswerWasLost)
 
 TEST_F(SoldiersCampViewTest, WhatTheCityShowsOfATrainingIsNotToldAsLost) {
   const auto trains = [] { return bool(module<armyCtrl>().getTrainArmy(BUILDID::RANGE)); };
+  int count = 100;  // the same again would be the same order, without an answer so far
   const auto order = [&](const char* button) {
     openCamp(BUILDID::RANGE);
+    if (!trains()) chooseCount(++count);
     tap(button);
     if (isShown("Button_yes")) tap("Button_yes");
     step(1);
@@ -286,7 +288,7 @@ TEST_F(SoldiersCampViewTest, WhoOrdersATrainingInBothWaysPaysForOne) {
   step(5);
   EXPECT_TRUE(module<queueCtrl>().queryQueue(gQueueTypeDef::stables_queue));
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
-  EXPECT_TRUE(reads("wait a moment"));
+  EXPECT_TRUE(reads("changed in the meantime"));
   EXPECT_TRUE(isShown("Button_speedUp"));
 }
 
