@@ -96,7 +96,14 @@ void tellOfDamagedRecords() {
     VornDShowMsgBox(i18n("login_damaged_file", {{"file", files}}), i18n("common_text_204"));
 }
 
+void tellOfLostGame() {
+  if (const char* lost = takeLostGame()) VornDShowMsgBox(i18n(lost), i18n("common_text_204"));
+}
+
 [[maybe_unused]] const bool hearsOfDamage = [] {
+  gameUnsaved = [] {
+    if (g_gameFlow::getObject("gamePlay")) VornDDelayCallOnce("lostGame", &tellOfLostGame);
+  };
   realmFile::damaged = [](const std::string& file) {
     damagedRecords.insert(file);
     if (g_gameFlow::getObject("gamePlay"))
@@ -158,8 +165,7 @@ const Tab& loginTab() {
          g_gameFlow::getObject()->invoke("startGamePlay");
          VornDSendMessage("MESSAGE_MAINSCEN_LOGINFINSH");
          tellOfDamagedRecords();
-         if (const char* lost = takeLostGame())
-           VornDShowMsgBox(i18n(lost), i18n("common_text_204"));
+         tellOfLostGame();
        }},
       {"final",
        [](Context& c) {

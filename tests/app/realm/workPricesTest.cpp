@@ -54,7 +54,7 @@ TEST_F(WorkPricesTest, GoldOnlyReplacesWhatWasMissingWhenItWasOffered) {
     step(1);
     spendResources();
     step(1.5);
-    EXPECT_TRUE(reads("wait a moment"));
+    EXPECT_TRUE(reads("changed in the meantime"));
     EXPECT_EQ(gold(), before);
   }
 }
@@ -120,7 +120,7 @@ TEST_F(WorkPricesTest, WhoOrdersOneLevelInTwoWaysPaysForOne) {
     const double wood = playerGoods::count(gIDDef::WOOD);
     step(1);
     EXPECT_GE(playerGoods::count(gIDDef::WOOD), wood);
-    EXPECT_TRUE(reads("wait a moment"));
+    EXPECT_TRUE(reads("changed in the meantime"));
   }
 }
 

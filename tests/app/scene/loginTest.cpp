@@ -1,5 +1,9 @@
 // The way into the game, out of it and back.
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include "app/MyApp.h"
@@ -221,6 +225,24 @@ TEST_F(LoginTest, WhoseGameIsLostReadsThatANewOneBegins) {
   play();
   EXPECT_FALSE(reads("Your saved game can't be read.")) << "the new one goes on";
   keepRecords({});
+}
+
+TEST_F(LoginTest, WhoseDiskGetsFullReadsThatNothingIsKept) {
+  const std::string path = folder_.path("realm.db");
+  keepRecords(path);
+  play();
+  step(2);
+  EXPECT_FALSE(reads("What you do is lost when you leave."));
+  for (const auto& open : std::filesystem::directory_iterator("/proc/self/fd"))
+    if (std::error_code gone; std::filesystem::read_symlink(open, gone) == path + "-wal")
+      dup2(::open("/dev/full", O_RDWR), std::stoi(open.path().filename()));
+  step(3);
+  EXPECT_TRUE(reads("What you do is lost when you leave."));
+  VornDRemoveAllPanelFromManager();
+  step(3);
+  EXPECT_FALSE(reads("What you do is lost when you leave.")) << "he knows";
+  keepRecords({});
+  EXPECT_FALSE(errors().empty());
 }
 
 TEST_F(LoginTest, WhoseGameCantBeOpenedReadsThatNothingIsKept) {

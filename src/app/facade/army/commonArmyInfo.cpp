@@ -297,7 +297,9 @@ void commonArmyInfo::chooseHero(int slot) {
 
 void commonArmyInfo::heroAnswered(int slot, int heroId, bool isConfirmed) {
   if (isConfirmed) {
-    heroes_[slot] = heroId;
+    // Since he was offered he may have set out, or taken the other place.
+    if (!choice_.limitHeros().byId(heroId).isTrue()) heroes_[slot] = heroId;
+    if (heroes_[0] == heroes_[1]) fillPlace(1 - slot);
     refresh();
     return showHeroes();
   }

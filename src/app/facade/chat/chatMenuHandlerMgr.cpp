@@ -168,7 +168,8 @@ void chatMenuHandlerMgr::onMenuClick(int opId, const ChatRecord& record) {
   Table player{{"uid", record.playerId()}}, alliance{{"aid", record.allianceId()}};
   switch (opId) {
     case OpCopy:
-      return VornDCopyText(record.content());
+      VornDCopyText(record.content());
+      return void(VornDShowMsgTip(i18n("common_text_1062")));
     case OpOriginText:
       return onMenuOrigin(record);
     case OpTranslate:

@@ -8,6 +8,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackCtrl.h"
@@ -77,7 +78,7 @@ const Rule wish("treviFountainCtrl.multiple", [](const Value& resourceId, double
     const double times = paid.byId(resourceId).num();
     if (times >= TREASUREHUNT_COST_GOLD_MAX)
       return sorry(gErrDef::Err_TREVIFOUNTAIN_CAST_GOLD_TIMES_LIMIT, resourceId);
-    if (well["gold"].num() > price) return refusal(gErrDef::ERR_REQ_FREQUENTLY);
+    if (well["gold"].num() > price) return refusal(kHasChanged);
     if (!playerGoods::pay(gIDDef::GOLD, well["gold"].num()))
       return sorry(gErrDef::Err_GOLD_NOT_REACH, resourceId);
     ++today.paid;

@@ -4,10 +4,12 @@
 #include <cmath>
 
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/realm/alliance/members.h"
+#include "app/realm/alliance/tellAllies.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
@@ -133,6 +135,9 @@ void give(OfficerPost post, const Member& member) {
   module<memberMgr>().relieve(member.minfo().uid());
   post.officialuid(member.minfo().uid());
   if (member.minfo().rank() < gAllianceRank::R5) member.minfo().rank(gAllianceRank::R5);
+  tellAllies(ownAlliance()->property().leader(),
+             {{"chatSysMsgType", gChatSysMsgType::alliance_official_appoint},
+              {"values", Table{{"name", member.uinfo().nickName()}, {"official", post.type()}}}});
   pushMemberUpdate();
 }
 

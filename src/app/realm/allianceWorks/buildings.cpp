@@ -19,6 +19,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceBuildingltCtrl.h"
@@ -123,8 +124,7 @@ const Rule place("allianceTerritoryAPI.placeAllianceBuilding",
                    if (building->cdEndTime() > serviceFunctions::systemTime())
                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
                    // Each costs more than the one before.
-                   if (territory().countOf(bid) > placed)
-                     return refusal(gErrDef::ERR_REQ_FREQUENTLY);
+                   if (territory().countOf(bid) > placed) return refusal(kHasChanged);
                    const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(
                        bid, isPalace(bid) ? Value() : Value(placed + 1));
                    if (!warehouse::payForBuilding(bid, cost))

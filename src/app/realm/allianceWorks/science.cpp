@@ -286,13 +286,14 @@ void giveAsTimePasses(double before, double now) {
   push("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }
 
+// Each day counts for itself. Of a long time away the last week does.
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   endResearch();
-  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) {
-    const double midnight = serviceFunctions::getTomorrowZeroHourUTC(now) - kDay;
+  before = std::max(before, now - 7 * kDay);
+  for (double midnight; (midnight = serviceFunctions::getTomorrowZeroHourUTC(before)) <= now;
+       before = midnight) {
     giveAsTimePasses(before, midnight);
-    beginDay(isNewWeek(before, now));
-    before = midnight;
+    beginDay(isNewWeek(before, midnight));
   }
   giveAsTimePasses(before, now);
   if (module<realmWorld>().own().minfo().aid()) regainDonations(now);

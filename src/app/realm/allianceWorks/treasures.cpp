@@ -10,12 +10,13 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
-#include "app/realm/alliance/callForHelp.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/alliance/presence.h"
+#include "app/realm/alliance/tellAllies.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/others/realmWorld.h"
@@ -97,9 +98,9 @@ const Rule refresh("allianceTreasureCtrl.reqReFresh", [](double price) -> Answer
 const Rule dig("allianceTreasureCtrl.reqDig", [](int index, double price) -> Answer {
   const int place = placeOf("offer", 0, index);
   const auto button = house().getDigBtnStatus();
-  if (!place || button.status == gTreasureBtnStatus::UNDIG || button.gold > price ||
-      house().getJoin1hourTime() > 0)
+  if (!place || button.status == gTreasureBtnStatus::UNDIG || house().getJoin1hourTime() > 0)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (button.gold > price) return refusal(kHasChanged);
   if (!playerGoods::pay(gIDDef::GOLD, button.gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
   const double now = serviceFunctions::systemTime();
   if (button.status == gTreasureBtnStatus::FREE) state().set("freeTime", now + kFreeDigPause);
@@ -111,9 +112,9 @@ const Rule dig("allianceTreasureCtrl.reqDig", [](int index, double price) -> Ans
 });
 
 void callFor(const Treasure& treasure, long long uid) {
-  callForHelp(uid, {{"chatSysMsgType", gChatSysMsgType::alliance_treasure},
-                    {"values",
-                     Table{{"teasureID", treasure.teasureID()}, {"quality", treasure.quality()}}}});
+  tellAllies(uid, {{"chatSysMsgType", gChatSysMsgType::alliance_treasure},
+                   {"values",
+                    Table{{"teasureID", treasure.teasureID()}, {"quality", treasure.quality()}}}});
 }
 
 const Rule callHelp("allianceTreasureCtrl.reqCallHelp", [](int index) -> Answer {

@@ -419,7 +419,8 @@ void meetGuardians(MarchQueue march) {
 
 void scout(MarchQueue march) {
   const auto lord = foe(march);
-  if (march.uid() != ownUid() || !lord) return;
+  if (march.uid() != ownUid()) return;
+  if (!lord) return tellTooLate(Table::list({march}));
   Table troops;
   double count = 0;
   for (const Value& troop : garrison(*lord).values()) {

@@ -56,6 +56,7 @@ double takeShare(RedPacketInfo packet, const PlayerInfo& taker, double time) {
   const double gold = nextShare(packet);
   packet.table.set("goldLeft", packet.table["goldLeft"].num() - gold);
   packet.left(packet.left().num() - 1);
+  if (packet.left().num() < 1) packet.isGet(eRedEnvState::allgeted);
   Table log = packet.log();
   log.push(
       Table{{"uid", taker.uid()}, {"nickName", taker.nickName()}, {"gold", gold}, {"time", time}});

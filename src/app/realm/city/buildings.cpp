@@ -13,6 +13,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/city/payment.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/buildLogic.h"
@@ -157,7 +158,7 @@ const Rule upgrade("cityBase.upgradeBuildReq",
                      const auto building = city().find(bid, iid);
                      if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
                      // An order before has brought it already, and the next costs more.
-                     if (building->lv() >= level) return refusal(gErrDef::ERR_REQ_FREQUENTLY);
+                     if (building->lv() >= level) return refusal(kHasChanged);
                      const std::string_view error =
                          begin(*building, BUILD_OPERATE_TYPE::UPGRADE, operateMode, gold);
                      if (error == gErrDef::Err_None && operateMode == OPERATE_MODE::FREE)

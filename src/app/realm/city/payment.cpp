@@ -5,6 +5,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/errDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/city/workPrice.h"
 
 bool payment::isAtOnce(int operateMode) {
@@ -13,7 +14,7 @@ bool payment::isAtOnce(int operateMode) {
 
 std::string_view payment::take(const Table& costs, double seconds, int operateMode, double gold,
                                bool isArmy) {
-  if (workPrice(costs, seconds, operateMode, isArmy) > gold) return gErrDef::ERR_REQ_FREQUENTLY;
+  if (workPrice(costs, seconds, operateMode, isArmy) > gold) return kHasChanged;
   if (operateMode != OPERATE_MODE::FREE)
     return playerGoods::payWork(costs, seconds, operateMode, isArmy);
   if (seconds > 0) return gErrDef::Err_ILLEGAL_PARAMS;

@@ -7,6 +7,7 @@
 #include "app/constdef/constValue.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/city/payment.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/collegeDesRead.h"
@@ -35,7 +36,7 @@ const Rule study("technologyCtrl.research",
                      return refusal(gErrDef::Err_PRECOND_NOT_REACH);
                    const int next = technology->currentLevel() + 1;
                    // An order before has brought it already, and the next costs more.
-                   if (next > level) return refusal(gErrDef::ERR_REQ_FREQUENTLY);
+                   if (next > level) return refusal(kHasChanged);
                    if (next > technology->maxLevel())
                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
                    const TechnologyDetails details =

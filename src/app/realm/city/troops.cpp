@@ -15,6 +15,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/city/payment.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
@@ -47,15 +48,28 @@ void setDrillPlans(std::vector<double> plans) {
       {{"itemCount", all.size()}, {"addCount", all[1].num()}, {"plans", all}});
 }
 
-const FeatureEntry<ItemEffect> drillPlan(
-    {gItemEffectDef::SINGLE_TRAIN_ADD_COUNT,
-     [](const Value& itemId, double count, const Value&) -> std::string_view {
-       std::vector<double> plans = drillPlans();
-       plans.insert(plans.end(), std::size_t(count), backpackltCtrl::getResult(itemId)[1].num());
-       setDrillPlans(std::move(plans));
-       push("MESSAGE_ARMY_TOOL_UPDATE");
-       return gErrDef::Err_None;
-     }});
+void addDrillPlans(double count, double soldiers) {
+  std::vector<double> plans = drillPlans();
+  plans.insert(plans.end(), std::size_t(count), soldiers);
+  setDrillPlans(std::move(plans));
+  push("MESSAGE_ARMY_TOOL_UPDATE");
+}
+
+const FeatureEntry<ItemEffect> drillPlan({gItemEffectDef::SINGLE_TRAIN_ADD_COUNT,
+                                          [](const Value& itemId, double count,
+                                             const Value&) -> std::string_view {
+                                            addDrillPlans(
+                                                count, backpackltCtrl::getResult(itemId)[1].num());
+                                            return gErrDef::Err_None;
+                                          }});
+
+double takeDrillPlan() {
+  std::vector<double> plans = drillPlans();
+  const double soldiers = plans.front();
+  plans.erase(plans.begin());
+  setDrillPlans(std::move(plans));
+  return soldiers;
+}
 
 bool needsDrillPlan(int bid, double count) {
   if (bid == BUILDID::ELITE_PALACE || bid == BUILDID::FORTRESS) return false;
@@ -84,9 +98,11 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId, double
   const auto qtype = buildDescribeRead::getQueueType(bid);
   if (!qtype || armyLogic::getArmyTrainTime(targetId) <= 0 || count < 1)
     return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-  const bool isAtOnce = payment::isAtOnce(mode);
-  if (!isAtOnce && module<queueCtrl>().queryQueue(*qtype))
-    return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
+  const bool isAtOnce = payment::isAtOnce(mode),
+             isBusy = bool(module<queueCtrl>().queryQueue(*qtype));
+  if (!isAtOnce && isBusy) return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
+  // Ordered before the player heard of the training that he ordered first.
+  if (isAtOnce && isBusy && !sourceId) return refusal(kHasChanged);
   if (sourceId && army().getArmyCount(sourceId, gArmyOpType::normal) < count)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (!armyLogic::isUnlocked(targetId)) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
@@ -96,11 +112,7 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId, double
   const std::string_view error = payment::take(price.costs, price.seconds, mode, gold, true);
   if (error != gErrDef::Err_None) return refusal(error);
 
-  if (!sourceId && needsDrillPlan(bid, count)) {
-    std::vector<double> plans = drillPlans();
-    plans.erase(plans.begin());
-    setDrillPlans(std::move(plans));
-  }
+  const double plan = !sourceId && needsDrillPlan(bid, count) ? takeDrillPlan() : 0;
   playerGoods::gain(gIDDef::ELITE_POINT, -price.elitePoints);
   if (sourceId) playerGoods::gain(sourceId, -count);
   tellDeed(PlayerDeed::Train);
@@ -116,7 +128,8 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId, double
                  {"armycount", count},
                  {"sourceid", sourceId ? Value(sourceId) : Value()},
                  {"costRes", price.costs},
-                 {"elitePoint", price.elitePoints}});
+                 {"elitePoint", price.elitePoints},
+                 {"drillPlan", plan}});
   return {"MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", {{"bid", bid}, {"iid", 0}}};
 }
 
@@ -192,6 +205,7 @@ const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCanc
       costs.push(gIDDef::ELITE_POINT);
       costs.push(data["elitePoint"]);
     }
+    if (const double plan = data["drillPlan"].num(); plan > 0) addDrillPlans(1, plan);
     returned = payment::giveBack(costs, gConstValue::CANCEL_ARMYTRAIN_BACKRES_RATE);
     push("MESSAGE_ARMY_CANCEL_TRAIN", {{"bid", data["bid"]}});
   }

@@ -10,6 +10,7 @@
 #include "app/constdef/player/warGemDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
@@ -164,7 +165,7 @@ const Rule mergeInHole("warGemCtrl.reqMergeInPanel", [](int lv, int idx, int sho
   const int gem = gemIn(lv, idx), merged = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
   const int fromBag = warGemltCtrl::getGemMaterialCount(merged, gem) - 1;
   // It has risen already by an order before, and its next level takes better gems.
-  if (gem != shown) return {"MESSAGE_UI_WARGEM_MERGE_RSP", {{"err", gErrDef::ERR_REQ_FREQUENTLY}}};
+  if (gem != shown) return {"MESSAGE_UI_WARGEM_MERGE_RSP", {{"err", kHasChanged}}};
   if (merged == 0 || gems().getItemCount(gem) < fromBag)
     return {"MESSAGE_UI_WARGEM_MERGE_RSP", {{"err", gErrDef::Err_ITEM_NOT_REACH}}};
   changeBag(gem, -fromBag);

@@ -1,8 +1,11 @@
 #include "app/realm/world/marchNews.h"
 
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/alliance/tellAllies.h"
 #include "app/state/base/request.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCell.h"
 
@@ -106,6 +109,36 @@ void tellGarrisons(const MarchQueue& march, Change change) {
          {{"data", Table::list({isGone ? Value(march.id()) : Value(Table{{"data", march}})})}});
 }
 
+// The alliance's chat calls to its rallies.
+void callAllies(const MarchQueue& rally) {
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  if (rally.status() != gMapMoveLineStatusType::moveLineStatusTypeRally || !aid ||
+      !rally.isFromAlliance(aid))
+    return;
+  const Table target = rally.to();
+  Table soldiers;
+  for (const Value& troop : rally.from()["army"].table().values()) soldiers.push(troop["id"]);
+  Table card{{"chatSysMsgType", gChatSysMsgType::build_rally},
+             {"text", "chat_rally_building"},
+             {"values", Table{{"mapObjType", target["objType"]},
+                              {"mapObjId", target["objId"]},
+                              {"buildType", target["subMapType"]},
+                              {"armyList", soldiers}}}};
+  if (target.has("bossType"))
+    card.merge(
+        {{"chatSysMsgType", gChatSysMsgType::boss_rally},
+         {"text", "chat_rally_boss"},
+         {"values",
+          Table{{"bossType", target["bossType"]}, {"lv", target["lv"]}, {"armyList", soldiers}}}});
+  else if (target.has("uid"))
+    card.merge({{"chatSysMsgType", gChatSysMsgType::player_rally},
+                {"text", "chat_rally_player"},
+                {"values", Table{{"name", rally.from()["name"]},
+                                 {"abbr", rally.from()["allianceAbb"]},
+                                 {"armyList", soldiers}}}});
+  tellAllies(rally.uid(), card);
+}
+
 void tell(const MarchQueue& march, Change change) {
   tellWarHall(march, change);
   tellAttackers(march);
@@ -115,7 +148,10 @@ void tell(const MarchQueue& march, Change change) {
 
 }  // namespace
 
-void marchNews::added(const MarchQueue& march) { tell(march, Change::Added); }
+void marchNews::added(const MarchQueue& march) {
+  tell(march, Change::Added);
+  callAllies(march);
+}
 void marchNews::updated(const MarchQueue& march) { tell(march, Change::Updated); }
 void marchNews::removed(const MarchQueue& march) { tell(march, Change::Removed); }
 void marchNews::weakened(const MarchQueue& march) {

@@ -2,8 +2,10 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/alliance/members.h"
+#include "app/realm/alliance/tellAllies.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/rule.h"
@@ -71,6 +73,12 @@ void begin(const AllianceMine& mine, CityTile tile, const Member& founder) {
   module<allianceBuild>().setBuildingStatus(mine.bid(), BUILD, tile);
   log(gALogType::SET_BUILDING, founder,
       {{"bid", mine.bid()}, {"pos", Table{{"x", tile.x}, {"y", tile.y}}}});
+  tellAllies(founder.minfo().uid(), {{"chatSysMsgType", gChatSysMsgType::res_placement},
+                                     {"text", "chat_mine_placed"},
+                                     {"values", Table{{"name", founder.uinfo().nickName()},
+                                                      {"superRes", mine.bid()},
+                                                      {"x", tile.x},
+                                                      {"y", tile.y}}}});
 }
 
 bool mayPlace() { return ownMember().minfo().rank() >= gAllianceRank::R4; }

@@ -15,7 +15,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/realm/alliance/callForHelp.h"
+#include "app/realm/alliance/tellAllies.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/marchEnd.h"
@@ -279,9 +279,9 @@ const Rule called("allianceHelp.reqHelpBuild", [](int buildingId, int recordId) 
       const CityTile at = building.getPos();
       const bool isBuilt = building.buildingState() == gAllianceBuildingWorldState::complete;
       sendSome(allies, {moveLineTypeGuardAllianceBuild, at}, serviceFunctions::systemTime());
-      callForHelp(ownUid(), {{"chatSysMsgType", gChatSysMsgType::alliance_building_ask_for_help},
-                             {"text", isBuilt ? "chat_help_guards" : "chat_help_building"},
-                             {"values", Table{{"bid", buildingId}, {"x", at.x}, {"y", at.y}}}});
+      tellAllies(ownUid(), {{"chatSysMsgType", gChatSysMsgType::alliance_building_ask_for_help},
+                            {"text", isBuilt ? "chat_help_guards" : "chat_help_building"},
+                            {"values", Table{{"bid", buildingId}, {"x", at.x}, {"y", at.y}}}});
     }
   return {"MESSAGE_ALLIANCE_REQ_HELP", {{"bid", buildingId}, {"id", recordId}}};
 });

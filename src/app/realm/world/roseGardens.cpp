@@ -7,7 +7,9 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/realm/alliance/members.h"
+#include "app/realm/alliance/tellAllies.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
@@ -162,6 +164,12 @@ void plant(RoseGarden garden, CityTile tile, const Member& gardener) {
   allianceNews::add(gALogType::ROSE_GARDEN, {{"user", gardener.uinfo().nickName()},
                                              {"level", garden.getLevel()},
                                              {"pos", garden.table["pos"]}});
+  tellAllies(gardener.minfo().uid(), {{"chatSysMsgType", gChatSysMsgType::rose_garden_build_begin},
+                                      {"text", "chat_mine_placed"},
+                                      {"values", Table{{"name", gardener.uinfo().nickName()},
+                                                       {"level", garden.getLevel()},
+                                                       {"x", tile.x},
+                                                       {"y", tile.y}}}});
   tell(garden, "build");
 }
 

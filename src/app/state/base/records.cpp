@@ -21,6 +21,7 @@ auto& tables() {
 std::string keptPath;  // empty: records live as long as the program
 std::unique_ptr<TableStore> kept;
 const char* lostGame = nullptr;
+bool isUnsaved = false;
 
 // What is kept outlives changes of the files from which records begin. Another number here sets it
 // aside, where the client can't go on with records as they were.
@@ -58,9 +59,14 @@ void keepRecords(const std::string& path) {
 }
 
 const char* takeLostGame() { return std::exchange(lostGame, nullptr); }
+Fn<void()> gameUnsaved;
 
 void saveRecords() {
-  if (kept) kept->save();
+  if (const bool wasUnsaved = std::exchange(isUnsaved, kept && !kept->save());
+      isUnsaved && !wasUnsaved) {
+    lostGame = "login_unsaved_game";
+    if (gameUnsaved) gameUnsaved();
+  }
   if (keptPath.empty()) watchChangedRecords();
 }
 

@@ -97,27 +97,39 @@ double dressCtrl::lastsFor(const Value& dressId) const {
 
 Table dressCtrl::getDressWardrobeData() const {
   Table lists;
-  for (std::string_view type : kTypes) {
-    std::vector<DressRecord> dresses;
-    const Value classic = dressltCtrl::classicDress(type);
-    if (!classic.isNothing())
-      dresses.push_back(Table{{"dressID", classic}, {"isOwn", true}, {"forever", true}});
-    for (const Table::Entry& e : owned()) {
-      const Value id = parseNumber(e.key.text());
-      if (dressltCtrl::getDressType(id) != type || dressltCtrl::isClassic(id)) continue;
-      DressRecord dress = Table{{"dressID", id}, {"isOwn", true}, {"forever", e.value.num() == 0}};
-      if (e.value.num() > 0) dress.remainTime(getRemainTimeOfDress(id));
-      dresses.push_back(dress);
-    }
-    std::ranges::stable_sort(dresses, [this](const DressRecord& a, const DressRecord& b) {
-      const bool isWorn = isCurrentSetting(a.dressID());
-      if (isWorn != isCurrentSetting(b.dressID())) return isWorn;
-      return a.dressID() > b.dressID();
-    });
-    Table list;
-    for (const DressRecord& dress : dresses) list.push(dress);
-    lists.set(int(*parseNumber(type)), list);
+  for (std::string_view type : kTypes) lists.set(int(*parseNumber(type)), ownedOf(type));
+  addItems(lists);
+  return lists;
+}
+
+Table dressCtrl::getWardrobeOf(const Value& type) const {
+  Table lists;
+  lists.setById(type, ownedOf(type.text()));
+  addItems(lists);
+  return lists.byId(type).table();
+}
+
+Table dressCtrl::ownedOf(std::string_view type) const {
+  std::vector<DressRecord> dresses;
+  const Value classic = dressltCtrl::classicDress(type);
+  if (!classic.isNothing())
+    dresses.push_back(Table{{"dressID", classic}, {"isOwn", true}, {"forever", true}});
+  for (const Table::Entry& e : owned()) {
+    const Value id = parseNumber(e.key.text());
+    if (dressltCtrl::getDressType(id) != type || dressltCtrl::isClassic(id)) continue;
+    DressRecord dress = Table{{"dressID", id}, {"isOwn", true}, {"forever", e.value.num() == 0}};
+    if (e.value.num() > 0) dress.remainTime(getRemainTimeOfDress(id));
+    dresses.push_back(dress);
   }
+  std::ranges::stable_sort(dresses, [this](const DressRecord& a, const DressRecord& b) {
+    const bool isWorn = isCurrentSetting(a.dressID());
+    if (isWorn != isCurrentSetting(b.dressID())) return isWorn;
+    return a.dressID() > b.dressID();
+  });
+  return Table::listOf(dresses);
+}
+
+void dressCtrl::addItems(const Table& lists) const {
   for (const BagItem& item : module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getList()) {
     if (backpackltCtrl::getResultType(item.id()) != gItemEffectDef::DRESS) continue;
     const Value dress = backpackltCtrl::getResult(item.id());
@@ -129,7 +141,6 @@ Table dressCtrl::getDressWardrobeData() const {
                             {"itemID", item.id()},
                             {"itemNum", item.count()}});
   }
-  return lists;
 }
 
 Table dressCtrl::getAllDressBuff() const {

@@ -40,6 +40,7 @@ class dressCtrl : public PlayerModule {
   // By gDressType as a number: lists of DressRecord, the worn dress first, items last. A dress may
   // stand there twice, owned and as an item. Every kind has a list.
   Table getDressWardrobeData() const;
+  Table getWardrobeOf(const Value& type) const;  // the list of one gDressType
   // What all of the player's dresses add, by the attribute's id.
   Table getAllDressBuff() const;
   // What that buff gains from them and from what the collection has reached, per mille.
@@ -55,4 +56,8 @@ class dressCtrl : public PlayerModule {
   // Wears what there was in the beginning; the id is that of the classic dress.
   Request restoreAchiDress(const Value& dressId);
   Request receiveAward(const Value& num);  // MESSAGE_CASTLE_REWARD
+
+ private:
+  Table ownedOf(std::string_view type) const;
+  void addItems(const Table& lists) const;
 };

@@ -37,22 +37,22 @@ List<BagItem> Backpack::getClassifyList(int classifyType) const {
     return backpackltCtrl::getBackpackTypeEx(id) == kind_ &&
            (isAll || backpackltCtrl::getClassifyType(id) == classifyType);
   };
-  std::vector<BagItem> items;
+  std::vector<std::pair<int, BagItem>> items;  // each with its place among the others
+  auto add = [&](const BagItem& item) {
+    items.emplace_back(backpackltCtrl::getSequence(item.id()), item);
+  };
   for (const Table::Entry& e : bag("items"))
-    if (isWanted(e.key))
-      items.push_back(Table{{"id", parseNumber(e.key.text())}, {"count", e.value}});
+    if (isWanted(e.key)) add(Table{{"id", parseNumber(e.key.text())}, {"count", e.value}});
   for (const Value& value : bag("dynamicItems").values()) {
     DynamicItem item = value;
     if (!isWanted(item.id()) || isExpired(item)) continue;
     BagItem entry = Table{{"id", item.id()}, {"count", 1}, {"nDynamicId", item.nDynamicId()}};
     if (item.invalidTime() > 0) entry.invalidtime(item.invalidTime());
-    items.push_back(entry);
+    add(entry);
   }
-  std::ranges::stable_sort(items, [](const BagItem& a, const BagItem& b) {
-    return backpackltCtrl::getSequence(a.id()) < backpackltCtrl::getSequence(b.id());
-  });
+  std::ranges::stable_sort(items, {}, [](const auto& item) { return item.first; });
   List<BagItem> list;
-  for (const BagItem& item : items) list.push(item);
+  for (const auto& [sequence, item] : items) list.push(item);
   return list;
 }
 

@@ -773,12 +773,16 @@ TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
   const double soldiers = healthy();
 
   // He has joined his target's alliance on the way.
-  const MarchQueue attack = send(moveLineTypeAttackLord, city);
-  pass(attack);
-  EXPECT_TRUE(attack.isReturning());
-  EXPECT_EQ(missedTarget(), friendly.uinfo().nickName()) << "friends don't fight";
-  pass(attack);
-  EXPECT_EQ(healthy(), soldiers);
+  for (const int type : {moveLineTypeScout, moveLineTypeAttackLord}) {
+    const int mails = module<mailMgr>().getMails().size();
+    const MarchQueue foe = send(type, city);
+    pass(foe);
+    EXPECT_TRUE(foe.isReturning());
+    EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+    EXPECT_EQ(missedTarget(), friendly.uinfo().nickName()) << "friends don't fight";
+    pass(foe);
+    EXPECT_EQ(healthy(), soldiers);
+  }
 
   const MarchQueue help = send(moveLineTypeArmyHelp, city);
   pass(help);

@@ -10,7 +10,9 @@
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "realmTest.h"
@@ -111,6 +113,11 @@ TEST_F(ArmyLogicTest, ADrillPlanMakesOneTrainingLarger) {
   train(usual);
   EXPECT_EQ(most(), usual + 300) << "not needed";
   train(usual + 1);
+  army.trainArmyReq(BUILDID::RANGE, 601, usual + 300, OPERATE_MODE::NORMAL);
+  EXPECT_EQ(most(), usual + 100);
+  const auto qtype = buildDescribeRead::getQueueType(BUILDID::RANGE);
+  module<queueCtrl>().cancelQueueReq(*qtype);
+  EXPECT_EQ(most(), usual + 300) << "it wasn't held";
   train(usual + 300);
   EXPECT_EQ(most(), usual + 100);
   train(usual + 100);

@@ -55,7 +55,12 @@ void joinRally(const RallyJoining& joining) {
   if (target == mapTypeFamousCity && map().hasQueue2MapObj(to["id"]))
     return tell("common_text_2223");
 
-  auto go = [dispatch = joining.dispatch, order] { dispatch(order); };
+  // It may set out while the player is asked.
+  auto go = [dispatch = joining.dispatch, order, main] {
+    if (main.isReturning()) return tell("ZYM_common_text_4973");
+    const bool isGone = main.status() == gMapMoveLineStatusType::moveLineStatusTypeMoving;
+    isGone ? tell("common_text_300") : dispatch(order);
+  };
   if (map().reqIsSafe() && peaceOfCity::isEndedBy(main.queueType(), target)) {
     const bool isOwnBuilding = target == mapObjTypeAllianceBuild &&
                                to["aid"].num() == module<allianceMgr>().getOwnTeamID();

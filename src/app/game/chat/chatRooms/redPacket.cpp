@@ -34,6 +34,8 @@ void redPacket::onMessageListener() {
     if (!m["isClaim"].isTrue()) return;
     VornDCloseLoading(this);
     VornDShowMsgTip(VornDHtmlEscape(m["errMsg"].text()));
+    if (m["redPacketInfo"]["RID"].text() == info_.RID().text())
+      initData({m["redPacketInfo"], Table{{"content", words_}}});  // others were quicker
   });
 }
 
@@ -41,6 +43,7 @@ void redPacket::initData(const Args& data) {
   info_ = data[0];
   words_ = ChatRecord(data[1]).content();
   showRedPacketHead(node(), info_, words_);
+  node().at("Button_open").setVisible(!chatFunctions::getIsRPClaimedAll(info_));
 }
 
 void redPacket::claim() {

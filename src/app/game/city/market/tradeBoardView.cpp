@@ -85,7 +85,10 @@ class tradeBoardView : public basePanel {
     });
   }
 
-  void onExitPanel() override { VornDSendMessage("MESSAGE_SERVER_CLOSE_GUIDE"); }
+  void onExitPanel() override {
+    takeBackQuestion();
+    VornDSendMessage("MESSAGE_SERVER_CLOSE_GUIDE");
+  }
 
  private:
   void req4Products() {
@@ -98,6 +101,7 @@ class tradeBoardView : public basePanel {
     judgeTime();
     const std::map<int, tradeBoardViewSingle::Draft> drafts = this->drafts();
     offers_.clear();
+    if (!isOpen_) takeBackQuestion();
     if (isOpen_)
       for (const AuctionOffer& offer : auction().getAllItemsInfo()) offers_.push_back(offer);
     std::vector<RowSlot> kept = rows_->slots();
@@ -168,8 +172,12 @@ class tradeBoardView : public basePanel {
     clock.setX(VornDFIsRA() ? beside : -beside);
   }
 
-  void popBuyWindow(const AuctionBid& bid) {
+  void takeBackQuestion() {
     if (box_) box_->removeFromParent();
+  }
+
+  void popBuyWindow(const AuctionBid& bid) {
+    takeBackQuestion();
     const std::string item = auctionText::item(bid.itemID, bid.itemNum);
     box_ = VornDShowMsgBox(i18n("common_text_2812",
                                 {{"item", item}, {"gold", thousandsText(Value(bid.price).num())}}),

@@ -30,7 +30,7 @@ class zym_treasureHuntView : public treasureHuntView {
         "zym_banner_shuiwuju_corn.png", "zym_banner_shuiwuju_wood.png",
         "zym_banner_shuiwuju_ironore.png", "zym_banner_shuiwuju_silvermine.png",
         "zym_banner_shuiwuju_banknote.png"};
-    constexpr double kMiddle = 320, kTop = 63, kPitch = 160;
+    constexpr double kMiddle = 320, kTop = 73, kPitch = 160;
     for (int i = 0; i < kWells; ++i) {
       wells_.push_back(createView<treasureHuntSingle>());
       Node& well = *wells_.back().node();

@@ -62,6 +62,9 @@ class beautyTributeView : public touchBaseView {
         if (!answer.isDone()) refreshView();
       }));
     });
+    node().after(kTimeOut, [this] {
+      if (content_->children().empty()) refreshView();
+    });
   }
 
  protected:

@@ -236,7 +236,10 @@ void beautyView::onPatronize() {
 void beautyView::playPatronizeAction(const Table& m) {
   const Table data = m["data"].table();
   refreshPatronizeRedPoint();  // they are counted for all
-  if (!m["data"].isTable() || data["beautyId"].integer() != beautyId_) return;
+  if (!m["data"].isTable()) return;
+  // The player has turned to another meanwhile.
+  if (data["beautyId"].integer() != beautyId_)
+    return void(VornDMailGainItems(data["rewards"].table(), true));
   switchToAllowTouch(false);
   playEffect("beautyEffect_7",
              {{"particle", own([this] {

@@ -123,8 +123,8 @@ void castleInfoSingle::fillForBook(std::vector<Ref<Node>> parts) {
   durations_->fill(*header, node().at("Panel_Default"), skin_,
                    own([this](double lifetime) { setBtnBuy(lifetime); }));
   refreshOffer(false);
-  const Value castles = module<dressCtrl>().getDressWardrobeData()[1];
-  for (const Value& record : castles.table().values())
+  const Table castles = module<dressCtrl>().getWardrobeOf(gDressType::CASTLE);
+  for (const Value& record : castles.values())
     if (dressltCtrl::skinOf(record["dressID"]) == skin_ && record["forever"].isTrue() &&
         record["isOwn"].isTrue()) {
       // Nobody buys a week of what is his for ever: the card offers to wear it.

@@ -46,7 +46,7 @@ void castleInfoView::onMessageListener() {
 void castleInfoView::choose(int chosen) {
   chosen_ = chosen;
   owned_.clear();
-  for (const Value& value : module<dressCtrl>().getDressWardrobeData()[1].table().values()) {
+  for (const Value& value : module<dressCtrl>().getWardrobeOf(gDressType::CASTLE).values()) {
     const DressRecord record = value;
     if (record.dressID() != DEFAULT_CASTLE && !record.itemID()) owned_.push_back(record.dressID());
   }

@@ -64,9 +64,9 @@ DressOffer::DressOffer(const Value& skin, double lifetime)
       isDiscounted(dressShopltCtrl::inDiscount(entry)) {}
 
 Value DressOffer::held() const {
-  const Table lists = module<dressCtrl>().getDressWardrobeData();
+  const Table dresses = module<dressCtrl>().getWardrobeOf(dressltCtrl::getDressType(dress));
   Value held;
-  for (const Value& record : lists.byId(dressltCtrl::getDressType(dress)).table().values())
+  for (const Value& record : dresses.values())
     if (record["dressID"].num() == dress.num() && !held["forever"].isTrue()) held = record;
   return held;
 }

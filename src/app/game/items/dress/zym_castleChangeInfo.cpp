@@ -107,9 +107,9 @@ void zym_castleChangeView::showActions() {
   const Value worn = module<dressCtrl>().getCurDressID(std::to_string(curDressType_));
   const bool isEarned = dressltCtrl::getObtainType(dress) == gDressObtainType::Conditional;
   const bool isClassic = dressltCtrl::isClassic(dress);
-  const Table lists = module<dressCtrl>().getDressWardrobeData();
+  const Table dresses = module<dressCtrl>().getWardrobeOf(curDressType_);
   Value held;
-  for (const Value& record : lists.byId(curDressType_).table().values())
+  for (const Value& record : dresses.values())
     if (held.isNothing() && record["dressID"].num() == dress && record["itemID"].isNothing())
       held = record;
 

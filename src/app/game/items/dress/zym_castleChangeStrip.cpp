@@ -173,7 +173,7 @@ Table zym_castleChangeView::held(int category) const {
                       record.forever(), record.remainTime().value_or(0));
   };
   Table bySkin;
-  for (const Value& record : dresses.getDressWardrobeData().byId(category).table().values()) {
+  for (const Value& record : dresses.getWardrobeOf(category).values()) {
     const int skin = dressltCtrl::skinOf(record["dressID"]);
     if (!bySkin.has(skin) || weight(record) > weight(bySkin[skin])) bySkin.set(skin, record);
   }
@@ -222,8 +222,8 @@ void zym_castleChangeView::collect() {
       return a.dressID() > b.dressID();
     });
   } else {
-    const Table lists = module<dressCtrl>().getDressWardrobeData();
-    for (const Value& record : lists.byId(curDressType_).table().values()) strip_.push_back(record);
+    const Table dresses = module<dressCtrl>().getWardrobeOf(curDressType_);
+    for (const Value& record : dresses.values()) strip_.push_back(record);
   }
 }
 

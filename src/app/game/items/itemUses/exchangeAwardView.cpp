@@ -145,6 +145,7 @@ class exchangeAwardView : public touchBaseView {
     const double cost = row.fromInfo["count"].num();
     const double most = cost > 0 ? std::floor(exchangeCount_ / cost) : kMostTimes;
     Handle<basePanel> dialog = VornDCreatePanel("shopSingleBuy");
+    showTitle(*dialog, i18n("common_text_1889"));
     dialog->call("initExchangeData",
                  {row.toInfo["id"], row.fromInfo["id"], cost, most, 1, Table()});
     dialog->call("setExchangeHandler", {Function(own([this, id = row.exchangeID](const Args& args) {

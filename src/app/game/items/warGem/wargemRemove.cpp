@@ -43,14 +43,13 @@ class wargemRemove : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    bindClick(*levelUp_, [this] { levelUp(); });
+    bindClick(*levelUp_, [this] { raise("wargemLevelUpView"); });
     node().at("btn_remove").onClick([this] {
       VornDPlaySound(soundFileRead::getWarGemSound(kReplaceSound));
       goOn("wargemInfo", {gem_, hole_});
     });
-    Button& merge = node().at<Button>("btn_merge");
-    merge.setTitle(i18n("common_text_1352"));
-    bindClick(merge, [this] { goOn("wargemCompositeView", {gem_, true, hole_}); });
+    merge_->setTitle(i18n("common_text_1352"));
+    bindClick(*merge_, [this] { raise("wargemCompositeView"); });
   }
 
  private:
@@ -72,13 +71,15 @@ class wargemRemove : public touchBaseView {
   void showLevelUp() {
     const bool isPossible = hasNextLevel();
     levelUp_->setTitle(i18n(isPossible ? "warstone_upgrade" : "common_text_283"));
-    levelUp_->setTitleColor(isPossible ? kPossible : kImpossible);
-    levelUp_->setBright(isPossible);
+    for (Button* button : {&*levelUp_, &*merge_}) {
+      button->setTitleColor(isPossible ? kPossible : kImpossible);
+      button->setBright(isPossible);
+    }
   }
 
-  void levelUp() {
+  void raise(const char* screen) {
     if (!hasNextLevel()) return (void)VornDShowMsgTip(i18n("common_text_3900"));
-    goOn("wargemLevelUpView", {gem_, true, hole_});
+    goOn(screen, {gem_, true, hole_});
   }
 
   void goOn(const char* screen, const Args& data) {
@@ -87,7 +88,7 @@ class wargemRemove : public touchBaseView {
     closePanel();
   }
 
-  Child<Button> levelUp_{this, "btn_composive"};
+  Child<Button> levelUp_{this, "btn_composive"}, merge_{this, "btn_merge"};
   int gem_ = 0;
   GemHoleRecord hole_;
 };

@@ -106,12 +106,12 @@ bool pyramidNewPostSeasonWarCtrl::isChampion() const {
   return isInTeam() && bracket(kRounds + 1)[0] == team();
 }
 
-PyramidTeam pyramidNewPostSeasonWarCtrl::bracketTeam(long long aid) const {
+PyramidTeam pyramidNewPostSeasonWarCtrl::bracketTeam(long long aid,
+                                                     const std::vector<long long>& first) const {
   const auto found = module<pyramidTeams>().find(aid);
   if (!found) return Table{{"bDrawLots", false}};
   PyramidTeam team = found->postSeasonTeam();
-  const std::vector<long long> all = bracket(1);
-  const int position = int(std::ranges::find(all, aid) - all.begin()) + 1;
+  const int position = int(std::ranges::find(first, aid) - first.begin()) + 1;
   const bool isOwn = aid == module<allianceMgr>().getOwnAid() && isMyAlliance1Of16Teams();
   // While lots are drawn, some have theirs.
   const bool hasDrawn = getPostSeasonWarState() != ePyramidWarState::CS_DRAW_LOTS ||
@@ -124,13 +124,14 @@ PyramidTeam pyramidNewPostSeasonWarCtrl::bracketTeam(long long aid) const {
 Table pyramidNewPostSeasonWarCtrl::getMyAllianceCSBattleInfo() const {
   Table rounds;
   if (getPostSeasonWarState() < ePyramidWarState::CS_DRAW_LOTS) return rounds;
+  const std::vector<long long> first = bracket(1);
   for (int round = 1; round <= std::min(decidedRounds(), kRounds) + 1; ++round) {
     const std::vector<long long> teams = bracket(round);
     Table matches;
     for (std::size_t i = 0; i < teams.size(); i += 2) {
       Table slots;
       for (std::size_t slot = i; slot < std::min(i + 2, teams.size()); ++slot) {
-        const PyramidTeam team = bracketTeam(teams[slot]);
+        const PyramidTeam team = bracketTeam(teams[slot], first);
         if (team.bDrawLots()) slots.set(int(slot - i) + 1, team);
       }
       matches.push(slots);
@@ -142,7 +143,7 @@ Table pyramidNewPostSeasonWarCtrl::getMyAllianceCSBattleInfo() const {
 
 std::optional<Table> pyramidNewPostSeasonWarCtrl::getChampionMatchInfo(int round, int match) const {
   if (round == kRounds + 1 && match == 1 && decidedRounds() == kRounds) {
-    PyramidChampionSide champion = bracketTeam(bracket(round)[0]).table;
+    PyramidChampionSide champion = bracketTeam(bracket(round)[0], bracket(1)).table;
     champion.bWin(true);
     return Table::list({champion});
   }
@@ -151,11 +152,12 @@ std::optional<Table> pyramidNewPostSeasonWarCtrl::getChampionMatchInfo(int round
   const std::vector<long long> winners =
       round <= decidedRounds() ? bracket(round + 1) : std::vector<long long>();
   const double begin = matchTime(round);
+  const std::vector<long long> all = bracket(1);
   const std::size_t first = std::size_t(match - 1) * 2;
   Table sides;
   for (std::size_t slot = first; slot < first + 2; ++slot) {
     const long long aid = teams[slot];
-    PyramidChampionSide side = bracketTeam(aid).table;
+    PyramidChampionSide side = bracketTeam(aid, all).table;
     side.bWin(aid && std::ranges::find(winners, aid) != winners.end());
     if (aid)
       side.nCheer(crowdOf(aid, side.nJoinRank(), round) + isAllianceCheerUpForRound(round, aid));

@@ -125,7 +125,8 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // Whether the player is still in the alliance whose season it is.
   bool isInTeam() const;
   Value progress(Key name) const;
-  PyramidTeam bracketTeam(long long aid) const;
+  // The first round's bracket tells its place.
+  PyramidTeam bracketTeam(long long aid, const std::vector<long long>& first) const;
 
   double knownTeam_ = -1;  // the state of the own team that the screens have heard
 };

@@ -7,6 +7,7 @@
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 #include "engine/scene/secondTap.h"
 #include "engine/scene/touch.h"
@@ -349,4 +350,22 @@ TEST_F(AllianceScienceTest, ATechnologyOpenedAnewFollowsALateAnswer) {
   EXPECT_FALSE(isShown("Button_15"));
   VornDSendMessage("MESSAGE_ALLIACNE_REMMOND_SCIENCE");
   EXPECT_FALSE(isShown("Button_15")) << "not even for a moment";
+}
+
+TEST_F(AllianceScienceTest, WhoWasAwayOverAWeekendFindsTheWholeWeeksDonations) {
+  constexpr double kDay = 86400, kNoon = kDay / 2;
+  const double monday = *serviceFunctions::getNextWeekDayUTC(1, serviceFunctions::systemTime());
+  const auto given = [](const char* period) {
+    double sum = 0;
+    for (const Member& member : module<realmWorld>().members(
+             *module<realmWorld>().alliance(module<realmWorld>().own().minfo().aid())))
+      sum += member.getProperty(period).num();
+    return sum;
+  };
+  clock_.step(monday - 2 * kDay - serviceFunctions::systemTime());
+  step(1);
+  clock_.step(5 * kDay + kNoon);  // to Wednesday
+  step(1);
+  EXPECT_GT(given("sciPointDay"), 0);
+  EXPECT_GT(given("sciPointWeek"), 3 * given("sciPointDay"));
 }

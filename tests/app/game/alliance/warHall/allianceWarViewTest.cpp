@@ -263,6 +263,17 @@ TEST_F(WarHallTest, NobodyMarchesToARallyThatIsOver) {
   EXPECT_EQ(source().ownMarches().size(), out) << "it would wait there for ever";
 }
 
+TEST_F(WarHallTest, WhoIsAskedAboutARallyThatIsGoneByThenChoosesNoArmy) {
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_activity");
+  tap(beside("Lv. 16 Iron Boar", "Image_join"));
+  march(603).status(gMapMoveLineStatusType::moveLineStatusTypeMoving);
+  tap("Button_yes");  // he has had the rewards of that boss
+  EXPECT_TRUE(reads("The rally has set out."));
+  EXPECT_EQ(opened("worldDispatchArmyView").size(), 0u);
+}
+
 // He closes the march's screen while the answer is on its way, and sends other soldiers.
 TEST_F(WarHallTest, WhoJoinsTwiceBeforeHeHearsOfItHasOneArmyThere) {
   using namespace gMapMoveLineServerType;

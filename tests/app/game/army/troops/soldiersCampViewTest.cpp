@@ -167,8 +167,10 @@ TEST_F(SoldiersCampViewTest, WhoWasTrainedAtOnceIsCountedThoughTheAnswerWasLost)
 
 TEST_F(SoldiersCampViewTest, WhatTheCityShowsOfATrainingIsNotToldAsLost) {
   const auto trains = [] { return bool(module<armyCtrl>().getTrainArmy(BUILDID::RANGE)); };
+  int count = 100;  // the same again would be the same order, without an answer so far
   const auto order = [&](const char* button) {
     openCamp(BUILDID::RANGE);
+    if (!trains()) chooseCount(++count);
     tap(button);
     if (isShown("Button_yes")) tap("Button_yes");
     step(1);
@@ -270,6 +272,24 @@ TEST_F(SoldiersCampViewTest, QuickTapsPayOnceThoughThePriceHasRisen) {
     EXPECT_EQ(thousandsText(gold - playerGoods::count(gIDDef::GOLD)), price) << c.button;
     EXPECT_NE(text(c.price), price) << "for all there is room for";
   }
+}
+
+// "Train" closes the screen; opened again before the answer, it offers the same.
+TEST_F(SoldiersCampViewTest, WhoOrdersATrainingInBothWaysPaysForOne) {
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  replies({.seconds = 4});
+  for (const char* way : {"Button_train", "Button_trainNow"}) {
+    openCamp(BUILDID::STABLES);
+    tap(way);
+    step(1);
+  }
+  tap("Button_yes");
+  step(5);
+  EXPECT_TRUE(module<queueCtrl>().queryQueue(gQueueTypeDef::stables_queue));
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  EXPECT_TRUE(reads("changed in the meantime"));
+  EXPECT_TRUE(isShown("Button_speedUp"));
 }
 
 TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {

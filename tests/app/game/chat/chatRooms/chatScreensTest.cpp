@@ -999,6 +999,22 @@ TEST_F(ChatScreensTest, ARedPacketThatIsOverOffersNothingMore) {
   EXPECT_FALSE(isShown("chat_tip_bg_rp"));
 }
 
+TEST_F(ChatScreensTest, ARedPacketThatOthersHaveEmptiedIsntOfferedToOpen) {
+  openChannel(nullptr);
+  tap("Tap to open");
+  step(1);
+  ASSERT_TRUE(isShown("Button_open"));
+  for (const ChatServerRecord& line :
+       module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines())
+    if (const Value packet = line.content()["redPacketInfo"]; packet.isTable())
+      packet.table().set("left", 0);
+  tap("Button_open");
+  step(1);
+  EXPECT_TRUE(reads("Others were quicker"));
+  EXPECT_FALSE(isShown("Button_open"));
+  EXPECT_TRUE(isShown("Button_detail"));
+}
+
 TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {
   module<allianceMgr>().reqQuitAlliance();
   step(1);

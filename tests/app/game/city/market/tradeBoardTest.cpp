@@ -122,6 +122,25 @@ TEST_F(TradeBoardTest, TheAuctionRestsAndBeginsAnew) {
   EXPECT_FALSE(board->isOnStage());
 }
 
+TEST_F(TradeBoardTest, NobodyIsAskedForABidOnceTheAuctionIsOver) {
+  for (bool isLast : {false, true}) {
+    module<salesRoomAgCtrl>().setStatus(gSalesRoomStatus::WILL_END_STATUS);
+    open("tradeBoardView");
+    step(0.5);
+    tap(beside("3-Hour Speed-Up", "Button_buy"));
+    ASSERT_TRUE(isShown("Button_yes"));
+    if (isLast) {
+      module<activityShowCtrl>().setState(gActivityTimeActivityID::SALESROOM_ACTIVITY,
+                                          gActivityState::CLOSE);
+    } else {
+      module<salesRoomAgCtrl>().setStatus(gSalesRoomStatus::WILL_BEGIN_STATUS);
+      VornDSendMessage("MESSAGE_MARKET_TRADEBOARDRETURN");
+    }
+    step(0.5);
+    EXPECT_FALSE(isShown("Button_yes")) << isLast;
+  }
+}
+
 TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   Handle<View> board = open("tradeBoardView");
   step(0.5);

@@ -161,7 +161,7 @@ TEST_F(TreasureHuntViewTest, WhoIsOfferedTheLastFreeWishTwicePaysForNone) {
   }
   step(3);
   EXPECT_EQ(freeWishes(), 0);
-  EXPECT_TRUE(reads("wait a moment"));
+  EXPECT_TRUE(reads("changed in the meantime"));
   EXPECT_EQ(playerGoods::count(1001), gold);
 }
 

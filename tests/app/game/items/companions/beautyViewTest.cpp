@@ -380,6 +380,16 @@ TEST_F(BeautyViewTest, WhoChoosesAnOutfitWhileAFavourComesSeesWhatItBrings) {
   EXPECT_TRUE(isShown("Button_patronize"));
 }
 
+TEST_F(BeautyViewTest, WhoTurnsToAnotherBeforeAFavourComesSeesWhatItBrings) {
+  open("beautyView", {1});
+  step(1);
+  replies({.seconds = 2});
+  tap("Button_patronize");
+  tap("Button_right");
+  step(3);
+  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
+}
+
 TEST_F(BeautyViewTest, WhoLeavesDuringAFavourSeesWhatItBrings) {
   open("beautyView", {1});
   step(1);

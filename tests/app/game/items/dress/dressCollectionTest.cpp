@@ -248,6 +248,16 @@ TEST_F(DressCollectionTest, AReducedPriceIsThePriceThatIsAsked) {
   EXPECT_EQ(playerGoods::count(1001), gold + 5300);
 }
 
+TEST_F(DressCollectionTest, TheCardFollowsTheEndOfASale) {
+  open("castleExchangeDressView", {8051010});
+  step(0.5);
+  tap("Permanent");
+  EXPECT_EQ(text("Text_gold"), "4,700");
+  clock_.step(10 * 3600);
+  step(1.5);
+  EXPECT_EQ(text("Text_gold"), "6,720");
+}
+
 TEST_F(DressCollectionTest, ASaleThatEndsOverTheQuestionIsAskedForAnew) {
   open("castleExchangeDressView", {8051010});
   step(0.5);

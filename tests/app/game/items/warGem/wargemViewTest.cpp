@@ -396,7 +396,7 @@ TEST_F(WargemViewTest, AMergeInAHoleIsOfTheGemThatHeSawThere) {
   tap("Button_compound");
   step(4);
   EXPECT_EQ(gemIn(0, 2), gem + 1);
-  EXPECT_TRUE(reads("wait a moment"));
+  EXPECT_TRUE(reads("changed in the meantime"));
 }
 
 // He opened a pack over the screen and was back before it was answered.

@@ -304,6 +304,32 @@ TEST_F(DispatchTest, WhoSendsASecondArmyBeforeAnAnswerDoesntSendTheSameHeroes) {
   EXPECT_EQ(marches(), out + 2);
 }
 
+TEST_F(DispatchTest, AHeroWhoHasSetOutWhileHeIsOfferedLeadsNoSecondArmy) {
+  Table few = target(worldMapDefine::worldMapTipButtonType_caiji);
+  few.set("maxCount", 500);
+  // One of those who are out, and the one who takes the other place.
+  for (const char* chosen : {"Captain Rook", "Marshal Idris"}) {
+    SCOPED_TRACE(chosen);
+    begin();
+    const int out = marches();
+    replies({.seconds = 4});
+    open("worldDispatchArmyView", {few});
+    tap("Button_march");
+    VornDRemoveAllPanelFromManager();
+    open("worldDispatchArmyView", {few});
+    tap("CCS_heroHeadView_1");
+    step(5);
+    replies({});
+    tap(chosen);
+    tap("Button_ok");
+    const std::vector<std::string> all = texts();
+    EXPECT_LE(std::ranges::count(all, chosen), 1);
+    tap("Button_march");
+    step(0.1);
+    EXPECT_EQ(marches(), out + 2);
+  }
+}
+
 TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {
   auto alone = buildLogic::getExpArmyCount();
   auto led = buildLogic::getExpArmyCount(Table::list({1404, 1401}));

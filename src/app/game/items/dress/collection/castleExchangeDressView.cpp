@@ -57,6 +57,9 @@ class castleExchangeDressView : public touchBaseView {
     tip_.node()->setVisible(false);
     node().addChild(tip_.node(), 10);
     showButtons();
+    VorndCreateTimer(this, [this](double) {  // a sale ends
+      if (original_->isVisible() && !dressShopltCtrl::inDiscount(entryOf(selected_))) showButtons();
+    });
   }
 
   void onMessageListener() override {

@@ -33,7 +33,7 @@ constexpr const char* kDegreeNames[] = {"", "dressup_text_26", "dressup_text_27"
 // The castles that the player owns, without the classic one and without those that lie in his bag.
 Table ownedCastles() {
   Table owned;
-  for (const Value& entry : module<dressCtrl>().getDressWardrobeData()[1].table().values()) {
+  for (const Value& entry : module<dressCtrl>().getWardrobeOf(gDressType::CASTLE).values()) {
     const DressRecord dress(entry.table());
     if (dress.dressID() != DEFAULT_CASTLE && !dress.itemID()) owned.push(dress.dressID());
   }

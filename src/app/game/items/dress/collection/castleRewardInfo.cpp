@@ -8,6 +8,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/game/items/dress/collection/castleRewardSingle.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -21,7 +22,7 @@ constexpr double kTipTop = 12;    // of the words above them
 
 int permanentCastles() {
   int count = 0;
-  for (const Value& entry : module<dressCtrl>().getDressWardrobeData()[1].table().values()) {
+  for (const Value& entry : module<dressCtrl>().getWardrobeOf(gDressType::CASTLE).values()) {
     const DressRecord dress(entry.table());
     count += dressltCtrl::isForever(dress.dressID()) && dress.dressID() != DEFAULT_CASTLE &&
              !dress.itemID();

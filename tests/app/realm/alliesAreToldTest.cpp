@@ -1,0 +1,57 @@
+// What the alliance's chat tells of what members do.
+#include <algorithm>
+
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/facade/chat/parsers/chatDataParser.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/world/allianceBuild.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
+#include "clientTest.h"
+
+class AlliesAreToldTest : public ClientTest {
+ protected:
+  void gather(int queueType, CityTile target) {
+    module<kingdomMapCtrl>().dispatch({.queueType = queueType,
+                                       .toPoint = target,
+                                       .army = Table::list({Table{{"id", 505}, {"num", 100}}}),
+                                       .rallyTime = 300});
+  }
+  // The newest line that all allies read.
+  std::string told() {
+    std::string text;
+    step(0.1);
+    for (const Table& message : sent("MESSAGE_CHAT_SERVER_NEW_MESSAGE"))
+      if (message["data"][1]["sysType"] == 1)
+        text = chatDataParser::parseChatContentText(message["data"][1]["content"], false, {});
+    forget();
+    return text;
+  }
+};
+
+TEST_F(AlliesAreToldTest, OfRalliesMinesGardensAndPosts) {
+  using namespace gMapMoveLineServerType;
+  const MapObject city = *module<realmMap>().city(1201994);
+  const std::vector<MapObject> objects = module<realmMap>().objects();
+  const MapObject palace = *std::ranges::find(objects, gMapObjTypeDef::mapObjTypeCastale,
+                                              [](const MapObject& o) { return o.objType(); });
+  gather(moveLineTypeMassBoss, {375, 349});
+  EXPECT_EQ(told(), "A rally against Swamp Hydra, Lv. 12 [Steppe Archer]. Join in!");
+  gather(moveLineTypeMass, {city.x(), city.y()});
+  EXPECT_EQ(told(), "[HBL] Aylin gathers an army [Steppe Archer]. Join in!");
+  gather(moveLineTypeMass, {palace.x(), palace.y()});
+  EXPECT_EQ(told(), "A rally to Royal Palace [Steppe Archer]. Join in!");
+
+  realmWorld& world = module<realmWorld>();
+  world.setLeader(*world.alliance(world.own().minfo().aid()), world.own());
+  module<allianceBuild>().setBuildingStatus(3722, gAllianceBuildingStatus::NONE);
+  module<allianceBuild>().placeBuilding(3721, {404, 411});
+  EXPECT_EQ(told(), "Aylin has placed Alliance Farm at X:404 Y:411.");
+  module<allianceRoseGardenCtrl>().placeRoseGarden(3741, {385, 413});
+  EXPECT_EQ(told(), "Aylin has placed the rose garden (level 1) at X:385 Y:413.");
+  module<allianceMgr>().reqOfficerAppoint(gAllianceOfficerType::PLANNER, 1200173);
+  EXPECT_EQ(told(), "DonRamiro is now Planner.");
+}
