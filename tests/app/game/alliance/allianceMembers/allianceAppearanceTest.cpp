@@ -1,4 +1,5 @@
 // The flag and the notice of the player's alliance.
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -71,6 +72,30 @@ TEST_F(AllianceAppearanceTest, OfficersWriteTheNotice) {
   tap("btnSave");
   step(0.3);
   EXPECT_EQ(ofAlliance("notice").text(), "Feast at dusk");
+}
+
+// He has left it while he waited, and opened it again.
+TEST_F(AllianceAppearanceTest, ANoticeThatIsWrittenStaysWhenAnEarlierOneComesToHold) {
+  const auto notice = [this]() -> TextField& {
+    return dynamic_cast<TextField&>(node("textfieldNotice"));
+  };
+  for (const char* next : {"Feast at dawn", ""}) {
+    open("allianceChangeNoticeView");
+    notice().setText("Feast at dusk");
+    replies({.seconds = 3});
+    tap("btnSave");
+    VornDRemoveAllPanelFromManager();
+    const Handle<View> anew = open("allianceChangeNoticeView");
+    if (*next) notice().setText(next);
+    step(4);
+    ASSERT_TRUE(anew->isOnStage());
+    EXPECT_EQ(notice().text(), *next ? next : "Feast at dusk");
+    replies({});
+    notice().setText("Feast at noon");
+    tap("btnSave");
+    step(0.3);
+    EXPECT_FALSE(anew->isOnStage());
+  }
 }
 
 }  // namespace
