@@ -15,6 +15,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/city/payment.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
@@ -97,9 +98,11 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId, double
   const auto qtype = buildDescribeRead::getQueueType(bid);
   if (!qtype || armyLogic::getArmyTrainTime(targetId) <= 0 || count < 1)
     return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-  const bool isAtOnce = payment::isAtOnce(mode);
-  if (!isAtOnce && module<queueCtrl>().queryQueue(*qtype))
-    return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
+  const bool isAtOnce = payment::isAtOnce(mode),
+             isBusy = bool(module<queueCtrl>().queryQueue(*qtype));
+  if (!isAtOnce && isBusy) return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
+  // Ordered before the player heard of the training that he ordered first.
+  if (isAtOnce && isBusy && !sourceId) return refusal(kHasChanged);
   if (sourceId && army().getArmyCount(sourceId, gArmyOpType::normal) < count)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (!armyLogic::isUnlocked(targetId)) return refusal(gErrDef::Err_PRECOND_NOT_REACH);

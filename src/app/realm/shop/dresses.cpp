@@ -21,9 +21,19 @@ double priceOf(const Value& shopItemID, double count) {
   return dressShopltCtrl::getCurrentPrice(shopItemID).num() * count;
 }
 
+// Whether one of them has come since the player ordered: he had ordered it in another way before.
+bool hasCome(const Table& lasting) {
+  for (const Table::Entry& e : lasting) {
+    const Value dress = dresses.value(e.key, "dressId");
+    if (!dressltCtrl::isForever(dress) && module<dressCtrl>().lastsFor(dress) > e.value.num() + 1)
+      return true;
+  }
+  return false;
+}
+
 // A sale may have ended since the price was shown.
-std::string_view pay(double gold, double shown) {
-  if (gold > shown) return kHasChanged;
+std::string_view pay(double gold, double shown, const Table& lasting) {
+  if (gold > shown || hasCome(lasting)) return kHasChanged;
   return playerGoods::pay(gIDDef::GOLD, gold) ? gErrDef::Err_None : gErrDef::Err_GOLD_NOT_REACH;
 }
 
@@ -39,10 +49,11 @@ const Rule putIntoCart("shopCtrl.putIntoCart", [](int shopItemID, bool isWanted)
 });
 
 const Rule buyOne("shopCtrl.buyInDressShop",
-                  [](const Value& shopItemID, double count, bool andWear, double shown) -> Answer {
+                  [](const Value& shopItemID, double count, bool andWear, double shown,
+                     const Table& lasting) -> Answer {
                     if (!dressShopltCtrl::inSale(shopItemID) || count < 1)
                       return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-                    const std::string_view error = pay(priceOf(shopItemID, count), shown);
+                    const std::string_view error = pay(priceOf(shopItemID, count), shown, lasting);
                     if (error != gErrDef::Err_None) return refusal(error);
                     bring(shopItemID, count, andWear);
                     return {"MESSAGE_ITEM_CASTLE_CART_CHANGE"};
@@ -50,14 +61,14 @@ const Rule buyOne("shopCtrl.buyInDressShop",
 
 // All or nothing: a cart that the player can't pay stays as it is.
 const Rule buyCart("shopCtrl.buyInDressShoppingCart",
-                   [](const Table& counts, double shown) -> Answer {
+                   [](const Table& counts, double shown, const Table& lasting) -> Answer {
                      double gold = 0;
                      for (const Table::Entry& e : counts) {
                        if (!dressShopltCtrl::inSale(e.key) || e.value.num() < 1)
                          return refusal(gErrDef::Err_ILLEGAL_PARAMS);
                        gold += priceOf(e.key, e.value.num());
                      }
-                     const std::string_view error = pay(gold, shown);
+                     const std::string_view error = pay(gold, shown, lasting);
                      if (error != gErrDef::Err_None) return refusal(error);
                      for (const Table::Entry& e : counts) bring(e.key, e.value.num(), false);
                      return {"MESSAGE_ITEM_CASTLE_CART_CHANGE"};

@@ -175,10 +175,21 @@ Request shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool u
       useAtOnce ? MessageName("MESSAGE_MALL_SUCCESS") : MessageName("MESSAGE_MALL_BUY_SUCCESS"),
       {{"shopItemID", shopItemID}});
 }
+
+// How long the player has what a shop's entry brings, by the entries.
+static Table lasting(const Table& counts) {
+  Table seconds;
+  for (const Table::Entry& e : counts)
+    seconds.set(e.key,
+                std::min(module<dressCtrl>().lastsFor(dresses.value(e.key, "dressId")), 1e9));
+  return seconds;
+}
+
 Request shopCtrl::buyInDressShop(const Value& shopItemID, double count, bool andWear) {
   return showArrived(
       askAtPrice(dressShopltCtrl::getCurrentPrice(shopItemID).num() * count,
-                 "shopCtrl.buyInDressShop", {shopItemID, count, andWear}),
+                 "shopCtrl.buyInDressShop", {shopItemID, count, andWear},
+                 {lasting({{shopItemID.text(), count}})}),
       [dress = dresses.value(shopItemID, "dressId")] {
         return module<dressCtrl>().lastsFor(dress);
       },
@@ -194,6 +205,7 @@ Request shopCtrl::buyInDressShoppingCart(const Table& counts) {
   double gold = 0;
   for (const Table::Entry& e : counts)
     gold += dressShopltCtrl::getCurrentPrice(e.key).num() * e.value.num();
-  return showArrived(askAtPrice(gold, "shopCtrl.buyInDressShoppingCart", {counts}), gone,
-                     "MESSAGE_ITEM_CASTLE_CART_CHANGE");
+  return showArrived(
+      askAtPrice(gold, "shopCtrl.buyInDressShoppingCart", {counts}, {lasting(counts)}), gone,
+      "MESSAGE_ITEM_CASTLE_CART_CHANGE");
 }

@@ -274,6 +274,24 @@ TEST_F(SoldiersCampViewTest, QuickTapsPayOnceThoughThePriceHasRisen) {
   }
 }
 
+// "Train" closes the screen; opened again before the answer, it offers the same.
+TEST_F(SoldiersCampViewTest, WhoOrdersATrainingInBothWaysPaysForOne) {
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  replies({.seconds = 4});
+  for (const char* way : {"Button_train", "Button_trainNow"}) {
+    openCamp(BUILDID::STABLES);
+    tap(way);
+    step(1);
+  }
+  tap("Button_yes");
+  step(5);
+  EXPECT_TRUE(module<queueCtrl>().queryQueue(gQueueTypeDef::stables_queue));
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  EXPECT_TRUE(reads("changed in the meantime"));
+  EXPECT_TRUE(isShown("Button_speedUp"));
+}
+
 TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {
   auto& day = module<luckyDayActivityCtrl>();
   day.setEffect(gLuckyDayActivityEffectType::TRAIN_SOLDIERS);

@@ -69,24 +69,30 @@ TEST_F(OlderDressTest, NobodyPaysMoreThanHeWasAskedForWhenASaleEnds) {
   }
 }
 
-TEST_F(OlderDressTest, WhoBuysALookForEverTwiceBeforeAnAnswerPaysOnce) {
-  constexpr int kEntry = 2000009, kLook = 80510100;
-  const Fn<void()> again[] = {[this] { shop().buyInDressShop(kEntry, 1, true); },
-                              [this] {
-                                shop().buyInDressShoppingCart(Table{{std::to_string(kEntry), 1}});
-                              }};
-  for (const auto& order : again) {
-    begin({.edition = "kest"});
-    playerGoods::gain(1001, 10000);
-    const InGame game(*this);
-    const double gold = playerGoods::count(1001);
-    replies({.seconds = 3});
-    shop().buyInDressShop(kEntry, 1, false);
-    step(1);
-    order();
-    step(4);
-    EXPECT_TRUE(dresses().ownsForEver(kLook));
-    EXPECT_EQ(playerGoods::count(1001), gold - 4700);
+TEST_F(OlderDressTest, WhoBuysALookInTwoWaysBeforeAnAnswerPaysOnce) {
+  struct Case {
+    int entry, look;
+    double price;
+  };
+  for (const Case c : {Case{2000009, 80510100, 4700}, Case{2000001, 80510011, 300}}) {
+    const Fn<void()> again[] = {
+        [&] { shop().buyInDressShop(c.entry, 1, true); },
+        [&] {
+          shop().buyInDressShoppingCart(Table{{std::to_string(c.entry), 1}});
+        }};
+    for (const auto& order : again) {
+      begin({.edition = "kest"});
+      playerGoods::gain(1001, 10000);
+      const InGame game(*this);
+      const double gold = playerGoods::count(1001), had = dresses().lastsFor(c.look);
+      replies({.seconds = 3});
+      shop().buyInDressShop(c.entry, 1, false);
+      step(1);
+      order();
+      step(4);
+      EXPECT_GT(dresses().lastsFor(c.look), had);
+      EXPECT_EQ(playerGoods::count(1001), gold - c.price);
+    }
   }
 }
 
