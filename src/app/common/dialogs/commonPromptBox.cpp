@@ -77,6 +77,7 @@ void commonPromptBox::ctor(const Args&) {
   btnClose_->onClick([this] { closeByPlayer(); });
   labelWarning_->setVisible(false);
   labelLink_->setVisible(false);
+  labelNoMoreTip_->onClick([this] { setNoMoreTipSelected(!getIsNoMoreTipOptionChecked()); });
 }
 
 void commonPromptBox::initData(const Args& data) { initData(contentOf(data[0].table())); }

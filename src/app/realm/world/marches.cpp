@@ -98,6 +98,13 @@ bool hasLostItsBuilding(const MarchQueue& march) {
          !module<allianceTerritoryAPI>().buildingAt(tileOf(march));
 }
 
+// An ally who came to a place a moment before it was taken has no end to his stay there.
+bool hasHeldLongEnough(const MarchQueue& march, double now) {
+  const double workTime = march.data()["workTime"].num();
+  return march.isWorking() && workTime > 0 && march.statusEndTime() <= 0 &&
+         march.statusStartTime() + workTime <= now;
+}
+
 // Whoever changes his alliance, or is expelled, leaves its works, cities and rallies, and its
 // armies leave his city.
 bool hasLeftAlliance(const MarchQueue& march) {
@@ -337,8 +344,9 @@ void invite(double now) {
 const FeatureEntry<Clockwork> marching({[](double, double now) {
   std::vector<MarchQueue> leaving;
   for (const Table::Entry& e : allMarches())
-    if (const MarchQueue march = e.value;
-        hasLostItsBuilding(march) || hasLeftAlliance(march) || hasMadePeace(march))
+    if (const MarchQueue march = e.value; hasLostItsBuilding(march) ||
+                                          hasHeldLongEnough(march, now) || hasLeftAlliance(march) ||
+                                          hasMadePeace(march))
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   followPlayersAlliance();

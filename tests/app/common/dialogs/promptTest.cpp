@@ -65,8 +65,11 @@ TEST_F(PromptTest, HasAButtonForEachTitleAndTextWhereAsked) {
   box->setNoMoreTipText("never again");
   tap("Text_link");
   EXPECT_EQ(links, 1);
-  tap("CheckBox_noMoreTip");
-  EXPECT_TRUE(box->getIsNoMoreTipOptionChecked());
+  for (const char* place : {"CheckBox_noMoreTip", "never again"}) {
+    const bool wasTicked = box->getIsNoMoreTipOptionChecked();
+    tap(place);
+    EXPECT_NE(box->getIsNoMoreTipOptionChecked(), wasTicked) << place;
+  }
   // All stands inside, nothing on top of each other.
   const char* order[] = {"Button_yes", "Node_noMoreTip", "Text_link", "Text_warming",
                          "ScrollView_msg"};

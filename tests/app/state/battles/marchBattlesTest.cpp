@@ -277,6 +277,18 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   EXPECT_FALSE(ally.isWorking() || help.isWorking()) << "they are free for the next rally";
 }
 
+// Of a rally all arrive at once, and anybody may be counted before its leader.
+TEST_F(MarchBattles, AlliesHoldAPalaceForAnHourWhoeverOfThemCameFirst) {
+  constexpr long long kEarliest = 1200487;
+  const auto isHeld = [] { return map().hasKWQueue(kEarliest); };
+  EXPECT_FALSE(isHeld());
+  tick(3600);
+  EXPECT_TRUE(isHeld());
+  tick(3600);
+  tick(600);  // home
+  EXPECT_FALSE(isHeld()) << "he could never be expelled";
+}
+
 TEST_F(MarchBattles, WhoWasAwayHasComeInTime) {
   constexpr CityTile kAtWar{448, 446};
   playerGoods::gain(404, 60000);

@@ -23,16 +23,23 @@ class allianceChangeNoticeView : public touchBaseView {
     showTitle(*this, i18n("common_text_213"));
     notice_->setAlign(Align(VornDFLabelR()));
     notice_->setPlaceholder(i18n("common_text_194"));
-    notice_->setText(module<allianceMgr>().getAllianceProperty("notice").text());
+    showNotice();
     bindClick(*save_, [this] { save(); });
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS",
-                    [this](const Table&) { closePanel(); });
+    // An earlier notice may come to hold only while the next one is written.
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS", [this](const Table&) {
+      if (notice_->text() == notice()) return closePanel();
+      if (notice_->text() == shown_) showNotice();
+    });
   }
 
  private:
+  static std::string notice() { return module<allianceMgr>().getAllianceProperty("notice").text(); }
+
+  void showNotice() { notice_->setText(shown_ = notice()); }
+
   void save() {
     if (allianceDesRead::checkRank(gAllianceRank::R4)) {
       save_->setEnabled(false);
@@ -45,6 +52,7 @@ class allianceChangeNoticeView : public touchBaseView {
     closePanel();
   }
 
+  std::string shown_;
   Child<Button> save_{this, "btnSave"};
   Child<TextField> notice_{this, "textfieldNotice"};
 };

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberSigns.h"
@@ -67,9 +68,26 @@ class changeOpenRecruitmentNode : public settingsEditor {
     updateChange();
   }
 
+  // What was changed before the editor was opened anew may hold only now.
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
+      isOpen_ = isOpenNow();
+      showMode();
+      renew(*level_, needLevel_, "joinLevel");
+      renew(*power_, needPower_, "joinPower");
+      updateChange();
+    });
+  }
+
  private:
   static bool isOpenNow() {
     return module<allianceMgr>().getAllianceProperty("recruitType") == gARecruit::public_;
+  }
+  // What is being written stays.
+  static void renew(TextField& field, double& shown, const char* property) {
+    const double now = module<allianceMgr>().getAllianceProperty(property).num();
+    if (now != shown && numberOf(field) == shown) field.setText(thousandsText(now));
+    shown = now;
   }
   void limit(TextField& field, double most) {
     const std::string text = thousandsText(std::min(numberOf(field), most));

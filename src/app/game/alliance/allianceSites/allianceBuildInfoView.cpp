@@ -148,7 +148,7 @@ class allianceBuildInfoView : public memberSlotsView {
              i18n("common_text_155",
                   {{"member", thousandsText(soldiers)}, {"total", thousandsText(most)}}));
     showPair(3, i18n("common_text_2136"), VornDConvertSecondToString(seconds), seconds > 0);
-    showLines(i18n(most == 0 ? "common_text_2139" : "common_text_043"),
+    showLines(i18n(soldiers == 0 ? "common_text_2139" : "common_text_043"),
               i18n("common_text_2137", {{"build", name()}}));
     tellRoom(soldiers, most);
   }

@@ -91,7 +91,7 @@ class allianceBuildRoseGardenSingle : public basePanel {
     node().at("Button_pos").setVisible(true);
     siteCells::showTile(node().at<Text>("Text_pos"), garden_.getPos());
     Text& state = node().at<Text>("Text_state");
-    const bool isEmpty = garden_.isBuilding() && garden_.getMaxNumOfSoldier() == 0;
+    const bool isEmpty = garden_.isBuilding() && garden_.getCurNumOfSoldier() == 0;
     state.setText(i18n(garden_.isCompleted() ? "RoseGarden_text_40"
                        : isEmpty             ? "common_text_2139"
                                              : "common_text_043"));

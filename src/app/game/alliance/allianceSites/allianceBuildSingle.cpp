@@ -74,7 +74,7 @@ void allianceBuildSingle::initData(const Args& data) {
   if (status == FREE) showFree();
   if (status == BUILD) {
     const auto work = mine.getBuildValueInfo();
-    showPlaced(i18n(mine.getMaxNumOfSoldier() == 0 ? "common_text_2139" : "common_text_043"));
+    showPlaced(i18n(mine.getCurNumOfSoldier() == 0 ? "common_text_2139" : "common_text_043"));
     time_->setString(i18n(
         "common_text_2140",
         {{"point", i18n("common_text_155", {{"member", VornDConvertNumberWithUnit(work.current)},

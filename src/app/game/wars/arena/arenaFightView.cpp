@@ -41,8 +41,9 @@ class arenaFightView : public arenaTeamsView {
 
   void onMessageListener() override {
     VornDEnterBattleToHidePanel(*this);
-    VornDAddMessage(this, "MESSAGE_UI_ARENA_ZERO_REFRESH",
-                    [this](const Table&) { refreshRewardCount(); });
+    // The answer to an earlier fight may come only now.
+    VornDAddMessages(this, {"MESSAGE_UI_ARENA_ZERO_REFRESH", "MESSAGE_UI_ARENA_FIGHT_RESULT"},
+                     [this](const Table&) { refreshRewardCount(); });
   }
 
   void onExitPanel() override {

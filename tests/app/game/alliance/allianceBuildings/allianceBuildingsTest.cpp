@@ -591,6 +591,9 @@ TEST_F(AllianceBuildingsTest, AMineIsBuiltAndDugByMembers) {
   const AllianceMine mine = mines.getBuildingList()[1];
   step(60);
   EXPECT_EQ(mine.getBuildValueInfo().current, 0) << "nobody works there";
+  open("allianceBuildInfoView", {mine.bid(), mine.getIID()});
+  step(0.5);
+  EXPECT_TRUE(reads("Unfinished"));
   MarchQueue march = marches::add(
       Table{{"queueType", gMapMoveLineServerType::moveLineTypeSuperResource},
             {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
@@ -598,7 +601,8 @@ TEST_F(AllianceBuildingsTest, AMineIsBuiltAndDugByMembers) {
             {"moveTime", 1},
             {"from", Table{{"army", Table::list({Table{{"id", 405}, {"num", 50000}}})}}}},
       own().uid(), {404, 411});
-  step(102);
+  step(101.5);
+  EXPECT_FALSE(reads("Unfinished"));
   EXPECT_NEAR(mine.getBuildValueInfo().current, 10000, 300);
   mines.setBuildingStatus(3721, gAllianceBuildingStatus::COMPLETE);
   step(3600);

@@ -303,12 +303,13 @@ TEST_F(AllianceMainViewTest, ShowsNewLogsOnTop) {
     openHome(edition);
     allianceNews::add(gALogType::QUIT_ALLIANCE, {{"user", "Ferro"}});
     step(0.1);
-    EXPECT_EQ(text("Text_log"), "Ferro left the alliance.") << edition;
+    EXPECT_EQ(text("Text_log"), "Ferro is no longer in the alliance.") << edition;
     tapNewestLog();
     step(0.1);
-    EXPECT_EQ(logs().front(), "Ferro left the alliance.") << edition;
+    EXPECT_EQ(logs().front(), "Ferro is no longer in the alliance.") << edition;
     tap("Button_closeLog");
-    EXPECT_EQ(text("Text_log"), "Ferro left the alliance.") << edition << ", back in the menu";
+    EXPECT_EQ(text("Text_log"), "Ferro is no longer in the alliance.")
+        << edition << ", back in the menu";
   }
 }
 

@@ -162,6 +162,22 @@ TEST_F(AllianceSettingsViewTest, ARefusedChangeDoesntLookMade) {
   EXPECT_NE(isShown("Sprite_on"), wasOpen);
 }
 
+// He has left the settings while he waited, and opened them again.
+TEST_F(AllianceSettingsViewTest, RecruitmentThatWasChangedBeforeShowsOnceItHolds) {
+  show(gaSettings::RECRUITMENT);
+  const bool wasOpen = isShown("Sprite_on");
+  replies({.seconds = 3});
+  press("Button_touch");
+  write("TextField_lv", "12");
+  press("Button_change");
+  show(gaSettings::RECRUITMENT);
+  write("TextField_power", "700");
+  step(4);
+  EXPECT_NE(isShown("Sprite_on"), wasOpen);
+  EXPECT_EQ(dynamic_cast<TextField&>(node("TextField_lv")).text(), "12");
+  EXPECT_EQ(dynamic_cast<TextField&>(node("TextField_power")).text(), "700");
+}
+
 TEST_F(AllianceSettingsViewTest, RecruitmentTakesNumbersWithinItsLimits) {
   show(gaSettings::RECRUITMENT);
   write("TextField_lv", "45");

@@ -1,4 +1,5 @@
 // The flag and the notice of the player's alliance.
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -31,6 +32,29 @@ TEST_F(AllianceAppearanceTest, TheLeaderChoosesAnotherFlag) {
   tap("Button_change");
   step(0.5);
   EXPECT_EQ(ofAlliance("flag").integer(), before);
+}
+
+// He has left the flags while he waited, and opened them again.
+TEST_F(AllianceAppearanceTest, AFlagThatIsChosenStaysWhenAnEarlierOneComesToHold) {
+  for (const int next : {2, 3}) {
+    begin();
+    module<allianceMgr>().getAllianceInfo().property().flag(3);
+    const auto choose = [this](int flag) {
+      tap(node("flag_" + std::to_string(flag)).at("Button_flag"));
+      step(0.6);
+    };
+    open("allianceChangeFlagView");
+    choose(4);
+    replies({.seconds = 4});
+    tap("Button_change");
+    VornDRemoveAllPanelFromManager();
+    const Handle<View> anew = open("allianceChangeFlagView");
+    if (next != 3) choose(next);
+    step(5);
+    ASSERT_TRUE(anew->isOnStage());
+    EXPECT_TRUE(node("flag_" + std::to_string(next == 3 ? 4 : next)).at("Image_frame").isVisible());
+    EXPECT_EQ(node("Button_change").isTouchEnabled(), next != 3);
+  }
 }
 
 TEST_F(AllianceAppearanceTest, TheSecondEditionAsksAndThenWaits) {
@@ -71,6 +95,30 @@ TEST_F(AllianceAppearanceTest, OfficersWriteTheNotice) {
   tap("btnSave");
   step(0.3);
   EXPECT_EQ(ofAlliance("notice").text(), "Feast at dusk");
+}
+
+// He has left it while he waited, and opened it again.
+TEST_F(AllianceAppearanceTest, ANoticeThatIsWrittenStaysWhenAnEarlierOneComesToHold) {
+  const auto notice = [this]() -> TextField& {
+    return dynamic_cast<TextField&>(node("textfieldNotice"));
+  };
+  for (const char* next : {"Feast at dawn", ""}) {
+    open("allianceChangeNoticeView");
+    notice().setText("Feast at dusk");
+    replies({.seconds = 3});
+    tap("btnSave");
+    VornDRemoveAllPanelFromManager();
+    const Handle<View> anew = open("allianceChangeNoticeView");
+    if (*next) notice().setText(next);
+    step(4);
+    ASSERT_TRUE(anew->isOnStage());
+    EXPECT_EQ(notice().text(), *next ? next : "Feast at dusk");
+    replies({});
+    notice().setText("Feast at noon");
+    tap("btnSave");
+    step(0.3);
+    EXPECT_FALSE(anew->isOnStage());
+  }
 }
 
 }  // namespace

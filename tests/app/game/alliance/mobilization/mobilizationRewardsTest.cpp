@@ -51,6 +51,7 @@ TEST_F(MobilizationRewardsTest, ChoicesOutliveTheScreen) {
   tap("btn_award");
   step(1);
   EXPECT_EQ(text("Text_btnTitle"), "Claimed");
+  EXPECT_EQ(text("Text_small_title"), "Stage 3 reached") << "nothing is left to choose";
   EXPECT_EQ(playerGoods::count(301101), prize + 2);
   EXPECT_EQ(playerGoods::count(200102), time + 6);
 }
