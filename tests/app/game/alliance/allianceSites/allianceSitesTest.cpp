@@ -140,6 +140,19 @@ TEST_F(AllianceSitesTest, AGardensMarchesComePageByPage) {
   EXPECT_FALSE(reads("Pull up to load more"));
 }
 
+TEST_F(AllianceSitesTest, AFinishedGardensBuildersPickThereAlsoAfterALostAnswer) {
+  open("allianceRoseGardenBuildInfoView/building");
+  step(0.2);
+  ASSERT_TRUE(reads("Building"));
+  replies({.isLost = true});
+  step(240);
+  ASSERT_TRUE(reads("Picked:"));
+  replies({});
+  step(40);
+  EXPECT_FALSE(reads("Building"));
+  EXPECT_TRUE(reads("March here to pick roses"));
+}
+
 TEST_F(AllianceSitesTest, ThePlayerFindsHisOwnArmyWithoutLoadingMore) {
   march(gMapMoveLineServerType::moveLineTypeRoseGarden, {392, 420});
   clock_.step(600);
