@@ -23,7 +23,7 @@ const std::pair<const char*, void (*)()> works[] = {
        playerCity().upgradeBuildReq(slot, kAtOnce, BUILDID::WATCH_TOWER);
      }},
     {"research", [] { module<technologyCtrl>().instantResearch(22001, {}); }},
-    {"train", [] { module<armyCtrl>().trainArmyReq(BUILDID::BARRACKS, 405, 10, kAtOnce); }},
+    {"train", [] { module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 601, 10, kAtOnce); }},
     {"promote",
      [] { module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, kAtOnce, 404); }},
     {"heal", [] {

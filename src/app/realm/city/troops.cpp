@@ -22,6 +22,7 @@
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/buildDescribeRead.h"
+#include "app/state/city/buildingEntity.h"
 #include "app/state/city/troopWorks.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -94,15 +95,20 @@ void tellRecruits(int armyId, double count) {
 }
 
 // A training is a promotion from nothing, 0.
-Answer train(int bid, int targetId, double count, int mode, int sourceId, double gold) {
+Answer train(int bid, int targetId, double count, int mode, int sourceId, double gold,
+             bool wasBusy) {
   const auto qtype = buildDescribeRead::getQueueType(bid);
   if (!qtype || armyLogic::getArmyTrainTime(targetId) <= 0 || count < 1)
     return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-  const bool isAtOnce = payment::isAtOnce(mode),
-             isBusy = bool(module<queueCtrl>().queryQueue(*qtype));
-  if (!isAtOnce && isBusy) return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
-  // Ordered before the player heard of the training that he ordered first.
-  if (isAtOnce && isBusy && !sourceId) return refusal(kHasChanged);
+  // Ordered before the player heard that the building is being worked on.
+  const auto building = module<cityBuildMgr>().getBuildByBid(bid);
+  if (building && building->getBuildQueue()) return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
+  const bool isAtOnce = payment::isAtOnce(mode);
+  if (module<queueCtrl>().queryQueue(*qtype)) {
+    if (!isAtOnce) return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
+    // He has ordered the same in the other way before, and had no answer yet.
+    if (!wasBusy) return refusal(kHasChanged);
+  }
   if (sourceId && army().getArmyCount(sourceId, gArmyOpType::normal) < count)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (!armyLogic::isUnlocked(targetId)) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
@@ -133,10 +139,10 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId, double
   return {"MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", {{"bid", bid}, {"iid", 0}}};
 }
 
-const Rule training("armyCtrl.promotionArmyReq",
-                    [](int bid, int targetId, double count, int mode, int sourceId, double gold) {
-                      return train(bid, targetId, count, mode, sourceId, gold);
-                    });
+const Rule training("armyCtrl.promotionArmyReq", [](int bid, int targetId, double count, int mode,
+                                                    int sourceId, double gold, bool wasBusy) {
+  return train(bid, targetId, count, mode, sourceId, gold, wasBusy);
+});
 
 const Rule look("armyCtrl.getTrainArmyReq", [](int) { return Answer(); });
 

@@ -11,6 +11,7 @@
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/newestFirst.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/recordWrites.h"
@@ -188,7 +189,7 @@ std::string_view bid(AuctionOffer offer, double gold) {
 const Rule bidMore("salesRoomAgCtrl.sendAddPlusMsg",
                    [](const Value& shopID, double gold) -> Answer {
                      if (settle(serviceFunctions::systemTime())) push(kReturn);
-                     std::string_view error = gErrDef::Err_BUY_GOOD_FAILED;  // it has ended
+                     std::string_view error = kHasChanged;  // it has ended
                      for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo())
                        if (offer.shopID() == shopID.num()) error = bid(offer, gold);
                      if (error == gErrDef::Err_None) return {kReturn};

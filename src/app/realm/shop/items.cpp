@@ -7,6 +7,7 @@
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/shop/dailyLimitShopItemMgr.h"
@@ -44,12 +45,12 @@ const Rule buy("shopCtrl.reqBuyInItemShop",
                  item->table.merge(records("shop")["offers"].table().byId(shopItemID).table());
                  if (!shopltCtrl::isShopItemValid(*item)) {
                    push("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");
-                   return refusal(gErrDef::Err_BUY_GOOD_FAILED);
+                   return refusal(kHasChanged);
                  }
                  // Nobody pays more than he was asked for.
                  if (isDiscount && !shopltCtrl::isReduced(*item)) {
                    push("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK");
-                   return refusal(gErrDef::Err_BUY_GOOD_FAILED);
+                   return refusal(kHasChanged);
                  }
                  const std::string_view error =
                      sell(*item, count, isDiscount ? item->discountPrice() : item->price());
@@ -104,7 +105,7 @@ const Rule buyOnSale("limitTimeDiscountShopAPI.buy",
                        if (!good || count < 1) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
                        if (!isOnSale(shopItemID) ||
                            !module<limitTimeDiscountShopAPI>().getActivityInfo())
-                         return refusal(gErrDef::Err_BUY_GOOD_FAILED);
+                         return refusal(kHasChanged);
                        const std::string_view error = sell(*good, count, good->discountPrice());
                        if (error != gErrDef::Err_None) return refusal(error);
                        tellBought(*good, count);

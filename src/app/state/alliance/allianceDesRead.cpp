@@ -185,8 +185,8 @@ Ref<Node> allianceDesRead::createFlagNode(Flag flag) { return flagNode(flag, 1);
 Ref<Node> allianceDesRead::createNewFlag(Flag flag) { return flagNode(flag, 3.4); }
 Ref<Node> allianceDesRead::createSmallFlag(Flag flag) { return flagNode(flag, 0.4); }
 
-Ref<Node> allianceDesRead::getFlagWithParticle(int flag, const Ref<Node>& holder) {
-  int colour = module<allianceMgr>().getAllianceProperty("allianceColour").integer(1);
+Ref<Node> allianceDesRead::getFlagWithParticle(int flag, const Ref<Node>& holder, int colour) {
+  if (!colour) colour = module<allianceMgr>().getAllianceProperty("allianceColour").integer(1);
   holder->addChild(createFlagNode({flag, colour}));
   holder->addChild(VornDCreateEffectNode({{.plist = "allianceFlag"}}));
   return holder;

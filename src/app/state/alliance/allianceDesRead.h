@@ -64,8 +64,8 @@ Color getNewFlagColor(int colour);  // of the territory on the map
 Ref<Node> createFlagNode(Flag flag = {});
 Ref<Node> createNewFlag(Flag flag = {});
 Ref<Node> createSmallFlag(Flag flag = {});
-// Adds the banner to a node, and answers that node.
-Ref<Node> getFlagWithParticle(int flag, const Ref<Node>& holder);
+// Adds the banner to a node, and answers that node. Without a colour it has the own alliance's.
+Ref<Node> getFlagWithParticle(int flag, const Ref<Node>& holder, int colour = 0);
 
 // ---- the player's situation
 int getOwnRank();

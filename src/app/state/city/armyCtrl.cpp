@@ -183,8 +183,10 @@ Request armyCtrl::trainArmyReq(int bid, int armyId, double count, int mode) {
 
 Request armyCtrl::promotionArmyReq(int bid, int targetId, double count, int mode, int sourceId) {
   const troopWorks::Work work = troopWorks::training(targetId, sourceId, count);
+  const auto qtype = buildDescribeRead::getQueueType(bid);
+  const bool isBusy = qtype && module<queueCtrl>().queryQueue(*qtype);
   return askAtPrice(priceOf(work, mode), "armyCtrl.promotionArmyReq",
-                    {bid, targetId, count, mode, sourceId});
+                    {bid, targetId, count, mode, sourceId}, {isBusy});
 }
 
 Request armyCtrl::fireArmyReq(int armyId, double count, int opType) {

@@ -41,6 +41,7 @@ constexpr Column kColumns[] = {
     {"defValue", "build_value_defence"},
     {"trapRoom", "train_trap_volume"},
     {.name = "trained", .title = "buff_title_119", .isAdded = true},
+    {.name = "traps", .title = "buildOp_OpBuild", .isAdded = true},
     {"promoted", "soldier_promotion_1"},
     {"reinforcements", "buff_title_63"},
     {"rally", "buff_title_62"},

@@ -265,8 +265,8 @@ TEST_F(CityCtrlTest, TrainsPromotesAndHeals) {
   armyCtrl& army = module<armyCtrl>();
   double before = army.getArmyCount(406, gArmyOpType::normal);
   listen("MESSAGE_ARMY_TRAIN_IMM_BACK");
-  army.trainArmyReq(BUILDID::BARRACKS, 405, 10, OPERATE_MODE::IMMEDIATELY);
-  EXPECT_EQ(reply("MESSAGE_ARMY_TRAIN_IMM_BACK")["bid"].num(), BUILDID::BARRACKS);
+  army.trainArmyReq(BUILDID::RANGE, 601, 10, OPERATE_MODE::IMMEDIATELY);
+  EXPECT_EQ(reply("MESSAGE_ARMY_TRAIN_IMM_BACK")["bid"].num(), BUILDID::RANGE);
   tick(3600);  // the training that runs from the start
   EXPECT_EQ(army.getArmyCount(406, gArmyOpType::normal), before + 400);
 

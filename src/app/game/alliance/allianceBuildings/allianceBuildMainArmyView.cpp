@@ -95,7 +95,7 @@ void allianceBuildMainArmyView::initTopView() {
 void allianceBuildMainArmyView::showHP(double points) {
   title1_->setText(
       titled(i18n("common_text_2996"),
-             VornDWrapHtmlTagByStyle(numberText(points) + "/" + numberText(build_.hpMax()),
+             VornDWrapHtmlTagByStyle(thousandsText(points) + "/" + thousandsText(build_.hpMax()),
                                      inColor(valueColor))));
 }
 

@@ -17,6 +17,7 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/native/userSDKManager.h"
@@ -125,7 +126,7 @@ void allianceBuildMainInfoView::stop() {
 void allianceBuildMainInfoView::showStatus(const char* key, std::optional<double> points,
                                            std::string color) {
   std::string text = i18n(key);
-  if (points) text += " " + numberText(*points) + "/" + numberText(entry_.HPMax());
+  if (points) text += " " + thousandsText(*points) + "/" + thousandsText(entry_.HPMax());
   status_->setText(
       VornDWrapHtmlTagByStyle(text, inColor(color.empty() ? statusColor : std::move(color))));
 }

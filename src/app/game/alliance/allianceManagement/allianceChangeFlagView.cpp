@@ -14,6 +14,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
+#include "app/constdef/edition.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -47,7 +48,7 @@ void allianceChangeFlagView::ctor(const Args&) {
   setChildText(*change_, "Text_title", i18n("common_text_243"));
   bindClick(*change_, [this] { change(); });
   createFlags();
-  choose(ownFlag(), false);
+  choose(borne_ = ownFlag(), false);
   flagTime_->setVisible(false);
   if (module<allianceMgr>().getAllianceInfo().isInBestAllianceTime()) {
     timer_ = node().every(1, [this](double) { showTimeLeft(); });
@@ -58,7 +59,11 @@ void allianceChangeFlagView::ctor(const Args&) {
 void allianceChangeFlagView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS", [this](const Table&) {
     VornDShowMsgTip(i18n("alliance_flag_005"));
-    colse();
+    // An earlier order may come to hold only while the next flag is chosen; in the second edition
+    // there is none for a while.
+    const int before = std::exchange(borne_, ownFlag());
+    if (gzym() || flagId == borne_) return colse();
+    choose(flagId == before ? borne_ : flagId, false);
   });
 }
 

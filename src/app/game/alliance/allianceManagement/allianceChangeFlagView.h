@@ -27,6 +27,7 @@ class allianceChangeFlagView : public basePanel {
   void showTimeLeft();
 
   TimerId timer_ = 0;
+  int borne_ = 0;  // the alliance's flag, as far as he has seen
   Child<ScrollView> strip_{this, "FNoChange_ScrollView_flag"};
   Child<Text> time_{this, "Text_time"}, flagTime_{this, "Text_flagTime"};
 };

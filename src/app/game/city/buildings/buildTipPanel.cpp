@@ -79,6 +79,11 @@ void buildTipPanel::ctor(const Args& bid) {
 void buildTipPanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND",
                   [this](const Table& m) { showBtnHand(m); });
+  // A boost that was ordered before the building was chosen again may begin only now.
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED", [this](const Table&) {
+    if (node().isVisible() && relyBuildEntity && relyBuildEntity->getHasBuff() != isBoosted_)
+      initView();
+  });
 }
 
 void buildTipPanel::setRelyBuildEntity(const Value& entity) {
@@ -124,6 +129,7 @@ void buildTipPanel::delayInitView() {
   if (!info) return;
   name_->setText(i18n(info->BuildingName()));
   if (!relyBuildEntity && info->CityBuildingState() != EnumCityBuildingStates::eCBS_Normal) return;
+  isBoosted_ = relyBuildEntity && relyBuildEntity->getHasBuff();
   const Choice choice = chooseOperations(*info);
   circleOffsetY = choice.offset;
   buttonList = GetButtonArrayByOpList(choice.operations);

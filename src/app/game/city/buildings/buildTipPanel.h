@@ -78,4 +78,5 @@ class buildTipPanel : public baseView {
   Child<Text> name_{this, "LabelBuildName"};
   double circleOffsetY = 170;
   Buttons tbBtnInuse, tbBtnNotUse, buttonList;
+  bool isBoosted_ = false;  // when its buttons were chosen
 };

@@ -53,7 +53,7 @@ void showSeason(const Node& parent, int seasonNo) {
 void showChampion(const Node& card, const PalaceTeam& team, const char* nameLabel) {
   Node& flag = card.at("Node_Flag");
   flag.removeAllChildren();
-  allianceDesRead::getFlagWithParticle(team.flag(), &flag);
+  allianceDesRead::getFlagWithParticle(team.flag(), &flag, team.allianceColour());
   setChildText(card, "Text_nKid", kingdomText(team.nKid()));
   setChildText(card, nameLabel, VornDWrapAllianceNameHtml(team.abbr(), team.aName()));
 }

@@ -19,6 +19,7 @@ struct PalaceTeam : Record {
   FIELD(std::string, abbr)
   FIELD(std::string, aName)
   FIELD(int, flag)
+  FIELD(int, allianceColour)
 };
 
 struct PalacePlayer : Record {

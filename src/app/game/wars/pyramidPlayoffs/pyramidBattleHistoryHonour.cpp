@@ -36,6 +36,7 @@ struct PastChampion : Record {
     FIELD(int, kid)
     FIELD(long long, aid)
     FIELD(int, flag)
+    FIELD(int, allianceColour)
   };
   FIELD(int, season)
   FIELD(double, time)
@@ -114,7 +115,8 @@ class pyramidBattleHistoryHonour : public basePanel {
     setChildText(*row, "Text_index",
                  (isFirst ? "(" + i18n("common_text_4345") + ")" : std::string()) +
                      i18n("pyramid_title_02", {{"num", season.season()}}));
-    allianceDesRead::getFlagWithParticle(champion.flag(), &row->at("Node_flag"));
+    allianceDesRead::getFlagWithParticle(champion.flag(), &row->at("Node_flag"),
+                                         champion.allianceColour());
     row->at("Image_curBg")
         .showFrame(isFirst ? "frame_alliance_pank_06.png" : "frame_alliance_pank_04.png");
     bindCellTap(*row, own([champion] {

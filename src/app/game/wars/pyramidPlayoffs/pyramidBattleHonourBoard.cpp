@@ -76,7 +76,8 @@ class pyramidBattleHonourBoard : public basePanel {
     setChildText(*row, "Text_king", info["kname"].text());
     setChildText(*row, "Text_power", thousandsText(info["power"]));
     setChildText(*row, "Text_people", info["memnum"].text());
-    allianceDesRead::getFlagWithParticle(info["flag"].integer(1), &row->at("Node_flag"));
+    allianceDesRead::getFlagWithParticle(info["flag"].integer(1), &row->at("Node_flag"),
+                                         info["allianceColour"].integer());
     row->at("Sprite_rank").showFrame(kMedals[place - 1]);
     bindCellTap(row->at("Button_alliance"), own([this, kid = info["kid"], aid = info["aid"]] {
                   VornDShowLoading(this);

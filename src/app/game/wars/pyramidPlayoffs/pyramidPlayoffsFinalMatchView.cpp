@@ -120,7 +120,8 @@ class PyramidPlayoffsFinalMatchSingle : public View {
     setChildText(node(), side.power, thousandsText(info["power"]));
     Node& flag = node().at(side.flag);
     flag.removeAllChildren();
-    allianceDesRead::getFlagWithParticle(info["flag"].integer(1), Ref<Node>(&flag));
+    allianceDesRead::getFlagWithParticle(info["flag"].integer(1), Ref<Node>(&flag),
+                                         info["allianceColour"].integer());
     bindClick(node().at(side.profile),
               [kid = info["kid"], aid] { askForAlliance(kScreen, kid, aid); });
   }

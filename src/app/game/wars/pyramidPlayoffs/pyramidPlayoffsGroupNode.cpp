@@ -108,11 +108,13 @@ void pyramidPlayoffsGroupNode::initSingleData(Node& block, const Side& side) {
   Text& name = block.at<Text>("Text_name");
   Node& flag = block.at("Node_flag");
   const bool isOut = !side.aid || war().getPostSeasonAidIsKnockout(side.aid);
-  const int fid = war().getPostSeasonAllianceInfo(side.aid)["flag"].integer(1);
+  const Table info = war().getPostSeasonAllianceInfo(side.aid);
+  const int fid = info["flag"].integer(1);
   showName(name, side.aid ? nameOf(side.aid) : i18n("common_text_927"));
   flag.setVisible(side.aid);
   changeBlock(block, fid, isOut);
-  if (!isOut) allianceDesRead::getFlagWithParticle(fid, Ref<Node>(&flag));
+  if (!isOut)
+    allianceDesRead::getFlagWithParticle(fid, Ref<Node>(&flag), info["allianceColour"].integer());
   block.at("Image_light").setVisible(!isOut && side.aid == module<allianceMgr>().getOwnAid());
   Node& profile = block.at("Button_showAlliance");
   profile.setTouchEnabled(side.aid);
@@ -140,8 +142,9 @@ void pyramidPlayoffsGroupNode::showKing(const Side& side) {
   Node& flag = node().at("Node_flag_king");
   flag.removeAllChildren();
   flag.setVisible(true);
-  allianceDesRead::getFlagWithParticle(war().getPostSeasonAllianceInfo(side.aid)["flag"].integer(1),
-                                       Ref<Node>(&flag));
+  const Table info = war().getPostSeasonAllianceInfo(side.aid);
+  allianceDesRead::getFlagWithParticle(info["flag"].integer(1), Ref<Node>(&flag),
+                                       info["allianceColour"].integer());
   node().at("Sprite_crown").setVisible(true);
 }
 

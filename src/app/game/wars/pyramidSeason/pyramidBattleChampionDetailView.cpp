@@ -37,7 +37,8 @@ class pyramidBattleChampionDetailView : public touchBaseView {
     setChildText(node(), "Text_Kid", "K:" + (kingdom.isNothing() ? "????" : kingdom.text()));
     Node& flag = node().at("Node_Flag");
     flag.removeAllChildren();
-    allianceDesRead::getFlagWithParticle(champion.flag().value_or(1), &flag);
+    allianceDesRead::getFlagWithParticle(champion.flag().value_or(1), &flag,
+                                         champion.allianceColour());
   }
 };
 

@@ -172,9 +172,11 @@ double pyramidWarCtrl::getBattleTime(const Value& aid) const {
 Table pyramidWarCtrl::getPostSeasonAllianceInfo(const Value& aid) const {
   const auto team = module<pyramidTeams>().find(aid);
   if (!team) return {};
-  return {{"aid", team->aid},   {"kid", team->kid},        {"abbr", team->abbr},
-          {"name", team->name}, {"kname", team->kname},    {"power", team->power},
-          {"flag", team->flag}, {"memnum", team->members}, {"leadername", team->leaderName}};
+  return {{"aid", team->aid},        {"kid", team->kid},
+          {"abbr", team->abbr},      {"name", team->name},
+          {"kname", team->kname},    {"power", team->power},
+          {"flag", team->flag},      {"allianceColour", team->allianceColour},
+          {"memnum", team->members}, {"leadername", team->leaderName}};
 }
 
 Table pyramidWarCtrl::top4Alliance() const {

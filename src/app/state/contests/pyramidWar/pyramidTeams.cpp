@@ -150,11 +150,14 @@ PyramidRankRow WarTeam::rankRow() const {
 }
 
 PyramidTeam WarTeam::postSeasonTeam() const {
-  return Table{
-      {"nAid", aid},        {"nKid", kid},
-      {"abbr", abbr},       {"aName", name},
-      {"flag", flag},       {"nJoinRank", module<pyramidNewPostSeasonWarCtrl>().joinRank(aid)},
-      {"nJoinPower", power}};
+  return Table{{"nAid", aid},
+               {"nKid", kid},
+               {"abbr", abbr},
+               {"aName", name},
+               {"flag", flag},
+               {"allianceColour", allianceColour},
+               {"nJoinRank", module<pyramidNewPostSeasonWarCtrl>().joinRank(aid)},
+               {"nJoinPower", power}};
 }
 
 PyramidOpponent WarTeam::opponent(int most) const {

@@ -132,6 +132,7 @@ struct PyramidTeam : Record {
   FIELD(std::string, abbr)
   FIELD(std::string, aName)
   FIELD(std::optional<int>, flag)
+  FIELD(int, allianceColour)
   FIELD(bool, bDrawLots)
   FIELD(bool, bDrawArea)
   FIELD(int, nJoinRank)

@@ -233,9 +233,9 @@ TEST_F(AllianceBuildingsTest, WhatEnemiesTearDownIsGoneInTheEnd) {
   const TerritoryBuilding flag = building(gAllianceBuilding::FLAG, World::dismantle);
   const CityTile tile = flag.getPos();
   open("allianceBuildMainInfoView", {flag});
-  EXPECT_TRUE(reads("6599/30000") || reads("6600/30000"));
+  EXPECT_TRUE(reads("6,599/30,000") || reads("6,600/30,000"));
   step(10);
-  EXPECT_TRUE(reads("6586/30000") || reads("6587/30000"));
+  EXPECT_TRUE(reads("6,586/30,000") || reads("6,587/30,000"));
   // Soldiers turn the tide.
   setGuards(tile, 40000);
   step(0.1);

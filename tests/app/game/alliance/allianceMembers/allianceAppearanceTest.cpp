@@ -34,6 +34,29 @@ TEST_F(AllianceAppearanceTest, TheLeaderChoosesAnotherFlag) {
   EXPECT_EQ(ofAlliance("flag").integer(), before);
 }
 
+// He has left the flags while he waited, and opened them again.
+TEST_F(AllianceAppearanceTest, AFlagThatIsChosenStaysWhenAnEarlierOneComesToHold) {
+  for (const int next : {2, 3}) {
+    begin();
+    module<allianceMgr>().getAllianceInfo().property().flag(3);
+    const auto choose = [this](int flag) {
+      tap(node("flag_" + std::to_string(flag)).at("Button_flag"));
+      step(0.6);
+    };
+    open("allianceChangeFlagView");
+    choose(4);
+    replies({.seconds = 4});
+    tap("Button_change");
+    VornDRemoveAllPanelFromManager();
+    const Handle<View> anew = open("allianceChangeFlagView");
+    if (next != 3) choose(next);
+    step(5);
+    ASSERT_TRUE(anew->isOnStage());
+    EXPECT_TRUE(node("flag_" + std::to_string(next == 3 ? 4 : next)).at("Image_frame").isVisible());
+    EXPECT_EQ(node("Button_change").isTouchEnabled(), next != 3);
+  }
+}
+
 TEST_F(AllianceAppearanceTest, TheSecondEditionAsksAndThenWaits) {
   begin({.edition = "zym", .height = 1136});
   module<allianceMgr>().getAllianceInfo().property().changeFlagColorFree(false);

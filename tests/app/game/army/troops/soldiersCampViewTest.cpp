@@ -292,6 +292,21 @@ TEST_F(SoldiersCampViewTest, WhoOrdersATrainingInBothWaysPaysForOne) {
   EXPECT_TRUE(isShown("Button_speedUp"));
 }
 
+TEST_F(SoldiersCampViewTest, NobodyTrainsWhereAnUpgradeHasBegunMeanwhile) {
+  openCamp(BUILDID::STABLES);
+  replies({.seconds = 4});
+  {
+    const InGame game(*this);
+    playerCity().upgradeBuildReq(playerCity().find(BUILDID::STABLES, 0)->index(),
+                                 OPERATE_MODE::NORMAL, BUILDID::STABLES);
+  }
+  step(1);
+  tap("Button_train");
+  step(5);
+  EXPECT_TRUE(module<cityBuildMgr>().getBuildByBid(BUILDID::STABLES)->getBuildQueue());
+  EXPECT_FALSE(module<queueCtrl>().queryQueue(gQueueTypeDef::stables_queue));
+}
+
 TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {
   auto& day = module<luckyDayActivityCtrl>();
   day.setEffect(gLuckyDayActivityEffectType::TRAIN_SOLDIERS);

@@ -86,6 +86,21 @@ TEST_F(TroopPromotionTest, ASecondOneWaitsForTheFirst) {
   EXPECT_TRUE(isShown("Button_train")) << "the choice isn't lost";
 }
 
+TEST_F(TroopPromotionTest, WhoPromotesInBothWaysBeforeAnAnswerPaysForOne) {
+  open("troopPromotionView");
+  node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(30);
+  const double recruits = have(401), gold = playerGoods::count(gIDDef::GOLD);
+  replies({.seconds = 3});
+  tap("Button_train");
+  step(0.5);
+  tap("Button_trainNow");
+  if (isShown("Button_yes")) tap("Button_yes");  // once a day
+  step(4);
+  EXPECT_EQ(have(401), recruits - 30);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  EXPECT_TRUE(reads("changed in the meantime"));
+}
+
 TEST_F(TroopPromotionTest, WhatHasBegunIsNotOfferedAgainAfterALostAnswer) {
   for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {
     begin();

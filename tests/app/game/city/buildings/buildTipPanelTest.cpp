@@ -218,6 +218,19 @@ TEST_F(BuildTipPanelTest, WhoOrdersABoostInBothWaysPaysForOne) {
   EXPECT_TRUE(reads("produces double already"));
 }
 
+TEST_F(BuildTipPanelTest, ABuildingThatIsChosenAgainOffersNoBoostOnceTheLastOneHolds) {
+  const InGame game(*this);
+  replies({.seconds = 4});
+  choose(BUILDID::SAWMILL);
+  press("OpBoostByTool");
+  choose(BUILDID::SAWMILL);
+  EXPECT_FALSE(reads("Boosted"));
+  step(5);
+  EXPECT_TRUE(reads("Boosted"));
+  const Names now = offered();
+  EXPECT_EQ(std::ranges::count(now, "OpBoostByTool"), 0);
+}
+
 TEST_F(BuildTipPanelTest, AFarmsCharterIsNotSpentOnACrystalMine) {
   ASSERT_GT(playerGoods::count(501501), 0);
   playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(25);

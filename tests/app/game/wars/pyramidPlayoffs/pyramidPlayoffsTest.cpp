@@ -5,6 +5,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "engine/pictures/sprite.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -36,6 +37,14 @@ TEST_F(PyramidPlayoffsTest, TheLinesFollowTheWinners) {
   for (int line : {6, 14, 24, 27}) EXPECT_FALSE(isLit(line)) << line;
   EXPECT_EQ(text("Text_name_king"), "[HBL] Harbour Lights#12");
   EXPECT_TRUE(isShown("Sprite_crown"));
+}
+
+TEST_F(PyramidPlayoffsTest, EachAlliancesFlagHasItsOwnColour) {
+  openIn("pyramidPlayoffsView", gPostSeasonState::WAIT_APPLY_NEXT, Own::RUNNING, 1);
+  const auto colourOf = [this](const char* alliance) {
+    return dynamic_cast<Sprite&>(*beside(alliance, "spineFlag").find("flag")).frameName();
+  };
+  EXPECT_NE(colourOf("[LYS] Lys Blanc#11"), colourOf("[HBL] Harbour Lights#12"));
 }
 
 TEST_F(PyramidPlayoffsTest, ASwipeTurnsThePages) {
