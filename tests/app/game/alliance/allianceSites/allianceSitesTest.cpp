@@ -153,6 +153,18 @@ TEST_F(AllianceSitesTest, AFinishedGardensBuildersPickThereAlsoAfterALostAnswer)
   EXPECT_TRUE(reads("March here to pick roses"));
 }
 
+TEST_F(AllianceSitesTest, TheListTellsWhenSomebodyBeginsToBuildAGarden) {
+  constexpr int kArbour = 3741;
+  allianceRoseGardenCtrl& gardens = module<allianceRoseGardenCtrl>();
+  gardens.placeRoseGarden(kArbour, {385, 413});
+  open("allianceBuildRoseGardenSingle", {*gardens.getBuilding(kArbour, 1)});
+  EXPECT_EQ(text("Text_state"), "Unfinished");
+  march(gMapMoveLineServerType::moveLineTypeRoseGarden, {385, 413});
+  clock_.step(600);
+  step(1.1);
+  EXPECT_EQ(text("Text_state"), "Building");
+}
+
 TEST_F(AllianceSitesTest, ThePlayerFindsHisOwnArmyWithoutLoadingMore) {
   march(gMapMoveLineServerType::moveLineTypeRoseGarden, {392, 420});
   clock_.step(600);
