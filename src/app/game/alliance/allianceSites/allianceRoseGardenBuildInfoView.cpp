@@ -65,7 +65,7 @@ class allianceRoseGardenBuildInfoView : public memberSlotsView {
     });
     // Its places are those of pickers from then on.
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", [this](const Table& m) {
-      if (hasGarden() && m["notifyType"] == "complete" && m["id"] == garden_.iid()) load(true);
+      if (hasGarden() && m["notifyType"] == "complete" && m["bid"] == garden_.getBID()) load(true);
     });
   }
 
