@@ -31,19 +31,16 @@ void forgetOldest() {
 }
 
 const Rule see("allianceCounterAttackCtrl.clearRedPoints", [] {
-  records("strikes").set("redCount", 0);
+  for (const Table::Entry& e : all()) StrikeRecord(e.value).isNew(false);
   return Answer("MESSAGE_GREEN_POINT_UPDATE",
                 {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_COUNTERATTACK}});
 });
 
 // Nobody has struck a new alliance.
-const FeatureEntry<AllianceChange> change(
-    {.founded =
-         [] {
-           records("strikes").merge({{"strikes", Table()}, {"redCount", 0}});
-         },
-     .getOwned = [] { return records("strikes"); },
-     .topic = "strikes"});
+const FeatureEntry<AllianceChange> change({.founded =
+                                               [] { records("strikes").set("strikes", Table()); },
+                                           .getOwned = [] { return records("strikes"); },
+                                           .topic = "strikes"});
 
 }  // namespace
 
@@ -53,8 +50,7 @@ void strikes::suffered(const Member& striker, const Member& victim, double lostP
   const bool isNew = !all().byId(uid).isTable();
   if (isNew) {
     if (all().count() >= kMost) forgetOldest();
-    all().set(std::to_string(uid), Table{{"nUid", uid}, {"mapVictims", Table()}});
-    records("strikes").set("redCount", records("strikes")["redCount"].integer() + 1);
+    all().set(std::to_string(uid), Table{{"nUid", uid}, {"mapVictims", Table()}, {"isNew", true}});
   }
   StrikeRecord strike = all().byId(uid);
   strike.nLostPower(strike.nLostPower() + lostPower);

@@ -42,9 +42,10 @@ Table allianceCounterAttackCtrl::getStrikeList() const {
   return strikes;
 }
 
-// Of those who struck meanwhile, the oldest may be forgotten.
 int allianceCounterAttackCtrl::getRedCount() const {
-  return std::min(records("strikes")["redCount"].integer(), getStrikeList().count());
+  int count = 0;
+  for (const Table::Entry& e : getStrikeList()) count += StrikeRecord(e.value).isNew();
+  return count;
 }
 
 Request allianceCounterAttackCtrl::clearRedPoints() {

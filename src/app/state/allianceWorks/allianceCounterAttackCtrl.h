@@ -16,6 +16,7 @@ struct StrikeRecord : Record {
   FIELD(double, nUpdateTime)
   FIELD(Table, stPos)       // his city {x, y}; nothing when it isn't known
   FIELD(Table, mapVictims)  // {name, time}
+  FIELD(bool, isNew)        // since the player looked at the list
 };
 
 class allianceCounterAttackCtrl : public PlayerModule {

@@ -66,6 +66,20 @@ TEST_F(AllianceCounterAttackTest, NoMoreStrikesAreNewThanAreListed) {
   EXPECT_EQ(strikes.getRedCount(), strikes.getStrikeList().count());
 }
 
+// Also by who never looked at the list.
+TEST_F(AllianceCounterAttackTest, WhoWasStruckBackIsntNewAnyMore) {
+  const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
+  const int before = strikes.getRedCount();
+  for (const Member& lord : module<realmWorld>().lords())
+    if (!lord.minfo().aid()) {
+      strikes::suffered(lord, module<realmWorld>().own(), 1000);
+      EXPECT_EQ(strikes.getRedCount(), before + 1);
+      strikes::dealtBack(lord, 1e9);
+      EXPECT_EQ(strikes.getRedCount(), before);
+      break;
+    }
+}
+
 // That takes some days, on which others strike.
 TEST_F(AllianceCounterAttackTest, WhoIsBeingStruckBackIsntForgotten) {
   const realmWorld& world = module<realmWorld>();
