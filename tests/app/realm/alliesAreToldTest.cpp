@@ -23,7 +23,7 @@ class AlliesAreToldTest : public ClientTest {
   // The newest line that all allies read.
   std::string told() {
     std::string text;
-    step(0.1);
+    step(2);
     for (const Table& message : sent("MESSAGE_CHAT_SERVER_NEW_MESSAGE"))
       if (message["data"][1]["sysType"] == 1)
         text = chatDataParser::parseChatContentText(message["data"][1]["content"], false, {});

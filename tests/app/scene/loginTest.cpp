@@ -232,15 +232,15 @@ TEST_F(LoginTest, WhoseDiskGetsFullReadsThatNothingIsKept) {
   keepRecords(path);
   play();
   step(2);
-  EXPECT_FALSE(reads("What you do is lost when you leave."));
+  EXPECT_FALSE(reads("Your game can't be saved right now"));
   for (const auto& open : std::filesystem::directory_iterator("/proc/self/fd"))
     if (std::error_code gone; std::filesystem::read_symlink(open, gone) == path + "-wal")
       dup2(::open("/dev/full", O_RDWR), std::stoi(open.path().filename()));
   step(3);
-  EXPECT_TRUE(reads("What you do is lost when you leave."));
+  EXPECT_TRUE(reads("Your game can't be saved right now"));
   VornDRemoveAllPanelFromManager();
   step(3);
-  EXPECT_FALSE(reads("What you do is lost when you leave.")) << "he knows";
+  EXPECT_FALSE(reads("Your game can't be saved right now")) << "he knows";
   keepRecords({});
   EXPECT_FALSE(errors().empty());
 }

@@ -11,6 +11,7 @@
 #include "app/constdef/player/lordDef.h"
 #include "app/facade/players/playerHeads.h"
 #include "app/state/base/awaitContents.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
@@ -64,7 +65,7 @@ class lordSelectView : public touchBaseView {
       const Value search = answer["clientData"];
       if (search["text"].text() != key_ || search["from"].integer() != from_) return;
       Table data = answer["data"].table();
-      if (isNewSearch_) found_ = isOwnAllowed_ ? Table::list({ownRecord()}) : Table();
+      if (isNewSearch_) found_ = isOwnFound() ? Table::list({ownRecord()}) : Table();
       isNewSearch_ = false;
       for (const Value& lord : data["uinfolist"].table().values()) found_.push(lord);
       next_ = data["nextindex"].integer();
@@ -99,6 +100,10 @@ class lordSelectView : public touchBaseView {
     record.set("cityLevel", own.cityLevel());
     record.set("allianceAbbr", own.abbr());
     return record;
+  }
+
+  bool isOwnFound() const {
+    return isOwnAllowed_ && isNameFound(ownRecord()["nickName"].text(), key_);
   }
 
   void request(const std::string& key, int from) {

@@ -7,15 +7,24 @@
 #include <utility>
 
 #include "app/common/rules/playerHooks.h"
+#include "app/common/rules/serviceFunctions.h"
 
 class ItIsStill {
  public:
   explicit ItIsStill(double time)
-      : clock_(std::exchange(playerHooks().serverTime, [time] { return time; })) {}
-  ~ItIsStill() { playerHooks().serverTime = std::move(clock_); }
+      : before_(std::exchange(ago_, ago_ + serviceFunctions::systemTime() - time)),
+        clock_(std::exchange(playerHooks().serverTime, [time] { return time; })) {}
+  ~ItIsStill() {
+    playerHooks().serverTime = std::move(clock_);
+    ago_ = before_;
+  }
   ItIsStill(const ItIsStill&) = delete;
   ItIsStill& operator=(const ItIsStill&) = delete;
 
+  static double ago() { return ago_; }  // seconds; 0 while it is now
+
  private:
+  static inline double ago_ = 0;
+  double before_;
   Fn<double()> clock_;
 };

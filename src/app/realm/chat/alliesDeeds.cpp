@@ -1,16 +1,37 @@
-// What all allies are told of, they read in their chat.
+// What all allies are told of, they read in their chat: a moment later, after what was said while
+// nobody looked.
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/realm/alliance/tellAllies.h"
+#include "app/realm/base/itIsStill.h"
+#include "app/realm/base/rule.h"
 #include "app/realm/chat/speaking.h"
+#include "app/state/base/records.h"
 
 namespace {
 
+constexpr double kNews = 3600;  // who comes back after days isn't called to what is long over
+
 const FeatureEntry<AlliesAreTold> crier({[](long long uid, const Table& card) {
+  if (ItIsStill::ago() > kNews) return;
   Table content{{"textType", gChatTextType::text_custom}};
   content.merge(card);
-  speak(gChatChannel::ALLIANCE, uid, gChatTypeDef::chat_content_text, content, {{"sysType", 1}});
+  const double now = serviceFunctions::systemTime() + ItIsStill::ago();
+  Table chat = records("chat");
+  if (!chat["deeds"].isTable()) chat.set("deeds", Table());
+  chat["deeds"].table().push(Table{{"uid", uid}, {"time", now}, {"content", content}});
+}});
+
+const FeatureEntry<Clockwork> telling({[](double before, double) {
+  Table deeds = records("chat")["deeds"].table();
+  while (deeds.size() > 0 && deeds[1]["time"].num() <= before) {
+    const Table deed = deeds[1].table();
+    deeds.remove(1);
+    speak(gChatChannel::ALLIANCE, deed["uid"], gChatTypeDef::chat_content_text, deed["content"],
+          {{"sysType", 1}});
+  }
 }});
 
 }  // namespace

@@ -72,9 +72,6 @@ void complete(RoseGarden garden, double at) {
   state()["earned"].table().setById(buildClass,
                                     std::max(ctrl().getEarnedLevel(buildClass), garden.getLevel()));
   for (MarchQueue march : garden.workers()) march.statusStartTime(at);
-  // Whoever looks at the garden sees its places as those of pickers.
-  module<kingdomMapCtrl>().reqRoseGardenQueuesByIds(garden.getPos().x, garden.getPos().y,
-                                                    garden.iid(), {});
   tell(garden, "complete");
 }
 

@@ -64,7 +64,7 @@ Fn<void()> gameUnsaved;
 void saveRecords() {
   if (const bool wasUnsaved = std::exchange(isUnsaved, kept && !kept->save());
       isUnsaved && !wasUnsaved) {
-    lostGame = "login_unsaved_game";
+    lostGame = "login_full_disk";
     if (gameUnsaved) gameUnsaved();
   }
   if (keptPath.empty()) watchChangedRecords();

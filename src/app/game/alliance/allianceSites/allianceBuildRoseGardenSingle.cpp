@@ -90,17 +90,17 @@ class allianceBuildRoseGardenSingle : public basePanel {
     node().at("Node_state").setVisible(true);
     node().at("Button_pos").setVisible(true);
     siteCells::showTile(node().at<Text>("Text_pos"), garden_.getPos());
+    showProgress();
+  }
+
+  void showProgress() {
+    if (!garden_.isBuilding() && !garden_.isCompleted()) return;
     Text& state = node().at<Text>("Text_state");
     const bool isEmpty = garden_.isBuilding() && garden_.getCurNumOfSoldier() == 0;
     state.setText(i18n(garden_.isCompleted() ? "RoseGarden_text_40"
                        : isEmpty             ? "common_text_2139"
                                              : "common_text_043"));
     state.setTextColor(isEmpty ? kAlert : kBusy);
-    showProgress();
-  }
-
-  void showProgress() {
-    if (garden_.table.isEmpty()) return;
     if (garden_.isCompleted())
       describe(i18n("common_text_766",
                     {{"time", VornDConvertSecondToString(garden_.getRemainLifeTime())}}));

@@ -63,6 +63,10 @@ class allianceRoseGardenBuildInfoView : public memberSlotsView {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_ROSE_GARDEN_MAP_DEMOLISH", [this](const Table& m) {
       if (hasGarden() && m["data"]["bid"].num() == garden_.getBID()) closePanel();
     });
+    // Its places are those of pickers from then on.
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", [this](const Table& m) {
+      if (hasGarden() && m["notifyType"] == "complete" && m["bid"] == garden_.getBID()) load(true);
+    });
   }
 
   Tab tabMain() override {

@@ -332,7 +332,7 @@ TEST_F(GarrisonTest, CallsForHelpAreReadInTheAlliancesChat) {
     open(std::string("allianceBuildMainArmyView") + site);
     forget();
     tap(button);
-    step(0.2);
+    step(2);
     const std::vector<Table> lines = sent("MESSAGE_CHAT_SERVER_NEW_MESSAGE");
     ASSERT_FALSE(lines.empty());
     const Value content = lines.front()["data"][1]["content"];

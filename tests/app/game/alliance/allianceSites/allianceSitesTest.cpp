@@ -140,6 +140,31 @@ TEST_F(AllianceSitesTest, AGardensMarchesComePageByPage) {
   EXPECT_FALSE(reads("Pull up to load more"));
 }
 
+TEST_F(AllianceSitesTest, AFinishedGardensBuildersPickThereAlsoAfterALostAnswer) {
+  open("allianceRoseGardenBuildInfoView/building");
+  step(0.2);
+  ASSERT_TRUE(reads("Building"));
+  replies({.isLost = true});
+  step(240);
+  ASSERT_TRUE(reads("Picked:"));
+  replies({});
+  step(40);
+  EXPECT_FALSE(reads("Building"));
+  EXPECT_TRUE(reads("March here to pick roses"));
+}
+
+TEST_F(AllianceSitesTest, TheListTellsWhenSomebodyBeginsToBuildAGarden) {
+  constexpr int kArbour = 3741;
+  allianceRoseGardenCtrl& gardens = module<allianceRoseGardenCtrl>();
+  gardens.placeRoseGarden(kArbour, {385, 413});
+  open("allianceBuildRoseGardenSingle", {*gardens.getBuilding(kArbour, 1)});
+  EXPECT_EQ(text("Text_state"), "Unfinished");
+  march(gMapMoveLineServerType::moveLineTypeRoseGarden, {385, 413});
+  clock_.step(600);
+  step(1.1);
+  EXPECT_EQ(text("Text_state"), "Building");
+}
+
 TEST_F(AllianceSitesTest, ThePlayerFindsHisOwnArmyWithoutLoadingMore) {
   march(gMapMoveLineServerType::moveLineTypeRoseGarden, {392, 420});
   clock_.step(600);

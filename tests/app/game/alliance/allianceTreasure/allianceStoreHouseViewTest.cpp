@@ -49,6 +49,7 @@ TEST_F(AllianceStoreHouseViewTest, ATreasureGoesItsWholeWay) {
 TEST_F(AllianceStoreHouseViewTest, CallsForHelpAreReadInTheAlliancesChat) {
   // Who calls, and with which treasure.
   auto called = [this] {
+    step(1);
     std::vector<std::pair<long long, int>> calls;
     for (const Table& message : sent("MESSAGE_CHAT_SERVER_NEW_MESSAGE")) {
       const Value line = message["data"][1], content = line["content"];

@@ -7,6 +7,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "clientTest.h"
+#include "engine/widgets/textField.h"
 
 namespace {
 
@@ -42,6 +43,19 @@ TEST_F(PyramidHonourBoardTest, NobodyGetsTwoPacksWhileAnswersAreSlow) {
   step(4);
   EXPECT_EQ(text("Text_count"), "0/18");
   EXPECT_FALSE(reads("(HBL)Aylin"));
+}
+
+TEST_F(PyramidHonourBoardTest, ASearchAmongTheMembersFindsOnlyThoseOfThatName) {
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  open("pyramidAllianceGiftView");
+  tap("Button_post");
+  for (auto [name, isOwn] : {std::pair{"haruka", false}, {"ayl", true}}) {
+    static_cast<TextField&>(node("EditBox_search")).setText(name);
+    tap("Button_search");
+    step(0.3);
+    EXPECT_EQ(reads("(HBL)Aylin"), isOwn) << name;
+    EXPECT_EQ(reads("(HBL)Haruka"), !isOwn) << name;
+  }
 }
 
 TEST_F(PyramidHonourBoardTest, AfterTheFinalTheLeaderFindsHisPacks) {
