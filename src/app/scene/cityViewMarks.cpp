@@ -130,6 +130,8 @@ void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& e
     if (entity->getQueueType() == gQueueTypeDef::hostpital_queue)
       for (const char* part : {"spriteLoadingBarBg", "iconImg"})
         bindClick(bar.node()->at(part), [] { openPanel("speedRescueBox"); });
+    // It may have been ordered before the building was chosen again.
+    if (selected() == &building && ring_ && ring_.node()->isVisible()) showRing(building);
   }
 }
 

@@ -70,6 +70,12 @@ void CheckBox::onSelect(Fn<void(bool)> handler) {
   setTouchEnabled(true);
 }
 
+void CheckBox::hearWords(Node& words) {
+  words.onTouch([box = Weak<CheckBox>(this)](const Touch& touch) {
+    if (box && box->isTouchEnabled()) box->touched(touch);
+  });
+}
+
 void CheckBox::setEnabled(bool isEnabled) {
   setTouchEnabled(isEnabled);
   setBright(isEnabled);

@@ -17,6 +17,8 @@ class CheckBox : public Image {
   void setSelected(bool isSelected);  // without an event
   // `handler` runs when a tap has changed the box.
   void onSelect(Fn<void(bool isSelected)> handler);
+  // The words beside the box are tapped like it.
+  void hearWords(Node& words);
 
   void setEnabled(bool isEnabled);
   bool isEnabled() const { return isTouchEnabled() && isBright_; }

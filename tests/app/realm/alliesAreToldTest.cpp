@@ -55,3 +55,16 @@ TEST_F(AlliesAreToldTest, OfRalliesMinesGardensAndPosts) {
   module<allianceMgr>().reqOfficerAppoint(gAllianceOfficerType::PLANNER, 1200173);
   EXPECT_EQ(told(), "DonRamiro is now Planner.");
 }
+
+TEST_F(AlliesAreToldTest, NothingOldAndNothingOfTheAllianceBefore) {
+  for (const bool leaves : {true, false}) {
+    begin();
+    gather(gMapMoveLineServerType::moveLineTypeMassBoss, {375, 349});
+    if (leaves) {
+      module<allianceMgr>().reqQuitAlliance();
+    } else {
+      clock_.step(2 * 86400);
+    }
+    EXPECT_EQ(told().find("Steppe Archer"), std::string::npos) << leaves;
+  }
+}

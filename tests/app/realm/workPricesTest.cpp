@@ -142,3 +142,41 @@ TEST_F(WorkPricesTest, WhoHadNoAnswerAndOrdersItAgainPaysOnceAlsoIfItCostsMoreBy
     EXPECT_EQ(gold(), after);
   }
 }
+
+// He saw what he had ordered begin and end, and orders the same once more.
+TEST_F(WorkPricesTest, WhoHadNoAnswerCanOrderTheSameAgainAfterTheWork) {
+  const std::tuple<const char*, int, void (*)()> orders[] = {
+      {"upgrade", gQueueTypeDef::free_build_queue,
+       [] {
+         const int slot = playerCity().find(BUILDID::WATCH_TOWER, 0)->index();
+         playerCity().upgradeBuildReq(slot, OPERATE_MODE::NORMAL, BUILDID::WATCH_TOWER);
+       }},
+      {"research", gQueueTypeDef::technology_upgrade_queue,
+       [] { module<technologyCtrl>().research(22001, UPGRADE_CONDITION::RESOURCES_ENOUGH); }},
+      {"train", gQueueTypeDef::range_queue,
+       [] { module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 601, 10, OPERATE_MODE::NORMAL); }},
+      {"heal", gQueueTypeDef::hostpital_queue, [] {
+         module<armyCtrl>().cureWoundedArmyReq({{"404", 10}}, OPERATE_MODE::NORMAL);
+       }}};
+  for (const auto& [name, qtype, order] : orders) {
+    SCOPED_TRACE(name);
+    begin({.edition = "kest"});
+    const auto isBusy = [qtype = qtype] {
+      return module<queueCtrl>().queryQueue(qtype).has_value();
+    };
+    const auto hurry = [qtype = qtype] {
+      module<queueCtrl>().speedUpQueueReq(qtype, SPEEDUP_TYPE::GOLD);
+    };
+    if (isBusy()) hurry();
+    const InGame game(*this);
+    replies({.isAnswerLost = true});
+    for (int i = 0; i < 2; ++i) {
+      order();
+      step(0.5);
+      EXPECT_TRUE(isBusy()) << i;
+      hurry();
+      step(0.5);
+      EXPECT_FALSE(isBusy()) << i;
+    }
+  }
+}

@@ -304,7 +304,8 @@ const Rule dismiss("allianceMgr.reqDismissAlliance", []() -> Answer {
 const Rule invite("allianceMgr.reqInviteJoin", [](long long uid) -> Answer {
   const auto lord = module<realmWorld>().lord(uid);
   const auto alliance = ownAlliance();
-  if (!lord || lord->minfo().aid() || !alliance) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!lord || !alliance) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (lord->minfo().aid()) return refusal("alliance_joined");
   if (alliance->hasInvitation(uid)) return {};
   if (isFull(*alliance)) return refusal(kFull);
   alliance->invitelist().push(uid);

@@ -8,6 +8,7 @@
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/chat/speaking.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/base/records.h"
 
 namespace {
@@ -24,14 +25,18 @@ const FeatureEntry<AlliesAreTold> crier({[](long long uid, const Table& card) {
   chat["deeds"].table().push(Table{{"uid", uid}, {"time", now}, {"content", content}});
 }});
 
-const FeatureEntry<Clockwork> telling({[](double before, double) {
+const FeatureEntry<Clockwork> telling({[](double before, double now) {
   Table deeds = records("chat")["deeds"].table();
   while (deeds.size() > 0 && deeds[1]["time"].num() <= before) {
     const Table deed = deeds[1].table();
     deeds.remove(1);
+    if (now - deed["time"].num() > kNews) continue;
     speak(gChatChannel::ALLIANCE, deed["uid"], gChatTypeDef::chat_content_text, deed["content"],
           {{"sysType", 1}});
   }
 }});
+
+// What the player's former allies did isn't told to the next ones.
+const FeatureEntry<AllianceChange> change({.left = [] { records("chat").set("deeds", {}); }});
 
 }  // namespace

@@ -142,7 +142,7 @@ const FeatureEntry<Clockwork> shares({[](double, double now) {
     packets.remove(i);
     const ItIsStill then(std::min(now, end));
     if (rest > 0 && packet.redEnvelopesType() != gRedEnvelopesType::SECRET_GIFT)
-      givePrizes("skydrop_des_18", {{gIDDef::GOLD, rest}});
+      givePrizes("skydrop_des_18", {{gIDDef::GOLD, rest}}, "item_name_800501");
   }
 }});
 

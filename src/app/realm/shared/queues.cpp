@@ -44,6 +44,9 @@ void remove(int qtype) {
 
 void end(const Queue& queue, bool isCancelled) {
   remove(queue.qtype());
+  Table ended = records("queues")["ended"].table().copy();
+  ended.setById(queue.qtype(), ended.byId(queue.qtype()).num() + 1);
+  records("queues").set("ended", ended);
   for (const QueueWork* work : FeatureEntry<QueueWork>::all())
     if (work->ended) work->ended(queue, isCancelled);
 }

@@ -10,6 +10,10 @@ Request askAsShown(const Args& shown, std::string_view name, const Args& values)
 // First of all the gold, so that he pays no more.
 Request askAtPrice(double gold, std::string_view name, const Args& values, const Args& shown = {});
 
+// Once what the order was about `isOver`, the same again is another request, also if this one has
+// no answer yet.
+Request askAnewOnce(Fn<bool()> isOver, const Request& order);
+
 // While one lives, that is the most that orders are given for: what a question has shown, which may
 // have missed something.
 class ShownPrice {

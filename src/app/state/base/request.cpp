@@ -101,6 +101,7 @@ struct RequestRun : Object {
   std::string name;
   Args values;
   Fn<Answer()> work;
+  Fn<bool()> isOver;  // what it was about
   std::optional<Answer> end;
   bool explainsRefusal = false;  // the asker does
   // What is asked for because the server has failed brings no second word of it.
@@ -124,7 +125,7 @@ struct RequestRun : Object {
   }
 
   bool isSame(std::string_view otherName, const Args& others) const {
-    return name == otherName &&
+    return name == otherName && !(isOver && isOver()) &&
            std::ranges::equal(values, others, [](const Value& a, const Value& b) {
              return Table{{"value", a}}.hasSameContent(Table{{"value", b}});
            });
@@ -274,6 +275,11 @@ Request askAtPrice(double gold, std::string_view name, const Args& values, const
   Args all{std::min(gold, mostGold)};
   all.insert(all.end(), shown.begin(), shown.end());
   return send(name, values, all);
+}
+
+Request askAnewOnce(Fn<bool()> isOver, const Request& order) {
+  if (order.isRunning()) runOf(Value(order).object()).isOver = std::move(isOver);
+  return order;
 }
 
 ShownPrice::ShownPrice(double gold) : before_(std::exchange(mostGold, gold)) {}

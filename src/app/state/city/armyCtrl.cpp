@@ -14,6 +14,7 @@
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/queueCtrl.h"
 #include "app/state/city/specialSoldierltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/city/troopWorks.h"
@@ -185,8 +186,9 @@ Request armyCtrl::promotionArmyReq(int bid, int targetId, double count, int mode
   const troopWorks::Work work = troopWorks::training(targetId, sourceId, count);
   const auto qtype = buildDescribeRead::getQueueType(bid);
   const bool isBusy = qtype && module<queueCtrl>().queryQueue(*qtype);
-  return askAtPrice(priceOf(work, mode), "armyCtrl.promotionArmyReq",
-                    {bid, targetId, count, mode, sourceId}, {isBusy});
+  return queueCtrl::orderOfWork(qtype.value_or(0), mode,
+                                askAtPrice(priceOf(work, mode), "armyCtrl.promotionArmyReq",
+                                           {bid, targetId, count, mode, sourceId}, {isBusy}));
 }
 
 Request armyCtrl::fireArmyReq(int armyId, double count, int opType) {
@@ -194,8 +196,9 @@ Request armyCtrl::fireArmyReq(int armyId, double count, int opType) {
 }
 
 Request armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
-  return askAtPrice(priceOf(troopWorks::healing(countsById), mode), "armyCtrl.cureWoundedArmyReq",
-                    {countsById, mode});
+  return queueCtrl::orderOfWork(gQueueTypeDef::hostpital_queue, mode,
+                                askAtPrice(priceOf(troopWorks::healing(countsById), mode),
+                                           "armyCtrl.cureWoundedArmyReq", {countsById, mode}));
 }
 
 Request armyCtrl::getArmyCompile(int n) { return ask("armyCtrl.getArmyCompile", {n}); }

@@ -11,6 +11,7 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/queueCtrl.h"
 #include "app/state/items/buffCtrl.h"
 
 namespace {
@@ -82,7 +83,9 @@ bool cityBase::isGroundOpen(int areaId) const {
 Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
   const double gold = priceOf(buildLogic::isCanBuild(bid, true), operateMode);
   return orderOn([slotIndex] { return playerCity().findBySlot(slotIndex); }, work,
-                 askAtPrice(gold, "cityBase.addBuildReq", {slotIndex, operateMode, bid}));
+                 queueCtrl::orderOfWork(
+                     gQueueTypeDef::free_build_queue, operateMode,
+                     askAtPrice(gold, "cityBase.addBuildReq", {slotIndex, operateMode, bid})));
 }
 
 // Another order may move a building first, so its slot doesn't name it.
@@ -92,7 +95,9 @@ Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
   const int level = building ? building->lv() + 1 : 0;
   const double gold = priceOf(buildLogic::isCanUpgrade(bid, iid, {}, true), operateMode);
   return orderOn(theOne(bid, iid), work,
-                 askAtPrice(gold, "cityBase.upgradeBuildReq", {bid, iid, operateMode}, {level}));
+                 queueCtrl::orderOfWork(gQueueTypeDef::free_build_queue, operateMode,
+                                        askAtPrice(gold, "cityBase.upgradeBuildReq",
+                                                   {bid, iid, operateMode}, {level})));
 }
 
 Request cityBase::demolishBuildReq(int slotIndex, const Value& secondaryPassword) {

@@ -1,6 +1,7 @@
 #include "app/state/city/queueCtrl.h"
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/base/pricedOrder.h"
@@ -53,6 +54,25 @@ std::optional<Queue> queueCtrl::queryQueue(int qtype) const {
   return {};
 }
 
+// Any builder may have done it.
+double queueCtrl::countEnded(int qtype) const {
+  double ended = 0;
+  for (const Table::Entry& e : records("queues")["ended"].table())
+    if (const int other = Value(e.key).integer();
+        other == qtype || (isBuildQueue(qtype) && isBuildQueue(other)))
+      ended += e.value.num();
+  return ended;
+}
+
+Request queueCtrl::orderOnWork(int qtype, const Request& order) {
+  const auto ended = [qtype] { return module<queueCtrl>().countEnded(qtype); };
+  return askAnewOnce([ended, before = ended()] { return ended() != before; }, order);
+}
+
+Request queueCtrl::orderOfWork(int qtype, int operateMode, const Request& order) {
+  return operateMode == OPERATE_MODE::IMMEDIATELY ? order : orderOnWork(qtype, order);
+}
+
 bool queueCtrl::isNeedReqHelp(int qtype) const {
   auto queue = queryQueue(qtype);
   bool canBeHelped =
@@ -82,7 +102,8 @@ double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
 static Args endOf(const std::optional<Queue>& work) { return {work ? work->finishTime() : 0}; }
 
 Request queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
-  return askAsShown(endOf(queryQueue(qtype)), "queueCtrl.speedUpQueueReq", {qtype, speedUpType})
+  return orderOnWork(qtype, askAsShown(endOf(queryQueue(qtype)), "queueCtrl.speedUpQueueReq",
+                                       {qtype, speedUpType}))
       .then([work = queryQueue(qtype)](const Answer& answer) {
         // What has ended needs no more hurry.
         if (answer.isLost && !isUnderWay(work)) hideLoss();
@@ -90,7 +111,8 @@ Request queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
 }
 
 Request queueCtrl::cancelQueueReq(int qtype) {
-  return askAsShown(endOf(queryQueue(qtype)), "queueCtrl.cancelQueueReq", {qtype})
+  return orderOnWork(qtype,
+                     askAsShown(endOf(queryQueue(qtype)), "queueCtrl.cancelQueueReq", {qtype}))
       .then([work = queryQueue(qtype)](const Answer& answer) {
         // What is gone before its time has been given up.
         if (answer.isLost && !isUnderWay(work) && work && work->getRemainTime() > 0) hideLoss();

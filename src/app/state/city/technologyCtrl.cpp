@@ -21,6 +21,7 @@
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/kestAttributeltCtrl.h"
+#include "app/state/city/queueCtrl.h"
 #include "app/state/city/workPrice.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -283,8 +284,9 @@ static Request study(const technologyCtrl& college, int id, int operateMode) {
       technologyCtrl::getResearchCosts(id, next), gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
   const double seconds = college.getPaidTime(college.getResearchTime(
       collegeDesRead::timeOfLevel(id, next), technologyCtrl::getQueueType(id)));
-  return askAtPrice(workPrice(costs, seconds, operateMode), "technologyCtrl.research",
-                    {id, operateMode}, {next});
+  return queueCtrl::orderOfWork(technologyCtrl::getQueueType(id), operateMode,
+                                askAtPrice(workPrice(costs, seconds, operateMode),
+                                           "technologyCtrl.research", {id, operateMode}, {next}));
 }
 
 Request technologyCtrl::research(int technologyID, int condition, const Value&) {

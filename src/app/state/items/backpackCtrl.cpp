@@ -264,8 +264,10 @@ static Request showUse(const Request& use, const Value& itemId, const Value& ext
 }
 
 Request backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& extra) {
+  const double end = endOfHurried(extra);
   const Request use =
-      askAsShown({endOfHurried(extra)}, "backpackCtrl.reqUseItem", {itemId, count, extra});
+      askAnewOnce([extra, end] { return endOfHurried(extra) > end; },
+                  askAsShown({end}, "backpackCtrl.reqUseItem", {itemId, count, extra}));
   return showUse(use, itemId, extra);
 }
 Request backpackCtrl::reqUseDyItem(const Value& itemId, const Value& nDynamicId) {

@@ -63,7 +63,8 @@ TEST_F(RedPackets, OthersTakeTheirSharesAndTheRestComesBack) {
   int told = 0;
   for (const Mail& mail : module<mailMgr>().getMails()) {
     const Table data = mail.property().data();
-    told += mailFunctions::getTold(data["content"]) == "What nobody takes comes back to you." &&
+    told += mailFunctions::getTold(data["title"]) == "Red Packet" &&
+            mailFunctions::getTold(data["content"]) == "What nobody takes comes back to you." &&
             data["goods"][1]["num"] == 300 - taken;
   }
   EXPECT_EQ(told, 1);

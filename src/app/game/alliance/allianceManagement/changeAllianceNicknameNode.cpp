@@ -51,6 +51,7 @@ class changeAllianceNicknameNode : public settingsEditor {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_CREATE_ERR_BACK", [this](const Table& reply) {
+      if (field_->text() != sent_) return;  // he has written another meanwhile
       showVerdict(reply["err"].text());
       change_->setEnabled(false);
     });
@@ -146,7 +147,7 @@ class changeAllianceNicknameNode : public settingsEditor {
   void change() {
     check();
     if (!change_->isTouchEnabled() || !VornDEnoughGold(price())) return;
-    const std::string text = field_->text();
+    const std::string text = sent_ = field_->text();
     allianceSetting& setting = module<allianceSetting>();
     mark_->setVisible(false);
     change_->setEnabled(false);  // a second tap would pay twice
@@ -157,6 +158,7 @@ class changeAllianceNicknameNode : public settingsEditor {
   }
 
   int nodeTag = gaSettings::NAME;
+  std::string sent_;
   Child<Text> verdict_{this, "Text_err"};
   Child<Node> mark_{this, "Sprite_err"};
   Child<TextField> field_{this, "TextField_name"};

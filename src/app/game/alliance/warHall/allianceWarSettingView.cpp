@@ -69,6 +69,11 @@ class allianceWarSettingView : public touchBaseView {
     moveline_->onSelect([](bool) { VornDPlaySound(); });
     level_.box->onSelect([this](bool isOn) { switched(level_, power_, isOn); });
     power_.box->onSelect([this](bool isOn) { switched(power_, level_, isOn); });
+    for (auto [box, words] : {std::pair{&*single_, "Text_single"},
+                              {&*mass_, "Text_mass"},
+                              {&*level_.box, "Text_level"},
+                              {&*power_.box, "Text_power"}})
+      box->hearWords(node().at(words));
     editLevel();
     editPower();
     Button& save = node().at<Button>("Button_setting");

@@ -18,6 +18,8 @@ void packetReceivers::ctor(const Args&) {
       VornDPlaySound();
       changeType(isAlliance);
     });
+  alliance_->hearWords(node().at("Text_alliance"));
+  kingdom_->hearWords(node().at("Text_kingdom"));
   changeType(module<allianceMgr>().hasJoinAlliance());
 }
 

@@ -47,6 +47,7 @@ VIEW_SAMPLE(merchanteItemBuyPopBox, [] {
 void merchanteItemBuyPopBox::ctor(const Args&) {
   CheckBox& noTip = node().at<CheckBox>("CheckBox_noTip");
   noTip.setSelected(isMerchantTipOff());
+  noTip.hearWords(node().at("Text_noTip"));
   noTip.onSelect([](bool isSelected) {
     VornDPlaySound();
     setMerchantTipOff(isSelected);

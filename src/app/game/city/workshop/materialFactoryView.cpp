@@ -73,6 +73,7 @@ class materialFactoryView : public basePanel {
   std::vector<FactoryPosition> places_;
   std::vector<Handle<materialFactoryScrollSingle>> slots_;
   int emptyPos = 0;
+  Request opening_;           // of a place
   std::vector<int> dropped_;  // materials that the workshop hasn't accepted yet
   Value touchMid;
   TimerId activeTimer_ = 0;
@@ -299,8 +300,13 @@ void materialFactoryView::singleUnLockCallBack() {
                       return;
                     }
                     if (!VornDEnoughGold(price)) return;
-                    workshop().sendOpenPos(position).then(own([this](const Answer& opened) {
+                    const bool isNext = opening_.isRunning();
+                    opening_ = workshop().sendOpenPos(position);
+                    opening_.then(own([this, isNext](const Answer& opened) {
                       if (opened.isLost) refresh();  // it may be open, and paid
+                      // He wants two, and the next has a price of its own.
+                      if (opened.isDone() && isNext)
+                        node().after(0, [this] { singleUnLockCallBack(); });
                     }));
                   }));
 }

@@ -49,6 +49,7 @@ class optionsView : public touchBaseView {
       VornDPlaySound();
     });
     night_->setSelected(VornDIsNight());
+    night_->hearWords(node().at("Text_night"));
     night_->onSelect([](bool isNight) {
       VornDPlaySound();
       chooseNight(isNight);

@@ -45,6 +45,7 @@ class lordChangeHeadView : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_LORDINFO_AVATAR_UPDATE", [this](const Table&) { showWait(); });
     VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
       if (!(used["id"] == itemId_)) return;
+      if (!hasOrdered_) return select(selected_);  // before this was opened
       VornDCloseLoading();
       VornDShowMsgTip(i18n("lord_portrait_changed"));
       closePanel();
@@ -83,12 +84,17 @@ class lordChangeHeadView : public touchBaseView {
 
   void use() {
     VornDCreatrNewLoading();
+    hasOrdered_ = true;
     tellLoss(module<backpackCtrl>().reqUseItem(itemId_, 1, Table{{"imageId", selected_}}))
-        .then(own([this](const Answer&) { select(selected_); }));
+        .then(own([this](const Answer& answer) {
+          hasOrdered_ = answer.isDone();
+          select(selected_);
+        }));
   }
 
   Value itemId_;
   int selected_ = 0;
+  bool hasOrdered_ = false;
   Child<Node> grid_{this, "Node_portraits"};
   Child<Button> use_{this, "Button_use"};
   Child<Button> own_{this, "Button_own"};

@@ -42,7 +42,7 @@ class lordRenameView : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
-      if (!(used["id"] == itemId_)) return;
+      if (!(used["id"] == itemId_) || !hasOrdered_) return;
       VornDCloseLoading();
       VornDShowMsgTip(i18n("lord_renamed"));
       closePanel();
@@ -73,8 +73,10 @@ class lordRenameView : public touchBaseView {
 
   void rename() {
     VornDCreatrNewLoading();
+    hasOrdered_ = true;
     tellLoss(module<backpackCtrl>().reqUseItem(itemId_, 1, Table{{"name", field_->text()}}))
         .then(own([this](const Answer& answer) {
+          hasOrdered_ = answer.isDone();
           const std::string now = module<lordInfoCtrl>().getBaseInfo().nickName();
           if (!answer.isLost || now != field_->text()) return;
           hideLoss();
@@ -83,6 +85,7 @@ class lordRenameView : public touchBaseView {
   }
 
   Value itemId_;
+  bool hasOrdered_ = false;  // here, and not before this was opened
   Child<Text> warning_{this, "Text_warn"};
   Child<TextField> field_{this, "TextField_rename"};
   Child<Node> mark_{this, "Image_yesno"};

@@ -80,6 +80,7 @@ void allianceTeamAttrView::ctor(const Args&) {
     curShowFlag_ = isShown;
     checkBtnState();
   });
+  shown_->hearWords(node().at("Text_check_tip"));
   save_->setBright(false);
   share_->setBright(false);
   waiting_->setVisible(false);

@@ -34,6 +34,7 @@ class pyramidBattleIntroduceView : public touchBaseView {
     check_->setVisible(false);
     CheckBox& box = node().at<CheckBox>("CheckBox_no_more_tip");
     box.setSelected(false);
+    box.hearWords(node().at("Text_no_more_tip"));
     box.onSelect(own([this](bool isTicked) { btnCheckCallBack(isTicked); }));
     VornDToCenter(check_.get(), kTipGap, VornDFIsRA());
     if (Node* dots = node().find("Node_indicator")) {

@@ -7,7 +7,9 @@
 #include "app/constdef/languageDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/textField.h"
 
@@ -77,6 +79,23 @@ TEST_F(AllianceSettingsViewTest, ANameThatIsTakenLateLeavesWhatIsWrittenMeanwhil
     EXPECT_TRUE(node("Button_change").isTouchEnabled()) << written.next;
     replies({});
   }
+}
+
+// Somebody else has taken the first name meanwhile.
+TEST_F(AllianceSettingsViewTest, ALateRefusalIsAboutTheNameThatWasSent) {
+  show(gaSettings::NAME);
+  write("TextField_name", "Barn Owls");
+  const InGame game(*this);
+  replies({.seconds = 2});
+  press("Button_change");
+  write("TextField_name", "Day Owls");
+  {
+    const RealmActs another;
+    module<realmWorld>().alliances()[3].property().name("Barn Owls");
+  }
+  step(3);
+  EXPECT_TRUE(node("Button_change").isTouchEnabled());
+  EXPECT_FALSE(reads("Another alliance bears this name."));
 }
 
 // What no answer came to can be sent again as it stands; what was done all the same shows so.

@@ -3,6 +3,7 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/mailDef.h"
@@ -22,6 +23,7 @@
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/touch.h"
@@ -89,6 +91,23 @@ TEST_F(ChatScreensTest, AChatOpensAtItsNewestMessage) {
     openChannel("Alliance");
     EXPECT_EQ(list().innerPosition().y, 0) << height;
   }
+}
+
+TEST_F(ChatScreensTest, WhoHasJoinedAnAllianceSinceHisLineCantBeInvited) {
+  realmWorld& world = module<realmWorld>();
+  const Alliance own = *world.alliance(world.own().minfo().aid());
+  world.setLeader(own, world.own());
+  openChannel(nullptr);
+  constexpr const char* kLine = "Selling nothing, buying nothing, just here for the view.";
+  for (const ChatRecord& row : *rows(gChatChannel::KINGDOM))
+    if (row.content() == kLine) world.enter(*world.lord(row.playerId()), own, gAllianceRank::R1);
+  tap(kLine);
+  step(0.5);
+  tap("Invite");
+  step(0.5);
+  tap("OK");
+  step(0.5);
+  EXPECT_TRUE(reads("This player has joined an alliance already."));
 }
 
 // Such as the one that the calendar opens for who came to it from the chat.

@@ -10,6 +10,7 @@
 #include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/items/playerGoods.h"
 #include "gameTest.h"
 
@@ -253,6 +254,25 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 300);
   EXPECT_EQ(playerCity().getBuildCell(BUILDID::MARKET, 0)->info().lv(), 13);
   EXPECT_FALSE(city().selected());
+}
+
+// They were ordered before the building was chosen again.
+TEST_F(BuildTipPanelTest, ABuildingWhoseWorkBeginsLateOffersToHurryItAndNoOther) {
+  module<allianceMgr>().reqQuitAlliance();  // allies' help would take the ring away
+  queues::shorten(gQueueTypeDef::free_build_queue, 1e9);
+  step(1.5);
+  for (const int bid : {BUILDID::FARM, BUILDID::STABLES}) {
+    choose(bid);
+    EXPECT_EQ(offered()[0], "OpUpgrade");
+    if (bid == BUILDID::FARM) {
+      playerCity().upgradeBuildReq(playerCity().find(bid, 0)->index(), OPERATE_MODE::NORMAL, bid);
+    } else {
+      queues::start(gQueueTypeDef::stables_queue, 600,
+                    {{"bid", bid}, {"iid", 0}, {"armyid", 401}, {"armycount", 9}});
+    }
+    step(1.5);
+    EXPECT_EQ(offered()[0], "OpSpeedUpByGold") << bid;
+  }
 }
 
 TEST_F(BuildTipPanelTest, OrdersWithoutAnAnswerAreTold) {

@@ -109,26 +109,32 @@ TEST_F(MaterialFactoryViewTest, APlaceThatWasPaidIsOpenThoughTheAnswerWasLost) {
   EXPECT_EQ(closed(), before - 1);
 }
 
-// The first answer comes while the player is asked for the second time.
+// The first answer comes while the player is asked for the second time, or after that.
 TEST_F(MaterialFactoryViewTest, WhoOpensTwoPlacesAgreesToEachPrice) {
-  const double gold = playerGoods::count(1001);
-  const auto ask = [&] {
-    const auto& slots = node("ScrollView_main").holder().children();
-    tap(*slots[slots.size() - 3]);
-    step(0.5);
-  };
-  ask();
-  replies({.seconds = 2});
-  tap("Open");
-  ask();
-  step(2);
-  tap("Open");
-  step(3);
-  EXPECT_EQ(playerGoods::count(1001), gold - 100);
-  EXPECT_TRUE(reads("Open another place for 200 gold?"));
-  tap("Open");
-  step(3);
-  EXPECT_EQ(playerGoods::count(1001), gold - 300);
+  for (const double wait : {2, 0}) {
+    begin();
+    open("materialFactoryView");
+    step(0.2);
+    const double gold = playerGoods::count(1001);
+    const auto ask = [&] {
+      const auto& slots = node("ScrollView_main").holder().children();
+      tap(*slots[slots.size() - 3]);
+      step(0.5);
+    };
+    ask();
+    replies({.seconds = 2});
+    tap("Open");
+    ask();
+    step(wait);
+    tap("Open");
+    step(3);
+    EXPECT_EQ(playerGoods::count(1001), gold - 100);
+    EXPECT_TRUE(reads("Open another place for 200 gold?"));
+    tap("Open");
+    step(3);
+    EXPECT_EQ(playerGoods::count(1001), gold - 300);
+    replies({});
+  }
 }
 
 TEST_F(MaterialFactoryViewTest, WhatLiesThereIsAskedForUntilItComes) {

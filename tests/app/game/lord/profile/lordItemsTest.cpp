@@ -1,4 +1,6 @@
 // The items with which a lord gets another name or face.
+#include "app/common/dialogs/loading.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -85,6 +87,29 @@ TEST_F(LordItemsTest, AnotherFaceTakesTheItem) {
   EXPECT_EQ(module<realmWorld>().own().uinfo().iconID(), other) << "others see it too";
   EXPECT_EQ(module<backpackCtrl>().getItemCount(kNewFace), held_ - 1);
   EXPECT_FALSE(isShown("Node_portraits"));
+}
+
+// The answer to what he ordered before finds the screen open anew.
+TEST_F(LordItemsTest, ALateAnswerLeavesTheNextChoiceOpen) {
+  for (const auto& [screen, item, use] : {std::tuple{"lordRenameView", kNewName, "Button_rename"},
+                                          {"lordChangeHeadView", kNewFace, "Button_use"}}) {
+    SCOPED_TRACE(screen);
+    openFor(screen, item);
+    if (item == kNewName)
+      write("Zenobia");
+    else
+      tap(node("Node_portraits").children()[4]->at("Button_head"));
+    replies({.seconds = 4});
+    tap(use);
+    step(1);
+    VornDCloseLoading();
+    VornDRemoveAllPanelFromManager();
+    open(screen, {Table{{"id", item}, {"count", 1}}});
+    step(5);
+    EXPECT_EQ(module<backpackCtrl>().getItemCount(item), held_ - 1);
+    EXPECT_TRUE(isShown(use));
+    replies({});
+  }
 }
 
 TEST_F(LordItemsTest, APhoneMaySendAPictureOnceItsReviewAllows) {
