@@ -68,7 +68,9 @@ Node& cityBuilding::slot(Slot which) {
   if (slot) return *slot;
   double top = picture_->height() * (1 - picture_->anchor().y), bottom = -plotOf(building_) / 2;
   // In the order of the slots.
-  const double heights[] = {bottom + 24, bottom + 14, bottom + 40, top + 4, top + 12};
+  const double heights[] = {bottom + 24, bottom + 14, bottom + 40,
+                            top + 4,     top + 12,    0.75 * std::min(top, kTallest)};
+  static_assert(std::size(heights) == std::tuple_size_v<decltype(slots_)>);
   slot = (which < Slot::Name ? marks_ : labels_)->add(make<Node>(), int(which));
   slot->setY(heights[int(which)]);
   return *slot;

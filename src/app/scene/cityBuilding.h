@@ -49,7 +49,7 @@ class cityBuilding : public Node {
   Ref<Sprite> picture_;
   Ref<Sprite> effect_;        // of the castle
   Ref<Node> marks_, labels_;  // all labels lie above all marks
-  std::array<Ref<Node>, 5> slots_;
+  std::array<Ref<Node>, int(Slot::Name) + 1> slots_;
   Handle<cityBuildLvTip> level_;
   Ref<Node> name_;
   Ref<Node> lock_;

@@ -4,6 +4,7 @@
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/queueCtrl.h"
@@ -179,4 +180,24 @@ TEST_F(WorkPricesTest, WhoHadNoAnswerCanOrderTheSameAgainAfterTheWork) {
       EXPECT_FALSE(isBusy()) << i;
     }
   }
+}
+
+// He taps again on a slow network, and another builder has ended meanwhile.
+TEST_F(WorkPricesTest, WhatAnotherBuilderEndsMakesNoSecondOrder) {
+  begin({.edition = "kest"});
+  {
+    const ActsAtOnce before;
+    module<queueCtrl>().speedUpQueueReq(gQueueTypeDef::free_build_queue, SPEEDUP_TYPE::GOLD);
+    queues::start(gQueueTypeDef::charge_build_queue, 2, {});
+  }
+  const InGame game(*this);
+  replies({.seconds = 4});
+  for (int i = 0; i < 2; ++i) {
+    const int slot = playerCity().find(BUILDID::WATCH_TOWER, 0)->index();
+    playerCity().upgradeBuildReq(slot, OPERATE_MODE::NORMAL, BUILDID::WATCH_TOWER);
+    step(3);
+  }
+  step(2);
+  EXPECT_TRUE(module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue));
+  EXPECT_FALSE(reads("This building is busy."));
 }

@@ -119,6 +119,20 @@ TEST_F(CityViewTest, NothingCountsOverTheDockOnceTheShipIsThere) {
   EXPECT_NE(text(dock.slot(cityBuilding::Slot::Arrival).at("Text_time")), "00:00:00");
 }
 
+TEST_F(CityViewTest, BuildingsLevelsCanBeReadBesideTheirNames) {
+  const auto place = [this](int bid, cityBuilding::Slot slot, const char* part) {
+    return city().getBuildingByBuildId(bid)->slot(slot).at(part).worldBox();
+  };
+  const int plots[] = {BUILDID::CASTLE, BUILDID::COLLEGE, BUILDID::HARBOR};  // one before another
+  for (int named : plots) {
+    city().getBuildingByBuildId(named)->showName(true);
+    const Rect name = place(named, cityBuilding::Slot::Name, "Image_bg");
+    for (int bid : plots)
+      EXPECT_FALSE(name.intersects(place(bid, cityBuilding::Slot::Level, "spriteBuildLvBg")))
+          << named << " covers " << bid;
+  }
+}
+
 TEST_F(CityViewTest, WhatWaitsInTheCommunityIsCountedAtEachReturn) {
   auto tell = [](int count) {
     callFromNative(

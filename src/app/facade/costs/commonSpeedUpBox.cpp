@@ -55,6 +55,7 @@ class commonSpeedUpBox : public commonBuyBox {
   // The box stays until the queue has ended: the request may be refused.
   void speedUp() {
     VornDPlaySound();
+    if (queue_.getRemainTime() <= 0) return closePanel();  // the next may have begun there
     if (price() > 0 && !VornDEnoughGold(price())) return;
     int qtype = queue_.qtype();
     const int kind = isFree() ? SPEEDUP_TYPE::FREE : SPEEDUP_TYPE::GOLD;

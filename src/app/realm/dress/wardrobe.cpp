@@ -131,8 +131,10 @@ void wardrobe::gain(int dressId, double count, bool andWear) {
   const double lifetime = dressltCtrl::getDressLifetime(dressId).value_or(0);
   // A week more begins when the month that he has is over.
   double from = serviceFunctions::systemTime();
-  for (const Value& id : dressltCtrl::getSameDressList(dressId).values())
+  for (const Value& id : dressltCtrl::getSameDressList(dressId).values()) {
     from = std::max(from, part("owned").byId(id).num());
+    if (lifetime == 0) part("owned").setById(id, {});  // what he has for ever replaces its days
+  }
   part("owned").setById(dressId, lifetime == 0 ? 0 : from + lifetime * count);
   const Value worn = module<dressCtrl>().getCurDressID(dressltCtrl::getDressType(dressId));
   if (andWear || dressltCtrl::skinOf(worn) == dressltCtrl::skinOf(dressId))

@@ -45,7 +45,8 @@ void remove(int qtype) {
 void end(const Queue& queue, bool isCancelled) {
   remove(queue.qtype());
   Table ended = records("queues")["ended"].table().copy();
-  ended.setById(queue.qtype(), ended.byId(queue.qtype()).num() + 1);
+  for (const Value& kind : {Value(queue.qtype()), queue.data()["build_type"]})
+    if (!kind.isNothing()) ended.setById(kind, ended.byId(kind).num() + 1);
   records("queues").set("ended", ended);
   for (const QueueWork* work : FeatureEntry<QueueWork>::all())
     if (work->ended) work->ended(queue, isCancelled);

@@ -84,7 +84,7 @@ Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
   const double gold = priceOf(buildLogic::isCanBuild(bid, true), operateMode);
   return orderOn([slotIndex] { return playerCity().findBySlot(slotIndex); }, work,
                  queueCtrl::orderOfWork(
-                     gQueueTypeDef::free_build_queue, operateMode,
+                     bid, operateMode,
                      askAtPrice(gold, "cityBase.addBuildReq", {slotIndex, operateMode, bid})));
 }
 
@@ -95,7 +95,7 @@ Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
   const int level = building ? building->lv() + 1 : 0;
   const double gold = priceOf(buildLogic::isCanUpgrade(bid, iid, {}, true), operateMode);
   return orderOn(theOne(bid, iid), work,
-                 queueCtrl::orderOfWork(gQueueTypeDef::free_build_queue, operateMode,
+                 queueCtrl::orderOfWork(bid, operateMode,
                                         askAtPrice(gold, "cityBase.upgradeBuildReq",
                                                    {bid, iid, operateMode}, {level})));
 }

@@ -54,23 +54,18 @@ std::optional<Queue> queueCtrl::queryQueue(int qtype) const {
   return {};
 }
 
-// Any builder may have done it.
-double queueCtrl::countEnded(int qtype) const {
-  double ended = 0;
-  for (const Table::Entry& e : records("queues")["ended"].table())
-    if (const int other = Value(e.key).integer();
-        other == qtype || (isBuildQueue(qtype) && isBuildQueue(other)))
-      ended += e.value.num();
-  return ended;
+// A kind of building stands for all who build there: its number is no queue's.
+double queueCtrl::countEnded(int kind) const {
+  return records("queues")["ended"].table().byId(kind).num();
 }
 
-Request queueCtrl::orderOnWork(int qtype, const Request& order) {
-  const auto ended = [qtype] { return module<queueCtrl>().countEnded(qtype); };
+Request queueCtrl::orderOnWork(int kind, const Request& order) {
+  const auto ended = [kind] { return module<queueCtrl>().countEnded(kind); };
   return askAnewOnce([ended, before = ended()] { return ended() != before; }, order);
 }
 
-Request queueCtrl::orderOfWork(int qtype, int operateMode, const Request& order) {
-  return operateMode == OPERATE_MODE::IMMEDIATELY ? order : orderOnWork(qtype, order);
+Request queueCtrl::orderOfWork(int kind, int operateMode, const Request& order) {
+  return operateMode == OPERATE_MODE::IMMEDIATELY ? order : orderOnWork(kind, order);
 }
 
 bool queueCtrl::isNeedReqHelp(int qtype) const {

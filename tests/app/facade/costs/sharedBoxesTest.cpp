@@ -62,6 +62,22 @@ TEST_F(SharedBoxesTest, WhatEndsFreeTakesNoGold) {
   EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
 }
 
+// No answer came, and the next work has begun there.
+TEST_F(SharedBoxesTest, ASecondTapDoesntPayForTheNextWork) {
+  const InGame game(*this);
+  const auto work = module<queueCtrl>().queryQueue(gQueueTypeDef::stuff_workshop);
+  VornDShowSpeedUpBox(work->table, {});
+  step(0.3);
+  const double gold = module<lordInfoCtrl>().currency(gIDDef::GOLD),
+               price = module<queueCtrl>().getSpeedUpGold(gQueueTypeDef::stuff_workshop);
+  replies({.isAnswerLost = true});
+  tap("Button_yes");
+  step(0.3);
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold - price);
+}
+
 TEST_F(SharedBoxesTest, ASpeedUpWithoutTheGoldOffersMore) {
   Queue queue = queues::start(gQueueTypeDef::hostpital_queue, 3600);
   LordBase(records("lordInfo")["base"]).gold(1);

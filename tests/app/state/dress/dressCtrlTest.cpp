@@ -74,6 +74,16 @@ TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
   EXPECT_TRUE(dresses().getCurDressID(gDressType::CASTLE).isNothing());
 }
 
+TEST_F(DressTest, ALookThatIsHisForEverIsOwnedOnce) {
+  const auto castles = [] { return dresses().getWardrobeOf(gDressType::CASTLE).size(); };
+  dresses().selectDress(kGoldenPalaceDays);
+  const int had = castles();
+  playerGoods::gain(gIDDef::GOLD, 10000);
+  shop().buyInDressShop(dressShopltCtrl::getShopId(80510210), 1, false);
+  EXPECT_EQ(castles(), had) << "the days that were left tell him nothing any more";
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), 80510210);
+}
+
 TEST_F(DressTest, WhatNoScreenOffersIsWornWhenItIsUsed) {
   module<backpackCtrl>().reqUseItem(830059, 1);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570040);

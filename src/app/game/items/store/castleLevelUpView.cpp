@@ -57,6 +57,9 @@ const FeatureEntry<AtLogin> offer({[](Context&) {
     const int level = gGetCastleLv();
     if (std::exchange(known, level) >= level) return;
     if (!module<privilegeGiftCtrl>().getUpgradeLvAndRid()) return;
+    // One that waits for another screen to close offers what belongs to the level by then.
+    const auto isOffer = [](const fgPopWin& other) { return other.name == "castleLevelUpView"; };
+    if (g_fgMgr::hasTabByCondition(isOffer)) return;
     g_fgMgr::add({.name = "castleLevelUpView", .createFunc = [] {
                     auto gift = VornDCreatePanel("castleLevelUpView").as<castleLevelUpView>();
                     gift->initFromCenter(gRechargeEntranceEnumV3::ROAD31);

@@ -60,9 +60,10 @@ VIEW_PHASE(watchTowerView, raided, [] {
 void watchTowerView::ctor(const Args&) {
   isHideCurrentSceneView = true;
   showLevel();
-  VornDAlignNodeArray(
-      {&node().at("FLIP_imgLineLeft"), &node().at("Text_filer"), &node().at("FLIP_imgLineRight")},
-      VornDFIsRA(), {10, 10});
+  const NodeArray header{&node().at("FLIP_imgLineLeft"), &node().at("Text_filer"),
+                         &node().at("FLIP_imgLineRight")};
+  const double half = VornDAlignNodeArrayOnBeginX(0, header, VornDFIsRA(), {10, 10}) / 2;
+  VornDAlignNodeArrayOnBeginX(VornDFIsRA() ? half : -half, header, VornDFIsRA(), {10, 10});
   filter_->setZ(10);
   bindClick(*ignoreAll_, own([this] { btnIgnoreAllClick(); }));
   Node& setting = node().at("Top_Button_setting");

@@ -28,6 +28,17 @@ TEST_F(CastleLevelUpViewTest, ANewLevelOffersItsGiftOnce) {
   }
 }
 
+TEST_F(CastleLevelUpViewTest, SeveralLevelsAtOnceBringOneOffer) {
+  Handle<basePanel> screen = openPanel("bagView");
+  for (int level : {17, 18, 19, 20}) reach(level);
+  screen->closePanel();
+  step(1);
+  ASSERT_TRUE(isShown("CCS_rechargeButton_buy"));
+  tap("Button_close");
+  step(1);
+  EXPECT_FALSE(isShown("CCS_rechargeButton_buy"));
+}
+
 TEST_F(CastleLevelUpViewTest, ThePaidGiftComesAndTheOfferCloses) {
   const double gold = playerGoods::count(gIDDef::GOLD);
   reach(17);
