@@ -98,6 +98,10 @@ void castleLevelUpView::onMessageListener() {
     if (m["success"] == true) closePanel();
   });
   VornDAddMessage(this, "MESSAGE_SERVER_CASTLE_GIFT_CHANGED", [this](const Table&) { initData(); });
+  // The castle has grown again: the next level's gift comes by itself.
+  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table&) {
+    if (gGetCastleLv() != castleLv) closePanel();
+  });
 }
 
 void castleLevelUpView::initUi() {

@@ -57,6 +57,14 @@ TEST_F(CastleLevelUpViewTest, ThePaidGiftComesAndTheOfferCloses) {
   EXPECT_FALSE(isShown("BtnTip"));
 }
 
+TEST_F(CastleLevelUpViewTest, AnOpenOfferGivesWayToThatOfTheNextLevel) {
+  reach(17);
+  reach(20);
+  EXPECT_TRUE(reads("Your castle has reached level 20!"));
+  reach(21);
+  EXPECT_FALSE(isShown("CCS_rechargeButton_buy")) << "no gift belongs to that level";
+}
+
 TEST_F(CastleLevelUpViewTest, AStoreThatIsOpenDropsTheGiftOfALevelThatIsOver) {
   reach(17);
   openPanel("rechargeAccountCastleGiftMainNode", {8501});
