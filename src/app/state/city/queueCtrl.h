@@ -31,12 +31,13 @@ class queueCtrl : public PlayerModule {
   // Whether the alliance may still be asked to help with the queue.
   bool isNeedReqHelp(int qtype) const;
 
-  // How many works of that kind have ended or been given up.
-  double countEnded(int qtype) const;
+  // How many works of that kind have ended or been given up: a gQueueTypeDef, or a building's id
+  // for all who build there.
+  double countEnded(int kind) const;
   // The order is about one work there: for the next it is another.
-  static Request orderOnWork(int qtype, const Request& order);
+  static Request orderOnWork(int kind, const Request& order);
   // Likewise, if it begins one. What is done at once could be done again, and paid twice.
-  static Request orderOfWork(int qtype, int operateMode, const Request& order);
+  static Request orderOfWork(int kind, int operateMode, const Request& order);
 
   // The last minutes of building and research are free.
   bool endsFree(int qtype) const;
