@@ -40,9 +40,14 @@ class citybuffDesView : public basePanel {
   void onMessageListener() override {
     // What was used before the screen was opened anew takes effect only now.
     VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
+      if (items_.get()) return showDropGain();
       if (!isForCastle_) return;
       list_->removeAllChildren();
       initCastleAppearanceView();
+    });
+    // An army on the map has killed a monster.
+    VornDAddMessage(this, "MESSAGE_SERVER_DROP_GAIN_ITEM_USE", [this](const Table&) {
+      if (items_.get()) showDropGain();
     });
   }
 
@@ -202,7 +207,6 @@ class citybuffDesView : public basePanel {
 
   void updateDropGainBuffView() {
     VornDSendMessage("MESSAGE_SERVER_DROP_GAIN_ITEM_USE");
-    showDropGain();
   }
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};
