@@ -205,9 +205,7 @@ class citybuffDesView : public basePanel {
         item, own([this](const Value&, double) { updateDropGainBuffView(); }), tag);
   }
 
-  void updateDropGainBuffView() {
-    VornDSendMessage("MESSAGE_SERVER_DROP_GAIN_ITEM_USE");
-  }
+  void updateDropGainBuffView() { VornDSendMessage("MESSAGE_SERVER_DROP_GAIN_ITEM_USE"); }
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};
   Child<Node> template_{this, "Image_single"};
