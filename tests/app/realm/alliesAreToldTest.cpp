@@ -3,8 +3,10 @@
 
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
@@ -54,6 +56,21 @@ TEST_F(AlliesAreToldTest, OfRalliesMinesGardensAndPosts) {
   EXPECT_EQ(told(), "Aylin has placed the rose garden (level 1) at X:385 Y:413.");
   module<allianceMgr>().reqOfficerAppoint(gAllianceOfficerType::PLANNER, 1200173);
   EXPECT_EQ(told(), "DonRamiro is now Planner.");
+}
+
+TEST_F(AlliesAreToldTest, WhenTheyFightForThePyramid) {
+  pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  war.setSignUpInfo({});
+  war.regularSeasonApplyReq(Table::list({7}));
+  EXPECT_EQ(told(),
+            "Your alliance takes part in the pyramid war from 2023-11-19 10:00:00 to 2023-11-19 "
+            "11:00:00.");
+  war.setSignUpInfo({});
+  clock_.step(war.getLeftTime(gRegularSeasonState::APPLY_ING) - 2);
+  step(1);
+  forget();
+  step(3);
+  EXPECT_NE(told().find("2023-11-18 10:00:00"), std::string::npos) << "another officer's choice";
 }
 
 TEST_F(AlliesAreToldTest, NothingOldAndNothingOfTheAllianceBefore) {

@@ -182,19 +182,21 @@ TEST_F(WorkPricesTest, WhoHadNoAnswerCanOrderTheSameAgainAfterTheWork) {
   }
 }
 
-// He taps again on a slow network, and another builder has ended meanwhile.
+// He taps again on a slow network, and another builder has ended meanwhile: on the next farm.
 TEST_F(WorkPricesTest, WhatAnotherBuilderEndsMakesNoSecondOrder) {
   begin({.edition = "kest"});
   {
     const ActsAtOnce before;
     module<queueCtrl>().speedUpQueueReq(gQueueTypeDef::free_build_queue, SPEEDUP_TYPE::GOLD);
-    queues::start(gQueueTypeDef::charge_build_queue, 2, {});
+    const int farm = BUILDID::FARM;
+    queues::start(gQueueTypeDef::charge_build_queue, 2,
+                  {{"bid", farm}, {"build_type", farm}, {"iid", 1}});
   }
   const InGame game(*this);
   replies({.seconds = 4});
   for (int i = 0; i < 2; ++i) {
-    const int slot = playerCity().find(BUILDID::WATCH_TOWER, 0)->index();
-    playerCity().upgradeBuildReq(slot, OPERATE_MODE::NORMAL, BUILDID::WATCH_TOWER);
+    const int slot = playerCity().find(BUILDID::FARM, 0)->index();
+    playerCity().upgradeBuildReq(slot, OPERATE_MODE::NORMAL, BUILDID::FARM);
     step(3);
   }
   step(2);

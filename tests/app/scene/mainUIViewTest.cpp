@@ -7,8 +7,11 @@
 #include "app/realm/shared/goods.h"
 #include "app/scene/mainUiMgr.h"
 #include "app/state/activities/loginRewardCtrl.h"
+#include "app/state/activities/meritRead.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "engine/scene/stage.h"
@@ -161,6 +164,25 @@ TEST_F(MainUIViewTest, WhatWasSeenIsntCountedAlsoWhenOnlyTheAnswerIsLost) {
     EXPECT_EQ(point("items"), way.isAnswerLost ? 0 : fresh);
     EXPECT_FALSE(reads("No answer came."));
   }
+}
+
+// No screen closes then, after which all would be counted anew.
+TEST_F(MainUIViewTest, AnswersThatComeLateShowAtOnce) {
+  constexpr int kChest = 3;
+  for (PlayerDeed deed : {PlayerDeed::Research, PlayerDeed::Train, PlayerDeed::Build})
+    tellDeed(deed, 100);
+  for (const Value& reward : meritRead::getDailyChestRewards(kChest).values())
+    playerGoods::gain(reward["id"], 1);  // the bag tells of these already
+  step(0.1);
+  const int chests = point("quest");
+  module<newDailyQuestCtrl>().requestDailyReward(kChest);
+  step(0.1);
+  EXPECT_EQ(point("quest"), chests - 1);
+
+  const std::string level = text("Text_vip");
+  playerGoods::gain(gIDDef::VIP_POINT, 1e7);
+  step(0.1);
+  EXPECT_NE(text("Text_vip"), level);
 }
 
 TEST_F(MainUIViewTest, APointIsTheSumOfThoseBehindIt) {

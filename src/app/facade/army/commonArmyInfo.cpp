@@ -17,6 +17,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/state/arena/arenaRead.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
@@ -66,6 +67,7 @@ void commonArmyInfo::onMessageListener() {
     loadTroops();
     setArmy(chosen);
   });
+  followBonuses(*this, [this] { refresh(); });
 }
 
 void commonArmyInfo::setAdjustPosition(double x, double y) {

@@ -5,6 +5,8 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/progress/unlocks.h"
 #include "app/state/base/moduleOperations.h"
@@ -43,6 +45,11 @@ Tab VornDTabACBranchView(const Value& branchIndex) {
              panel->show();
              panel->initData({branchIndex});
            }}};
+}
+
+void openArena() {
+  if (gGetCastleLv() >= CASTLE_LV8_LIMITED) return void(openPanel("arenaView"));
+  VornDShowMsgTip(i18n("common_text_2749", {{"lv", CASTLE_LV8_LIMITED}}));
 }
 
 void openCounterAttack() {

@@ -7,6 +7,8 @@
 inline void VornDTestMail(const Value& mail) {}
 inline void gInsertToTaskCompleteTip(const Value& id, const Value& status = {},
                                      const Value& eventNoShow = {}) {}
+// A tip instead while the castle is too low.
+void openArena();
 // The attackers to strike back at; during a war a tip instead.
 void openCounterAttack();
 // Fetches a mail's report.

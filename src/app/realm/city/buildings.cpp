@@ -142,9 +142,7 @@ const Rule build(
       if (!plot) return refusal(gErrDef::Err_INDEX_NOT_MATCH);
       if (city().getBuildCount(bid) >= cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT).integer())
         return refusal(gErrDef::Err_MAX_BUILD);
-      int iid = 0;
-      while (city().find(bid, iid)) ++iid;
-      Building building = Table{{"bid", bid}, {"iid", iid}, {"lv", 0}};
+      Building building = Table{{"bid", bid}, {"iid", buildPlots::nextIid(bid)}, {"lv", 0}};
       const std::string_view error = begin(building, BUILD_OPERATE_TYPE::BUILD, operateMode, gold);
       if (error != gErrDef::Err_None) return refusal(error);
       if (gzym()) building.dynamicId(newDynamicId());

@@ -200,7 +200,7 @@ void enter(int state, double time) {
   // Whom nobody has signed up by then, another officer does. The alliance that the player has left
   // plays on if it can.
   const bool isForgotten = state == DRAW_LOTS && !war().isMyAllianceSignUp() &&
-                           !war().isShortlisted(war().team()) && hasOtherOfficers();
+                           !war().isShortlisted(war().team()) && otherOfficer();
   if (isForgotten) playForOwn();
   Table own = state == WAIT_OPEN ? Table() : season()["progress"].table();
   if (isForgotten) own.set("isSignUp", true);

@@ -104,11 +104,11 @@ const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -
 
 }  // namespace
 
-bool hasOtherOfficers() {
-  if (!war().isCanApplyByAid(module<realmWorld>().own().minfo().aid())) return false;
+long long otherOfficer() {
+  if (!war().isCanApplyByAid(module<realmWorld>().own().minfo().aid())) return 0;
   for (const OfficerPost& post : module<memberMgr>().getOfficer())
-    if (post.officialuid() && post.officialuid() != ownUid()) return true;
-  return false;
+    if (post.officialuid() != ownUid() && post.officialuid()) return post.officialuid();
+  return 0;
 }
 
 void appointToPyramid(long long uid, int slot) { note(uid, "joinNumber", slot); }

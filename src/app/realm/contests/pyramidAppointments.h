@@ -3,8 +3,8 @@
 
 #include "engine/base/value.h"
 
-// Whether somebody beside the player can sign the alliance up.
-bool hasOtherOfficers();
+// Who beside the player can sign the alliance up; 0 for nobody.
+long long otherOfficer();
 void appointToPyramid(long long uid, int slot);  // 0: to none
 int pyramidFighters(int slot);                   // how many are appointed to it
 // Whom an officer has taken out of a team of this round.

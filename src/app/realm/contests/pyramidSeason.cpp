@@ -9,8 +9,10 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/alliance/members.h"
+#include "app/realm/alliance/tellAllies.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/battlefields.h"
@@ -59,6 +61,18 @@ double endOf(int state, double begin) {
   if (state == Season::APPLY_ING) return begin + REGULAR_SEASON_APPLIING_TIME;
   if (state == Season::WAIT_APPLY_NEXT) return pyramidWarltCtrl::weekFrom(begin + kWeekend);
   return begin + kWeek;
+}
+
+// The alliance's chat tells when it fights.
+void tellSignedUp(long long uid, const Table& slots) {
+  const double end = endOf(Season::WAIT_APPLY_NEXT, season()["stateEndTime"].num());
+  for (const Value& slot : slots.values()) {
+    const double begin = pyramidWarltCtrl::lastStart(slot.integer(), end);
+    tellAllies(uid, {{"chatSysMsgType", gChatSysMsgType::pyramid_register_success},
+                     {"text", "chat_pyramid_signed"},
+                     {"values", Table{{"beginTime", begin},
+                                      {"endTime", begin + PYRAMIDWAR_ALLIANCE_BATTLE_TIME}}}});
+  }
 }
 
 int stateAfter(int state) {
@@ -215,8 +229,11 @@ void begin(int state, int own, double time) {
 void advance(double time) {
   const int next = stateAfter(war().regularSeasonState());
   // Whom nobody has signed up by then, another officer does.
-  if (next == Season::WAIT_APPLY_NEXT && war().getSignUpInfo().isEmpty() && hasOtherOfficers())
+  const bool isLeftOut = next == Season::WAIT_APPLY_NEXT && war().getSignUpInfo().isEmpty();
+  if (const long long officer = isLeftOut ? otherOfficer() : 0) {
     setSlots(Table::list({season()["usualSlots"][1]}));
+    tellSignedUp(officer, war().getSignUpInfo());
+  }
   const bool isFighting = next == Season::WAIT_APPLY_NEXT && !war().getSignUpInfo().isEmpty();
   begin(next, isFighting ? Own::PREPARE : Own::NOT_APPLY, time);
   if (isFighting)
@@ -384,7 +401,7 @@ const Rule loads("pyramidWarCtrl.regularSeasonGetApplyInfoReq", []() -> Answer {
 });
 
 const Rule signUp("pyramidWarCtrl.regularSeasonApplyReq", [](const Table& slots) -> Answer {
-  Table held = war().getSignUpInfo(), refused;
+  Table held = war().getSignUpInfo(), taken, refused;
   const bool isAllowed =
       pyramidClientModule::isMeOfficer() && war().isTeamManagerOperatable() &&
       module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY) &&
@@ -393,11 +410,13 @@ const Rule signUp("pyramidWarCtrl.regularSeasonApplyReq", [](const Table& slots)
     return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
   for (const Value& slot : slots.values()) {
     const double load = season()["loads"].table().byId(slot).num();
-    const bool isTaken =
+    const bool isRefused =
         placeOfId(held, slot) || load >= war().getRegularSeasonApplyMaxAllianceNum();
-    (isTaken ? refused : held).push(slot);
+    (isRefused ? refused : taken).push(slot);
+    if (!isRefused) held.push(slot);
   }
   setSlots(held);
+  tellSignedUp(ownUid(), taken);
   tellChange();
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", {{"failedNumbers", refused}}};
 });

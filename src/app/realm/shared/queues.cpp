@@ -1,6 +1,7 @@
 #include "app/realm/shared/queues.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -8,6 +9,7 @@
 #include "app/realm/base/itIsStill.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/city/buildPlots.h"
 
 // For samples.
 READER_OPERATION(queues, start);
@@ -45,8 +47,10 @@ void remove(int qtype) {
 void end(const Queue& queue, bool isCancelled) {
   remove(queue.qtype());
   Table ended = records("queues")["ended"].table().copy();
-  for (const Value& kind : {Value(queue.qtype()), queue.data()["build_type"]})
-    if (!kind.isNothing()) ended.setById(kind, ended.byId(kind).num() + 1);
+  std::vector<int> kinds{queue.qtype()};
+  if (const Table data = queue.data(); data.has("build_type"))
+    kinds.push_back(buildPlots::workOn(data["build_type"].integer(), data["iid"].integer()));
+  for (const int kind : kinds) ended.setById(kind, ended.byId(kind).num() + 1);
   records("queues").set("ended", ended);
   for (const QueueWork* work : FeatureEntry<QueueWork>::all())
     if (work->ended) work->ended(queue, isCancelled);

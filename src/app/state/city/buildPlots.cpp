@@ -38,3 +38,11 @@ int buildPlots::first() {
   const std::vector<BuildPlot> plots = free();
   return plots.empty() ? 0 : plots.front().index();
 }
+
+int buildPlots::nextIid(int bid) {
+  int iid = 0;
+  while (playerCity().find(bid, iid)) ++iid;
+  return iid;
+}
+
+int buildPlots::workOn(int bid, int iid) { return bid * 1000 + iid; }

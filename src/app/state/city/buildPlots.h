@@ -17,5 +17,9 @@ namespace buildPlots {
 std::vector<BuildPlot> free();
 // The first one, for who hasn't chosen; 0 when all are taken.
 int first();
+// The `iid` that the next building of a kind gets.
+int nextIid(int bid);
+// The kind of work that goes on at one building, whoever builds; its number is no queue's.
+int workOn(int bid, int iid);
 
 }  // namespace buildPlots

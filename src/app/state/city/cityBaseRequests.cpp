@@ -10,6 +10,7 @@
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/city/buildPlots.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/buffCtrl.h"
@@ -84,7 +85,7 @@ Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
   const double gold = priceOf(buildLogic::isCanBuild(bid, true), operateMode);
   return orderOn([slotIndex] { return playerCity().findBySlot(slotIndex); }, work,
                  queueCtrl::orderOfWork(
-                     bid, operateMode,
+                     buildPlots::workOn(bid, buildPlots::nextIid(bid)), operateMode,
                      askAtPrice(gold, "cityBase.addBuildReq", {slotIndex, operateMode, bid})));
 }
 
@@ -95,7 +96,7 @@ Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
   const int level = building ? building->lv() + 1 : 0;
   const double gold = priceOf(buildLogic::isCanUpgrade(bid, iid, {}, true), operateMode);
   return orderOn(theOne(bid, iid), work,
-                 queueCtrl::orderOfWork(bid, operateMode,
+                 queueCtrl::orderOfWork(buildPlots::workOn(bid, iid), operateMode,
                                         askAtPrice(gold, "cityBase.upgradeBuildReq",
                                                    {bid, iid, operateMode}, {level})));
 }

@@ -54,7 +54,6 @@ std::optional<Queue> queueCtrl::queryQueue(int qtype) const {
   return {};
 }
 
-// A kind of building stands for all who build there: its number is no queue's.
 double queueCtrl::countEnded(int kind) const {
   return records("queues")["ended"].table().byId(kind).num();
 }

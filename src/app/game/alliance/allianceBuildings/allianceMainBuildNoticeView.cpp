@@ -42,9 +42,10 @@ class allianceMainBuildNoticeView : public touchBaseView {
 
   void initData(const Args& data) override;  // {msg, handle, res = [{itemid, count}]}
   void onMessageListener() override {
-    // The warehouse fills up, or somebody else takes from it.
-    VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE",
-                    [this](const Table&) { showCosts(); });
+    // The warehouse fills up, allies donate, or somebody else takes from either.
+    VornDAddMessages(
+        this, {"MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE", "MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE"},
+        [this](const Table&) { showCosts(); });
   }
   OwnedAmount checkRes(const Value& itemId, double need) const;
 

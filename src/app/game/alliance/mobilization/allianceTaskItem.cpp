@@ -180,8 +180,11 @@ void allianceTaskItem::onClick_btn() { openTaskDetail(itemData); }
 
 void allianceTaskItem::onClick_button_delete() {
   VornDShowMsgBox(i18n("common_text_3562", {{"time", kMinutesToReplace}}), i18n("common_text_204"),
-                  i18n("common_text_185"), onYes([index = itemData.mission().index()] {
+                  i18n("common_text_185"),
+                  onYes([task = itemData.mission(), kind = itemData.mission().tasktypeid()] {
+                    // He may have accepted it just before: now another stands in its place.
+                    if (task.tasktypeid() != kind) return;
                     VornDCreatrNewLoading();
-                    module<playerMobilizationCtrl>().reqMissionDelete(index);
+                    module<playerMobilizationCtrl>().reqMissionDelete(task.index());
                   }));
 }

@@ -1,5 +1,6 @@
 // The heroes of the player, and those he may still win.
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -21,6 +22,10 @@ class heroBagView : public basePanel {
     });
     fill();
   }
+  // Packs that are opened above may hold fragments.
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) { fill(); });
+  }
 
  private:
   void fill() {
@@ -35,8 +40,9 @@ class heroBagView : public basePanel {
                         {"isMissing", true},
                         {"note", item ? i18n("hero_fragments") + " " + owned.text() : ""}});
     }
+    ids_ = Table();
     for (const Value& hero : heroes.values()) ids_.push(hero["id"]);
-    list_->setHeroes(heroes);
+    list_->setHeroes(heroes, list_->chosen());
   }
 
   Handle<heroListView> list_;

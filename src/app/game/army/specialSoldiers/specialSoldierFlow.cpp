@@ -40,7 +40,16 @@ class soldierFlow : public Context {
       popup_->updateLuckyState();
       runDiscount();
     });
+    registerMsg("MESSAGE_UPDATE_TECHNOLOGY", [this](Context&, const Table&) { learnt(); });
     begun_(*this);
+  }
+
+  // What was ordered before the screens were opened anew is learnt only now.
+  void learnt() {
+    if (hasSub("request1") || hasSub(kAnimation)) return;
+    if (popup_ && levelOf(popup_->technologyId()) != shownLevel_) popup_->closePanel();
+    changed_();
+    if (hasSub("skills1")) skills_->refreshRows();
   }
 
   bool hear(const Table& message) {
@@ -77,6 +86,7 @@ class soldierFlow : public Context {
     popup_ = VornDCreatePanel(name).as<specialSoldierNeeds>();
     popup_->setMachine(*this);
     popup_->initData(Args(data));
+    shownLevel_ = levelOf(popup_->technologyId());
     runDiscount();
     call(popup_->tabShow(), "popup1");
   }
@@ -144,6 +154,7 @@ class soldierFlow : public Context {
   Fn<void()> changed_;
   Handle<specialSoldierSkillView> skills_;
   Handle<specialSoldierNeeds> popup_;
+  int shownLevel_ = 0;  // there
   SpecialSoldier asked_;
   int skill_ = 0;                     // that was asked for; 0 for the evolution
   int technologyId_ = 0, level_ = 0;  // its level before

@@ -58,9 +58,12 @@ void specialSoldierSkillView::ctor(const Args&) {
 void specialSoldierSkillView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
                   [this](const Table& end) {
-                    if (end["bid"] != BUILDID::COLLEGE) return;
-                    for (const SpecialSoldier& soldier : soldiers_) refreshRow(soldier);
+                    if (end["bid"] == BUILDID::COLLEGE) refreshRows();
                   });
+}
+
+void specialSoldierSkillView::refreshRows() {
+  for (const SpecialSoldier& soldier : soldiers_) refreshRow(soldier);
 }
 
 void specialSoldierSkillView::initData(const Args& data) {

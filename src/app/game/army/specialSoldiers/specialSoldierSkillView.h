@@ -14,6 +14,7 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 
   virtual List<SpecialSoldier> sortList(const List<SpecialSoldier>& soldiers) { return soldiers; }
+  void refreshRows();
   // Shows the soldier anew, with his rank in a burst of light, and the one who follows him.
   void refreshSpecialInfo(const SpecialSoldier& soldier, int index = 0);
 

@@ -95,6 +95,7 @@ constexpr Availability kAvailabilities[] = {
        return levelOf(BUILDID::DEPOT) >= DEPOT_LV_ALLIANCE_TRRASURE &&
               module<allianceMgr>().hasJoinAlliance();
      }},
+    {BOP_NAME::BOP_ARENA, [] { return levelOf(BUILDID::CASTLE) >= CASTLE_LV8_LIMITED; }},
     {BOP_NAME::BOP_PVE_ISLAND_MAIN, isAtHome},
     {BOP_NAME::BOP_PVE_ISLAND_DAILY,
      [] { return isAtHome() && askModule("islandCtrl", "isDailyUnlock").isTrue(); }},

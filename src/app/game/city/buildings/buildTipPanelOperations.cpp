@@ -322,6 +322,11 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
      }},
 
     // ---- entrances to features
+    {BOP_NAME::BOP_ARENA,
+     [](buildTipPanel&) {
+       openArena();
+       return Ring::Closes;
+     }},
     {BOP_NAME::BOP_PYRAMID,
      [](buildTipPanel&) {
        const Table values{{"lv", CASTLE_LV8_LIMITED}, {"building", i18n("common_text_1138")}};

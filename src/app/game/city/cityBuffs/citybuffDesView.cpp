@@ -40,9 +40,14 @@ class citybuffDesView : public basePanel {
   void onMessageListener() override {
     // What was used before the screen was opened anew takes effect only now.
     VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
+      if (items_.get()) return showDropGain();
       if (!isForCastle_) return;
       list_->removeAllChildren();
       initCastleAppearanceView();
+    });
+    // An army on the map has killed a monster.
+    VornDAddMessage(this, "MESSAGE_SERVER_DROP_GAIN_ITEM_USE", [this](const Table&) {
+      if (items_.get()) showDropGain();
     });
   }
 
@@ -200,10 +205,7 @@ class citybuffDesView : public basePanel {
         item, own([this](const Value&, double) { updateDropGainBuffView(); }), tag);
   }
 
-  void updateDropGainBuffView() {
-    VornDSendMessage("MESSAGE_SERVER_DROP_GAIN_ITEM_USE");
-    showDropGain();
-  }
+  void updateDropGainBuffView() { VornDSendMessage("MESSAGE_SERVER_DROP_GAIN_ITEM_USE"); }
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};
   Child<Node> template_{this, "Image_single"};

@@ -43,7 +43,8 @@ class citybuffItemView : public basePanel {
     VornDAddMessages(
         this,
         {"MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", "MESSAGE_MAINCITYVIEW_CITYBUFF_ADD",
-         "MESSAGE_ITEM_UES_FROM_BAG_BACK", "MESSAGE_MALL_SUCCESS"},
+         "MESSAGE_ITEM_UES_FROM_BAG_BACK", "MESSAGE_MALL_SUCCESS",
+         "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK"},
         [this](const Table&) { update(); });
   }
 

@@ -10,10 +10,9 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatDef.h"
-#include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
-#include "app/facade/city/buildLevel.h"
+#include "app/facade/progress/screenOpenings.h"
 #include "app/facade/world/navigation.h"
 #include "app/facade/world/nearestTile.h"
 #include "app/game/events/activities/eventUISingle.h"
@@ -28,11 +27,6 @@ VIEW_SAMPLE(eventUIShowView, [] { return Args{}; });
 namespace {
 
 constexpr Size kRow{640, 172};
-
-void openArena() {
-  if (gGetCastleLv() >= CASTLE_LV8_LIMITED) return void(openPanel("arenaView"));
-  VornDShowMsgTip(i18n("common_text_2749", {{"lv", CASTLE_LV8_LIMITED}}));
-}
 
 // They stand among the alliance's buildings.
 void openRoseGardens() {

@@ -81,6 +81,12 @@ class timeRewardDetail : public touchBaseView {
     VorndCreateTimer(this, showWhetherItIsThere);
   }
 
+  // What was ordered before this was opened is done only now, and the next ship brings other goods.
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
+                    [this](const Table&) { initData({module<timeRewardCtrl>().getReward()}); });
+  }
+
   // {itemID, num}; without it, what the ship brings next.
   void initData(const Args& param) override {
     const Value id = param[0]["itemID"];

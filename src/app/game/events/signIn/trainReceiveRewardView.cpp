@@ -45,6 +45,12 @@ class trainReceiveRewardView : public touchBaseView {
     });
   }
 
+  // What was ordered before this was opened is done only now, and the next train brings other
+  // goods.
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
+                    [this](const Table&) { showGoods(); });
+  }
   void onEnterPanel() override {
     constexpr int kStep = gGuideModuleStepCfg_zym::RECEIVE_TRAIN_REWARD;
     if (!module<kestNewGuideCtrl>().isGuideStepComplete(kStep))

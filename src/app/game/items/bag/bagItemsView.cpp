@@ -134,7 +134,10 @@ void bagItemsView::onMessageListener() {
                      if (!isUsing_) updateData();
                    });
   VornDAddMessage(this, "MESSAGE_BAG_RED_POINT_CHANGE", [this](const Table&) { unmarkSeen(); });
-  VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [](const Table&) {
+  // Who does something else by then isn't taken away from it.
+  VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [this](const Table&) {
+    const basePanel* top = VornDCurrentTopPanelFromManager();
+    if (top && !node().isInside(&top->node())) return;
     VornDGotoWorldMapPoint();
     VornDRemoveAllPanelFromManager();
   });

@@ -203,7 +203,7 @@ void itemSingleInfo::showUse() {
   const Size room = canUse       ? time_->isVisible() ? look().usableWithTime : look().usable
                     : isFindable ? look().findable
                                  : look().plain;
-  description_->setSize(room);
+  description_->setTextArea(room);
 }
 
 // What has to wait can be used as soon as that is over.

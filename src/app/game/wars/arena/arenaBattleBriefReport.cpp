@@ -118,8 +118,7 @@ class arenaBattleBriefReport : public touchBaseView {
   }
 
   static void initBattleInfo(Node& block, const RowData& side) {
-    setChildText(block, "Text_sub_title",
-                 i18n("new_battlefield_des_66", {{"num", " " + std::to_string(side.team)}}));
+    setChildText(block, "Text_sub_title", arenaTeamName(side.team));
     setChildText(block, "Text_remain_key", i18n("Trial_new_text_39"));
     setChildText(block, "Text_kill_key", i18n("Trial_new_text_40"));
     setChildText(block, "Text_killSum", thousandsText(side.kills));

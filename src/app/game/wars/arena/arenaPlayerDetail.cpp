@@ -26,7 +26,6 @@ constexpr double kHeroY[] = {-84, -184};
 constexpr double kAloneY = -130;  // of a hero without a second one
 constexpr double kLeftMargin = 8;
 constexpr Size kSoldier{346, 50};
-constexpr const char* kTitles[] = {"Trial_new_text_08", "Trial_new_text_09", "Trial_new_text_10"};
 
 }  // namespace
 
@@ -60,7 +59,7 @@ class arenaPlayerDetail : public touchBaseView {
   }
 
   void refreshTeamInfo(Node& panel, const arenaTeam& team, int index) {
-    setChildText(panel, "Text_title", i18n(kTitles[index - 1]));
+    setChildText(panel, "Text_title", arenaTeamName(index));
     setChildText(panel, "Text_tip", i18n("Trial_new_text_11"));
     panel.at("Node_info").setVisible(!team.isEmpty());
     panel.at("Text_tip").setVisible(team.isEmpty());

@@ -58,6 +58,11 @@ std::string arenaName(const std::string& abbr, const std::string& nickName) {
   return abbr.empty() ? nickName : i18n("common_text_186", {{"abbr", abbr}, {"name", nickName}});
 }
 
+std::string arenaTeamName(int team) {
+  constexpr const char* kNames[] = {"Trial_new_text_08", "Trial_new_text_09", "Trial_new_text_10"};
+  return i18n(kNames[team - 1]);
+}
+
 void showArenaRank(Node& place, int rank, double limit) {
   const bool hasMedal = rank >= 1 && rank <= kMedals;
   Node& medal = place.at("Image_medal");

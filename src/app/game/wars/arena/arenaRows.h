@@ -22,6 +22,9 @@ arenaTeamBoard arenaAttackers(const arenaTeamBoard& defence);
 // "[HBL] Ragnhild"
 std::string arenaName(const std::string& abbr, const std::string& nickName);
 
+// "Team 1"
+std::string arenaTeamName(int team);
+
 // The medal, badge or number of a rank. `limit` is the largest scale of the number.
 void showArenaRank(Node& place, int rank, double limit = 0.45);
 

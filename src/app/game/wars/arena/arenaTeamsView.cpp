@@ -2,20 +2,19 @@
 
 #include <cmath>
 
-#include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/game/wars/arena/arenaRows.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "engine/layout/layout.h"
 
 namespace {
 
-constexpr const char* kNames[] = {"Trial_new_text_08", "Trial_new_text_09", "Trial_new_text_10"};
 constexpr double kDragBegins = 5 * TOUCH_MOVED_ERROR_VALUE;
 
 }  // namespace
@@ -36,7 +35,7 @@ Handle<heroHeadView> arenaTeamsView::headOf(Node& row, int place) {
 }
 
 void arenaTeamsView::showTeam(Node& row, const arenaTeam& team, int index) {
-  setChildText(row, "Text_team", i18n(kNames[index - 1]));
+  setChildText(row, "Text_team", arenaTeamName(index));
   setChildText(row, "Text_count", thousandsText(arenaRead::calcTeamArmyNum(team)));
   for (int place : {1, 2}) {
     Handle<heroHeadView> head = headOf(row, place);

@@ -13,6 +13,7 @@
 #include "app/common/widgets/allianceFlag.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/wars/pyramidWar/winRate.h"
+#include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/widgets/button.h"
@@ -89,7 +90,9 @@ class pyramidBattleOppoInfo : public touchBaseView {
                  orUnknown(opponent.curmem()).text() + "/" + orUnknown(opponent.totalmem()).text());
     Node& holder = node().at("Node_flag");
     holder.removeAllChildren();
-    Node* flag = holder.add(VornDGetAllianceFlagByFid(opponent.flag().value_or(1)));
+    Node* flag = holder.add(VornDGetAllianceFlagByFid(
+        opponent.flag().value_or(1), false,
+        allianceDesRead::getNewFlagColor(opponent.allianceColour().value_or(1))));
     flag->setAnchor(0.5, 0.5);
     flag->setScale(kFlagScale);
   }

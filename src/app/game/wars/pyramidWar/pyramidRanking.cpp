@@ -14,6 +14,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/game/wars/pyramidWar/winRate.h"
+#include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 
@@ -95,7 +96,8 @@ Ref<Node> pyramidRanking::createSingle(const PyramidRankRow& row) {
 
   Node& holder = cell->at("Image_alliance");
   holder.showFrame(resbw("bg_transparent.png"));
-  Ref<Node> flag = VornDGetAllianceFlagByFid(row.flag().value_or(1));
+  Ref<Node> flag = VornDGetAllianceFlagByFid(
+      row.flag().value_or(1), false, allianceDesRead::getNewFlagColor(row.allianceColour()));
   flag->setScale(holder.height() / flag->height());
   flag->setAnchor(0.5, 0.5);
   flag->setPosition(holder.width() / 2, holder.height() / 2);

@@ -144,9 +144,10 @@ WarTeam teamAt(int strength) {
 }  // namespace
 
 PyramidRankRow WarTeam::rankRow() const {
-  return Table{{"rank", place}, {"aid", aid},     {"kid", kid},
-               {"abbr", abbr},  {"name", name},   {"kname", kname},
-               {"flag", flag},  {"honor", honor}, {"winrate", winrate}};
+  return Table{
+      {"rank", place},  {"aid", aid},        {"kid", kid},   {"abbr", abbr},
+      {"name", name},   {"kname", kname},    {"flag", flag}, {"allianceColour", allianceColour},
+      {"honor", honor}, {"winrate", winrate}};
 }
 
 PyramidTeam WarTeam::postSeasonTeam() const {

@@ -33,6 +33,7 @@ struct PyramidRankRow : Record {
   FIELD(std::string, name)
   FIELD(std::string, kname)
   FIELD(std::optional<int>, flag)
+  FIELD(int, allianceColour)
   FIELD(int, honor)       // points of the ranking
   FIELD(double, winrate)  // 0 to 1
 };

@@ -185,11 +185,19 @@ TEST_F(AllianceBuildingsTest, TheWarehouseIsNeverEmptied) {
     EXPECT_EQ(node("Button_yes").isTouchEnabled(), c.isEnough) << c.id << " " << c.count;
     tap("Button_no");
   }
-  open("allianceMainBuildNoticeView",
-       {Table{{"res", Table::list({Table{{"itemid", gIDDef::ALLIANCE_FOOD}, {"count", food}}})}}});
-  clock_.step(3600);
-  step(1.1);
-  EXPECT_TRUE(node("Button_yes").isTouchEnabled()) << "the warehouse fills up";
+  // Whoever waits for what is missing sees it come.
+  const auto isEnoughAfter = [this](double seconds, int id, double count) {
+    open("allianceMainBuildNoticeView",
+         {Table{{"res", Table::list({Table{{"itemid", id}, {"count", count}}})}}});
+    const bool wasEnough = node("Button_yes").isTouchEnabled();
+    clock_.step(seconds);
+    step(1.1);
+    return !wasEnough && node("Button_yes").isTouchEnabled();
+  };
+  EXPECT_TRUE(isEnoughAfter(3600, gIDDef::ALLIANCE_FOOD, food)) << "the warehouse fills up";
+  EXPECT_TRUE(isEnoughAfter(900, gIDDef::ALLIANCE_SCORE,
+                            module<allianceMgr>().getAllianceProperty("bonus").num() + 1))
+      << "allies donate";
 }
 
 // ---- a cannon and its limits

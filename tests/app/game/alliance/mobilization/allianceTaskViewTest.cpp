@@ -223,6 +223,21 @@ TEST_F(AllianceTaskViewTest, ADeletedTaskIsReplacedAfterAWhile) {
   EXPECT_FALSE(reads("A new task is on its way."));
 }
 
+TEST_F(AllianceTaskViewTest, ATaskThatTookTheDeletedOnesPlaceStays) {
+  open("allianceTaskView");
+  step(0.5);
+  giveUpOwn();
+  replies({.seconds = 1});
+  tap("btnGet");
+  tap("button_delete");
+  step(2);
+  replies({});
+  ASSERT_TRUE(mobilization().hasTask());
+  MobilizationTask next = (*mobilization().getAllianceMobiInfo())["MissionData"][1].table();
+  press("OK");
+  EXPECT_EQ(next.deltime(), 0);
+}
+
 TEST_F(AllianceTaskViewTest, TellsWhoCantTakePart) {
   for (auto [status, tip] :
        {std::pair{STATUS_NOT_CASTLE_NOTENOUGH, "Your castle must reach level 15"},

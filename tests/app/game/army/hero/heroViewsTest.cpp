@@ -1,5 +1,7 @@
 #include "app/common/panels/gamePanelManager.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/heroes/heroCtrl.h"
+#include "app/state/heroes/heroRead.h"
 #include "clientTest.h"
 #include "engine/scene/touch.h"
 
@@ -54,4 +56,14 @@ TEST_F(HeroViewsTest, AnotherLordsHeroHasntThePlayersStars) {
   open("heroShowHeroView", {Table{{"heroID", 1404}, {"quality", 4}, {"level", 32}}});
   EXPECT_EQ(text("Text_skills"), "Skills at their best");
   EXPECT_EQ(text("Text_effect"), "Cavalry attack +12%");
+}
+
+TEST_F(HeroViewsTest, TheListCountsFragmentsThatComeMeanwhile) {
+  open("heroBagView");
+  int missing = 0;
+  for (const Value& id : heroRead::ids().values())
+    if (!missing && !module<heroCtrl>().getHero(id)) missing = heroRead::getItemIdByHeroId(id);
+  playerGoods::gain(missing, 7);
+  step(0.1);
+  EXPECT_TRUE(reads("Fragments 7"));
 }

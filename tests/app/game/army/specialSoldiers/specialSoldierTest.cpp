@@ -1,6 +1,7 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
@@ -123,6 +124,27 @@ TEST_F(SpecialSoldierTest, WhoHasLeftHearsThatHisEvolutionIsLost) {
   forget();  // what it holds
   step(30);
   EXPECT_TRUE(reads("No answer came."));
+}
+
+TEST_F(SpecialSoldierTest, WhoComesBackBeforeHisEvolutionIsDoneIsntOfferedItAgain) {
+  openKind(2);
+  tap(row(505).at("Button_special"));
+  step(1);
+  replies({.seconds = 5});
+  tap("Button_special");
+  pressBackKey();
+  VornDRemoveAllPanelFromManager();
+  openPanel("specialSoldierView");
+  step(0.5);
+  tap(node("Node_info_2").at("Button_army"));
+  step(1);
+  tap(row(505).at("Button_special"));
+  step(1);
+  EXPECT_TRUE(reads("Health: +21"));
+  step(4);
+  EXPECT_FALSE(reads("Health: +21"));
+  EXPECT_TRUE(row(505).at("Node_progress").isVisible());
+  EXPECT_FALSE(row(505).at("Button_special").isVisible());
 }
 
 TEST_F(SpecialSoldierTest, ALateSkillLeavesTheNextOneOpen) {

@@ -113,6 +113,14 @@ TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
   EXPECT_EQ(opened(), R"(buildCreateInfoPanel({"bid":201,"iid":2,"index":1102},2))");
 }
 
+TEST_F(BuildTipPanelTest, TheArenaOpensLaterThanItsHall) {
+  playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(7);
+  choose(BUILDID::HALL_OF_WAR);
+  press("OpArena");
+  EXPECT_EQ(opened(), "");
+  EXPECT_TRUE(reads("Opens at castle level 8."));
+}
+
 TEST_F(BuildTipPanelTest, TheCityKeepsItsZoomWhenTheCastleWasDressedUp) {
   play({.edition = "zym"});
   choose(BUILDID::CASTLE);

@@ -112,6 +112,25 @@ TEST_F(CityBuffsTest, WithACloverMonstersDropMore) {
   EXPECT_EQ(playerGoods::count(kSpeedUp), speedUps + 2);
 }
 
+TEST_F(CityBuffsTest, ItemsAndFindsAreCountedAsTheyComeAndGo) {
+  constexpr int kShield = 300202, kClover = 811039;
+  open("citybuffItemView", details(gBuffEffect::PEACE_SHIELD));
+  const double shields = playerGoods::count(kShield);
+  playerGoods::gain(kShield, 60);
+  step(0.1);
+  EXPECT_EQ(text(beside("24-Hour Peace Shield", "Text_num")), std::to_string(int(shields) + 60));
+
+  playerGoods::gain(kClover, 2);
+  module<backpackCtrl>().reqUseItem(kClover, 1);
+  open("citybuffDesView", {"initDropGainBuffView"});
+  const std::string before = text("Text_buffCount");
+  playerGoods::useFind();
+  playerGoods::gain(kClover, 70);
+  step(0.1);
+  EXPECT_NE(text("Text_buffCount"), before);
+  EXPECT_TRUE(reads(std::to_string(int(playerGoods::count(kClover)))));
+}
+
 TEST_F(CityBuffsTest, TheTimeLeftStandsBelowADescriptionOfTwoLines) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition, .language = "de"});

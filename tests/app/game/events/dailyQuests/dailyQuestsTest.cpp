@@ -1,4 +1,5 @@
 #include "app/common/panels/backKey.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
@@ -331,6 +332,25 @@ TEST_F(DailyQuestsTest, TheShipBringsItsCargoWhenItsTimeIsOver) {
   tap(claim);
   step(1);
   EXPECT_FALSE(ship.isReady());
+}
+
+TEST_F(DailyQuestsTest, WhoComesBackBeforeHisCargoIsUnloadedThenSeesTheNext) {
+  for (auto [edition, screen, goods, collect] :
+       {std::tuple{"kest", "timeRewardDetail", "Text_name", "Button_getReward"},
+        {"zym", "trainReceiveRewardView", "Text_goods", "Button_receive"}}) {
+    begin({.edition = edition});
+    open(screen);
+    clock_.step(3600);
+    step(2);
+    const std::string before = text(goods);
+    replies({.seconds = 3});
+    tap(collect);
+    openPanel(screen);
+    step(0.5);
+    EXPECT_EQ(text(goods), before) << edition;
+    step(4);
+    EXPECT_NE(text(goods), before) << edition;
+  }
 }
 
 }  // namespace

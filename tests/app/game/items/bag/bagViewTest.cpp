@@ -254,8 +254,8 @@ TEST_F(BagViewTest, TheChosenKindIsMarkedInTheSecondEdition) {
     EXPECT_EQ(cells()[i]->node().child("sprite_line") != nullptr, i % 4 == 0);
 }
 
-TEST_F(BagViewTest, ASurpriseIsFoundOnTheMap) {
-  for (const bool isClosed : {false, true}) {
+TEST_F(BagViewTest, ASurpriseIsFoundOnTheMapByWhoWaitsForIt) {
+  for (const char* meanwhile : {"", "Button_close", "mailChatView"}) {
     begin();
     open("bagView");
     step(1501);
@@ -264,8 +264,13 @@ TEST_F(BagViewTest, ASurpriseIsFoundOnTheMap) {
     replies({.seconds = 1});
     tap("Button_use");
     tap("OK");
-    if (isClosed) tap("Button_close");
+    const bool writes = ViewClass::find(meanwhile);
+    if (writes)
+      open(meanwhile);
+    else if (*meanwhile)
+      tap(meanwhile);
     step(1.1);
+    EXPECT_EQ(!VornDSearchPanelFromManagerByName("mailChatView"), !writes);
     EXPECT_FALSE(isShown("Button_use"));
     EXPECT_EQ(opened("commonOpenGiftView").size(), 1u) << "tells what was in it";
   }

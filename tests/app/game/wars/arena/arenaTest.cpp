@@ -186,6 +186,14 @@ TEST_F(ArenaTest, LongTextsStayInTheirFrames) {
   EXPECT_LT(end(node("Text_hint")), end(node("ScrollView_list")));
 }
 
+TEST_F(ArenaTest, AReportCallsTheTeamsAsTheirSetUpDoes) {
+  begin({.language = "ru"});
+  open("arenaFightView", {robot(85)});
+  const std::string first = text("Text_team");
+  open("arenaBattleBriefReport");
+  EXPECT_EQ(text("Text_sub_title"), first);
+}
+
 TEST_F(ArenaTest, ARefusedFightTellsWhy) {
   for (auto [error, tip, stays] :
        {std::tuple{gErrDef::Err_HERO_NOT_HAVE, "Choose a hero first.", true},

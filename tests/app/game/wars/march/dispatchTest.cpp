@@ -7,7 +7,9 @@
 #include "app/common/widgets/commonSlider.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/raiders.h"
 #include "app/state/base/records.h"
@@ -335,6 +337,18 @@ TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {
   auto led = buildLogic::getExpArmyCount(Table::list({1404, 1401}));
   EXPECT_EQ(alone.unchangesize, led.unchangesize);
   EXPECT_GT(led.total, alone.total);
+}
+
+TEST_F(DispatchTest, ABoostThatBeginsOrEndsMeanwhileChangesHowManyCanGo) {
+  constexpr double kHour = 3600;
+  open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
+  const std::string before = text("Text_count");
+  cityBuffs::add(gBuffEffect::MARCH_LIMIT_BOOST, kHour, 100);
+  step(0.1);
+  EXPECT_NE(text("Text_count"), before);
+  clock_.step(kHour);
+  step(2);
+  EXPECT_EQ(text("Text_count"), before);
 }
 
 TEST_F(DispatchTest, WhoIsTooTiredToHuntCanDrinkFirst) {
