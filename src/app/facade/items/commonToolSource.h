@@ -8,11 +8,15 @@
 class commonToolSource : public touchBaseView {
  public:
   void initData(const Args& data) override;  // {id, needCount}
+  void onMessageListener() override;
 
  protected:
   void ctor(const Args& params) override;
 
  private:
+  void showOwned();
+
+  Value id_, need_;
   Child<Node> item_{this, "Node_item"};
   Child<Text> name_{this, "Text_name"};
   Child<Text> own_{this, "Text_own"};

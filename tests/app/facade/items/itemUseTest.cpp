@@ -1,6 +1,7 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -204,4 +205,12 @@ TEST_F(ItemUseTest, RewardsStandInARow) {
     EXPECT_TRUE(reads("1"));
     EXPECT_FALSE(reads("8"));
   }
+}
+
+TEST_F(ItemUseTest, WhatIsMissingIsCountedAsItComes) {
+  constexpr int kItem = 300201;
+  open("commonToolSource");
+  playerGoods::gain(kItem, 4000);
+  step(0.1);
+  EXPECT_TRUE(reads(thousandsText(playerGoods::count(kItem))));
 }

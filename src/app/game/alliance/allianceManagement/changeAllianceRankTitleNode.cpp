@@ -67,8 +67,8 @@ class changeAllianceRankTitleSingle : public basePanel {
                  title.empty() ? i18n("common_text_205", {{"rank", rank}}) : title);
     if (title_ != title) return;
     title_.reset();
-    field_->setText("");
     mark_->setVisible(false);
+    if (field_->text() == title) field_->setText("");  // he may be writing the next one
   }
   void check() {
     const std::string text = field_->text();

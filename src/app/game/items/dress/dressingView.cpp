@@ -12,6 +12,7 @@
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/others/allianceRecords.h"
+#include "engine/widgets/scrollView.h"
 
 VIEW_OPERATION(dressingView, setIsSkipRecover);
 VIEW_OPERATION(dressingView, setIsVoiceType);
@@ -58,9 +59,13 @@ void dressingView::updateView() {
   if (isInit_) return;
   listDress->setIsSoundInit(false);
   const bool hadDress = curDressData_.has_value();
+  const Value shown = hadDress ? Value(curDressData_->dressID()) : Value();
+  ScrollView& info = node().at<ScrollView>("ScrollView_info");
+  const Point place = info.offset();
   updateData();
   updataDressInfo();
   buildStrip();  // last, for it tries the chosen look on
+  if (hadDress && curDressData_ && shown == curDressData_->dressID()) info.setOffset(place);
   if (!hadDress && curDressData_) tellPreview();
 }
 

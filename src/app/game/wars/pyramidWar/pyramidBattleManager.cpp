@@ -493,8 +493,11 @@ void pyramidBattleManager::updateAttributesButton() {
 }
 
 void pyramidBattleManager::showAttributes() {
-  if (attributes_->isBright())
-    return void(openPanel("allianceTeamAttrMemberForBattleView", {getOutMembers()}));
+  if (attributes_->isBright()) {
+    if (!members_.isEmpty())  // until they are known it would be an empty team
+      openPanel("allianceTeamAttrMemberForBattleView", {getOutMembers()});
+    return;
+  }
   const std::string rank = module<allianceLimitTeamAttrCtrl>().getMinRankDes();
   VornDShowMsgTip(i18n("armyattr_text_38", {{"name", rank}}));
 }

@@ -244,4 +244,18 @@ TEST_F(AllianceSettingsViewTest, TitlesHaveThreeToTenLettersOrDigits) {
   EXPECT_TRUE(reads("Émile 2"));
 }
 
+TEST_F(AllianceSettingsViewTest, ATitleThatIsTakenLateLeavesTheNextInItsField) {
+  show(gaSettings::RANK);
+  TextField& field = dynamic_cast<TextField&>(node("TextField_new"));
+  write("TextField_new", "Owls");
+  replies({.seconds = 2});
+  press("Button_change");
+  field.openKeyboard();
+  field.insert(" 2");
+  step(3);
+  EXPECT_EQ(field.text(), "Owls 2");
+  field.closeKeyboard();
+  EXPECT_TRUE(node("Button_change").isTouchEnabled());
+}
+
 }  // namespace

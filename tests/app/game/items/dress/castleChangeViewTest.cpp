@@ -24,6 +24,7 @@
 #include "app/state/shop/shopCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/listView.h"
+#include "engine/widgets/scrollView.h"
 
 namespace {
 
@@ -236,6 +237,21 @@ TEST_F(CastleChangeTest, TheChosenTimeStaysWhenTheListIsDrawnAnew) {
   VornDSendMessage("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK");
   tap("Button_buy");
   EXPECT_TRUE(reads("Golden Palace (30 days)"));
+}
+
+TEST_F(CastleChangeTest, WhatIsReadOfALookStaysInPlaceWhenItemsCome) {
+  for (auto [edition, screen] :
+       {std::pair{"kest", "castleChangeView"}, {"zym", "zym_castleChangeView"}}) {
+    begin({.edition = edition});
+    open(screen, {80510210, true});
+    step(0.5);
+    auto& info = static_cast<ScrollView&>(node("ScrollView_info"));
+    info.jumpToBottom();
+    const double place = info.offset().y;
+    playerGoods::gain(200101, 1);
+    step(0.5);
+    EXPECT_EQ(info.offset().y, place) << edition;
+  }
 }
 
 TEST_F(CastleChangeTest, GivesTheCityBack) {

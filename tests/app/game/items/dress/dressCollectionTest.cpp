@@ -1,3 +1,4 @@
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/realm/shared/goods.h"
@@ -7,6 +8,7 @@
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/dress/skinCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/shop/dressShopltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
@@ -136,6 +138,21 @@ TEST_F(DressCollectionTest, CastlesForEverBringRewards) {
   EXPECT_LT(beside("Own 1 permanent castle", "Text_need").worldBox().y,
             beside("Own 8 permanent castles", "Text_need").worldBox().y)
       << "what was claimed stands last";
+}
+
+TEST_F(DressCollectionTest, ACastleThatComesLateCountsInTheOpenList) {
+  open("castleRewardInfo");
+  auto& claim = static_cast<Button&>(beside("Own 3 permanent castles", "Button_receive"));
+  EXPECT_FALSE(claim.isEnabled());
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  for (const Table::Entry& skin : dressltCtrl::getAllCastleDress()) {
+    const Value forEver = dressltCtrl::getDreesIdByTimeAndId(Value(skin.key).num(), 0);
+    if (!forEver.isNothing() && !dresses().ownDress(forEver))
+      module<shopCtrl>().buyInDressShop(dressShopltCtrl::getShopId(forEver), 1, true);
+  }
+  step(0.1);
+  EXPECT_TRUE(
+      static_cast<Button&>(beside("Own 3 permanent castles", "Button_receive")).isEnabled());
 }
 
 TEST_F(DressCollectionTest, AnItemIsUsedBoughtOrLookedFor) {

@@ -205,6 +205,21 @@ TEST_F(PyramidTeamsTest, OneHeadingStandsWhileTheMembersAreOnTheirWay) {
   EXPECT_FALSE(isShown("Image_centerBar_Post_Season"));
 }
 
+TEST_F(PyramidTeamsTest, BonusesAreShownOnlyOfATeamThatIsKnown) {
+  signUpPhase(Table::list({2}));
+  replies({.seconds = 3});
+  open("pyramidBattleManager");
+  step(1);
+  tap("Button_Team_Attr");
+  step(1);
+  EXPECT_EQ(opened("allianceTeamAttrMemberForBattleView").size(), 0u) << "of nobody";
+  step(3);
+  tap("Button_Team_Attr");
+  const std::vector<Args> shown = opened("allianceTeamAttrMemberForBattleView");
+  ASSERT_EQ(shown.size(), 1u);
+  EXPECT_FALSE(shown[0][0].table().isEmpty());
+}
+
 TEST_F(PyramidTeamsTest, NewsOfTheTeamsLeavesTheQuestionAsItIs) {
   signUpPhase(Table::list({2, 5}));
   open("pyramidBattleManager");

@@ -40,8 +40,10 @@ class castleRewardInfo : public touchBaseView {
     fill();
   }
 
+  // Also castles that were bought before this was opened may come only now.
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_CASTLE_REWARD", [this](const Table&) { fill(); });
+    VornDAddMessages(this, {"MESSAGE_CASTLE_REWARD", "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"},
+                     [this](const Table&) { fill(); });
   }
 
  private:
