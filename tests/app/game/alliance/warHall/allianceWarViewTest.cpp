@@ -210,6 +210,18 @@ TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
   EXPECT_EQ(text("Text_target"), "Der Müller");
 }
 
+TEST_F(WarHallTest, NobodyChoosesAnArmyForABuildingThatTakesInNoMore) {
+  const MarchQueue attack =
+      sendTo({396, 410}, gMapMoveLineServerType::moveLineTypeMassAllianceBuild, 1202126);
+  march(526).totalNum(attack.maxHelpNum().value_or(0));
+  open("allianceWarRallyView", {attack.id(), attack});
+  step(0.2);
+  forget();
+  tap("Button_dissolve");
+  EXPECT_EQ(opened(), "");
+  EXPECT_TRUE(reads("There is no room left."));
+}
+
 // Not as many as its attackers could lead, but of any number of allies.
 TEST_F(WarHallTest, AnAttackedCityTakesInAsManyAsItHasRoomFor) {
   std::vector<MarchQueue> help;
