@@ -150,6 +150,8 @@ void cityView::endBar(cityBuilding& building, const std::optional<Table>& return
   bar->removeFromParent();
   areOffersNew_ = true;
   bar->as<cityBuildCoolingTip>().endCooling(returned);
+  // What its ring offers is no longer all that the building does.
+  if (selected() == &building && ring_ && ring_.node()->isVisible()) select(nullptr);
   if (!returned) showWorkDone(building);
 }
 

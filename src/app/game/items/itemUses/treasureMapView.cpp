@@ -52,6 +52,7 @@ class treasureMapView : public touchBaseView {
     setBackGroundColorOpacity(127.5);
     remaining_ = VornDCreateTimerLabel(node().at("Text_remainTime"));
     cooldown_ = VornDCreateTimerLabel(node().at("Text_time"));
+    cooldown_->setTimeEndListener([this] { showPage(); });  // it can be buried elsewhere again
     showCooldown(0);
     sketch_->setVisible(false);
     if (gzym()) {

@@ -262,6 +262,14 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 300);
   EXPECT_EQ(playerCity().getBuildCell(BUILDID::MARKET, 0)->info().lv(), 13);
   EXPECT_FALSE(city().selected());
+  // Also where nothing can hurry it.
+  choose(BUILDID::MATERIAL_WORKSHOP);
+  EXPECT_EQ(std::ranges::count(offered(), "OpUpgrade"), 0);
+  clock_.step(700);
+  step(2);
+  EXPECT_FALSE(city().selected());
+  choose(BUILDID::MATERIAL_WORKSHOP);
+  EXPECT_EQ(std::ranges::count(offered(), "OpUpgrade"), 1);
 }
 
 // They were ordered before the building was chosen again.

@@ -438,6 +438,9 @@ TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
   step(0.5);
   EXPECT_NE(text("Button_Go"), place);
   EXPECT_FALSE(static_cast<Button&>(node("Button_refreshPos")).isEnabled());
+  clock_.step(3600);
+  step(2.5);
+  EXPECT_TRUE(static_cast<Button&>(node("Button_refreshPos")).isEnabled()) << "the wait is over";
   EXPECT_EQ(sent("MESSAGE_ITEM_TREASUREMAP_INFO_BACK").size(), 2u);
   // Two of them expire.
   clock_.step(33 * 3600);
