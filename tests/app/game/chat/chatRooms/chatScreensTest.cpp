@@ -800,6 +800,16 @@ TEST_F(ChatScreensTest, ALineThatBeginsAboveTheScreenHasItsMenuOnIt) {
   tap("Translate");
 }
 
+TEST_F(ChatScreensTest, AMenuNeverStandsAtAnotherMessage) {
+  openChannel(nullptr);
+  hear(gChatChannel::KINGDOM, "gg");
+  tap("gg");
+  drag(node("Button_menu"), {30, 0});
+  EXPECT_TRUE(isShown("Button_menu")) << "its own row was dragged";
+  drag(list(), {0, -200});
+  EXPECT_FALSE(isShown("Button_menu"));
+}
+
 TEST_F(ChatScreensTest, APullPastTheTopLoadsOlderMessagesToTheLast) {
   openChannel(nullptr);
   int last = 0, pages = 0;
