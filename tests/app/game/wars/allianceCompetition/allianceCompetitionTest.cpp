@@ -366,6 +366,17 @@ TEST_F(AllianceCompetitionTest, WhatFailedComesByItselfAndHoldsNobody) {
   }
 }
 
+// The group opens by itself.
+TEST_F(AllianceCompetitionTest, WhoWaitsForTheGroupMayLeave) {
+  replies({.isLost = true});
+  openIn(PREPARE_1, "allianceCompetitionGroupBattleView");
+  step(3);
+  tap("Round 3");
+  tap("Button_close");
+  step(0.5);
+  EXPECT_FALSE(reads("Group Battles"));
+}
+
 TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {
   EXPECT_TRUE(league().getReceiveStatusAndNum().isThere);
   open("allianceCompetitionShopView");
