@@ -239,8 +239,7 @@ TEST_F(AllianceCompetition, OpponentsKeepToTheirTierToo) {
   const long long former = module<allianceMgr>().getOwnAid();
   const int most = allianceCompetitionRead::getBranchMaxPlayer(league().levelOf(former));
   module<allianceMgr>().reqQuitAlliance();
-  for (const Value& lane : league().lanesOf(former).values())
-    EXPECT_EQ(lane.table().size(), most);
+  for (const Value& lane : league().lanesOf(former).values()) EXPECT_EQ(lane.table().size(), most);
 }
 
 TEST_F(AllianceCompetition, InALaneOnlyAsManyFightAsTheTierLets) {
