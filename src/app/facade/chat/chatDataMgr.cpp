@@ -7,6 +7,7 @@
 #include "app/constdef/chat/chatNodeDef.h"
 #include "app/constdef/world/escortDef.h"
 #include "app/facade/chat/chatFunctions.h"
+#include "app/facade/chat/chatSendMgr.h"
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
@@ -438,6 +439,11 @@ void chatDataMgr::registerMessageListener() {
 
 void chatDataMgr::onLoadSuccess(const Table& payload) {
   ChatBatch batch = batchOf(payload, true);
+  // The lines that it would follow were dropped since: there are others between.
+  if (const long long start = lineNumber(payload["startId"]);
+      batch.direction == gDirection::FORWARD && start &&
+      start < getStartId(batch.place.chatChannel, batch.place.chatSet, batch.place.key))
+    return void(quietly(chatMgr<chatSendMgr>().requestHistory({.place = batch.place})));
   bool hasMore = !(payload["more"] == false);
   if (batch.direction == gDirection::FORWARD && (!hasMore || batch.data.size() == 0))
     VornDSendMessage("MESSAGE_CHAT_HISTORY_END", {{"direction", batch.direction},

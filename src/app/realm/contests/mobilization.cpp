@@ -342,9 +342,11 @@ const Rule handIn("playerMobilizationCtrl.reqMissionComplete", [](int tasktypeid
   return {"MESSAGE_ALLIANCE_TASK_COMMIT_BACK", {}, tasktypeid};
 });
 
-const Rule deleteTask("playerMobilizationCtrl.reqMissionDelete", [](int index) -> Answer {
+const Rule deleteTask("playerMobilizationCtrl.reqMissionDelete", [](int index, int kind) -> Answer {
   auto unwanted = find(index);
-  if (!unwanted || unwanted->deltime() > 0 || !mobilization().isTakingPart() ||
+  // Another may stand in its place by now.
+  if (!unwanted || unwanted->tasktypeid() != kind || unwanted->deltime() > 0 ||
+      !mobilization().isTakingPart() ||
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   unwanted->deltime(serviceFunctions::systemTime());

@@ -244,8 +244,8 @@ Request playerMobilizationCtrl::reqMissionAbort(int tasktypeid) {
 Request playerMobilizationCtrl::reqMissionComplete(int tasktypeid) {
   return tellLoss(ask("playerMobilizationCtrl.reqMissionComplete", {tasktypeid}));
 }
-Request playerMobilizationCtrl::reqMissionDelete(int index) {
-  return tellLoss(ask("playerMobilizationCtrl.reqMissionDelete", {index}));
+Request playerMobilizationCtrl::reqMissionDelete(int index, int kind) {
+  return tellLoss(ask("playerMobilizationCtrl.reqMissionDelete", {index, kind}));
 }
 Request playerMobilizationCtrl::reqAddTimes() {
   return tellLoss(ask("playerMobilizationCtrl.reqAddTimes"), "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");

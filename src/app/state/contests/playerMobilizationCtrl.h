@@ -78,7 +78,7 @@ class playerMobilizationCtrl : public PlayerModule {
   Request reqMissionAccept(int index);             // ACCEPT_BACK
   Request reqMissionAbort(int tasktypeid);         // ABORT_BACK
   Request reqMissionComplete(int tasktypeid);      // COMMIT_BACK
-  Request reqMissionDelete(int index);             // DELETE_BACK
+  Request reqMissionDelete(int index, int kind);   // DELETE_BACK
   Request reqAddTimes();                           // ADD_TIME_BACK
   Request reqRefreshQuest();                       // FRESH and UPDATE_UPDATAEVENT
   Request reqGetStageAward(const Table& choices);  // GET_AWARD_BACK

@@ -185,6 +185,6 @@ void allianceTaskItem::onClick_button_delete() {
                     // He may have accepted it just before: now another stands in its place.
                     if (task.tasktypeid() != kind) return;
                     VornDCreatrNewLoading();
-                    module<playerMobilizationCtrl>().reqMissionDelete(task.index());
+                    module<playerMobilizationCtrl>().reqMissionDelete(task.index(), kind);
                   }));
 }

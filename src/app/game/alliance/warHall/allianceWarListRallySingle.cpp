@@ -165,11 +165,8 @@ void allianceWarListRallySingle::buildDefence(const Table& attackers, const Tabl
   attackType = DEFENDER;
   if (targetData.record["uid"].num() != ownUid()) {
     viewType = ALLY;
-    showPlus = massNum < main.maxMassNum().value_or(0) ? Open : Full;
-    if (main.maxHelpNum()) {  // not as many as the attackers can lead
-      maxCount = *main.maxHelpNum() - massNum;
-      if (maxCount > 0) showPlus = Open;
-    }
+    if (main.maxHelpNum()) maxCount = *main.maxHelpNum() - massNum;  // not what attackers can lead
+    showPlus = maxCount > 0 ? Open : Full;
     setJoinBtnState();
   } else {
     viewType = DEFENDER;
@@ -216,7 +213,7 @@ void allianceWarListRallySingle::showTop(const Side& side) {
   const std::string counted = std::to_string(count);
   setChildText(node(), "Text_ownMember",
                attackType == DEFENDER ? counted : counted + "/" + std::to_string(total));
-  if ((viewType == NONE || viewType == ALLY) && total <= count) showPlus = Full;
+  if (viewType == NONE && total <= count) showPlus = Full;  // only rallies have places
   findSelf(side.members);
   setJoinBtnState();
   showHeads(side.members);

@@ -92,6 +92,7 @@ void reinforceTarget(const MarchQueue& main, std::optional<double> room) {
     return;
   }
   if (map().hasAllianceBuildQueue2MapObj(to["id"])) return tell("common_text_704");
+  if (room && *room <= 0) return tell("dragonbattle_text_82");
   if (!VornDEnoughTroops()) return;
   openPanel("worldDispatchArmyView",
             {Table{{"maxCount", room},

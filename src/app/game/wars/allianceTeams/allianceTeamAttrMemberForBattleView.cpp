@@ -67,12 +67,17 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
     sortPanel_->resetPanel();
     sorts_->clickCustom(1);
     uids_ = uids[0].table();
-    VornDShowLoading(this, {.timeOut = kTimeOut});
-    keepAsking(*this,
-               [this] { return module<allianceLimitTeamAttrCtrl>().reqCustomMembers(uids_); });
+    reqCustomMembers();
   }
 
  private:
+  void reqCustomMembers() {
+    VornDShowLoading(this, {.timeOut = kTimeOut});
+    keepAsking(*this, [this] {
+      return noted(module<allianceLimitTeamAttrCtrl>().reqCustomMembers(uids_));
+    });
+  }
+
   void refreshView(const Table& answer) {
     VornDCloseLoading(this);
     if (!(answer["err"] == gErrDef::Err_None)) return closePanel();
@@ -116,14 +121,11 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
     showRows(rows);
   }
 
-  void onSwitchArmyType(int type) {
-    if (std::exchange(curSelectedArmyType_, type) != type) refreshChoice();
-  }
-  void onSwitchSortType(int type) {
-    if (std::exchange(curSelectedSortType_, type) != type) refreshChoice();
-  }
-  void refreshChoice() {
-    if (hasCome_) refreshScroll(filterData());
+  void onSwitchArmyType(int type) { choose(curSelectedArmyType_, type); }
+  void onSwitchSortType(int type) { choose(curSelectedSortType_, type); }
+  void choose(int& chosen, int type) {
+    if (std::exchange(isMissing_, false)) reqCustomMembers();
+    if (std::exchange(chosen, type) != type && hasCome_) refreshScroll(filterData());
   }
 
   Child<Text> title_{this, "Text_title_3"};

@@ -103,15 +103,6 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
     keepAsking(*this, [this] { return noted(module<allianceLimitTeamAttrCtrl>().reqAllMember()); });
   }
 
-  // After a refusal the next choice asks again.
-  Request noted(const Request& request) {
-    return request.then(own([this](const Answer& answer) {
-      if (answer.isDone()) return;
-      isMissing_ = isMissing_ || !answer.isLost;
-      VornDCloseLoading(this);
-    }));
-  }
-
   void successGetMemberAttr(const Table& answer) {
     if (!(answer["err"] == gErrDef::Err_None)) return closePanel();
     rData_ = answer;
@@ -205,9 +196,8 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   int curSelectedArmyType_ = kAllArmies, curSelectedRType_ = kAllRanks;
   int curSelectedSortType_ = kByPower;
   bool isSuccessGetMemberInfo_ = false, isSuccessGetMemberAttr_ = false;
-  bool isMissing_ = false;  // an answer was refused
-  Table rData_;             // the last answer
-  Table data_;  // MemberTeams by the members' ids; that of the answer which filled the list
+  Table rData_;  // the last answer
+  Table data_;   // MemberTeams by the members' ids; that of the answer which filled the list
   TimerId timeHandle_ = 0;
 };
 VIEW_CLASS(allianceTeamAttrMemberView);

@@ -1,5 +1,6 @@
 #include "app/game/wars/allianceTeams/memberTeamsScreen.h"
 
+#include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -18,6 +19,14 @@ constexpr double kDesign = 1136;
 // Whoever opened the list looks again whether the player may still see it.
 void memberTeamsScreen::onExitPanel() {
   VornDSendMessage("MESSAGE_ALLIANCE_LIMIT_MEMBER_VIEW_CLOSE");
+}
+
+Request memberTeamsScreen::noted(const Request& request) {
+  return request.then(own([this](const Answer& answer) {
+    if (answer.isDone()) return;
+    isMissing_ = isMissing_ || !answer.isLost;
+    VornDCloseLoading(this);
+  }));
 }
 
 void memberTeamsScreen::initTable(const char* rowClass, double height,

@@ -6,6 +6,7 @@
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/game/wars/allianceTeams/allianceTeamAttrSwitchNode.h"
 #include "app/game/wars/allianceTeams/foldingPanel.h"
+#include "app/state/base/request.h"
 
 class memberTeamsScreen : public basePanel {
  public:
@@ -20,7 +21,10 @@ class memberTeamsScreen : public basePanel {
   // Stretches the list on a tall screen and makes all smaller on a short one. `ground` lies behind
   // it in the second edition; `atBottom` stay below the list.
   void adaptDevice(const char* ground, const std::vector<const char*>& atBottom);
+  // Notes when a request for the teams is refused: the next choice asks again.
+  Request noted(const Request& request);
 
+  bool isMissing_ = false;  // an answer was refused
   Child<ScrollView> scroll_{this, "Size_ScrollView_content"};
   Child<Node> notice_{this, "Bottom_Node_notice"};
   Handle<commonTableView> table_;

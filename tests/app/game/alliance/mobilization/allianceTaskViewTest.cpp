@@ -224,18 +224,21 @@ TEST_F(AllianceTaskViewTest, ADeletedTaskIsReplacedAfterAWhile) {
 }
 
 TEST_F(AllianceTaskViewTest, ATaskThatTookTheDeletedOnesPlaceStays) {
-  open("allianceTaskView");
-  step(0.5);
-  giveUpOwn();
-  replies({.seconds = 1});
-  tap("btnGet");
-  tap("button_delete");
-  step(2);
-  replies({});
-  ASSERT_TRUE(mobilization().hasTask());
-  MobilizationTask next = (*mobilization().getAllianceMobiInfo())["MissionData"][1].table();
-  press("OK");
-  EXPECT_EQ(next.deltime(), 0);
+  for (const bool isAnswered : {true, false}) {
+    begin();
+    open("allianceTaskView");
+    step(0.5);
+    giveUpOwn();
+    replies({.seconds = 1});
+    tap("btnGet");
+    tap("button_delete");
+    if (isAnswered) step(2);
+    tap("OK");
+    step(3);
+    ASSERT_TRUE(mobilization().hasTask());
+    const MobilizationTask next = (*mobilization().getAllianceMobiInfo())["MissionData"][1].table();
+    EXPECT_EQ(next.deltime(), 0) << isAnswered;
+  }
 }
 
 TEST_F(AllianceTaskViewTest, TellsWhoCantTakePart) {

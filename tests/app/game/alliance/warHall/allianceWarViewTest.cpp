@@ -210,6 +210,36 @@ TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
   EXPECT_EQ(text("Text_target"), "Der Müller");
 }
 
+TEST_F(WarHallTest, NobodyChoosesAnArmyForABuildingThatTakesInNoMore) {
+  const MarchQueue attack =
+      sendTo({396, 410}, gMapMoveLineServerType::moveLineTypeMassAllianceBuild, 1202126);
+  march(526).totalNum(attack.maxHelpNum().value_or(0));
+  open("allianceWarRallyView", {attack.id(), attack});
+  step(0.2);
+  forget();
+  tap("Button_dissolve");
+  EXPECT_EQ(opened(), "");
+  EXPECT_TRUE(reads("There is no room left."));
+}
+
+// Not as many as its attackers could lead, but of any number of allies.
+TEST_F(WarHallTest, AnAttackedCityTakesInAsManyAsItHasRoomFor) {
+  std::vector<MarchQueue> help;
+  for (const long long ally : {1200142, 1200173, 1200613, 1200647})
+    help.push_back(sendTo({409, 422}, gMapMoveLineServerType::moveLineTypeArmyHelp, ally));
+  for (const bool isFull : {false, true}) {
+    if (isFull) help[0].totalNum(march(511).maxHelpNum().value_or(0));
+    ASSERT_LT(help[0].totalNum(), march(511).maxMassNum().value_or(0));
+    open("allianceWarView");
+    step(0.2);
+    tap("Button_def");
+    forget();
+    tap(beside("[HBL] Der Müller", "Image_join"));
+    EXPECT_EQ(opened("reinforcementsMsgBox").size(), !isFull);
+    EXPECT_EQ(reads("There is no room left."), isFull);
+  }
+}
+
 TEST_F(WarHallTest, ARallyTakesAsManyAsItsLeaderCanLead) {
   for (int room : {0, 1}) {
     MarchQueue rally = march(602);

@@ -1,4 +1,5 @@
 #include <limits>
+#include <set>
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -543,6 +544,27 @@ TEST_F(ChatScreensTest, WhatAnUnblockedLordHasSaidIsThereAgain) {
   step(1);
   EXPECT_TRUE(reads("Samling ikväll"));
   EXPECT_EQ(lines(), before);
+}
+
+TEST_F(ChatScreensTest, OlderLinesThatComeAfterAnUnblockedLordsLeaveNoGap) {
+  constexpr int kLord = 1200142;
+  openChannel("Alliance");
+  module<chatCtrl>().shieldUser(kLord);
+  speak(gChatChannel::ALLIANCE, 1200273, gChatTypeDef::chat_content_text,
+        Table{{"textType", 0}, {"text", "Meanwhile"}});
+  step(1);
+  const InGame running(*this);
+  replies({.seconds = 5});
+  chatMgr<chatSendMgr>().requestHistory({.place = {gChatChannel::ALLIANCE}});
+  step(0.1);
+  replies({});
+  module<chatCtrl>().unShieldUser(kLord);
+  step(12);
+  std::set<long long> shown;
+  for (const ChatRecord& row : *rows(gChatChannel::ALLIANCE))
+    if (!gFakeDataTypeMap(row.dataType())) shown.insert(row.chatId());
+  EXPECT_GT(shown.size(), 20u);
+  EXPECT_EQ(*shown.rbegin() - *shown.begin() + 1, (long long)shown.size());
 }
 
 TEST_F(ChatScreensTest, NoGiftIsTakenFromWhomThePlayerBlocks) {

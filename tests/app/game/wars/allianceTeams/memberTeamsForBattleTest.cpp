@@ -50,3 +50,15 @@ TEST_F(MemberTeamsForBattleTest, ARefusalClosesItAndTellsWhoOpenedIt) {
   show({}, gErrDef::Err_ILLEGAL_PARAMS);
   EXPECT_EQ(sent("MESSAGE_ALLIANCE_LIMIT_MEMBER_VIEW_CLOSE").size(), 1u);
 }
+
+TEST_F(MemberTeamsForBattleTest, AfterARefusalTheNextChoiceAsksAgain) {
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  open("allianceTeamAttrMemberForBattleView");
+  step(1);
+  replies({});
+  EXPECT_FALSE(reads("[HBL]"));
+  tap("Button_armyType_1");  // which is chosen already
+  step(1);
+  EXPECT_TRUE(reads("[HBL]"));
+  EXPECT_TRUE(reads("+32.35%"));
+}
