@@ -49,8 +49,10 @@ bool isOnSale(const Table& options) {
          (gifts.isNothing() || rechargeGiftV3Ctrl::isAnyGiftIdExists(gifts.table()));
 }
 
+// One that other screens cover is opened anew, above them.
 View* openStore(const Value& entrance, const Table& options) {
-  if (basePanel* open = VornDSearchPanelFromManagerByName(kStore)) return open;
+  basePanel* open = VornDSearchPanelFromManagerByName(kStore);
+  if (open && open->node().isShown()) return open;
   Table params = options.copy();
   params.set("entrance", entrance);
   Handle<basePanel> store = VornDCreateUinquePanel(kStore, {}, {params});

@@ -36,13 +36,6 @@ double between(const Table& range) {
   return double(Random::whole(range[1].integer(), range[2].integer()));
 }
 
-// Brews what the player has; each brings its number of cups.
-std::string_view brew(const Value& itemId, double count, const Value&) {
-  playerGoods::gain(beautyltCtrl::coffeeItem(), backpackltCtrl::getResult(itemId).num() * count);
-  return gErrDef::Err_None;
-}
-const FeatureEntry<ItemEffect> brewing({gItemEffectDef::BEAUTY_DIVINE, &brew});
-
 const FeatureEntry<Clockwork> newDay({[](double before, double now) {
   if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
   state().merge({{"patronized", 0}, {"quickTributes", 0}});

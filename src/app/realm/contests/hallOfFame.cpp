@@ -10,6 +10,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
+#include "app/state/others/formerAlliances.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 
@@ -47,7 +48,7 @@ std::vector<Member> fightersOf(const Table& season, long long aid) {
   if (season["team"].num() == double(aid)) {
     for (const Value& uid : season["fighters"].table().values())
       if (const auto lord = world.lord(uid)) fighters.push_back(*lord);
-  } else if (const auto alliance = module<pyramidTeams>().alliance(aid)) {
+  } else if (const auto alliance = allianceEver(aid)) {
     fighters = world.members(*alliance);
     std::erase_if(fighters, [](const Member& member) {
       return member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN;

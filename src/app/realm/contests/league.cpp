@@ -39,12 +39,6 @@ const FeatureEntry<AllianceChange> allianceChange({.left = [] {
 
 long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
 
-int levelOf(long long aid) {
-  for (const Value& entry : competition()["season"].table().values())
-    if (entry["aid"].num() == double(aid)) return entry["level"].integer();
-  return 1;
-}
-
 int capacityOfLane() {
   return allianceCompetitionRead::getBranchMaxPlayer(competition()["level"].integer());
 }
@@ -143,7 +137,7 @@ void drawGroup() {
   constexpr int kGroup = 6;
   if (!ownAid()) return;
   std::vector<Value> season = ranked();
-  const int level = levelOf(ownAid());
+  const int level = league().levelOf(ownAid());
   if (!takesPart()) std::erase_if(season, isOwn);
   std::ranges::stable_sort(season, {}, [&](const Value& entry) {
     return isOwn(entry) ? -1 : std::abs(entry["level"].integer() - level);
@@ -162,7 +156,7 @@ void noteAlliance() {
   if (!known.isNothing() && known.num() == double(ownAid())) return;
   competition().set("aid", ownAid());
   if (known.isNothing()) return;
-  competition().set("level", levelOf(ownAid()));
+  competition().set("level", league().levelOf(ownAid()));
   competition().set("historyRank", kNoPlace);
   competition().set("historyGroupRank", Table());
   signUpOthers();

@@ -10,6 +10,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
+#include "app/state/others/formerAlliances.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 
@@ -90,7 +91,7 @@ Table leagueMatches::report(int round, const Value& atkAid, const Value& defAid)
   }
   Table shown;
   for (const Value& aid : {atkAid, defAid})
-    if (auto alliance = module<realmWorld>().alliance(aid))
+    if (const auto alliance = allianceEver(aid))
       shown.set(aid.text(), allianceCompetitionCtrl::showInfo(*alliance));
   return {{"atkAid", atkAid},          {"defAid", defAid},
           {"allianceShowInfo", shown}, {"memberShowData", Table{{"atk", atk}, {"def", def}}},
@@ -177,7 +178,7 @@ const Rule memberInfo("allianceCompetitionCtrl.reqMemberInfo", [](long long uid)
 const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer {
   Table infos, rounds;
   for (const Value& aid : competition()["group"].table().values())
-    if (auto alliance = module<realmWorld>().alliance(aid))
+    if (const auto alliance = allianceEver(aid))
       infos.set(aid.text(),
                 Table{{"aid", aid},
                       {"kid", alliance->property().sourceKid()},

@@ -52,6 +52,17 @@ void schedule(const CompetitionStatus& status) {
                   end);
 }
 
+// In their order.
+void keepStrongest(Table lane, int most) {
+  const auto power = [&lane](int place) { return lane[place]["power"].num(); };
+  while (lane.size() > most) {
+    int weakest = 1;
+    for (int place = 2; place <= lane.size(); ++place)
+      if (power(place) < power(weakest)) weakest = place;
+    lane.remove(weakest);
+  }
+}
+
 }  // namespace
 
 CompetitionStatus allianceCompetitionCtrl::getACStatusData() const {
@@ -135,6 +146,12 @@ double allianceCompetitionCtrl::powerOf(const Member& member) const {
   return std::floor(std::max(0.0, all - std::max(0.0, idle)));
 }
 
+int allianceCompetitionCtrl::levelOf(long long aid) const {
+  for (const Value& entry : competition()["season"].table().values())
+    if (entry["aid"].num() == double(aid)) return entry["level"].integer();
+  return 1;
+}
+
 Table allianceCompetitionCtrl::lanesOf(long long aid) const {
   realmWorld& world = module<realmWorld>();
   Table lanes = Table::list({Table(), Table(), Table()});
@@ -154,6 +171,8 @@ Table allianceCompetitionCtrl::lanesOf(long long aid) const {
   if (auto alliance = world.alliance(aid))
     for (const Member& member : world.members(*alliance))
       add(int(member.minfo().uid() % kLanes) + 1, member, kTroopsOfOthers);
+  const int most = allianceCompetitionRead::getBranchMaxPlayer(levelOf(aid));
+  for (const Value& lane : lanes.values()) keepStrongest(lane.table(), most);
   return lanes;
 }
 

@@ -30,6 +30,7 @@ class allianceCompetitionCtrl : public PlayerModule {
   int emptiestLane() const;  // where who chooses none signs up
   // What a member fights with. Of the player's soldiers only those count whom he has sent.
   double powerOf(const Member& member) const;
+  int levelOf(long long aid) const;  // of an alliance's tier
   // An alliance's members by lane, as they stand now: {uid, nickName, power, left}.
   Table lanesOf(long long aid) const;
   static Table showInfo(const Alliance& alliance);

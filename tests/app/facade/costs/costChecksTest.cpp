@@ -41,6 +41,21 @@ TEST_F(ClientTest, MissingGoldLeadsToTheStore) {
   EXPECT_TRUE(reads("Handful of Gold"));
 }
 
+// He was called from the store to a rally, and wants to hurry there.
+TEST_F(ClientTest, MissingGoldLeadsToAStoreThatLiesBelowOtherScreens) {
+  open("rechargeGiftViewV4");
+  open("allianceWarRallyView");
+  step(0.5);
+  VornDEnoughGold(gold() + 1);
+  tap("Get More");
+  step(0.5);
+  EXPECT_TRUE(reads("Handful of Gold"));
+  EXPECT_EQ(VornDPanelManager().size(), 2u) << "there is one store";
+  tap("Button_close");
+  step(0.5);
+  EXPECT_TRUE(reads("Alliance war"));
+}
+
 TEST_F(ClientTest, TheStoreTurnsToThePageThatFits) {
   struct {
     Table options;

@@ -235,6 +235,13 @@ TEST_F(AllianceCompetition, TheBestFighterHasDestroyedMostPower) {
   EXPECT_TRUE(records("competition")["wasBest"].isTrue());
 }
 
+TEST_F(AllianceCompetition, OpponentsKeepToTheirTierToo) {
+  const long long former = module<allianceMgr>().getOwnAid();
+  const int most = allianceCompetitionRead::getBranchMaxPlayer(league().levelOf(former));
+  module<allianceMgr>().reqQuitAlliance();
+  for (const Value& lane : league().lanesOf(former).values()) EXPECT_EQ(lane.table().size(), most);
+}
+
 TEST_F(AllianceCompetition, InALaneOnlyAsManyFightAsTheTierLets) {
   const auto most = [&](int lane) {
     return (*league().getACAllianceData())["branchMember"][lane].table().size();

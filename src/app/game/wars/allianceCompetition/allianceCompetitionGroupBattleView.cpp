@@ -130,7 +130,7 @@ void allianceCompetitionGroupBattleView::loadGroup() {
 }
 
 Tab allianceCompetitionGroupBattleView::tabGroup() {
-  return {{"s1", [this](Context&) { VornDShowLoading(this); }},
+  return {{"s1", [this](Context&) { VornDShowLoading(&*list_); }},
           {"s2",
            [](Context& c) {
              const Tab request = PlayerModule::tabRequest(
@@ -139,7 +139,7 @@ Tab allianceCompetitionGroupBattleView::tabGroup() {
            }},
           {"s4",
            [this](Context& c) {
-             VornDCloseLoading(this);
+             VornDCloseLoading(&*list_);
              const Value reply = c.v["reply"];
              // There is nothing to see without an answer. Meanwhile the player may leave.
              if (reply.isNothing() || reply["err"] == gErrDef::Err_SERVICE_EXCEPTION)
@@ -153,7 +153,7 @@ Tab allianceCompetitionGroupBattleView::tabGroup() {
              refreshSwitchPage();
              setRoundCdTime();
            }},
-          {"final", [this](Context&) { VornDCloseLoading(this); }}};
+          {"final", [this](Context&) { VornDCloseLoading(&*list_); }}};
 }
 
 Value allianceCompetitionGroupBattleView::getAllianceInfoByAid(const Value& aid) const {
@@ -217,7 +217,8 @@ void allianceCompetitionGroupBattleView::markRound() {
 }
 
 void allianceCompetitionGroupBattleView::onSwitch(int round) {
-  if (!matches_) loadGroup();  // the last answer was none
+  if (const Ref<Context> flow = c(); flow && !matches_ && !flow->hasSub("group"))
+    loadGroup();  // the last answer was a refusal
   if (round == selectRound) return;
   selectRound = round;
   if (matches_) refreshSwitchPage();

@@ -14,6 +14,7 @@ namespace {
 
 constexpr const char* kRow = "acMemberEf";
 constexpr double kPitch = 42;
+constexpr int kRoom = 10;  // lanes of high tiers have more members
 constexpr double kFadeDelay = 0.1, kFade = 0.2;
 
 }  // namespace
@@ -24,6 +25,7 @@ void memberColumn::clear() {
 }
 
 void memberColumn::show(const std::vector<LaneMember>& standing, int all) {
+  node().setScale(double(kRoom) / std::max(all, kRoom));
   std::vector<Row> rows;
   for (const LaneMember& member : standing) {
     const auto known =

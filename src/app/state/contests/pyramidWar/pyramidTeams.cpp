@@ -9,6 +9,7 @@
 #include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/others/foreignLords.h"
+#include "app/state/others/formerAlliances.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomCtrl.h"
 
@@ -21,15 +22,10 @@ constexpr int kPlaces = 60;  // in an alliance
 constexpr double kPowerOfPoint = 1500;
 constexpr double kBestPoints = 17000, kOtherPoints = 14000, kPointsOfStrength = 60;
 
-std::optional<Alliance> dissolved(const Value& aid) {
-  const Value former = records("alliances")["dissolved"].table().byId(aid);
-  return former.isTable() ? std::optional<Alliance>(former) : std::nullopt;
-}
-
 // What others may see of an alliance of another kingdom.
 std::optional<Alliance> profile(const Value& aid) {
   const auto team = module<pyramidTeams>().find(aid);
-  if (!team || dissolved(aid)) return {};
+  if (!team || dissolvedAlliance(aid)) return {};
   Table members;
   for (int i = 1; i <= team->members; ++i) members.push(i);
   return Alliance(Table{{"property", Table{{"aid", team->aid},
@@ -125,7 +121,7 @@ WarTeam teamAt(int strength) {
                .members = row["members"].integer(),
                .honor = row["honor"].integer(),
                .winrate = row["fought"].num() ? row["won"].num() / row["fought"].num() : 0};
-  if (const auto alliance = module<pyramidTeams>().alliance(team.aid)) {
+  if (const auto alliance = allianceEver(team.aid)) {
     const AllianceProperty property = alliance->property();
     team.kid = property.sourceKid();
     team.abbr = property.abbr();
@@ -272,9 +268,4 @@ std::optional<WarTeam> pyramidTeams::find(const Value& aid) const {
     team.place += honor > team.honor || (honor == team.honor && other < team.strength);
   }
   return team;
-}
-
-std::optional<Alliance> pyramidTeams::alliance(const Value& aid) const {
-  const auto alliance = module<realmWorld>().alliance(aid);
-  return alliance ? alliance : dissolved(aid);
 }

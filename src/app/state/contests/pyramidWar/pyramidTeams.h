@@ -56,6 +56,4 @@ class pyramidTeams : public PlayerModule {
   // The points of these alliances in a battle with full sides.
   std::map<long long, double> points(const std::vector<long long>& of,
                                      bool isChampionship = false) const;
-  // One that the player meets everywhere, as it was in the end if it was dissolved.
-  std::optional<Alliance> alliance(const Value& aid) const;
 };

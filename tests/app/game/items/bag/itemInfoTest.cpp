@@ -69,6 +69,18 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
   EXPECT_TRUE(beside("10/10", "ef").isShown()) << "the shop sells it";
 }
 
+TEST_F(ItemInfoTest, CoffeeIsBrewedInTheBagToo) {
+  constexpr int kBeans = 500611, kCup = 500601;
+  const double beans = playerGoods::count(kBeans), cups = playerGoods::count(kCup);
+  ask(kBeans);
+  tap(part("Button_use"));
+  step(0.5);
+  tap("Button_use");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(kBeans), 0);
+  EXPECT_EQ(playerGoods::count(kCup), cups + 2 * beans);
+}
+
 TEST_F(ItemInfoTest, ThingsWithATimeOfTheirOwnWait) {
   ask(kSurprise);
   EXPECT_TRUE(reads("opens in"));

@@ -5,6 +5,7 @@
 #include "app/state/base/records.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "clientTest.h"
 #include "nullCanvas.h"
@@ -62,6 +63,17 @@ TEST_F(AllianceCompetitionTest, TheGroupGoesWithItsSeason) {
   league().setState(APPLY);
   step(0.5);
   EXPECT_FALSE(reads("Group Battles")) << "nothing is left of its battles";
+}
+
+TEST_F(AllianceCompetitionTest, TheGroupStillNamesAnAllianceThatWasDissolved) {
+  league().setState(FIGHT_1 + 1);
+  module<realmWorld>().dissolve(*module<realmWorld>().alliance(3106));
+  open("allianceCompetitionGroupBattleView");
+  step(1);
+  EXPECT_TRUE(reads("[IRM] Iron Meadow"));
+  tap("Round 1");
+  step(0.5);
+  EXPECT_EQ(node("Top_Size_ScrollView_battle").at("Node_wait").isVisible(), false);
 }
 
 TEST_F(AllianceCompetitionTest, TellsWhatThereIsToDo) {
@@ -364,6 +376,17 @@ TEST_F(AllianceCompetitionTest, WhatFailedComesByItselfAndHoldsNobody) {
     tap("Button_close");
     step(0.5);
   }
+}
+
+// The group opens by itself.
+TEST_F(AllianceCompetitionTest, WhoWaitsForTheGroupMayLeave) {
+  replies({.isLost = true});
+  openIn(PREPARE_1, "allianceCompetitionGroupBattleView");
+  step(3);
+  tap("Round 3");
+  tap("Button_close");
+  step(0.5);
+  EXPECT_FALSE(reads("Group Battles"));
 }
 
 TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {
