@@ -1084,6 +1084,23 @@ TEST_F(ChatScreensTest, WhoLeavesHisAllianceWhileItsChatIsOpenReadsTheKingdomsAg
 
 // ---- conversations
 
+TEST_F(ChatScreensTest, ANewAllianceHasNoLinesOfTheOneBefore) {
+  openChannel("Alliance");
+  ASSERT_TRUE(reads("Samling ikväll"));
+  VornDRemoveAllPanelFromManager();
+  const InGame running(*this);
+  replies({.isAnswerLost = true});
+  module<allianceMgr>().reqQuitAlliance();
+  step(5);
+  replies({});
+  module<allianceMgr>().reqJoinAlliance(3106);
+  step(1);
+  openPanel("chatView", {Table{{"chatChannel", gChatChannel::ALLIANCE}}});
+  step(1);
+  EXPECT_TRUE(reads("Iron Meadow"));
+  EXPECT_FALSE(reads("Samling ikväll"));
+}
+
 TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
   startChat();
   step(0.5);
