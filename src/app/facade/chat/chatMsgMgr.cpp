@@ -10,8 +10,10 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/errDef.h"
 #include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/chatSendMgr.h"
 #include "app/facade/chat/sdk/chatDataClient.h"
 #include "app/facade/players/playerFacts.h"
+#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
@@ -68,9 +70,14 @@ void chatMsgMgr::registerMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", [this](const Table&) { leftAlliance(true); });
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS"},
                    [this](const Table&) { leftAlliance(false); });
-  // Who hasn't heard yet that he has left the one before may have its lines still.
+  // Who hasn't heard yet that he has left the one before may have its lines still. Some of the new
+  // one's may be there, too, as the answer can be late.
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS"},
-                   [](const Table&) { forgetAllianceChat(); });
+                   [](const Table&) {
+                     forgetAllianceChat();
+                     quietly(chatMgr<chatSendMgr>().requestHistory(
+                         {.place = {gChatChannel::ALLIANCE}, .startId = 0}));
+                   });
   hear("MESSAGE_ALLIANCE_OPERATE_SHIELD_LIST", &chatMsgMgr::msgReqOperateShieldList);
 }
 

@@ -20,6 +20,7 @@
 #include "app/realm/chat/speaking.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
@@ -67,8 +68,11 @@ class ChatScreensTest : public ClientTest {
   ScrollView& list() { return static_cast<ScrollView&>(node("Size_scrollView")); }
   // Another player says something.
   void hear(int channel, const char* text) {
-    speak(channel, 1200142, gChatTypeDef::chat_content_text,
-          Table{{"textType", 0}, {"text", text}});
+    {
+      const RealmActs acts;
+      speak(channel, 1200142, gChatTypeDef::chat_content_text,
+            Table{{"textType", 0}, {"text", text}});
+    }
     step(1);
   }
   // Holds a finger on the node, and slides it that far before it is lifted.
@@ -1099,6 +1103,24 @@ TEST_F(ChatScreensTest, ANewAllianceHasNoLinesOfTheOneBefore) {
   step(1);
   EXPECT_TRUE(reads("Iron Meadow"));
   EXPECT_FALSE(reads("Samling ikväll"));
+}
+
+TEST_F(ChatScreensTest, WhatIsSaidBeforeAnAllianceIsKnownToBeJoinedStays) {
+  openChannel("Alliance");
+  VornDRemoveAllPanelFromManager();
+  const InGame running(*this);
+  module<allianceMgr>().reqQuitAlliance();
+  step(1);
+  replies({.isAnswerLost = true});
+  module<allianceMgr>().reqJoinAlliance(3106);
+  step(1);
+  replies({});
+  hear(gChatChannel::ALLIANCE, "Welcome!");
+  step(40);
+  hear(gChatChannel::ALLIANCE, "Good evening");
+  openPanel("chatView", {Table{{"chatChannel", gChatChannel::ALLIANCE}}});
+  step(1);
+  EXPECT_TRUE(reads("Welcome!"));
 }
 
 TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
