@@ -197,7 +197,10 @@ const FeatureEntry<Clockwork> talk({[](double, double now) {
   const Value said = channel.talk()[channel.talked() % count + 1];
   channel.talked(channel.talked() + 1);
   const Value speaker = id == gChatChannel::ALLIANCE ? memberFor(said["from"]) : said["from"];
-  if (!speaker.isNothing())
+  // Who looked for an alliance may have found one since.
+  const bool isOver =
+      said["looksForAlliance"].isTrue() && module<realmWorld>().lord(speaker)->minfo().aid();
+  if (!speaker.isNothing() && !isOver)
     speak(id, speaker, gChatTypeDef::chat_content_text,
           Table{{"textType", gChatTextType::text_plain}, {"text", said["text"]}});
 }});

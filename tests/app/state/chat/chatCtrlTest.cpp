@@ -71,6 +71,23 @@ TEST_F(ChatRealm, OnlyMembersWhoMaySpeakTalkInTheAlliance) {
   }
 }
 
+TEST_F(ChatRealm, WhoHasFoundAnAllianceNoLongerLooksForOne) {
+  constexpr int kLonely = 1206802;
+  module<chatDataModuleAPI>().begin();
+  const auto countAfterHours = [this] {
+    for (int minute = 0; minute < 120; ++minute) tick(60);
+    int count = 0;
+    for (const ChatServerRecord& line :
+         module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines())
+      count += line.from() == Value(kLonely);
+    return count;
+  };
+  const int before = countAfterHours();
+  realmWorld& world = module<realmWorld>();
+  world.enter(*world.lord(kLonely), *world.alliance(3106), gAllianceRank::R1);
+  EXPECT_EQ(countAfterHours(), before);
+}
+
 TEST_F(ChatRealm, TheMembersOfTheNextAllianceTalkToo) {
   constexpr int kNextAlliance = 3106;
   module<chatDataModuleAPI>().begin();
