@@ -38,6 +38,13 @@ void showOutcome(const Request& order, const Table& lord, bool isShielded, Messa
   });
 }
 
+// The main screen's preview becomes empty, too.
+void forgetAllianceChat() {
+  chatMgr<chatDataMgr>().cleanAllianceData();
+  VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
+                   {{"chatChannel", gChatChannel::ALLIANCE}, {"chatSet", gChatSet::TOTAL}});
+}
+
 }  // namespace
 
 void chatMsgMgr::registerMessageListener() {
@@ -61,6 +68,9 @@ void chatMsgMgr::registerMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", [this](const Table&) { leftAlliance(true); });
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS"},
                    [this](const Table&) { leftAlliance(false); });
+  // Who hasn't heard yet that he has left the one before may have its lines still.
+  VornDAddMessages(this, {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS"},
+                   [](const Table&) { forgetAllianceChat(); });
   hear("MESSAGE_ALLIANCE_OPERATE_SHIELD_LIST", &chatMsgMgr::msgReqOperateShieldList);
 }
 
@@ -140,13 +150,9 @@ void chatMsgMgr::sMsgReqAllianceInfoBack(const Table& message) {
 // ---- the own alliance
 
 void chatMsgMgr::leftAlliance(bool isKicked) {
+  forgetAllianceChat();
+  if (isKicked) return VornDSendMessage("MESSAGE_ALLIACNE_BE_KICKED_UI");
   auto& store = chatMgr<chatDataMgr>();
-  store.cleanAllianceData();
-  if (isKicked) VornDSendMessage("MESSAGE_ALLIACNE_BE_KICKED_UI");
-  // The main screen's preview becomes empty.
-  VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
-                   {{"chatChannel", gChatChannel::ALLIANCE}, {"chatSet", gChatSet::TOTAL}});
-  if (isKicked) return;
   store.setGChatChannel(gChatChannel::KINGDOM);
   store.saveGChatChannel();
   VornDSendMessage("MESSAGE_CHAT_GO_TO_CHANNEL", {{"channel", gChatChannel::KINGDOM}});

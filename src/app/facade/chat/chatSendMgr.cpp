@@ -178,7 +178,7 @@ ChatRecord chatSendMgr::createSendingMessage(const SendingMessage& param) {
     int from = module<lordInfoCtrl>().getSourceKid();
     record.kid(from > 0 ? from : module<lordInfoCtrl>().getMapSourceKid());
   }
-  chatDataParser::setTime(record, serviceFunctions::systemTime(), false);
+  chatDataParser::setTime(record, serviceFunctions::systemTime());
   setMessage(record, param);
   chatDataParser::finish(record);
   return record;

@@ -167,7 +167,8 @@ void buildCreateInfoPanel::upgrade(int wanted) {
     const bool isLast = levelNow() + 1 >= cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
     const Request order = tellLoss(playerCity().upgradeBuildReq(slot, mode, bid.integer()));
     order.then([bid, next](const Answer& answer) {
-      if (answer.isDone()) VornDSetArmyBuildingInQueue(bid, next);
+      // If only its answer was lost the building's level tells.
+      if (answer.isDone() || answer.isLost) VornDSetArmyBuildingInQueue(bid, next);
     });
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) && !isLast) {
       VornDRemoveAllPrePanelFromManager(this, true);

@@ -1,3 +1,4 @@
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonSlider.h"
@@ -35,20 +36,22 @@ class SoldiersCampViewTest : public GameTest {
     open("soldiersCampView", {bid, type, Value(), module<cityBuildMgr>().getBuildByBid(bid)});
   }
   // As the player does in his city.
-  void enterStables() {
+  void tapStables(std::string_view operation) {
     cityBuilding* stables = city().getBuildingByBuildId(BUILDID::STABLES);
     ASSERT_TRUE(stables);
     city().lookAt(*stables, {.seconds = 0});
     tap(*stables);
     step(1);
-    tapTrain();
+    tapRing(operation);
   }
-  void tapTrain() {
+  void tapRing(std::string_view operation) {
     Node* ring = &node("BuildingNameFrame");
     while (!ring->view<buildTipPanel>()) ring = ring->parent();
-    tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
+    tap(ring->view<buildTipPanel>()->getBtnByOpName(operation)->button());
     step(0.5);
   }
+  void enterStables() { tapStables("OpTrain"); }
+  void tapTrain() { tapRing("OpTrain"); }
   void chooseCount(double count) {
     node("CCS_commonSlider_slider").as<commonSlider>().updateSlier(count);
   }
@@ -598,6 +601,24 @@ TEST_F(SoldiersCampViewTest, WhatAnUpgradeUnlocksCanBeTrainedWhenItEnds) {
   step(2.5);
   EXPECT_TRUE(isShown("Button_train"));
   EXPECT_EQ(node("CCS_commonSlider_slider").as<commonSlider>().getSliderCurValue(), 10);
+}
+
+TEST_F(SoldiersCampViewTest, NewTroopsAreToldThoughTheUpgradesAnswerWasLost) {
+  for (const bool isUpgraded : {true, false}) {
+    play({.edition = "zym"});
+    for (Building building : playerCity().getBuildList().values())
+      if (building.bid() == BUILDID::STABLES) building.lv(14);
+    tapStables("OpUpgrade");
+    tap("Upgrade now");
+    replies({.isLost = !isUpgraded, .isAnswerLost = isUpgraded});
+    tap("Upgrade now");
+    step(31);
+    replies({});
+    VornDRemoveAllPanelFromManager();
+    step(1);
+    tapStables("OpTrain");
+    EXPECT_EQ(reads("New troops!"), isUpgraded);
+  }
 }
 
 TEST_F(SoldiersCampViewTest, WhoHasChosenNoNumberYetIsOfferedTheMost) {

@@ -800,6 +800,16 @@ TEST_F(ChatScreensTest, ALineThatBeginsAboveTheScreenHasItsMenuOnIt) {
   tap("Translate");
 }
 
+TEST_F(ChatScreensTest, AMenuNeverStandsAtAnotherMessage) {
+  openChannel(nullptr);
+  hear(gChatChannel::KINGDOM, "gg");
+  tap("gg");
+  drag(node("Button_menu"), {30, 0});
+  EXPECT_TRUE(isShown("Button_menu")) << "its own row was dragged";
+  drag(list(), {0, -200});
+  EXPECT_FALSE(isShown("Button_menu"));
+}
+
 TEST_F(ChatScreensTest, APullPastTheTopLoadsOlderMessagesToTheLast) {
   openChannel(nullptr);
   int last = 0, pages = 0;
@@ -1073,6 +1083,23 @@ TEST_F(ChatScreensTest, WhoLeavesHisAllianceWhileItsChatIsOpenReadsTheKingdomsAg
 }
 
 // ---- conversations
+
+TEST_F(ChatScreensTest, ANewAllianceHasNoLinesOfTheOneBefore) {
+  openChannel("Alliance");
+  ASSERT_TRUE(reads("Samling ikväll"));
+  VornDRemoveAllPanelFromManager();
+  const InGame running(*this);
+  replies({.isAnswerLost = true});
+  module<allianceMgr>().reqQuitAlliance();
+  step(5);
+  replies({});
+  module<allianceMgr>().reqJoinAlliance(3106);
+  step(1);
+  openPanel("chatView", {Table{{"chatChannel", gChatChannel::ALLIANCE}}});
+  step(1);
+  EXPECT_TRUE(reads("Iron Meadow"));
+  EXPECT_FALSE(reads("Samling ikväll"));
+}
 
 TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
   startChat();

@@ -12,6 +12,7 @@
 #include "app/constdef/edition.h"
 #include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/state/chat/chatDesRead.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
@@ -53,6 +54,7 @@ class chatMenu : public touchBaseView {
   void ctor(const Args&) override {
     setBackGround(0);
     setSwallowTouches(false);
+    closeByDrags();
     next_->setFlipped(true, false);
     bindClick(*previous_, [this] { turnPage(-1); });
     bindClick(*next_, [this] { turnPage(1); });
@@ -84,6 +86,14 @@ class chatMenu : public touchBaseView {
   }
 
  private:
+  // They move the chat below: another message would stand at the menu.
+  void closeByDrags() {
+    node().onTouch([this, onTap = node().touchHandler()](const Touch& touch) {
+      if (touch.isTap()) return onTap(touch);
+      if (touch.phase == TouchPhase::Ended) closePanel();
+    });
+  }
+
   void initContent() {
     Button& pattern = node().at<Button>("Button_menu");
     for (int id : data_.menus) {
