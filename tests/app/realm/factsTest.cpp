@@ -176,7 +176,8 @@ TEST_F(FactsTest, PlacesThatAreToldOfAreThere) {
   for (const char* file : {"allianceLog", "chat"})
     eachRecord([&](const std::string& place, const Table& record) {
       if (!place.starts_with(file) || !record.has("x") || !record.has("y")) return;
-      const int first = record.has("mapType") ? 1 : 0;  // what a player shares counts from 1
+      // What a player shares or marks counts from 1.
+      const int first = record.has("mapType") || place.ends_with("values.pos") ? 1 : 0;
       EXPECT_TRUE(
           module<realmMap>().at(record["x"].integer() - first, record["y"].integer() - first))
           << place << ": " << record["x"].text() << ":" << record["y"].text();

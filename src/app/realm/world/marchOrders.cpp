@@ -71,6 +71,16 @@ bool isLost(const MapObject& target, int queueType) {
          target.aid() != module<realmWorld>().own().minfo().aid();
 }
 
+// Who has left the alliance, perhaps while the player chose what to send him, gets no help.
+bool isForStranger(const MapObject& target, int queueType) {
+  if (queueType != gMapMoveLineServerType::moveLineTypeArmyHelp &&
+      queueType != gMapMoveLineServerType::moveLineTypeResourceHelp)
+    return false;
+  const realmWorld& world = module<realmWorld>();
+  const auto helped = world.lord(target.uid());
+  return helped && helped->minfo().aid() != world.own().minfo().aid();
+}
+
 // Why no second army goes there, though it was ordered before the player heard of the first.
 std::string_view whyOnlyOne(int queueType, const std::optional<MapObject>& target,
                             long long rally) {
@@ -122,6 +132,8 @@ const Rule dispatch(
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
       if (!target && needsTarget(queueType)) return refusal(gErrDef::Err_MAP_QUEUE_POS_CHANGE);
       if (target && isLost(*target, queueType)) return refusal("common_text_2083");
+      if (target && isForStranger(*target, queueType))
+        return refusal(gErrDef::Err_NOT_SAME_ALLIANCE);
       const auto whyNot = whyOnlyOne(queueType, target, massId);
       if (whyNot != gErrDef::Err_None) return refusal(whyNot);
       const bool isOnAlly = farTarget.empty() && marchKind::isAttack(queueType) && target &&

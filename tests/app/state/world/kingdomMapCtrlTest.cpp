@@ -264,7 +264,7 @@ TEST_F(KingdomMap, WhatIsCalledBackBringsItsLoadHomeByTheShortestWay) {
   const int marches = map().getDispatchQueueCount();
   const MarchOrder orders[] = {
       {.queueType = moveLineTypeResourceHelp,
-       .toPoint = {537, 471},
+       .toPoint = {409, 436},
        .resourceList = Table::list({Table{{"id", gIDDef::WOOD}, {"num", 5000}}})},
       {.queueType = moveLineTypeMass, .toPoint = {537, 471}, .rallyTime = 300}};
   for (const MarchOrder& order : orders) {

@@ -7,7 +7,9 @@
 #include "app/facade/city/cityResources.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
@@ -170,6 +172,30 @@ TEST_F(MarketViewTest, SecondCartsLeaveWhatIsProtected) {
   step(4);
   EXPECT_TRUE(reads("You don't have enough resources."));
   EXPECT_NEAR(playerGoods::count(gIDDef::FOOD), stored + 20000, 10);
+}
+
+TEST_F(MarketViewTest, WhoHasLeftTheAllianceMeanwhileGetsNothing) {
+  constexpr long long kOla = 1200487;
+  for (const char* screen : {"marketView", "reinforcementsMsgBox"}) {
+    begin();
+    const int type = worldMapDefine::worldMapTipButtonType_shibingYuabzhu;
+    open(screen, {Table{{"uid", kOla}, {"dispatchType", type}}});
+    step(0.5);
+    module<allianceMgr>().reqExpelMember(kOla);
+    const auto marches = [] { return module<kingdomMapCtrl>().kingdomMapCell.ownMarches().size(); };
+    const int before = marches();
+    if (screen == std::string_view("marketView")) {
+      write("Food", "1000");
+      tap("Button_trade");
+    } else {
+      tap("Button_send");
+      step(0.5);
+      tap("March");
+    }
+    step(0.5);
+    EXPECT_TRUE(reads("That player isn't in your alliance.")) << screen;
+    EXPECT_EQ(marches(), before) << screen;
+  }
 }
 
 TEST_F(MarketViewTest, CartsThatNeverLeftAreTold) {

@@ -205,6 +205,16 @@ TEST_F(DressCollectionTest, WhatLiesInTheBagIsOfferedBeforeAnythingIsSold) {
   EXPECT_TRUE(reads("Use Dragon's Lair (permanent)?"));
 }
 
+TEST_F(DressCollectionTest, APictureStaysOnItsOwnCard) {
+  for (int look : {8052003, 8053002, 8057001}) {
+    open("castleExchangeDressView", {look});
+    EXPECT_FALSE(beside("7 d", "Sprite_dress")
+                     .worldBox()
+                     .intersects(beside("30 d", "Sprite_dress").worldBox()))
+        << look;
+  }
+}
+
 // What is bought is worn at once: only what comes as an item can be given to others.
 TEST_F(DressCollectionTest, NothingIsSoldAsAPresent) {
   for (auto [look, isPresent] : {std::pair{8053002, false}, {8053003, false}, {8053004, true}}) {

@@ -28,8 +28,9 @@
 
 class DispatchTest : public ClientTest {
  protected:
-  // Somebody's city, or what the alliance guards.
+  // An enemy's city, an ally's, or what the alliance guards.
   static CityTile placeFor(int dispatchType) {
+    if (dispatchType == worldMapDefine::worldMapTipButtonType_shibingYuabzhu) return {409, 436};
     return dispatchType == worldMapDefine::worldMapTipButtonType_xiefang ? CityTile{396, 410}
                                                                          : CityTile{537, 471};
   }

@@ -17,6 +17,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/facade/items/commonItemTips.h"
 #include "app/game/items/dress/dressOffer.h"
 #include "app/state/dress/castleSkinRead.h"
@@ -36,7 +37,7 @@ constexpr double kPitch = 170, kHeight = 220, kMiddle = 110, kLeastWidth = 540;
 constexpr double kTipPause = 1, kTipQuicker = 0.3, kLeastTipPause = 0.1;
 constexpr double kTipAbove = 170, kTipLeft = 10, kTipRight = 350;
 constexpr double kPriceY = 30, kSalePriceY = 40;
-constexpr double kPictureScale = 0.7;
+constexpr double kPictureScale = 0.7, kPictureWidth = 138;
 
 double owned(const Value& itemId) {
   return module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getItemCount(itemId);
@@ -175,8 +176,12 @@ class castleExchangeDressView : public touchBaseView {
   void fill(const Cell& cell) {
     Node& node = *cell.node;
     node.setTag(cell.itemId.integer());
-    node.at("Sprite_dress").showFrame(castleSkinRead::getIcon(skin_));
-    node.at("Sprite_dress").setScale(kPictureScale);
+    Node& picture = node.at("Sprite_dress");
+    picture.showFrame(castleSkinRead::getIcon(skin_));
+    // Only castles have room around them in their pictures.
+    const bool isCastle = dressltCtrl::getDressType(skin_) == gDressType::CASTLE;
+    picture.setScale(isCastle ? kPictureScale
+                              : std::min(kPictureScale, kPictureWidth / picture.width()));
     Text& name = node.at<Text>("Text_name");
     name.setLineHeight(0.8);
     const bool isGift = backpackltCtrl::canGive(cell.itemId);
