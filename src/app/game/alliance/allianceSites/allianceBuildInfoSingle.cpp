@@ -71,7 +71,7 @@ void allianceBuildInfoSingle::join() {
   if (!VornDEnoughTroops()) return;
   dispatch(isBuilding() ? worldMapDefine::worldMapTipButtonType_jianzao
                         : worldMapDefine::worldMapTipButtonType_caiji,
-           gMapObjTypeDef::mapObjTypeSuperResource, maxCount_,
+           gMapObjTypeDef::mapObjTypeSuperResource, isBuilding() ? maxCount_ : std::nullopt,
            Table{{"resourceType", allianceBuild::resourceOf(site_.bid)}});
 }
 

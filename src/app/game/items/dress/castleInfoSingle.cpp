@@ -12,7 +12,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/player/dressDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/items/dress/dressBonuses.h"
@@ -123,15 +122,9 @@ void castleInfoSingle::fillForBook(std::vector<Ref<Node>> parts) {
   durations_->fill(*header, node().at("Panel_Default"), skin_,
                    own([this](double lifetime) { setBtnBuy(lifetime); }));
   refreshOffer(false);
-  const Table castles = module<dressCtrl>().getWardrobeOf(gDressType::CASTLE);
-  for (const Value& record : castles.values())
-    if (dressltCtrl::skinOf(record["dressID"]) == skin_ && record["forever"].isTrue() &&
-        record["isOwn"].isTrue()) {
-      // Nobody buys a week of what is his for ever: the card offers to wear it.
-      durations_->choose(0);
-      header->at("Button_more").setVisible(false);
-      source->setVisible(false);
-    }
+  if (!module<dressCtrl>().ownsForEver(skin_)) return;
+  header->at("Button_more").setVisible(false);
+  source->setVisible(false);
 }
 
 void castleInfoSingle::setBtnBuy(double lifetime) {

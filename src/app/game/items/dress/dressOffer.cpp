@@ -90,9 +90,9 @@ void DressOffer::showPrice(Text& now, Text& before, double lowY, double highY) c
 
 double timeToOffer(const Value& skin, double time, bool isChosen) {
   const auto lies = [](const DressOffer& offer) { return !offer.held()["itemID"].isNothing(); };
+  if (module<dressCtrl>().ownsForEver(skin)) return 0;
   const DressOffer offer(skin, time);
-  if (module<dressCtrl>().ownsForEver(skin) || (isChosen && offer.isSold) || lies(offer))
-    return time;
+  if ((isChosen && offer.isSold) || lies(offer)) return time;
   for (const Value& dress : dressltCtrl::getSameDressList(skin).values()) {
     const double other = dressltCtrl::getDressLifetime(dress).value_or(0);
     if (lies(DressOffer(skin, other))) return other;

@@ -115,6 +115,19 @@ TEST_F(AllianceSitesTest, AFullBuildingTakesNobody) {
   expectDispatch(worldMapDefine::worldMapTipButtonType_jianzao, 1);
 }
 
+TEST_F(AllianceSitesTest, RoomForBuildersDoesntLimitDiggers) {
+  module<allianceBuild>().setBuildingStatus(3722, NONE);
+  module<allianceBuild>().setBuildingStatus(3721, BUILD);
+  open("allianceBuildInfoView", {3721, 1});
+  step(1.2);
+  VornDSendMessage("MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE", {{"massNum", 5}, {"maxMassNum", 5}});
+  module<allianceBuild>().setBuildingStatus(3721, COMPLETE);
+  step(0.5);
+  tap("Send troops to dig here");
+  expectDispatch(worldMapDefine::worldMapTipButtonType_caiji, 1);
+  EXPECT_TRUE(opened("worldDispatchArmyView")[0][0]["maxCount"].isNothing());
+}
+
 TEST_F(AllianceSitesTest, AMineIsPulledDownByThoseWhoMay) {
   open("allianceBuildInfoView");
   step(0.2);

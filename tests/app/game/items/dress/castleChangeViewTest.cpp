@@ -166,6 +166,7 @@ TEST_F(CastleChangeTest, OffersWhatFits) {
     for (const char* name : {"Text_have", "Text_useing", "Button_buy", "Button_Acquisition"})
       if (isShown(name)) shown += name;
     EXPECT_EQ(shown, control) << dress;
+    if (module<dressCtrl>().ownsForEver(dress)) EXPECT_EQ(text("Text_dayTime"), "Permanent");
   }
 }
 

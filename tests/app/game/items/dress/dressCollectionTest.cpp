@@ -107,6 +107,21 @@ TEST_F(DressCollectionTest, TheBookCountsWhatIsOwned) {
   }
 }
 
+TEST_F(DressCollectionTest, ALookForEverIsWorthNoMoreThanItsDaysWere) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    playerGoods::gain(830018, 1);
+    open("castleIllustrationView");
+    tap(beside("Golden Palace", "Button_items"));
+    step(0.5);
+    tap(beside("Golden Palace", "Button_Acquisition"));
+    tap("OK");
+    step(0.5);
+    EXPECT_EQ(text("textBMFontForever"), "3");
+    EXPECT_EQ(text("Text_ownPoint"), "85") << edition;
+  }
+}
+
 // It's what is left when a look for a time has run out.
 TEST_F(DressCollectionTest, TheClassicCastleIsMarkedWhileItIsWorn) {
   for (const char* edition : {"kest", "zym"}) {

@@ -3,6 +3,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/game/items/dress/collection/castleIllustrationView.h"
+#include "app/state/dress/dressltCtrl.h"
 
 class zym_castleIllustrationView : public castleIllustrationView {
  protected:
@@ -33,9 +34,15 @@ class zym_castleIllustrationView : public castleIllustrationView {
       VornDSetNodeGray(card.find(part), isGray, true);
   }
 
-  // While the book is open, its points don't fall when a dress runs out.
+  // While the book is open, its points don't fall when a dress runs out. One for ever replaces
+  // those of its look that end.
   Table countedForPoints(const Table& owned) override {
-    for (const Value& dress : owned.values()) counted_.set(dress.integer(), dress);
+    for (const Value& dress : owned.values()) {
+      if (dressltCtrl::isForever(dress))
+        for (const Value& other : dressltCtrl::getSameDressList(dress).values())
+          counted_.setById(other, {});
+      counted_.setById(dress, dress);
+    }
     Table all;
     for (const Table::Entry& dress : counted_) all.push(dress.value);
     return all;
