@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/city/buildLevel.h"
@@ -11,6 +12,9 @@
 #include "app/facade/progress/unlocks.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
 void VornDRequestMailReport(const Value& mid, const Value& needView) {
@@ -57,5 +61,18 @@ void openCounterAttack() {
     VornDShowMsgTip(i18n("common_text_3302"));
   } else {
     openPanel("allianceCounterAttackView");
+  }
+}
+
+void openAuction() {
+  const bool isAway = module<conquestWarCtrl>().isPlayerConquestWarMigration() &&
+                      module<lordInfoCtrl>().getSourceKid() > 0;
+  if (worldMapDefine::isInWar() || isAway) {
+    VornDShowMsgTip(i18n("common_text_3302"));
+  } else if (!module<activityShowCtrl>().isActivityOpen(
+                 gActivityTimeActivityID::SALESROOM_ACTIVITY)) {
+    VornDShowMsgTip(i18n("common_text_699"));
+  } else {
+    openPanel("tradeBoardView");
   }
 }

@@ -11,6 +11,8 @@ inline void gInsertToTaskCompleteTip(const Value& id, const Value& status = {},
 void openArena();
 // The attackers to strike back at; during a war a tip instead.
 void openCounterAttack();
+// The market's auction; during a war, and while there is none, a tip instead.
+void openAuction();
 // Fetches a mail's report.
 void VornDRequestMailReport(const Value& mid, const Value& needView = {});
 // Opens the drawing of heroes; 2 is the page of legends. Nothing, and a tip, while it is locked.

@@ -69,11 +69,8 @@ class allianceBuildMainSingle : public buildingCell {
     entry_.update();
     state_ = entry_.status();
     reset();
-    // Not of a battlefield that he has watched.
-    const auto shown = worldMapDefine::currentMapKindomID;
-    const bool isKingdom = shown && !worldMapDefine::isPyramidKingdomID(*shown);
-    unlocks_ = module<kingdomCtrl>().getKingdomLocked(
-        isKingdom ? *shown : module<lordInfoCtrl>().getMapSourceKid());
+    // The map may have shown another kingdom last, or a battlefield.
+    unlocks_ = module<kingdomCtrl>().getKingdomLocked(module<lordInfoCtrl>().getMapSourceKid());
     showHP(entry_.currentHP());
     showState();
   }

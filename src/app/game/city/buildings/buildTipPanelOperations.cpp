@@ -8,7 +8,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -209,15 +208,7 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
      }},
     {BOP_NAME::BOP_AUCTION,
      [](buildTipPanel&) {
-       const bool isAway = module<conquestWarCtrl>().isPlayerConquestWarMigration() &&
-                           module<lordInfoCtrl>().getSourceKid() > 0;
-       if (worldMapDefine::isInWar() || isAway) {
-         VornDShowMsgTip(i18n("common_text_3302"));
-       } else if (!isActivityOpen(gActivityTimeActivityID::SALESROOM_ACTIVITY)) {
-         VornDShowMsgTip(i18n("common_text_699"));
-       } else {
-         openPanel("tradeBoardView");
-       }
+       openAuction();
        return Ring::Closes;
      }},
     {"OpHelp",

@@ -55,7 +55,7 @@ void openOther(int eventId) {
       openPanel("treasureHuntView");
       break;
     case SALESROOM_ACTIVITY:
-      openPanel("tradeBoardView");
+      openAuction();
       break;
     case STUFF_WORKSHOP_ACTIVITY:
       openPanel("materialFactoryView");

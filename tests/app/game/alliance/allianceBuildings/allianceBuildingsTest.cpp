@@ -59,13 +59,16 @@ TEST_F(AllianceBuildingsTest, OneKindIsOpenAtATime) {
   EXPECT_FALSE(reads("Heavy Cannon"));
 }
 
-TEST_F(AllianceBuildingsTest, ABattlefieldThatWasWatchedForbidsNothingAtHome) {
-  worldMapDefine::currentMapKindomID = GAME_KINGDOM_ID_ASSIGN::PYRAMID.START;
+TEST_F(AllianceBuildingsTest, WhereThePlayerHasLookedAroundForbidsNothingAtHome) {
+  constexpr int kYoungKingdom = 19;
   replies({.isLost = true});  // which strongholds the alliance holds would forbid it as well
-  open("allianceBuildView", {gAllianceBuildUIListType::MAIN_BUILD});
-  step(0.2);
-  EXPECT_TRUE(reads("Outpost"));
-  EXPECT_FALSE(reads("Opens when the kingdom has unlocked"));
+  for (int shown : {GAME_KINGDOM_ID_ASSIGN::PYRAMID.START, kYoungKingdom}) {
+    worldMapDefine::currentMapKindomID = shown;
+    open("allianceBuildView", {gAllianceBuildUIListType::MAIN_BUILD});
+    step(0.2);
+    EXPECT_TRUE(reads("Outpost"));
+    EXPECT_FALSE(reads("Opens when the kingdom has unlocked")) << shown;
+  }
 }
 
 TEST_F(AllianceBuildingsTest, OthersChooseWhatIsOpen) {

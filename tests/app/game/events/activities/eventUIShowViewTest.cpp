@@ -11,6 +11,7 @@
 #include "app/state/schedule/activityCenterUICtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "clientTest.h"
+#include "pyramidBattle.h"
 
 using EventUIShowViewTest = ClientTest;
 using namespace gACtivityCenterUIEnum;
@@ -187,6 +188,15 @@ TEST_F(EventUIShowViewTest, OthersLeadThroughTheCentre) {
   centre->call("jumpToActivity", {DAILY_LOGIN});
   step(0.1);
   EXPECT_EQ(opened("dailyLoginView").size(), 1u);
+}
+
+// As at the market itself.
+TEST_F(EventUIShowViewTest, NobodyBidsFromABattlefield) {
+  enterPyramidBattle();
+  openPanel("eventUIShowView", {SALESROOM_ACTIVITY});
+  step(0.1);
+  EXPECT_TRUE(opened("tradeBoardView").empty());
+  EXPECT_TRUE(reads("Not possible on a war map."));
 }
 
 TEST_F(EventUIShowViewTest, AClosedEventInvitesNobody) {
