@@ -2,7 +2,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/rowCentering.h"
@@ -87,7 +86,7 @@ void castleInfoView::showAll() {
   const Value worn = module<dressCtrl>().getCurDressID(gDressType::CASTLE);
   if (const Value morale = dressltCtrl::getMoraleEffect(worn); morale.isTable())
     for (const Value& effect : morale.table().values())
-      rows[0].push_back({effect["desc"].text(), leftToRight("+" + effect["value"].text())});
+      rows[0].push_back({effect["desc"].text(), "+" + effect["value"].text()});
   for (auto& section : rows)
     if (section.empty()) section.push_back({i18n("dressup_text_44"), ""});
   double height = 0;
