@@ -134,7 +134,8 @@ void wargemCompositeView::initScroll(int gemId) {
     }
     const double x = kCellWidth * (level - 1);
     Node& cell = cells_[std::size_t(level - 1)]->node();
-    cell.setPosition(VornDFIsRA() ? width - x - kCellWidth : x, stripY());
+    const double edge = (cell.width() - kCellWidth) / 2;  // empty
+    cell.setPosition((VornDFIsRA() ? width - x - kCellWidth : x) - edge, stripY());
   }
   if (savedOffset_) strip_->setInnerPosition(*savedOffset_);
   savedOffset_.reset();
