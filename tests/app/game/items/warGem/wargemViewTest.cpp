@@ -399,6 +399,21 @@ TEST_F(WargemViewTest, AMergeInAHoleIsOfTheGemThatHeSawThere) {
   EXPECT_TRUE(reads("changed in the meantime"));
 }
 
+// He has replaced it by one of another kind, and left before the answer.
+TEST_F(WargemViewTest, GemsAreFedOnlyToTheGemThatHeSawThere) {
+  constexpr int kAquamarine = 930804;
+  askModule("warGems", "gain", {kAquamarine, 1});
+  const InGame game(*this);
+  replies({.seconds = 2});
+  gems().ReqReplaceToPanel(0, 2, kAquamarine);
+  open("wargemLevelUpView");
+  step(1);
+  tap("Button_levelUp");
+  step(4);
+  EXPECT_EQ(gemIn(0, 2), kAquamarine);
+  EXPECT_EQ(text("Text_name"), "Aquamarine");
+}
+
 // He opened a pack over the screen and was back before it was answered.
 TEST_F(WargemViewTest, GemsThatComeLateCanBeMerged) {
   for (const char* edition : {"kest", "zym"}) {
