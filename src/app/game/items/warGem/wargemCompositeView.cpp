@@ -154,7 +154,8 @@ bool wargemCompositeView::itemClickCallBack(int gemId, int level, wargemComposit
 // ---- the gem that is merged
 
 void wargemCompositeView::setToMid(int gemId) {
-  curMid = gemId;
+  const int before = std::exchange(curMid, gemId);
+  if (inlay && before != 0 && before != gemId) nextLevel_.hasCome();
   toMid = warGemltCtrl::getGemMaterialIDAfterMerge(gemId);
   std::vector<Material> materials;
   for (const GemStack& material : warGemltCtrl::getGemMaterialList(toMid))
@@ -203,7 +204,7 @@ void wargemCompositeView::updateScroll() {
 bool wargemCompositeView::isWaiting() const { return bool(VornDGetLoading(this)); }
 
 void wargemCompositeView::btnClickCallBack(bool mergesAll) {
-  if (!canPlayMergeAni) return (void)VornDPlaySound();
+  if (!nextLevel_.isMeant() || !canPlayMergeAni) return (void)VornDPlaySound();
   if (isWaiting()) return;
   VornDCreatrNewLoading(this);
   warGemCtrl& gems = module<warGemCtrl>();
