@@ -189,16 +189,21 @@ const Rule switchRights("permissionCtrl.reqModifyPermission", [](const Table& ch
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   Alliance alliance = *ownAlliance();
   Table rights = alliance.table["rights"].table().copy();
+  bool isAnyNew = false;
   for (const Table::Entry& permission : changes) {
     const Table ranks =
         module<permissionCtrl>().getPermissionCfg(Value(permission.key).integer()).data();
     Table switched = rights.byId(permission.key).table().copy();
-    for (const Table::Entry& rank : permission.value.table())
-      if (ranks.byId(rank.key)["set"].isTrue()) switched.setById(rank.key, rank.value.isTrue());
+    for (const Table::Entry& rank : permission.value.table()) {
+      const Value held = ranks.byId(rank.key);
+      if (!held["set"].isTrue()) continue;
+      isAnyNew |= held["status"].isTrue() != rank.value.isTrue();
+      switched.setById(rank.key, rank.value.isTrue());
+    }
     rights.setById(permission.key, switched);
   }
   alliance.table.set("rights", rights);
-  allianceNews::add(gALogType::MODIFY_PERMISSION, {});
+  if (isAnyNew) allianceNews::add(gALogType::MODIFY_PERMISSION, {});
   return {"MESSAGE_ALLIACNE_SETTINGS_SUCCESS"};
 });
 

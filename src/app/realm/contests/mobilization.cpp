@@ -96,15 +96,18 @@ void renew(MobilizationTask task) {
   task.table.set("generatetime", {});
 }
 
-// Those that are done give their rewards first.
-void renewQuests(int round) {
+// Those that are done give their rewards first: {id, count, id, count, …}.
+Table renewQuests(int round) {
+  Table given;
   const Table quests = mobilization().getPsnMissionDta();
   int kind = round * quests.count();
   for (const Table::Entry& e : quests) {
     Table quest = e.value.table();
     quest.set("id", kQuestKinds[kind++ % std::size(kQuestKinds)]);
-    tasks::replace(quest["dynamicId"], quest["id"]);
+    for (const Value& part : tasks::replace(quest["dynamicId"], quest["id"]).values())
+      given.push(part);
   }
+  return given;
 }
 
 // ---- rounds
@@ -377,9 +380,9 @@ const Rule refreshQuests("playerMobilizationCtrl.reqRefreshQuest", []() -> Answe
       mobilizationltCtrl::getRefreshPrice(alliance()["matchlev"].integer(), refresh);
   if (!playerGoods::pay(gIDDef::GOLD, price)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
   alliance().set("refresh", refresh);
-  renewQuests(refresh);
+  const Table rewards = renewQuests(refresh);
   push("MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT", {{"isComplete", false}});
-  return {"MESSAGE_ALLIANCE_TASK_FRESH"};
+  return {"MESSAGE_ALLIANCE_TASK_FRESH", {{"rewards", rewards}}};
 });
 
 // Towards the player's own task and his quests, where they ask for that deed. Armies tell of theirs

@@ -24,13 +24,15 @@ Table tasks::takeReward(const Value& dynamicId) {
   return task->reward();
 }
 
-void tasks::replace(const Value& dynamicId, const Value& taskId) {
+Table tasks::replace(const Value& dynamicId, const Value& taskId) {
   auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
-  if (!task) return;
-  playerGoods::gainList(takeReward(dynamicId));
+  if (!task) return {};
+  const Table given = takeReward(dynamicId);
+  playerGoods::gainList(given);
   task->taskId(taskId.integer());
   task->status(gTaskStatus::PROCESS);
   task->current(0);
   task->target(kinds.value(taskId, "num").num());
   task->reward(kinds.value(taskId, "reward").table().copy());
+  return given;
 }

@@ -9,7 +9,7 @@ namespace tasks {
 void advance(const Value& dynamicId, double by);
 // The reward of a task that is done, once: {id, count, id, count, …}. Whoever takes it gives it.
 Table takeReward(const Value& dynamicId);
-// Begins a task of another kind in its place. One that is done gives its reward first.
-void replace(const Value& dynamicId, const Value& taskId);
+// Begins a task of another kind in its place. One that is done gives its reward first, as answered.
+Table replace(const Value& dynamicId, const Value& taskId);
 
 }  // namespace tasks

@@ -22,6 +22,7 @@
 #include "app/realm/world/marches.h"
 #include "app/realm/world/raiders.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
@@ -111,11 +112,23 @@ std::vector<MapObject> freeBosses() {
   return bosses;
 }
 
+// Those whose rank may begin rallies.
+std::vector<Member> leadersAmong(std::vector<Member> allies) {
+  const Table ranks = module<permissionCtrl>().getPermissionCfg(gAPermission::LAUNCH_WAR).data();
+  std::erase_if(allies, [&](const Member& ally) {
+    return !ranks.byId(ally.minfo().rank())["status"].isTrue();
+  });
+  return allies;
+}
+
 void gather(long long aid, double now) {
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
+  std::vector<Member> leaders = leadersAmong(allies);
   std::vector<MapObject> bosses = freeBosses();
-  if (allies.empty() || bosses.empty()) return;
-  const Member leader = take(allies);
+  if (leaders.empty() || bosses.empty()) return;
+  const Member leader = take(leaders);
+  std::erase_if(allies,
+                [&](const Member& ally) { return ally.minfo().uid() == leader.minfo().uid(); });
   const MapObject boss = take(bosses);
   const MarchQueue rally = marches::add(Table{{"queueType", moveLineTypeMassBoss},
                                               {"status", moveLineStatusTypeRally},

@@ -22,6 +22,7 @@
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
@@ -479,6 +480,23 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
       if (member.isWorking()) soldiers += member.totalNum();
     EXPECT_GE(soldiers, least);
     EXPECT_LE(soldiers, room);
+  }
+}
+
+TEST_F(MarchBattles, AlliesBeginRalliesOnlyWhereTheirRankMay) {
+  realmWorld& world = module<realmWorld>();
+  world.setLeader(*world.alliance(ownAid()), world.own());
+  for (const bool mayBegin : {true, false}) {
+    Table ranks, changes;
+    for (int rank = gAllianceRank::R1; rank < gAllianceRank::R6; ++rank) ranks.set(rank, mayBegin);
+    changes.set(gAPermission::LAUNCH_WAR, ranks);
+    module<permissionCtrl>().reqModifyPermission(changes);
+    clearMap();
+    tick(1500);
+    int rallies = 0;
+    for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+      rallies += MarchQueue(e.value).status() == gMapMoveLineStatusType::moveLineStatusTypeRally;
+    EXPECT_EQ(rallies > 0, mayBegin);
   }
 }
 

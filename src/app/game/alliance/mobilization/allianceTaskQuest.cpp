@@ -294,11 +294,11 @@ void allianceTaskQuest::btnRefreshQuest() {
   box->setNoMoreTipText(i18n("common_text_4452"));
 }
 
-// Quests that are done give their rewards with the refresh; they show once it was granted.
+// Quests that are done give their rewards with the refresh, which tells them: one may have been
+// collected meanwhile.
 void allianceTaskQuest::refreshQuests() {
   c()->call({{"s1",
-              [rewards = getRefreshTaskReward()](Context& c) {
-                c.v.set("rewards", rewards);
+              [](Context& c) {
                 playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
                 c.call(
                     g_t::select(mobilization.tabRequest(&playerMobilizationCtrl::reqRefreshQuest),
@@ -308,26 +308,18 @@ void allianceTaskQuest::refreshQuests() {
              {"s3",
               [this](Context& c) {
                 if (c.v["first"] == 1 && c.v["reply"]["err"] == gErrDef::Err_None)
-                  gain(c.v["rewards"].table());
+                  gain(VornDIntArr2FormatTable(c.v["reply"]["rewards"].table()));
               }}},
             "refresh1");
 }
 
-Table allianceTaskQuest::getRefreshTaskReward() const {
-  Table all;
-  for (const Quest& each : quest) {
-    const auto task = module<taskCtrl>().getTaskCellByDynamicId(each.record["dynamicId"]);
-    if (!task || task->getTaskStatus() != gTaskStatus::COMPLETE) continue;
-    for (const Value& reward : taskDetailRead::getTaskReward(task->getTaskId(), "id").values())
-      all.push(reward);
-  }
-  return all;
-}
-
+// Other screens show what their own tasks bring, also above this one.
 void allianceTaskQuest::showMailGainItems(const Table& reply) {
-  const Value data = reply["data"];
-  if (data["err"] != gErrDef::Err_None) return;
-  const auto task = module<taskCtrl>().getTaskCellByDynamicId(data["data"]["dynamicId"]);
+  const Value data = reply["data"], claimed = data["data"]["dynamicId"];
+  const bool isOwn = std::ranges::any_of(
+      quest, [&](const Quest& each) { return each.record["dynamicId"] == claimed; });
+  if (!isOwn || data["err"] != gErrDef::Err_None) return;
+  const auto task = module<taskCtrl>().getTaskCellByDynamicId(claimed);
   if (task) VornDMailGainItems(taskDetailRead::getTaskReward(task->getTaskId(), "id"), true);
   recountRedPoints();
 }

@@ -49,7 +49,6 @@ class allianceTaskQuest : public basePanel {
   double refreshPrice() const;
   void btnRefreshQuest();
   void refreshQuests();
-  Table getRefreshTaskReward() const;
   void showPhase();
   void onRefresh(bool isComplete);
   void showMailGainItems(const Table& reply);

@@ -1,4 +1,5 @@
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
@@ -67,6 +68,19 @@ TEST_F(AllianceMemberRankInfoViewTest, AChangeStaysInSightUntilItIsKnownWhetherI
     step(3);
     EXPECT_EQ(check.isVisible(), isRefused);
     EXPECT_EQ(reads("Saved"), !isRefused);
+  }
+}
+
+TEST_F(AllianceMemberRankInfoViewTest, OnlyWhatHasChangedIsToldInTheLog) {
+  for (const bool isChanged : {false, true}) {
+    open("allianceMemberRankInfoView");
+    step(0.2);
+    edit();
+    if (isChanged) touch(gAPermission::RECOMMENT_SCIENCE, 4);
+    edit();
+    const AllianceLogGroup today = module<allianceLog>().getLogList()[1];
+    const AllianceLogRecord newest = today.data()[1];
+    EXPECT_EQ(newest.tp() == gALogType::MODIFY_PERMISSION, isChanged);
   }
 }
 

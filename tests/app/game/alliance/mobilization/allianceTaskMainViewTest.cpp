@@ -230,6 +230,30 @@ TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
   EXPECT_FALSE(isShown("Button_claim"));
 }
 
+// The arena opens above the quests that lead to it.
+TEST_F(AllianceTaskMainViewTest, ARewardShowsOnceWhereverItIsCollected) {
+  openMain();
+  refreshQuests();
+  step(3);
+  tap(beside("Win 3 fights in the arena.", "Button_go"));
+  step(1);
+  tap("Button_reward");
+  step(0.5);
+  forget();
+  tap("Claim");
+  step(0.3);
+  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
+
+  begin();
+  openMain();
+  replies({.seconds = 3});
+  tap(beside("Begin 1 building work.", "Button_claim"));
+  refreshQuests();
+  forget();
+  step(6);
+  EXPECT_EQ(opened("animationMailGainItems").size(), 1u) << "the refresh finds it collected";
+}
+
 TEST_F(AllianceTaskMainViewTest, ItsMarkCountsTheQuestsThatAreDone) {
   openMain();
   const auto marked = [this] {
