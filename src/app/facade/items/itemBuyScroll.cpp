@@ -8,7 +8,6 @@
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/resDesRead.h"
 #include "app/state/shop/shopCtrl.h"
-#include "engine/base/scheduler.h"
 #include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
 
@@ -43,7 +42,7 @@ void itemBuyScroll::init(const Data& data) {
   std::vector<std::pair<int, bool>> buttons;
   for (const Value& id : data.itemList.values())
     buttons.emplace_back(id.integer(), module<backpackCtrl>().getItemCount(id) > 0);
-  if (!buttons_.empty() && buttons != buttons_) changedAt_ = Scheduler::main().time();
+  if (!buttons_.empty() && buttons != buttons_) offer_.hasCome();
   buttons_ = std::move(buttons);
   Point place = scroll().offset();
   dynamicScroll::init(
@@ -83,14 +82,7 @@ Ref<Node> itemBuyScroll::bar(const Value& itemId, Node* reused) {
   return bar;
 }
 
-// With the last of an item "Buy" takes the place of "Use", or another item moves up: taps that go
-// on just then aren't meant for them.
+// With the last of an item "Buy" takes the place of "Use", or another item moves up.
 void itemBuyScroll::pressed(const ItemBarControl& control) {
-  constexpr double kUnseen = 0.5;
-  const double now = Scheduler::main().time();
-  if (changedAt_ && now - *changedAt_ < kUnseen) {
-    changedAt_ = now;
-  } else {
-    data_.itemCallBack(control);
-  }
+  if (offer_.isMeant()) data_.itemCallBack(control);
 }

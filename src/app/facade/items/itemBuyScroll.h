@@ -1,6 +1,7 @@
 // A list of items, each with a button that uses it, or buys it when the player has none.
 #pragma once
 
+#include "app/common/nodes/freshOffer.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "engine/base/record.h"
 
@@ -33,7 +34,7 @@ class itemBuyScroll : public dynamicScroll {
 
   Data data_;
   std::vector<std::pair<int, bool>> buttons_;  // the items, and whether each is used or bought
-  std::optional<double> changedAt_;            // while the list was shown
+  FreshOffer offer_;                           // since the list was shown
 };
 
 // The items among these that the player has or can buy, in their order in the bag.

@@ -175,11 +175,13 @@ const Rule mergeInHole("warGemCtrl.reqMergeInPanel", [](int lv, int idx, int sho
 
 // `materials` reads id, count, id, count, …
 const Rule levelUp("warGemCtrl.ReqLevelUpGemInPanel",
-                   [](int lv, int idx, const Table& materials) -> Answer {
+                   [](int lv, int idx, const Table& materials, int shown) -> Answer {
                      auto worthOf = [](int gem) {
                        return wargemResRead::getWarStoneLevelUpStoneCount(gemLevel(gem));
                      };
                      const int gem = gemIn(lv, idx);
+                     // Another one, of which the chosen gems may be no food.
+                     if (gem != shown) return Answer(Table{{"err", kHasChanged}});
                      const int next = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
                      Table needed;
                      double worth = worthOf(gem);

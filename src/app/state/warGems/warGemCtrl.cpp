@@ -221,7 +221,8 @@ Request warGemCtrl::reqMergeInPanel(int lv, int idx) {
   return askAsShown({gemIn(gems("panel"), lv, idx)}, "warGemCtrl.reqMergeInPanel", {lv, idx});
 }
 Request warGemCtrl::ReqLevelUpGemInPanel(int lv, int idx, const Table& materials) {
-  return ask("warGemCtrl.ReqLevelUpGemInPanel", {lv, idx, materials});
+  return askAsShown({gemIn(gems("panel"), lv, idx)}, "warGemCtrl.ReqLevelUpGemInPanel",
+                    {lv, idx, materials});
 }
 Request warGemCtrl::reqWarGemHallAppointHero(int heroId, int subHallType, int subHallPos) {
   return tellLoss(ask("warGemCtrl.reqWarGemHallAppointHero", {heroId, subHallType, subHallPos}),

@@ -12,6 +12,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/freshOffer.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
@@ -33,7 +34,6 @@
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/publicRead.h"
-#include "engine/base/scheduler.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
@@ -92,7 +92,7 @@ class beautyTributeView : public touchBaseView {
  private:
   struct Place {
     int tributeId = 0;
-    double since = 0;  // when another had to make way for it
+    FreshOffer offer;
   };
 
   static beautyCtrl& ctrl() { return module<beautyCtrl>(); }
@@ -158,8 +158,8 @@ class beautyTributeView : public touchBaseView {
       cell->setPosition(VornDFPosXForRight(x, width), kTop - kRowHeight * (shown / kColumns + 1));
       content_->addChild(cell);
       Place& place = places_[shown++];
-      const double since = place.tributeId == 0 ? 0 : Scheduler::main().time();
-      if (place.tributeId != goods.nTributeId()) place = {goods.nTributeId(), since};
+      const int before = std::exchange(place.tributeId, goods.nTributeId());
+      if (before != 0 && before != place.tributeId) place.offer.hasCome();
       showOne(*cell, place);
     }
     node().at("Text_tip_no_item").setVisible(shown == 0);
@@ -181,16 +181,9 @@ class beautyTributeView : public touchBaseView {
     bindClick(cell.at("Button_buy"), [this, goods, &place] { buy(goods, place); });
   }
 
-  // The next goods take the place of what is sold: a tap that comes just then isn't for them, nor
-  // are those that follow it as quickly.
+  // The next goods take the place of what is sold.
   void buy(const BeautyTribute& goods, Place& place) {
-    constexpr double kUnseen = 0.4;
-    const double now = Scheduler::main().time();
-    if (place.since > 0 && now - place.since < kUnseen) {
-      place.since = now;
-    } else if (canBuy(goods, true)) {
-      ctrl().reqBuyTribute(place.tributeId);
-    }
+    if (place.offer.isMeant() && canBuy(goods, true)) ctrl().reqBuyTribute(place.tributeId);
   }
 
   bool canBuy(const BeautyTribute& goods, bool needTip) {

@@ -134,7 +134,8 @@ void wargemCompositeView::initScroll(int gemId) {
     }
     const double x = kCellWidth * (level - 1);
     Node& cell = cells_[std::size_t(level - 1)]->node();
-    cell.setPosition(VornDFIsRA() ? width - x - kCellWidth : x, stripY());
+    const double edge = (cell.width() - kCellWidth) / 2;  // empty
+    cell.setPosition((VornDFIsRA() ? width - x - kCellWidth : x) - edge, stripY());
   }
   if (savedOffset_) strip_->setInnerPosition(*savedOffset_);
   savedOffset_.reset();
@@ -153,7 +154,8 @@ bool wargemCompositeView::itemClickCallBack(int gemId, int level, wargemComposit
 // ---- the gem that is merged
 
 void wargemCompositeView::setToMid(int gemId) {
-  curMid = gemId;
+  const int before = std::exchange(curMid, gemId);
+  if (inlay && before != 0 && before != gemId) nextLevel_.hasCome();
   toMid = warGemltCtrl::getGemMaterialIDAfterMerge(gemId);
   std::vector<Material> materials;
   for (const GemStack& material : warGemltCtrl::getGemMaterialList(toMid))
@@ -202,7 +204,7 @@ void wargemCompositeView::updateScroll() {
 bool wargemCompositeView::isWaiting() const { return bool(VornDGetLoading(this)); }
 
 void wargemCompositeView::btnClickCallBack(bool mergesAll) {
-  if (!canPlayMergeAni) return (void)VornDPlaySound();
+  if (!nextLevel_.isMeant() || !canPlayMergeAni) return (void)VornDPlaySound();
   if (isWaiting()) return;
   VornDCreatrNewLoading(this);
   warGemCtrl& gems = module<warGemCtrl>();

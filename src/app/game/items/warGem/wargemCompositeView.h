@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "app/common/nodes/freshOffer.h"
 #include "app/common/panels/basePanel.h"
 #include "app/game/items/warGem/gemHole.h"
 #include "app/game/items/warGem/wargemCompositeListSingle.h"
@@ -64,4 +65,5 @@ class wargemCompositeView : public basePanel {
   GemHoleRecord otherData;
   Request merging_;
   std::optional<Point> savedOffset_;
+  FreshOffer nextLevel_;  // of the gem in a hole
 };

@@ -47,7 +47,7 @@ bool wargemLevelUpView::isLevelling() const {
 }
 
 void wargemLevelUpView::onLevelUp() {
-  if (isLevelling()) return;
+  if (isLevelling() || !nextLevel_.isMeant()) return;
   if (toMid <= 0) return (void)VornDShowMsgTip(i18n("common_text_3900"));
   if (!choice_.isMaterialEnough()) return (void)VornDShowMsgTip(i18n("soul_stone_des_05"));
   if (Ref<Context> flow = c()) flow->call(tabReqLevelUp(), "req_level");

@@ -120,7 +120,8 @@ void wargemLevelUpView::initData(const Args& data) {
 // ---- the gem
 
 void wargemLevelUpView::setToMid(int gemId) {
-  curMid = gemId;
+  const int before = std::exchange(curMid, gemId);
+  if (before != 0 && before != gemId) nextLevel_.hasCome();
   toMid = warGemltCtrl::getGemMaterialIDAfterMerge(gemId);
   choice_.setGem(curMid, toMid);
   showGem();

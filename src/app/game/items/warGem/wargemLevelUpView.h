@@ -1,6 +1,7 @@
 // Raises a gem in its hole by a level: the player feeds it gems of his bag.
 #pragma once
 
+#include "app/common/nodes/freshOffer.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/game/items/warGem/gemHole.h"
@@ -86,4 +87,5 @@ class wargemLevelUpView : public basePanel {
   bool isBarNewAnimation = false;
   int effectIndex = 1;
   bool hasBagChanged_ = false;  // since the level-up began
+  FreshOffer nextLevel_;
 };

@@ -399,6 +399,48 @@ TEST_F(WargemViewTest, AMergeInAHoleIsOfTheGemThatHeSawThere) {
   EXPECT_TRUE(reads("changed in the meantime"));
 }
 
+// The next level takes better gems, and stands under the same button.
+TEST_F(WargemViewTest, WhoTapsOnUntilAGemHasRisenKeepsTheGemsForItsNextLevel) {
+  struct Screen {
+    const char *name, *button, *level;
+  };
+  for (const Screen& screen : {Screen{"wargemLevelUpView", "Button_levelUp", "Text_lv_cur"},
+                               {"wargemCompositeView", "Button_compound", "Text_next_lv"}})
+    for (const char* edition : {"kest", "zym"}) {
+      begin({.edition = edition});
+      for (int gem : {930304, 930305}) askModule("warGems", "gain", {gem, 10});
+      open(screen.name, {930304, true, Table{{"lv", 0}, {"idx", 2}}});
+      step(1);
+      const Node& button = node(screen.button);
+      const Point at = button.toWorld({button.width() / 2, button.height() / 2});
+      const std::string before = text(screen.level);
+      for (int tapsAfter = 0; tapsAfter < 3; tapsAfter += text(screen.level) != before) {
+        tapAt(at);
+        step(0.2);
+      }
+      step(4);
+      EXPECT_EQ(gemIn(0, 2), 930305) << screen.name << edition;
+      tap(screen.button);
+      step(4);
+      EXPECT_EQ(gemIn(0, 2), 930306) << screen.name << edition;
+    }
+}
+
+// He has replaced it by one of another kind, and left before the answer.
+TEST_F(WargemViewTest, GemsAreFedOnlyToTheGemThatHeSawThere) {
+  constexpr int kAquamarine = 930804;
+  askModule("warGems", "gain", {kAquamarine, 1});
+  const InGame game(*this);
+  replies({.seconds = 2});
+  gems().ReqReplaceToPanel(0, 2, kAquamarine);
+  open("wargemLevelUpView");
+  step(1);
+  tap("Button_levelUp");
+  step(4);
+  EXPECT_EQ(gemIn(0, 2), kAquamarine);
+  EXPECT_EQ(text("Text_name"), "Aquamarine");
+}
+
 // He opened a pack over the screen and was back before it was answered.
 TEST_F(WargemViewTest, GemsThatComeLateCanBeMerged) {
   for (const char* edition : {"kest", "zym"}) {
