@@ -43,13 +43,13 @@ void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE"); }
 
 // ---- phases
 
-// They follow the first regular season that ends from then on.
-void awaitSeason(double time) {
-  if (war().postSeasonState() == WAIT_OPEN)
-    playoffs().set("stateEndTime", regularSeasonEndAfter(time));
+// They follow the regular season.
+void awaitSeason(double end) {
+  if (war().postSeasonState() == WAIT_OPEN) playoffs().set("stateEndTime", end);
 }
 
-const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar", [](Table) { awaitSeason(now()); }});
+const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar",
+                                                  [](Table) { awaitSeason(regularSeasonEnd()); }});
 
 void begin(int state, int own, int round, double time) {
   const double ownTime = own == Own::RUNNING ? PYRAMIDWAR_ALLIANCE_BATTLE_TIME : kPreparing;
@@ -60,7 +60,7 @@ void begin(int state, int own, int round, double time) {
                     {"allianceStateEndTime", time + ownTime}});
   if (state == APPLY_ING) playoffs().set("slots", {});
   if (state == APPLY_ING && round == 1) playoffs().set("winners", Table());
-  awaitSeason(time);
+  awaitSeason(regularSeasonEndAfter(time));
 }
 
 // Once it has been signed up to, a round is fought at the first of the chosen match times at which
