@@ -72,7 +72,7 @@ void pyramidBattlePostSeasonSubMatchGroupNode::refreshView() {
   const std::string head = isDraw ? i18n("Seasonfight_text_38") : "";
   if (!module<allianceMgr>().hasJoinAlliance())
     return showLines({.head = head, .result = i18n("common_text_067")});
-  if (!postSeason().isMyAllianceInShortlist()) {
+  if (!postSeason().isMyAlliancePlaying()) {
     const bool isUnknown = isDraw && area == -1;
     return showLines(
         {.head = head, .result = i18n(isUnknown ? "Seasonfight_text_41" : "Seasonfight_tips_07")});

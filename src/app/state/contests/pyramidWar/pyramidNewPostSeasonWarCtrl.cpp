@@ -117,11 +117,16 @@ bool pyramidNewPostSeasonWarCtrl::isMyAllianceSignUp() const {
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceInShortlist() const {
   return isPostSeasonOpenned() && progress("isInShortlist").isTrue();
 }
+bool pyramidNewPostSeasonWarCtrl::isMyAlliancePlaying() const {
+  return isMyAllianceInShortlist() || (!isInTeam() && isMyAllianceHasDrawLot());
+}
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceHasDrawLot() const {
   return getMyAllianceLotAreaId() > 0;
 }
 int pyramidNewPostSeasonWarCtrl::getMyAllianceLotAreaId() const {
-  return progress("areaId").integer(-1);
+  const long long own = module<allianceMgr>().getOwnAid();
+  if (isInTeam() || !isShortlisted(own)) return progress("areaId").integer(-1);
+  return areaOf(joinRank(own));
 }
 int pyramidNewPostSeasonWarCtrl::getMyAllianceLotGroupId() const {
   return progress("groupId").integer();
@@ -135,12 +140,14 @@ bool pyramidNewPostSeasonWarCtrl::isMyAllianceHasDrawCSLot() const {
 int pyramidNewPostSeasonWarCtrl::getMyAllianceCSLotTeam() const {
   return progress("csTeam").integer();
 }
-// All but the player's do. Once signing up is over, their order stays.
+// All but the player's do. Once signing up is over, they and their order stay, whichever of them he
+// joins.
 std::vector<long long> pyramidNewPostSeasonWarCtrl::joined() const {
   std::vector<long long> joined = aidsIn(season()["ranking"]);
-  if (joined.empty()) joined = module<pyramidTeams>().strongest();
+  const bool isOver = !joined.empty();
+  if (!isOver) joined = module<pyramidTeams>().strongest();
   if (!season()["progress"]["isSignUp"].isTrue()) std::erase(joined, team());
-  if (!isMyAllianceSignUp()) std::erase(joined, module<allianceMgr>().getOwnAid());
+  if (!isOver && !isMyAllianceSignUp()) std::erase(joined, module<allianceMgr>().getOwnAid());
   return joined;
 }
 int pyramidNewPostSeasonWarCtrl::joinRank(long long aid) const {

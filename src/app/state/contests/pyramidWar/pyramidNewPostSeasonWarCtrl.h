@@ -33,6 +33,8 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   bool isAllianceStateDataEmpty() const;
   bool isMyAllianceSignUp() const;
   bool isMyAllianceInShortlist() const;  // may draw an area
+  // Whether it still plays in its area, also one that the player has joined since the draw.
+  bool isMyAlliancePlaying() const;
   bool isMyAllianceHasDrawLot() const;
   int getMyAllianceLotAreaId() const;   // 1 to 8, or -1
   int getMyAllianceLotGroupId() const;  // gPyramidWarGroupTeamClassify

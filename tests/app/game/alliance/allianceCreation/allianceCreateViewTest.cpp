@@ -85,6 +85,16 @@ TEST_F(AllianceCreateViewTest, ANameMayBeAsLongAsItsNoticeSays) {
   }
 }
 
+TEST_F(AllianceCreateViewTest, WhatIsWrongWithANameReadsWholeInLongWords) {
+  for (const char* language : {"ru", "de"}) {
+    begin({.language = language});
+    open("allianceCreateView");
+    write("TextField_name", "Night Owls ");
+    const Rect hint = node("Text_nameHint").worldBox(), field = node("TextField_name").worldBox();
+    EXPECT_LE(hint.right(), field.right()) << language;
+  }
+}
+
 TEST_F(AllianceCreateViewTest, FoundsAnAllianceAndGoesHome) {
   open("allianceCreateView");
   fill("Night Owls", "OWL");

@@ -119,6 +119,27 @@ TEST_F(PyramidPostSeasonTest, AnAllianceIsSignedUpThoughItsNewMemberHasSignedUpH
   EXPECT_TRUE(isShown("Button_Draw"));
 }
 
+TEST_F(PyramidPostSeasonTest, WhoReturnsToAnAllianceThatPlaysWithoutHimFindsItInItsArea) {
+  allianceMgr& alliances = module<allianceMgr>();
+  const long long first = alliances.getOwnAid();
+  alliances.reqQuitAlliance();
+  alliances.reqJoinAlliance(3428);
+  war().setState(DRAW_LOTS);
+  const std::vector<long long> joined = war().joined();
+  const int area = war().areaOf(war().joinRank(first));
+
+  alliances.reqQuitAlliance();
+  alliances.reqApplyJion(first);
+  for (int hours = 0; hours < 24 && alliances.getOwnAid() != first; ++hours) {
+    clock_.step(3600);
+    step(1.1);
+  }
+  EXPECT_EQ(war().joined(), joined);
+  open("pyramidBattlePostSeasonMain", {});
+  EXPECT_EQ(text("Text_Draw_Tip_Mid"), "Area: " + std::to_string(area));
+  EXPECT_FALSE(isShown("Button_Draw"));
+}
+
 TEST_F(PyramidPostSeasonTest, TheLightRestsOnTheDrawnArea) {
   openIn(DRAW_LOTS);
   tap("Button_Draw");
