@@ -317,6 +317,7 @@ const Rule callForMembers("allianceMgr.reqNoticeInvite", []() -> Answer {
   constexpr int kReaders = 5;
   const auto alliance = ownAlliance();
   if (!alliance) return refusal(gErrDef::Err_NO_JOIN_ALLIANCE);
+  if (isFull(*alliance)) return refusal(kFull);
   if (!playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_NOTICEINVITEGOLD))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
   const long long aid = alliance->property().aid();

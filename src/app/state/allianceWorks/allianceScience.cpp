@@ -114,6 +114,12 @@ allianceScience::GroupLv allianceScience::getCurSciTotalGroupLv(int group) const
   return total;
 }
 
+bool allianceScience::isComplete() const {
+  for (int group = 1; group <= allianceltCtrl::getGroupCount(); ++group)
+    if (const GroupLv levels = getCurSciTotalGroupLv(group); levels.lv < levels.max) return false;
+  return true;
+}
+
 std::optional<DonateInfo> allianceScience::getDonateInfo() const {
   if (!isInAlliance()) return {};
   return DonateInfo(known()["donation"]);

@@ -41,6 +41,7 @@ class allianceScience : public PlayerModule {
     int lv = 0, max = 0;
   };
   GroupLv getCurSciTotalGroupLv(int group) const;
+  bool isComplete() const;  // all is learnt: nothing takes donations any more
   std::optional<DonateInfo> getDonateInfo() const;
   // Made for gold today, with those that aren't answered yet: the next one costs more.
   int goldDonations() const;

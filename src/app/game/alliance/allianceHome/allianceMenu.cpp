@@ -139,8 +139,10 @@ int allianceMenuCount(int menuType) {
                        : module<allianceTreasureCtrl>().getDigRewardCount() +
                              module<allianceTreasureCtrl>().getHelpRewardCount();
     case Menu::SCIENCE: {
-      std::optional<DonateInfo> info = module<allianceScience>().getDonateInfo();
-      return info && !isFarAway && secondsToDonations() <= 0 ? info->donateCount() : 0;
+      const allianceScience& science = module<allianceScience>();
+      std::optional<DonateInfo> info = science.getDonateInfo();
+      const bool isPossible = !isFarAway && secondsToDonations() <= 0 && !science.isComplete();
+      return info && isPossible ? info->donateCount() : 0;
     }
     case Menu::GIFT:
       return isFarAway ? 0 : module<allianceGiftCtrl>().getGiftRedPointNum().total;

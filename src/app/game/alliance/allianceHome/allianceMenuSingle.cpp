@@ -122,8 +122,9 @@ void allianceMenuSingle::askForDonations() {
 std::string allianceMenuSingle::scienceTip() {
   if (double left = secondsToDonations(); left > 0)
     return i18n("common_text_4555", {{"time", VornDConvertSecondToString(left)}});
-  std::optional<DonateInfo> info = module<allianceScience>().getDonateInfo();
-  if (!info) return {};
+  const allianceScience& science = module<allianceScience>();
+  std::optional<DonateInfo> info = science.getDonateInfo();
+  if (!info || science.isComplete()) return {};
   if (info->donateCount() > 0) {
     return i18n("Challenge_content_9001080") +
            VornDWrapHtmlTagByStyle(info->donateCount(), Table{{"color", "#ffe27a"}});

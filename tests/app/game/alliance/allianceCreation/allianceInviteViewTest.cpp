@@ -123,6 +123,23 @@ TEST_F(AllianceInviteViewTest, TheAnnouncementCostsGold) {
   }
 }
 
+TEST_F(AllianceInviteViewTest, AFullAllianceDoesNotPayToCallForMembers) {
+  openList();
+  LordBase lord(records("lordInfo")["base"]);
+  lord.gold(200);
+  const Alliance alliance = module<allianceMgr>().getAllianceInfo();
+  alliance.property().limitCount(alliance.getMemberCount());
+  for (int i = 0; i < 2; ++i) {
+    tap("Button_notice");
+    tap("OK");
+    step(0.5);
+    EXPECT_TRUE(reads("The alliance is full."));
+    EXPECT_FALSE(reads("[HBL] is looking for brave lords."));
+    EXPECT_EQ(lord.gold(), 200);
+    step(5);
+  }
+}
+
 TEST_F(AllianceInviteViewTest, TheAnnouncementNamesAnyAlliance) {
   openList();
   LordBase(records("lordInfo")["base"]).gold(200);

@@ -13,6 +13,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityCtrl.h"
@@ -229,6 +230,23 @@ TEST_F(AllianceMainViewTest, DonationsWaitForNobodyWhoMayNotDonateYet) {
     EXPECT_FALSE(isShown("Image_badge")) << edition;
     step(12.1);
     EXPECT_TRUE(isShown("Image_badge")) << edition;
+  }
+}
+
+TEST_F(AllianceMainViewTest, WhereAllIsLearntNoDonationsWait) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    const Table technologies = records("allianceScience")["technologies"].table();
+    for (const Table::Entry& e : technologies)
+      AllianceTechnology(e.value).lv(
+          allianceltCtrl::scienceAttr(e.key, gAScienceInfo::MAXLV).integer());
+    AllianceTechnology last = technologies.byId(31001);
+    last.lv(last.lv() - 1);
+    open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::SCIENCE});
+    EXPECT_TRUE(isShown("Image_badge") && reads("Donations left: ")) << edition;
+    last.lv(last.lv() + 1);
+    step(1.1);
+    EXPECT_FALSE(isShown("Image_badge") || reads("Donations left: ")) << edition;
   }
 }
 
