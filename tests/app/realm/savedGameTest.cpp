@@ -1,4 +1,5 @@
 // A game that goes on in the next run.
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/recordWrites.h"
@@ -19,7 +20,11 @@ class SavedGameTest : public RealmTest {
     RealmTest::TearDown();
   }
   // The client starts, with what stands in the folder in place of its own files.
-  void start() { keepRecords(folder_.path("realm.db")); }
+  void start() {
+    stopRealm();
+    keepRecords(folder_.path("realm.db"));
+    startRealm();
+  }
   void update(const std::string& file, std::string_view content) {
     files::write(folder_.path("config/realm/" + file), content);
     files::addSearchPath(folder_.path(""));
@@ -50,4 +55,27 @@ TEST_F(SavedGameTest, AnUpdateOfTheClientLeavesThePlayerHisCity) {
   EXPECT_TRUE(city["isNew"].isTrue());
   city.set("isNew", nullptr);
   EXPECT_TRUE(city.hasSameContent(before["city"].table()));
+}
+
+// Else his armies would come home, and the next season begin, when it is as late again.
+TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
+  constexpr double kHour = 3600, kWeek = 7 * 24 * kHour;
+  auto passed = [last = 0.0]() mutable {
+    return serviceFunctions::systemTime() - std::exchange(last, serviceFunctions::systemTime());
+  };
+  start();
+  clock_.setTime(clock_.time() + kWeek);
+  tick(1);
+  passed();
+  clock_.setTime(clock_.time() - kWeek);
+  tick(1);
+  EXPECT_EQ(passed(), 0);
+  tick(60);
+  EXPECT_EQ(passed(), 60);
+  clock_.step(8 * kHour);
+  start();
+  EXPECT_EQ(passed(), 8 * kHour) << "he was away for a night";
+  clock_.setTime(clock_.time() + kWeek);
+  start();
+  EXPECT_EQ(serviceFunctions::systemTime(), clock_.time()) << "the clock is right again";
 }

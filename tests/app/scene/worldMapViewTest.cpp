@@ -719,6 +719,22 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   EXPECT_FALSE(shown());
 }
 
+// "Tap the place to go there."
+TEST_F(WorldMapInGameTest, WhereverATreasureMapShowsThePlaceItLeadsThere) {
+  for (auto [edition, place] : {std::pair{"kest", "Button_Go"},
+                                {"kest", "icon_teasure"},
+                                {"zym", "Button_Go"},
+                                {"zym", "icon_teasure"},
+                                {"zym", "Text_pos"}}) {
+    play({.edition = edition});
+    open("treasureMapView");
+    step(0.5);
+    tap(place);
+    step(1);
+    EXPECT_EQ(text("Text_name"), "Lost Chest") << edition << " " << place;
+  }
+}
+
 // "194 km" would read "94 km".
 TEST_F(WorldMapInGameTest, TheButtonsAtTheSidesCoverNoDigitOfTheWayHome) {
   tap("btnWorldCity");

@@ -123,7 +123,7 @@ void chatSendMgr::reset() {
 // ---- leave to send
 
 bool chatSendMgr::checkIntervalTime(int chatIntervalType, bool isKeyboardShow) {
-  double now = deviceSeconds();
+  double now = steadyTime();
   auto last = tblSendInterval_.find(chatIntervalType);
   if (last == tblSendInterval_.end() || now - last->second > gChatSendInterval(chatIntervalType)) {
     tblSendInterval_[chatIntervalType] = now;
@@ -141,7 +141,7 @@ bool chatSendMgr::checkIntervalTime(int chatIntervalType, bool isKeyboardShow) {
 
 bool chatSendMgr::checkReportMsg(const Value& chatId) {
   if (chatId.isNothing()) return false;
-  double now = deviceSeconds();
+  double now = steadyTime();
   if (reported_.contains(chatId.text())) {
     VornDShowMsgTip(i18n("common_text_1454"));
     return false;

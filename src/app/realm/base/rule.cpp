@@ -6,8 +6,10 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/state/base/recordWrites.h"
+#include "app/state/base/timeCtrl.h"
 #include "engine/base/error.h"
 #include "engine/base/scheduler.h"
+#include "engine/system/clock.h"
 
 namespace {
 
@@ -23,6 +25,14 @@ Answer decide(std::string_view request, const Args& values) {
 }
 
 TimerId passing = 0;
+
+// Whoever sets his device's clock back would wait for his armies until it is as late again. So time
+// goes on here from where it was, until the device's clock has caught up.
+void followDevice() {
+  const Table clock = records("clock");
+  const double behind = clock["time"].num() - deviceSeconds();
+  module<timeCtrl>().setAhead(behind > 0 ? std::max(behind, clock["ahead"].num()) : 0);
+}
 
 [[maybe_unused]] const bool isSet = [] {
   decideRequest = decide;
@@ -44,13 +54,14 @@ std::vector<std::string> ruleNames() {
 }
 
 void startRealm() {
-  records("clock");  // tells when time was last looked at, or that the realm begins now
+  followDevice();  // its file tells when time was last looked at, or that the realm begins now
   passing = Scheduler::main().every(1, [works = FeatureEntry<Clockwork>::all()](double) {
     const RealmActs acts;
+    followDevice();
     Table clock = records("clock");
     const double now = serviceFunctions::systemTime();
     const double before = clock["time"].num(now);  // its file may be damaged
-    clock.set("time", now);
+    clock.merge({{"time", now}, {"ahead", module<timeCtrl>().ahead()}});
     for (const Clockwork* work : works) guarded([&] { work->pass(before, now); });
     saveRecords();
   });

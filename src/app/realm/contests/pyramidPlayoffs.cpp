@@ -44,11 +44,12 @@ void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE"); }
 // ---- phases
 
 // They follow the regular season.
-void awaitSeason() {
-  if (war().postSeasonState() == WAIT_OPEN) playoffs().set("stateEndTime", regularSeasonEnd());
+void awaitSeason(double end) {
+  if (war().postSeasonState() == WAIT_OPEN) playoffs().set("stateEndTime", end);
 }
 
-const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar", [](Table) { awaitSeason(); }});
+const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar",
+                                                  [](Table) { awaitSeason(regularSeasonEnd()); }});
 
 void begin(int state, int own, int round, double time) {
   const double ownTime = own == Own::RUNNING ? PYRAMIDWAR_ALLIANCE_BATTLE_TIME : kPreparing;
@@ -59,7 +60,7 @@ void begin(int state, int own, int round, double time) {
                     {"allianceStateEndTime", time + ownTime}});
   if (state == APPLY_ING) playoffs().set("slots", {});
   if (state == APPLY_ING && round == 1) playoffs().set("winners", Table());
-  awaitSeason();
+  awaitSeason(regularSeasonEndAfter(time));
 }
 
 // Once it has been signed up to, a round is fought at the first of the chosen match times at which

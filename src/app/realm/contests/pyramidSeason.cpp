@@ -560,3 +560,8 @@ double regularSeasonEnd() {
   return (state == Season::APPLY_ING ? endOf(Season::WAIT_APPLY_NEXT, end) : end) +
          (rounds - war().regularCurRound()) * kWeek;
 }
+
+double regularSeasonEndAfter(double time) {
+  const double end = regularSeasonEnd(), season = (war().regularTotalRound() + 2) * kWeek;
+  return end - (std::ceil((end - time) / season) - 1) * season;
+}

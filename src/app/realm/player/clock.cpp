@@ -1,4 +1,4 @@
-// The realm runs on the player's device, so the two have one clock.
+// Whoever asks for the time hears the realm's.
 #include "app/realm/base/rule.h"
 #include "app/state/base/timeCtrl.h"
 

@@ -5,8 +5,8 @@
 
 PLAYER_MODULE(timeCtrl);
 
-// The realm runs on this device, so the two have one clock.
-double timeCtrl::getServerTime() const { return deviceSeconds(); }
+// The realm runs on this device, so the two have one clock, unless that was set back.
+double timeCtrl::getServerTime() const { return deviceSeconds() + ahead_; }
 
 Request timeCtrl::getServerTimeReq(const Table& data) {
   const bool startsPush = data["checkServerIsOK4SDKCallBack"].isTrue();

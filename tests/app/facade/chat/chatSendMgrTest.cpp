@@ -58,6 +58,10 @@ TEST_F(ChatSendMgrTest, NobodySendsTooOften) {
   clock_.step(1);
   EXPECT_TRUE(send.checkIntervalTime(type));
 
+  clock_.step(gChatSendInterval(type) + 1);
+  clock_.setTime(clock_.time() - 3600);
+  EXPECT_TRUE(send.checkIntervalTime(type)) << "the phone's clock was set back";
+
   EXPECT_FALSE(send.checkReportMsg({}));
   EXPECT_TRUE(send.checkReportMsg(1));
   EXPECT_FALSE(send.checkReportMsg(2));

@@ -91,7 +91,7 @@ void chatData::sendMsgTimeOutManage(long long chatIndex, int chatType) {
 }
 
 bool chatData::checkIntervalTime(int intervalType) {
-  double now = deviceSeconds();
+  double now = steadyTime();
   auto last = tblSendInterval_.find(intervalType);
   if (last == tblSendInterval_.end() || now - last->second >= gChatSendInterval(intervalType)) {
     tblSendInterval_[intervalType] = now;

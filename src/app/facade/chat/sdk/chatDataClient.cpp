@@ -409,7 +409,7 @@ bool chatDataClient::checkReportMsgSDK(const Value& chatId) {
   auto refuse = [](const char* why) { return native("ShowMsgTip", {i18n(why)}), false; };
   if (chatId.isNothing()) return false;
   if (reported_.contains(chatId.text())) return refuse("common_text_1454");
-  double now = deviceSeconds();
+  double now = steadyTime();
   if (lastReport_ && now - *lastReport_ < gChatSendInterval(gChatSendIntervalType::reportMsg))
     return refuse("common_text_1455");
   lastReport_ = now;

@@ -24,7 +24,6 @@
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "engine/system/clock.h"
 
 namespace {
 
@@ -72,7 +71,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
 
   double cooldown() const {
     const double posted = VornDConfigGet(kShareTime, {.byUID = true}).num();
-    return posted > 0 ? std::max(0.0, kCooldown - (deviceTime() - posted)) : 0;
+    return posted > 0 ? std::max(0.0, kCooldown - (serviceFunctions::systemTime() - posted)) : 0;
   }
   static bool isAlone() { return !module<allianceMgr>().hasJoinAlliance(); }
   bool isEnough() const {
@@ -103,7 +102,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     post_ = tellLoss(module<lifeWaterCtrl>().reqSendHelpChat());
     post_.then(own([this](const Answer& answer) {
       if (!answer.isDone()) return;
-      VornDConfigSet(kShareTime, deviceTime(), {.byUID = true});
+      VornDConfigSet(kShareTime, serviceFunctions::systemTime(), {.byUID = true});
       showPostButton();
       VornDShowMsgTip(i18n("common_text_2293"));
     }));

@@ -62,7 +62,9 @@ class treasureMapView : public touchBaseView {
     }
     bindClick(*left_, [this] { turnLeft(); });
     bindClick(*right_, [this] { turnRight(); });
-    bindClick(*go_, [this] { gotoWorldMap(); });
+    // Whatever shows the place leads there.
+    for (const char* place : {"Button_Go", "icon_teasure", "Text_pos"})
+      if (Node* shown = node().find(place)) bindClick(*shown, [this] { gotoWorldMap(); });
     bindClick(node().at("Button_help"),
               [] { VornDShowFixWindow(i18n("common_text_1173"), {i18n("common_text_1643")}); });
     move_->onClick([this] { refreshInfo(); });
@@ -180,7 +182,7 @@ class treasureMapView : public touchBaseView {
   }
 
   void gotoWorldMap() {
-    if (map_.table.isEmpty()) return;
+    if (map_.table.isEmpty() || map_.isMarch()) return;
     const Table place{{"x", map_.x()}, {"y", map_.y()}};
     if (!VornDGotoWorldMapPoint(place, true)) return;
     module<treasureMapCtrl>().saveTreasureMapPos(place);

@@ -842,6 +842,17 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
       << "the leader has thought of him";
 }
 
+// The last champion's honour and a regular season have ended meanwhile.
+TEST_F(ClientTest, WhoWasAwayFindsThePlayoffsThatFollowedTheSeason) {
+  using namespace gPostSeasonState;
+  war().setRound(war().regularTotalRound());
+  war().setPlayoffs(FINISH, gPostSeasonAllianceState::FINISH, war().postTotalRound());
+  clock_.step(6 * 86400);
+  step(1.1);
+  ASSERT_EQ(war().regularSeasonState(), Season::FINISH);
+  EXPECT_EQ(war().postSeasonState(), APPLY_ING);
+}
+
 TEST_F(ClientTest, ThePalaceRemembersTheChampions) {
   postSeason().reqHCChampionHistory();
   postSeason().reqHistoryChampionOfTop16(3);
