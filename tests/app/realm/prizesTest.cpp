@@ -1,4 +1,6 @@
 // What contests bring to a player comes by mail, also to who is away when they end.
+#include <map>
+
 #include "app/constdef/chat/mailDef.h"
 #include "app/state/battles/mailMgr.h"
 #include "realmTest.h"
@@ -13,9 +15,11 @@ TEST_F(PrizesTest, WhoWasAwayReadsWhenTheyWereWon) {
   tick(1);
   tick(92 * kDay);
   int prizes = 0;
+  std::map<double, int> together;
   for (const Mail& mail : module<mailMgr>().getMails()) {
     if (mail.property().mailType() != gMailType::ACTIVITY_NOTICE) continue;
     ++prizes;
+    EXPECT_LE(++together[mail.property().time()], 6) << "each war's at its own end";
     EXPECT_GE(mail.property().time(), left);
     EXPECT_LT(mail.property().time(), deviceTime() - 60)
         << mail.property().data()["content"]["key"].text();

@@ -416,6 +416,7 @@ TEST_F(CityViewTest, WhatWasMovedStandsThereThoughTheAnswerGotLost) {
   step(31);
   EXPECT_EQ(market.position(), to);
   EXPECT_EQ(depot.position(), from);
+  EXPECT_FALSE(reads("No answer came"));
 }
 
 // The second is ordered before the first has been carried out.

@@ -119,10 +119,9 @@ void reward(double points, double honor) {
 // donor earns, or both are doubled besides.
 const Rule donate("allianceScience.reqDonateSci", [](int id, int type) -> Answer {
   const auto technology = science().getScienceData(id);
-  const int lv = technology ? technology->lv() : 0;
-  if (!technology || technology->star() >= mostStars(id) ||
-      lv >= allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXLV).num())
+  if (!technology || !technology->takesDonations())
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const int lv = technology->lv();
   if (const std::string_view error = payFor(*technology, type); error != gErrDef::Err_None)
     return refusal(error);
 
@@ -218,21 +217,17 @@ void endResearch() {
                     {{"user", research->data()["user"]}, {"tech", technology.id()}},
                     research->finishTime());
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY", {{"sciid", technology.id()}});
+  tellBadge();
 }
 
 // ---- what allies do
-
-bool canTake(const AllianceTechnology& technology) {
-  return technology.star() < mostStars(technology.id()) &&
-         technology.lv() < allianceltCtrl::scienceAttr(technology.id(), gAScienceInfo::MAXLV).num();
-}
 
 // What officers recommend, else whatever is open and lacks stars.
 std::vector<AllianceTechnology> wanted() {
   std::vector<AllianceTechnology> recommended, others;
   for (const Table::Entry& group : science().getScienceGroup())
     for (const AllianceTechnology& technology : List<AllianceTechnology>(group.value))
-      if (canTake(technology))
+      if (technology.takesDonations())
         (technology.recommend() ? recommended : others).push_back(technology);
   return recommended.empty() ? others : recommended;
 }
@@ -283,7 +278,7 @@ void giveAsTimePasses(double before, double now) {
     giveBy(members[std::size_t(Random::whole(0, (long long)members.size() - 1))]);
   beginReady(members);
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY");
-  push("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+  tellDonations();
 }
 
 // Each day counts for itself. Of a long time away the last week does.
@@ -326,7 +321,7 @@ void researchOfYears() {
     isGrowing = false;
     for (const Table::Entry& group : science().getScienceGroup())
       for (AllianceTechnology technology : List<AllianceTechnology>(group.value)) {
-        if (levels < 1 || !canTake(technology)) continue;
+        if (levels < 1 || !technology.takesDonations()) continue;
         const double needed =
             allianceltCtrl::getSciStarLvUpTotalPoint(technology.id(), technology.lv()).value_or(0);
         const auto [points, honor] = donationFor(technology);

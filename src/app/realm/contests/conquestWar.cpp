@@ -11,6 +11,7 @@
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/ownBattles.h"
 #include "app/realm/contests/prizes.h"
@@ -343,6 +344,7 @@ void leaveEnemy(double time) {
 
 void end() {
   const double time = war()["stateEndTime"].num();
+  const ItIsStill then(time);
   countHolding(time);
   addPoints(time);
   payReached();

@@ -47,6 +47,11 @@ bool isOpen(int group) {
 
 }  // namespace
 
+bool AllianceTechnology::takesDonations() const {
+  return star() < allianceltCtrl::scienceAttr(id(), gAScienceInfo::MAXSTAR).num() &&
+         lv() < allianceltCtrl::scienceAttr(id(), gAScienceInfo::MAXLV).num();
+}
+
 double allianceScience::getDonateHonorAdd() const { return known()["honorAdd"].num(); }
 double allianceScience::getDonateScoreAdd() const { return known()["scoreAdd"].num(); }
 
@@ -114,10 +119,12 @@ allianceScience::GroupLv allianceScience::getCurSciTotalGroupLv(int group) const
   return total;
 }
 
-bool allianceScience::isComplete() const {
-  for (int group = 1; group <= allianceltCtrl::getGroupCount(); ++group)
-    if (const GroupLv levels = getCurSciTotalGroupLv(group); levels.lv < levels.max) return false;
-  return true;
+bool allianceScience::takesDonations() const {
+  for (const Table::Entry& e : technologies())
+    if (const AllianceTechnology technology = e.value;
+        technology.takesDonations() && isOpen(groupOf(technology)))
+      return true;
+  return false;
 }
 
 std::optional<DonateInfo> allianceScience::getDonateInfo() const {

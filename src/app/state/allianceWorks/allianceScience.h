@@ -14,6 +14,7 @@ struct AllianceTechnology : Record {
   FIELD(int, star)      // full stars of the level
   FIELD(double, point)  // towards the next star
   FIELD(bool, recommend)
+  bool takesDonations() const;  // until its stars are full, below its highest level
 };
 
 struct DonateInfo : Record {
@@ -41,7 +42,7 @@ class allianceScience : public PlayerModule {
     int lv = 0, max = 0;
   };
   GroupLv getCurSciTotalGroupLv(int group) const;
-  bool isComplete() const;  // all is learnt: nothing takes donations any more
+  bool takesDonations() const;  // whether any open technology does
   std::optional<DonateInfo> getDonateInfo() const;
   // Made for gold today, with those that aren't answered yet: the next one costs more.
   int goldDonations() const;

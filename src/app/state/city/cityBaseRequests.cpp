@@ -24,6 +24,7 @@ constexpr auto work = [](const Building& building) {
   return std::pair(building.lv(), playerCity().buildQueueOn(building).has_value());
 };
 constexpr auto harvest = [](const Building& building) { return building.harvestTime(); };
+constexpr auto place = [](const Building& building) { return building.index(); };
 
 // Who sees in his city that it has been carried out hasn't lost his order. `find` gives the
 // building while there is one.
@@ -114,18 +115,25 @@ Request cityBase::unlockBuildReq(int slotIndex, int bid) {
                  ask("cityBase.unlockBuildReq", {slotIndex, bid}));
 }
 
-Request cityBase::openGroundReq(int areaId) { return ask("cityBase.openGroundReq", {areaId}); }
+Request cityBase::openGroundReq(int areaId) {
+  return ask("cityBase.openGroundReq", {areaId}).then([areaId](const Answer& answer) {
+    if (answer.isLost && playerCity().isGroundOpen(areaId)) hideLoss();
+  });
+}
 
 Request cityBase::openChargeQueueReq(int count) {
   return ask("cityBase.openChargeQueueReq", {count});
 }
 
 Request cityBase::exchangePlacesReq(const Building& one, const Building& other) {
-  return ask("cityBase.exchangePlacesReq", {one.bid(), one.iid(), other.bid(), other.iid()});
+  return orderOn(
+      theOne(one.bid(), one.iid()), place,
+      ask("cityBase.exchangePlacesReq", {one.bid(), one.iid(), other.bid(), other.iid()}));
 }
 
 Request cityBase::moveToSlotReq(const Building& building, int slotIndex) {
-  return ask("cityBase.moveToSlotReq", {building.bid(), building.iid(), slotIndex});
+  return orderOn(theOne(building.bid(), building.iid()), place,
+                 ask("cityBase.moveToSlotReq", {building.bid(), building.iid(), slotIndex}));
 }
 
 Request cityBase::harvestReq(const Building& building) {

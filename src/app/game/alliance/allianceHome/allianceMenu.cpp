@@ -141,7 +141,7 @@ int allianceMenuCount(int menuType) {
     case Menu::SCIENCE: {
       const allianceScience& science = module<allianceScience>();
       std::optional<DonateInfo> info = science.getDonateInfo();
-      const bool isPossible = !isFarAway && secondsToDonations() <= 0 && !science.isComplete();
+      const bool isPossible = !isFarAway && secondsToDonations() <= 0 && science.takesDonations();
       return info && isPossible ? info->donateCount() : 0;
     }
     case Menu::GIFT:

@@ -124,7 +124,7 @@ std::string allianceMenuSingle::scienceTip() {
     return i18n("common_text_4555", {{"time", VornDConvertSecondToString(left)}});
   const allianceScience& science = module<allianceScience>();
   std::optional<DonateInfo> info = science.getDonateInfo();
-  if (!info || science.isComplete()) return {};
+  if (!info || !science.takesDonations()) return {};
   if (info->donateCount() > 0) {
     return i18n("Challenge_content_9001080") +
            VornDWrapHtmlTagByStyle(info->donateCount(), Table{{"color", "#ffe27a"}});

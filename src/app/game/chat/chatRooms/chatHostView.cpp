@@ -38,6 +38,8 @@ void chatHostView::initHost(const std::string& title) {
   mask_->setY(mask_->y() + maskRise());
   mask_->onTouch([this](const Touch& touch) { maskTouched(touch); });
   mask_->setVisible(false);
+  // The messages rise behind the title.
+  node().at("Top_Node_title").onTouch([this](const Touch& touch) { maskTouched(touch); });
   backgroundPlace_ = background_->chatBg().position();
   pickerPlace_ = picker_->node().position();
   picker_->node().setVisible(false);

@@ -1,6 +1,7 @@
 #include "app/game/wars/watchTower/watchTowerView.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -162,7 +163,9 @@ void watchTowerView::initScrollList() {
   const double above = std::min(scrollInnerH_, offset() + list_->height() + kMargin);
   const int first = curWarData_->getQueueIndexByPos(above, true);
   const int last = curWarData_->getQueueIndexByPos(below, false);
-  const auto [formerFirst, formerLast] = window_.value_or(std::pair(first, last));
+  // After a change any row may have moved, also one that is no longer near.
+  const auto [formerFirst, formerLast] =
+      window_.value_or(std::pair(0, std::numeric_limits<int>::max()));
   window_ = {first, last};
   for (const watchTowerData::Segment& part : curWarData_->getTableData()) {
     const int end = std::min(part.endIndex, std::max(last, formerLast));

@@ -233,7 +233,7 @@ TEST_F(AllianceMainViewTest, DonationsWaitForNobodyWhoMayNotDonateYet) {
   }
 }
 
-TEST_F(AllianceMainViewTest, WhereAllIsLearntNoDonationsWait) {
+TEST_F(AllianceMainViewTest, WhereNothingTakesDonationsNoneWait) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     const Table technologies = records("allianceScience")["technologies"].table();
@@ -241,12 +241,18 @@ TEST_F(AllianceMainViewTest, WhereAllIsLearntNoDonationsWait) {
       AllianceTechnology(e.value).lv(
           allianceltCtrl::scienceAttr(e.key, gAScienceInfo::MAXLV).integer());
     AllianceTechnology last = technologies.byId(31001);
-    last.lv(last.lv() - 1);
+    const int mostLv = last.lv();
+    const int mostStars = allianceltCtrl::scienceAttr(31001, gAScienceInfo::MAXSTAR).integer();
     open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::SCIENCE});
-    EXPECT_TRUE(isShown("Image_badge") && reads("Donations left: ")) << edition;
-    last.lv(last.lv() + 1);
-    step(1.1);
-    EXPECT_FALSE(isShown("Image_badge") || reads("Donations left: ")) << edition;
+    for (auto [lv, star, isWanted] : {std::tuple{mostLv - 1, 0, true},
+                                      {mostLv - 1, mostStars, false},  // its research comes first
+                                      {mostLv, 0, false}}) {
+      last.lv(lv);
+      last.star(star);
+      step(1.1);
+      EXPECT_EQ(isShown("Image_badge"), isWanted) << edition << lv << star;
+      EXPECT_EQ(reads("Donations left: "), isWanted) << edition << lv << star;
+    }
   }
 }
 

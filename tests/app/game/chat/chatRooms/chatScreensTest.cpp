@@ -715,6 +715,22 @@ TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   EXPECT_FALSE(isShown("scrollBg"));
 }
 
+TEST_F(ChatScreensTest, ATapOnTheTitleReachesNoMessageBehindIt) {
+  for (const char* screen : {"chatView", "chatView/alliance", "mailChatView"})
+    for (double below : {20, 70, 125}) {                                       // the upper edge
+      if (below > 80 && screen == std::string_view("mailChatView")) continue;  // no tabs
+      open(screen);
+      step(1);
+      tap("Button_Emotion");
+      step(0.5);
+      forget();
+      tapAt({200, node("Image_titleBg").worldBox().top() - below});
+      step(0.5);
+      EXPECT_EQ(opened(), "") << screen << below;
+      EXPECT_TRUE(isShown("Button_Emotion")) << "a tap beside the emoticons closes them";
+    }
+}
+
 TEST_F(ChatScreensTest, PhrasesDontCoverWhatIsSaidInAnotherWay) {
   openChannel("Alliance");
   for (const bool isVoice : {false, true}) {

@@ -124,6 +124,7 @@ TEST_F(BuildPlotTest, ClosedGroundIsOpenedAndBuiltOn) {
     step(isAnswerLost ? 31 : 1);
     replies({});
     EXPECT_TRUE(playerCity().isGroundOpen(4));
+    EXPECT_FALSE(reads("No answer came"));
     EXPECT_EQ(plots(), before + 1) << "two plots in the place of one closed ground";
     EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 120000);
     EXPECT_EQ(playerGoods::count(gIDDef::IRON), iron - 20000);

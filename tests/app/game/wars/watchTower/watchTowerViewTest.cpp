@@ -1,3 +1,5 @@
+#include <set>
+
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
@@ -11,6 +13,7 @@
 #include "app/game/wars/watchTower/watchTowerView.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
+#include "app/realm/world/raiders.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
@@ -23,6 +26,7 @@
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
+#include "engine/widgets/scrollView.h"
 #include "pyramidBattle.h"
 
 namespace {
@@ -217,6 +221,24 @@ TEST_F(WatchTower, ManyChangesShowTogether) {
   EXPECT_TRUE(reads("The guardians"));
   step(2.2);
   EXPECT_FALSE(reads("The guardians"));
+}
+
+// Those that have left the view, too.
+TEST_F(WatchTower, NoMarchHidesAnotherWhenMoreCome) {
+  open("watchTowerView");
+  auto& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_tower"));
+  drag(list, {0, 400});
+  for (int i = 0; i < 2; ++i) {
+    step(2.1);
+    raiders::send(raiders::idle(module<realmWorld>().own().minfo().aid()).front(),
+                  gMapMoveLineServerType::moveLineTypeAttackLord, playerCity().getCurCityPos(),
+                  serviceFunctions::systemTime());
+  }
+  std::set<double> places;
+  for (const Ref<Node>& row : list.inner().children())
+    if (row->isVisible() && row->find("panelTouch"))
+      EXPECT_TRUE(places.insert(row->y()).second) << text(row->at("textName"));
+  EXPECT_GT(places.size(), 5u);
 }
 
 TEST_F(WatchTower, AnAcceptedInvitationSendsAnArmy) {
