@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/loginDef.h"
 #include "engine/pictures/spriteFrames.h"
@@ -76,5 +76,5 @@ void loginView::move(double seconds) {
   if (shown_ == to) return;
   shown_ = std::min(to, shown_ + kBarSpeed * seconds);
   bar_->setPercent(shown_);
-  percent_->setText(VornDAddPercentSign(std::floor(shown_)));
+  percent_->setText(percentText(std::floor(shown_)));
 }

@@ -64,7 +64,7 @@ TEST_F(AlliesAreToldTest, WhenTheyFightForThePyramid) {
   war.regularSeasonApplyReq(Table::list({7}));
   EXPECT_EQ(told(),
             "Your alliance takes part in the pyramid war from 2023-11-19 10:00:00 to 2023-11-19 "
-            "11:00:00.");
+            "11:00:00 (UTC+3).");
   war.setSignUpInfo({});
   clock_.step(war.getLeftTime(gRegularSeasonState::APPLY_ING) - 2);
   step(1);

@@ -10,6 +10,7 @@
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/contests/hegemonRead.h"
 #include "app/state/contests/pyramidBuildingRead.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/rechargeRead.h"
 #include "engine/system/clock.h"
@@ -257,7 +258,8 @@ std::string serverTimeText(const Value& time) {
 std::string localTimeText(const Value& time) { return _p(formatTime("%H:%M:%S", time.num())); }
 std::string spanText(const Notice& n) {
   return n.with({{"beginTime", serverTimeText(n.v["beginTime"])},
-                 {"endTime", serverTimeText(n.v["endTime"])}});
+                 {"endTime", serverTimeText(n.v["endTime"])},
+                 {"zone", pyramidWarltCtrl::clockZone()}});
 }
 
 // ---- texts

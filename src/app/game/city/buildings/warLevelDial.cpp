@@ -6,7 +6,7 @@
 
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/strings/numberText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/widgets/screenTimers.h"
 
 namespace {
@@ -36,6 +36,7 @@ warLevelDial::warLevelDial(View& owner, const Range& range)
   spark_->setScaleY(VornDFSign(1));
   war_.addChild(spark_);
   war_.setVisible(false);
+  share_.setText(percentText(0));
 }
 
 double warLevelDial::percentOf(double progress) const {
@@ -85,7 +86,7 @@ void warLevelDial::move(double step, double goal, double targetGoal, double prog
   spark_->setPosition(war_.toNode(bar_->toWorld(tip)));
   spark_->setVisible(true);
   if (step != 0 && !(isThere && isTargetThere)) return;
-  share_.setText(VornDAddPercentSign(std::round(progress * 100)));
+  share_.setText(percentText(std::round(progress * 100)));
   if (range_.isSparkBrief) VornDStopEffectNode(spark_.get());
   VornDManagerRemoveTimer(&owner_, std::exchange(timer_, 0));
 }

@@ -198,6 +198,8 @@ const PyramidBattleSignUpSingle::Look& pyramidBattleSignUp::look() const {
 void pyramidBattleSignUp::ctor(const Args&) {
   initCfg();
   initUi();
+  setChildText(node(), "Text_content",
+               i18n("common_text_3324", {{"zone", pyramidWarltCtrl::clockZone()}}));
   time_->setText("");
   bindClick(*signUp_, own([this] { btnSignUpClick(); }));
   template_->setVisible(false);

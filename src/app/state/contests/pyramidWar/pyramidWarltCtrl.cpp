@@ -71,6 +71,10 @@ int pyramidWarltCtrl::slotAt(double begin) {
   return getPyramidPostSeasonBattleField();
 }
 
+std::string pyramidWarltCtrl::clockZone() {
+  return "UTC+" + std::to_string(gCurrentServerTimeZone());
+}
+
 std::string pyramidWarltCtrl::getMatchtimeDay(int slot) {
   return matchTimes.has(slot) ? getDayName(matchTime(slot).starttime().week()) : "";
 }
@@ -81,7 +85,8 @@ std::string pyramidWarltCtrl::getMatchtimeDescForSignUp(int slot, bool isSignUpR
   if (!matchTimes.has(slot)) return {};
   const std::string time =
       isSignUpRow ? clockText(matchTime(slot).starttime(), false) : getMatchtimeRangeHM(slot);
-  return i18n("pyramid_slot", {{"day", getMatchtimeDay(slot)}, {"time", time}});
+  return i18n("pyramid_slot",
+              {{"day", getMatchtimeDay(slot)}, {"time", time}, {"zone", clockZone()}});
 }
 
 std::string pyramidWarltCtrl::getPostSeasonBattleDayInManagerUi() {
@@ -92,7 +97,7 @@ std::string pyramidWarltCtrl::getPostSeasonBattleDayInManagerUi() {
     days = days.empty() ? day : i18n("pyramid_two_days", {{"first", day}, {"second", days}});
     hours = getMatchtimeRangeHM(time.number());
   }
-  return i18n("pyramid_post_season_days", {{"days", days}, {"time", hours}});
+  return i18n("pyramid_post_season_days", {{"days", days}, {"time", hours}, {"zone", clockZone()}});
 }
 
 double pyramidWarltCtrl::calculateNextBattleTime(int fromSlot, int toSlot) {

@@ -18,8 +18,11 @@ int slotAt(double begin);
 
 std::string getDayName(int week);  // 1 is Monday
 
+// Whose clock all match times follow: "UTC+3".
+std::string clockZone();
+
 // ---- texts of a slot; empty for one that doesn't exist
-// "Saturday, 12:00-13:00"; in a sign-up row only when it begins.
+// "Saturday, 12:00-13:00 (UTC+3)"; in a sign-up row only when it begins.
 std::string getMatchtimeDescForSignUp(int slot, bool isSignUpRow = false);
 std::string getMatchtimeDay(int slot);
 std::string getMatchtimeRangeHM(int slot);   // "12:00-13:00"

@@ -42,7 +42,8 @@ TEST_F(PyramidBattleMainViewTest, ThePlayerAsksForABattleAndEntersIt) {
   tap("Button_new");
   step(0.2);
   EXPECT_TRUE(reads("Signing up ends in 1d "));
-  EXPECT_EQ(text(node("Node_SignUp_Info_1").at("Text_time")), "Match time: Saturday, 10:00");
+  EXPECT_EQ(text(node("Node_SignUp_Info_1").at("Text_time")),
+            "Match time: Saturday, 10:00 (UTC+3)");
   tap(node("Node_SignUp_Info_1").at("Button_wanted"));
   EXPECT_TRUE(reads("You can choose only once. Officers decide who joins the team."));
   tap("OK");

@@ -178,7 +178,8 @@ TEST_F(PyramidTeamsTest, OfficersMoveMembersBetweenTeams) {
   step(0.1);
   tap(beside("Ragnhild", "Button_itemOpen"));
   step(0.3);
-  EXPECT_TRUE(reads("Move this member from Saturday, 10:00-11:00 to Saturday, 21:00-22:00?"));
+  EXPECT_TRUE(reads(
+      "Move this member from Saturday, 10:00-11:00 (UTC+3) to Saturday, 21:00-22:00 (UTC+3)?"));
   tap("OK");
   step(0.3);
   EXPECT_EQ(joinNumber("Ragnhild"), 5);

@@ -327,13 +327,15 @@ TEST_F(ClientTest, DevelopersMoveThePyramidWarOn) {
 
 TEST_F(ClientTest, TheSlotsOfThePyramidWar) {
   using namespace pyramidWarltCtrl;
-  EXPECT_EQ(getMatchtimeDescForSignUp(3), "Saturday, 14:00-15:00");
-  EXPECT_EQ(getMatchtimeDescForSignUp(3, true), "Saturday, 14:00");
+  EXPECT_EQ(getMatchtimeDescForSignUp(3), "Saturday, 14:00-15:00 (UTC+3)");
+  EXPECT_EQ(getMatchtimeDescForSignUp(3, true), "Saturday, 14:00 (UTC+3)");
   EXPECT_EQ(getMatchtimeDescForSignUp(0), "");
   EXPECT_EQ(getMatchtimeRangeHMS(9), "22:00:00-23:00:00");
   EXPECT_EQ(calculateNextBattleTime(1, 3), 10 * 3600);
   EXPECT_EQ(calculateNextBattleTime(9, 10), 3 * 86400) << "in the next week";
-  EXPECT_EQ(getPostSeasonBattleDayInManagerUi(), "Wednesday and Sunday, 22:00-23:00");
+  EXPECT_EQ(getPostSeasonBattleDayInManagerUi(), "Wednesday and Sunday, 22:00-23:00 (UTC+3)");
+  begin({.edition = "zym"});
+  EXPECT_EQ(getMatchtimeDescForSignUp(3, true), "Saturday, 14:00 (UTC+0)");
 }
 
 TEST_F(ClientTest, ThePlayoffsHaveOneBracket) {
