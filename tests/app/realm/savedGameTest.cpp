@@ -79,3 +79,18 @@ TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
   start();
   EXPECT_EQ(serviceFunctions::systemTime(), clock_.time()) << "the clock is right again";
 }
+
+// Who sets it right again picks hours and minutes, so that it is still some seconds late.
+TEST_F(SavedGameTest, WhoSetsHisClockRightByHandMissesNothing) {
+  constexpr double kWeek = 7 * 86400;
+  start();
+  for (const bool isRunning : {true, false}) {
+    tick(1);
+    const double before = serviceFunctions::systemTime();
+    clock_.setTime(clock_.time() - kWeek);
+    tick(1);
+    clock_.setTime(clock_.time() + kWeek - 30);
+    isRunning ? tick(1) : start();
+    EXPECT_NEAR(serviceFunctions::systemTime(), before, 5) << isRunning;
+  }
+}

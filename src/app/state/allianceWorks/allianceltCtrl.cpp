@@ -29,7 +29,6 @@ constexpr double kUse = 2000, kHonor = 15, kPoints = 10;
 
 }  // namespace
 
-Table allianceltCtrl::getScienceById(const Value& id) { return sciences.row(id); }
 Value allianceltCtrl::scienceAttr(const Value& id, std::string_view attribute) {
   return sciences.value(id, attribute);
 }

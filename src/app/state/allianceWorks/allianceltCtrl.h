@@ -9,8 +9,6 @@
 
 namespace allianceltCtrl {
 
-// {maxLv, maxStar}; empty for what is no technology.
-Table getScienceById(const Value& id);
 Value scienceAttr(const Value& id, std::string_view attribute);  // gAScienceInfo
 // A column of gAScienceLv: a list whose first number is the ordinary amount.
 Table scienceLvInfo(const Value& id, int lv, std::string_view column);

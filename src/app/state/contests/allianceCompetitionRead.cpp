@@ -24,13 +24,14 @@ Table mainRank(int rank) {
 
 }  // namespace
 
-// Each main rank has its sub-ranks, the highest number first, and each of them its stars.
+// Each main rank has its sub-ranks, the highest number first, and each of them its stars: as many
+// as are shown, but for the highest rank, which only counts them.
 List<CompetitionTier> allianceCompetitionRead::showdown_rank_data() {
   List<CompetitionTier> tiers;
   for (int rank = gACMainRankType::R1; rank <= gACMainRankType::R6; ++rank) {
     Table row = mainRank(rank);
     for (int sub = row["subRanks"].integer(); sub > 0; --sub)
-      for (int star = 1; star <= row["maxStar"].integer(); ++star)
+      for (int star = 1; star <= row["stars"].integer(row["maxStar"].integer()); ++star)
         tiers.push(Table{{"level", tiers.size() + 1},
                          {"mainRank", rank},
                          {"subRank", sub},

@@ -62,8 +62,7 @@ void allianceScienceInfoFullLvView::onMessageListener() {
 // It has been researched, or its group has opened.
 bool allianceScienceInfoFullLvView::takesDonations() const {
   const auto technology = module<allianceScience>().getScienceData(tableScienceData.id());
-  return technology && technology->lv() < maxLevelOf(technology->id()) &&
-         technology->star() < maxStarsOf(technology->id());
+  return technology && technology->takesDonations();
 }
 
 void allianceScienceInfoFullLvView::initData(const Args& card) {

@@ -162,8 +162,7 @@ Node* allianceScienceInfoView::gameGuide_getTarget(std::string_view itemName, co
 }
 
 allianceScienceInfoView::Full allianceScienceInfoView::isDonateFull() const {
-  const int id = tableScienceData.id(), maxLv = maxLevelOf(id);
-  return {tableScienceData.lv() >= maxLv || tableScienceData.star() >= maxStarsOf(id), maxLv};
+  return {!tableScienceData.takesDonations(), maxLevelOf(tableScienceData.id())};
 }
 
 // ---- what shows

@@ -30,12 +30,9 @@ namespace {
 
 constexpr double kMiddle = 320, kWidth = 640, kBelow = 200;  // the last row comes up that far
 
-// Whether one of the group's technologies takes donations.
 bool isOpenForDonations(const ScienceGroup& group) {
   return std::ranges::any_of(group.data.values(), [](const AllianceTechnology& technology) {
-    const Table rules = allianceltCtrl::getScienceById(technology.id());
-    return technology.lv() != rules["maxLv"].integer() &&
-           technology.star() != rules["maxStar"].integer();
+    return technology.takesDonations();
   });
 }
 

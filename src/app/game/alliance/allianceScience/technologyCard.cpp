@@ -58,7 +58,7 @@ void openTechnology(const TechnologyCard& card) {
   const AllianceTechnology technology = card.data();
   const int id = technology.id();
   const bool isFull = technology.lv() >= maxLevelOf(id);
-  if (card.isOpened() && !isFull && !isUnderResearch(id) && technology.star() < maxStarsOf(id))
+  if (card.isOpened() && technology.takesDonations() && !isUnderResearch(id))
     return void(openPanel("allianceScienceInfoView", {technology}));
   auto view = VornDCreatePanel("allianceScienceInfoFullLvView").as<allianceScienceInfoFullLvView>();
   if (!card.isOpened() || isFull) {

@@ -57,9 +57,7 @@ void joinRally(const RallyJoining& joining) {
 
   // It may set out while the player is asked.
   auto go = [dispatch = joining.dispatch, order, main] {
-    if (main.isReturning()) return tell("ZYM_common_text_4973");
-    const bool isGone = main.status() == gMapMoveLineStatusType::moveLineStatusTypeMoving;
-    isGone ? tell("common_text_300") : dispatch(order);
+    if (checkGathers(main)) dispatch(order);
   };
   if (map().reqIsSafe() && peaceOfCity::isEndedBy(main.queueType(), target)) {
     const bool isOwnBuilding = target == mapObjTypeAllianceBuild &&
@@ -68,6 +66,12 @@ void joinRally(const RallyJoining& joining) {
   }
   if (target == mapObjTypeBoss) return warnOfSpentRewards(to["objId"], go);
   go();
+}
+
+bool checkGathers(const MarchQueue& rally) {
+  if (rally.status() == gMapMoveLineStatusType::moveLineStatusTypeRally) return true;
+  tell(rally.isReturning() ? "ZYM_common_text_4973" : "common_text_300");
+  return false;
 }
 
 double rallyCapacity(const MarchQueue& main) {
@@ -128,8 +132,7 @@ double rallyInvitations::remaining(const Value& indexID) {
 
 void rallyInvitations::openPicker(const Value& indexID) {
   const auto rally = map().kingdomMapCell.localQueueMgr.getQueue(indexID);
-  if (rally && rally->status() == gMapMoveLineStatusType::moveLineStatusTypeMoving)
-    return tell("common_text_300");
+  if (rally && !checkGathers(*rally)) return;
   if (remaining(indexID) > 0) return tell("alliance_new_07");
   openPanel(worldMapDefine::isInRemains() ? "remainsWarInviteView" : "allianceWarInviteView",
             {indexID});

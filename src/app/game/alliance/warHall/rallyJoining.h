@@ -14,6 +14,9 @@ struct RallyJoining {
 };
 void joinRally(const RallyJoining& joining);
 
+// Whether the rally still gathers, perhaps after the player was asked; if not, he is told why.
+bool checkGathers(const MarchQueue& rally);
+
 // As many soldiers as may join a rally.
 double rallyCapacity(const MarchQueue& main);
 // Those of all marches but the first, which is the leader's or the target itself.

@@ -58,9 +58,7 @@ void allianceWarListRallySingle::onPlusClick() {
   // Meanwhile the row may show another rally.
   auto act = own([isLeader, asked = tableMainData] {
     if (!isLeader) return sendHelpHome(asked);
-    if (asked.status() != gMapMoveLineStatusType::moveLineStatusTypeRally)
-      return void(VornDShowMsgTip(i18n("common_text_300")));
-    module<kingdomMapCtrl>().reqBackQueueById(asked.id());
+    if (checkGathers(asked)) module<kingdomMapCtrl>().reqBackQueueById(asked.id());
   });
   VornDShowMsgBox(i18n(isLeader ? "common_text_3617" : "common_text_3620"), i18n("common_text_204"),
                   {}, onYes(act));

@@ -1,13 +1,11 @@
 // What the player can do in a rally's screen, by his part in it.
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/player/armyDef.h"
-#include "app/constdef/world/mapDef.h"
 #include "app/facade/army/armyAttributes.h"
 #include "app/facade/army/warBonusUser.h"
 #include "app/facade/world/navigation.h"
@@ -58,12 +56,7 @@ void allianceWarRallyView::btnClickCallBack() {
   const int asked = viewType;
   auto act = own([this, asked] {
     kingdomMapCtrl& map = module<kingdomMapCtrl>();
-    // The rally may have set out while the question stood.
-    const bool canDisband = main_.status() == gMapMoveLineStatusType::moveLineStatusTypeRally &&
-                            map.kingdomMapCell.isHasWarHallQueues(indexID);
-    if (viewType != asked || (asked == ATTACKER && !canDisband))
-      return void(VornDShowMsgTip(i18n("common_text_300")));
-    if (asked == ATTACKER) map.reqBackQueueById(main_.id());
+    if (asked == ATTACKER && checkGathers(main_)) map.reqBackQueueById(main_.id());
     if (asked == HELPER && !ownId_.isNothing()) map.reqBackQueueById(ownId_);
     if (asked == DEFENDER) sendHelpHome(main_);
   });

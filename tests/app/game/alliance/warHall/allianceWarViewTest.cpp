@@ -337,6 +337,20 @@ TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
   for (int ally : {521, 523, 524}) EXPECT_TRUE(march(ally).isReturning()) << ally;
 }
 
+// A battle may have left nobody of them.
+TEST_F(WarHallTest, WhoCallsBackHelpersThatAreGoneHearsOfNoRally) {
+  MarchQueue own = sendTo({409, 422}, gMapMoveLineServerType::moveLineTypeArmyHelp, ownUid());
+  own.status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
+  open("allianceWarRallyView", {511, march(511)});
+  step(0.2);
+  tap("Return");
+  marches::turnBack(own);
+  step(2.1);
+  tap("Confirm");
+  step(0.2);
+  EXPECT_FALSE(reads("The rally has set out."));
+}
+
 // Their time is over, but the server has yet to say that they are there.
 TEST_F(WarHallTest, TroopsThatHaveJustArrivedUnfold) {
   open("allianceWarRallyView", {705, march(705)});
@@ -602,6 +616,24 @@ TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
   EXPECT_FALSE(source().isHasWarHallQueues(rally.id()));
   EXPECT_TRUE(aldo.isReturning());
   EXPECT_EQ(lancers(), before);
+}
+
+// Who hears nothing yet disbands it again.
+TEST_F(WarHallTest, ARallyThatIsDisbandedIsntSaidToHaveSetOut) {
+  gather();
+  open("allianceWarView");
+  step(0.2);
+  tap("Button_activity");
+  step(0.5);
+  const InGame game(*this);
+  replies({.seconds = 2});
+  for (int i = 0; i < 2; ++i) {
+    tap(beside("[HBL] Aylin", "Button_close"));
+    step(i ? 2 : 0.6);
+    tap("Button_yes");
+    step(0.6);
+  }
+  EXPECT_TRUE(reads("This rally is over."));
 }
 
 // The next item would hurry it home.

@@ -57,6 +57,21 @@ TEST_F(AllianceCompetitionTest, TheStarsMoveOnceWhenASeasonHasEnded) {
   }
 }
 
+// As many as its victories bring.
+TEST_F(AllianceCompetitionTest, ALegendGoesOnCountingItsStars) {
+  records("competition").set("level", 80);  // the fifth star of the highest tier
+  for (const Value& lane : records("competition")["branchMember"].table().values())
+    for (const Value& uid : lane.table().values())
+      module<realmWorld>().lord(uid)->uinfo().totalFc(1e9);
+  league().setState(FIGHT_5);
+  clock_.step(allianceCompetitionRead::getBattleTime());
+  step(1.1);
+  ASSERT_EQ(league().getHistoryRank(), 1);
+  open("allianceCompetitionActivityMainView", {});
+  step(1);
+  EXPECT_TRUE(reads("X7"));
+}
+
 TEST_F(AllianceCompetitionTest, TheGroupGoesWithItsSeason) {
   openIn(END, "allianceCompetitionGroupBattleView");
   EXPECT_TRUE(reads("Group Battles"));
