@@ -20,6 +20,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/rules/gameDefines.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/session/managerRelease.h"
 #include "app/constdef/analyticsDef.h"
@@ -297,6 +298,18 @@ TEST_F(LoginTest, AQuickReLoginThatEndsAtTheLoginLeadsNowhere) {
   waitForGame();
   EXPECT_FALSE(VornDHasSwitcherView());
   EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
+}
+
+// Who has set his phone's clock back: what begins at the login would have begun long ago.
+TEST_F(LoginTest, TimeGoesOnMeanwhile) {
+  constexpr double kWeek = 7 * 86400;
+  clock_.setTime(clock_.time() - kWeek);
+  step(1);
+  const double before = serviceFunctions::systemTime();
+  ASSERT_GT(before, clock_.time() + kWeek / 2);
+  VornDQuickLogin();
+  step(0.1);
+  EXPECT_GE(serviceFunctions::systemTime(), before);
 }
 
 TEST_F(LoginTest, OnlyTheRunningGameKeepsTheCitysPictures) {

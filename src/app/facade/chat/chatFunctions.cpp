@@ -5,6 +5,7 @@
 #include "app/common/device/serverConfig.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/kingdomDef.h"
@@ -71,7 +72,8 @@ bool chatFunctions::getIsRPExpired(const RedPacketInfo& info) {
 }
 
 bool chatFunctions::getIsRPExpiredByTime(const Value& sendTime) {
-  return !sendTime.isNumber() || deviceSeconds() - sendTime.num() >= gChatExpired::redPacket;
+  return !sendTime.isNumber() ||
+         serviceFunctions::systemTime() - sendTime.num() >= gChatExpired::redPacket;
 }
 
 bool chatFunctions::getIsSelfClaimedRP(const RedPacketInfo& info) {

@@ -27,11 +27,14 @@ Answer decide(std::string_view request, const Args& values) {
 TimerId passing = 0;
 
 // Whoever sets his device's clock back would wait for his armies until it is as late again. So time
-// goes on here from where it was, until the device's clock has caught up.
+// goes on here from where it was, until the device's clock has caught up, or nearly so: set right
+// by hand, it is still a little late.
 void followDevice() {
+  constexpr double kNearly = 600;  // with more, a night away could pass for a correction
   const Table clock = records("clock");
-  const double behind = clock["time"].num() - deviceSeconds();
-  module<timeCtrl>().setAhead(behind > 0 ? std::max(behind, clock["ahead"].num()) : 0);
+  const double ahead = clock["ahead"].num(), behind = clock["time"].num() - deviceSeconds();
+  const bool isSetRight = behind < std::min(ahead / 2, kNearly);
+  module<timeCtrl>().setAhead(std::max(behind, isSetRight ? 0 : ahead));
 }
 
 [[maybe_unused]] const bool isSet = [] {

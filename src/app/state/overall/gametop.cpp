@@ -46,7 +46,11 @@ void gametop::EnterGame() { isIn = true; }
 void gametop::Logout() {
   isIn = false;
   worldMapDefine::currentMapKindomID.reset();
-  Scheduler::main().after(0, [] { resetPlayerModules(); });
+  Scheduler::main().after(0, [] {
+    const double ahead = module<timeCtrl>().ahead();
+    resetPlayerModules();
+    module<timeCtrl>().setAhead(ahead);  // time goes on
+  });
 }
 
 bool gametop::isLoggedIn() { return isIn; }

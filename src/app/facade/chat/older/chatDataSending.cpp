@@ -2,6 +2,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
@@ -60,7 +61,7 @@ ChatRecord chatData::createSendingMessage(int chatType, int messageType, const V
   record.isVip(module<vipCtrl>().isCurrentVipActived());
   record.table.set("originBubbleId", dress.getCurDressID(gDressType::CHAT_TEXT_FRAME));
   record.table.set("originAvatarFrameId", dress.getCurDressID(gDressType::CHAT_AVATAR_FRAME));
-  chatDataParser::setTime(record, deviceSeconds(), false);
+  chatDataParser::setTime(record, serviceFunctions::systemTime(), false);
   return record;
 }
 

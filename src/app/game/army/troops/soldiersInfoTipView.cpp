@@ -35,11 +35,7 @@ class soldiersInfoTipView : public touchBaseView {
   void setHideDissolve(bool isHidden) { hideDissolve_ = isHidden; }
 
   void onMessageListener() override {
-    VornDAddMessages(this, {"MESSAGE_ARMY_DISMISSAL", "MESSAGE_ARMY_TOOL_UPDATE"},
-                     [this](const Table&) {
-                       for (Page& page : indexPage_)
-                         if (page.info) page.info->updateSoldier();
-                     });
+    VornDAddMessage(this, "MESSAGE_ARMY_DISMISSAL", [this](const Table&) { updateSoldiers(); });
     VornDAddMessage(this, "MESSAGE_UPDATE_TECHNOLOGY", [this](const Table&) {
       for (Page& page : indexPage_)
         if (page.info) page.info->fill(page.armyId);
@@ -55,6 +51,8 @@ class soldiersInfoTipView : public touchBaseView {
     pages_->onTurn([this](int page) { showPage(page); });
     bindClick(*left_, [this] { pages_->scrollToPage(pages_->currentPage() - 1); });
     bindClick(*right_, [this] { pages_->scrollToPage(pages_->currentPage() + 1); });
+    // Armies come home and trainings end while the player reads.
+    node().every(1, [this](double) { updateSoldiers(); });
   }
 
  private:
@@ -63,6 +61,11 @@ class soldiersInfoTipView : public touchBaseView {
     Ref<Node> father;
     Handle<soldierInfo> info = {};  // made when the page comes near
   };
+
+  void updateSoldiers() {
+    for (Page& page : indexPage_)
+      if (page.info) page.info->updateSoldier();
+  }
 
   void addPage(int armyId) {
     Ref<Panel> father = make<Panel>();

@@ -26,6 +26,7 @@
 #include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
 
@@ -263,7 +264,8 @@ class pyramidBattleCheerUpView : public touchBaseView {
 
   void showStart() {
     setChildText(node(), "Text_Battle_Time", pyramidSchedule::dashedDateTimeText(start_));
-    showState("subscribe_gift_text_10");
+    setChildText(node(), "Text_Battle_State",
+                 i18n("subscribe_gift_text_10", {{"zone", pyramidWarltCtrl::clockZone()}}));
   }
 
   void markEmptySide() {

@@ -18,6 +18,7 @@
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -165,7 +166,8 @@ class pyramidBattleRuleHelpView : public touchBaseView {
       cheer.setTouchEnabled(false);
     }
     setChildText(card, "Text_Battle_Time", "2019.05.31 21:00:00");
-    setChildText(card, "Text_Battle_State", i18n("subscribe_gift_text_10"));
+    setChildText(card, "Text_Battle_State",
+                 i18n("subscribe_gift_text_10", {{"zone", pyramidWarltCtrl::clockZone()}}));
   }
 
   // The reward for the most points.

@@ -87,6 +87,10 @@ TEST_F(SoldiersCampViewTest, WhoComesHomeIsCountedAndLeavesTheChosenCount) {
     step(1.1);
     EXPECT_EQ(text("Text_trainTime"), time);
     EXPECT_TRUE(reads(thousandsText(have(505)))) << edition;
+    tap("Button_info");
+    playerGoods::gain(505, 222);
+    step(1.1);
+    EXPECT_TRUE(reads("In the city: " + thousandsText(have(505)))) << edition;
   }
 }
 

@@ -37,6 +37,7 @@ TEST_F(PyramidCheerTest, WhatIsShownFollowsTheTime) {
 
 TEST_F(PyramidCheerTest, WhoStaysSeesTheMatchBeginAndEnd) {
   openBefore(700);
+  EXPECT_TRUE(reads("Begins soon (UTC+3)"));
   for (auto [seconds, shown] : {std::pair{150, "LoadingBar_Cheer_Num"},
                                 {600, "Button_Go_To_Watch"},
                                 {3600, "Node_Win_Flag"}}) {
