@@ -59,15 +59,15 @@ TEST_F(SavedGameTest, AnUpdateOfTheClientLeavesThePlayerHisCity) {
 
 // Else his armies would come home, and the next season begin, when it is as late again.
 TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
-  constexpr double kHour = 3600, kWeek = 7 * 24 * kHour;
+  constexpr double kHour = 3600, kHalfDay = 12 * kHour;  // the morning taken for the evening
   auto passed = [last = 0.0]() mutable {
     return serviceFunctions::systemTime() - std::exchange(last, serviceFunctions::systemTime());
   };
   start();
-  clock_.setTime(clock_.time() + kWeek);
+  clock_.setTime(clock_.time() + kHalfDay);
   tick(1);
   passed();
-  clock_.setTime(clock_.time() - kWeek);
+  clock_.setTime(clock_.time() - kHalfDay);
   tick(1);
   EXPECT_EQ(passed(), 0);
   tick(60);
@@ -75,7 +75,7 @@ TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
   clock_.step(8 * kHour);
   start();
   EXPECT_EQ(passed(), 8 * kHour) << "he was away for a night";
-  clock_.setTime(clock_.time() + kWeek);
+  clock_.setTime(clock_.time() + kHalfDay);
   start();
   EXPECT_EQ(serviceFunctions::systemTime(), clock_.time()) << "the clock is right again";
 }

@@ -30,9 +30,10 @@ TimerId passing = 0;
 // goes on here from where it was, until the device's clock has caught up, or nearly so: set right
 // by hand, it is still a little late.
 void followDevice() {
+  constexpr double kNearly = 600;  // with more, a night away could pass for a correction
   const Table clock = records("clock");
   const double ahead = clock["ahead"].num(), behind = clock["time"].num() - deviceSeconds();
-  const bool isSetRight = behind < ahead / 2;
+  const bool isSetRight = behind < std::min(ahead / 2, kNearly);
   module<timeCtrl>().setAhead(std::max(behind, isSetRight ? 0 : ahead));
 }
 

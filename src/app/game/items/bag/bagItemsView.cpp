@@ -283,6 +283,7 @@ void bagItemsView::unmarkSeen() {
 void bagItemsView::fillCells() {
   const Table news = newItems();
   Value marked;
+  newItemTop_.reset();
   for (std::size_t i = 0; i < cells_.size(); ++i) {
     if (i >= items_.size()) {
       cells_[i]->initData({});
@@ -348,7 +349,6 @@ void bagItemsView::scrollJumpToNew() {
   if (node().isVisible() && module<backpackCtrl>().getItemCount(look().guideItem) > 0) return;
   constexpr double kAbove = 12;
   scroll_->setOffset({0, newItemTop_ ? *newItemTop_ - kAbove : 0});
-  newItemTop_.reset();
 }
 
 void bagItemsView::scrollToCell(int place) {

@@ -48,6 +48,8 @@ class clowBoxView : public basePanel {
     tableResult_.isEmpty() ? showClow() : showBox();
   }
 
+  void onCloseByReturnBtn() override { tapped(); }
+
   void onExitPanel() override {
     dropAnimation(kBox);
     dropAnimation(kClown);

@@ -681,6 +681,19 @@ TEST_F(ChatScreensTest, ATextThatIsGivenBackMovesTheMessagesOfItsOwnChat) {
   EXPECT_FALSE(written().empty());
 }
 
+// A notice has a wider field.
+TEST_F(ChatScreensTest, TheMessagesComeDownWhenANoticeTakesFewerLines) {
+  openChannel(nullptr);
+  const double y = list().worldBox().y;
+  write("The gates are open until Sunday, all");
+  step(0.5);
+  ASSERT_GT(list().worldBox().y, y + 10);
+  tap("btn_k_notice");
+  step(0.5);
+  EXPECT_NEAR(list().worldBox().y, y, 1);
+  EXPECT_EQ(node("spritebg_notice").height(), node("textBg").height());
+}
+
 TEST_F(ChatScreensTest, WhoSendsWhileTheEmoticonsCloseHasNoGapBelowTheMessages) {
   openChannel(nullptr);
   const double y = list().worldBox().y;

@@ -5,6 +5,7 @@
 #include "app/facade/items/itemSources.h"
 #include "app/game/items/bag/bagView.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/base/records.h"
 #include "app/state/items/backpackCtrl.h"
 #include "clientTest.h"
 
@@ -205,6 +206,20 @@ TEST_F(BagViewTest, WhatIsNewIsMarkedUntilItWasSeen) {
   EXPECT_FALSE(isNew(gItemClassifyType::ALL));
   ASSERT_EQ(sent("MESSAGE_GREEN_POINT_UPDATE").size(), 1u);
   EXPECT_EQ(sent("MESSAGE_GREEN_POINT_UPDATE")[0]["count"], 0);
+}
+
+TEST_F(BagViewTest, AKindBeginsWithItsOwnNewThings) {
+  constexpr int kGuideItem = 700101;
+  playerGoods::gain(kGuideItem, -module<backpackCtrl>().getItemCount(kGuideItem));
+  records("backpack").set("newItems", Table{{"9002", true}});  // the surprise, far down among all
+  open("bagView");
+  step(0.1);
+  const auto& list = static_cast<ScrollView&>(node("Size_ScrollView_bag"));
+  EXPECT_GT(list.offset().y, 1000);
+  use(kWood, 1);
+  tap("War");
+  step(0.1);
+  EXPECT_EQ(list.offset().y, 0);
 }
 
 TEST_F(BagViewTest, TheGuideFindsWhatItSpeaksOf) {

@@ -1,4 +1,5 @@
 #include "app/common/device/utilFiles.h"
+#include "app/common/panels/backKey.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -321,11 +322,11 @@ TEST_F(ItemUsesTest, NoMorePlayersArePrankedThanPumpkinsAreLeft) {
 }
 
 TEST_F(ItemUsesTest, TheClownStaysUntilTheTap) {
-  for (double seconds : {0.2, 5.0}) {
+  for (auto [seconds, isKey] : {std::pair{0.2, false}, {0.2, true}, {5.0, false}, {5.0, true}}) {
     Handle<View> clown = open("clowBoxView");
     step(seconds);
     EXPECT_TRUE(clown->node().isOnStage());
-    tap(clown->node());
+    isKey ? pressBackKey() : tap(clown->node());
     step(0.5);
     EXPECT_FALSE(clown->node().isOnStage()) << seconds;
     EXPECT_EQ(reads("nothing in the box but me"), seconds < 1) << "who taps early reads it too";

@@ -201,6 +201,7 @@ void chatBottomView::layOut(int type) {
   field_->setGrowth(fieldHeight_, kMostFieldHeight);
   field_->setPosition(inset.left + field_->anchor().x * field_->width(),
                       inset.bottom + editBoxHeightOffset);
+  fieldGrew();  // in a wider one the text may take fewer lines
   if (gzym())
     VornDSetPlaceHolderFontSize(*field_, width - 30, field_->placeholder(), inputFontSize);
 
