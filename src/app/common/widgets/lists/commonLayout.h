@@ -65,7 +65,6 @@ class commonLayout : public View {
   void setHeight(double height);
 
   void setReqState(int state) { reqState_ = state; }
-  int reqState() const { return reqState_; }
   // What the next page is asked for with.
   void setReqData(const Value& next) { reqData_ = next; }
   void refreshTip() { params_.refreshTip(reqState_); }
