@@ -1,5 +1,6 @@
 #include "app/facade/players/changeAllianceLanguageNode.h"
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -20,10 +21,23 @@ void changeAllianceLanguageNode::ctor(const Args&) {
   int rows = LanguageCells::rows();
   list_->setInnerSize({list_->width(), rows * kRow});
   languages_.fill(list_->inner(), {rows * kRow, kRow}, now, [this](int language) {
-    module<allianceSetting>().reqModifyLanguage(language).then(own([this](const Answer& answer) {
-      if (!answer.isDone()) languages_.choose(spoken());
+    ++orders_;
+    module<allianceSetting>().reqModifyLanguage(language).then(own([this](const Answer&) {
+      --orders_;
+      showSpoken();
     }));
   });
   int place = placeOfId(module<permissionCtrl>().getLanguageMenu(), now);
   if (place > 0) list_->jumpToPercent(100.0 * ((place - 1) / 2) / (rows - 1));
+}
+
+// What was chosen before the editor was opened anew may hold only now.
+void changeAllianceLanguageNode::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS",
+                  [this](const Table&) { showSpoken(); });
+}
+
+// The last choice stays until its answer comes.
+void changeAllianceLanguageNode::showSpoken() {
+  if (!orders_) languages_.choose(spoken());
 }

@@ -8,10 +8,14 @@
 class changeAllianceLanguageNode : public basePanel {
  public:
   void ctor(const Args& params) override;
+  void onMessageListener() override;
   double getSingleH() const { return size_->height(); }
 
  private:
+  void showSpoken();
+
   Child<Node> size_{this, "Panel_size"};
   Child<ScrollView> list_{this, "ScrollView_language"};
   LanguageCells languages_;
+  int orders_ = 0;  // on their way
 };

@@ -11,6 +11,7 @@
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "clientTest.h"
+#include "engine/widgets/checkBox.h"
 #include "engine/widgets/textField.h"
 
 namespace {
@@ -216,6 +217,15 @@ TEST_F(AllianceSettingsViewTest, ALanguageIsChosenByItsNameToo) {
   EXPECT_EQ(ofAlliance("language").num(), gLanguage::DE);
   press("Deutsch");
   EXPECT_EQ(ofAlliance("language").num(), gLanguage::DE);
+}
+
+TEST_F(AllianceSettingsViewTest, ALanguageThatWasChosenBeforeShowsOnceItIsSpoken) {
+  show(gaSettings::LANGUAGE);
+  replies({.seconds = 3});
+  press("Deutsch");
+  show(gaSettings::LANGUAGE);
+  step(4);
+  EXPECT_TRUE(dynamic_cast<CheckBox&>(beside("Deutsch", "CheckBox_language")).isSelected());
 }
 
 // Each language of the game can be that of an alliance.
