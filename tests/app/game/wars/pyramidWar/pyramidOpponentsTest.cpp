@@ -6,6 +6,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
+#include "engine/text/text.h"
 
 namespace {
 
@@ -50,6 +51,13 @@ TEST_F(PyramidOpponentsTest, AFlagLeadsToItsAlliance) {
   step(0.1);
   EXPECT_EQ(opened("allianceInfoView").size(), 1u);
   EXPECT_TRUE(reads("Demir Yumruk"));
+}
+
+TEST_F(PyramidOpponentsTest, InArabicTheSignFollowsTheShareOfWins) {
+  begin({.language = "ar"});
+  open("pyramidBattleOppoInfo");
+  step(0.1);
+  EXPECT_TRUE(dynamic_cast<Text&>(node("Text_victory")).text().ends_with("\u206692.9%\u2069"));
 }
 
 TEST_F(PyramidOpponentsTest, TheResultTakesThePlayerHomeOnce) {
