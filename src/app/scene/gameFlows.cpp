@@ -138,7 +138,10 @@ const Tab& gamePlayTab() {
            c.abort("city");
            if (m["viewType"] == VIEW_TYPE_CITY) c.call(cityTab(), "city", {}, {m["data"]});
          });
-         if (shownCity()) c.call(cityTab(), "city");
+         if (shownCity()) {
+           c.call(cityTab(), "city");
+           VornDResetBackGroundMusic();  // its night is known only now
+         }
          for (const AtLogin* feature : FeatureEntry<AtLogin>::all()) feature->start(c);
          g_fgMgr::step();  // what came during the login
          VornDOfferPopUpWindows();

@@ -530,6 +530,14 @@ TEST_F(CityViewTest, ThePlayerChoosesTheNight) {
   }
 }
 
+TEST_F(CityViewTest, TheMusicOfTheNightPlaysFromTheLoginOn) {
+  play({.edition = "zym"});
+  chooseNight(true);
+  VornDSendMessage("MESSAGE_MAINSCEN_LOGINAGAIN_QUICK");
+  waitForGame();
+  EXPECT_EQ(audio_.music(), "music/BGM/mainCity_night.mp3");
+}
+
 TEST_F(CityViewTest, ATapOnItsMiddleOrItsLevelChoosesEachBuilding) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});

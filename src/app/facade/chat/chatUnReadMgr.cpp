@@ -1,6 +1,7 @@
 #include "app/facade/chat/chatUnReadMgr.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -98,8 +99,12 @@ void chatUnReadMgr::requestHistoryPartRsp(const ChatPlace& place, long long chat
   auto found = tbRequestAllMsgInfo_.find(place.chatChannel);
   if (found == tbRequestAllMsgInfo_.end()) return;
   Plan& plan = found->second;
-  plan.newestLoaded = chatId;
-  if (*plan.curRequestIndex >= int(plan.pageSizes.size())) return;
+  const bool isFurther = std::exchange(plan.newestLoaded, chatId) != chatId;
+  if (*plan.curRequestIndex >= int(plan.pageSizes.size())) {
+    // His own lines stand between those that were counted.
+    if (!isFurther || chatId >= plan.insertChatId.value_or(0)) return;
+    plan.pageSizes.push_back(kLaterPages);
+  }
   ++*plan.curRequestIndex;
   requestHistoryPart(place, chatId);
 }

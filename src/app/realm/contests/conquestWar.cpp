@@ -305,23 +305,31 @@ void payEnd() {
 
 // ---- the enemy's kingdom
 
+// The name of an alliance of that kingdom: of the player's own, or of another.
+Value allianceOf(const Value& kingdom, bool isOwn) {
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  for (const Alliance& alliance : module<realmWorld>().alliances())
+    if (alliance.property().sourceKid() == kingdom && (alliance.property().aid() == aid) == isOwn)
+      return alliance.property().name();
+  return {};
+}
+
 // Who has taken the palaces: the player's alliance the enemy's only if it has held it to the end,
 // and nobody the one at home while an alliance stands there.
 void tellOccupation() {
   const long long aid = module<realmWorld>().own().minfo().aid();
   const int enemy = module<conquestWarCtrl>().matchKid().value_or(0);
+  const Table end = module<conquestWarCtrl>().endInfo();
+  Table atHome = end["mySelf"].table(), atEnemys = end["enemy"].table();
   for (const MapObject& place : module<realmMap>().objects())
     if (place.objType() == gMapObjTypeDef::mapObjTypeCastale && place.aid())
-      module<conquestWarCtrl>().endInfo()["mySelf"].table().set("beOccupy", {});
+      atHome.set("beOccupy", {});
   bool isHeld = false;
   for (const MapObject& place : module<realmMap>().objects(enemy))
     isHeld |= aid && place.objType() == gMapObjTypeDef::mapObjTypeCastale && place.aid() == aid;
-  Table told = module<conquestWarCtrl>().endInfo()["enemy"].table();
-  if (isHeld) told.set("beOccupy", 1);
-  for (const Alliance& alliance : module<realmWorld>().alliances())
-    if (alliance.property().sourceKid() == war()["kid"] &&
-        (alliance.property().aid() == aid) == isHeld)
-      return told.set("occupyName", alliance.property().name());
+  if (isHeld) atEnemys.set("beOccupy", 1);
+  atHome.set("occupyName", allianceOf(enemy, false));
+  atEnemys.set("occupyName", allianceOf(war()["kid"], isHeld));
 }
 
 // After the war nobody stays there, and their places are the enemy's again.

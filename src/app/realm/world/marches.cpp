@@ -16,6 +16,7 @@
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marchNews.h"
@@ -339,6 +340,9 @@ void invite(double now) {
                                       {"target", rally->to().copy()}}})}});
   }
 }
+
+// Whoever was trained or healed by then defends the city, also while the player is away.
+const FeatureEntry<MarchSeason> works({[](double) { queues::endFinished(0); }});
 
 // Each at its own time, so that who comes back after days finds his armies at home.
 const FeatureEntry<Clockwork> marching({[](double, double now) {

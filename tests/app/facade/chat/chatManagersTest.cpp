@@ -21,6 +21,7 @@
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "engine/system/digest.h"
 
 using ChatManagersTest = ChatTest;
@@ -139,6 +140,25 @@ TEST_F(ChatManagersTest, LoadsAllThatIsUnread) {
   unread.reqUnReadInfo(gChatChannel::KINGDOM);
   step(0.1);
   EXPECT_EQ(unread.getUnReadInfo(gChatChannel::KINGDOM)->num, 0);
+}
+
+// Such as those of a long talk in which the phone has ended the client.
+TEST_F(ChatManagersTest, WhatIsUnreadHasNoGapWhereThePlayerTalkedHimself) {
+  constexpr int kTurns = 40;
+  const int before = module<chatDataModuleAPI>().channel(gChatChannel::ALLIANCE).lines().size();
+  for (int i = 0; i < kTurns; ++i)
+    for (long long uid : {1200142LL, ownUid()})
+      speak(gChatChannel::ALLIANCE, uid, gChatTypeDef::chat_content_text, Table{{"text", "gg"}});
+  step(0.1);
+  startChat();
+  step(0.1);
+  chatUnReadMgr& unread = chatMgr<chatUnReadMgr>();
+  const ChatServerRecord first =
+      module<chatDataModuleAPI>().channel(gChatChannel::ALLIANCE).lines()[before + 1];
+  unread.requestAllHistoryData({gChatChannel::ALLIANCE},
+                               {lineNumber(first.msgID()), kTurns, false});
+  step(0.3);
+  EXPECT_EQ(store().getExtraRealNum(gChatChannel::ALLIANCE, gChatSet::TOTAL), 2 * kTurns);
 }
 
 TEST_F(ChatManagersTest, TheServerForgetsWhatIsOld) {

@@ -7,6 +7,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -15,6 +16,7 @@
 #include "app/constdef/world/romeActivityDef.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
@@ -824,11 +826,38 @@ TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
   EXPECT_EQ(healthy(), soldiers);
 }
 
+TEST_F(MarchBattles, SoldiersWhoWereTrainedWhileThePlayerSleptDefendHim) {
+  constexpr int kRecruits = 501;
+  const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
+  for (auto [training, areThere] : {std::pair{30, true}, {90, false}}) {
+    records("army")["troops"].table().setById(kRecruits, {});
+    queues::start(gQueueTypeDef::range_queue, training,
+                  {{"armyid", kRecruits}, {"armycount", 1000}});
+    sendFrom(enemy, moveLineTypeAttackLord, playerCity().getCurCityPos(), 90000000);
+    tick(120);
+    EXPECT_EQ(toldWounded("defenceArmyInfo", kRecruits) > 0, areThere) << training;
+  }
+}
+
 TEST_F(MarchBattles, RaidsSleptThroughAreToldAsOfWhenTheyCame) {
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
   tick(2 * 3600);
   const List<Mail> mails = module<mailMgr>().getMails();
   EXPECT_GE(mails[mails.size()].property().time(), mails[mails.size() - 1].property().time() + 60);
+}
+
+TEST_F(MarchBattles, RaidersDontFindSoldiersWhoComeHomeAfterThem) {
+  constexpr int kAll = 1500;
+  clearMap();
+  records("army").merge({{"troops", Table{{"404", kAll}}}, {"wounded", Table()}});
+  const std::vector<MapObject> all = module<realmMap>().objects();
+  const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
+                                             [](const MapObject& o) { return o.objType(); });
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  send(moveLineTypeCollResource, {field.x(), field.y()}, kAll);
+  tick(12 * 3600);
+  EXPECT_EQ(map().getDispatchQueueCount(), 0);
+  EXPECT_EQ(healthy(), kAll);
 }
 
 TEST_F(MarchBattles, RaidersDontFindACityOnABattlefield) {

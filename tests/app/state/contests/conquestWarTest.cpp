@@ -191,9 +191,13 @@ TEST_F(ConquestWar, ALostWarTakesNoPalaceThatIsHeld) {
            .army = Table::list({Table{{"id", 404}, {"num", 400000}}})});
     }
     war().matchKingdomInfo().byId(*war().matchKid()).table().set("goal", 9e6);
+    Table told = war().endInfo()["mySelf"].table();
+    told.set("occupyName", "Ridge Wardens");  // an older saved game names an alliance of no kingdom
     pass(kFighting);
     EXPECT_FALSE(war().getIsLastBattleWin());
-    EXPECT_EQ(war().endInfo()["mySelf"].table().has("beOccupy"), !isHeld);
+    EXPECT_EQ(told.has("beOccupy"), !isHeld);
+    const long long holder = enemys(gMapObjTypeDef::mapObjTypeCastale).aid();
+    EXPECT_EQ(told["occupyName"], module<realmWorld>().alliance(holder)->property().name());
   }
 }
 

@@ -68,8 +68,11 @@ Table buildCategories::entriesOf(int category) {
       return module<allianceRoseGardenCtrl>().getBuildList().table;
     case FLAG:
       return Table::list({territory().getAllianceFlagInfo()});
-    default:
-      return Table::list({territory().getBurningBuildingList()});
+    default: {
+      // There is nothing to unfold while all are safe.
+      const Table burning = territory().getBurningBuildingList();
+      return burning.isEmpty() ? Table() : Table::list({burning});
+    }
   }
 }
 

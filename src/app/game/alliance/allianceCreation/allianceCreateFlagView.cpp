@@ -33,6 +33,7 @@ void allianceCreateFlagView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_208"));
   template_->setVisible(false);
   knob_->onTouch([this](const Touch& touch) { onColorSelect(touch); });
+  bar_->onTouch([this](const Touch& touch) { onBarTouched(touch); });
   bindClick(node().at("Button_random"), [this] { onRandomFlag(); });
   bindClick(node().at("Button_confirm"), [this] { onConfirm(); });
 }
@@ -104,6 +105,13 @@ void allianceCreateFlagView::onColorSelect(const Touch& touch) {
   if (touch.phase != TouchPhase::Moved) return;
   int steps = int(std::floor((touch.at.x - touch.begin.x) / stepWidth()));
   refreshColorNode(std::clamp(colorAtBegin_ + steps, 1, kFlagChoices));
+}
+
+void allianceCreateFlagView::onBarTouched(const Touch& touch) {
+  if (touch.phase != TouchPhase::Ended || !touch.isTap()) return;
+  VornDPlaySound();
+  const int colour = 1 + int(bar_->toNode(touch.at).x / stepWidth());
+  refreshColorNode(std::clamp(colour, 1, kFlagChoices));
 }
 
 // ---- both

@@ -29,6 +29,7 @@ class allianceCreateFlagView : public touchBaseView {
   void refreshColorNode(int colorId);
   void refreshFlag2();
   void onColorSelect(const Touch& touch);
+  void onBarTouched(const Touch& touch);
   void onRandomFlag();
   void onConfirm();
   double stepWidth() const { return bar_->width() / 10; }

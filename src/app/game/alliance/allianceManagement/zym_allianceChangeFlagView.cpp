@@ -11,6 +11,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/timeTabs.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -96,7 +97,7 @@ class zym_allianceChangeFlagView : public allianceChangeFlagView {
     model.setVisible(false);
   }
 
-  // The bar shows the ten colours, and its handle is dragged along it.
+  // The bar shows the ten colours. One is tapped, or the handle is dragged there.
   void createColours() {
     for (int colour = 1; colour <= kColours; ++colour) {
       Node& swatch = node().at("Image_colour_" + std::to_string(colour));
@@ -108,6 +109,13 @@ class zym_allianceChangeFlagView : public allianceChangeFlagView {
       if (touch.phase != TouchPhase::Moved) return;
       const double steps = std::floor((touch.at.x - touch.begin.x) / colourStep());
       colorId = std::clamp(draggedFrom_ + int(steps), 1, kColours);
+      showChoice();
+    }));
+    Node& bar = node().at("Image_color");
+    bar.onTouch(own([this, &bar](const Touch& touch) {
+      if (touch.phase != TouchPhase::Ended || !touch.isTap()) return;
+      VornDPlaySound();
+      colorId = std::clamp(1 + int(bar.toNode(touch.at).x / colourStep()), 1, kColours);
       showChoice();
     }));
   }

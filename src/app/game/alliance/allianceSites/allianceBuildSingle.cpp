@@ -19,7 +19,6 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
-#include "app/state/world/kingdomMapCtrl.h"
 
 VIEW_CLASS(allianceBuildSingle, .isPart = true);
 VIEW_SAMPLE(allianceBuildSingle, [] { return Args{module<allianceBuild>().getBuildingList()[2]}; });
@@ -42,9 +41,17 @@ namespace {
 
 constexpr Color kText{190, 170, 140}, kGrayText{165, 165, 165};
 
+// Whether anybody builds it, or digs there.
+const char* stateOf(const AllianceMine& mine) {
+  const bool isEmpty = mine.getCurNumOfSoldier() == 0;
+  if (mine.status() == COMPLETE) return isEmpty ? "common_text_2224" : "common_text_830";
+  return isEmpty ? "common_text_2139" : "common_text_043";
+}
+
 }  // namespace
 
 void allianceBuildSingle::ctor(const Args&) {
+  useController = true;
   node().setAnchor(0.5, 1);
   time_ = VornDCreateTimerLabel(*des_);
   bindCellTap(*build_, own([this] { build(); }));
@@ -72,20 +79,8 @@ void allianceBuildSingle::initData(const Args& data) {
   if (status == LOCK) showBarred(i18n("common_text_699"));
   if (status == UNSET) showBarred(i18n("common_text_2150"));
   if (status == FREE) showFree();
-  if (status == BUILD) {
-    const auto work = mine.getBuildValueInfo();
-    showPlaced(i18n(mine.getCurNumOfSoldier() == 0 ? "common_text_2139" : "common_text_043"));
-    time_->setString(i18n(
-        "common_text_2140",
-        {{"point", i18n("common_text_155", {{"member", VornDConvertNumberWithUnit(work.current)},
-                                            {"total", VornDConvertNumberWithUnit(work.total)}})}}));
-  }
-  if (status == COMPLETE) {
-    const CityTile pos = mine.getPos();
-    const auto digging = module<kingdomMapCtrl>().getSuperResCollInfo(mine.getIID(), pos.x, pos.y);
-    showPlaced(i18n(digging.num == 0 ? "common_text_2224" : "common_text_830"));
-    showLifeTime(mine.getRemainLifeTime());
-  }
+  if (status == BUILD || status == COMPLETE) showPlaced();
+  if (status == COMPLETE) showLifeTime(mine.getRemainLifeTime());
 }
 
 // ---- its states
@@ -113,11 +108,28 @@ void allianceBuildSingle::showFree() {
         module<allianceLargeRes>().checkEnoughRes(tableSingleData_.getNeedBuildRes()));
 }
 
-void allianceBuildSingle::showPlaced(const std::string& state) {
+void allianceBuildSingle::showPlaced() {
   for (const char* part : {"Node_state", "Button_pos", "Node_des"})
     node().at(part).setVisible(true);
-  setChildText(node(), "Text_state", state);
   siteCells::showTile(node().at<Text>("Text_pos"), tableSingleData_.getPos());
+  showWork();
+}
+
+void allianceBuildSingle::showWork() {
+  const AllianceMine& mine = tableSingleData_;
+  if (!mine.isPlaced()) return;
+  setChildText(node(), "Text_state", i18n(stateOf(mine)));
+  if (mine.status() == COMPLETE) return;
+  const auto work = mine.getBuildValueInfo();
+  time_->setString(i18n(
+      "common_text_2140",
+      {{"point", i18n("common_text_155", {{"member", VornDConvertNumberWithUnit(work.current)},
+                                          {"total", VornDConvertNumberWithUnit(work.total)}})}}));
+}
+
+// Soldiers come and go.
+Tab allianceBuildSingle::tabMain() {
+  return {{"s1", [](Context&) {}}, {"tick", [this](Context&) { showWork(); }}};
 }
 
 void allianceBuildSingle::showLifeTime(double seconds) {

@@ -11,6 +11,7 @@
 class allianceBuildSingle : public basePanel {
  public:
   void initData(const Args& data) override;  // the mine
+  Tab tabMain() override;
 
  protected:
   void ctor(const Args& params) override;
@@ -28,7 +29,8 @@ class allianceBuildSingle : public basePanel {
 
  private:
   void reset();
-  void showPlaced(const std::string& state);
+  void showPlaced();
+  void showWork();
   void goThere();
   void build();
   void place();

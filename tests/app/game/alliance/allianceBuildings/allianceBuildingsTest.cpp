@@ -111,6 +111,16 @@ TEST_F(AllianceBuildingsTest, RowsFollowTheirBuildings) {
   EXPECT_TRUE(reads("X 340, Y 340"));
 }
 
+TEST_F(AllianceBuildingsTest, SafeBuildingsArentSaidToNeedSoldiers) {
+  open("allianceBuildView/danger");
+  step(0.1);
+  EXPECT_TRUE(reads("need soldiers"));
+  clock_.step(2 * 3600);  // enemies have torn that one down
+  step(1.1);
+  EXPECT_EQ(text(beside("In Danger", "Text_count")), "0");
+  EXPECT_FALSE(reads("need soldiers"));
+}
+
 // Each flag costs more than the one before.
 TEST_F(AllianceBuildingsTest, TwoFlagsOrderedAtThePriceOfOneAreOne) {
   const int before = territory().getAllianceFlagCount();

@@ -31,7 +31,9 @@ TEST_F(AllianceCreateFlagViewTest, HandsBackEmblemAndColour) {
   tap(*tenth.find("Button_emblem"));
   EXPECT_EQ(shown("logo"), "l_10.png");
   EXPECT_TRUE(tenth.find("Image_selected")->isVisible());
-  EXPECT_EQ(confirmed(), (Args{10, 7}));
+  tapAt(node("Image_color2").toWorld({20, 20}));
+  EXPECT_EQ(shown("flag"), "f_02.png");
+  EXPECT_EQ(confirmed(), (Args{10, 2}));
   EXPECT_FALSE(isShown("Node_emblems"));
 }
 

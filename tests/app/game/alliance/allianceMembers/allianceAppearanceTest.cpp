@@ -64,6 +64,7 @@ TEST_F(AllianceAppearanceTest, TheSecondEditionAsksAndThenWaits) {
   step(0.3);
   const int before = ofAlliance("flag").integer();
   tap(node("flag_" + std::to_string(before + 1)).at("Button_select_flag"));
+  tapAt(node("Image_colour_9").toWorld({20, 20}));
   tap("Button_change");
   step(0.3);
   EXPECT_EQ(ofAlliance("flag").integer(), before);
@@ -72,6 +73,7 @@ TEST_F(AllianceAppearanceTest, TheSecondEditionAsksAndThenWaits) {
   tap("OK");
   step(0.5);
   EXPECT_EQ(ofAlliance("flag").integer(), before + 1);
+  EXPECT_EQ(ofAlliance("allianceColour").integer(), 9);
   EXPECT_EQ(thousandsText(gold - playerGoods::count(gIDDef::GOLD)), price);
   open("allianceChangeFlagView");
   step(1);
