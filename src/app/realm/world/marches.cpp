@@ -220,7 +220,7 @@ void followMine(MarchQueue march, double now) {
   const auto boost = module<buffCtrl>().queryCityBuff(gBuffEffect::GATHER_SPEED_BOOST);
   const double boostEnd = boost ? boost->finishTime() : 0;
   const Value before = march.data()["dug"];
-  if (before["until"].num() > now) return;  // one that comes home late was met before
+  if (before["until"].num() > now) return;  // armies sent home afterwards take time back
   if (before["speed"] == speed() && before["boostEnd"].num() == boostEnd) return;
   const double num = march.isWorking() ? module<allianceBuild>().dugBy(march)[1]["num"].num() : 0.0;
   Table dug{{"until", now}, {"num", num}, {"speed", speed()}};
