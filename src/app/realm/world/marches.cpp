@@ -341,9 +341,6 @@ void invite(double now) {
   }
 }
 
-// Whoever was trained or healed by then defends the city, also while the player is away.
-const FeatureEntry<MarchSeason> works({[](double) { queues::endFinished(0); }});
-
 // Each at its own time, so that who comes back after days finds his armies at home.
 const FeatureEntry<Clockwork> marching({[](double, double now) {
   std::vector<MarchQueue> leaving;
@@ -370,14 +367,16 @@ void marches::advance(double now) {
   else if (end < now - kMonth)
     file.set("pauseEnd", now - kMonth);
   while (true) {
-    const double pauseEnd = file["pauseEnd"].num();
-    const auto march = firstDue(std::min(now, pauseEnd));
-    const double at = march ? march->statusEndTime() : pauseEnd;
+    const double pauseEnd = file["pauseEnd"].num(), workEnd = queues::nextEnd();
+    const auto march = firstDue(std::min({now, pauseEnd, workEnd}));
+    const double at = march ? march->statusEndTime() : std::min(pauseEnd, workEnd);
     if (at > now) return;
     const ItIsStill then(at);
     for (const MarchSeason* season : FeatureEntry<MarchSeason>::all()) season->passTo(at);
     if (march)
       goOn(*march, at);
+    else if (workEnd <= pauseEnd)  // who is trained or healed defends the city from now on
+      queues::endFinished(at);
     else
       file.set("pauseEnd", (std::floor(at / kPause) + 1) * kPause);
   }
