@@ -220,6 +220,7 @@ void followMine(MarchQueue march, double now) {
   const auto boost = module<buffCtrl>().queryCityBuff(gBuffEffect::GATHER_SPEED_BOOST);
   const double boostEnd = boost ? boost->finishTime() : 0;
   const Value before = march.data()["dug"];
+  if (before["until"].num() > now) return;  // armies sent home afterwards take time back
   if (before["speed"] == speed() && before["boostEnd"].num() == boostEnd) return;
   const double num = march.isWorking() ? module<allianceBuild>().dugBy(march)[1]["num"].num() : 0.0;
   Table dug{{"until", now}, {"num", num}, {"speed", speed()}};
@@ -341,6 +342,9 @@ void invite(double now) {
   }
 }
 
+// Also while the player is away.
+const FeatureEntry<MarchSeason> digging({&followDiggingSpeed});
+
 // Each at its own time, so that who comes back after days finds his armies at home.
 const FeatureEntry<Clockwork> marching({[](double, double now) {
   std::vector<MarchQueue> leaving;
@@ -373,12 +377,16 @@ void marches::advance(double now) {
     if (at > now) return;
     const ItIsStill then(at);
     for (const MarchSeason* season : FeatureEntry<MarchSeason>::all()) season->passTo(at);
-    if (march)
+    if (march) {
       goOn(*march, at);
-    else if (workEnd <= pauseEnd)  // who is trained or healed defends the city from now on
+    } else if (workEnd <= pauseEnd) {
+      // From now on, whoever was trained or healed defends the city, and what was learnt speeds up
+      // those who dig.
       queues::endFinished(at);
-    else
+      followDiggingSpeed(at);
+    } else {
       file.set("pauseEnd", (std::floor(at / kPause) + 1) * kPause);
+    }
   }
 }
 
