@@ -596,6 +596,23 @@ TEST_F(ArenaTest, WhoWakesAtHomeFindsTheRankingAsItIs) {
   EXPECT_EQ(texts(), before);
 }
 
+TEST_F(ArenaTest, WhatTheHomeCouldNotHearItAsksForAgain) {
+  records("arena").merge({{"rank", 10}, {"defend", Table()}});
+  replies({.isLost = true});
+  visit("arenaView");
+  replies({});
+  step(35);
+  EXPECT_TRUE(isShown("Image_recordPoint")) << "he was attacked before";
+
+  replies({.isLost = true});
+  clock_.setTime(clock_.time() + 24 * 3600);
+  step(2);
+  replies({});
+  step(35);
+  ASSERT_GT(arena().getCurRank(), 10);
+  EXPECT_EQ(std::ranges::count(texts(), "[HBL] Aylin"), 1) << "he no longer stands in the ranking";
+}
+
 TEST_F(ArenaTest, NewOpponentsTakeAWhile) {
   visit("arenaSelectView");
   press("Button_refresh");
