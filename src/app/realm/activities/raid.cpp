@@ -10,7 +10,9 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/cityDefence.h"
 #include "app/realm/shared/allianceNews.h"
+#include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marchNews.h"
+#include "app/realm/world/marches.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/base/cheatGMCtrl.h"
@@ -109,21 +111,31 @@ const FeatureEntry<GmCommand> command({"/krome", [](const std::vector<std::strin
                                        }});
 
 // One attack follows the other until the last, or until the city has fallen too often.
-const FeatureEntry<Clockwork> attacks({[](double, double now) {
+void attackUntil(double time) {
   const romeActivityCtrl& event = module<romeActivityCtrl>();
   Table raid = records("romeActivity");
   const bool isMember = module<realmWorld>().own().minfo().aid();
-  if (!event.isOpenAllianceRomeActivity() && isMember && raid["begins"].num() <= now)
-    return setRaid(gAllianceRomeActivityState::RUNNING, now);
   const double stages = ROME_ACTIVITY_TOTAL_TIMES().value_or(kStages);
-  for (auto next = event.queryQueue(ROME_ACTIVITY_ATTACK_KEY); next && next->finishTime() <= now;
+  for (auto next = event.queryQueue(ROME_ACTIVITY_ATTACK_KEY); next && next->finishTime() <= time;
        next = event.queryQueue(ROME_ACTIVITY_ATTACK_KEY)) {
     if (!meetWave(next->finishTime())) raid.set("lost", raid["lost"].integer() + 1);
     if (event.times() >= stages || !isMember ||
         raid["lost"].integer() >= ROME_ACTIVITY_LORD_FAILED_MAX)
-      return setRaid(gAllianceRomeActivityState::FINISH, now);
+      return setRaid(gAllianceRomeActivityState::FINISH, time);
     beginWave(event.times() + 1, next->finishTime());
   }
+}
+
+// Each meets those who are in the city then, also while the player is away.
+const FeatureEntry<MarchSeason> season({&attackUntil});
+
+const FeatureEntry<Clockwork> attacks({[](double, double now) {
+  marches::advance(now);
+  const bool isRunning = module<romeActivityCtrl>().isOpenAllianceRomeActivity(),
+             isMember = module<realmWorld>().own().minfo().aid();
+  if (!isRunning && isMember && records("romeActivity")["begins"].num() <= now)
+    return setRaid(gAllianceRomeActivityState::RUNNING, now);
+  attackUntil(now);
 }});
 
 }  // namespace

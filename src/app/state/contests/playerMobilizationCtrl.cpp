@@ -80,6 +80,10 @@ int playerMobilizationCtrl::getCurAliStatus() const {
 double playerMobilizationCtrl::getBuyCost() const { return MOBILIZATION_BUY_COST; }
 
 Table playerMobilizationCtrl::getPersonalMissionData() const { return known("personal").table(); }
+Table playerMobilizationCtrl::getOriginAlliance() const {
+  const auto alliance = module<realmWorld>().alliance(known("originAid"));
+  return alliance ? alliance->property().table : getPersonalMissionData()["allianceinfo"].table();
+}
 Table playerMobilizationCtrl::getPsnMissionDta() const { return known("quests").table(); }
 
 Table playerMobilizationCtrl::getOperateLog() const {

@@ -48,6 +48,9 @@ class playerMobilizationCtrl : public PlayerModule {
   // {curmission, missiontimes, buymissiontimes, totalmissiontimes, matchlev, awardInfo,
   // awardListInfo, allianceinfo}
   Table getPersonalMissionData() const;
+  // {abbr, name} of the alliance that the player takes part with: the present ones, or those from
+  // the start if it was dissolved.
+  Table getOriginAlliance() const;
   Table getPsnMissionDta() const;    // the player's quests
   int getUserMobiAliStatus() const;  // gMobilizationAliStatus
   int getStanding() const;           // the same, also once the round has closed

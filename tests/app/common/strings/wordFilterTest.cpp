@@ -57,7 +57,7 @@ TEST(WordFilter, FindsWhatASlowSearchFinds) {
 }
 
 TEST(WordFilter, ReadsTheShippedWords) {
-  EXPECT_EQ(MsgParser::getString("oh shit"), "oh ****");
+  EXPECT_EQ(MsgParser::getString("what bullshit"), "what ********");
   EXPECT_EQ(MsgParser::getString(""), "");
   EXPECT_EQ(MsgParser::getString(5), Value());
 }

@@ -59,7 +59,9 @@ TEST_F(ClientTest, ShieldedWordsAreFoundAndMasked) {
   EXPECT_EQ(replaceShieldedWords("you bastard!"), "you *******!");
   EXPECT_FALSE(hasShieldedWord("good morning"));
   EXPECT_TRUE(isNameShieldWord("GameMaster7"));
-  EXPECT_FALSE(isNameShieldWord("Amina"));
+  // Real names, and "contrary to what is possible".
+  for (const char* innocent : {"Amina", "Yamashita", "عكس امكان"})
+    EXPECT_FALSE(isNameShieldWord(innocent)) << innocent;
 }
 
 TEST_F(ClientTest, KingdomsAreKnownByTheirNumber) {

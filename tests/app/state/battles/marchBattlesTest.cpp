@@ -846,6 +846,20 @@ TEST_F(MarchBattles, RaidsSleptThroughAreToldAsOfWhenTheyCame) {
   EXPECT_GE(mails[mails.size()].property().time(), mails[mails.size() - 1].property().time() + 60);
 }
 
+TEST_F(MarchBattles, RaidersDontFindSoldiersWhoComeHomeAfterThem) {
+  constexpr int kAll = 1500;
+  clearMap();
+  records("army").merge({{"troops", Table{{"404", kAll}}}, {"wounded", Table()}});
+  const std::vector<MapObject> all = module<realmMap>().objects();
+  const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
+                                             [](const MapObject& o) { return o.objType(); });
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  send(moveLineTypeCollResource, {field.x(), field.y()}, kAll);
+  tick(12 * 3600);
+  EXPECT_EQ(map().getDispatchQueueCount(), 0);
+  EXPECT_EQ(healthy(), kAll);
+}
+
 TEST_F(MarchBattles, RaidersDontFindACityOnABattlefield) {
   records("lordInfo").set("battleGround", gPlayerBattleGround::PYRAMID);
   const int mails = module<mailMgr>().getMails().size(), soldiers = healthy();

@@ -58,8 +58,7 @@ std::string taskTimeLeft(const std::optional<Countdown>& time) {
 }
 
 std::string originAllianceName() {
-  const Table alliance =
-      module<playerMobilizationCtrl>().getPersonalMissionData()["allianceinfo"].table();
+  const Table alliance = module<playerMobilizationCtrl>().getOriginAlliance();
   return mailFunctions::getWrappedName(alliance["abbr"], alliance["name"]);
 }
 

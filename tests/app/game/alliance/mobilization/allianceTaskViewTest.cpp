@@ -3,6 +3,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/game/alliance/mobilization/mobilizationTask.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
@@ -242,11 +243,13 @@ TEST_F(AllianceTaskViewTest, ATaskThatTookTheDeletedOnesPlaceStays) {
 }
 
 TEST_F(AllianceTaskViewTest, TellsWhoCantTakePart) {
+  // It has been renamed since the tasks began.
+  module<allianceMgr>().getAllianceInfo().property().name("Night Owls");
   for (auto [status, tip] :
        {std::pair{STATUS_NOT_CASTLE_NOTENOUGH, "Your castle must reach level 15"},
         {STATUS_ALLIANCE_UNORGANIZED, "fewer than 25 members"},
-        {STATUS_NOT_ORIGIN_ALLIANCE, "You take part with [HBL] Harbour Lights."},
-        {STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI, "You take part with [HBL] Harbour Lights."},
+        {STATUS_NOT_ORIGIN_ALLIANCE, "You take part with [HBL] Night Owls."},
+        {STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI, "You take part with [HBL] Night Owls."},
         {STATUS_NOT_JOIN_WHEN_START, "You weren't in an alliance"}}) {
     mobilization().setPlayerStatus(status);
     open("allianceTaskView");
