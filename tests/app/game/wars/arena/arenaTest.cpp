@@ -658,6 +658,26 @@ TEST_F(ArenaTest, WhatWasClaimedWithoutAnAnswerShowsSo) {
   EXPECT_FALSE(isShown("Image_rewardPoint"));
 }
 
+// The answer to his fight comes when he has gone on to the rewards.
+TEST_F(ArenaTest, ARankThatIsReachedLateCanBeClaimed) {
+  visit("arenaView");
+  press("Button_fight");
+  tap(beside("74", "Button_fight"));
+  step(kMoment);
+  replies({.seconds = 3});
+  press("Button_fight");
+  for (int i = 0; i < 2; ++i) {
+    pressBackKey();
+    step(kMoment);
+  }
+  press("Button_reward");
+  step(4);
+  ASSERT_EQ(arena().getCurRank(), 74);
+  press(beside("Reach rank 80 in the arena.", "Button_config"));
+  step(4);
+  EXPECT_EQ(arena().isUnceiveRankTaskRewardNum(), 1) << "only the one for rank 100 is left";
+}
+
 TEST_F(ArenaTest, RewardsClaimedTogetherEachShowWhatBecameOfThem) {
   for (int task : {95002, 95003})
     module<taskCtrl>().getTaskCellByDynamicId(task)->status(gTaskStatus::COMPLETE);
