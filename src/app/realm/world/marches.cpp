@@ -220,6 +220,7 @@ void followMine(MarchQueue march, double now) {
   const auto boost = module<buffCtrl>().queryCityBuff(gBuffEffect::GATHER_SPEED_BOOST);
   const double boostEnd = boost ? boost->finishTime() : 0;
   const Value before = march.data()["dug"];
+  if (before["until"].num() > now) return;  // armies sent home afterwards take time back
   if (before["speed"] == speed() && before["boostEnd"].num() == boostEnd) return;
   const double num = march.isWorking() ? module<allianceBuild>().dugBy(march)[1]["num"].num() : 0.0;
   Table dug{{"until", now}, {"num", num}, {"speed", speed()}};
@@ -341,11 +342,16 @@ void invite(double now) {
   }
 }
 
-// Whoever was trained or healed by then defends the city, also while the player is away.
-const FeatureEntry<MarchSeason> works({[](double) { queues::endFinished(0); }});
+// Also while the player is away: whoever was trained or healed by then defends the city, and what
+// was learnt by then speeds up those who dig.
+const FeatureEntry<MarchSeason> works({[](double time) {
+  queues::endFinished(0);
+  followDiggingSpeed(time);
+}});
 
-// Each at its own time, so that who comes back after days finds his armies at home.
-const FeatureEntry<Clockwork> marching({[](double, double now) {
+// Each at its own time, so that who comes back after days finds his armies at home. Works go on
+// along with them, and none ends before an army that came first.
+const FeatureEntry<Clockwork> marching({[](double before, double now) {
   std::vector<MarchQueue> leaving;
   for (const Table::Entry& e : allMarches())
     if (const MarchQueue march = e.value; hasLostItsBuilding(march) ||
@@ -355,6 +361,7 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   followPlayersAlliance();
   marches::advance(now);
+  queues::endFinished(before);
   followDiggingSpeed(now);
   invite(now);
 }});
