@@ -1,9 +1,17 @@
 // A game that goes on in the next run.
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/buffDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
+#include "app/state/world/allianceBuild.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "engine/system/files.h"
 #include "realmTest.h"
 #include "scratchFolder.h"
@@ -55,6 +63,42 @@ TEST_F(SavedGameTest, AnUpdateOfTheClientLeavesThePlayerHisCity) {
   EXPECT_TRUE(city["isNew"].isTrue());
   city.set("isNew", nullptr);
   EXPECT_TRUE(city.hasSameContent(before["city"].table()));
+}
+
+// Whoever closes it for the night has no other troops, stocks and roads than who leaves it open.
+TEST_F(SavedGameTest, AClosedGameGoesOnLikeAnOpenOne) {
+  constexpr double kHour = 3600;
+  constexpr int kRecruits = 501, kFasterDigging = 21005;
+  const auto play = [&](int looks) {
+    stopRealm();
+    beginRealmAnew();
+    clock_.setTime(1700000000);
+    startRealm();
+    tick(1);
+    {
+      const RealmActs acts;
+      cityBuffs::add(gBuffEffect::PEACE_SHIELD, 86400, 0);
+      queues::start(gQueueTypeDef::range_queue, 8 * kHour,
+                    {{"armyid", kRecruits}, {"armycount", 100000}});
+      queues::start(gQueueTypeDef::technology_upgrade_queue, kHour,
+                    {{"technologyID", kFasterDigging}});
+    }
+    module<kingdomMapCtrl>().dispatch(
+        {.queueType = gMapMoveLineServerType::moveLineTypeSuperResource,
+         .toPoint = {404, 411},
+         .army = Table::list({Table{{"id", 404}, {"num", 1500}}})});
+    for (int i = 0; i < looks; ++i) tick(9 * kHour / looks);
+    Table dug;
+    for (const MarchQueue& march : module<KingdomMapCell>().ownMarches())
+      dug.push(module<allianceBuild>().dugBy(march));
+    EXPECT_GT(dug.size(), 0);
+    return Table{
+        {"stocks", records("city")["stocks"]}, {"troops", records("army")["troops"]}, {"dug", dug}}
+        .deepCopy();
+  };
+  const Table open = play(540), closed = play(1);
+  for (const char* part : {"stocks", "troops", "dug"})
+    EXPECT_TRUE(closed[part].table().hasSameContent(open[part].table())) << part;
 }
 
 // Else his armies would come home, and the next season begin, when it is as late again.

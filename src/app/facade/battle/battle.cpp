@@ -68,7 +68,7 @@ void battle::placeGroups(bool isAtk, const Table& places) {
     const Value place = places[from.place];
     Group group{
         .src = pointOf(place["src"]), .dest = pointOf(place["dest"]), .type = typeOf(from.place)};
-    if (group.type < gArmyType::trap) {
+    if (group.type < gArmyType::trap || group.type == gArmyType::elite) {
       const int count = soldierFigures::countFor(group.type, from.num);
       group.figures = make<soldierFigures>(group.type, count, isAtk ? kUp : kDown);
       drive(*group.figures);

@@ -48,7 +48,8 @@ int soldierFigures::countFor(int type, double soldiers) {
 
 bool soldierFigures::isShooting(int type) {
   using namespace gArmyType;
-  return type == cavalryArrow || type == archer || type == crossbow || type >= siegeVehicles;
+  return type == cavalryArrow || type == archer || type == crossbow ||
+         (type >= siegeVehicles && type <= tower);
 }
 
 // Soldiers are drawn looking up, down, to the left and between.

@@ -1,5 +1,6 @@
 #include "app/facade/chat/chatScreens.h"
 
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 
 namespace {
@@ -15,7 +16,11 @@ Handle<basePanel> openWithData(const char* name, const Value& data) {
 }  // namespace
 
 Handle<basePanel> VornDCreateChatView(const Value& data) {
-  return openWithData("mailChatView", data);
+  // Back to the open conversation, where the player may be in the middle of a line.
+  basePanel* open = VornDSearchPanelFromManagerByName("mailChatView");
+  if (!open || !open->call("isWith", {data}).isTrue()) return openWithData("mailChatView", data);
+  VornDRemoveAllAfterPanelFromManager(open, true);
+  return Handle<basePanel>(open);
 }
 Handle<basePanel> VornDCreateChatRoom(const Value& data) {
   return openWithData("chatRoomView", data);

@@ -1,4 +1,4 @@
-// Works that take time: hurried, given up, and ended when their time has come.
+// Works that take time: hurried and given up.
 
 #include "app/realm/shared/queues.h"
 
@@ -41,7 +41,5 @@ const Rule giveUp("queueCtrl.cancelQueueReq", [](int qtype, double ends) -> Answ
   queues::cancel(*queue);
   return {};
 });
-
-const FeatureEntry<Clockwork> time({[](double before, double) { queues::endFinished(before); }});
 
 }  // namespace

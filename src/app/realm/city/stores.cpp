@@ -8,14 +8,13 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
-#include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
 
-constexpr double kBoostTime = 86400, kHour = 3600;
+constexpr double kBoostTime = 86400;
 constexpr double kRoomByCastleLv = 250000;  // what a lord can take in of each resource
 
 const Rule harvest("cityBase.harvestReq", [](int bid, int iid) -> Answer {
@@ -71,22 +70,6 @@ const FeatureEntry<Clockwork> boostEnds({[](double before, double now) {
   for (const Table::Entry& e : playerCity().getBuildList())
     if (const double end = Building(e.value).boostUntil(); end > before && end <= now)
       return push("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
-}});
-
-// Who has too little goes on with none.
-void feedArmy(double food) {
-  playerGoods::pay(gIDDef::FOOD, std::min(food, playerGoods::count(gIDDef::FOOD)));
-}
-
-const Rule feed("cityBase.consumeArmyFood", [](double count) -> Answer {
-  feedArmy(count);
-  return {};
-});
-
-// The troops eat at each full hour.
-const FeatureEntry<Clockwork> meals({[](double before, double now) {
-  const double hours = std::floor(now / kHour) - std::floor(before / kHour);
-  if (hours > 0) feedArmy(hours * std::ceil(module<armyCtrl>().getTotalArmyCostFood()));
 }});
 
 const Rule roomOfOther("cityBase.sendLeftCanGetResByUid", [](const Value& uid) -> Answer {

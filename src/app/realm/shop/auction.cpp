@@ -18,6 +18,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/schedule/activityTimeRead.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
 #include "engine/system/digest.h"
 
@@ -137,17 +138,24 @@ void topByAnother(AuctionOffer offer) {
   raise(offer, topped + offer.plus(), lord.minfo().uid());
 }
 
-// They go on as long as it is worth it to them.
+// Until then the market was open, also if it has closed while the player was away.
+double marketEnd() {
+  const activityShowCtrl& schedule = module<activityShowCtrl>();
+  const auto time = schedule.getTimeInfoByID(kActivity);
+  if (!time) return 0;
+  const int state = schedule.getStateByID(kActivity);
+  return time->getFinishTime() -
+         (state == gActivityState::OPEN ? 0 : activityTimeRead::getDuration(kActivity, state));
+}
+
+// They go on as long as it is worth it to them. While the player can't answer, nobody bids.
 bool othersBid(double before, double now) {
   const auto phase = module<salesRoomAgCtrl>().getTimeAndStatus();
-  // While the player can't answer, nobody bids.
-  if (phase.status != gSalesRoomStatus::WILL_END_STATUS ||
-      !module<activityShowCtrl>().isActivityOpen(kActivity))
-    return false;
+  if (phase.status != gSalesRoomStatus::WILL_END_STATUS) return false;
   const RecordsGoOn passes;
+  const double end = std::min({now, phase.time, marketEnd()});
   bool hasChanged = false;
-  for (double at = (std::floor(before / kBidPause) + 1) * kBidPause;
-       at <= std::min(now, phase.time); at += kBidPause) {
+  for (double at = (std::floor(before / kBidPause) + 1) * kBidPause; at <= end; at += kBidPause) {
     const ItIsStill then(at);
     for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo()) {
       if (offer.endTime() <= at || offer.currSaleGold() + offer.plus() > offer.worth() ||

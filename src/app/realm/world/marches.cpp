@@ -220,6 +220,7 @@ void followMine(MarchQueue march, double now) {
   const auto boost = module<buffCtrl>().queryCityBuff(gBuffEffect::GATHER_SPEED_BOOST);
   const double boostEnd = boost ? boost->finishTime() : 0;
   const Value before = march.data()["dug"];
+  if (before["until"].num() > now) return;  // armies sent home afterwards take time back
   if (before["speed"] == speed() && before["boostEnd"].num() == boostEnd) return;
   const double num = march.isWorking() ? module<allianceBuild>().dugBy(march)[1]["num"].num() : 0.0;
   Table dug{{"until", now}, {"num", num}, {"speed", speed()}};
@@ -341,8 +342,8 @@ void invite(double now) {
   }
 }
 
-// Whoever was trained or healed by then defends the city, also while the player is away.
-const FeatureEntry<MarchSeason> works({[](double) { queues::endFinished(0); }});
+// Also while the player is away.
+const FeatureEntry<MarchSeason> digging({&followDiggingSpeed});
 
 // Each at its own time, so that who comes back after days finds his armies at home.
 const FeatureEntry<Clockwork> marching({[](double, double now) {
@@ -370,16 +371,22 @@ void marches::advance(double now) {
   else if (end < now - kMonth)
     file.set("pauseEnd", now - kMonth);
   while (true) {
-    const double pauseEnd = file["pauseEnd"].num();
-    const auto march = firstDue(std::min(now, pauseEnd));
-    const double at = march ? march->statusEndTime() : pauseEnd;
+    const double pauseEnd = file["pauseEnd"].num(), workEnd = queues::nextEnd();
+    const auto march = firstDue(std::min({now, pauseEnd, workEnd}));
+    const double at = march ? march->statusEndTime() : std::min(pauseEnd, workEnd);
     if (at > now) return;
     const ItIsStill then(at);
     for (const MarchSeason* season : FeatureEntry<MarchSeason>::all()) season->passTo(at);
-    if (march)
+    if (march) {
       goOn(*march, at);
-    else
+    } else if (workEnd <= pauseEnd) {
+      // From now on, whoever was trained or healed defends the city, and what was learnt speeds up
+      // those who dig.
+      queues::endFinished(at);
+      followDiggingSpeed(at);
+    } else {
       file.set("pauseEnd", (std::floor(at / kPause) + 1) * kPause);
+    }
   }
 }
 

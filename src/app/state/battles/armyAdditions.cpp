@@ -55,11 +55,11 @@ constexpr int kSciences[][3] = {
 constexpr int kSciencesOfAll[3] = {36001, 36003, 0};
 
 double ofAllianceScience(int armyType, int index) {
-  if (armyType < gArmyType::infantryDf || armyType > gArmyType::siegeVehicles) return 0;
+  const bool isOfArm = armyType >= gArmyType::infantryDf && armyType <= gArmyType::siegeVehicles;
+  if (!isOfArm && armyType != gArmyType::elite) return 0;
   const allianceScience& science = module<allianceScience>();
-  return (science.getBonus(kSciences[(armyType - 1) / 2][index - 1]) +
-          science.getBonus(kSciencesOfAll[index - 1])) *
-         1000;
+  const double ofArm = isOfArm ? science.getBonus(kSciences[(armyType - 1) / 2][index - 1]) : 0;
+  return (ofArm + science.getBonus(kSciencesOfAll[index - 1])) * 1000;
 }
 
 double ofAllianceLand(int index) {

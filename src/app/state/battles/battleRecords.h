@@ -1,16 +1,16 @@
 // Battles as the server writes them down: who fought, and what each round took from whom.
 //
 // Troops of one type fight as one group. Its key tells the side and the place on the battlefield,
-// "atk_1" or "def_9-5": the type of a troop ("1" to "8"), "9-" and the type of a trap, "10" and so
-// on for the wall's towers.
+// "atk_1" or "def_9-5": the type of a troop ("1" to "8", and "13" for elite soldiers), "9-" and the
+// type of a trap, "10" and so on for the wall's towers.
 #pragma once
 
 #include <string>
 
 #include "engine/base/record.h"
 
-inline constexpr const char* kBattlePlaces[] = {"1", "2",   "3",   "4",   "5",    "6",    "7",
-                                                "8", "9-5", "9-6", "9-7", "10-1", "10-2", "10"};
+inline constexpr const char* kBattlePlaces[] = {"1",  "2",   "3",   "4",   "5",    "6",    "7", "8",
+                                                "13", "9-5", "9-6", "9-7", "10-1", "10-2", "10"};
 
 struct BattleHero : Record {
   RECORD(BattleHero)

@@ -78,6 +78,19 @@ TEST_F(ArmyAdditionsTest, TheRallysDetailsTellWhatCountsInItsBattle) {
   EXPECT_EQ(told.byId(gBuffEffect::INFANTRY_HP_BOOST), std::floor(soldier[Life].num()));
 }
 
+TEST_F(ArmyAdditionsTest, WhatTheAllianceResearchesForAllTroopsHelpsEliteSoldiersToo) {
+  for (const Table::Entry& known : records("allianceScience")["technologies"].table())
+    AllianceTechnology(known.value).lv(5);  // which opens the last of them
+  AllianceTechnology science = *module<allianceScience>().getScienceData(36001);
+  const Table army{{kInfantry, 100}, {906, 100}};
+  science.lv(0);
+  const Table before = armyAdditions::ofArmy(army, {});
+  science.lv(5);
+  const Table after = armyAdditions::ofArmy(army, {});
+  for (const Table::Entry& e : army)
+    EXPECT_NEAR(after[e.key][Attack].num(), before[e.key][Attack].num() + 50, 0.01) << e.key.text();
+}
+
 // What the evolution and the first skill tell: attack +3 and +1 for each level, of 34.
 TEST_F(ArmyAdditionsTest, SpecialSoldiersFightAsTheirPageTells) {
   constexpr int kArcher = 505, kOther = 503;

@@ -3,6 +3,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/realm/shared/mails.h"
 #include "app/state/battles/battleRule.h"
+#include "app/state/battles/battleScript.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyltCtrl.h"
 #include "clientTest.h"
@@ -109,6 +110,13 @@ TEST_F(BattleRuleTest, EachFallenSoldierHasOneWhoKilledHim) {
     EXPECT_EQ(fallen, sum(sides[1 - i], "kill"));
   }
   EXPECT_GT(sides[0]["detailInfo"][3]["kill"].num(), 0);  // the hero, behind his troops
+}
+
+TEST_F(BattleRuleTest, WhoeverFightsCanBeWatched) {
+  for (const Value& id : armyltCtrl::ids().values()) {
+    const auto outcome = battleRule::fight(army({{"404", 90}}), army({{id.text(), 100}}), 0);
+    EXPECT_TRUE(BattleScript::read(outcome.battle.table)) << id.text();
+  }
 }
 
 TEST_F(BattleRuleTest, TheReportLeadsToItsReplay) {

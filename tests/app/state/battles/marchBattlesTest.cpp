@@ -79,13 +79,14 @@ class MarchBattles : public RealmTest {
   static Mail newestMail() {
     return module<mailMgr>().getMails()[module<mailMgr>().getMails().size()];
   }
-  // How many of those soldiers the newest report calls wounded.
-  static double toldWounded(const char* side, int id) {
+  // What the newest report tells of those soldiers; empty if they weren't there.
+  static Table told(const char* side, int id) {
     const Value armies = newestMail().property().data()["battleInfo"][side];
     for (const Value& row : armies[1]["detailInfo"].table().values())
-      if (row["battleItemId"] == id) return row["wounded"].num();
-    return 0;
+      if (row["battleItemId"] == id) return row.table();
+    return {};
   }
+  static double toldWounded(const char* side, int id) { return told(side, id)["wounded"].num(); }
   // The target that the newest mail says an army has reached too late.
   static std::string missedTarget() {
     const Value title = newestMail().property().data()["title"];
@@ -836,6 +837,19 @@ TEST_F(MarchBattles, SoldiersWhoWereTrainedWhileThePlayerSleptDefendHim) {
     sendFrom(enemy, moveLineTypeAttackLord, playerCity().getCurCityPos(), 90000000);
     tick(120);
     EXPECT_EQ(toldWounded("defenceArmyInfo", kRecruits) > 0, areThere) << training;
+  }
+}
+
+TEST_F(MarchBattles, RaidersDontMeetSoldiersWhoAreTrainedAfterThem) {
+  constexpr int kRecruits = 501;
+  for (auto [training, areThere] : {std::pair{250, true}, {350, false}}) {
+    clearMap();
+    records("army")["troops"].table().setById(kRecruits, {});
+    module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+    queues::start(gQueueTypeDef::range_queue, training,
+                  {{"armyid", kRecruits}, {"armycount", 1000}});
+    tick(500);  // they come after 300 seconds
+    EXPECT_NE(told("defenceArmyInfo", kRecruits).isEmpty(), areThere) << training;
   }
 }
 

@@ -96,7 +96,7 @@ void allianceTaskResult::init() {
 
 // Whoever has changed his alliance sees how the one did for which he took part.
 void allianceTaskResult::showName() {
-  Table shown = info_["allianceInfo"].table();
+  Table shown = module<playerMobilizationCtrl>().getOriginAlliance();
   const auto alliance = module<allianceMgr>().getAlliance();
   if (alliance && module<playerMobilizationCtrl>().getUserMobiAliStatus() !=
                       gMobilizationAliStatus::STATUS_NOT_ORIGIN_ALLIANCE)

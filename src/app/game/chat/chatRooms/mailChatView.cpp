@@ -15,6 +15,7 @@
 
 VIEW_CLASS(mailChatView, .layout = "allianceChatView");
 VIEW_OPERATION(mailChatView, initWithData);
+VIEW_OPERATION(mailChatView, isWith);
 VIEW_SAMPLE(mailChatView, [] {
   startChat();
   return Args{Table{{"targetType", gMailType::CHAT},
@@ -40,7 +41,18 @@ std::string titleOf(const Table& data, const Value& target) {
   return mailFunctions::getWrappedName(abbr, data["nickName"]);
 }
 
+Value partner(const Table& data) {
+  return data["target"].isNothing() ? data["uid"] : data["target"];
+}
+
+Value keyOf(const Table& data) {
+  return chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL,
+                                     data["targetType"].integer(gMailType::CHAT), partner(data));
+}
+
 }  // namespace
+
+bool mailChatView::isWith(const Table& data) { return place_.key == keyOf(data); }
 
 void mailChatView::ctor(const Args&) {
   initSingle("", gChatChannel::MAIL, "mailChatView", chatConst::ChatInputType::Input_Text_Emo_Audio,
@@ -49,10 +61,8 @@ void mailChatView::ctor(const Args&) {
 
 void mailChatView::initWithData(const Table& data) {
   const int mailType = data["targetType"].integer(gMailType::CHAT);
-  target_ = data["target"].isNothing() ? data["uid"] : data["target"];
-  place_ = {
-      .chatChannel = gChatChannel::MAIL,
-      .key = chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, mailType, target_)};
+  target_ = partner(data);
+  place_ = {.chatChannel = gChatChannel::MAIL, .key = keyOf(data)};
   showTitle(*this, mailType == gMailType::ALLIANCE_GROUP_MAIL ? i18n("mail_to_alliance")
                                                               : titleOf(data, target_));
   bottom_->setTargetType(mailType);

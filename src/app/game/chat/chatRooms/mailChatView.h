@@ -8,6 +8,8 @@ class mailChatView : public chatSingleView {
   // {targetType, target, nickName, allianceAbbr}: a gMailType with the player's id, or the
   // alliance's.
   void initWithData(const Table& data);
+  // Whether that data would open the same conversation.
+  bool isWith(const Table& data);
   void initData(const Args& data) override { initWithData(data[0].table()); }
   bool chatSendOneMessage(const ChatSending& what) override;
 

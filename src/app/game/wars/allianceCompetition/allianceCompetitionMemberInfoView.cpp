@@ -15,6 +15,7 @@
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/facade/army/soldierItem.h"
 #include "app/state/city/armyDesRead.h"
+#include "app/state/city/armyLogic.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "engine/widgets/scrollView.h"
 
@@ -60,6 +61,8 @@ constexpr double kHeroGap = 140, kHeroScale = 0.9;
 constexpr double kTroop = 73, kTroopTitle = 40;
 constexpr double kBlockGap = 10, kMargin = 50;
 
+constexpr int kElite = 0;  // who are of no class
+
 struct ArmyClass {
   int armyClass;
   const char* title;
@@ -67,7 +70,8 @@ struct ArmyClass {
 constexpr ArmyClass kClasses[] = {{gArmyClass::infantry, "common_text_143"},
                                   {gArmyClass::cavalry, "common_text_144"},
                                   {gArmyClass::archer, "common_text_145"},
-                                  {gArmyClass::charists, "common_text_146"}};
+                                  {gArmyClass::charists, "common_text_146"},
+                                  {kElite, "buff_title_88"}};
 
 }  // namespace
 
@@ -129,12 +133,9 @@ void allianceCompetitionMemberInfoView::initScroll(const Table& warData) {
 
 void allianceCompetitionMemberInfoView::initArmy(const Table& armies) {
   for (const ArmyClass& entry : kClasses) {
-    const ArmyIdSpan span = eArmyIdRange[entry.armyClass];
     std::vector<Value> troops;
-    for (const Value& troop : armies.values()) {
-      const int id = troop["id"].integer();
-      if (id >= span.min && id <= span.max) troops.push_back(troop);
-    }
+    for (const Value& troop : armies.values())
+      if (armyLogic::getArmyClassByArmyId(troop["id"]) == entry.armyClass) troops.push_back(troop);
     if (troops.empty()) continue;
     Node& block = addBlock("Panel_army");
     nodeList.push_back({&block, refreshArmySingle(block, entry.title, std::move(troops))});

@@ -49,7 +49,10 @@ class arenaRankRewardView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_UI_ARENA_RANK_CHANGE", [this](const Table&) { showRank(); });
+    VornDAddMessage(this, "MESSAGE_UI_ARENA_RANK_CHANGE", [this](const Table&) {
+      showRank();
+      resort();  // what he has reached comes first
+    });
   }
 
   void onExitPanel() override {
@@ -195,7 +198,7 @@ class arenaRankRewardView : public touchBaseView {
   }
 
   // Sends the rows to their new places; gives the seconds until all stand there.
-  double resort(const Value& claimed) {
+  double resort(const Value& claimed = {}) {
     const Table sorted = module<arenaCtrl>().getSortedTaskData();
     double start = 0, end = 0;
     for (int i = 1; i <= int(rows_.size()); ++i) {

@@ -17,6 +17,7 @@
 #include "app/game/wars/arena/arenaRows.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "engine/layout/layout.h"
@@ -95,13 +96,12 @@ void arenaView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_ARENA_UPDATE_DEFEND", [this](const Table&) {
     refreshSelfSingle();
     const int rank = module<arenaCtrl>().getCurRank();
-    if (Ref<Context> flow = c(); flow && rankList.contains(rank))
-      flow->call(tabReadAgain(rank), "readAgain");
+    if (rankList.contains(rank)) readAgain(rank);
   });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_RANK_CHANGE", [this](const Table& m) {
     refreshRedPoint("Image_defendPoint", module<arenaCtrl>().isWaitConfigArmy());
     refreshSelfSingle();
-    if (Ref<Context> flow = c()) flow->call(tabRankChange(m["oldRank"].integer()), "tabRankChange");
+    rankChanged(m["oldRank"].integer());
   });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_SHOP", [this](const Table&) {
     refreshRedPoint("Image_shopPoint", module<arenaCtrl>().isShopRedPoint());
@@ -109,15 +109,13 @@ void arenaView::onMessageListener() {
 }
 
 Tab arenaView::tabMain() {
-  return {{"s1",
-           [this](Context& c) {
+  return {{"s1", [this](Context& c) {
              arenaCtrl& arena = module<arenaCtrl>();
              refreshSelfSingle();
              tabScroll();
-             c.call(arena.tabRequest(&arenaCtrl::reqGetBattleRecord), "records1", {"records"});
+             askForRecords();
              if (arena.isDataDirty()) c.call(arena.tabRequest(&arenaCtrl::reqNewDay), "newDay");
-           }},
-          {"records2", [this](Context& c) { checkRecords(c.v["records"].table()); }}};
+           }}};
 }
 
 Node* arenaView::gameGuide_getTarget(std::string_view itemName, const Table&) {
@@ -147,12 +145,19 @@ void arenaView::refreshAllRedPoint() {
   refreshRedPoint("Image_shopPoint", module<arenaCtrl>().isShopRedPoint());
 }
 
+void arenaView::askForRecords() {
+  keepAsking(*this, [this] {
+    return module<arenaCtrl>().reqGetBattleRecord().then(own([this](const Answer& answer) {
+      if (answer.isDone()) checkRecords(answer.data["data"]["recordList"].table());
+    }));
+  });
+}
+
 // Tells of attacks that the player hasn't seen yet.
-void arenaView::checkRecords(const Table& reply) {
-  if (!(reply["err"] == gErrDef::Err_None)) return;
+void arenaView::checkRecords(const Table& records) {
   const Table seen = VornDConfigGet(kSeen, {.byUID = true}).table();
   bool hasNew = false;
-  for (const Value& record : reply["data"]["recordList"].table().values())
+  for (const Value& record : records.values())
     hasNew |= arenaRead::checkIsEnemyAttack(record) && !seen[record["battleTime"].text()].isTrue();
   refreshRedPoint("Image_recordPoint", hasNew);
 }
@@ -324,34 +329,30 @@ void arenaView::showTip(int state) {
 
 // ---- the player has risen or fallen, or has other teams
 
-Tab arenaView::tabRankChange(int oldRank) {
+void arenaView::rankChanged(int oldRank) {
   auto place = [](int rank) { return rank > 0 ? rank : kUnranked; };
   const int old = place(oldRank), cur = place(module<arenaCtrl>().getCurRank());
   const int limit = rankList.empty() ? kLastRank : rankList.rbegin()->first;
-  if (old > limit && cur > limit) return {};
+  if (old > limit && cur > limit) return;
   const bool hasOld = rankList.contains(old), hasCur = rankList.contains(cur);
-  if (!hasOld || !hasCur) return hasOld || hasCur ? tabReadAgain(hasOld ? old : cur) : Tab();
+  if (!hasOld && !hasCur) return;
+  if (!hasOld || !hasCur) return readAgain(hasOld ? old : cur);
   // Several changes at once, as after a sleep: each tells only where the last one has led.
-  if (rankList[old].uid() != ownUid()) return tabReadAgain(1, limit);
+  if (rankList[old].uid() != ownUid()) return readAgain(1, limit);
   std::swap(rankList[old], rankList[cur]);
   rankList[old].rank(old);
   rankList[cur].rank(cur);
   rebuild();
-  return {};
 }
 
-Tab arenaView::tabReadAgain(int rank, int count) {
-  return {{"s1",
-           [rank, count](Context& c) {
-             arenaCtrl& arena = module<arenaCtrl>();
-             askArena(c, arena.tabRequest(&arenaCtrl::reqArenaOpen, rank, count));
-           }},
-          {"s3", [this](Context& c) {
-             const Table reply = c.v["reply"].table();
-             if (!reply["data"].isTable() || !(reply["err"] == gErrDef::Err_None)) return;
-             for (const Value& row : reply["data"]["topList"].table().values()) keepRow(row);
-             rebuild();
-           }}};
+void arenaView::readAgain(int rank, int count) {
+  keepAsking(*this, [this, rank, count] {
+    return module<arenaCtrl>().reqArenaOpen(rank, count).then(own([this](const Answer& answer) {
+      if (!answer.isDone()) return;
+      for (const Value& row : answer.data["data"]["topList"].table().values()) keepRow(row);
+      rebuild();
+    }));
+  });
 }
 
 void arenaView::rebuild() {

@@ -28,7 +28,8 @@ class arenaView : public basePanel {
   void refreshRedPoint(const char* image, int count);
   void refreshFightPoint();
   void refreshTaskPoint();
-  void checkRecords(const Table& reply);
+  void askForRecords();
+  void checkRecords(const Table& records);
 
   // ---- the ranking
   void tabScroll();
@@ -39,8 +40,8 @@ class arenaView : public basePanel {
   void keepRow(const Value& sent);
   void showTip(int state);
   Table tip(const std::string& text) const { return {{"name", "commonTip"}, {"str", text}}; }
-  Tab tabRankChange(int oldRank);
-  Tab tabReadAgain(int rank, int count = 1);
+  void rankChanged(int oldRank);
+  void readAgain(int rank, int count = 1);
   void rebuild();
 
   ArenaOpenRows rows_;

@@ -1,6 +1,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
@@ -203,9 +204,10 @@ TEST_F(MobilizationRewardsTest, TheResultTellsWhereTheAllianceGoes) {
 }
 
 TEST_F(MobilizationRewardsTest, TheResultIsThatOfTheAllianceThatTookPart) {
+  module<allianceMgr>().getAllianceInfo().property().name("Night Owls");
   module<realmWorld>().own().minfo().aid(3331);
   open("allianceTaskResult");
-  EXPECT_EQ(text("text_name"), "[HBL] Harbour Lights");
+  EXPECT_EQ(text("text_name"), "[HBL] Night Owls");
 }
 
 // Its place and stage aren't known to who joined the alliance later.

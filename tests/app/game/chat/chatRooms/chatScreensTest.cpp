@@ -1177,6 +1177,7 @@ TEST_F(ChatScreensTest, ALetterKeepsItsWritersFrame) {
   const Value key =
       chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200142);
   const auto frame = [&] {
+    VornDRemoveAllPanelFromManager();
     VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", 1200142}});
     step(1);
     if (rows(gChatChannel::MAIL, key)->isEmpty()) say("Can you send wood?");
@@ -1191,6 +1192,7 @@ TEST_F(ChatScreensTest, ALetterKeepsItsWritersFrame) {
 TEST_F(ChatScreensTest, LettersStandOnceWhenTheirChatOpensAgain) {
   startChat();
   const auto open = [this] {
+    VornDRemoveAllPanelFromManager();
     VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", 1200142}});
     step(1);
   };
@@ -1229,6 +1231,22 @@ TEST_F(ChatScreensTest, ALetterWhoseAnswerAloneGotLostIsFoundByItself) {
   step(40);
   EXPECT_EQ(newest(gChatChannel::MAIL, key).netStatus(), gChatNetStatus::normal);
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), lines + 1);
+}
+
+TEST_F(ChatScreensTest, WhoLooksUpHisPenFriendComesBackToTheLetterHeHasBegun) {
+  open("mailChatView");
+  step(1);
+  write("Sure, how much?");
+  tapAt({67, 212});  // his face
+  step(1);
+  tap("Write");
+  step(1);
+  EXPECT_EQ(written(), "Sure, how much?");
+  say(" And when?");
+  EXPECT_TRUE(reads("Sure, how much? And when?"));
+  tap("Button_close");
+  step(0.5);
+  EXPECT_FALSE(reads("Haruka"));
 }
 
 TEST_F(ChatScreensTest, AVoiceInALetterStaysThereWhenItsWriterJoinsAnAlliance) {

@@ -222,6 +222,18 @@ TEST_F(TradeBoardTest, OthersTopALowBidAndItsGoldComesBack) {
   EXPECT_TRUE(reads("Your bid of 2,700 gold for 24-Hour Speed-Upx3 was topped."));
 }
 
+TEST_F(TradeBoardTest, ALowBidIsToppedAlsoIfTheMarketClosesWhileThePlayerIsAway) {
+  constexpr int kSpeedUp = 200107;
+  module<salesRoomAgCtrl>().sendAddPlusMsg(6005, 2700);
+  clock_.step(3 * 86400);
+  step(2);
+  ASSERT_FALSE(
+      module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::SALESROOM_ACTIVITY));
+  EXPECT_TRUE(std::ranges::any_of(records("salesRoom")["log"].table().values(), [](const Value& r) {
+    return r["item"] == kSpeedUp && r["myGold"] == 2700;
+  }));
+}
+
 TEST_F(TradeBoardTest, ABidInBetweenRepeatsNoRecord) {
   open("tradeBoardRecordsView");
   step(0.5);

@@ -1,8 +1,10 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/battle/soldierFigures.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/city/armyDesRead.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/others/realmWorld.h"
@@ -210,6 +212,21 @@ TEST_F(AllianceCompetitionTest, AmongTheFightersThePlayersHeroesAreHisOwn) {
     step(0.5);
     EXPECT_TRUE(reads(owner)) << member;
   }
+}
+
+TEST_F(AllianceCompetitionTest, AmongTheFightersEachShowsAllHisTroops) {
+  playerGoods::gain(906, 100);
+  records("competition").set("player", Table());
+  openIn(APPLY, "allianceCompetitionSignUpView");
+  tap("Button_sign_up");
+  step(0.5);
+  tap("March");
+  step(0.5);
+  openIn(APPLY, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
+  tap(beside("Aylin", "Button_head_detail"));
+  step(1);
+  for (const Value& troop : league().getACPlayerData()["armies"].table().values())
+    EXPECT_TRUE(reads(armyDesRead::getName(troop["id"]))) << troop["id"].text();
 }
 
 TEST_F(AllianceCompetitionTest, AnOrderThatTheServerDidNotTakeIsNotShown) {

@@ -596,6 +596,23 @@ TEST_F(ArenaTest, WhoWakesAtHomeFindsTheRankingAsItIs) {
   EXPECT_EQ(texts(), before);
 }
 
+TEST_F(ArenaTest, WhatTheHomeCouldNotHearItAsksForAgain) {
+  records("arena").merge({{"rank", 10}, {"defend", Table()}});
+  replies({.isLost = true});
+  visit("arenaView");
+  replies({});
+  step(35);
+  EXPECT_TRUE(isShown("Image_recordPoint")) << "he was attacked before";
+
+  replies({.isLost = true});
+  clock_.setTime(clock_.time() + 24 * 3600);
+  step(2);
+  replies({});
+  step(35);
+  ASSERT_GT(arena().getCurRank(), 10);
+  EXPECT_EQ(std::ranges::count(texts(), "[HBL] Aylin"), 1) << "he no longer stands in the ranking";
+}
+
 TEST_F(ArenaTest, NewOpponentsTakeAWhile) {
   visit("arenaSelectView");
   press("Button_refresh");
@@ -639,6 +656,26 @@ TEST_F(ArenaTest, WhatWasClaimedWithoutAnAnswerShowsSo) {
   EXPECT_EQ(beside("Reach rank 80 in the arena.", "Button_config").toWorld(Point{}).y, first);
   press("Button_close");
   EXPECT_FALSE(isShown("Image_rewardPoint"));
+}
+
+// The answer to his fight comes when he has gone on to the rewards.
+TEST_F(ArenaTest, ARankThatIsReachedLateCanBeClaimed) {
+  visit("arenaView");
+  press("Button_fight");
+  tap(beside("74", "Button_fight"));
+  step(kMoment);
+  replies({.seconds = 3});
+  press("Button_fight");
+  for (int i = 0; i < 2; ++i) {
+    pressBackKey();
+    step(kMoment);
+  }
+  press("Button_reward");
+  step(4);
+  ASSERT_EQ(arena().getCurRank(), 74);
+  press(beside("Reach rank 80 in the arena.", "Button_config"));
+  step(4);
+  EXPECT_EQ(arena().isUnceiveRankTaskRewardNum(), 1) << "only the one for rank 100 is left";
 }
 
 TEST_F(ArenaTest, RewardsClaimedTogetherEachShowWhatBecameOfThem) {

@@ -1,0 +1,34 @@
+// What the troops eat, at home and on their way.
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/world/marchEnd.h"
+#include "app/state/city/armyCtrl.h"
+
+namespace {
+
+// Who has too little goes on with none.
+void feedArmy(double food) {
+  playerGoods::pay(gIDDef::FOOD, std::min(food, playerGoods::count(gIDDef::FOOD)));
+}
+
+const Rule feed("cityBase.consumeArmyFood", [](double count) -> Answer {
+  feedArmy(count);
+  return {};
+});
+
+// At each full hour those eat who live then, of what is there then, also while the player is away.
+const FeatureEntry<MarchSeason> meals({[](double time) {
+  constexpr double kHour = 3600;
+  Table city = records("city");
+  const double hour = std::floor(time / kHour), before = city["mealHour"].num();
+  if (hour <= before) return;
+  city.set("mealHour", hour);
+  if (before > 0) feedArmy((hour - before) * std::ceil(module<armyCtrl>().getTotalArmyCostFood()));
+}});
+
+}  // namespace
