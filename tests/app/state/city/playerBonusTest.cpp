@@ -247,6 +247,17 @@ TEST_F(PlayerBonusTest, AnArmyIsAsFastAsThePageOfItsSlowestSoldierTells) {
   EXPECT_EQ(speedOf(Table::list({rider, cannon})), 5);
 }
 
+TEST_F(PlayerBonusTest, BossesAreReachedAsFastAsOtherMonsters) {
+  using namespace gMapObjTypeDef;
+  constexpr int kTrackers = 28001;
+  research(kTrackers);
+  const auto way = [](int target) {
+    return module<kingdomMapCtrl>().getArmyMoveTime(target, 0, {}, {900, 900});
+  };
+  EXPECT_LT(way(mapObjTypeNpc), way(mapObjTypePlayer));
+  EXPECT_EQ(way(mapObjTypeBoss), way(mapObjTypeNpc));
+}
+
 TEST_F(PlayerBonusTest, HeroesHurryTheArmiesThatTheyLead) {
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   const Table heroes = Table::list({1402});
