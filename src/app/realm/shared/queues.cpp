@@ -1,6 +1,7 @@
 #include "app/realm/shared/queues.h"
 
 #include <algorithm>
+#include <limits>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -84,6 +85,11 @@ void queues::shorten(int qtype, double seconds) {
 }
 
 void queues::cancel(const Queue& queue) { end(queue, true); }
+
+double queues::nextEnd() {
+  const auto queue = firstToEnd();
+  return queue ? queue->finishTime() : std::numeric_limits<double>::infinity();
+}
 
 // In their order: what ends may begin the next work.
 void queues::endFinished(double before) {

@@ -12,6 +12,8 @@ void extend(int qtype, double seconds);
 // Takes time off a queue.
 void shorten(int qtype, double seconds);
 void cancel(const Queue& queue);
+// When the first of those under way ends; never without one.
+double nextEnd();
 // Those that have ended since `before` did so in their time.
 void endFinished(double before);
 

@@ -342,16 +342,11 @@ void invite(double now) {
   }
 }
 
-// Also while the player is away: whoever was trained or healed by then defends the city, and what
-// was learnt by then speeds up those who dig.
-const FeatureEntry<MarchSeason> works({[](double time) {
-  queues::endFinished(0);
-  followDiggingSpeed(time);
-}});
+// Also while the player is away.
+const FeatureEntry<MarchSeason> digging({&followDiggingSpeed});
 
-// Each at its own time, so that who comes back after days finds his armies at home. Works go on
-// along with them, and none ends before an army that came first.
-const FeatureEntry<Clockwork> marching({[](double before, double now) {
+// Each at its own time, so that who comes back after days finds his armies at home.
+const FeatureEntry<Clockwork> marching({[](double, double now) {
   std::vector<MarchQueue> leaving;
   for (const Table::Entry& e : allMarches())
     if (const MarchQueue march = e.value; hasLostItsBuilding(march) ||
@@ -361,7 +356,6 @@ const FeatureEntry<Clockwork> marching({[](double before, double now) {
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   followPlayersAlliance();
   marches::advance(now);
-  queues::endFinished(before);
   followDiggingSpeed(now);
   invite(now);
 }});
@@ -377,16 +371,22 @@ void marches::advance(double now) {
   else if (end < now - kMonth)
     file.set("pauseEnd", now - kMonth);
   while (true) {
-    const double pauseEnd = file["pauseEnd"].num();
-    const auto march = firstDue(std::min(now, pauseEnd));
-    const double at = march ? march->statusEndTime() : pauseEnd;
+    const double pauseEnd = file["pauseEnd"].num(), workEnd = queues::nextEnd();
+    const auto march = firstDue(std::min({now, pauseEnd, workEnd}));
+    const double at = march ? march->statusEndTime() : std::min(pauseEnd, workEnd);
     if (at > now) return;
     const ItIsStill then(at);
     for (const MarchSeason* season : FeatureEntry<MarchSeason>::all()) season->passTo(at);
-    if (march)
+    if (march) {
       goOn(*march, at);
-    else
+    } else if (workEnd <= pauseEnd) {
+      // From now on, whoever was trained or healed defends the city, and what was learnt speeds up
+      // those who dig.
+      queues::endFinished(at);
+      followDiggingSpeed(at);
+    } else {
       file.set("pauseEnd", (std::floor(at / kPause) + 1) * kPause);
+    }
   }
 }
 

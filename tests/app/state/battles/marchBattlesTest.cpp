@@ -79,13 +79,14 @@ class MarchBattles : public RealmTest {
   static Mail newestMail() {
     return module<mailMgr>().getMails()[module<mailMgr>().getMails().size()];
   }
-  // How many of those soldiers the newest report calls wounded.
-  static double toldWounded(const char* side, int id) {
+  // What the newest report tells of those soldiers; empty if they weren't there.
+  static Table told(const char* side, int id) {
     const Value armies = newestMail().property().data()["battleInfo"][side];
     for (const Value& row : armies[1]["detailInfo"].table().values())
-      if (row["battleItemId"] == id) return row["wounded"].num();
-    return 0;
+      if (row["battleItemId"] == id) return row.table();
+    return {};
   }
+  static double toldWounded(const char* side, int id) { return told(side, id)["wounded"].num(); }
   // The target that the newest mail says an army has reached too late.
   static std::string missedTarget() {
     const Value title = newestMail().property().data()["title"];
@@ -839,6 +840,19 @@ TEST_F(MarchBattles, SoldiersWhoWereTrainedWhileThePlayerSleptDefendHim) {
   }
 }
 
+TEST_F(MarchBattles, RaidersDontMeetSoldiersWhoAreTrainedAfterThem) {
+  constexpr int kRecruits = 501;
+  for (auto [training, areThere] : {std::pair{250, true}, {350, false}}) {
+    clearMap();
+    records("army")["troops"].table().setById(kRecruits, {});
+    module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+    queues::start(gQueueTypeDef::range_queue, training,
+                  {{"armyid", kRecruits}, {"armycount", 1000}});
+    tick(500);  // they come after 300 seconds
+    EXPECT_NE(told("defenceArmyInfo", kRecruits).isEmpty(), areThere) << training;
+  }
+}
+
 TEST_F(MarchBattles, RaidsSleptThroughAreToldAsOfWhenTheyCame) {
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
   tick(2 * 3600);
@@ -867,6 +881,22 @@ TEST_F(MarchBattles, RaidersDontFindACityOnABattlefield) {
   tick(1800);
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails);
   EXPECT_EQ(healthy(), soldiers);
+}
+
+TEST_F(MarchBattles, OnlyARaidThatCameIsToldAsRepelled) {
+  const auto repelled = [] {
+    return std::ranges::count(records("allianceLog")["logs"].table().values(),
+                              gALogType::ROME_ACTIVITY,
+                              [](const Value& log) { return log["tp"].integer(); });
+  };
+  records("army")["troops"].table().set("404", 100000);
+  for (const int place : {gPlayerBattleGround::PYRAMID, gPlayerBattleGround::CUR_KINGDOM}) {
+    records("lordInfo").set("battleGround", place);
+    const auto before = repelled();
+    module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+    tick(3600);
+    EXPECT_EQ(repelled() - before, place == gPlayerBattleGround::CUR_KINGDOM);
+  }
 }
 
 TEST_F(MarchBattles, OneArmyDigsAtAField) {

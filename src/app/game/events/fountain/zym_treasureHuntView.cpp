@@ -88,12 +88,15 @@ class zym_treasureHuntView : public treasureHuntView {
     }
     seal_->stopActions();
     const LayoutAnimation stamp = VornDCreatAnimation("Seal", seal_.get(), false);
-    VornDSetFrameEventCallBack(stamp.action.get(), {{"down", [] { VornDPlaySound("tax_stamp"); }},
-                                                    {"popUpNumber", own([this, must, drop] {
-                                                       shine();
-                                                       isStamping_ = false;
-                                                       showResult(must, drop);
-                                                     })}});
+    VornDSetFrameEventCallBack(stamp.action.get(),
+                               {{"down", [] { VornDPlaySound("tax_stamp"); }},
+                                {"popUpNumber", own([this, wish = current_, must, drop] {
+                                   // He may have wished elsewhere since.
+                                   current_ = wish;
+                                   shine();
+                                   isStamping_ = false;
+                                   showResult(must, drop);
+                                 })}});
   }
 
   void shine() {

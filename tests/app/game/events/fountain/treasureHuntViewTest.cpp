@@ -198,6 +198,22 @@ TEST_F(TreasureHuntViewTest, WhoComesBackBeforeTheAnswerSeesWhatHisWishBrought) 
     }
 }
 
+TEST_F(TreasureHuntViewTest, WhoWishesElsewhereBeforeTheStampIsDownSeesWhatItSealed) {
+  begin({.edition = "zym"});
+  open("treasureHuntView");
+  step(0.5);
+  tap(beside("12,000", "Button_wish"));
+  step(0.1);
+  EXPECT_FALSE(reads("14,400"));
+  replies({.seconds = 3});
+  tap(beside("900", "Button_wish"));
+  step(0.5);
+  EXPECT_TRUE(reads("14,400"));
+  EXPECT_FALSE(reads("1,080"));
+  step(3);
+  EXPECT_TRUE(reads("1,080"));
+}
+
 TEST_F(TreasureHuntViewTest, TheWitchMakesACityATentForAnHour) {
   open("treasureHuntView");
   step(0.2);
