@@ -25,7 +25,6 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/digging.h"
-#include "app/state/world/huntStamina.h"
 #include "app/state/world/worldMapDefine.h"
 
 PLAYER_MODULE(kingdomMapCtrl);
@@ -59,7 +58,7 @@ double secondsTo(CityTile tile, int mapObjType, int dispatchType, const Table& a
   const double tiles = std::hypot(tile.x - home.x, tile.y - home.y);
   double faster = bonusOf(PlayerBonus::March) +
                   module<heroCtrl>().getSkillBonus(heroes, gBuffEffect::MARCH_SPEED_BOOST);
-  if (huntStamina(mapObjType) > 0)  // monsters and bosses
+  if (mapObjType == gMapObjTypeDef::mapObjTypeNpc || mapObjType == gMapObjTypeDef::mapObjTypeBoss)
     faster += bonusOf(PlayerBonus::MarchOnMonster);
   if (dispatchType == worldMapDefine::worldMapTipButtonType_jijie)
     faster += bonusOf(PlayerBonus::RallyMarch);

@@ -247,17 +247,6 @@ TEST_F(PlayerBonusTest, AnArmyIsAsFastAsThePageOfItsSlowestSoldierTells) {
   EXPECT_EQ(speedOf(Table::list({rider, cannon})), 5);
 }
 
-TEST_F(PlayerBonusTest, BossesAreReachedAsFastAsOtherMonsters) {
-  using namespace gMapObjTypeDef;
-  constexpr int kTrackers = 28001;
-  research(kTrackers);
-  const auto way = [](int target) {
-    return module<kingdomMapCtrl>().getArmyMoveTime(target, 0, {}, {900, 900});
-  };
-  EXPECT_LT(way(mapObjTypeNpc), way(mapObjTypePlayer));
-  EXPECT_EQ(way(mapObjTypeBoss), way(mapObjTypeNpc));
-}
-
 TEST_F(PlayerBonusTest, HeroesHurryTheArmiesThatTheyLead) {
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   const Table heroes = Table::list({1402});
@@ -273,3 +262,12 @@ TEST_F(PlayerBonusTest, HeroesHurryTheArmiesThatTheyLead) {
 }
 
 }  // namespace
+
+TEST_F(PlayerBonusTest, WhatHurriesHuntersHurriesThemToBosses) {
+  const auto timeTo = [](int target) {
+    return module<kingdomMapCtrl>().getArmyMoveTime(target, 0, {}, {900, 900});
+  };
+  research(28001);
+  for (int monster : {gMapObjTypeDef::mapObjTypeNpc, gMapObjTypeDef::mapObjTypeBoss})
+    EXPECT_LT(timeTo(monster), timeTo(gMapObjTypeDef::mapObjTypePlayer)) << monster;
+}

@@ -202,6 +202,19 @@ TEST_F(MaterialFactoryViewTest, FinerMaterialsNeedVip) {
   EXPECT_FALSE(reads("vip_button")) << "a text, not its key";
 }
 
+TEST_F(MaterialFactoryViewTest, NoneIsMissingWhenTheQualityChangesUnderAFinger) {
+  playerGoods::gain(gIDDef::VIP_POINT, vipLocalData::pointsOfLevel(VIP_LV13_LIMITED));
+  step(0.2);
+  Node& cell = node("CCS_materialFactoryMainSingle_5");
+  const Rect box = cell.at("Button_bg").worldBox();
+  const Point at{box.x + box.width / 2, box.y + box.height / 2};
+  TouchDispatcher::get().began(1, at);
+  EXPECT_FALSE(cell.at("Image_icon").isShown());
+  tap("Button_change");
+  TouchDispatcher::get().ended(1, at);
+  EXPECT_TRUE(cell.at("Image_icon").isShown());
+}
+
 TEST_F(MaterialFactoryViewTest, FinerMaterialsAreCalledSo) {
   playerGoods::gain(gIDDef::VIP_POINT, vipLocalData::pointsOfLevel(VIP_LV13_LIMITED));
   step(0.2);
