@@ -167,3 +167,15 @@ TEST_F(ClientTest, TheBestUnlockedTroopIsRemembered) {
   EXPECT_EQ(opened(), "zym_armyUnlockedView(119,407)");
   EXPECT_TRUE(VornDGetConstantValue(5).isNothing());
 }
+
+TEST_F(ClientTest, EveryBuildingThatTrainsTellsWhatItsUpgradeUnlocks) {
+  begin({.edition = "zym"});
+  for (const Value& id : armyltCtrl::ids().values()) {
+    const Value bid = armyltCtrl::armyAttr(id, ARMY_ATTR::BARRACK_ID);
+    VornDSetArmyBuildingInQueue(bid, armyltCtrl::armyAttr(id, ARMY_ATTR::BARRACK_LEVEL).integer());
+    EXPECT_TRUE(
+        VornDConfigGet("Game:ArmyUnlockedView:armyIdList~table", {.byUID = true})[bid.text()]
+            .isNumber())
+        << id.text();
+  }
+}
