@@ -523,6 +523,23 @@ TEST_F(WorldMapTest, TheCardTellsWhenAMarchArrivesAndWhereItGoes) {
   EXPECT_FALSE(isShown("Node_card")) << "it is home";
 }
 
+TEST_F(WorldMapTest, AMarchsCardNamesWhateverItGoesTo) {
+  using namespace gMapMoveLineServerType;
+  openMap();
+  for (auto [type, to, name] :
+       {std::tuple{moveLineTypeCollResource, CityTile{444, 336}, "Gold Vein"},
+        {moveLineTypeSuperResource, {404, 411}, "Alliance Forest"},
+        {moveLineTypeAttackLord, {375, 349}, "Swamp Hydra"}}) {
+    module<kingdomMapCtrl>().dispatch(
+        {.queueType = type, .toPoint = to, .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+    step(1.1);
+    const List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
+    VornDGotoWorldMoveLine(own[own.size()].id());
+    step(0.1);
+    EXPECT_EQ(text("Text_about"), std::string("Marching to ") + name);
+  }
+}
+
 TEST_F(WorldMapTest, ACardNamesAlsoRaidersWhoFollowNoLord) {
   constexpr int kGuardians = 702;
   openMap();

@@ -67,14 +67,22 @@ bool isTimeOfDay(std::string_view numbers) {
          minute.size() == 2 && numberOf(hour) <= 24 && numberOf(minute) < 60;
 }
 
+std::string blotWords(std::string_view text) {
+  std::string blotted(text);
+  for (std::size_t i = 1; i < text.size(); ++i)
+    if (ascii::isLetter(text[i - 1]) && ascii::isLetter(text[i])) blotted[i - 1] = blotted[i] = '_';
+  return blotted;
+}
+
 std::vector<WrittenCoordinate> VornDGetCoordinateFromText(std::string_view text,
                                                           std::optional<int> limitX,
                                                           std::optional<int> limitY) {
+  const std::string letters = blotWords(text);
   std::vector<WrittenCoordinate> all;
   for (const Form& form : kForms) {
     TextPattern pattern(form.pattern);
-    for (auto match = pattern.find(text); match; match = pattern.find(text, match->end))
-      if (auto found = read(form, *match, text)) all.push_back(*found);
+    for (auto match = pattern.find(letters); match; match = pattern.find(letters, match->end))
+      if (auto found = read(form, *match, letters)) all.push_back(*found);
     if (!all.empty()) break;
   }
   for (WrittenCoordinate& found : all) {

@@ -2,11 +2,15 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
 // "18:00" is no place.
 bool isTimeOfDay(std::string_view numbers);
+// The text with its words blotted out, as long as before: "Attack 2 farms at X:3 Y:4" names no
+// kingdom 2, and "max 5 marches, army 300" no place.
+std::string blotWords(std::string_view text);
 
 struct WrittenCoordinate {
   int x = 0, y = 0;

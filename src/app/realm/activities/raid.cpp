@@ -55,6 +55,7 @@ void sendWave(int wave, double now) {
             {"from", from}},
       0, {home->x(), home->y()});
   raiders().set(wave, march);
+  records("romeActivity").set("hasCome", true);
   marchNews::raidersCame(march);
 }
 
@@ -88,10 +89,12 @@ void beginWave(int wave, double now) {
 void setRaid(int state, double now) {
   Table raid = records("romeActivity");
   const bool isRunning = state == gAllianceRomeActivityState::RUNNING;
-  if (state == gAllianceRomeActivityState::FINISH && raid["lost"].num() == 0)
+  if (state == gAllianceRomeActivityState::FINISH && raid["hasCome"].isTrue() &&
+      raid["lost"].num() == 0)
     allianceNews::add(gALogType::ROME_ACTIVITY,
                       {{"user", module<realmWorld>().own().uinfo().nickName()}});
-  raid.merge({{"isAllianceOpen", isRunning}, {"lost", 0}, {"begins", now + kPause}});
+  raid.merge(
+      {{"isAllianceOpen", isRunning}, {"hasCome", false}, {"lost", 0}, {"begins", now + kPause}});
   if (isRunning) return beginWave(1, now);
   if (state == gAllianceRomeActivityState::NOT_OPEN) raid.set("times", 0);
   dropRaiders();

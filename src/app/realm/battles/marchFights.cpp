@@ -190,8 +190,11 @@ static void tellPlace(const FoughtBattle& battle, const MarchQueue& attack) {
   const Table target = attack.to();
   const auto report = module<mailMgr>().query(battle.mailId());
   if (!report || attack.farKingdom()) return;
-  report->property().data().set(
-      "place", Table{{"mapType", target["objType"]}, {"x", target["x"]}, {"y", target["y"]}});
+  report->property().data().set("place", Table{{"mapType", target["objType"]},
+                                               {"subMapType", target["subMapType"]},
+                                               {"objId", target["objId"]},
+                                               {"x", target["x"]},
+                                               {"y", target["y"]}});
 }
 
 FoughtBattle marchFights::fight(const List<MarchQueue>& attackers, const Fighter& defender) {

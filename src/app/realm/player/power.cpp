@@ -16,7 +16,7 @@
 
 namespace {
 
-// Of what comes and goes: soldiers who can fight, buildings and heroes.
+// Of what comes and goes: soldiers who can fight, traps, buildings and heroes.
 double powerOfAll() {
   double power = 0;
   const armyCtrl& army = module<armyCtrl>();
@@ -24,6 +24,8 @@ double powerOfAll() {
     power +=
         armyltCtrl::armyAttr(id, ARMY_ATTR::POWER).num() *
         (army.getArmyCount(id, gArmyOpType::all) - army.getArmyCount(id, gArmyOpType::wounded));
+  for (const Table::Entry& trap : army.getTrapList())
+    power += armyltCtrl::armyAttr(trap.key, ARMY_ATTR::POWER).num() * trap.value.num();
   for (const Value& building : playerCity().getBuildList().values())
     power += cityltCtrl::buildLvInfo(building["bid"], building["lv"].integer(), BUILD_LVINFO::POWER)
                  .num();

@@ -15,7 +15,6 @@
 #include "app/scene/captionedButton.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/alliance/allianceQuery.h"
-#include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/scene/secondTap.h"
@@ -44,7 +43,7 @@ std::string aboutThing(const MapThing& thing) {
 std::string wayOf(const MarchQueue& march) {
   const Table to = march.to();
   std::string target = to["name"].text();
-  if (target.empty()) target = placeName(to["objType"], to["objId"], to["subMapType"]);
+  if (target.empty() && to.has("objType")) target = nameOf(to);
   if (target.empty()) target = placeText(to["x"].integer(), to["y"].integer());
   return i18n(march.isReturning() ? "map_march_back" : "map_march", {{"name", target}});
 }

@@ -1,5 +1,6 @@
 #include "app/state/city/buildMoreInfoRead.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "app/common/language/directionMarks.h"
@@ -52,8 +53,9 @@ constexpr Column kColumns[] = {
 
 // What a kind of building gives can be asked there.
 bool isExplained(const Value& bid, const Column& column) {
-  return column.name != BUILD_LVINFO::POWER &&
-         (bid == BUILDID::HOSTPITAL || bid == BUILDID::MILITARY_TENT || bid == BUILDID::MARKET);
+  constexpr int kExplained[] = {BUILDID::HOSTPITAL, BUILDID::MILITARY_TENT, BUILDID::MARKET,
+                                BUILDID::ELITE_PALACE};
+  return column.name != BUILD_LVINFO::POWER && std::ranges::count(kExplained, bid.num()) > 0;
 }
 
 // The entry of the lowest level above the given one.

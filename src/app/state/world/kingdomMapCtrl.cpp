@@ -58,7 +58,8 @@ double secondsTo(CityTile tile, int mapObjType, int dispatchType, const Table& a
   const double tiles = std::hypot(tile.x - home.x, tile.y - home.y);
   double faster = bonusOf(PlayerBonus::March) +
                   module<heroCtrl>().getSkillBonus(heroes, gBuffEffect::MARCH_SPEED_BOOST);
-  if (mapObjType == gMapObjTypeDef::mapObjTypeNpc) faster += bonusOf(PlayerBonus::MarchOnMonster);
+  if (mapObjType == gMapObjTypeDef::mapObjTypeNpc || mapObjType == gMapObjTypeDef::mapObjTypeBoss)
+    faster += bonusOf(PlayerBonus::MarchOnMonster);
   if (dispatchType == worldMapDefine::worldMapTipButtonType_jijie)
     faster += bonusOf(PlayerBonus::RallyMarch);
   if (dispatchType == worldMapDefine::worldMapTipButtonType_zhencha)

@@ -18,6 +18,9 @@ TEST(CoordinateText, FindsPlacesInWhatPlayersWrite) {
                {"y 20 x 10", {{10, 20}}},
                {"K1 X2 Y3, 4:5", {{2, 3, 1}}},
                {"Kill x 5 y 6", {{5, 6}}},
+               {"Attack 2 farms at X:396 Y:410", {{396, 410}}},
+               {"X:5 by the river, Y:6", {{5, 6}}},
+               {"Max 5 marches, army 300", {}},
                {"1:2 and 3 : 4", {{1, 2}, {3, 4}}},
                {"X:5000 Y:99999999999999999999", {{1200, 1200}}},
                {"hello", {}}};

@@ -883,6 +883,22 @@ TEST_F(MarchBattles, RaidersDontFindACityOnABattlefield) {
   EXPECT_EQ(healthy(), soldiers);
 }
 
+TEST_F(MarchBattles, OnlyARaidThatCameIsToldAsRepelled) {
+  const auto repelled = [] {
+    return std::ranges::count(records("allianceLog")["logs"].table().values(),
+                              gALogType::ROME_ACTIVITY,
+                              [](const Value& log) { return log["tp"].integer(); });
+  };
+  records("army")["troops"].table().set("404", 100000);
+  for (const int place : {gPlayerBattleGround::PYRAMID, gPlayerBattleGround::CUR_KINGDOM}) {
+    records("lordInfo").set("battleGround", place);
+    const auto before = repelled();
+    module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+    tick(3600);
+    EXPECT_EQ(repelled() - before, place == gPlayerBattleGround::CUR_KINGDOM);
+  }
+}
+
 TEST_F(MarchBattles, OneArmyDigsAtAField) {
   const std::vector<MapObject> all = module<realmMap>().objects();
   const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),

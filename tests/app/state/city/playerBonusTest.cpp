@@ -262,3 +262,12 @@ TEST_F(PlayerBonusTest, HeroesHurryTheArmiesThatTheyLead) {
 }
 
 }  // namespace
+
+TEST_F(PlayerBonusTest, WhatHurriesHuntersHurriesThemToBosses) {
+  const auto timeTo = [](int target) {
+    return module<kingdomMapCtrl>().getArmyMoveTime(target, 0, {}, {900, 900});
+  };
+  research(28001);
+  for (int monster : {gMapObjTypeDef::mapObjTypeNpc, gMapObjTypeDef::mapObjTypeBoss})
+    EXPECT_LT(timeTo(monster), timeTo(gMapObjTypeDef::mapObjTypePlayer)) << monster;
+}

@@ -172,7 +172,8 @@ class Search {
 }  // namespace
 
 std::optional<CoordinateMatch> findCoordinate(std::string_view text) {
-  return Search(text).first();
+  const std::string letters = blotWords(text);
+  return Search(letters).first();
 }
 
 std::string chatDataParser::wrapTexCoord(const std::string& text) {

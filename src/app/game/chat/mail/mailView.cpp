@@ -179,6 +179,13 @@ void openConversation(const Mail& letter) {
                             {"allianceAbbr", partner["allianceAbbr"]}});
 }
 
+// Where a battle was fought: a stronghold by its name, a city or a field by its kind.
+std::string nameOfPlace(const Value& place) {
+  const std::string name = place["objId"].isNothing() ? "" : mailFunctions::getMapBuildName(place);
+  const auto kind = gClientTargetBuildName.find(place["mapType"].integer());
+  return name.empty() && kind ? i18n(*kind) : name;
+}
+
 int pictureOf(const Mail& mail) {
   enum { kAttack = 1, kDefence, kLetter, kArena, kInvitation };
   if (mail.property().mailType() == gMailType::ARENA_BATTLE) return kArena;
@@ -309,9 +316,9 @@ class mailView : public basePanel {
     Text& link = node().at<Text>("Text_place");
     link.setVisible(place.isTable());
     if (!place.isTable()) return;
-    const auto name = gClientTargetBuildName.find(place["mapType"].integer());
+    const std::string name = nameOfPlace(place);
     const std::string at = i18n("common_text_2155", {{"x", place["x"]}, {"y", place["y"]}});
-    link.setText(name ? i18n("common_text_1000", {{"name", i18n(*name)}, {"msg", at}}) : at);
+    link.setText(name.empty() ? at : i18n("common_text_1000", {{"name", name}, {"msg", at}}));
     bindClick(link, [place] {
       if (VornDGotoWorldMapPoint(Table{{"x", place["x"]}, {"y", place["y"]}}, true))
         VornDRemoveAllPanelFromManager();

@@ -15,6 +15,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildingEntity.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -212,6 +213,9 @@ TEST_F(SoldiersCampViewTest, PowerFollowsTheTroops) {
   module<armyCtrl>().fireArmyReq(505, 10, gArmyOpType::normal);
   step(1.1);
   EXPECT_EQ(power(), before);
+  playerGoods::gain(801, 10);
+  step(1.1);
+  EXPECT_EQ(power(), before + 10 * armyltCtrl::armyAttr(801, ARMY_ATTR::POWER).num()) << "traps";
 }
 
 TEST_F(SoldiersCampViewTest, TheHeadTellsWhatTheStoresHold) {

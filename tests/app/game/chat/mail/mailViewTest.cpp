@@ -1,12 +1,14 @@
 #include <algorithm>
 
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/realm/shared/mails.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 
@@ -87,6 +89,19 @@ TEST_F(MailViewTest, AReportTellsWhatWasWonAndLost) {
     EXPECT_EQ(isShown("Image_spoils"), !amounts.empty());
     for (const std::string& amount : amounts) EXPECT_TRUE(reads(amount)) << amount;
   }
+}
+
+TEST_F(MailViewTest, AReportNamesTheStrongholdThatWasFoughtFor) {
+  const CityTile tower{448, 446};  // at war
+  module<kingdomMapCtrl>().dispatch(
+      {.queueType = gMapMoveLineServerType::moveLineTypeAtkNeutralBuild,
+       .toPoint = tower,
+       .army = Table::list({Table{{"id", 404}, {"num", 100}}})});
+  clock_.setTime(clock_.time() + 600);
+  step(1.1);
+  for (const Mail& mail : module<mailMgr>().getMails())
+    if (mail.property().data()["place"]["x"] == tower.x) open("mailView", {mail});
+  EXPECT_TRUE(reads("Salt Tower: X 448, Y 446"));
 }
 
 TEST_F(MailViewTest, AConversationIsOneLineNamedByTheOther) {

@@ -205,6 +205,12 @@ TEST_F(BuildInfoPanelTest, ABuildingTellsWhatItGivesAndWhatItsNextLevelAdds) {
   tap(beside("Load", "Button_help"));
   step(0.5);
   EXPECT_TRUE(reads("How much the market's carts carry"));
+  record(BUILDID::ELITE_PALACE).lv(6);
+  openInfo(BUILDID::ELITE_PALACE, BUILD_TYPE::INNER);
+  EXPECT_EQ(text(beside("Capacity", "Text_value")), "3,000");
+  tap(beside("Capacity", "Button_help"));
+  step(0.5);
+  EXPECT_TRUE(reads("How many elite soldiers you can have"));
 
   const double most = armyLogic::getMaxTrainCount(BUILDID::RANGE).total;
   const Table tent = buildMoreInfoRead::getUpgradeInfoData(BUILDID::MILITARY_TENT, 0);
