@@ -64,7 +64,8 @@ void cityView::makeCamera() {
     if (selected()) return select(nullptr);
     if (isMoveMode_) return setMoveMode(false);
     showNames(true);
-    node().after(kNameTime, own([this] { showNames(false); }));
+    node().cancel(namesEnd_);
+    namesEnd_ = node().after(kNameTime, own([this] { showNames(false); }));
   }));
 }
 

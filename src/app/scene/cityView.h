@@ -126,7 +126,8 @@ class cityView : public sceneView {
   Ref<Node> marks_;
   std::vector<Ref<cityBuilding>> buildings_;
   std::vector<Ref<Node>> plots_;
-  Ref<Node> preview_;  // of a building that isn't there yet
+  Ref<Node> preview_;     // of a building that isn't there yet
+  TimerId namesEnd_ = 0;  // of all buildings
   Weak<cityBuilding> selected_;
   Handle<View> ring_;  // of operations; one for all buildings
   Handle<cityBuildMoveTip> moveTip_;

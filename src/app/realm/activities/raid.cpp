@@ -55,15 +55,16 @@ void sendWave(int wave, double now) {
             {"from", from}},
       0, {home->x(), home->y()});
   raiders().set(wave, march);
-  records("romeActivity").set("hasCome", true);
   marchNews::raidersCame(march);
 }
 
-// Whether the city held.
+// Whether the city held. The player may have taken it to a battlefield while they were on the way.
 bool meetWave(double now) {
   const ItIsStill then(now);
-  bool isHeld = true;
   Table coming = raiders();
+  if (coming.isEmpty() || worldMapDefine::isInWar()) return true;
+  records("romeActivity").set("hasCome", true);
+  bool isHeld = true;
   for (const Table::Entry& e : coming)
     isHeld &= holdsCity(
         {{"told", Table{{"key", "common_text_1222"}}}, {"picture", "Roma_full.png"}}, e.value);

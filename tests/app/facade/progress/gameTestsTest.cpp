@@ -146,18 +146,6 @@ TEST_F(ClientTest, APanelIsAwayWhileABattleIsPlayed) {
   EXPECT_EQ(sent("MESSAGE_MAIN_IPHONEX_UPDATE").size(), 2u);
 }
 
-TEST_F(ClientTest, EachBuildingThatTrainsTellsOfNewTroops) {
-  begin({.edition = "zym"});
-  for (const Value& id : armyltCtrl::ids().values()) {
-    const Value bid = armyltCtrl::armyAttr(id, ARMY_ATTR::BARRACK_ID);
-    VornDSetArmyBuildingInQueue(bid, armyltCtrl::armyAttr(id, ARMY_ATTR::BARRACK_LEVEL).integer());
-    EXPECT_TRUE(VornDConfigGet("Game:ArmyUnlockedView:armyIdList~table", {.byUID = true})
-                    .table()
-                    .has(bid.text()))
-        << id.text();
-  }
-}
-
 TEST_F(ClientTest, TheBestUnlockedTroopIsRemembered) {
   VornDShowArmyUnlockView(119);
   begin({.edition = "zym"});

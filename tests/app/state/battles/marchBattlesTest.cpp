@@ -890,12 +890,15 @@ TEST_F(MarchBattles, OnlyARaidThatCameIsToldAsRepelled) {
                               [](const Value& log) { return log["tp"].integer(); });
   };
   records("army")["troops"].table().set("404", 100000);
-  for (const int place : {gPlayerBattleGround::PYRAMID, gPlayerBattleGround::CUR_KINGDOM}) {
-    records("lordInfo").set("battleGround", place);
+  constexpr int kHome = gPlayerBattleGround::CUR_KINGDOM, kAway = gPlayerBattleGround::PYRAMID;
+  for (auto [first, then] : {std::pair{kAway, kAway}, {kHome, kAway}, {kHome, kHome}}) {
+    records("lordInfo").set("battleGround", first);
     const auto before = repelled();
     module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+    tick(60);
+    records("lordInfo").set("battleGround", then);
     tick(3600);
-    EXPECT_EQ(repelled() - before, place == gPlayerBattleGround::CUR_KINGDOM);
+    EXPECT_EQ(repelled() - before, then == kHome) << first;
   }
 }
 

@@ -61,9 +61,10 @@ std::string troopFlagTeamsRename::errorOf(const std::string& name) const {
   if (length < MIN_FLAGTEAM_NAME_LEN)
     return i18n("common_text_1442", {{"num", MIN_FLAGTEAM_NAME_LEN}});
   if (name.front() == '(') return i18n("common_text_367");
+  if (!VornDIsStringStartOrEndWithSpace(name)) return i18n("alliance_text_name_1");
   const bool isTaken = std::ranges::find(txtTeamNames_, name) != txtTeamNames_.end();
-  const bool isLegal = serviceFunctions::isMatchEnNumAndArPerfectly(name) && !isTaken &&
-                       VornDIsStringStartOrEndWithSpace(name) && VornDIsUtf8String(name);
+  const bool isLegal =
+      serviceFunctions::isMatchEnNumAndArPerfectly(name) && !isTaken && VornDIsUtf8String(name);
   return isLegal ? "" : illegal;
 }
 

@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -61,7 +62,12 @@ class lordRenameView : public touchBaseView {
     const bool isRight = wrong == gErrDef::Err_None;
     mark_->setVisible(true);
     mark_->showFrame(isRight ? "common_choose_right.png" : "common_choose_wrong.png");
-    showWarning(isRight ? i18n("lord_rename_free") : i18n("error_" + std::string(wrong)),
+    // Keyboards add a blank to the words that they propose, and nobody sees it.
+    const bool hasBlankEnd = wrong == gErrDef::Err_NICKNAME_IIIEGAL_CHARACTER &&
+                             !VornDIsStringStartOrEndWithSpace(field_->text());
+    showWarning(i18n(isRight       ? "lord_rename_free"
+                     : hasBlankEnd ? "alliance_text_name_1"
+                                   : "error_" + std::string(wrong)),
                 isRight ? kNeutral : kWrong);
     use_->setEnabled(isRight);
   }

@@ -253,7 +253,7 @@ TEST_F(TroopFlagTest, RenamesAFormation) {
   const Case cases[] = {
       {"abc", "0 letters left"},           {"a b", "0 letters left"},
       {"", "Letters needed: 1"},           {"(a", "A name can't begin with a bracket."},
-      {"a ", "This name can't be used."},  {" a", "This name can't be used."},
+      {"a ", "end with a blank."},         {" a", "end with a blank."},
       {"Foe", "This name can't be used."},  // another formation's
   };
   module<armyCtrl>().setArmyCompileName(2, "Foe");

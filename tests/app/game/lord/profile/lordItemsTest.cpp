@@ -47,7 +47,7 @@ TEST_F(LordItemsTest, OnlyAFreeAndPlainNameCanBeTaken) {
   const std::pair<std::string, const char*> cases[] = {
       {"Al", "too short"},
       {"(Al)", "brackets"},
-      {" Alma", "can't be used"},
+      {"Alma ", "end with a blank"},
       {taken, "can't be used"},
       {"Aylin", "can't be used"},
       {"AYLIN", "is free"},  // her own
