@@ -74,9 +74,14 @@ struct Side {
   }
 };
 
-// The walls stand before all others, and traps behind them.
-int rankOf(const Group& group) {
-  return group.isWalls() ? 0 : group.place.size() == 1 ? group.place[0] - '0' : 10;
+// As they stand on the battlefield: behind the walls, and before the traps.
+constexpr int kFromTheFront[] = {
+    gArmyType::tower,        gArmyType::infantryDf,    gArmyType::infantryAk, gArmyType::cavalry,
+    gArmyType::cavalryArrow, gArmyType::elite,         gArmyType::archer,     gArmyType::crossbow,
+    gArmyType::charists,     gArmyType::siegeVehicles, gArmyType::trap};
+
+auto rankOf(const Group& group) {
+  return std::ranges::find(kFromTheFront, group.armyType) - std::begin(kFromTheFront);
 }
 
 Group wallsOf(const Fighter& fighter, const std::string& name) {

@@ -79,6 +79,18 @@ TEST_F(BattleRuleTest, WallsAreStruckFirstAndTheirTurretsShootWhileTheyStand) {
   EXPECT_TRUE(battleRule::fight(army({{"404", 9000}}), defender, 0).battle.isAtkWin());
 }
 
+TEST_F(BattleRuleTest, EliteSoldiersStandBehindTheCavalryAndProtectWhoShoots) {
+  const auto battle =
+      battleRule::fight(army({{"404", 9000}}),
+                        army({{"801", 9}, {"604", 9}, {"702", 9}, {"906", 9}, {"502", 9}}), 0)
+          .battle;
+  std::vector<std::string> struck;
+  for (const Value& round : battle.rounds().values())
+    for (const Value& hit : round.table().values())
+      if (hit["isAtk"].isTrue()) struck.push_back(hit["to"].text());
+  EXPECT_EQ(struck, (std::vector<std::string>{"def_3", "def_13", "def_5", "def_7", "def_9-5"}));
+}
+
 // 100 fire arrows strike with 4800, and cavalry with a tenth more where that was researched.
 TEST_F(BattleRuleTest, TrapsHurtWhomTheyAreMadeForAndWorkOnce) {
   Fighter defender = army({{"803", 100}, {"404", 1000}});
