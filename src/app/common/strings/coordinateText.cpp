@@ -1,11 +1,14 @@
 #include "app/common/strings/coordinateText.h"
 
+#include <unicode/uscript.h>
+
 #include <algorithm>
 #include <charconv>
 #include <limits>
 
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/textPattern.h"
+#include "engine/base/utf8.h"
 
 namespace {
 
@@ -56,6 +59,13 @@ std::optional<WrittenCoordinate> read(const Form& form, const TextPattern::Match
   return found;
 }
 
+// Of the alphabet that coordinates are named in: Chinese may touch an X, and it still names one.
+bool isLatin(char32_t c) {
+  if (c < 0x80) return ascii::isLetter(char(c));
+  UErrorCode error = U_ZERO_ERROR;
+  return uscript_getScript(UChar32(c), &error) == USCRIPT_LATIN;
+}
+
 }  // namespace
 
 bool isTimeOfDay(std::string_view numbers) {
@@ -69,8 +79,15 @@ bool isTimeOfDay(std::string_view numbers) {
 
 std::string blotWords(std::string_view text) {
   std::string blotted(text);
-  for (std::size_t i = 1; i < text.size(); ++i)
-    if (ascii::isLetter(text[i - 1]) && ascii::isLetter(text[i])) blotted[i - 1] = blotted[i] = '_';
+  std::size_t before = 0;  // where the character before begins
+  bool isBehindLetter = false;
+  for (std::size_t at = 0; at < text.size();) {
+    const std::size_t begin = at;
+    const bool isLetter = isLatin(utf8::next(text, at));
+    if (isLetter && isBehindLetter) blotted.replace(before, at - before, at - before, '_');
+    before = begin;
+    isBehindLetter = isLetter;
+  }
   return blotted;
 }
 

@@ -153,12 +153,18 @@ struct RequestRun : Object {
     isTapped = tellsLoss = true;
     hidesFailure = false;
     time = Scheduler::main().time();
+    showWait();
   }
 
-  // Only who would hear of its loss waits for the answer.
-  void showWait(Point tap) {
-    Scheduler::main().after(kUnsure, [run = Ref<RequestRun>(this), tap] {
-      if (!run->end && run->tellsLoss) run->endWait = coreHooks().showWait(tap);
+  // Only who would hear of its loss waits for the answer. The mark of an earlier tap may have gone
+  // with its screen.
+  void showWait() {
+    const std::optional<Point> tap = lastTap();
+    if (!tap || !isTapped) return;
+    Scheduler::main().after(kUnsure, [run = Ref<RequestRun>(this), tap = *tap] {
+      if (run->end || !run->tellsLoss) return;
+      if (run->endWait) run->endWait();
+      run->endWait = coreHooks().showWait(tap);
     });
   }
 
@@ -240,7 +246,7 @@ static Request send(std::string_view name, const Args& given, const Args& shown 
   if (way.isLost || way.seconds >= kPatience) run->work = nullptr;
   run->patience = Scheduler::main().after(kPatience, [run] { run->endWith(lost()); });
   if (!isAtOnce) RequestRun::underWay.push_back(run);
-  if (const std::optional<Point> tap = lastTap(); tap && run->isTapped) run->showWait(*tap);
+  run->showWait();
   if (!run->work) return RequestRun::holding(run);
 
   std::vector<Answer> messages;

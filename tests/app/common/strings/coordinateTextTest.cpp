@@ -19,6 +19,8 @@ TEST(CoordinateText, FindsPlacesInWhatPlayersWrite) {
                {"K1 X2 Y3, 4:5", {{2, 3, 1}}},
                {"Kill x 5 y 6", {{5, 6}}},
                {"Attack 2 farms at X:396 Y:410", {{396, 410}}},
+               {"Büyük 2 maden X:396 Y:410", {{396, 410}}},
+               {"前往X:396 Y:410", {{396, 410}}},
                {"X:5 by the river, Y:6", {{5, 6}}},
                {"Max 5 marches, army 300", {}},
                {"1:2 and 3 : 4", {{1, 2}, {3, 4}}},

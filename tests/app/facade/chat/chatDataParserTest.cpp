@@ -64,6 +64,7 @@ TEST_F(ChatDataParserTest, FindsCoordinates) {
            {"kingdom x of many, y not", "none", "none"},
            {"Attack 2 farms at x:100 y:200", "100 200 [x:100 y:200]", "100 200 [x:100 y:200]"},
            {"Farms 2 x:100 y:200", "100 200 [x:100 y:200]", "100 200 [x:100 y:200]"},
+           {"Büyük 2 maden x:100 y:200", "100 200 [x:100 y:200]", "100 200 [x:100 y:200]"},
            {"Max 5 marches, army 300", "none", "none"},
            {"k 5 y6 x7", "5 7 6 [k 5 y6 x7]", "7 6 [y6 x7]"},
            {"k1 x k2 x3 y4", "2 3 4 [k2 x3 y4]", "3 4 [x3 y4]"}}) {

@@ -1,3 +1,4 @@
+#include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/state/base/awaitContents.h"
 #include "clientTest.h"
@@ -98,4 +99,20 @@ TEST_F(AwaitContentsTest, AnOrderTurnsWhereItWasTappedUntilItsAnswerComes) {
   step(3);
   EXPECT_FALSE(isShown("commonNewLoading"));
   EXPECT_TRUE(reads("Sold out"));
+}
+
+TEST_F(AwaitContentsTest, WhoOrdersTheSameAgainFromAnewSeesThatItIsUnderWay) {
+  for (const char* time : {"first", "second"}) {
+    SCOPED_TRACE(time);
+    replies({});
+    open("merchanteView");
+    step(0.5);
+    replies({.seconds = 10});
+    tap("90,000");
+    step(1.5);
+    EXPECT_TRUE(isShown("commonNewLoading"));
+    pressBackKey();
+    step(0.5);
+    EXPECT_FALSE(isShown("commonNewLoading"));
+  }
 }
