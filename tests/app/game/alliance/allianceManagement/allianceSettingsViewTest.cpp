@@ -263,6 +263,8 @@ TEST_F(AllianceSettingsViewTest, TitlesHaveThreeToTenLettersOrDigits) {
                                {"Ab-cd", false},
                                {"abcdefghijk", false},
                                {"夜梟夜梟", false},
+                               {"   ", false},
+                               {"Lieutenant ", true},
                                {"Émile 2", true}}) {
     write("TextField_new", title);
     EXPECT_EQ(node("Button_change").isTouchEnabled(), isGood) << title;
