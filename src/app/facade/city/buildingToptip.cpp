@@ -48,21 +48,24 @@ void buildingToptip::setToptip(const Setting& record) {
     label.setVisible(!text.empty());
     label.setText(text);
   }
-  if (record.isWobbling != isWobbling_) {
-    badge_->stopActions();
-    if (record.isWobbling) badge_->run(commonActions::topTipEffect());
-    isWobbling_ = record.isWobbling;
-  }
+  wobble(record.isWobbling);
   shown_ = record;
   shown_.textTip = text;
   if (hiding_) node().cancel(std::exchange(hiding_, 0));
   if (record.autoDelete) hiding_ = node().after(kShownFor, own([this] { hide(); }));
 }
 
+// It may end in the middle of a shake.
+void buildingToptip::wobble(bool isOn) {
+  if (std::exchange(isWobbling_, isOn) == isOn) return;
+  badge_->stopActions();
+  badge_->setRotation(0);
+  if (isOn) badge_->run(commonActions::topTipEffect());
+}
+
 void buildingToptip::hide() {
   node().setVisible(false);
-  if (badge_) badge_->stopActions();
-  isWobbling_ = false;
+  wobble(false);
 }
 
 void buildingToptip::onPressed() {

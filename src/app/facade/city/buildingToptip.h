@@ -33,6 +33,7 @@ class buildingToptip : public baseView {
 
  private:
   void load(const std::string& ccs);
+  void wobble(bool isOn);
 
   Setting shown_;
   Ref<Node> badge_;

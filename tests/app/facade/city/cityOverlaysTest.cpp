@@ -1,4 +1,5 @@
 #include "app/common/panels/sceneViews.h"
+#include "app/facade/city/buildingToptip.h"
 #include "app/facade/city/cityOverlays.h"
 #include "clientTest.h"
 #include "engine/scene/stage.h"
@@ -68,4 +69,15 @@ TEST_F(CityOverlays, ANodeOfTheCityShowsItsNameWithTheOthers) {
   building->removeFromParent();
   ask(true);
   EXPECT_FALSE(isNamed());
+}
+
+TEST_F(CityOverlays, ABadgeThatHidesWhileItShakesComesBackUpright) {
+  buildingToptip& badge = open("buildingToptip")->node().as<buildingToptip>();
+  const Node& shaken = *badge.node().children()[0];
+  step(0.1);
+  EXPECT_GT(shaken.rotation(), 5);
+  badge.hide();
+  badge.setToptip({.imgIcon = "icon_middle_food.png", .isWobbling = false});
+  badge.show();
+  EXPECT_EQ(shaken.rotation(), 0);
 }

@@ -180,7 +180,10 @@ void allianceCreateView::OnInputName() {
   updateCreateBtnTouchEnable();
 }
 
+// Keyboards leave a blank behind the words that they propose.
 void allianceCreateView::OnInputNickName() {
+  const std::string text = abbr_->text(), trimmed(ascii::trimmed(text));
+  if (trimmed != text) abbr_->setText(trimmed);
   showLettersLeft(*abbrHint_, ALLIANCE_NAME_MIN - lettersIn(*abbr_));
   updateCreateBtnTouchEnable();
 }

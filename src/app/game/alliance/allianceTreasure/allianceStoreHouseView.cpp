@@ -25,6 +25,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(allianceStoreHouseView);
@@ -246,7 +247,7 @@ std::vector<TreasureRow> allianceStoreHouseView::offeredRows(bool isFree) {
     row.isBtnFree = status == gTreasureBtnStatus::FREE;
     row.gold = gold;
     if (status != gTreasureBtnStatus::UNDIG)
-      row.handle = own([this](const Treasure& t) { onBtnDigClick(t); });
+      row.handle = byFirstTap(&allianceStoreHouseView::onBtnDigClick);
     rows.push_back(row);
   }
   return rows;
@@ -348,7 +349,7 @@ std::vector<TreasureRow> allianceStoreHouseView::myRows() {
                     .text = i18n("allitreas_btn_07")};
     if (status == gTreasureDigStatus::CALL_HELP) {
       row.btnStyle = 1;
-      row.handle = own([this](const Treasure& t) { onBtnCallHelpClick(t); });
+      row.handle = byFirstTap(&allianceStoreHouseView::onBtnCallHelpClick);
     } else if (status == gTreasureDigStatus::CALLED_HELP) {
       row.btnStyle = 3;
     } else if (status == gTreasureDigStatus::REWARD) {
@@ -408,9 +409,9 @@ std::vector<TreasureRow> allianceStoreHouseView::helpRows() {
       row.btnStyle = 2;
       row.isReward = true;
       row.text = i18n("common_text_018");
-      row.handle = own([this](const Treasure& t) { onBtnHelpOtherByGoldClick(t); });
+      row.handle = byFirstTap(&allianceStoreHouseView::onBtnHelpOtherByGoldClick);
     } else if (help.status == gTreasureHelpStatus::CAN_HELP) {
-      row.handle = own([this](const Treasure& t) { onBtnHelpOtherClick(t); });
+      row.handle = byFirstTap(&allianceStoreHouseView::onBtnHelpOtherClick);
     } else {
       row.btnStyle = 3;
     }
@@ -420,6 +421,14 @@ std::vector<TreasureRow> allianceStoreHouseView::helpRows() {
 }
 
 // ---- actions
+
+// Two quick taps are one, for another row may have come up under the finger. Rewards don't need
+// that: who taps on collects them all.
+Fn<void(const Treasure&)> allianceStoreHouseView::byFirstTap(RowAction action) {
+  return own([this, action](const Treasure& treasure) {
+    if (!isSecondTap()) (this->*action)(treasure);
+  });
+}
 
 // What got no answer may be done all the same: the lists then show it.
 void allianceStoreHouseView::follow(const Request& order) {

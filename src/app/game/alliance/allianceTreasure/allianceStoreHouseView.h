@@ -85,6 +85,8 @@ class allianceStoreHouseView : public basePanel {
   void closeSettled();
 
   // ---- actions
+  using RowAction = void (allianceStoreHouseView::*)(const Treasure&);
+  Fn<void(const Treasure&)> byFirstTap(RowAction action);
   void onBtnRefreshClick();
   void onBtnDigClick(const Treasure& treasure);
   void onBtnCallHelpClick(const Treasure& treasure);

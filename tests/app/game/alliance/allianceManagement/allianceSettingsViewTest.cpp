@@ -168,6 +168,21 @@ TEST_F(AllianceSettingsViewTest, ATextThatIsTakenLateShowsInPlaceOfTheOldOne) {
   }
 }
 
+TEST_F(AllianceSettingsViewTest, AnotherSettingThatIsTakenLateLeavesTheFieldOpen) {
+  for (auto [tag, field] :
+       {std::pair{gaSettings::SLOGAN, "textfieldEdit"}, {gaSettings::WELCOME_MSG, "Slogan"}}) {
+    show(gaSettings::RECRUITMENT);
+    replies({.seconds = 3});
+    press("Button_touch");
+    tap(beside(allianceDesRead::getSettingsName(tag), "Button_single"));
+    step(0.5);
+    press("btnEdit");
+    step(3);
+    EXPECT_TRUE(isShown(field));
+    replies({});
+  }
+}
+
 TEST_F(AllianceSettingsViewTest, ARefusedChangeDoesntLookMade) {
   show(gaSettings::RECRUITMENT);
   const bool wasOpen = isShown("Sprite_on");
@@ -200,6 +215,8 @@ TEST_F(AllianceSettingsViewTest, RecruitmentThatWasChangedBeforeShowsOnceItHolds
 
 TEST_F(AllianceSettingsViewTest, RecruitmentTakesNumbersWithinItsLimits) {
   show(gaSettings::RECRUITMENT);
+  write("TextField_lv", "١٢");  // from an Arabic keyboard
+  EXPECT_EQ(dynamic_cast<TextField&>(node("TextField_lv")).text(), "12");
   write("TextField_lv", "45");
   write("TextField_power", "99999999");
   EXPECT_EQ(dynamic_cast<TextField&>(node("TextField_power")).text(), "10,000,000");
@@ -246,6 +263,8 @@ TEST_F(AllianceSettingsViewTest, TitlesHaveThreeToTenLettersOrDigits) {
                                {"Ab-cd", false},
                                {"abcdefghijk", false},
                                {"夜梟夜梟", false},
+                               {"   ", false},
+                               {"Lieutenant ", true},
                                {"Émile 2", true}}) {
     write("TextField_new", title);
     EXPECT_EQ(node("Button_change").isTouchEnabled(), isGood) << title;

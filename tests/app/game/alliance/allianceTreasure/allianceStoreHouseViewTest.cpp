@@ -94,6 +94,31 @@ TEST_F(AllianceStoreHouseViewTest, HelpersCollectBeforeTheyHelpAgain) {
   EXPECT_EQ(treasures().getHelpRewardCount(), 1);
 }
 
+// The row below has come up under the finger by then.
+TEST_F(AllianceStoreHouseViewTest, WhoCollectsHisRewardWithTwoTapsHelpsNobodyUnasked) {
+  for (double late : {0.0, 0.3}) {
+    begin();
+    Table help = records("allianceTreasures")["help"].table();
+    const Value opened = help.remove(help.size());
+    help.insert(1, opened);
+    open("allianceStoreHouseView", {3});
+    step(0.5);
+    const Node& collect = beside("Forester's Chest", "Button_box");
+    const Point at = collect.toWorld(Point{collect.width() / 2, collect.height() / 2});
+    replies({.seconds = late});
+    for (int i = 0; i < 2; ++i) {
+      tapAt(at);
+      step(late + 0.2);
+    }
+    EXPECT_FALSE(reads("Forester's Chest")) << late;
+    EXPECT_FALSE(treasures().isHelping()) << late;
+    step(1);
+    tapAt(at);
+    step(1);
+    EXPECT_TRUE(treasures().isHelping()) << late;
+  }
+}
+
 TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
   open("allianceStoreHouseView/locked");
   step(0.5);
