@@ -453,8 +453,31 @@ const Rule rankGroup("playerMobilizationCtrl.reqGroupRankInfo", [](int startInde
   return Answer("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK", {{"hasMore", hasMore}});
 });
 
-const Rule rankMembers("playerMobilizationCtrl.reqRankInfo",
-                       [] { return Answer("MESSAGE_ALLIANCE_TASK_USER_INFO_BACK"); });
+// Who has joined another alliance since finds what its members have earned, the stronger ones more.
+// His own points count for the former one.
+Table scoresOfNewAlliance() {
+  const realmWorld& world = module<realmWorld>();
+  const auto joined = world.alliance(world.own().minfo().aid());
+  if (!joined || double(joined->property().aid()) == state()["originAid"].num()) return {};
+  std::vector<Member> members = world.members(*joined);
+  std::erase_if(members, [&](const Member& member) {
+    return member.minfo().uid() == world.own().minfo().uid();
+  });
+  double power = 0;
+  for (const Member& member : members) power += member.uinfo().totalFc();
+  const double score = mobilization().getGroupRankInfo()["score"].num();
+  Table scores;
+  for (const Member& member : members)
+    scores.push(
+        Table{{"uid", member.minfo().uid()},
+              {"score", std::floor(score * member.uinfo().totalFc() / std::max(power, 1.0))}});
+  return scores;
+}
+
+const Rule rankMembers("playerMobilizationCtrl.reqRankInfo", [] {
+  state().set("newAllianceRanking", scoresOfNewAlliance());
+  return Answer("MESSAGE_ALLIANCE_TASK_USER_INFO_BACK");
+});
 
 const Rule readLog("playerMobilizationCtrl.reqOperateLog", [](int rowsHeld) -> Answer {
   if (rowsHeld >= state()["log"].table().size()) return {"MESSAGE_ALLIANCE_NOMORE_TASK_LOG"};

@@ -218,8 +218,12 @@ Table playerMobilizationCtrl::getGroupRankInfo() const {
 Table playerMobilizationCtrl::getAllianceRankInfo() const {
   Table rows;
   int own = 0;
-  const double ownUid = double(module<realmWorld>().own().minfo().uid());
-  for (const Value& entry : ranked("memberRanking", "uid", ownUid, known("alliance")["psnScore"])) {
+  const MemberInfo self = module<realmWorld>().own().minfo();
+  const double ownUid = double(self.uid());
+  const bool isOrigin = double(self.aid()) == known("originAid").num();
+  const Value score = isOrigin ? known("alliance")["psnScore"] : 0;
+  for (const Value& entry :
+       ranked(isOrigin ? "memberRanking" : "newAllianceRanking", "uid", ownUid, score)) {
     auto lord = module<realmWorld>().lord(entry["uid"]);
     if (!lord) continue;
     rows.push(Table{{"rank", rows.size() + 1},
@@ -228,7 +232,7 @@ Table playerMobilizationCtrl::getAllianceRankInfo() const {
                     {"uInfo", Table{{"nickName", lord->uinfo().nickName()}}}});
     if (entry["uid"].num() == ownUid) own = rows.size();
   }
-  return {{"rankdata", rows}, {"currank", own}, {"score", known("alliance")["psnScore"]}};
+  return {{"rankdata", rows}, {"currank", own}, {"score", score}};
 }
 
 // ---- requests

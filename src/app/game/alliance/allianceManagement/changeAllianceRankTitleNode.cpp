@@ -10,6 +10,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/ascii.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/game/alliance/allianceManagement/settingsEditor.h"
@@ -70,8 +71,10 @@ class changeAllianceRankTitleSingle : public basePanel {
     mark_->setVisible(false);
     if (field_->text() == title) field_->setText("");  // he may be writing the next one
   }
+  // Keyboards leave a blank behind the words that they propose.
   void check() {
-    const std::string text = field_->text();
+    const std::string text(ascii::trimmed(field_->text()));
+    field_->setText(text);
     title_.reset();
     if (isTitle(text)) title_ = text;
     mark_->setVisible(true);

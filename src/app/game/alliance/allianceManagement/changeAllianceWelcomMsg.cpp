@@ -33,14 +33,19 @@ class changeAllianceWelcomMsg : public settingsEditor {
       field_->setText(welcome());
     });
     bindClick(*cancel_, [this] { showWelcome(); });
-    bindClick(*save_, [this] { module<allianceSetting>().reqModifyWelcomeMsg(written()); });
+    // What was written stays in the field until it holds.
+    bindClick(*save_, [this] {
+      module<allianceSetting>().reqModifyWelcomeMsg(written()).then(own([this](const Answer&) {
+        if (written() == welcome()) showWelcome();
+      }));
+    });
     showWelcome();
   }
 
-  // What was written stays in the field until it holds.
+  // It comes for any setting, also while he writes.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
-      if (!field_->isVisible() || written() == welcome()) showWelcome();
+      if (!field_->isVisible()) showWelcome();
     });
   }
 

@@ -20,14 +20,19 @@ class changeSloganNode : public settingsEditor {
       showField(true);
       field_->setText(slogan_->text());
     });
-    bindClick(*save_, [this] { module<allianceSetting>().reqModifyManifesto(field_->text()); });
+    // What was written stays in the field until it holds.
+    bindClick(*save_, [this] {
+      module<allianceSetting>().reqModifyManifesto(field_->text()).then(own([this](const Answer&) {
+        if (field_->text() == slogan()) showSlogan();
+      }));
+    });
     showSlogan();
   }
 
-  // What was written stays in the field until it holds.
+  // It comes for any setting, also while he writes.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
-      if (!field_->isVisible() || field_->text() == slogan()) showSlogan();
+      if (!field_->isVisible()) showSlogan();
     });
   }
 

@@ -225,11 +225,16 @@ void allianceMemberSetting::askLord() {
   }
   isAskingLord_ = true;
   lordInfoCtrl& lords = module<lordInfoCtrl>();
-  lords.getLordInfoByUid(uid(), lords.getMapSourceKid(), Table{{"targetName", className()}});
+  lords.getLordInfoByUid(uid(), lords.getMapSourceKid(),
+                         Table{{"targetName", className()}, {"uid", uid()}});
 }
 
+// The page of a member who was looked at before may come only now.
 void allianceMemberSetting::showLord(const Table& message) {
-  if (!isAskingLord_ || message["clientData"]["targetName"].text() != className()) return;
+  const Value asked = message["clientData"];
+  if (!isAskingLord_ || asked["targetName"].text() != className() ||
+      asked["uid"].num() != uid().num())
+    return;
   isAskingLord_ = false;
   if (message["lord"].isTable()) openPanel("lordView", {message["lord"]});
 }

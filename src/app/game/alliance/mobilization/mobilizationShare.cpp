@@ -11,8 +11,7 @@
 #include "app/state/contests/playerMobilizationCtrl.h"
 
 std::string mobilizationShareText(double score) {
-  const auto alliance = module<playerMobilizationCtrl>().getAllianceMobiInfo();
-  const double total = alliance ? (*alliance)["score"].num() : 0;
+  const double total = module<playerMobilizationCtrl>().getGroupRankInfo()["score"].num();
   char text[16];
   std::snprintf(text, sizeof text, "%.2f", total > 0 ? std::min(1.0, score / total) * 100 : 0);
   return i18n("alliance_task_text_03", {{"percentage", leftToRight(VornDAddPercentSign(text))}});

@@ -3,7 +3,7 @@
 
 #include <string>
 
-// "12.34%" of the alliance's score; all of it while there is none.
+// "12.34%" of the score of the alliance that he is in now.
 std::string mobilizationShareText(double score);
 
 // For whoever has earned no points: invites him to, unless he can't any more or has no part in it.

@@ -168,6 +168,21 @@ TEST_F(AllianceSettingsViewTest, ATextThatIsTakenLateShowsInPlaceOfTheOldOne) {
   }
 }
 
+TEST_F(AllianceSettingsViewTest, AnotherSettingThatIsTakenLateLeavesTheFieldOpen) {
+  for (auto [tag, field] :
+       {std::pair{gaSettings::SLOGAN, "textfieldEdit"}, {gaSettings::WELCOME_MSG, "Slogan"}}) {
+    show(gaSettings::RECRUITMENT);
+    replies({.seconds = 3});
+    press("Button_touch");
+    tap(beside(allianceDesRead::getSettingsName(tag), "Button_single"));
+    step(0.5);
+    press("btnEdit");
+    step(3);
+    EXPECT_TRUE(isShown(field));
+    replies({});
+  }
+}
+
 TEST_F(AllianceSettingsViewTest, ARefusedChangeDoesntLookMade) {
   show(gaSettings::RECRUITMENT);
   const bool wasOpen = isShown("Sprite_on");
@@ -248,6 +263,8 @@ TEST_F(AllianceSettingsViewTest, TitlesHaveThreeToTenLettersOrDigits) {
                                {"Ab-cd", false},
                                {"abcdefghijk", false},
                                {"夜梟夜梟", false},
+                               {"   ", false},
+                               {"Lieutenant ", true},
                                {"Émile 2", true}}) {
     write("TextField_new", title);
     EXPECT_EQ(node("Button_change").isTouchEnabled(), isGood) << title;

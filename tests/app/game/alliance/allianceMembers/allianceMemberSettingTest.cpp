@@ -1,3 +1,4 @@
+#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/game/alliance/allianceMembers/allianceSettingIcon.h"
@@ -81,6 +82,21 @@ TEST_F(AllianceMemberSettingTest, ALateAnswerPromotesNobodyFurtherThanTheQuestio
   confirm();
   step(3);
   EXPECT_EQ(member.minfo().rank(), gAllianceRank::R3);
+}
+
+TEST_F(AllianceMemberSettingTest, ALatePageOfTheMemberBeforeIsntShownAsThisOnes) {
+  const Member before = firstOf(gAllianceRank::R3), member = firstOf(gAllianceRank::R2);
+  replies({.seconds = 3});
+  show(before);
+  tap("Panel_touch");
+  VornDRemoveAllPanelFromManager();
+  step(1);
+  show(member);
+  tap("Panel_touch");
+  step(5);
+  const std::vector<Args> pages = opened("lordView");
+  ASSERT_EQ(pages.size(), 1u);
+  EXPECT_EQ(pages[0][0]["base"]["uid"], member.minfo().uid());
 }
 
 TEST_F(AllianceMemberSettingTest, TwoQuickTapsAcceptAnApplicantAndDontAskToPromoteHim) {

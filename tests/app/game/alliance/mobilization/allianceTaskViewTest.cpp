@@ -285,6 +285,12 @@ TEST_F(AllianceTaskViewTest, RankingsTellThePlaceOfTheAllianceThatThePlayerIsInN
   press("btn_rank");
   EXPECT_TRUE(reads("13,902"));
   EXPECT_EQ(text("Text_rank"), "Your alliance: rank 1") << "not that of his former one";
+  press("Members");
+  EXPECT_EQ(text("Text_rank"), "Unranked");
+  const Table members = mobilization().getAllianceRankInfo()["rankdata"].table();
+  EXPECT_GT(members.size(), 0);
+  for (const Value& row : members.values())
+    EXPECT_EQ(module<realmWorld>().lord(row["uid"])->minfo().aid(), 3331);
 }
 
 TEST_F(AllianceTaskViewTest, TheListOfStagesMarksTheOneThatTheBoardTells) {
