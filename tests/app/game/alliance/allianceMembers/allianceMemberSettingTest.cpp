@@ -174,6 +174,13 @@ TEST_F(AllianceMemberSettingTest, AnOfficerIsRelievedAndNotDemoted) {
   EXPECT_EQ(post.officialuid(), 0);
 }
 
+TEST_F(AllianceMemberSettingTest, AnOfficerOfAnotherAllianceHasHisPostToo) {
+  const realmWorld& world = module<realmWorld>();
+  open("allianceMemberSetting",
+       {world.members(*world.alliance(3106))[1], false, gAllianceOfficerType::PLANNER});
+  EXPECT_EQ(text("Text_officerName"), "Planner");
+}
+
 // Below the buttons of the second edition there is room for a word, not for a sentence.
 TEST_F(AllianceMemberSettingTest, WhatCanBeDoneWithAnOfficerIsLegible) {
   for (const char* language : {"de", "fr", "sv", "tr"}) {
