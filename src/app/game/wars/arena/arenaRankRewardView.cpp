@@ -133,6 +133,10 @@ class arenaRankRewardView : public touchBaseView {
     return cell;
   }
 
+  static Table rewardsOf(const Row& row) {
+    return taskDetailRead::getTaskReward(row.data["id"], "itemID", "num");
+  }
+
   void refreshSingle(Row& row) {
     Node& cell = *row.cell->node;
     const Value id = row.data["id"];
@@ -146,8 +150,7 @@ class arenaRankRewardView : public touchBaseView {
     setChildText(cell, "Text_des",
                  taskDetailRead::getTaskDesDetailHtmlStr(id, "#000000", "#CB3E00"));
 
-    const Table rewards = taskDetailRead::getTaskReward(id, "itemID", "num");
-    row.data.set("rewards", rewards);
+    const Table rewards = rewardsOf(row);
     if (row.cell->rewards.list) {
       Table entries;
       for (const Value& reward : rewards.values()) entries.push(Table{{"data", reward}});
@@ -188,7 +191,7 @@ class arenaRankRewardView : public touchBaseView {
              [=, this](Context& c) {
                Row* row = rowOf(dynamicId);
                if (row && c.v["reply"]["err"] == gErrDef::Err_None)
-                 VornDMailGainItems(row->data["rewards"].table(), true);
+                 VornDMailGainItems(rewardsOf(*row), true);
                // It may have been claimed though no answer came.
                const auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
                if (task && task->status() == gTaskStatus::REWARD)

@@ -691,6 +691,19 @@ TEST_F(ArenaTest, RewardsClaimedTogetherEachShowWhatBecameOfThem) {
   EXPECT_EQ(beside("Reach rank 80 in the arena.", "Button_config").toWorld(Point{}).y, first);
 }
 
+// The second answer comes while the rows still move after the first.
+TEST_F(ArenaTest, RewardsClaimedQuicklyAreAllShown) {
+  for (int task : {95002, 95003})
+    module<taskCtrl>().getTaskCellByDynamicId(task)->status(gTaskStatus::COMPLETE);
+  visit("arenaRankRewardView");
+  for (const char* rank : {"Reach rank 100 in the arena.", "Reach rank 80 in the arena."}) {
+    tap(beside(rank, "Button_config"));
+    step(0.1);
+  }
+  step(1);
+  EXPECT_EQ(opened("animationMailGainItems").size(), 2u);
+}
+
 TEST_F(ArenaTest, CoinsBuyWhatTheyCan) {
   visit("arenaShopView");
   EXPECT_TRUE(reads("Sold out"));
