@@ -85,6 +85,9 @@ void cityView::hearMarks() {
       if (cityBuilding* building = buildingInSlot(m["buildIndex"].integer()))
         refreshMarks(*building);
     });
+  // A badge that stayed would ask for the same help again.
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS",
+                  [this](const Table&) { refreshMarks(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING", [this](const Table& m) {
     cityBuilding* building =
         m["index"].isNothing() ? nullptr : buildingInSlot(m["index"].integer());

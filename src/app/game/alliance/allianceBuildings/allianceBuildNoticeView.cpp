@@ -36,9 +36,13 @@ class allianceBuildNoticeView : public touchBaseView {
   }
 
  private:
-  // To the first answer after the tap.
+  // To the first answer after the tap. One about another alliance was asked for before, at another
+  // building.
   void listen() {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& message) {
+      if (message["alliance"].isTable() &&
+          Alliance(message["alliance"]).property().aid() != aid_.num())
+        return;
       // After a refusal the player can ask again.
       if (!std::exchange(isWaiting_, false) || !message["alliance"].isTable()) return;
       openPanel("allianceInfoView", {message["alliance"]});

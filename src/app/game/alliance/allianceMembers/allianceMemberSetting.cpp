@@ -95,18 +95,18 @@ void allianceMemberSetting::onMessageListener() {
 void allianceMemberSetting::initData(const Args& args) {
   tableSingleData = args[0].table();
   isOwnAlliance = args[1].isTrue();
-  officerType = args[2];
+  officerType = as<std::optional<int>>(args[2]);
   rank = tableSingleData.getProperty("rank").integer();
   refresh();
 }
 
 void allianceMemberSetting::refresh() {
-  const std::optional<int> post = module<memberMgr>().getAllianceOfficerId(uid());
+  const std::optional<int> post =
+      isOwnAlliance ? module<memberMgr>().getAllianceOfficerId(uid()) : officerType;
   crown_->setFrame(post ? "common_alliance_r00.png" : allianceDesRead::getCrown(rank));
   node().at("FLIP_Image_officerBg").setVisible(post.has_value());
-  setChildText(
-      node(), "Text_officerName",
-      post ? i18n(allianceOfficerDesRead::getOfficerName(officerType.integer(*post))) : "");
+  setChildText(node(), "Text_officerName",
+               post ? i18n(allianceOfficerDesRead::getOfficerName(*post)) : "");
   showPortrait(tableSingleData.getProperty("iconID"));
   name_->setText(nickName());
   initPortait();
@@ -225,11 +225,16 @@ void allianceMemberSetting::askLord() {
   }
   isAskingLord_ = true;
   lordInfoCtrl& lords = module<lordInfoCtrl>();
-  lords.getLordInfoByUid(uid(), lords.getMapSourceKid(), Table{{"targetName", className()}});
+  lords.getLordInfoByUid(uid(), lords.getMapSourceKid(),
+                         Table{{"targetName", className()}, {"uid", uid()}});
 }
 
+// The page of a member who was looked at before may come only now.
 void allianceMemberSetting::showLord(const Table& message) {
-  if (!isAskingLord_ || message["clientData"]["targetName"].text() != className()) return;
+  const Value asked = message["clientData"];
+  if (!isAskingLord_ || asked["targetName"].text() != className() ||
+      asked["uid"].num() != uid().num())
+    return;
   isAskingLord_ = false;
   if (message["lord"].isTable()) openPanel("lordView", {message["lord"]});
 }

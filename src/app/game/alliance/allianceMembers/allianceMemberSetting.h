@@ -1,6 +1,8 @@
 // A member of an alliance, and what the player can do with him.
 #pragma once
 
+#include <optional>
+
 #include "app/common/panels/touchBaseView.h"
 #include "app/game/alliance/allianceMembers/allianceSettingIcon.h"
 #include "engine/pictures/sprite.h"
@@ -41,7 +43,7 @@ class allianceMemberSetting : public touchBaseView {
 
   Member tableSingleData;
   bool isOwnAlliance = false;
-  Value officerType;
-  int rank = 0;  // as it was shown last
+  std::optional<int> officerType;  // as the list tells it, where the alliance is another
+  int rank = 0;                    // as it was shown last
   bool isAskingLord_ = false;
 };

@@ -1,4 +1,5 @@
 #include "app/common/language/i18n.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -297,6 +298,20 @@ TEST_F(AllianceBuildingsTest, ANoticeLeadsToTheOwnerWithinTheKingdom) {
   tap("Button_look");
   step(0.1);
   EXPECT_EQ(opened("allianceInfoView").size(), 1u);
+}
+
+TEST_F(AllianceBuildingsTest, ANoticeLeadsToNoOwnerThatWasAskedForAtAnotherBuilding) {
+  replies({.seconds = 3});
+  for (int aid : {3106, 3239}) {
+    VornDRemoveAllPanelFromManager();
+    step(1);
+    open("allianceBuildNoticeView", {gAllianceBuilding::PALACE, aid, true});
+    tap("Button_look");
+  }
+  step(5);
+  const std::vector<Args> owners = opened("allianceInfoView");
+  ASSERT_EQ(owners.size(), 1u);
+  EXPECT_EQ(Alliance(owners[0][0]).property().aid(), 3239);
 }
 
 // ---- the garrison

@@ -1,3 +1,4 @@
+#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/game/alliance/allianceMembers/allianceSettingIcon.h"
@@ -83,6 +84,21 @@ TEST_F(AllianceMemberSettingTest, ALateAnswerPromotesNobodyFurtherThanTheQuestio
   EXPECT_EQ(member.minfo().rank(), gAllianceRank::R3);
 }
 
+TEST_F(AllianceMemberSettingTest, ALatePageOfTheMemberBeforeIsntShownAsThisOnes) {
+  const Member before = firstOf(gAllianceRank::R3), member = firstOf(gAllianceRank::R2);
+  replies({.seconds = 3});
+  show(before);
+  tap("Panel_touch");
+  VornDRemoveAllPanelFromManager();
+  step(1);
+  show(member);
+  tap("Panel_touch");
+  step(5);
+  const std::vector<Args> pages = opened("lordView");
+  ASSERT_EQ(pages.size(), 1u);
+  EXPECT_EQ(pages[0][0]["base"]["uid"], member.minfo().uid());
+}
+
 TEST_F(AllianceMemberSettingTest, TwoQuickTapsAcceptAnApplicantAndDontAskToPromoteHim) {
   lead();
   const Member applicant = firstOf(gAllianceRank::R0);
@@ -156,6 +172,13 @@ TEST_F(AllianceMemberSettingTest, AnOfficerIsRelievedAndNotDemoted) {
   EXPECT_TRUE(reads("of the post of Diplomat"));
   confirm();
   EXPECT_EQ(post.officialuid(), 0);
+}
+
+TEST_F(AllianceMemberSettingTest, AnOfficerOfAnotherAllianceHasHisPostToo) {
+  const realmWorld& world = module<realmWorld>();
+  open("allianceMemberSetting",
+       {world.members(*world.alliance(3106))[1], false, gAllianceOfficerType::PLANNER});
+  EXPECT_EQ(text("Text_officerName"), "Planner");
 }
 
 // Below the buttons of the second edition there is room for a word, not for a sentence.
