@@ -25,9 +25,9 @@ std::size_t characterCount(std::string_view text) {
   return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
 }
 
-// The digit that an Arabic or Persian keyboard writes for that one of numbers.
+// The digit that an Arabic, Persian or Japanese keyboard writes for that one of numbers.
 char32_t plainDigit(char32_t c) {
-  for (char32_t zero : {0x660, 0x6F0})
+  for (char32_t zero : {0x660, 0x6F0, 0xFF10})
     if (c >= zero && c < zero + 10) return '0' + (c - zero);
   return c;
 }

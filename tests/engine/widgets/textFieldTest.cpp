@@ -81,7 +81,7 @@ TEST_F(TextFieldTest, TakesWhatItsModeAndLengthAllow) {
                  {InputMode::Any, 0, "a\nb", "a\nb"},
                  {InputMode::Phone, 0, "1x2é3", "123"},
                  {InputMode::Decimal, 0, "-1.5e", "-1.5"},
-                 {InputMode::Numeric, 0, "\u0662\u0665 \u06F7", "25 7"},
+                 {InputMode::Numeric, 0, "\u0662\u0665 \u06F7\uFF13", "25 73"},
                  {InputMode::Any, 0, "a\r\nb", "a\nb"},
                  {InputMode::SingleLine, 4, "ab\U0001F468\u200D\U0001F33E", "ab"},
                  {InputMode::SingleLine, 2, "مرحبا", "مر"}}) {

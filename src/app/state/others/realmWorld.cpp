@@ -189,7 +189,20 @@ void realmWorld::refresh(Alliance alliance) {
   if (auto leader = lord(property.leader())) property.leaderName(leader->uinfo().nickName());
 }
 
+namespace {
+
+// Many keyboards curve an apostrophe.
+std::string asSearched(std::string_view name) {
+  constexpr std::string_view kCurved = "\u2019";
+  std::string text = withoutCase(name);
+  for (std::size_t at; (at = text.find(kCurved)) != text.npos;)
+    text.replace(at, kCurved.size(), "'");
+  return text;
+}
+
+}  // namespace
+
 // Keyboards that complete words leave a space behind.
 bool isNameFound(std::string_view name, std::string_view searched) {
-  return withoutCase(name).find(withoutCase(ascii::trimmed(searched))) != std::string::npos;
+  return asSearched(name).find(asSearched(ascii::trimmed(searched))) != std::string::npos;
 }

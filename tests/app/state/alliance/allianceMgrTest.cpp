@@ -647,6 +647,8 @@ TEST_F(AllianceMgrTest, FindsAlliancesAndPlayers) {
     EXPECT_EQ(query.getQueryAllianceResult().size(), 1) << part;
   }
   EXPECT_TRUE(isNameFound("İzmir", "izmir"));
+  EXPECT_TRUE(isNameFound("Wolf's Rest", "Wolf\u2019s"));
+  EXPECT_TRUE(isNameFound("Aigles d\u2019Or", "d'or"));
   listen("MESSAGE_ALLIANCE_REQ_INFO_BACK");
   query.reqAllianceByID(mgr().getOwnAid(), Table{{"from", "test"}});
   Table answer = reply("MESSAGE_ALLIANCE_REQ_INFO_BACK");

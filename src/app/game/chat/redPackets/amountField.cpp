@@ -5,6 +5,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/textFields.h"
+#include "app/common/strings/numberSigns.h"
 
 VIEW_CLASS(amountField);
 
@@ -27,7 +28,7 @@ void amountField::init(int least, int most, const char* hintKey, Fn<void()> chan
 }
 
 int amountField::value() const {
-  const double number = parseNumber(field().text()).value_or(0);
+  const double number = parseNumber(withoutSigns(field().text())).value_or(0);
   return std::isfinite(number) ? int(std::clamp(std::floor(number), 0.0, double(most_))) : 0;
 }
 

@@ -11,6 +11,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
+#include "app/common/strings/numberSigns.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/facade/costs/costChecks.h"
@@ -111,7 +112,7 @@ void tradeBoardViewSingle::showTip(const Touch& touch) {
 
 // Of what was written the first number counts.
 void tradeBoardViewSingle::cleanAmount() {
-  const std::string text = field_->text();
+  const std::string text = withoutSigns(field_->text());
   auto isDigit = [](unsigned char c) { return std::isdigit(c) != 0; };
   const auto from = std::ranges::find_if(text, isDigit);
   const auto to = std::find_if_not(from, text.end(), isDigit);

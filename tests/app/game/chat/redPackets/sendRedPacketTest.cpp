@@ -60,6 +60,8 @@ TEST_F(SendRedPacketTest, ThePlayersOwnGoldIsShared) {
   write("editbox_num", "7");
   EXPECT_EQ(static_cast<TextField&>(node("editbox_num")).text(), "10") << "the least";
   EXPECT_FALSE(canSend());
+  write("editbox_gold", "1,200");
+  EXPECT_EQ(static_cast<TextField&>(node("editbox_gold")).text(), "1200");
   write("editbox_gold", "300");
   EXPECT_TRUE(canSend());
   tap("Button_kingdom");

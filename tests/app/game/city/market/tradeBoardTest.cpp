@@ -40,8 +40,12 @@ TEST_F(TradeBoardTest, BidsArePaidAndTopped) {
     begin({.edition = edition});
     open("tradeBoardView");
     step(0.5);
-    for (auto [amount, read] :
-         {std::pair{"0", ""}, {"no", ""}, {"12a34", "12"}, {"000700", "700"}, {"499", "499"}}) {
+    for (auto [amount, read] : {std::pair{"0", ""},
+                                {"no", ""},
+                                {"12a34", "12"},
+                                {"000700", "700"},
+                                {"1,500", "1500"},
+                                {"499", "499"}}) {
       write("3-Hour Speed-Up", amount);
       EXPECT_EQ(written("3-Hour Speed-Up"), read);
     }
