@@ -22,6 +22,15 @@ class AllianceCompetitionTest : public ClientTest {
     open(screen, data);
     step(1);
   }
+  // For the first time, with the troops that the screen chooses.
+  void signUpFirst() {
+    records("competition").set("player", Table());
+    openIn(APPLY, "allianceCompetitionSignUpView");
+    tap("Button_sign_up");
+    step(0.5);
+    tap("March");
+    step(0.5);
+  }
   std::string order(int lane) {
     std::string uids;
     const Table alliance = *league().getACAllianceData();
@@ -216,12 +225,7 @@ TEST_F(AllianceCompetitionTest, AmongTheFightersThePlayersHeroesAreHisOwn) {
 
 TEST_F(AllianceCompetitionTest, AmongTheFightersEachShowsAllHisTroops) {
   playerGoods::gain(906, 100);
-  records("competition").set("player", Table());
-  openIn(APPLY, "allianceCompetitionSignUpView");
-  tap("Button_sign_up");
-  step(0.5);
-  tap("March");
-  step(0.5);
+  signUpFirst();
   openIn(APPLY, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
   tap(beside("Aylin", "Button_head_detail"));
   step(1);
@@ -266,12 +270,7 @@ TEST_F(AllianceCompetitionTest, WhoSendsHisTroopsTooLateIsToldSo) {
 }
 
 TEST_F(AllianceCompetitionTest, WhoSignsUpForTheFirstTimeFindsTroopsChosen) {
-  records("competition").set("player", Table());
-  openIn(APPLY, "allianceCompetitionSignUpView");
-  tap("Button_sign_up");
-  step(0.5);
-  tap("March");
-  step(0.5);
+  signUpFirst();
   EXPECT_GT(league().getACPlayerData()["armies"].table().size(), 0);
 }
 
