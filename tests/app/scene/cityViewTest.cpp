@@ -448,20 +448,25 @@ TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
   }
 }
 
+// Behind one badge lies the ground, behind the other the castle.
 TEST_F(CityViewTest, WhoTapsABadgeTwiceAsksHisAlliesOnce) {
-  cityBuilding& college = *city().getBuildingByBuildId(BUILDID::COLLEGE);
-  city().lookAt(college, {.seconds = 0});
-  step(2);
-  const Node& button = college.slot(cityBuilding::Slot::Bubble).at("buildingToptip").at("btn");
-  const Point finger = button.toWorld({button.width() / 2, button.height() / 2});
-  for (int i = 0; i < 2; ++i) {
-    tapAt(finger);
-    step(0.15);
+  for (const auto& [bid, qtype] :
+       {std::pair{BUILDID::COLLEGE, gQueueTypeDef::technology_upgrade_queue},
+        {BUILDID::MARKET, gQueueTypeDef::free_build_queue}}) {
+    SCOPED_TRACE(bid);
+    cityBuilding& building = *city().getBuildingByBuildId(bid);
+    city().lookAt(building, {.seconds = 0});
+    step(2);
+    const Node& button = building.slot(cityBuilding::Slot::Bubble).at("buildingToptip").at("btn");
+    const Point finger = button.toWorld({button.width() / 2, button.height() / 2});
+    for (int i = 0; i < 2; ++i) {
+      tapAt(finger);
+      step(0.15);
+    }
+    EXPECT_TRUE(module<queueCtrl>().queryQueue(qtype)->isHelpAsked());
+    EXPECT_FALSE(reads("The conditions aren't met yet."));
+    EXPECT_FALSE(city().selected()) << "the second tap was for the badge";
   }
-  EXPECT_TRUE(
-      module<queueCtrl>().queryQueue(gQueueTypeDef::technology_upgrade_queue)->isHelpAsked());
-  EXPECT_FALSE(reads("The conditions aren't met yet."));
-  EXPECT_FALSE(city().selected()) << "the second tap was for the badge";
 }
 
 TEST_F(CityViewTest, AlliesWhoWereAskedAreNotToldAsLost) {

@@ -5,6 +5,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/panelFactory.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(buildingToptip);
 VIEW_SAMPLE(buildingToptip, [] { return Args{"icon_middle_food.png"}; });
@@ -64,11 +65,13 @@ void buildingToptip::wobble(bool isOn) {
 }
 
 void buildingToptip::hide() {
+  if (std::exchange(isTapped_, false)) noteOldScreen();  // a second tap isn't for what lies behind
   node().setVisible(false);
   wobble(false);
 }
 
 void buildingToptip::onPressed() {
+  isTapped_ = true;
   const Fn<void()> callback = shown_.callback;
   if (callback) callback();
   VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TOP_TIP_HAND");

@@ -37,6 +37,6 @@ class buildingToptip : public baseView {
 
   Setting shown_;
   Ref<Node> badge_;
-  bool isWobbling_ = false;
+  bool isWobbling_ = false, isTapped_ = false;
   TimerId hiding_ = 0;
 };
