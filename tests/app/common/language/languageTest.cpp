@@ -174,6 +174,7 @@ TEST_F(LanguageTest, WritesNumbersAsItsReadersDo) {
     choose(c.language);
     EXPECT_EQ(thousandsText(-1234567.5), c.number);
     EXPECT_EQ(Value(withoutSigns(c.number)).num(), -1234567.5);
+    EXPECT_EQ(withoutSigns("1 500"), "1500") << "from a keyboard";
     EXPECT_EQ(thousandsText("2026"), c.small);
     EXPECT_EQ(VornDConvertNumberWithUnit(1234), c.brief);
     EXPECT_EQ(VornDAddPercentSign("+12.5"), c.share);
