@@ -148,6 +148,8 @@ TEST_F(AllianceMgrTest, OthersAnswerWithinTheHour) {
   mgr().reqApplyJion(aid);
   tick(3600);
   EXPECT_EQ(mgr().getOwnAid(), aid);
+  EXPECT_LE(own().minfo().joinTime(), serviceFunctions::systemTime() - 1800)
+      << "since it has decided, also if he was away";
 }
 
 TEST_F(AllianceMgrTest, WhoReadsTheCallComesAsTheAllianceRecruits) {
