@@ -21,6 +21,7 @@
 #include "engine/base/log.h"
 #include "engine/devices/automationServer.h"
 #include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
 #include "engine/scene/view.h"
 #include "engine/system/clock.h"
 #include "engine/system/digest.h"
@@ -66,6 +67,7 @@ void MyApp::enterScene(std::string_view name) {
 void MyApp::setInFront(bool isInFront) {
   if (gIsGameInFrontOrBack == isInFront) return;
   gIsGameInFrontOrBack = isInFront;
+  if (!isInFront) TouchDispatcher::get().cancelAll();  // nobody tells where they are lifted
   guarded([isInFront] {
     VornDSendMessage("MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
                      {{"groudType", isInFront ? GOTO_FOREG_GROUD : GOTO_BACK_GROUD}});

@@ -6,6 +6,7 @@
 #include "app/constdef/loginDef.h"
 #include "clientTest.h"
 #include "engine/devices/automationServer.h"
+#include "engine/scene/touch.h"
 #include "gameTest.h"
 
 TEST_F(ClientTest, ScreensHearThatTheClientLeavesAndComesBack) {
@@ -19,6 +20,20 @@ TEST_F(ClientTest, ScreensHearThatTheClientLeavesAndComesBack) {
   ASSERT_EQ(sent(change).size(), 2u);
   EXPECT_EQ(sent(change)[0]["groudType"], GOTO_BACK_GROUD);
   EXPECT_EQ(sent(change)[1]["groudType"], GOTO_FOREG_GROUD);
+}
+
+TEST_F(ClientTest, WhoIsCalledAwayWithHisFingerOnAButtonHoldsItNoLonger) {
+  open("shopSingleBuy");
+  Node& more = node("Button_add");
+  TouchDispatcher::get().began(1, more.toWorld(Point{more.width() / 2, more.height() / 2}));
+  step(1);
+  const std::string chosen = text("TextField_count");
+  EXPECT_NE(chosen, "1");
+  for (const bool isInFront : {false, true}) MyApp::get().setInFront(isInFront);
+  step(2);
+  EXPECT_EQ(text("TextField_count"), chosen);
+  tap(more);
+  EXPECT_NE(text("TextField_count"), chosen);
 }
 
 TEST_F(ClientTest, OnlyBetaBuildsOnAndroidMayBeDriven) {

@@ -123,6 +123,7 @@ void openRealm(const CommandLine& line) {
 }
 
 int runInWindow(const CommandLine& line) {
+  SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // it closes a screen, not the game
   if (!openWindow(line.run)) return 1;
   openRealm(line);
   followTextFields();
@@ -133,6 +134,7 @@ int runInWindow(const CommandLine& line) {
   while (!MyApp::get().hasEnded()) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) guarded([&] { handle(event); });
+    followKeyboard();
     double now = steadyTime();
     Stage::get().frame(std::min(now - before, kLongestFrame));
     before = now;

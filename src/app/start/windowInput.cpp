@@ -2,7 +2,9 @@
 
 #include "app/MyApp.h"
 #include "app/common/panels/backKey.h"
+#include "engine/render/renderer.h"
 #include "engine/widgets/keyboard.h"
+#include "engine/widgets/textField.h"
 
 namespace {
 
@@ -10,6 +12,15 @@ void paste() {
   char* text = SDL_GetClipboardText();
   Keyboard::get().type(text ? text : "");
   SDL_free(text);
+}
+
+// Neither the phone's keyboard nor the system's list of words may cover what is written.
+void keepInSight(const TextField& field) {
+  const Renderer* renderer = Renderer::get();
+  if (!renderer || !renderer->window()) return;
+  const Rect area = renderer->toWindow(field.worldBox());
+  const SDL_Rect place{int(area.x), int(area.y), int(area.width), int(area.height)};
+  SDL_SetTextInputRect(&place);
 }
 
 }  // namespace
@@ -51,6 +62,13 @@ void pressWindowKey(const SDL_Keysym& key) {
 
 void followTextFields() {
   SDL_StopTextInput();  // on a desktop it begins with the window
-  Keyboard::get().onToggle(
-      [](TextField* field) { field ? SDL_StartTextInput() : SDL_StopTextInput(); });
+  Keyboard::get().onToggle([](TextField* field) {
+    if (!field) return SDL_StopTextInput();
+    keepInSight(*field);
+    SDL_StartTextInput();
+  });
+}
+
+void followKeyboard() {
+  if (Keyboard::get().isOpen() && !SDL_IsTextInputActive()) Keyboard::get().close();
 }

@@ -102,10 +102,14 @@ bool Renderer::shot(const std::string& file) {
   return false;
 }
 
-Point Renderer::toStage(double x, double y) const {
+Transform Renderer::fromWindow() const {
   int windowWidth = 1, windowHeight = 1;
   if (window()) SDL_GetWindowSize(window(), &windowWidth, &windowHeight);
   const double pixels = frame_ && window() ? double(frame_->width()) / windowWidth : 1;
   const double height = frame_ ? frame_->height() : 0;
-  return toPixels_.inverse()(Point{x * pixels, height - y * pixels});
+  return toPixels_.inverse() * Transform{pixels, 0, 0, -pixels, 0, height};
 }
+
+Point Renderer::toStage(double x, double y) const { return fromWindow()(Point{x, y}); }
+
+Rect Renderer::toWindow(const Rect& area) const { return fromWindow().inverse()(area); }

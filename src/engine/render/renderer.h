@@ -27,6 +27,8 @@ class Renderer {
   SDL_Window* window() const { return context_->window(); }
   // The stage's point under one of the window, which counts from its upper left.
   Point toStage(double x, double y) const;
+  // The other way, for an area of the stage.
+  Rect toWindow(const Rect& area) const;
   int drawCalls() const { return drawCalls_; }
 
   // Draws a tree on a target over what is there, also in the middle of a frame. With an area,
@@ -37,6 +39,7 @@ class Renderer {
   explicit Renderer(std::unique_ptr<GlContext> context);
   static bool open(std::unique_ptr<GlContext> context);
   void fitFrame();
+  Transform fromWindow() const;
 
   std::unique_ptr<GlContext> context_;
   std::unique_ptr<DrawTarget> frame_;

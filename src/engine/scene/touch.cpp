@@ -283,8 +283,13 @@ void TouchDispatcher::drag(Running& running) {
       break;
     }
   }
-  if (Ref<Node> node = running.dragged.lock(); node && running.touch.phase == TouchPhase::Moved)
-    guarded([&] { node->dragArea()->dragged(running.touch); });
+  Ref<Node> node = running.dragged.lock();
+  if (!node || running.touch.phase != TouchPhase::Moved) return;
+  // Another finger there may rest, and yet it takes part in that: it taps nothing.
+  for (const Ref<Running>& other : touches_)
+    if (std::find(other->areas.begin(), other->areas.end(), node.get()) != other->areas.end())
+      other->touch.isDragged = true;
+  guarded([&] { node->dragArea()->dragged(running.touch); });
 }
 
 void TouchDispatcher::release(Running& running) {

@@ -312,6 +312,9 @@ class Typesetter {
     while (cut > lineBegin &&
            !(breaks_[cut - paragraph] && hasRoomForHyphen(pieces_[i], cut, limit - x)))
       --cut;
+    if (cut == lineBegin)
+      cut +=
+          breakWithinPhrase(text_.substr(lineBegin, pieces_[i].end - lineBegin), fits - lineBegin);
     // A word longer than the line is cut anywhere.
     if (cut == lineBegin) cut = cutThatFits(pieces_[i], fits, limit - x);
     if (cut == lineBegin) cut = endOfCharacter(pieces_[i]);

@@ -173,6 +173,29 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   EXPECT_NEAR(pane.toMap(middle()).x, about.x, 12);
 }
 
+// One of them may rest, as a thumb does.
+TEST_F(CityViewTest, TwoFingersThatZoomChooseNoBuilding) {
+  cityBuilding* market = city().getBuildingByBuildId(BUILDID::MARKET);
+  for (const bool isThumbLiftedFirst : {true, false}) {
+    city().lookAt(*market, {.seconds = 0});
+    const double zoom = city().pane().mapZoom();
+    const Point thumb = seen(*market), to = thumb + Point{160, 160};
+    TouchDispatcher& fingers = TouchDispatcher::get();
+    fingers.began(1, thumb);
+    fingers.began(2, thumb + Point{100, 100});
+    for (int i = 5; i >= 0; --i) {
+      fingers.moved(2, to - Point{10.0 * i, 10.0 * i});
+      step(1.0 / 60);
+    }
+    isThumbLiftedFirst ? fingers.ended(1, thumb) : fingers.ended(2, to);
+    isThumbLiftedFirst ? fingers.ended(2, to) : fingers.ended(1, thumb);
+    step(1);
+    EXPECT_FALSE(city().selected());
+    EXPECT_GT(city().pane().mapZoom(), zoom);
+    city().pane().zoomAbout(zoom, thumb);
+  }
+}
+
 TEST_F(CityViewTest, AllThatTheCastleOffersIsOnTheScreenFromNearby) {
   cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
   Building(castle.building()).lv(17);  // which brings a gift

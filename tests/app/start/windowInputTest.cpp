@@ -42,6 +42,16 @@ TEST_F(WindowInputTest, TheSystemsKeyboardComesAndGoesWithTheField) {
   EXPECT_FALSE(SDL_IsTextInputActive());
 }
 
+TEST_F(WindowInputTest, WhoPutsThePhonesKeyboardAwayGetsItBackWithATap) {
+  field_->openKeyboard();
+  SDL_StopTextInput();  // as the phone does at the keyboard's own key
+  followKeyboard();
+  EXPECT_FALSE(field_->isEditing());
+  field_->openKeyboard();
+  followKeyboard();
+  EXPECT_TRUE(SDL_IsTextInputActive());
+}
+
 TEST_F(WindowInputTest, WhatWasCopiedIsPastedAsFarAsTheFieldTakesIt) {
   SDL_SetClipboardText("12 rue\nX");
   press(SDLK_v, KMOD_LCTRL);

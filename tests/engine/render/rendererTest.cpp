@@ -261,3 +261,10 @@ TEST_F(RendererTest, LeavesTheMarginsOfAWiderTargetAlone) {
   for (auto [x, red] : {std::pair{49, 0}, {50, 255}, {149, 255}, {150, 0}})
     EXPECT_EQ(pixels[x * 4], red) << x;
 }
+
+TEST_F(RendererTest, TheWindowCountsFromItsUpperLeft) {
+  draw();
+  const Renderer& renderer = *Renderer::get();
+  EXPECT_EQ(renderer.toStage(10, 75), (Point{10, 25}));
+  EXPECT_EQ(renderer.toWindow({10, 20, 30, 5}), (Rect{10, 75, 30, 5}));
+}

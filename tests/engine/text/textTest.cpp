@@ -137,15 +137,18 @@ TEST(Text, BreaksLinesAsTheScriptWantsIt) {
 TEST(Text, JapaneseAndKoreanPartBetweenPhrasesNotWithinWords) {
   struct Case {
     const char *language, *text;
+    float width;
     Lines lines;
   } cases[] = {
-      {"ja", "時間を15分短縮します。", {"時間を15分", "短縮します。"}},
-      {"ko", "모든 멤버에게 보너스를", {"모든 멤버에게", "보너스를"}},
+      {"ja", "時間を15分短縮します。", 125, {"時間を15分", "短縮します。"}},
+      // Longer than the line, which the full stop still doesn't begin.
+      {"ja", "ありがとうございます。", 205, {"ありがとうございま", "す。"}},
+      {"ko", "모든 멤버에게 보너스를", 125, {"모든 멤버에게", "보너스를"}},
   };
   const std::string before = textLanguage();
   for (const Case& c : cases) {
     setTextLanguage(c.language);
-    EXPECT_EQ(shownLines(c.text, {.size = 20, .width = 125}), c.lines) << c.text;
+    EXPECT_EQ(shownLines(c.text, {.size = 20, .width = c.width}), c.lines) << c.text;
   }
   setTextLanguage(before);
 }

@@ -108,11 +108,12 @@ void mails::add(Mail mail) {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}});
 }
 
-void mails::tell(const Value& title, const Value& content) {
-  add(Table{{"property", Table{{"sender", 0},
-                               {"mailType", gMailType::SYSTEM_NOTICE},
-                               {"isRead", false},
-                               {"data", Table{{"title", title}, {"content", content}}}}}});
+void mails::tell(const Value& title, const Value& content, const Table& goods) {
+  add(Table{{"property",
+             Table{{"sender", 0},
+                   {"mailType", gMailType::SYSTEM_NOTICE},
+                   {"isRead", false},
+                   {"data", Table{{"title", title}, {"content", content}, {"goods", goods}}}}}});
 }
 
 FoughtBattle mails::fight(const Fighter& one, const Fighter& other, int mailType, int warType) {

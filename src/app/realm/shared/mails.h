@@ -7,8 +7,9 @@ namespace mails {
 
 // Gives the mail its number, if it has none, and its place among the player's.
 void add(Mail mail);
-// A message from nobody. Both are texts, or {key, …} with what fills them.
-void tell(const Value& title, const Value& content);
+// A message from nobody. Both are texts, or {key, …} with what fills them; goods, {id, num} each,
+// are listed below.
+void tell(const Value& title, const Value& content, const Table& goods = {});
 
 // Decides a battle, and keeps its replay and the player's report of it. `warType` is a gWarType, 0
 // between players.

@@ -11,6 +11,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/mails.h"
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marches.h"
@@ -115,9 +116,11 @@ Table digTreasure(CityTile tile) {
     if (map["x"] != tile.x || map["y"] != tile.y) continue;
     const double stars = map["quality"].num();
     useUp(i);
-    return Table::list({Table{{"id", gIDDef::GOLD}, {"num", 20 * stars}},
-                        Table{{"id", gIDDef::FOOD}, {"num", 20000 * stars}},
-                        Table{{"id", gIDDef::WOOD}, {"num", 20000 * stars}}});
+    const Table found = Table::list({Table{{"id", gIDDef::GOLD}, {"num", 20 * stars}},
+                                     Table{{"id", gIDDef::FOOD}, {"num", 20000 * stars}},
+                                     Table{{"id", gIDDef::WOOD}, {"num", 20000 * stars}}});
+    mails::tell(Table{{"key", "map_chest_name"}}, Table{{"key", "mail_treasure_text"}}, found);
+    return found;
   }
   return {};
 }

@@ -999,7 +999,12 @@ TEST_F(MarchBattles, ATreasureIsDugOutOnce) {
 
   march = send(moveLineTypeDigTreasure, place);
   for (int i = 0; i < 3; ++i) pass(march);  // there, digging, home
-  EXPECT_GT(playerGoods::count(gIDDef::GOLD), gold);
+  double told = 0;
+  for (const Mail& mail : module<mailMgr>().getMails())
+    if (const Table data = mail.property().data(); data["title"]["key"] == "map_chest_name")
+      told = data["goods"][1]["num"].num();
+  EXPECT_GT(told, 0);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + told);
   EXPECT_EQ(module<backpackCtrl>().getItemCount(802611), held - 1);
   EXPECT_FALSE(module<realmMap>().at(place.x, place.y));
 }

@@ -123,6 +123,8 @@ void allianceCompetitionbranchDetailView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE", [this](const Table&) {
     if (competitionParts::staysOpen(*this)) reread();
   });
+  // The phone may end a game that is away, or sleep until the battle.
+  VornDAddMessage(this, "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD", [this](const Table&) { save(); });
 }
 
 void allianceCompetitionbranchDetailView::initData(const Args& data) {

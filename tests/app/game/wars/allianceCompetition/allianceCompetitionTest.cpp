@@ -1,3 +1,4 @@
+#include "app/MyApp.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/battle/soldierFigures.h"
 #include "app/realm/shared/goods.h"
@@ -250,14 +251,20 @@ TEST_F(AllianceCompetitionTest, AnOrderThatTheServerDidNotTakeIsNotShown) {
 }
 
 TEST_F(AllianceCompetitionTest, ABattleIsFoughtInTheOrderThatIsStillOpen) {
-  openIn(PREPARE_1 + 2, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
-  const Value second = (*league().getACAllianceData())["branchMember"][2][2]["uid"];
-  tap("Button_down");
-  clock_.step(allianceCompetitionRead::getPeriodTime() - 5);
-  step(6);
-  ASSERT_EQ(league().getACStatusData().state(), FIGHT_1 + 2);
-  const Value match = askModule("leagueMatches", "own", {3});
-  EXPECT_EQ(match["memberShowData"]["atk"][2][1]["uid"], second);
+  for (const bool isAway : {false, true}) {
+    begin();
+    openIn(PREPARE_1 + 2, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
+    const Value second = (*league().getACAllianceData())["branchMember"][2][2]["uid"];
+    tap("Button_down");
+    MyApp::get().setInFront(!isAway);
+    step(0.1);
+    clock_.step(allianceCompetitionRead::getPeriodTime() - (isAway ? 0 : 5));
+    MyApp::get().setInFront(true);
+    step(6);
+    ASSERT_EQ(league().getACStatusData().state(), FIGHT_1 + 2);
+    const Value match = askModule("leagueMatches", "own", {3});
+    EXPECT_EQ(match["memberShowData"]["atk"][2][1]["uid"], second) << isAway;
+  }
 }
 
 TEST_F(AllianceCompetitionTest, WhoSendsHisTroopsTooLateIsToldSo) {
