@@ -1,6 +1,7 @@
 #include "app/common/nodes/textFields.h"
 
 #include "engine/scene/action.h"
+#include "engine/scene/touch.h"
 #include "engine/system/native.h"
 #include "engine/text/text.h"
 
@@ -41,3 +42,17 @@ void VornDRegisterScriptEditBoxHandler(TextField& editBox,
     box->run(sequence({delay(0), [=] { callback(event, *box); }}));
   });
 }
+
+namespace {
+
+constexpr int kBeforeAll = -12000;
+
+bool wasWriting = false;
+const int listener = TouchDispatcher::get().listen(kBeforeAll, [](const Touch&) {
+  wasWriting = Keyboard::get().isOpen();
+  return false;
+});
+
+}  // namespace
+
+bool endsWriting() { return wasWriting; }

@@ -19,3 +19,7 @@ void VornDSetPlaceHolderFontSize(TextField& label, double maxWidth, const std::s
 // Hears what happens to the box; on Android a frame later, when its keyboard is done.
 void VornDRegisterScriptEditBoxHandler(TextField& editBox,
                                        Fn<void(EditEvent event, TextField& editBox)> callback);
+
+// Whether the latest touch began while a field was written in. Beside the field it puts the
+// keyboard away, and who only wants that mustn't choose or close something.
+bool endsWriting();

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/common/nodes/screenFit.h"
+#include "app/common/nodes/textFields.h"
 #include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
@@ -86,6 +87,7 @@ void touchBaseView::construct() {
   asCloser(node()).onTouch([this](const Touch& touch) {
     bool isOver = touch.phase == TouchPhase::Ended && touch.isTap();
     if (!isOver || !enableTouchCloseSelf || isContentAt(touch.at)) return;
+    if (endsWriting()) return;  // what was written would be lost
     if (node().scheduler().time() - shownAt_ < delayTouch) return;
     const Ref<Node> alive(&node());
     closeByPlayer();

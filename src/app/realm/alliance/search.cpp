@@ -1,5 +1,8 @@
 // Finding alliances and players.
 
+#include <algorithm>
+
+#include "app/common/language/language.h"
 #include "app/constdef/languageDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
@@ -11,12 +14,22 @@ namespace {
 constexpr int kAlliancePage = 8;
 constexpr int kInvitePage = 12;
 
+// Those of the player's language first, as their founders were told.
+std::vector<Alliance> inOrder() {
+  const int own = gAllianceID(VornDGetDefaultLanguage());
+  std::vector<Alliance> all = module<realmWorld>().alliances();
+  std::stable_partition(all.begin(), all.end(), [own](const Alliance& alliance) {
+    return alliance.property().language() == own;
+  });
+  return all;
+}
+
 // `known` are the ids that the client has; the next page follows them.
 const Rule listAlliances(
     "allianceQuery.reqAllianceListByAIdList",
     [](int language, const Table& known, const Value& clientData) -> Answer {
       Table page;
-      for (const Alliance& alliance : module<realmWorld>().alliances()) {
+      for (const Alliance& alliance : inOrder()) {
         const AllianceProperty property = alliance.property();
         const bool isWanted = language == gLanguage::ALL || language == property.language();
         if (page.size() < kAlliancePage && isWanted && isOfOwnKingdom(alliance) &&

@@ -2,6 +2,7 @@
 #include "clientTest.h"
 #include "engine/scene/stage.h"
 #include "engine/text/text.h"
+#include "engine/widgets/keyboard.h"
 
 namespace {
 
@@ -30,4 +31,19 @@ TEST_F(ClientTest, APopUpThatIsHigherThanTheScreenBecomesSmaller) {
       EXPECT_LE(text->worldBox().top(), height + 1e-6) << height;
     }
   }
+}
+
+TEST_F(ClientTest, WhoPutsTheKeyboardAwayKeepsWhatHeHasWritten) {
+  const Handle<View> form = open("allianceChangeNoticeView");
+  tap("textfieldNotice");
+  Keyboard::get().type("Gather at eight!");
+  const std::string written = text("textfieldNotice");
+  constexpr Point kBeside{320, 20};
+  tapAt(kBeside);
+  EXPECT_FALSE(Keyboard::get().isOpen());
+  ASSERT_TRUE(form->isOnStage());
+  EXPECT_EQ(text("textfieldNotice"), written);
+  step(1);
+  tapAt(kBeside);
+  EXPECT_FALSE(form->isOnStage());
 }

@@ -1,6 +1,7 @@
 #include "app/game/items/itemUses/waxLetterSingleView.h"
 
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/textFields.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "engine/scene/touch.h"
 
@@ -44,7 +45,7 @@ void waxLetterSingleView::touched(const Touch& touch, bool isInside) {
   }
   node().cancel(std::exchange(hold_, 0));
   if (touch.phase != TouchPhase::Began) return pressed_(nullptr);
-  isUsedUp_ = false;
+  isUsedUp_ = endsWriting();
   if (!isInside) return;
   hold_ = node().after(kHoldSeconds, [this] {
     isUsedUp_ = true;

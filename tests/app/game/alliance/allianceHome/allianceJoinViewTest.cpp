@@ -56,6 +56,16 @@ TEST_F(AllianceJoinViewTest, ShowsTheWaysInToPlayersWithoutAnAlliance) {
   EXPECT_EQ(text(beside("[IRM] Iron Meadow", "Text_gift")), "Lv.3");
 }
 
+// So who founds one is told where he chooses its language.
+TEST_F(AllianceJoinViewTest, PlayersFindThoseOfTheirLanguageFirst) {
+  for (auto [language, first] :
+       {std::pair{"fr", "[CHO] Les Chouettes"}, std::pair{"it", "[BTR] Bianca Torre"}}) {
+    begin({.language = language});
+    openWithoutAlliance();
+    EXPECT_EQ(names().front(), first);
+  }
+}
+
 TEST_F(AllianceJoinViewTest, HidesThemFromMembersAndMarksTheirLists) {
   openAsMember();
   // From a profile that was opened there.
@@ -83,7 +93,7 @@ TEST_F(AllianceJoinViewTest, WhoHasJoinedOneReadsNothingOfARefusalByAnother) {
   openWithoutAlliance();
   replies({.seconds = 3});
   tap(beside("[IRM] Iron Meadow", "Button_join"));
-  tap(beside("[SYS] Sol y Sombra", "Button_join"));
+  tap(beside("[MRA] Maré Alta", "Button_join"));
   tap(beside("[HBL] Harbour Lights", "Button_join"));
   step(3.5);
   EXPECT_EQ(module<allianceMgr>().getOwnAid(), named("IRM").property().aid());

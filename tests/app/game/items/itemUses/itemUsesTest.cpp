@@ -273,6 +273,22 @@ TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
   EXPECT_FALSE(isReady()) << "No letters are left.";
 }
 
+TEST_F(ItemUsesTest, TheTouchThatPutsTheKeyboardAwayChoosesNoOtherPresent) {
+  have(501901, 3);
+  for (const int present : {100001, 100002}) have(present, 5);
+  open("waxLetterView");
+  tap(cellOf(100001));
+  auto& field = static_cast<TextField&>(node("TextField_count"));
+  field.openKeyboard();
+  field.setText("");
+  field.insert("2");
+  tap(cellOf(100002));
+  EXPECT_EQ(field.text(), "2");
+  step(1);
+  tap(cellOf(100002));
+  EXPECT_EQ(field.text(), "1");
+}
+
 TEST_F(ItemUsesTest, AHigherScreenShowsMorePresents) {
   double before = 0;
   for (const double height : {853, 1386}) {

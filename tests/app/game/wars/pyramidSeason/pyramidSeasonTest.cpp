@@ -120,7 +120,9 @@ TEST_F(PyramidSeasonTest, WhoIsExpelledLeavesTheTeamToo) {
 
 TEST_F(PyramidSeasonTest, PointsByGroup) {
   open("pyramidBattleIntegralHelpView", {});
-  EXPECT_EQ(text(node("Node_B").at("Text_Victory_Point")), "Victory+2");
+  EXPECT_EQ(text(node("Node_B").at("Text_Victory_Point")), "Victory+3");
+  EXPECT_EQ(text(node("Node_C").at("Text_Victory_Point")), "Victory+2")
+      << "weaker groups bring less";
   EXPECT_EQ(text(node("Node_D").at("Text_Defeat_Point")), "Defeat+0");
   EXPECT_TRUE(text("Text_Group_Of_Mine").find("Group D") != std::string::npos)
       << "until the team is known";
