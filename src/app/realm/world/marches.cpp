@@ -11,6 +11,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/alliance/presence.h"
 #include "app/realm/allianceWorks/guards.h"
 #include "app/realm/base/itIsStill.h"
@@ -344,6 +345,7 @@ void invite(double now) {
 
 // Also while the player is away.
 const FeatureEntry<MarchSeason> digging({&followDiggingSpeed});
+const FeatureEntry<MarchSeason> joining({&followAnswers});
 
 // Each at its own time, so that who comes back after days finds his armies at home.
 const FeatureEntry<Clockwork> marching({[](double, double now) {
@@ -356,6 +358,7 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   followPlayersAlliance();
   marches::advance(now);
+  followAnswers(now);
   followDiggingSpeed(now);
   invite(now);
 }});
@@ -377,6 +380,7 @@ void marches::advance(double now) {
     if (at > now) return;
     const ItIsStill then(at);
     for (const MarchSeason* season : FeatureEntry<MarchSeason>::all()) season->passTo(at);
+    if (march && march->statusEndTime() > at) continue;  // it was sent home just before
     if (march) {
       goOn(*march, at);
     } else if (workEnd <= pauseEnd) {
