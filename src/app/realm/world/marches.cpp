@@ -153,6 +153,23 @@ void followPlayersAlliance() {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }
 
+// Armies of the player's alliance, and against it, name it as it is called now.
+void followAbbreviation() {
+  const auto alliance = module<realmWorld>().alliance(ownAid());
+  if (!alliance) return;
+  bool hasChanged = false;
+  for (const Table::Entry& e : allMarches()) {
+    const MarchQueue march = e.value;
+    for (Table side : {march.from(), march.to()}) {
+      if (side["aid"].num() != ownAid() || side["allianceAbb"] == alliance->property().abbr())
+        continue;
+      side.set("allianceAbb", alliance->property().abbr());
+      hasChanged = true;
+    }
+  }
+  if (hasChanged) push("MESSAGE_ALLIACNE_WAR_MAIN_REFRESH");
+}
+
 // ---- what comes next
 
 void setOut(MarchQueue rally, double at) {
@@ -357,6 +374,7 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   followPlayersAlliance();
+  followAbbreviation();
   marches::advance(now);
   followAnswers(now);
   followDiggingSpeed(now);
