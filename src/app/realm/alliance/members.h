@@ -12,5 +12,8 @@ std::optional<Member> anyOfficer();     // who does what the player's rank doesn
 bool isOfOwnKingdom(const Alliance& alliance);
 bool mayOwn(int permission);  // a gAPermission that the player's rank holds
 
+// Who has decided by that server time joins, or takes the player in, as of when he did.
+void followAnswers(double time);
+
 // Screens read the members again.
 void pushMemberUpdate();

@@ -11,6 +11,7 @@
 #include "app/realm/alliance/estates.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/alliance/presence.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
@@ -177,27 +178,14 @@ void takeApplicant(const Coming& answer) {
   pushMemberUpdate();
 }
 
-const FeatureEntry<Clockwork> answers({[](double, double now) {
+// The first who has decided by then; he is awaited no longer.
+std::optional<Coming> takeDue(double time) {
   List<Coming> all = coming();
-  for (int i = 1; i <= all.size();) {
-    const Coming next = all[i];
-    if (next.due() > now) {
-      ++i;
-      continue;
-    }
-    all.table.remove(i);
-    switch (next.kind()) {
-      case Coming::kAdmission:
-        admitPlayer(next);
-        break;
-      case Coming::kGuest:
-        takeGuest(next);
-        break;
-      default:
-        takeApplicant(next);
-    }
-  }
-}});
+  int first = 0;
+  for (int i = 1; i <= all.size(); ++i)
+    if (all[i].due() <= time && (!first || all[i].due() < all[first].due())) first = i;
+  return first ? std::optional<Coming>(all.table.remove(first)) : std::nullopt;
+}
 
 // Alliances that are away at war come home when the day ends, and take members again.
 const FeatureEntry<Clockwork> homecoming({[](double before, double now) {
@@ -357,3 +345,19 @@ const Rule reject("allianceMgr.reqRejectApplication", [](long long uid) -> Answe
 });
 
 }  // namespace
+
+void followAnswers(double time) {
+  while (const auto next = takeDue(time)) {
+    const ItIsStill then(next->due());
+    switch (next->kind()) {
+      case Coming::kAdmission:
+        admitPlayer(*next);
+        break;
+      case Coming::kGuest:
+        takeGuest(*next);
+        break;
+      default:
+        takeApplicant(*next);
+    }
+  }
+}

@@ -10,6 +10,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/alliance/tellAllies.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
@@ -170,7 +171,9 @@ const FeatureEntry<Clockwork> appointments({[](double before, double now) {
   constexpr double kPause = 2 * 3600;
   const MemberInfo own = ownMember().minfo();
   if (!own.aid() || own.rank() == gAllianceRank::R6) return;
-  if (std::floor(before / kPause) == std::floor(now / kPause)) return;
+  const double next = (std::floor(before / kPause) + 1) * kPause;
+  if (next > now) return;
+  const ItIsStill then(next);
   for (const OfficerPost& post : module<memberMgr>().getOfficer()) {
     if (post.officialuid()) continue;
     for (const Value& uid : post.applylist().copy().values())

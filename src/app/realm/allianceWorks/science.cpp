@@ -1,6 +1,7 @@
 // The alliance's technologies: what members give for them, and their research.
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "app/common/rules/gameDefines.h"
@@ -11,6 +12,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
@@ -263,27 +265,29 @@ void beginReady(const std::vector<Member>& members) {
     study(ready[1].id(), *officer);
 }
 
+// Research begins and ends in between, also while the player is away.
 void giveAsTimePasses(double before, double now) {
   constexpr double kDonationPause = 900;
-  constexpr int kMost = 200;
-  const int count = std::min(kMost, timesBetween(before, now, kDonationPause));
-  if (count < 1) return;
+  if (!timesBetween(before, now, kDonationPause)) return;
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
   if (!alliance) return;
   std::vector<Member> members = world.members(*alliance);
   std::erase_if(members, [](const Member& member) { return member.minfo().uid() == ownUid(); });
   if (members.empty()) return;
-  for (int i = 0; i < count; ++i)
+  for (double at = (std::floor(before / kDonationPause) + 1) * kDonationPause; at <= now;
+       at += kDonationPause) {
+    const ItIsStill then(at);
+    endResearch();
     giveBy(members[std::size_t(Random::whole(0, (long long)members.size() - 1))]);
-  beginReady(members);
+    beginReady(members);
+  }
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY");
   tellDonations();
 }
 
 // Each day counts for itself. Of a long time away the last week does.
 const FeatureEntry<Clockwork> works({[](double before, double now) {
-  endResearch();
   before = std::max(before, now - 7 * kDay);
   for (double midnight; (midnight = serviceFunctions::getTomorrowZeroHourUTC(before)) <= now;
        before = midnight) {
@@ -291,6 +295,7 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
     beginDay(isNewWeek(before, midnight));
   }
   giveAsTimePasses(before, now);
+  endResearch();
   if (module<realmWorld>().own().minfo().aid()) regainDonations(now);
 }});
 

@@ -1,6 +1,7 @@
 // The alliance mobilisation: its rounds, the tasks that members take, and who scores.
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 #include <vector>
 
@@ -10,12 +11,12 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/tasks.h"
+#include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/configTable.h"
@@ -265,6 +266,7 @@ void setPhase(int status, double begun) {
     endAfter("calculatetime", preparing() + kOpen);
   } else if (status == ACTIVITY_OPEN) {
     if (mobilization().getActivityStatus().status() == ACTIVITY_PREPAREING) enter();
+    state().set("scoredHour", std::floor(begun / kHour));
     endAfter("calculatetime", kOpen);
   } else if (status == ACTIVITY_CALCULATE) {
     settle();
@@ -488,9 +490,12 @@ const Rule readLog("playerMobilizationCtrl.reqOperateLog", [](int rowsHeld) -> A
 
 // Each alliance of the group scores by the hour, some more than others. In the player's own a
 // member hands a task in.
-void scoreOthers(int hours) {
+void scoreOthers(double time) {
   constexpr int kLeast = 30, kSpread = 100;
-  if (hours < 1) return;
+  const double hour = std::floor(time / kHour), before = state()["scoredHour"].num();
+  if (hour <= before) return;
+  state().set("scoredHour", hour);
+  const int hours = before > 0 ? int(hour - before) : 0;
   for (const Value& entry : state()["groupRanking"].table().values())
     if (entry["aid"] != state()["originAid"])
       entry.table().set("score",
@@ -549,17 +554,23 @@ std::optional<double> phaseEnd() {
 }
 
 // Who was away for long finds several phases over, each as long as it was to be.
-const FeatureEntry<Clockwork> works({[](double before, double now) {
-  marches::advance(now);  // what armies have done still counts
-  for (double from = before;;) {
+void passTo(double time) {
+  for (;;) {
     const int status = mobilization().getActivityStatus().status();
-    const double end = phaseEnd().value_or(now + 1);
-    if (status == ACTIVITY_OPEN) scoreOthers(timesBetween(from, std::min(now, end), kHour));
-    if (end > now) break;
+    const double end = phaseEnd().value_or(time + 1);
+    if (status == ACTIVITY_OPEN) scoreOthers(std::min(time, end));
+    if (end > time) return;
     const ItIsStill then(end);
     setPhase(status == ACTIVITY_CLOSE ? ACTIVITY_PREPAREING : status + 1, end);
-    from = end;
   }
+}
+
+// What armies have done counts in the phase of then.
+const FeatureEntry<MarchSeason> season({&passTo});
+
+const FeatureEntry<Clockwork> works({[](double, double now) {
+  marches::advance(now);
+  passTo(now);
   if (mobilization().getActivityStatus().status() != ACTIVITY_CLOSE) followTasks();
 }});
 

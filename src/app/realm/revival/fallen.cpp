@@ -9,6 +9,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/fallenSoldiers.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/world/marchEnd.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/revival/lifeWaterCtrl.h"
@@ -95,6 +96,7 @@ void followWar() {
   isWar() ? begin() : end();
 }
 const FeatureEntry<Clockwork> wars({[](double, double) { followWar(); }});
+const FeatureEntry<MarchSeason> warsSleptThrough({[](double) { followWar(); }});
 
 const FeatureEntry<FallenSoldiers> losses({[](const Value& armyId, double count) {
   constexpr double kScore = 0.5;  // a soldier

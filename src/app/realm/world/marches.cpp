@@ -11,6 +11,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/alliance/presence.h"
 #include "app/realm/allianceWorks/guards.h"
 #include "app/realm/base/itIsStill.h"
@@ -150,6 +151,23 @@ void followPlayersAlliance() {
   if (!hasChanged) return;
   push("MESSAGE_ALLIACNE_WAR_MAIN_REFRESH");
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
+}
+
+// Armies of the player's alliance, and against it, name it as it is called now.
+void followAbbreviation() {
+  const auto alliance = module<realmWorld>().alliance(ownAid());
+  if (!alliance) return;
+  bool hasChanged = false;
+  for (const Table::Entry& e : allMarches()) {
+    const MarchQueue march = e.value;
+    for (Table side : {march.from(), march.to()}) {
+      if (side["aid"].num() != ownAid() || side["allianceAbb"] == alliance->property().abbr())
+        continue;
+      side.set("allianceAbb", alliance->property().abbr());
+      hasChanged = true;
+    }
+  }
+  if (hasChanged) push("MESSAGE_ALLIACNE_WAR_MAIN_REFRESH");
 }
 
 // ---- what comes next
@@ -344,6 +362,7 @@ void invite(double now) {
 
 // Also while the player is away.
 const FeatureEntry<MarchSeason> digging({&followDiggingSpeed});
+const FeatureEntry<MarchSeason> joining({&followAnswers});
 
 // Each at its own time, so that who comes back after days finds his armies at home.
 const FeatureEntry<Clockwork> marching({[](double, double now) {
@@ -355,7 +374,9 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   followPlayersAlliance();
+  followAbbreviation();
   marches::advance(now);
+  followAnswers(now);
   followDiggingSpeed(now);
   invite(now);
 }});
@@ -377,6 +398,7 @@ void marches::advance(double now) {
     if (at > now) return;
     const ItIsStill then(at);
     for (const MarchSeason* season : FeatureEntry<MarchSeason>::all()) season->passTo(at);
+    if (march && march->statusEndTime() > at) continue;  // it was sent home just before
     if (march) {
       goOn(*march, at);
     } else if (workEnd <= pauseEnd) {

@@ -1,12 +1,13 @@
 // The alliance's mines: paid for, built by soldiers, dug in until they are gone.
 
+#include <cmath>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/alliance/tellAllies.h"
-#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
@@ -52,16 +53,20 @@ void buildAll(double time) {
     if (mine.isPlaced() && mine.status() == BUILD) build(mine, time);
 }
 
+void passTo(double time) {
+  buildAll(time);
+  for (const AllianceMine& mine : module<allianceBuild>().getBuildingList())
+    if (mine.isPlaced() && mine.status() == COMPLETE && mine.lifeEndTime() <= time)
+      takeDown(mine, mine.lifeEndTime());
+}
+
 // Before soldiers come or go.
-const FeatureEntry<MarchSeason> season({&buildAll});
+const FeatureEntry<MarchSeason> season({&passTo});
 
 // By the clock: members build and dig on while the player is away.
 const FeatureEntry<Clockwork> building({[](double, double now) {
   marches::advance(now);
-  buildAll(now);
-  for (const AllianceMine& mine : module<allianceBuild>().getBuildingList())
-    if (mine.isPlaced() && mine.status() == COMPLETE && mine.lifeEndTime() <= now)
-      takeDown(mine, mine.lifeEndTime());
+  passTo(now);
 }});
 
 void log(int type, const Member& who, Table data) {
@@ -112,11 +117,12 @@ const Rule demolish("allianceBuild.demolishBuilding", [](int bid, int iid) -> An
   return {};
 });
 
-// Where the player may not, an officer does, so that there is something to dig in.
-const FeatureEntry<Clockwork> officers({[](double before, double now) {
+// Where the player may not, an officer does, so that there is something to dig in, also for who
+// comes back.
+const FeatureEntry<MarchSeason> officers({[](double time) {
   constexpr double kPause = 3600;
   constexpr int kSize = 2;
-  if (!timesBetween(before, now, kPause) || mayPlace()) return;
+  if (std::fmod(time, kPause) != 0 || mayPlace()) return;
   const auto officer = anyOfficer();
   for (const AllianceMine& mine : module<allianceBuild>().getBuildingList()) {
     if (!officer || mine.getBuildingStatus() != FREE) continue;

@@ -92,9 +92,6 @@ void growAll(double time) {
     if (garden.isBuilding()) grow(garden, time);
 }
 
-// Before soldiers come or go.
-const FeatureEntry<MarchSeason> season({&growAll});
-
 // Its life's end, or before that the time at which the last rose was picked.
 double endOf(const RoseGarden& garden, double now) {
   return std::min(garden.endTime(), garden.lastPickTime(now));
@@ -106,6 +103,13 @@ void remove(const RoseGarden& garden, double at) {
     marches::turnBack(march, std::max(at, march.statusStartTime()));
   forget(garden);
 }
+
+// Before soldiers come or go. One that is over makes room for another.
+const FeatureEntry<MarchSeason> season({[](double time) {
+  growAll(time);
+  for (const Value& garden : ctrl().getPlaced().table.values())
+    if (RoseGarden(garden).isCompleted() && endOf(garden, time) <= time) remove(garden, time);
+}});
 
 // When the event ended, also while the player was away.
 double endOfEvent() {
@@ -178,11 +182,11 @@ const Rule plantOne("allianceRoseGardenCtrl.placeRoseGarden", [](int bid, int x,
   return {};
 });
 
-// Where the player may not, an officer does.
-const FeatureEntry<Clockwork> officers({[](double before, double now) {
+// Where the player may not, an officer does, also while he is away.
+const FeatureEntry<MarchSeason> officers({[](double time) {
   constexpr double kPause = 3600;
   constexpr int kSize = 2;
-  if (!timesBetween(before, now, kPause) || mayOwn(gAPermission::BUILD_ROSE_GARDEN)) return;
+  if (std::fmod(time, kPause) != 0 || mayOwn(gAPermission::BUILD_ROSE_GARDEN)) return;
   const auto officer = anyOfficer();
   for (const auto& rules : allianceRoseGardenltCtrl::getGardens()) {
     const RoseGarden garden = Table{{"bid", rules.bid()}};

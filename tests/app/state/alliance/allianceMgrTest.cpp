@@ -148,6 +148,8 @@ TEST_F(AllianceMgrTest, OthersAnswerWithinTheHour) {
   mgr().reqApplyJion(aid);
   tick(3600);
   EXPECT_EQ(mgr().getOwnAid(), aid);
+  EXPECT_LE(own().minfo().joinTime(), serviceFunctions::systemTime() - 1800)
+      << "since it has decided, also if he was away";
 }
 
 TEST_F(AllianceMgrTest, WhoReadsTheCallComesAsTheAllianceRecruits) {
@@ -393,6 +395,7 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
 
 TEST_F(AllianceMgrTest, WhoMayPlaceNothingFindsMinesAndGardensOfOfficers) {
   leave();
+  tick(1);
   mgr().reqJoinAlliance(named("IRM").property().aid());
   const allianceRoseGardenCtrl& gardens = module<allianceRoseGardenCtrl>();
   const auto mines = [] {
@@ -409,6 +412,14 @@ TEST_F(AllianceMgrTest, WhoMayPlaceNothingFindsMinesAndGardensOfOfficers) {
   for (int hour = 0; hour < 12; ++hour) tick(3600);
   ASSERT_GT(gardens.getPlaced().size(), 0) << "what they pick pays for the next";
   EXPECT_GT(gardens.getPlaced()[1].iid(), first);
+}
+
+TEST_F(AllianceMgrTest, ItsOfficersResearchOnWhileThePlayerIsAway) {
+  own().minfo().rank(gAllianceRank::R1);  // else they leave it to him
+  tick(1);
+  const double before = module<allianceScience>().getCurSciTotalLv();
+  tick(7 * 86400);
+  EXPECT_GT(module<allianceScience>().getCurSciTotalLv(), before + 1);
 }
 
 TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {

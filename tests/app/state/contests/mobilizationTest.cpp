@@ -22,46 +22,73 @@
 #include "realmTest.h"
 
 namespace {
+
 using Mobilization = RealmTest;
+
+constexpr int kGathering = 90001;  // a quest
+constexpr int kFoodField = 2, kWoodField = 3;
+
+double gathered() { return module<taskCtrl>().getTaskCellByDynamicId(kGathering)->current(); }
+
+MarchQueue sendToField(int field) {
+  const std::vector<MapObject> things = module<realmMap>().objects();
+  const MapObject place = *std::ranges::find_if(things, [field](const MapObject& thing) {
+    return thing.objType() == gMapObjTypeDef::mapObjTypeResource && thing.objId() == field;
+  });
+  kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+                .toPoint = {place.x(), place.y()},
+                .army = Table::list({Table{{"id", 404}, {"num", 1000}}})});
+  return map.getMapEventList()[map.getDispatchQueueCount()];
 }
+
+// What the stages have brought, as the mail lists it.
+Table stageGoods() {
+  for (const Mail& mail : module<mailMgr>().getMails())
+    if (const Table data = mail.property().data(); data["content"]["key"] == "common_text_3599")
+      return data["goods"].table();
+  return {};
+}
+
+}  // namespace
 
 // The player's diggers are driven off 41 minutes after the beginning, and bring what they have.
 TEST_F(Mobilization, WhatArmiesBringCountsIfTheTasksWereStillOpen) {
-  constexpr int kGathering = 90001;
   for (const auto& [closesIn, counted] : {std::pair{1800, 0}, {3600, 1}}) {
     beginRealmAnew();
     tick(1);  // armies are on their way
     records("mobilization")["activity"]["calculatetime"].table().set(
         "finishTime", serviceFunctions::systemTime() + closesIn);
-    const double before = module<taskCtrl>().getTaskCellByDynamicId(kGathering)->current();
+    const double before = gathered();
     tick(12 * 3600);
     EXPECT_EQ(module<playerMobilizationCtrl>().getActivityStatus().status(),
               gMobilizationActivityStatus::ACTIVITY_CALCULATE);
-    EXPECT_EQ(module<taskCtrl>().getTaskCellByDynamicId(kGathering)->current(), before + counted);
+    EXPECT_EQ(gathered(), before + counted);
   }
 }
 
+TEST_F(Mobilization, WhatArmiesBringCountsAlsoIfItHasBegunWhileThePlayerWasAway) {
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  mobilization.setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
+  tick(1);
+  tick(mobilization.getActivityStatus().preparetime()->getRemainTime() - 60);
+  sendToField(kFoodField);
+  tick(12 * 3600);
+  EXPECT_EQ(gathered(), 1);
+}
+
 TEST_F(Mobilization, OnlyFoodCountsWhereItIsAskedFor) {
-  constexpr int kGathering = 90001, kFood = 2, kWood = 3;
   const auto countedAt = [this](int field) {
     beginRealmAnew();
-    const std::vector<MapObject> things = module<realmMap>().objects();
-    const MapObject place = *std::ranges::find_if(things, [field](const MapObject& thing) {
-      return thing.objType() == gMapObjTypeDef::mapObjTypeResource && thing.objId() == field;
-    });
-    kingdomMapCtrl& map = module<kingdomMapCtrl>();
-    map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
-                  .toPoint = {place.x(), place.y()},
-                  .army = Table::list({Table{{"id", 404}, {"num", 1000}}})});
-    const MarchQueue march = map.getMapEventList()[map.getDispatchQueueCount()];
+    const MarchQueue march = sendToField(field);
     tick(march.moveTime() + 60);
-    const double before = module<taskCtrl>().getTaskCellByDynamicId(kGathering)->current();
-    map.reqBackQueueById(march.id());
+    const double before = gathered();
+    module<kingdomMapCtrl>().reqBackQueueById(march.id());
     EXPECT_GT(march.data()["gathered"][1]["num"].num(), 0);
-    return module<taskCtrl>().getTaskCellByDynamicId(kGathering)->current() - before;
+    return gathered() - before;
   };
-  EXPECT_EQ(countedAt(kWood), 0);
-  EXPECT_EQ(countedAt(kFood), 1);
+  EXPECT_EQ(countedAt(kWoodField), 0);
+  EXPECT_EQ(countedAt(kFoodField), 1);
 }
 
 // Its end is that of the event list, or nobody could come for the rewards any more.
@@ -97,10 +124,7 @@ TEST_F(Mobilization, WhoHasChosenRewardsButNotClaimedThemGetsThose) {
   replyWay = [](std::string_view) { return ReplyWay(); };
   tick(31);  // it is sent again
   tick(6 * 3600 + 5);
-  Table goods;
-  for (const Mail& mail : module<mailMgr>().getMails())
-    if (mail.property().data()["content"]["key"] == "common_text_3599")
-      goods = mail.property().data()["goods"].table();
+  const Table goods = stageGoods();
   EXPECT_EQ(goods[1]["id"], stages[1][2]["reward"][1]);
   EXPECT_EQ(goods[2]["id"], stages[2][1]["reward"][1]) << "nothing was chosen there";
 }
@@ -200,6 +224,7 @@ TEST_F(Mobilization, WhoChoosesNoStageRewardsGetsSomeAllTheSame) {
   };
   const double given = ownedAfter(false);
   EXPECT_GT(given, 0);
+  EXPECT_EQ(stageGoods()[1]["num"], given) << "the mail tells it in one sum";
   EXPECT_EQ(ownedAfter(true), given) << "as much as whoever chooses, and once";
 }
 

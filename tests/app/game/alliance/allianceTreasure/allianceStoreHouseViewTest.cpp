@@ -209,6 +209,17 @@ TEST_F(AllianceStoreHouseViewTest, QuestionsGoWithWhatTheyAreAbout) {
   records("allianceTreasures").set("freeTime", serviceFunctions::systemTime() + 86400);
   open("allianceStoreHouseView");
   step(0.5);
+  tap("Button_helpList");
+  step(0.5);
+  press("Forester's Chest");
+  press("Merchant's Chest");
+  press("Merchant's Chest");
+  EXPECT_TRUE(reads("Finish your help now"));
+  clock_.step(2 * 3600);
+  step(1.5);
+  EXPECT_FALSE(reads("Finish your help now"));
+  open("allianceStoreHouseView");
+  step(0.5);
   for (auto [button, question] : {std::pair{"Button_box", "Dig up this treasure for 30 gold?"},
                                   {"Button_fresh", "Look for new treasures for 50 gold?"}}) {
     tap(button);
@@ -219,15 +230,6 @@ TEST_F(AllianceStoreHouseViewTest, QuestionsGoWithWhatTheyAreAbout) {
     step(4);
     EXPECT_FALSE(reads(question));
   }
-  tap("Button_helpList");
-  step(0.5);
-  press("Forester's Chest");
-  press("Merchant's Chest");
-  press("Merchant's Chest");
-  EXPECT_TRUE(reads("Finish your help now"));
-  clock_.step(2 * 3600);
-  step(1.5);
-  EXPECT_FALSE(reads("Finish your help now"));
 }
 
 TEST_F(AllianceStoreHouseViewTest, NoGoldIsAskedForOnceTheNextDigIsFree) {

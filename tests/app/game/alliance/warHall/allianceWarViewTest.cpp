@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "app/common/strings/numberText.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -10,6 +11,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceLog.h"
+#include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/chat/chatCtrl.h"
@@ -95,6 +97,18 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   EXPECT_TRUE(own.isHeadingFor(385, 407));
   EXPECT_GT(own.totalNum(), 5000);
   EXPECT_EQ(module<armyCtrl>().getTotalArmyCount(), before) << "who is away is away once";
+}
+
+TEST_F(WarHallTest, ArmiesBearTheNewAbbreviationOfTheAlliance) {
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  open("allianceWarView");
+  step(0.2);
+  EXPECT_TRUE(reads("[HBL] Ragnhild"));
+  module<allianceSetting>().reqModifyAbbr("LUX");
+  step(1.2);
+  EXPECT_TRUE(reads("[LUX] Ragnhild"));
+  EXPECT_FALSE(reads("[HBL]"));
+  EXPECT_TRUE(reads("[IRM] Paco el Alto"));
 }
 
 TEST_F(WarHallTest, WhoTakesPartIsToldSo) {

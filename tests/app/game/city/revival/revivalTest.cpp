@@ -349,6 +349,16 @@ TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
   EXPECT_EQ(text("Text_count"), "3");
 }
 
+TEST_F(RevivalTest, AWarSleptThroughOpensTheSpringsAsOfItsEnd) {
+  constexpr double kHour = 3600, kUntilItsEnd = 28 * kHour, kSince = 3 * kHour;
+  module<conquestWarCtrl>().setState(gConquestWarState::PREPARE);
+  step(1.1);
+  clock_.step(kUntilItsEnd + kSince);
+  step(1.1);
+  EXPECT_EQ(springs().getTotalArmy(), 0) << "nobody fell in it";
+  EXPECT_NEAR(springs().getOpenLefttime(), springs().openHours * kHour - kSince, 700);
+}
+
 TEST_F(RevivalTest, WhoDiesOnAMarchOfTheWarIsAmongTheFallen) {
   const armyCtrl& army = module<armyCtrl>();
   const auto alive = [&] { return army.getTotalArmyCount() + army.getTotalWoundedArmyCount(); };
