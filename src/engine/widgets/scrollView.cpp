@@ -220,11 +220,12 @@ bool ScrollView::canMove() const {
 }
 
 bool ScrollView::takesDrag(const Touch& touch) {
-  if (finger_ != touch.id || !canMove()) return false;
+  if (isDragged_ || !canMove()) return false;
   double across = std::abs(touch.at.x - touch.begin.x), up = std::abs(touch.at.y - touch.begin.y);
   if (direction_ == Direction::Vertical && across > up) return false;
   if (direction_ == Direction::Horizontal && up > across) return false;
   stop();
+  finger_ = touch.id;  // another one may only rest there, and hold the phone
   isDragged_ = true;
   steps_.clear();
   return true;

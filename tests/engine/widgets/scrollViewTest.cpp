@@ -68,6 +68,18 @@ TEST_F(ScrollViewTest, ADragMovesItAndASwingCarriesOn) {
   EXPECT_LT(v->offset().y, 600);
 }
 
+// It may rest there first, and be lifted at any time.
+TEST_F(ScrollViewTest, AFingerThatHoldsThePhoneKeepsNoOtherFromScrolling) {
+  ScrollView* v = view();
+  press({190, 150}, 1);
+  drag({100, 100}, {100, 200});
+  EXPECT_NEAR(v->offset().y, 100, 1e-6);
+  press({100, 100});
+  release({190, 150}, 1);
+  move({100, 200});
+  EXPECT_NEAR(v->offset().y, 200, 1e-6);
+}
+
 TEST_F(ScrollViewTest, APullPastTheEndShowsBeforeItSpringsBack) {
   ScrollView* v = view();
   double atBounce = 0;

@@ -1,15 +1,30 @@
 #include "app/realm/contests/prizes.h"
 
+#include <algorithm>
+
 #include "app/constdef/chat/mailDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
 
 static Value told(const Value& text) { return text.isTable() ? text : Table{{"key", text}}; }
 
+// Several stages may bring the same.
+static std::vector<Prize> summed(const std::vector<Prize>& prizes) {
+  std::vector<Prize> sums;
+  for (const Prize& prize : prizes) {
+    const auto same = std::ranges::find(sums, prize.id, &Prize::id);
+    if (same == sums.end())
+      sums.push_back(prize);
+    else
+      same->count += prize.count;
+  }
+  return sums;
+}
+
 void givePrizes(const Value& reason, const std::vector<Prize>& prizes, const Value& title) {
   if (prizes.empty()) return;
   Table goods;
-  for (const Prize& prize : prizes) {
+  for (const Prize& prize : summed(prizes)) {
     playerGoods::gain(prize.id, prize.count);
     goods.push(Table{{"id", prize.id}, {"num", prize.count}});
   }

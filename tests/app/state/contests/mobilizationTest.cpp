@@ -42,6 +42,14 @@ MarchQueue sendToField(int field) {
   return map.getMapEventList()[map.getDispatchQueueCount()];
 }
 
+// What the stages have brought, as the mail lists it.
+Table stageGoods() {
+  for (const Mail& mail : module<mailMgr>().getMails())
+    if (const Table data = mail.property().data(); data["content"]["key"] == "common_text_3599")
+      return data["goods"].table();
+  return {};
+}
+
 }  // namespace
 
 // The player's diggers are driven off 41 minutes after the beginning, and bring what they have.
@@ -116,10 +124,7 @@ TEST_F(Mobilization, WhoHasChosenRewardsButNotClaimedThemGetsThose) {
   replyWay = [](std::string_view) { return ReplyWay(); };
   tick(31);  // it is sent again
   tick(6 * 3600 + 5);
-  Table goods;
-  for (const Mail& mail : module<mailMgr>().getMails())
-    if (mail.property().data()["content"]["key"] == "common_text_3599")
-      goods = mail.property().data()["goods"].table();
+  const Table goods = stageGoods();
   EXPECT_EQ(goods[1]["id"], stages[1][2]["reward"][1]);
   EXPECT_EQ(goods[2]["id"], stages[2][1]["reward"][1]) << "nothing was chosen there";
 }
@@ -219,6 +224,7 @@ TEST_F(Mobilization, WhoChoosesNoStageRewardsGetsSomeAllTheSame) {
   };
   const double given = ownedAfter(false);
   EXPECT_GT(given, 0);
+  EXPECT_EQ(stageGoods()[1]["num"], given) << "the mail tells it in one sum";
   EXPECT_EQ(ownedAfter(true), given) << "as much as whoever chooses, and once";
 }
 

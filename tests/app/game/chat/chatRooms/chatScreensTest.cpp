@@ -255,6 +255,20 @@ TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {
 }
 
 // Its copy came late, or not at all, so the player has sent it again.
+// On a phone the keyboard keeps touches from the messages.
+TEST_F(ChatScreensTest, TheMessagesMoveAsSoonAsTheKeyboardIsAway) {
+  const FakeNative phone("ios");
+  openChannel("Alliance");
+  write("abc");
+  const Point before = list().offset();
+  tapAt({320, 600});
+  EXPECT_FALSE(Keyboard::get().isOpen());
+  EXPECT_EQ(opened(), "") << "that touch was for the keyboard";
+  say("Good evening");
+  drag(list(), {0, -200});
+  EXPECT_NE(list().offset(), before);
+}
+
 TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   const auto sendAgain = [&](int channel, const Value& key) {
     ASSERT_EQ(rows(channel, key)->newest().netStatus(), gChatNetStatus::warn_sending);

@@ -42,6 +42,7 @@ constexpr double inputFontSize = 24, kPlaceholderWidth = 394;
 constexpr double kBoxHeight = 64, kMostFieldHeight = 150;
 constexpr double kSide = 10;  // free beside the row
 constexpr double kWatchInterval = 0.05, kKeyboardDelay = 0.3;
+constexpr double kMaskDelay = 0.1;  // the touch that closes the keyboard is the mask's
 
 // What differs between the editions.
 struct Look {
@@ -405,6 +406,7 @@ void chatBottomView::edited(EditEvent event) {
     case EditEvent::Ended:
     case EditEvent::Return:
       isKeyboardShow_ = false;
+      if (chatDelegate_) chatDelegate_->hideKeyboardMask(kMaskDelay);
       return;
     case EditEvent::SizeChanged:
       return fieldGrew();
