@@ -86,6 +86,14 @@ TEST_F(CityViewTest, TheBarOverTheWorkshopNamesEachPiece) {
   EXPECT_EQ(bar(), itemDesRead::getName(60005));
 }
 
+TEST_F(CityViewTest, TheBarOverTheDrillGroundNamesWhoIsPromoted) {
+  queues::start(gQueueTypeDef::drill_promote_army, 600,
+                {{"bid", BUILDID::DRILL_GROUDS}, {"armyid", 404}, {"armycount", 50}});
+  step(2);
+  cityBuilding& drillGround = *city().getBuildingByBuildId(BUILDID::DRILL_GROUDS);
+  EXPECT_EQ(text(drillGround.slot(cityBuilding::Slot::Progress).at("textTip")), "Guardsman: 50");
+}
+
 TEST_F(CityViewTest, TheBarNamesAResearchThatOutlastsTheUpgrade) {
   for (int qtype : {gQueueTypeDef::free_build_queue, gQueueTypeDef::charge_build_queue})
     queues::shorten(qtype, 1e9);
