@@ -5,6 +5,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/sceneViewDef.h"
@@ -17,6 +18,7 @@
 #include "app/scene/cityArt.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildPlots.h"
 #include "app/state/city/queueCtrl.h"
@@ -86,12 +88,11 @@ TEST_F(CityViewTest, TheBarOverTheWorkshopNamesEachPiece) {
   EXPECT_EQ(bar(), itemDesRead::getName(60005));
 }
 
-TEST_F(CityViewTest, TheBarOverTheDrillGroundNamesWhoIsPromoted) {
-  queues::start(gQueueTypeDef::drill_promote_army, 600,
-                {{"bid", BUILDID::DRILL_GROUDS}, {"armyid", 404}, {"armycount", 50}});
+TEST_F(CityViewTest, TheBarOverTheDrillGroundTellsWhoIsPromoted) {
+  module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, 505, 500, OPERATE_MODE::NORMAL, 503);
   step(2);
-  cityBuilding& drillGround = *city().getBuildingByBuildId(BUILDID::DRILL_GROUDS);
-  EXPECT_EQ(text(drillGround.slot(cityBuilding::Slot::Progress).at("textTip")), "Guardsman: 50");
+  cityBuilding& ground = *city().getBuildingByBuildId(BUILDID::DRILL_GROUDS);
+  EXPECT_EQ(text(ground.slot(cityBuilding::Slot::Progress).at("textTip")), "Steppe Archer: 500");
 }
 
 TEST_F(CityViewTest, TheBarNamesAResearchThatOutlastsTheUpgrade) {
@@ -535,7 +536,7 @@ TEST_F(CityViewTest, WhatComesBackRisesFromTheBuildingWhoseWorkWasGivenUp) {
   playerCity().find(BUILDID::HOSTPITAL, 0)->state(BUILD_STATE::UPGRADEING);
   for (const auto& [qtype, data, risen] :
        {std::tuple{gQueueTypeDef::war_tech_research,
-                   Table{{"technologyID", 26002}, {"costRes", cost(gIDDef::IRON, 4801)}}, "+2,400"},
+                   Table{{"technologyID", 26002}, {"costRes", cost(gIDDef::IRON, 4801)}}, "+2,401"},
         {gQueueTypeDef::stables_queue,
          Table{{"bid", BUILDID::STABLES},
                {"iid", 0},
