@@ -1,6 +1,7 @@
 #include <limits>
 #include <set>
 
+#include "app/MyApp.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -826,6 +827,19 @@ TEST_F(ChatScreensTest, TheListStaysWhereThePlayerReads) {
   ChatRecord read = (*rows(gChatChannel::KINGDOM))[6];
   auto placeOf = [&] { return read.itemPosY() + list().innerPosition().y; };
   const double before = placeOf();
+TEST_F(ChatScreensTest, ACallThatComesInSendsNothingHalfSaid) {
+  openChannel("Alliance");
+  const int before = rows(gChatChannel::ALLIANCE)->size();
+  Node& held = node("Button_audio");
+  TouchDispatcher::get().began(1, held.toWorld({held.width() / 2, held.height() / 2}));
+  step(3.2);
+  for (const bool isInFront : {false, true}) MyApp::get().setInFront(isInFront);
+  step(1);
+  EXPECT_EQ(rows(gChatChannel::ALLIANCE)->size(), before);
+  say("I was called");
+  EXPECT_EQ(rows(gChatChannel::ALLIANCE)->size(), before + 1);
+}
+
   hear(gChatChannel::KINGDOM, "second");
   EXPECT_EQ(placeOf(), before);
   EXPECT_EQ(text("txt_new_number"), "1");
