@@ -37,6 +37,22 @@ bool isWrittenLeftwards(char32_t c) {
   return (c >= 0x590 && c < 0x900) || (c >= 0xFB1D && c < 0xFE00) || (c >= 0xFE70 && c < 0xFEFD);
 }
 
+// What stood apart in a copied text stays apart where its lines or columns have no place.
+std::string withBlanks(std::string_view text, bool keepsLines) {
+  std::string out;
+  bool isApart = false;
+  for (const char c : text) {
+    if (c == '\r') continue;
+    if (c == '\t' || (c == '\n' && !keepsLines)) {
+      isApart = !out.empty();
+      continue;
+    }
+    if (std::exchange(isApart, false) && c != ' ' && out.back() != ' ') out += ' ';
+    out += c;
+  }
+  return out;
+}
+
 // The first letter decides how a line runs.
 bool runsLeftwards(std::string_view text) {
   for (std::size_t at = 0; at < text.size();) {
@@ -96,7 +112,7 @@ std::string TextField::taken(std::string_view letter) const {
   for (std::size_t at = 0; at < letter.size();) {
     const std::size_t begin = at;
     char32_t c = utf8::next(letter, at);
-    if (c == '\n' ? mode_ != InputMode::Any : c < ' ' || c == 0x7F) continue;
+    if ((c < ' ' && c != '\n') || c == 0x7F) continue;
     if (extra.empty()) {
       out += letter.substr(begin, at - begin);
     } else if (c = plainDigit(c);
@@ -107,13 +123,14 @@ std::string TextField::taken(std::string_view letter) const {
   return out;
 }
 
-void TextField::insert(std::string_view typed) {
+void TextField::insert(std::string_view text) {
+  const std::string typed = withBlanks(text, mode_ == InputMode::Any);
   std::string added;
   std::size_t room = maxLength_ > 0 ? std::size_t(maxLength_) : std::size_t(-1);
   room -= std::min(room, characterCount(text_));
   for (std::size_t at = 0, end; at < typed.size(); at = end) {
     end = letterEnd(typed, at);
-    const std::string letter = taken(typed.substr(at, end - at));
+    const std::string letter = taken(std::string_view(typed).substr(at, end - at));
     if (characterCount(letter) > room) break;  // whole or not at all
     room -= characterCount(letter);
     added += letter;

@@ -77,7 +77,7 @@ TEST_F(TextFieldTest, TakesWhatItsModeAndLengthAllow) {
     const char *typed, *taken;
   };
   for (Case c : {Case{InputMode::SingleLine, 3, "äöüß", "äöü"},
-                 {InputMode::SingleLine, 0, "a\nb\tc", "abc"},
+                 {InputMode::SingleLine, 0, "\ta\r\n\nb \tc\n", "a b c"},
                  {InputMode::Any, 0, "a\nb", "a\nb"},
                  {InputMode::Phone, 0, "1x2é3", "123"},
                  {InputMode::Decimal, 0, "-1.5e", "-1.5"},
