@@ -23,11 +23,25 @@ void keepInSight(const TextField& field) {
   SDL_SetTextInputRect(&place);
 }
 
+// A phone hands over the word that was being written.
+void stopTextInput() {
+  std::string last;
+  const SDL_EventFilter keep = [](void* text, SDL_Event* event) {
+    if (event->type == SDL_TEXTINPUT) *static_cast<std::string*>(text) += event->text.text;
+    return 0;
+  };
+  SDL_AddEventWatch(keep, &last);
+  SDL_StopTextInput();
+  SDL_DelEventWatch(keep, &last);
+  if (!last.empty()) Keyboard::get().type(last);
+}
+
 }  // namespace
 
 void pressWindowKey(const SDL_Keysym& key) {
   using Editing = Keyboard::EditingKey;
   Keyboard& keyboard = Keyboard::get();
+  if (keyboard.isComposing()) return;  // it chooses the word
   switch (key.sym) {
     case SDLK_ESCAPE:
     case SDLK_AC_BACK:
@@ -63,7 +77,7 @@ void pressWindowKey(const SDL_Keysym& key) {
 void followTextFields() {
   SDL_StopTextInput();  // on a desktop it begins with the window
   Keyboard::get().onToggle([](TextField* field) {
-    if (!field) return SDL_StopTextInput();
+    if (!field) return stopTextInput();
     keepInSight(*field);
     SDL_StartTextInput();
   });

@@ -141,6 +141,16 @@ void TextField::insert(std::string_view text) {
   changed();
 }
 
+void TextField::compose(std::string_view word) {
+  if (word == composed_) return;
+  composed_ = word;
+  show();
+}
+
+std::string TextField::written() const {
+  return text_.substr(0, cursor_) + composed_ + text_.substr(cursor_);
+}
+
 void TextField::erase(std::size_t from, std::size_t to) {
   if (from == to) return;
   text_.erase(from, to - from);
@@ -202,13 +212,14 @@ void TextField::keyboardToggled(bool isOpen) {
   } else {
     touches.stopListening(std::exchange(outside_, 0));
     cancel(std::exchange(blinking_, 0));
+    insert(std::exchange(composed_, {}));
   }
   show();
   handler_(isOpen ? EditEvent::Began : EditEvent::Ended);
 }
 
 void TextField::touched(const Touch& touch) {
-  if (touch.phase != TouchPhase::Ended || !touch.isTap()) return;
+  if (touch.phase != TouchPhase::Ended || !touch.isTap() || isComposing()) return;
   // Who taps a number wants another one: he erases it from its end.
   const bool isNumber =
       mode_ == InputMode::Numeric || mode_ == InputMode::Phone || mode_ == InputMode::Decimal;
@@ -245,15 +256,16 @@ TextStyle TextField::style(bool isPlaceholder) const {
 }
 
 std::string TextField::shownText() const {
-  if (flag_ != InputFlag::Password) return text_;
+  const std::string text = written();
+  if (flag_ != InputFlag::Password) return text;
   std::string dots;
-  for (std::size_t i = characterCount(text_); i > 0; --i) dots += kDot;
+  for (std::size_t i = characterCount(text); i > 0; --i) dots += kDot;
   return dots;
 }
 
 void TextField::show() {
   Parts p = parts();
-  bool isEmpty = text_.empty();
+  bool isEmpty = text_.empty() && composed_.empty();
   TextStyle look = style(isEmpty);
   p.label->setKeepsSize(false);
   p.label->setStyle(look);
@@ -319,12 +331,12 @@ Caret caretBehind(std::string_view text, const Text& label) {
 void TextField::placeCursor(Parts& p) {
   p.cursor->setVisible(isEditing());
   if (!isEditing()) return;
-  std::string before = text_.substr(0, cursor_);
+  std::string before = text_.substr(0, cursor_) + composed_;
   if (flag_ == InputFlag::Password)
     before = shownText().substr(0, characterCount(before) * kDot.size());
   Caret caret = caretBehind(before, *p.label);
   double room = p.window->width();
-  if (text_.empty()) caret.x = align_ == Align::Right ? p.label->width() : 0;
+  if (before.empty() && text_.empty()) caret.x = align_ == Align::Right ? p.label->width() : 0;
   // What is written stays in sight.
   double x = p.label->x() + caret.x;
   double shift = std::clamp(x, 0.0, std::max(room - kCursorWidth, 0.0)) - x;

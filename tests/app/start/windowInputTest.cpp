@@ -52,6 +52,15 @@ TEST_F(WindowInputTest, WhoPutsThePhonesKeyboardAwayGetsItBackWithATap) {
   EXPECT_TRUE(SDL_IsTextInputActive());
 }
 
+TEST_F(WindowInputTest, KeysChooseTheWordThatIsBeingComposed) {
+  field_->openKeyboard();
+  Keyboard::get().type("a");
+  Keyboard::get().compose("ni");
+  for (const SDL_Keycode key : {SDLK_BACKSPACE, SDLK_RETURN, SDLK_ESCAPE}) press(key);
+  EXPECT_EQ(field_->written(), "ani");
+  EXPECT_TRUE(field_->isEditing());
+}
+
 TEST_F(WindowInputTest, WhatWasCopiedIsPastedAsFarAsTheFieldTakesIt) {
   SDL_SetClipboardText("12 rue\nX");
   press(SDLK_v, KMOD_LCTRL);

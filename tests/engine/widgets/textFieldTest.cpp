@@ -94,6 +94,29 @@ TEST_F(TextFieldTest, TakesWhatItsModeAndLengthAllow) {
   }
 }
 
+TEST_F(TextFieldTest, AWordIsSeenWhileItIsComposedAndCountsOnceItIsChosen) {
+  tap({100, 20});
+  keyboard_.type("ab");
+  keyboard_.press(Keyboard::EditingKey::Left);
+  const double before = cursorX();
+  keyboard_.compose("ni");
+  EXPECT_GT(cursorX(), before);
+  EXPECT_EQ(field_->written(), "anib");
+  EXPECT_EQ(field_->text(), "ab");
+  keyboard_.type("你");
+  EXPECT_EQ(field_->written(), "a你b");
+  keyboard_.compose("hao");
+  keyboard_.compose("");
+  EXPECT_EQ(field_->written(), "a你b");
+  EXPECT_EQ(log_, "bcc");
+
+  // Who leaves the field means what stands there.
+  keyboard_.compose("好");
+  tap({100, 300});
+  EXPECT_EQ(field_->text(), "a你好b");
+  EXPECT_EQ(log_, "bccce");
+}
+
 TEST_F(TextFieldTest, TheTextMayBeReplacedInsideItsEvent) {
   field_->onEdit([this](EditEvent e) {
     if (e == EditEvent::Changed && field_->text().size() > 3) field_->setText("999");

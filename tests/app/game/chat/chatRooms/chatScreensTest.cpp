@@ -255,7 +255,18 @@ TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {
   }
 }
 
-// Its copy came late, or not at all, so the player has sent it again.
+// In Korean the last syllable is still being composed when the player sends it.
+TEST_F(ChatScreensTest, WhatIsStillBeingComposedIsSentAsItStands) {
+  openChannel("Alliance");
+  tap("textField");
+  Keyboard::get().compose("네");
+  step(0.1);
+  tap("Button_Send");
+  step(0.5);
+  EXPECT_EQ(newest(gChatChannel::ALLIANCE).content(), "네");
+  EXPECT_EQ(written(), "");
+}
+
 // On a phone the keyboard keeps touches from the messages.
 TEST_F(ChatScreensTest, TheMessagesMoveAsSoonAsTheKeyboardIsAway) {
   const FakeNative phone("ios");
@@ -270,6 +281,7 @@ TEST_F(ChatScreensTest, TheMessagesMoveAsSoonAsTheKeyboardIsAway) {
   EXPECT_NE(list().offset(), before);
 }
 
+// Its copy came late, or not at all, so the player has sent it again.
 TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   const auto sendAgain = [&](int channel, const Value& key) {
     ASSERT_EQ(rows(channel, key)->newest().netStatus(), gChatNetStatus::warn_sending);
@@ -815,18 +827,6 @@ TEST_F(ChatScreensTest, AFingerThatTremblesAtOnceRecordsAllTheSame) {
   EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_audio);
 }
 
-// ---- reading
-
-TEST_F(ChatScreensTest, TheListStaysWhereThePlayerReads) {
-  openChannel(nullptr);
-  hear(gChatChannel::KINGDOM, "first");
-  EXPECT_EQ(list().innerPosition().y, 0) << "at the end it follows";
-  EXPECT_FALSE(isShown("btn_new_number"));
-
-  list().setInnerPosition({0, -400});
-  ChatRecord read = (*rows(gChatChannel::KINGDOM))[6];
-  auto placeOf = [&] { return read.itemPosY() + list().innerPosition().y; };
-  const double before = placeOf();
 TEST_F(ChatScreensTest, ACallThatComesInSendsNothingHalfSaid) {
   openChannel("Alliance");
   const int before = rows(gChatChannel::ALLIANCE)->size();
@@ -840,6 +840,18 @@ TEST_F(ChatScreensTest, ACallThatComesInSendsNothingHalfSaid) {
   EXPECT_EQ(rows(gChatChannel::ALLIANCE)->size(), before + 1);
 }
 
+// ---- reading
+
+TEST_F(ChatScreensTest, TheListStaysWhereThePlayerReads) {
+  openChannel(nullptr);
+  hear(gChatChannel::KINGDOM, "first");
+  EXPECT_EQ(list().innerPosition().y, 0) << "at the end it follows";
+  EXPECT_FALSE(isShown("btn_new_number"));
+
+  list().setInnerPosition({0, -400});
+  ChatRecord read = (*rows(gChatChannel::KINGDOM))[6];
+  auto placeOf = [&] { return read.itemPosY() + list().innerPosition().y; };
+  const double before = placeOf();
   hear(gChatChannel::KINGDOM, "second");
   EXPECT_EQ(placeOf(), before);
   EXPECT_EQ(text("txt_new_number"), "1");
