@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/common/panels/backKey.h"
 #include "engine/render/renderer.h"
+#include "engine/system/native.h"
 #include "engine/widgets/keyboard.h"
 #include "engine/widgets/textField.h"
 
@@ -40,6 +41,7 @@ void stopTextInput() {
 
 void pressWindowKey(const SDL_Keysym& key) {
   using Editing = Keyboard::EditingKey;
+  const bool isOnPhone = Native::current().platform() != "mac";
   Keyboard& keyboard = Keyboard::get();
   if (keyboard.isComposing()) return;  // it chooses the word
   switch (key.sym) {
@@ -55,7 +57,7 @@ void pressWindowKey(const SDL_Keysym& key) {
       if (key.mod & KMOD_SHIFT) paste();
       return;
     case SDLK_BACKSPACE:
-      return keyboard.press(Editing::Erase);
+      return keyboard.press(isOnPhone ? Editing::EraseCharacter : Editing::Erase);
     case SDLK_DELETE:
       return keyboard.press(Editing::Delete);
     case SDLK_LEFT:

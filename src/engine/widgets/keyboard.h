@@ -22,7 +22,8 @@ class Keyboard {
   // A word that is being written and not yet chosen, as in Chinese; what is typed replaces it.
   void compose(std::string_view word);
   bool isComposing() const;
-  enum class EditingKey { Erase, Delete, Left, Right, Home, End, Enter };
+  // A phone erases a letter of several characters, such as an emoji, by one EraseCharacter each.
+  enum class EditingKey { Erase, EraseCharacter, Delete, Left, Right, Home, End, Enter };
   void press(EditingKey key);
 
   // How the platform shows and hides its keyboard, which may still type as it goes.

@@ -25,6 +25,11 @@ std::size_t characterCount(std::string_view text) {
   return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
 }
 
+std::size_t characterBegin(std::string_view text, std::size_t end) {
+  while (end > 0 && (text[--end] & 0xC0) == 0x80) continue;
+  return end;
+}
+
 // The digit that an Arabic, Persian or Japanese keyboard writes for that one of numbers.
 char32_t plainDigit(char32_t c) {
   for (char32_t zero : {0x660, 0x6F0, 0xFF10})
@@ -168,6 +173,8 @@ void TextField::press(Keyboard::EditingKey key) {
   switch (key) {
     case Editing::Erase:
       return erase(letterBegin(text_, cursor_), cursor_);
+    case Editing::EraseCharacter:
+      return erase(characterBegin(text_, cursor_), cursor_);
     case Editing::Delete:
       return erase(cursor_, letterEnd(text_, cursor_));
     case Editing::Enter:
