@@ -5,6 +5,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/sceneViewDef.h"
@@ -17,6 +18,7 @@
 #include "app/scene/cityArt.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildPlots.h"
 #include "app/state/city/queueCtrl.h"
@@ -84,6 +86,13 @@ TEST_F(CityViewTest, TheBarOverTheWorkshopNamesEachPiece) {
   clock_.step(600);
   step(4);
   EXPECT_EQ(bar(), itemDesRead::getName(60005));
+}
+
+TEST_F(CityViewTest, TheBarOverTheDrillGroundTellsWhoIsPromoted) {
+  module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, 505, 500, OPERATE_MODE::NORMAL, 503);
+  step(2);
+  cityBuilding& ground = *city().getBuildingByBuildId(BUILDID::DRILL_GROUDS);
+  EXPECT_EQ(text(ground.slot(cityBuilding::Slot::Progress).at("textTip")), "Steppe Archer: 500");
 }
 
 TEST_F(CityViewTest, TheBarNamesAResearchThatOutlastsTheUpgrade) {
