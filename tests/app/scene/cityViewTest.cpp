@@ -535,7 +535,7 @@ TEST_F(CityViewTest, WhatComesBackRisesFromTheBuildingWhoseWorkWasGivenUp) {
   const auto cost = [](int id, int count) { return Table::list({id, count}); };
   for (const auto& [qtype, data, risen] :
        {std::tuple{gQueueTypeDef::war_tech_research,
-                   Table{{"technologyID", 26002}, {"costRes", cost(gIDDef::IRON, 4801)}}, "+2,400"},
+                   Table{{"technologyID", 26002}, {"costRes", cost(gIDDef::IRON, 4801)}}, "+2,401"},
         {gQueueTypeDef::stables_queue,
          Table{{"bid", BUILDID::STABLES},
                {"iid", 0},

@@ -15,8 +15,16 @@ VIEW_CLASS(itemBuyScroll);
 
 namespace {
 
+// Nothing either once he has bought as many as the shop sells him in a day.
+std::optional<ShopItem> offerOf(const Value& itemId) {
+  const shopCtrl& shop = module<shopCtrl>();
+  const auto offer = shop.getShopItemByItemID(itemId);
+  const auto limit = offer ? shop.getLimitDataByID(offer->shopItemID()) : std::nullopt;
+  return limit && (*limit)["cur"].num() < 1 ? std::nullopt : offer;
+}
+
 ItemBarControl controlOf(const Value& itemId) {
-  auto offer = module<shopCtrl>().getShopItemByItemID(itemId);
+  const auto offer = offerOf(itemId);
   ItemBarControl control;
   control.itemID(itemId.integer());
   control.itemCount(module<backpackCtrl>().getItemCount(itemId));

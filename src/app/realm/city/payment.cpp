@@ -24,7 +24,7 @@ std::string_view payment::take(const Table& costs, double seconds, int operateMo
 Table payment::giveBack(const Table& costs, double share) {
   Table returned;
   for (int i = 1; i < costs.size(); i += 2) {
-    const double count = std::floor(costs[i + 1].num() * share);
+    const double count = std::ceil(costs[i + 1].num() * share);
     if (count < 1) continue;
     playerGoods::gain(costs[i], count);
     returned.push(Table{{"id", costs[i]}, {"num", count}});

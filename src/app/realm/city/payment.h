@@ -13,7 +13,8 @@ bool isAtOnce(int operateMode);
 // was shown: another work may have taken meanwhile what he had for this one.
 std::string_view take(const Table& costs, double seconds, int operateMode, double gold,
                       bool isArmy = false);
-// That share of a list of costs, in whole units. Answers what came back, as {id, num} each.
+// That share of a list of costs, and no less: of a single badge it is the badge. Answers what came
+// back, as {id, num} each.
 Table giveBack(const Table& costs, double share);
 
 }  // namespace payment

@@ -13,6 +13,7 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
@@ -40,6 +41,11 @@ constexpr double kHeroLoadPerStar = 0.02;
 const ConfigTable bosses("worldBoss");
 
 Table kingdom() { return records("kingdomMap"); }
+
+// How often the player has called armies home.
+struct Recalls : PlayerModule {
+  int count = 0;
+};
 
 // An army is as fast as its slowest soldiers.
 double speedOf(const Table& army) {
@@ -268,10 +274,14 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
 
 // ---- requests
 
+// Whoever was called home sets out anew, also if no answer came the first time.
 Request kingdomMapCtrl::dispatch(const MarchOrder& order) {
-  return ask("kingdomMapCtrl.dispatch",
-             {order.queueType, order.toPoint.x, order.toPoint.y, order.army, order.heroes,
-              order.rallyTime, order.massId, order.resourceList, order.farTarget});
+  const auto recalls = [] { return module<Recalls>().count; };
+  return askAnewOnce(
+      [recalls, before = recalls()] { return recalls() != before; },
+      ask("kingdomMapCtrl.dispatch",
+          {order.queueType, order.toPoint.x, order.toPoint.y, order.army, order.heroes,
+           order.rallyTime, order.massId, order.resourceList, order.farTarget}));
 }
 
 Request kingdomMapCtrl::reqBackQueueById(const Value& id) {
@@ -285,6 +295,7 @@ Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
   };
   return tellLoss(ask("kingdomMapCtrl.reqBackAllQueue", {ids}))
       .then([ids, isOut](const Answer& answer) {
+        if (answer.isDone()) ++module<Recalls>().count;
         if (answer.isLost && std::ranges::none_of(ids.values(), isOut)) hideLoss();
       });
 }

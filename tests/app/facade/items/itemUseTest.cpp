@@ -13,6 +13,7 @@
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/shop/shopCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 
@@ -152,6 +153,22 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   step(0.1);
   EXPECT_LT(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
   EXPECT_TRUE(isShown("Button_use"));
+}
+
+TEST_F(ItemUseTest, WhatIsSoldOutForTodayIsOfferedTomorrow) {
+  constexpr int kLargePotion = 300402, kInShop = 1000009;
+  playerGoods::gain(gIDDef::GOLD, 1000);
+  playerGoods::gain(kLargePotion, -playerGoods::count(kLargePotion));
+  open("physicalBuyView");
+  EXPECT_TRUE(reads("50 Stamina"));
+  module<shopCtrl>().reqBuyInItemShop(kInShop, 5, true);
+  step(0.1);
+  EXPECT_FALSE(reads("50 Stamina"));
+  EXPECT_TRUE(reads("10 Stamina"));
+  clock_.step(86400);
+  VornDRemoveAllPanelFromManager();
+  open("physicalBuyView");
+  EXPECT_TRUE(reads("50 Stamina"));
 }
 
 // However late the answer brings the button under the finger.

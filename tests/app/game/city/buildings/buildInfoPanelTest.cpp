@@ -167,6 +167,15 @@ TEST_F(BuildInfoPanelTest, ResearchForTheWarIsDoneInTheWonder) {
   }
 }
 
+// The question says that half of the cost comes back.
+TEST_F(BuildInfoPanelTest, WhoGivesUpAResearchKeepsItsOnlyBadge) {
+  const double badges = playerGoods::count(gBadgeItemID::SCIENCE_BADGE_ID);
+  module<technologyCtrl>().research(26004, UPGRADE_CONDITION::RESOURCES_ENOUGH, {});
+  EXPECT_EQ(playerGoods::count(gBadgeItemID::SCIENCE_BADGE_ID), badges - 1);
+  module<technologyCtrl>().cancleTechnology(gQueueTypeDef::war_tech_research);
+  EXPECT_EQ(playerGoods::count(gBadgeItemID::SCIENCE_BADGE_ID), badges);
+}
+
 TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
   for (int bid :
        {BUILDID::MATERIAL_WORKSHOP, BUILDID::EMBASSY}) {  // the one works, the other rests
