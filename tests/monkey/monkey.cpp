@@ -322,7 +322,7 @@ void Monkey::typeText() {
   tell("type text " + std::to_string(text));
   for (std::size_t i = chance(0.5) ? below(20) : 0; i > 0; --i)
     Keyboard::get().press(Editing::Erase);
-  Keyboard::get().type(kTexts[text]);
+  chance(0.8) ? Keyboard::get().type(kTexts[text]) : Keyboard::get().compose(kTexts[text]);
   Keyboard::get().press(Editing(below(std::size_t(Editing::Enter) + 1)));
 }
 

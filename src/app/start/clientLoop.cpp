@@ -88,6 +88,11 @@ void handle(const SDL_Event& event) {
     }
     case SDL_TEXTINPUT:
       return Keyboard::get().type(event.text.text);
+    case SDL_TEXTEDITING:
+      return Keyboard::get().compose(event.edit.text);
+    case SDL_TEXTEDITING_EXT:
+      Keyboard::get().compose(event.editExt.text);
+      return SDL_free(event.editExt.text);
     case SDL_KEYDOWN:
       return pressWindowKey(event.key.keysym);
     case SDL_APP_WILLENTERBACKGROUND:
@@ -123,7 +128,8 @@ void openRealm(const CommandLine& line) {
 }
 
 int runInWindow(const CommandLine& line) {
-  SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // it closes a screen, not the game
+  SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");   // it closes a screen, not the game
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // a sentence may be composed
   if (!openWindow(line.run)) return 1;
   openRealm(line);
   followTextFields();

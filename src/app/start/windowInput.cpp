@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/common/panels/backKey.h"
 #include "engine/render/renderer.h"
+#include "engine/system/native.h"
 #include "engine/widgets/keyboard.h"
 #include "engine/widgets/textField.h"
 
@@ -23,11 +24,26 @@ void keepInSight(const TextField& field) {
   SDL_SetTextInputRect(&place);
 }
 
+// A phone hands over the word that was being written.
+void stopTextInput() {
+  std::string last;
+  const SDL_EventFilter keep = [](void* text, SDL_Event* event) {
+    if (event->type == SDL_TEXTINPUT) *static_cast<std::string*>(text) += event->text.text;
+    return 0;
+  };
+  SDL_AddEventWatch(keep, &last);
+  SDL_StopTextInput();
+  SDL_DelEventWatch(keep, &last);
+  if (!last.empty()) Keyboard::get().type(last);
+}
+
 }  // namespace
 
 void pressWindowKey(const SDL_Keysym& key) {
   using Editing = Keyboard::EditingKey;
+  const bool isOnPhone = Native::current().platform() != "mac";
   Keyboard& keyboard = Keyboard::get();
+  if (keyboard.isComposing()) return;  // it chooses the word
   switch (key.sym) {
     case SDLK_ESCAPE:
     case SDLK_AC_BACK:
@@ -41,7 +57,7 @@ void pressWindowKey(const SDL_Keysym& key) {
       if (key.mod & KMOD_SHIFT) paste();
       return;
     case SDLK_BACKSPACE:
-      return keyboard.press(Editing::Erase);
+      return keyboard.press(isOnPhone ? Editing::EraseCharacter : Editing::Erase);
     case SDLK_DELETE:
       return keyboard.press(Editing::Delete);
     case SDLK_LEFT:
@@ -63,7 +79,7 @@ void pressWindowKey(const SDL_Keysym& key) {
 void followTextFields() {
   SDL_StopTextInput();  // on a desktop it begins with the window
   Keyboard::get().onToggle([](TextField* field) {
-    if (!field) return SDL_StopTextInput();
+    if (!field) return stopTextInput();
     keepInSight(*field);
     SDL_StartTextInput();
   });

@@ -21,14 +21,22 @@ void Keyboard::open(TextField& field) {
 void Keyboard::close() {
   Ref<TextField> field = field_.lock();
   if (!field) return;
-  field_ = nullptr;
   toggle_(nullptr);
+  if (field_ != field.get()) return;  // who heard the last word has closed it
+  field_ = nullptr;
   guarded([&] { field->keyboardToggled(false); });
 }
 
 void Keyboard::type(std::string_view text) {
+  compose({});
   if (Ref<TextField> field = field_.lock()) guarded([&] { field->insert(text); });
 }
+
+void Keyboard::compose(std::string_view word) {
+  if (Ref<TextField> field = field_.lock()) guarded([&] { field->compose(word); });
+}
+
+bool Keyboard::isComposing() const { return field_ && field_->isComposing(); }
 
 void Keyboard::press(EditingKey key) {
   if (Ref<TextField> field = field_.lock()) guarded([&] { field->press(key); });

@@ -19,10 +19,14 @@ class Keyboard {
 
   // What the window tells.
   void type(std::string_view text);
-  enum class EditingKey { Erase, Delete, Left, Right, Home, End, Enter };
+  // A word that is being written and not yet chosen, as in Chinese; what is typed replaces it.
+  void compose(std::string_view word);
+  bool isComposing() const;
+  // A phone erases a letter of several characters, such as an emoji, by one EraseCharacter each.
+  enum class EditingKey { Erase, EraseCharacter, Delete, Left, Right, Home, End, Enter };
   void press(EditingKey key);
 
-  // How the platform shows and hides its keyboard.
+  // How the platform shows and hides its keyboard, which may still type as it goes.
   void onToggle(Fn<void(TextField* field)> handler) { toggle_ = std::move(handler); }
 
  private:

@@ -25,6 +25,11 @@ std::size_t characterCount(std::string_view text) {
   return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
 }
 
+std::size_t characterBegin(std::string_view text, std::size_t end) {
+  while (end > 0 && (text[--end] & 0xC0) == 0x80) continue;
+  return end;
+}
+
 // The digit that an Arabic, Persian or Japanese keyboard writes for that one of numbers.
 char32_t plainDigit(char32_t c) {
   for (char32_t zero : {0x660, 0x6F0, 0xFF10})
@@ -35,6 +40,22 @@ char32_t plainDigit(char32_t c) {
 // Hebrew and Arabic, with their presentation forms.
 bool isWrittenLeftwards(char32_t c) {
   return (c >= 0x590 && c < 0x900) || (c >= 0xFB1D && c < 0xFE00) || (c >= 0xFE70 && c < 0xFEFD);
+}
+
+// What stood apart in a copied text stays apart where its lines or columns have no place.
+std::string withBlanks(std::string_view text, bool keepsLines) {
+  std::string out;
+  bool isApart = false;
+  for (const char c : text) {
+    if (c == '\r') continue;
+    if (c == '\t' || (c == '\n' && !keepsLines)) {
+      isApart = !out.empty();
+      continue;
+    }
+    if (std::exchange(isApart, false) && c != ' ' && out.back() != ' ') out += ' ';
+    out += c;
+  }
+  return out;
 }
 
 // The first letter decides how a line runs.
@@ -96,7 +117,7 @@ std::string TextField::taken(std::string_view letter) const {
   for (std::size_t at = 0; at < letter.size();) {
     const std::size_t begin = at;
     char32_t c = utf8::next(letter, at);
-    if (c == '\n' ? mode_ != InputMode::Any : c < ' ' || c == 0x7F) continue;
+    if ((c < ' ' && c != '\n') || c == 0x7F) continue;
     if (extra.empty()) {
       out += letter.substr(begin, at - begin);
     } else if (c = plainDigit(c);
@@ -107,13 +128,14 @@ std::string TextField::taken(std::string_view letter) const {
   return out;
 }
 
-void TextField::insert(std::string_view typed) {
+void TextField::insert(std::string_view text) {
+  const std::string typed = withBlanks(text, mode_ == InputMode::Any);
   std::string added;
   std::size_t room = maxLength_ > 0 ? std::size_t(maxLength_) : std::size_t(-1);
   room -= std::min(room, characterCount(text_));
   for (std::size_t at = 0, end; at < typed.size(); at = end) {
     end = letterEnd(typed, at);
-    const std::string letter = taken(typed.substr(at, end - at));
+    const std::string letter = taken(std::string_view(typed).substr(at, end - at));
     if (characterCount(letter) > room) break;  // whole or not at all
     room -= characterCount(letter);
     added += letter;
@@ -122,6 +144,16 @@ void TextField::insert(std::string_view typed) {
   text_.insert(cursor_, added);
   cursor_ += added.size();
   changed();
+}
+
+void TextField::compose(std::string_view word) {
+  if (word == composed_) return;
+  composed_ = word;
+  show();
+}
+
+std::string TextField::written() const {
+  return text_.substr(0, cursor_) + composed_ + text_.substr(cursor_);
 }
 
 void TextField::erase(std::size_t from, std::size_t to) {
@@ -141,6 +173,8 @@ void TextField::press(Keyboard::EditingKey key) {
   switch (key) {
     case Editing::Erase:
       return erase(letterBegin(text_, cursor_), cursor_);
+    case Editing::EraseCharacter:
+      return erase(characterBegin(text_, cursor_), cursor_);
     case Editing::Delete:
       return erase(cursor_, letterEnd(text_, cursor_));
     case Editing::Enter:
@@ -185,13 +219,14 @@ void TextField::keyboardToggled(bool isOpen) {
   } else {
     touches.stopListening(std::exchange(outside_, 0));
     cancel(std::exchange(blinking_, 0));
+    insert(std::exchange(composed_, {}));
   }
   show();
   handler_(isOpen ? EditEvent::Began : EditEvent::Ended);
 }
 
 void TextField::touched(const Touch& touch) {
-  if (touch.phase != TouchPhase::Ended || !touch.isTap()) return;
+  if (touch.phase != TouchPhase::Ended || !touch.isTap() || isComposing()) return;
   // Who taps a number wants another one: he erases it from its end.
   const bool isNumber =
       mode_ == InputMode::Numeric || mode_ == InputMode::Phone || mode_ == InputMode::Decimal;
@@ -228,15 +263,16 @@ TextStyle TextField::style(bool isPlaceholder) const {
 }
 
 std::string TextField::shownText() const {
-  if (flag_ != InputFlag::Password) return text_;
+  const std::string text = written();
+  if (flag_ != InputFlag::Password) return text;
   std::string dots;
-  for (std::size_t i = characterCount(text_); i > 0; --i) dots += kDot;
+  for (std::size_t i = characterCount(text); i > 0; --i) dots += kDot;
   return dots;
 }
 
 void TextField::show() {
   Parts p = parts();
-  bool isEmpty = text_.empty();
+  bool isEmpty = text_.empty() && composed_.empty();
   TextStyle look = style(isEmpty);
   p.label->setKeepsSize(false);
   p.label->setStyle(look);
@@ -302,12 +338,12 @@ Caret caretBehind(std::string_view text, const Text& label) {
 void TextField::placeCursor(Parts& p) {
   p.cursor->setVisible(isEditing());
   if (!isEditing()) return;
-  std::string before = text_.substr(0, cursor_);
+  std::string before = text_.substr(0, cursor_) + composed_;
   if (flag_ == InputFlag::Password)
     before = shownText().substr(0, characterCount(before) * kDot.size());
   Caret caret = caretBehind(before, *p.label);
   double room = p.window->width();
-  if (text_.empty()) caret.x = align_ == Align::Right ? p.label->width() : 0;
+  if (before.empty() && text_.empty()) caret.x = align_ == Align::Right ? p.label->width() : 0;
   // What is written stays in sight.
   double x = p.label->x() + caret.x;
   double shift = std::clamp(x, 0.0, std::max(room - kCursorWidth, 0.0)) - x;

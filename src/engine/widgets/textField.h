@@ -19,6 +19,9 @@ class TextField : public Image {
   const char* kind() const override { return "TextField"; }
 
   std::string text() const { return text_; }
+  // What stands there, with a word that is still being composed. That counts once it is chosen, or
+  // when the field is left.
+  std::string written() const;
   void setText(std::string_view text);
   // In characters; 0 is without end.
   void setMaxLength(int characters) { maxLength_ = characters; }
@@ -52,6 +55,8 @@ class TextField : public Image {
 
   // What the keyboard does.
   void insert(std::string_view text);
+  void compose(std::string_view word);
+  bool isComposing() const { return !composed_.empty(); }
   void press(Keyboard::EditingKey key);
   void keyboardToggled(bool isOpen);
 
@@ -85,6 +90,7 @@ class TextField : public Image {
   std::size_t placeAt(Point inLabel);
 
   std::string text_, placeholder_, font_;
+  std::string composed_;    // stands at the cursor
   std::size_t cursor_ = 0;  // in bytes
   Fn<void(EditEvent)> handler_;
   double fontSize_ = 24, placeholderSize_ = 0;

@@ -533,6 +533,7 @@ TEST_F(CityViewTest, TheLastMinutesOfAResearchAreFreeInTheCityToo) {
 
 TEST_F(CityViewTest, WhatComesBackRisesFromTheBuildingWhoseWorkWasGivenUp) {
   const auto cost = [](int id, int count) { return Table::list({id, count}); };
+  playerCity().find(BUILDID::HOSTPITAL, 0)->state(BUILD_STATE::UPGRADEING);
   for (const auto& [qtype, data, risen] :
        {std::tuple{gQueueTypeDef::war_tech_research,
                    Table{{"technologyID", 26002}, {"costRes", cost(gIDDef::IRON, 4801)}}, "+2,401"},
@@ -542,7 +543,10 @@ TEST_F(CityViewTest, WhatComesBackRisesFromTheBuildingWhoseWorkWasGivenUp) {
                {"armyid", 503},
                {"armycount", 10},
                {"costRes", cost(gIDDef::WOOD, 620)}},
-         "+310"}}) {
+         "+310"},
+        {gQueueTypeDef::charge_build_queue,
+         Table{{"bid", BUILDID::HOSTPITAL}, {"iid", 0}, {"costRes", cost(gIDDef::WOOD, 900)}},
+         "+450"}}) {
     queues::start(qtype, 7200, data);
     step(2);
     module<queueCtrl>().cancelQueueReq(qtype);

@@ -196,6 +196,19 @@ TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
   EXPECT_TRUE(isShown("Button_attack")) << "the open card knows";
 }
 
+TEST_F(WorldMapTest, WhoMayCallNoRallyHearsItBeforeHeChoosesAnArmy) {
+  openMap(jumpTo(383, 396));
+  step(0.1);
+  Table none, rights;
+  none.setById(module<realmWorld>().own().minfo().rank(), false);
+  rights.setById(gAPermission::LAUNCH_WAR, none);
+  module<allianceMgr>().getAlliance()->table.set("rights", rights);
+  forget();
+  tap("Rally");
+  EXPECT_TRUE(reads("Your rank doesn't allow this."));
+  EXPECT_EQ(opened(), "");
+}
+
 TEST_F(WorldMapTest, ThePlayersCityFollowsItsNamesAndItsCastle) {
   openMap(jumpTo(kOwnX, kOwnY));
   step(0.1);

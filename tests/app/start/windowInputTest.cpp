@@ -1,5 +1,6 @@
 #include "app/start/windowInput.h"
 #include "engine/widgets/textField.h"
+#include "fakeNative.h"
 #include "stageFixture.h"
 
 namespace {
@@ -50,6 +51,27 @@ TEST_F(WindowInputTest, WhoPutsThePhonesKeyboardAwayGetsItBackWithATap) {
   field_->openKeyboard();
   followKeyboard();
   EXPECT_TRUE(SDL_IsTextInputActive());
+}
+
+TEST_F(WindowInputTest, KeysChooseTheWordThatIsBeingComposed) {
+  field_->openKeyboard();
+  Keyboard::get().type("a");
+  Keyboard::get().compose("ni");
+  for (const SDL_Keycode key : {SDLK_BACKSPACE, SDLK_RETURN, SDLK_ESCAPE}) press(key);
+  EXPECT_EQ(field_->written(), "ani");
+  EXPECT_TRUE(field_->isEditing());
+}
+
+// A phone sends a key for each character of the letter that it erases.
+TEST_F(WindowInputTest, APhoneErasesAnEmojiAndNothingBeforeIt) {
+  for (auto [platform, left] : {std::pair{"ios", "ab"}, {"mac", "a"}}) {
+    const FakeNative device(platform);
+    field_->setText("");
+    field_->openKeyboard();
+    Keyboard::get().type("ab\u2764\uFE0F");
+    for (int i = 0; i < 2; ++i) press(SDLK_BACKSPACE);
+    EXPECT_EQ(field_->text(), left);
+  }
 }
 
 TEST_F(WindowInputTest, WhatWasCopiedIsPastedAsFarAsTheFieldTakesIt) {

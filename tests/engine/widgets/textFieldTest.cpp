@@ -77,7 +77,7 @@ TEST_F(TextFieldTest, TakesWhatItsModeAndLengthAllow) {
     const char *typed, *taken;
   };
   for (Case c : {Case{InputMode::SingleLine, 3, "äöüß", "äöü"},
-                 {InputMode::SingleLine, 0, "a\nb\tc", "abc"},
+                 {InputMode::SingleLine, 0, "\ta\r\n\nb \tc\n", "a b c"},
                  {InputMode::Any, 0, "a\nb", "a\nb"},
                  {InputMode::Phone, 0, "1x2é3", "123"},
                  {InputMode::Decimal, 0, "-1.5e", "-1.5"},
@@ -92,6 +92,29 @@ TEST_F(TextFieldTest, TakesWhatItsModeAndLengthAllow) {
     keyboard_.type(c.typed);
     EXPECT_EQ(field_->text(), c.taken);
   }
+}
+
+TEST_F(TextFieldTest, AWordIsSeenWhileItIsComposedAndCountsOnceItIsChosen) {
+  tap({100, 20});
+  keyboard_.type("ab");
+  keyboard_.press(Keyboard::EditingKey::Left);
+  const double before = cursorX();
+  keyboard_.compose("ni");
+  EXPECT_GT(cursorX(), before);
+  EXPECT_EQ(field_->written(), "anib");
+  EXPECT_EQ(field_->text(), "ab");
+  keyboard_.type("你");
+  EXPECT_EQ(field_->written(), "a你b");
+  keyboard_.compose("hao");
+  keyboard_.compose("");
+  EXPECT_EQ(field_->written(), "a你b");
+  EXPECT_EQ(log_, "bcc");
+
+  // Who leaves the field means what stands there.
+  keyboard_.compose("好");
+  tap({100, 300});
+  EXPECT_EQ(field_->text(), "a你好b");
+  EXPECT_EQ(log_, "bccce");
 }
 
 TEST_F(TextFieldTest, TheTextMayBeReplacedInsideItsEvent) {

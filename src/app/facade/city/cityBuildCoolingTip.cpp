@@ -180,7 +180,7 @@ void cityBuildCoolingTip::endCooling(const std::optional<Table>& returned) {
     if (!entity->getBuildCell())
       return VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD", {{"index", index}});
     VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TOP_TIP", {{"buildIndex", index}});
-  } else if (returned && entity->getBuildBid() != BUILDID::HOSTPITAL) {
+  } else if (returned && (doing_ != "working" || entity->getBuildBid() != BUILDID::HOSTPITAL)) {
     VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING", {{"index", index},
                                                                    {"buildEntity", entity},
                                                                    {"isResReturnBack", true},

@@ -153,18 +153,24 @@ void followPlayersAlliance() {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }
 
-// Armies of the player's alliance, and against it, name it as it is called now.
-void followAbbreviation() {
+// Armies of the player's alliance, and against it, bear its abbreviation and flag as they are now.
+void followSigns() {
   const auto alliance = module<realmWorld>().alliance(ownAid());
   if (!alliance) return;
+  const AllianceProperty property = alliance->property();
+  const Table signs{{"allianceAbb", property.abbr()},
+                    {"allianceFlag", property.flag()},
+                    {"allianceColour", property.allianceColour()}};
   bool hasChanged = false;
   for (const Table::Entry& e : allMarches()) {
     const MarchQueue march = e.value;
     for (Table side : {march.from(), march.to()}) {
-      if (side["aid"].num() != ownAid() || side["allianceAbb"] == alliance->property().abbr())
-        continue;
-      side.set("allianceAbb", alliance->property().abbr());
-      hasChanged = true;
+      if (side["aid"].num() != ownAid()) continue;
+      for (const Table::Entry& sign : signs) {
+        if (side[sign.key] == sign.value) continue;
+        side.set(sign.key, sign.value);
+        hasChanged = true;
+      }
     }
   }
   if (hasChanged) push("MESSAGE_ALLIACNE_WAR_MAIN_REFRESH");
@@ -374,7 +380,7 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   followPlayersAlliance();
-  followAbbreviation();
+  followSigns();
   marches::advance(now);
   followAnswers(now);
   followDiggingSpeed(now);

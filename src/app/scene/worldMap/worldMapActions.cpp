@@ -138,6 +138,8 @@ void scout(const MapThing& thing) {
 void rally(const MapThing& thing) {
   if (!module<allianceMgr>().hasJoinAlliance())
     return void(VornDShowMsgTip(i18n("common_text_067")));
+  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
+    return void(VornDShowMsgTip(i18n("notice_0073")));
   if (!isAllied(thing) && !isClosed(thing))
     marchOn(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }

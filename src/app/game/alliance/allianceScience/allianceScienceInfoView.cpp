@@ -313,7 +313,8 @@ bool allianceScienceInfoView::isUnseen(Button& button) {
 void allianceScienceInfoView::donateClicked(int type, bool atRelease) {
   const bool isGold = type == gAScienceDonateNewType::Gold;
   if (isReq || (isGold && isUnseen(*gold_))) return;
-  const bool isAsked = isGold ? doGoldDonate(atRelease) : doIronDonate(atRelease);
+  // Who has to wait isn't sold first what a donation takes.
+  const bool isAsked = canDonate() && (isGold ? doGoldDonate(atRelease) : doIronDonate(atRelease));
   if (!isAsked)
     if (Ref<Context> hold = c()->getSub(isGold ? "btnGold" : "btnDonate"))
       hold->invoke("stopLongPress");
@@ -324,7 +325,7 @@ void allianceScienceInfoView::donateClicked(int type, bool atRelease) {
 bool allianceScienceInfoView::doIronDonate(bool atRelease) {
   const auto [resId, cost, held] = resourceCost(tableScienceData);
   if (donateCount > 0 && cost <= held) {
-    if (canDonate(false)) --donateCount;
+    --donateCount;
     return donateBtnCallBack(gAScienceDonateNewType::Resource);
   }
   if (!atRelease) return false;
@@ -350,7 +351,7 @@ bool allianceScienceInfoView::doGoldDonate(bool atRelease) {
 }
 
 // Whoever changed his alliance waits before he donates.
-bool allianceScienceInfoView::canDonate(bool isTold) const {
+bool allianceScienceInfoView::canDonate() const {
   memberMgr& members = module<memberMgr>();
   const double wait =
       members.checkIsFirstJoinAlliance() ? 0 : constant("JOIN_ALLIANCE_DONATE_COOL_TIME");
@@ -359,12 +360,11 @@ bool allianceScienceInfoView::canDonate(bool isTold) const {
       askModule("kestPlayerChapterTaskCtrl", "taskIsOpenAndFinish",
                 {kJoinChapter, gzym() ? kJoinTaskZym : kJoinTask}) == true)
     return true;
-  if (isTold) VornDShowMsgTip(i18n("common_text_654", {{"time", wait / 60}}));
+  VornDShowMsgTip(i18n("common_text_654", {{"time", wait / 60}}));
   return false;
 }
 
 bool allianceScienceInfoView::donateBtnCallBack(int type) {
-  if (!canDonate(true)) return false;
   c()->call(tabDonate(type), "donate");
   return true;
 }

@@ -47,7 +47,7 @@ class allianceScienceInfoView : public touchBaseView {
   bool doIronDonate(bool atRelease);
   bool doGoldDonate(bool atRelease);
   bool isUnseen(Button& button);
-  bool canDonate(bool isTold) const;
+  bool canDonate() const;
   bool donateBtnCallBack(int type);
   Tab tabDonate(int type);
   void onRefreshDonateSuccess();

@@ -75,7 +75,7 @@ class timeRewardDetail : public touchBaseView {
     });
     initData({module<timeRewardCtrl>().getReward()});
     const auto showWhetherItIsThere = [&claim](double = 0) {
-      claim.setGray(!module<timeRewardCtrl>().isReady());
+      claim.setEnabled(module<timeRewardCtrl>().isReady());
     };
     showWhetherItIsThere();
     VorndCreateTimer(this, showWhetherItIsThere);

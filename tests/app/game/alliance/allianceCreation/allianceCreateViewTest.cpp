@@ -51,7 +51,7 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
       {"No", "OWL", "A name has 3 to 20 letters.", "0 letters left", false},
       {"Iron Meadow", "OWL", "Another alliance bears this name.", "0 letters left", false},
       {"Night Owls", "IRM", "10 letters left", "Another alliance has this abbreviation.", false},
-      {"Night\nOwls", "OWL", "11 letters left", "0 letters left", true},
+      {"Night\nOwls", "OWL", "10 letters left", "0 letters left", true},
       {"Night Owls", "بوم", "10 letters left", "0 letters left", true},  // six bytes
   };
   for (const auto& c : cases) {

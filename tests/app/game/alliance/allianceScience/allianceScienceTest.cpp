@@ -239,6 +239,12 @@ TEST_F(AllianceScienceTest, WhoChangedHisAllianceWaits) {
   EXPECT_TRUE(reads("240 minutes"));
   step(0.5);
   EXPECT_EQ(donations().donateCount(), before);
+
+  donations().donateCount(0);
+  openDonations(32006);
+  tap("Button_donate");
+  EXPECT_TRUE(reads("240 minutes"));
+  EXPECT_FALSE(isShown("Button_yes")) << "new donations would be of no use to him";
 }
 
 TEST_F(AllianceScienceTest, TheListOpensWhereDonationsAreWanted) {

@@ -1,6 +1,7 @@
 #include <limits>
 #include <set>
 
+#include "app/MyApp.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -254,7 +255,18 @@ TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {
   }
 }
 
-// Its copy came late, or not at all, so the player has sent it again.
+// In Korean the last syllable is still being composed when the player sends it.
+TEST_F(ChatScreensTest, WhatIsStillBeingComposedIsSentAsItStands) {
+  openChannel("Alliance");
+  tap("textField");
+  Keyboard::get().compose("네");
+  step(0.1);
+  tap("Button_Send");
+  step(0.5);
+  EXPECT_EQ(newest(gChatChannel::ALLIANCE).content(), "네");
+  EXPECT_EQ(written(), "");
+}
+
 // On a phone the keyboard keeps touches from the messages.
 TEST_F(ChatScreensTest, TheMessagesMoveAsSoonAsTheKeyboardIsAway) {
   const FakeNative phone("ios");
@@ -269,6 +281,7 @@ TEST_F(ChatScreensTest, TheMessagesMoveAsSoonAsTheKeyboardIsAway) {
   EXPECT_NE(list().offset(), before);
 }
 
+// Its copy came late, or not at all, so the player has sent it again.
 TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   const auto sendAgain = [&](int channel, const Value& key) {
     ASSERT_EQ(rows(channel, key)->newest().netStatus(), gChatNetStatus::warn_sending);
@@ -812,6 +825,19 @@ TEST_F(ChatScreensTest, AFingerThatTremblesAtOnceRecordsAllTheSame) {
   TouchDispatcher::get().ended(1, at);
   step(0.5);
   EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_audio);
+}
+
+TEST_F(ChatScreensTest, ACallThatComesInSendsNothingHalfSaid) {
+  openChannel("Alliance");
+  const int before = rows(gChatChannel::ALLIANCE)->size();
+  Node& held = node("Button_audio");
+  TouchDispatcher::get().began(1, held.toWorld({held.width() / 2, held.height() / 2}));
+  step(3.2);
+  for (const bool isInFront : {false, true}) MyApp::get().setInFront(isInFront);
+  step(1);
+  EXPECT_EQ(rows(gChatChannel::ALLIANCE)->size(), before);
+  say("I was called");
+  EXPECT_EQ(rows(gChatChannel::ALLIANCE)->size(), before + 1);
 }
 
 // ---- reading

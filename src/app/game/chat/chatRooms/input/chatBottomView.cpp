@@ -256,7 +256,7 @@ void chatBottomView::sendAudio(const Value& clip) {
 // ---- the text
 
 void chatBottomView::watchText() {
-  std::string text = field_->text();
+  std::string text = field_->written();
   if (!isDirty_ && text == seenText_) return;
   isDirty_ = false;
   seenText_ = std::move(text);

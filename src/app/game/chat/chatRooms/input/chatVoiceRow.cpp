@@ -8,6 +8,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/globalMask.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/edition.h"
 #include "app/facade/chat/chatAudioMgr.h"
@@ -147,6 +148,8 @@ void chatVoiceRow::onBtnAudio(const Touch& touch) {
       return slide(bar_.node().toNode(touch.at).x - startX_);
     case TouchPhase::Ended:
     case TouchPhase::Canceled:
+      // A call that comes in sends nothing half said.
+      if (!gIsGameInFrontOrBack && audio().getIsCapture()) cancel();
       return release(touch.phase == TouchPhase::Ended);
   }
 }
