@@ -100,12 +100,15 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   EXPECT_EQ(module<armyCtrl>().getTotalArmyCount(), before) << "who is away is away once";
 }
 
-TEST_F(WarHallTest, ArmiesBearTheNewAbbreviationAndFlagOfTheAlliance) {
-  constexpr int kFlag = 7;
+TEST_F(WarHallTest, ArmiesFollowTheNamesOfLordAndAllianceAndItsFlag) {
+  constexpr int kFlag = 7, kNewName = 500101;
   const TerritoryBuilding target = module<allianceTerritoryAPI>().getBuildings()[1];
   const MarchQueue attack =
       sendTo(target.getPos(), gMapMoveLineServerType::moveLineTypeAttackAllianceBuild, 1200273);
   ASSERT_NE(attack.to()["allianceFlag"], kFlag);
+  const MarchQueue own = gather();
+  playerGoods::gain(kNewName, 1);
+  module<backpackCtrl>().reqUseItem(kNewName, 1, Table{{"name", "Selma"}});
   module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
   module<allianceSetting>().reqModifyFlag(kFlag, 2);
   open("allianceWarView");
@@ -117,6 +120,7 @@ TEST_F(WarHallTest, ArmiesBearTheNewAbbreviationAndFlagOfTheAlliance) {
   EXPECT_FALSE(reads("[HBL]"));
   EXPECT_TRUE(reads("[IRM] Paco el Alto"));
   EXPECT_EQ(attack.to()["allianceFlag"], kFlag);
+  EXPECT_EQ(own.from()["name"], "Selma");
 }
 
 TEST_F(WarHallTest, WhoTakesPartIsToldSo) {
