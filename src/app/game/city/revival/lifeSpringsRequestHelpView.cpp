@@ -111,7 +111,9 @@ class lifeSpringsRequestHelpView : public touchBaseView {
   // ---- reviving
 
   void revive() {
-    if (help_.rate() <= 0) return void(VornDShowMsgTip(i18n("common_text_2504")));
+    if (help_.rate() <= 0)  // soldiers who can still be helped aren't lost
+      return void(
+          VornDShowMsgTip(i18n(help_.maxArmy() > 0 ? "common_text_2254" : "common_text_2504")));
     if (help_.relived()) return void(VornDShowMsgTip(i18n("revive_tips_06")));
     const Table number = inColor(gzym() ? "#37df16" : "#00BE1E");
     const std::string question = i18n_html(

@@ -13,6 +13,7 @@
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyCtrl.h"
@@ -99,8 +100,17 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   EXPECT_EQ(module<armyCtrl>().getTotalArmyCount(), before) << "who is away is away once";
 }
 
-TEST_F(WarHallTest, ArmiesBearTheNewAbbreviationOfTheAlliance) {
+TEST_F(WarHallTest, ArmiesFollowTheNamesOfLordAndAllianceAndItsFlag) {
+  constexpr int kFlag = 7, kNewName = 500101;
+  const TerritoryBuilding target = module<allianceTerritoryAPI>().getBuildings()[1];
+  const MarchQueue attack =
+      sendTo(target.getPos(), gMapMoveLineServerType::moveLineTypeAttackAllianceBuild, 1200273);
+  ASSERT_NE(attack.to()["allianceFlag"], kFlag);
+  const MarchQueue own = gather();
+  playerGoods::gain(kNewName, 1);
+  module<backpackCtrl>().reqUseItem(kNewName, 1, Table{{"name", "Selma"}});
   module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  module<allianceSetting>().reqModifyFlag(kFlag, 2);
   open("allianceWarView");
   step(0.2);
   EXPECT_TRUE(reads("[HBL] Ragnhild"));
@@ -109,6 +119,8 @@ TEST_F(WarHallTest, ArmiesBearTheNewAbbreviationOfTheAlliance) {
   EXPECT_TRUE(reads("[LUX] Ragnhild"));
   EXPECT_FALSE(reads("[HBL]"));
   EXPECT_TRUE(reads("[IRM] Paco el Alto"));
+  EXPECT_EQ(attack.to()["allianceFlag"], kFlag);
+  EXPECT_EQ(own.from()["name"], "Selma");
 }
 
 TEST_F(WarHallTest, WhoTakesPartIsToldSo) {

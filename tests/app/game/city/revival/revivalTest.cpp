@@ -347,6 +347,11 @@ TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
   EXPECT_EQ(playerGoods::count(404), owned + 1800);
   open("lifeSpringsLogView");
   EXPECT_EQ(text("Text_count"), "3");
+
+  open("lifeSpringsRequestHelpView");
+  step(0.5);
+  tap("btn_resurgence");
+  EXPECT_TRUE(reads("Nobody has helped yet.")) << "his soldiers aren't lost";
 }
 
 TEST_F(RevivalTest, AWarSleptThroughOpensTheSpringsAsOfItsEnd) {
