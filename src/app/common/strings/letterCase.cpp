@@ -2,6 +2,32 @@
 
 #include <unicode/bytestream.h>
 #include <unicode/casemap.h>
+#include <unicode/normalizer2.h>
+#include <unicode/unistr.h>
+
+namespace {
+
+// Of Latin, Greek and Cyrillic letters, and of Arabic ones.
+bool isAccent(char32_t letter) {
+  return (letter >= 0x0300 && letter <= 0x036F) || (letter >= 0x064B && letter <= 0x0655);
+}
+
+char32_t withoutStroke(char32_t letter) {
+  switch (letter) {
+    case U'ı':
+      return 'i';
+    case U'đ':
+      return 'd';
+    case U'ł':
+      return 'l';
+    case U'ø':
+      return 'o';
+    default:
+      return letter;
+  }
+}
+
+}  // namespace
 
 std::string withoutCase(std::string_view text) {
   std::string folded;
@@ -13,4 +39,22 @@ std::string withoutCase(std::string_view text) {
   constexpr std::string_view kDot = "\u0307";
   for (std::size_t at; (at = folded.find(kDot)) != folded.npos;) folded.erase(at, kDot.size());
   return folded;
+}
+
+std::string withoutAccents(std::string_view text) {
+  UErrorCode error = U_ZERO_ERROR;
+  const icu::Normalizer2* composed = icu::Normalizer2::getNFDInstance(error);
+  if (U_FAILURE(error)) return std::string(text);
+  const auto all =
+      icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), int32_t(text.size())));
+  icu::UnicodeString parts, plain;
+  for (int32_t i = 0; i < all.length(); i = all.moveIndex32(i, 1)) {
+    UChar32 letter = all.char32At(i);
+    if (composed->getDecomposition(letter, parts) &&
+        isAccent(char32_t(parts.char32At(parts.length() - 1))))
+      letter = parts.char32At(0);
+    if (!isAccent(char32_t(letter))) plain.append(UChar32(withoutStroke(char32_t(letter))));
+  }
+  std::string result;
+  return plain.toUTF8String(result);
 }

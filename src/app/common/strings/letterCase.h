@@ -6,3 +6,5 @@
 
 // Equal for texts that differ only in them.
 std::string withoutCase(std::string_view text);
+// Each letter without its accents, strokes and signs, which many keyboards lack: é is e.
+std::string withoutAccents(std::string_view text);

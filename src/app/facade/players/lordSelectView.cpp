@@ -52,12 +52,15 @@ class lordSelectView : public touchBaseView {
       if (isOffered(lord.table())) shown.push(lord);
     std::erase_if(chosen_, [&](const Value& uid) { return shielded_.byId(uid).isTrue(); });
     if (int(chosen_.size()) > maxCount_) chosen_.resize(std::size_t(maxCount_));
-    empty_->setVisible(shown.isEmpty() && !isNewSearch_);
+    empty_->setVisible(shown.isEmpty() && !isNewSearch_ && !next_);
     Point place = list_->scroll().offset();
     list_->init(shown, [this](int, const Value& lord, Node* reused) { return row(lord, reused); },
                 {kRowWidth, kRowHeight});
     list_->scroll().setOffset(place);
     showCount();
+    // Where nothing is left to scroll, nobody would look for more.
+    if (next_ && list_->scroll().innerSize().height <= list_->scroll().height())
+      request(key_, next_);
   }
 
   void onMessageListener() override {

@@ -44,6 +44,9 @@ namespace {
 constexpr double kDiggingForTreasure = 60;  // seconds
 
 Table allMarches() { return module<KingdomMapCell>().localQueueMgr.marches; }
+Table raiders() {
+  return module<KingdomMapCell>().localWatchTowerQueueMgr.getRomanWatchTowerQueue();
+}
 long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
 
 CityTile tileOf(const MarchQueue& march) {
@@ -153,26 +156,39 @@ void followPlayersAlliance() {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }
 
-// Armies of the player's alliance, and against it, bear its abbreviation and flag as they are now.
-void followSigns() {
-  const auto alliance = module<realmWorld>().alliance(ownAid());
-  if (!alliance) return;
-  const AllianceProperty property = alliance->property();
-  const Table signs{{"allianceAbb", property.abbr()},
-                    {"allianceFlag", property.flag()},
-                    {"allianceColour", property.allianceColour()}};
+// Answers whether anything was told otherwise before.
+bool retell(Table side, const Table& facts) {
   bool hasChanged = false;
-  for (const Table::Entry& e : allMarches()) {
-    const MarchQueue march = e.value;
-    for (Table side : {march.from(), march.to()}) {
-      if (side["aid"].num() != ownAid()) continue;
-      for (const Table::Entry& sign : signs) {
-        if (side[sign.key] == sign.value) continue;
-        side.set(sign.key, sign.value);
-        hasChanged = true;
+  for (const Table::Entry& fact : facts) {
+    if (side[fact.key] == fact.value) continue;
+    side.set(fact.key, fact.value);
+    hasChanged = true;
+  }
+  return hasChanged;
+}
+
+// Armies of the player and his alliance, and against them, bear their names and signs as they are
+// now.
+void followNames() {
+  const PlayerInfo player = module<realmWorld>().own().uinfo();
+  const Table lord{
+      {"name", player.nickName()}, {"headid", player.iconID()}, {"avatar", player.avatar()}};
+  Table signs;
+  if (const auto alliance = module<realmWorld>().alliance(ownAid())) {
+    const AllianceProperty property = alliance->property();
+    signs = {{"allianceAbb", property.abbr()},
+             {"allianceFlag", property.flag()},
+             {"allianceColour", property.allianceColour()}};
+  }
+  bool hasChanged = false;
+  for (const Table& marches : {allMarches(), raiders()})
+    for (const Table::Entry& e : marches) {
+      const MarchQueue march = e.value;
+      for (const Table& side : {march.from(), march.to()}) {
+        if (side["uid"] == ownUid()) hasChanged |= retell(side, lord);
+        if (side["aid"].num() == ownAid()) hasChanged |= retell(side, signs);
       }
     }
-  }
   if (hasChanged) push("MESSAGE_ALLIACNE_WAR_MAIN_REFRESH");
 }
 
@@ -380,7 +396,7 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   followPlayersAlliance();
-  followSigns();
+  followNames();
   marches::advance(now);
   followAnswers(now);
   followDiggingSpeed(now);

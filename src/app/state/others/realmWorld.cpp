@@ -194,7 +194,7 @@ namespace {
 // Many keyboards curve an apostrophe.
 std::string asSearched(std::string_view name) {
   constexpr std::string_view kCurved = "\u2019";
-  std::string text = withoutCase(name);
+  std::string text = withoutAccents(withoutCase(name));
   for (std::size_t at; (at = text.find(kCurved)) != text.npos;)
     text.replace(at, kCurved.size(), "'");
   return text;

@@ -34,5 +34,5 @@ class realmWorld : public PlayerModule {
   Table alliances_;  // by id
 };
 
-// Whether a name holds what a player searches for, in whatever case.
+// Whether a name holds what a player searches for, in whatever case, with accents or without.
 bool isNameFound(std::string_view name, std::string_view searched);

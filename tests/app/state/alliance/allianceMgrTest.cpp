@@ -657,9 +657,16 @@ TEST_F(AllianceMgrTest, FindsAlliancesAndPlayers) {
     tick();
     EXPECT_EQ(query.getQueryAllianceResult().size(), 1) << part;
   }
-  EXPECT_TRUE(isNameFound("İzmir", "izmir"));
-  EXPECT_TRUE(isNameFound("Wolf's Rest", "Wolf\u2019s"));
-  EXPECT_TRUE(isNameFound("Aigles d\u2019Or", "d'or"));
+  for (auto [name, searched] : {std::pair{"İzmir", "izmir"},
+                                {"Wolf's Rest", "Wolf\u2019s"},
+                                {"Aigles d\u2019Or", "d'or"},
+                                {"Inés", "INES"},
+                                {"Kuzey Rüzgârı", "ruzgari"},
+                                {"Cò Trắng", "co trang"},
+                                {"Чёрный Кот", "черный"},
+                                {"أبو خالد", "ابو"}})
+    EXPECT_TRUE(isNameFound(name, searched)) << name;
+  EXPECT_FALSE(isNameFound("がんばれ", "か"));
   listen("MESSAGE_ALLIANCE_REQ_INFO_BACK");
   query.reqAllianceByID(mgr().getOwnAid(), Table{{"from", "test"}});
   Table answer = reply("MESSAGE_ALLIANCE_REQ_INFO_BACK");

@@ -86,7 +86,6 @@ void specialSoldierNeeds::initScroll() {
       row->setBgVisible(at % 2 == 0);
       ++at;
     }
-  list_->jumpToTop();
 }
 
 // Resources can be bought, so they don't count.

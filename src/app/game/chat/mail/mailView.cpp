@@ -259,13 +259,14 @@ class mailView : public basePanel {
   }
 
   void listNew() {
-    if (isArena_ || !node().at("Top_Size_ScrollView_mails").isVisible()) return;
-    listAll(std::max(0, int(allMails().size()) - int(mails_.size())));
+    if (!isArena_ && node().at("Top_Size_ScrollView_mails").isVisible()) listAll();
   }
-  void listAll(int added = 0) {
+  // Also on the way back from a mail the others stand where they stood.
+  void listAll() {
+    const int before = isArena_ ? 0 : int(mails_.size());
     mails_ = allMails();
     isArena_ = false;
-    showList(added);
+    showList(before ? std::max(0, int(mails_.size()) - before) : 0);
   }
 
   void showList(int added = 0) {

@@ -378,7 +378,6 @@ void collegeDetailsView::initScroll() {
       std::max(rows.size() * row + (luckyDayIsOpen_ ? kLuckySpace : 0), list_->height());
   list_->setInnerSize({list_->width(), height});
   list_->setBounces(height > list_->height());
-  list_->jumpToTop();
   double y = height;
   // A row that finds its resource's stock changed has everybody look again: this list is gone then.
   const Weak<View> self(this);

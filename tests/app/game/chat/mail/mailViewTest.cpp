@@ -59,6 +59,11 @@ TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {
   arrive(2);
   step(0.1);
   EXPECT_EQ(list.offset().y, 200 + 2 * 104);
+  tapAt({320, 500});
+  arrive(1);
+  step(0.1);
+  tap("Button_back");
+  EXPECT_EQ(list.offset().y, 200 + 3 * 104) << "also when they arrive while he reads one";
 }
 
 TEST_F(MailViewTest, WhoWasAwayDoesntFindAllFightsForHisRankAmongHisMails) {

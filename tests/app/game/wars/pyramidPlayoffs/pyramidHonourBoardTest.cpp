@@ -45,6 +45,22 @@ TEST_F(PyramidHonourBoardTest, NobodyGetsTwoPacksWhileAnswersAreSlow) {
   EXPECT_FALSE(reads("(HBL)Aylin"));
 }
 
+TEST_F(PyramidHonourBoardTest, MembersOfLaterPagesFollowWhenThoseOfTheFirstHaveTheirPacks) {
+  open("pyramidAllianceGiftView");
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  tap("Button_post");
+  step(0.3);
+  for (int i = 0; i < 19; ++i) {
+    tap(node("Text_info"));
+    tap("Button_ok");
+    tap("OK");
+    step(0.3);
+  }
+  EXPECT_EQ(text("Text_count"), "0/1");
+  EXPECT_GT(std::ranges::count_if(texts(), [](auto& text) { return text.starts_with("(HBL)"); }),
+            6);
+}
+
 TEST_F(PyramidHonourBoardTest, ASearchAmongTheMembersFindsOnlyThoseOfThatName) {
   module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
   open("pyramidAllianceGiftView");
