@@ -66,6 +66,13 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
   }
 }
 
+// The bar of the building's work, or null.
+Node* barOf(cityBuilding& building) {
+  if (!building.has(cityBuilding::Slot::Progress)) return nullptr;
+  const auto& bars = building.slot(cityBuilding::Slot::Progress).children();
+  return bars.empty() ? nullptr : bars.front().get();
+}
+
 }  // namespace
 
 void cityView::hearMarks() {
@@ -122,20 +129,22 @@ void cityView::refreshMarks(cityBuilding& building) {
 }
 
 void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& entity) {
-  if (!entity->getQueue()) {
-    endBar(building);
-  } else if (!building.has(cityBuilding::Slot::Progress) ||
-             building.slot(cityBuilding::Slot::Progress).children().empty()) {
-    auto bar = createView<cityBuildCoolingTip>();
-    building.slot(cityBuilding::Slot::Progress).addChild(bar.node());
-    bar->initData({{"index", building.building().index()}, {"buildEntity", entity}});
-    bar->beginCooling();
-    if (entity->getQueueType() == gQueueTypeDef::hostpital_queue)
-      for (const char* part : {"spriteLoadingBarBg", "iconImg"})
-        bindClick(bar.node()->at(part), [] { openPanel("speedRescueBox"); });
-    // It may have been ordered before the building was chosen again.
-    if (selected() == &building && ring_ && ring_.node()->isVisible()) showRing(building);
+  const std::optional<int> qtype = entity->getQueueType();
+  if (const Node* shown = barOf(building)) {
+    // What else runs in the building may outlast its upgrade, and gets a bar of its own then.
+    if (shown->as<cityBuildCoolingTip>().qtype() != qtype) endBar(building);
+    return;
   }
+  if (!qtype) return;
+  auto bar = createView<cityBuildCoolingTip>();
+  building.slot(cityBuilding::Slot::Progress).addChild(bar.node());
+  bar->initData({{"index", building.building().index()}, {"buildEntity", entity}});
+  bar->beginCooling();
+  if (qtype == gQueueTypeDef::hostpital_queue)
+    for (const char* part : {"spriteLoadingBarBg", "iconImg"})
+      bindClick(bar.node()->at(part), [] { openPanel("speedRescueBox"); });
+  // It may have been ordered before the building was chosen again.
+  if (selected() == &building && ring_ && ring_.node()->isVisible()) showRing(building);
 }
 
 // Over the dock, how long its ship is on the way.
@@ -146,10 +155,8 @@ void cityView::showArrival(cityBuilding& dock) {
 }
 
 void cityView::endBar(cityBuilding& building, const std::optional<Table>& returned) {
-  if (!building.has(cityBuilding::Slot::Progress)) return;
-  Node& place = building.slot(cityBuilding::Slot::Progress);
-  if (place.children().empty()) return;
-  const Ref<Node> bar(place.children().front());
+  const Ref<Node> bar(barOf(building));
+  if (!bar) return;
   bar->removeFromParent();
   areOffersNew_ = true;
   bar->as<cityBuildCoolingTip>().endCooling(returned);

@@ -103,4 +103,7 @@ void endTaps() {
   if (last) last->isDone = true;
 }
 
-void forgetTaps() { last.reset(); }
+void forgetTaps() {
+  last.reset();
+  newScreenAt = oldScreenAt = lateAnswerAt = -1;
+}

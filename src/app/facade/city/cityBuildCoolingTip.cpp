@@ -112,6 +112,7 @@ void cityBuildCoolingTip::initData(const Table& record) {
 
 void cityBuildCoolingTip::beginCooling() {
   if (!buildEntity || !buildEntity->getQueue()) return;
+  qtype_ = buildEntity->getQueueType();
   doing_ = buildEntity->getState();
   time_->setVisible(true);
   if (timeHandler_) VornDManagerRemoveTimer(this, timeHandler_);
@@ -127,12 +128,7 @@ void cityBuildCoolingTip::onExit() {
 void cityBuildCoolingTip::updateTime() {
   const auto queue = buildEntity ? buildEntity->getQueue() : std::nullopt;
   if (!queue) return;
-  // What runs in the building may outlast its upgrade.
-  if (const std::string_view doing = buildEntity->getState();
-      doing != doing_ || !(buildEntity->getTrainingAidAndCount().id == work_)) {
-    doing_ = doing;
-    initData(record_);
-  }
+  if (!(buildEntity->getTrainingAidAndCount().id == work_)) initData(record_);
   const double left = queue->getRemainTime(), total = queue->totaltime();
   shown_.progress = total > 0 ? (total - left) / total : 1;
   shown_.remainTime = left;

@@ -34,6 +34,7 @@ class cityBuildCoolingTip : public buildingProgressTip {
   void setBuildIndex(int index) { buildIndex = index; }
   void setBuildEntity(const Ref<buildingEntity>& entity) { buildEntity = entity; }
   void beginCooling();
+  std::optional<int> qtype() const { return qtype_; }  // of the work that it was begun for
   void onExit() override;
   void updateTime();
   // A work that was given up brings part of its cost back: {id, num} each.
@@ -60,6 +61,7 @@ class cityBuildCoolingTip : public buildingProgressTip {
   Value work_;  // what the bar names: a workshop begins its next piece by itself
   bool isBuildCooling_ = true;
   bool isNeedReqHelp_ = false;
+  std::optional<int> qtype_;
   std::string doing_;  // the entity's state that the bar shows
   TimerId timeHandler_ = 0;
 };

@@ -270,6 +270,15 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_FALSE(city().selected());
   choose(BUILDID::MATERIAL_WORKSHOP);
   EXPECT_EQ(std::ranges::count(offered(), "OpUpgrade"), 1);
+  // Also where other work goes on: gold was offered for the upgrade.
+  playerCity().upgradeBuildReq(playerCity().find(BUILDID::HOSTPITAL, 0)->index(),
+                               OPERATE_MODE::NORMAL, BUILDID::HOSTPITAL);
+  queues::start(gQueueTypeDef::hostpital_queue, 7200, {{"army", Table{{"404", 10}}}});
+  step(2);
+  choose(BUILDID::HOSTPITAL);
+  queues::shorten(gQueueTypeDef::free_build_queue, 1e9);
+  step(2);
+  EXPECT_FALSE(city().selected());
 }
 
 // They were ordered before the building was chosen again.
