@@ -23,12 +23,12 @@
 
 VIEW_CLASS(buildQueueSourceView);
 VIEW_OPERATION(buildQueueSourceView, setHandle);
-VIEW_SAMPLE(buildQueueSourceView, [] { return Args(); });
+VIEW_SAMPLE(buildQueueSourceView, [] { return Args{300000}; });
 
-// The second edition's flows ask for it by this name, and tell how long the work takes.
+// The second edition's flows ask for it by this name.
 class zym_buildQueueSourceView : public buildQueueSourceView {};
 VIEW_CLASS(zym_buildQueueSourceView, .layout = "buildQueueSourceView");
-VIEW_SAMPLE(zym_buildQueueSourceView, [] { return Args(); });
+VIEW_SAMPLE(zym_buildQueueSourceView, [] { return Args{300000}; });
 
 namespace {
 
@@ -56,13 +56,22 @@ void buildQueueSourceView::ctor(const Args&) {
   showSecondWay();
 }
 
-// He may be there already, but not for long enough: so the player sees how much longer he needs.
+void buildQueueSourceView::initData(const Args& data) {
+  workSeconds_ = data[0].num();
+  describe();
+}
+
+// He may be there already, but not for long enough; or a new one would leave too early. So the
+// player sees how long he needs him.
 void buildQueueSourceView::describe() {
+  auto timed = [](std::string_view text, double seconds) {
+    return "\n" + i18n(text, {{"time", VornDConvertSecondToString(seconds)}});
+  };
   const double left = hireLeft();
-  description_->setText(
-      left > 0 ? i18n("error_1002") + "\n" +
-                     i18n("common_text_421", {{"time", VornDConvertSecondToString(left)}})
-               : i18n("common_text_4781"));
+  std::string text = i18n(left > 0 ? "error_1002" : "common_text_4781");
+  if (workSeconds_ > 0) text += timed("builder_work_time", workSeconds_);
+  if (left > 0) text += timed("common_text_421", left);
+  description_->setText(text);
 }
 
 // Whoever waits is answered, however the window goes.

@@ -12,6 +12,8 @@ class buildQueueSourceView : public touchBaseView {
   // Hears MSGBOX_CALLBACK_YES when the builder has come, NO when the player went to the VIP centre,
   // and nothing when the window closed otherwise.
   void setHandle(const Function& handle) { handle_ = handle; }
+  // How many seconds the work takes for which he is needed.
+  void initData(const Args& data) override;
   void onMessageListener() override;
   void onExitPanel() override;
 
@@ -38,4 +40,5 @@ class buildQueueSourceView : public touchBaseView {
   Child<Text> hireText_{this, "Text_des_2"};
   Child<Button> hire_{this, "Button_go_2"};
   Function handle_;
+  double workSeconds_ = 0;
 };

@@ -44,6 +44,9 @@ namespace {
 constexpr double kDiggingForTreasure = 60;  // seconds
 
 Table allMarches() { return module<KingdomMapCell>().localQueueMgr.marches; }
+Table raiders() {
+  return module<KingdomMapCell>().localWatchTowerQueueMgr.getRomanWatchTowerQueue();
+}
 long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
 
 CityTile tileOf(const MarchQueue& march) {
@@ -178,13 +181,14 @@ void followNames() {
              {"allianceColour", property.allianceColour()}};
   }
   bool hasChanged = false;
-  for (const Table::Entry& e : allMarches()) {
-    const MarchQueue march = e.value;
-    for (const Table& side : {march.from(), march.to()}) {
-      if (side["uid"] == ownUid()) hasChanged |= retell(side, lord);
-      if (side["aid"].num() == ownAid()) hasChanged |= retell(side, signs);
+  for (const Table& marches : {allMarches(), raiders()})
+    for (const Table::Entry& e : marches) {
+      const MarchQueue march = e.value;
+      for (const Table& side : {march.from(), march.to()}) {
+        if (side["uid"] == ownUid()) hasChanged |= retell(side, lord);
+        if (side["aid"].num() == ownAid()) hasChanged |= retell(side, signs);
+      }
     }
-  }
   if (hasChanged) push("MESSAGE_ALLIACNE_WAR_MAIN_REFRESH");
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <utility>
 #include <vector>
 
@@ -42,9 +43,16 @@ const ConfigTable bosses("worldBoss");
 
 Table kingdom() { return records("kingdomMap"); }
 
-// How often the player has called armies home.
+bool isOut(const Value& id) {
+  const auto march = module<KingdomMapCell>().localQueueMgr.getQueue(id);
+  return march && !march->isReturning();
+}
+
+// The armies that the player has called home.
 struct Recalls : PlayerModule {
-  int count = 0;
+  std::vector<Value> ids;
+  // Those that have turned back, also if no answer told him so.
+  long long count() const { return std::ranges::count_if(ids, std::not_fn(isOut)); }
 };
 
 // An army is as fast as its slowest soldiers.
@@ -276,7 +284,7 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
 
 // Whoever was called home sets out anew, also if no answer came the first time.
 Request kingdomMapCtrl::dispatch(const MarchOrder& order) {
-  const auto recalls = [] { return module<Recalls>().count; };
+  const auto recalls = [] { return module<Recalls>().count(); };
   return askAnewOnce(
       [recalls, before = recalls()] { return recalls() != before; },
       ask("kingdomMapCtrl.dispatch",
@@ -289,15 +297,10 @@ Request kingdomMapCtrl::reqBackQueueById(const Value& id) {
 }
 // Who sees his armies on their way home has lost nothing.
 Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
-  const auto isOut = [](const Value& id) {
-    const auto march = module<KingdomMapCell>().localQueueMgr.getQueue(id);
-    return march && !march->isReturning();
-  };
-  return tellLoss(ask("kingdomMapCtrl.reqBackAllQueue", {ids}))
-      .then([ids, isOut](const Answer& answer) {
-        if (answer.isDone()) ++module<Recalls>().count;
-        if (answer.isLost && std::ranges::none_of(ids.values(), isOut)) hideLoss();
-      });
+  for (const Value& id : ids.values()) module<Recalls>().ids.push_back(id);
+  return tellLoss(ask("kingdomMapCtrl.reqBackAllQueue", {ids})).then([ids](const Answer& answer) {
+    if (answer.isLost && std::ranges::none_of(ids.values(), isOut)) hideLoss();
+  });
 }
 
 Request kingdomMapCtrl::reqInviteJoinMass(const Value& indexID, const Table& uids) {

@@ -11,7 +11,7 @@ class BuildQueueSourceTest : public ClientTest {
  protected:
   static constexpr int kContract = 500501;
 
-  void own(int contracts, double gold) {
+  void own(int contracts, double gold, double workSeconds = 0) {
     auto& bag = module<backpackCtrl>();
     auto& lord = module<lordInfoCtrl>();
     playerGoods::gain(kContract, contracts - bag.getItemCount(kContract));
@@ -22,6 +22,7 @@ class BuildQueueSourceTest : public ClientTest {
                   answers.push_back(args[0]);
                   return Value();
                 })});
+    panel->initData({workSeconds});
     panel->show();
   }
 
@@ -39,6 +40,11 @@ TEST_F(BuildQueueSourceTest, AContractBringsTheBuilder) {
   EXPECT_EQ(module<backpackCtrl>().getItemCount(kContract), 2);
   EXPECT_EQ(answers, std::vector<Value>{MSGBOX_CALLBACK_YES});
   EXPECT_FALSE(panel->isOnStage());
+}
+
+TEST_F(BuildQueueSourceTest, WhoeverHiresHimKnowsHowLongTheWorkTakes) {
+  own(0, 0, 5 * 86400);
+  EXPECT_TRUE(reads("This work takes 5d 00:00:00.") && reads("Time left: 1d"));
 }
 
 TEST_F(BuildQueueSourceTest, GoldBringsHimAfterAQuestion) {

@@ -192,6 +192,7 @@ void buildCreateInfoPanel::upgrade(int wanted) {
 
 void buildCreateInfoPanel::openBuilderSources(Fn<void()> hired) {
   auto sources = VornDCreatePanel("buildQueueSourceView").as<buildQueueSourceView>();
+  sources->initData({tableBuildInfo_.buildData._costtime()});
   sources->show();
   sources->setHandle(own([hired = std::move(hired)](const Args& answer) {
     if (!answer.empty() && answer[0] == MSGBOX_CALLBACK_YES) hired();

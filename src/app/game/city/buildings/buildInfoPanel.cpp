@@ -290,6 +290,7 @@ void buildInfoPanel::tryDemolish() {
     VornDShowMsgBox(i18n("common_text_708"), i18n("common_text_054"));
   } else if (result == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH) {
     auto sources = VornDCreatePanel("buildQueueSourceView").as<buildQueueSourceView>();
+    sources->initData({buildLogic::getDemolishTime(record_["bid"], levelNow())});
     sources->show();
     sources->setHandle(own([this](const Args& answer) {
       if (!answer.empty() && answer[0] == MSGBOX_CALLBACK_YES) tryDemolish();

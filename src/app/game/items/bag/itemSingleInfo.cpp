@@ -31,6 +31,7 @@
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/itemLogic.h"
 #include "engine/layout/layout.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(itemSingleInfo);
 
@@ -238,6 +239,7 @@ void itemSingleInfo::showHero(const Value& hero) {
 }
 
 void itemSingleInfo::use() {
+  if (isSecondTap()) return;  // he hasn't seen yet what the first has brought
   VornDPlaySound();
   const Value id = item_.id();
   if (!itemLogic::checkUseCond(id, true)) return;

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "app/common/strings/numberText.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -10,6 +11,7 @@
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
+#include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/memberMgr.h"
@@ -107,6 +109,8 @@ TEST_F(WarHallTest, ArmiesFollowTheNamesOfLordAndAllianceAndItsFlag) {
       sendTo(target.getPos(), gMapMoveLineServerType::moveLineTypeAttackAllianceBuild, 1200273);
   ASSERT_NE(attack.to()["allianceFlag"], kFlag);
   const MarchQueue own = gather();
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  const MarchQueue raid = source().localWatchTowerQueueMgr.getRomanWatchTowerQueue()[1].table();
   playerGoods::gain(kNewName, 1);
   module<backpackCtrl>().reqUseItem(kNewName, 1, Table{{"name", "Selma"}});
   module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
@@ -121,6 +125,7 @@ TEST_F(WarHallTest, ArmiesFollowTheNamesOfLordAndAllianceAndItsFlag) {
   EXPECT_TRUE(reads("[IRM] Paco el Alto"));
   EXPECT_EQ(attack.to()["allianceFlag"], kFlag);
   EXPECT_EQ(own.from()["name"], "Selma");
+  EXPECT_EQ(raid.to()["name"], "Selma");
 }
 
 TEST_F(WarHallTest, WhoTakesPartIsToldSo) {

@@ -139,6 +139,22 @@ TEST_F(ItemInfoTest, ADressThatThePlayerHasForEverTurnsIntoGoldAfterAQuestion) {
       << "the city doesn't show it";
 }
 
+TEST_F(ItemInfoTest, WhoTapsTwiceUsesOneLook) {
+  constexpr int kSevenDays = 830004, kForEver = 830006;
+  for (int look : {kSevenDays, kForEver}) {
+    playerGoods::gain(look, 2 - playerGoods::count(look));
+    ask(look);
+    step(0.5);
+    const Point use = part("Button_use").toWorld({20, 20});
+    for (int i = 0; i < 2; ++i) {
+      tapAt(use);
+      step(0.15);
+    }
+    EXPECT_EQ(playerGoods::count(look), 1);
+    EXPECT_FALSE(reads("You own Forest Hall already")) << "it has only just come";
+  }
+}
+
 TEST_F(ItemInfoTest, ABoxThatIsOpenedTwiceBeforeTheAnswerIsSeenOnce) {
   constexpr int kBox = 802603;
   const double had = playerGoods::count(kBox);

@@ -79,23 +79,27 @@ TEST_F(DispatchTest, AnArmySentWithoutAnAnswerIsntOfferedAgain) {
 }
 
 TEST_F(DispatchTest, AnArmyThatWasCalledHomeCanSetOutAgainAtOnce) {
-  const int out = marches();
-  const auto send = [this] {
-    open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
-    tap("Button_march");
-    step(1);
-    VornDRemoveAllPanelFromManager();
-  };
-  replies({.isAnswerLost = true});
-  send();
-  ASSERT_EQ(marches(), out + 1);
-  replies({});
-  const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
-  module<kingdomMapCtrl>().reqBackQueueById(all[all.size()].id());
-  step(3);
-  ASSERT_EQ(marches(), out);
-  send();
-  EXPECT_EQ(marches(), out + 1);
+  for (const bool isRecallAnswered : {true, false}) {
+    begin();
+    const int out = marches();
+    const auto send = [this] {
+      open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
+      tap("Button_march");
+      step(1);
+      VornDRemoveAllPanelFromManager();
+    };
+    replies({.isAnswerLost = true});
+    send();
+    ASSERT_EQ(marches(), out + 1);
+    replies({.isAnswerLost = !isRecallAnswered});
+    const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
+    module<kingdomMapCtrl>().reqBackQueueById(all[all.size()].id());
+    step(3);
+    ASSERT_EQ(marches(), out);
+    replies({});
+    send();
+    EXPECT_EQ(marches(), out + 1) << isRecallAnswered;
+  }
 }
 
 TEST_F(DispatchTest, AnotherArmyDoesntStandForOneThatNeverSetOut) {
