@@ -108,10 +108,10 @@ void commonArmyInfo::loadTroops() {
   const armyCtrl& own = module<armyCtrl>();
   troops_.clear();
   if (choice_.isAlone()) return;
-  const bool isArena = choice_.expType() == gMapExpeditionType::arena;
+  const bool isNoMarch = choice_.isNoMarch() || choice_.expType() == gMapExpeditionType::arena;
   for (const Value& id : own.getArmyIDList().values())
     if (const double owned =
-            isArena ? arenaRead::soldiers(id) : own.getArmyCount(id, gArmyOpType::normal);
+            isNoMarch ? arenaRead::soldiers(id) : own.getArmyCount(id, gArmyOpType::normal);
         owned > 0)
       troops_.push_back({id.integer(), owned, 0});
   std::ranges::stable_sort(troops_, std::greater(), [](const Troop& t) { return powerOf(t.id); });

@@ -15,6 +15,7 @@ struct ArmyChoice : Record {
   FIELD(Table, army)        // {id, num} each
   FIELD(Table, limitHeros)  // those who can't be chosen, true by their ids
   FIELD(bool, isAlone)      // a scout: neither heroes nor soldiers go along
+  FIELD(bool, isNoMarch)    // nobody sets out, as in the arena: who is away can be chosen, too
 };
 
 class commonArmyInfo : public baseView {

@@ -9,8 +9,10 @@
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/shop/shopCtrl.h"
+#include "engine/scene/secondTap.h"
 
 void cityBuffItems::use(const ItemBarControl& control) {
+  if (isSecondTap()) return;  // he hasn't seen yet what the first has brought
   const int item = control.itemID();
   if (!itemLogic::checkUseCond(item, true)) return;
   const bool canChoose = !itemLogic::isItemSkinMakeSure(item) &&
@@ -37,6 +39,7 @@ void order(const ItemBarControl& control) {
 }  // namespace
 
 void cityBuffItems::buy(const ItemBarControl& control) {
+  if (isSecondTap()) return;
   const auto pay = [control] {
     if (canPay(control)) order(control);
   };

@@ -212,7 +212,10 @@ void worldDispatchArmyView::initData(const Args& data) {
       heroes.push(id);
   const bool isScout = target_.dispatchType() == worldMapTipButtonType_zhencha;
   formations_->node().setVisible(!isScout && !gFormationIsLocked());
-  troops_->initData(Table{{"heros", heroes}, {"limitHeros", out}, {"isAlone", isScout}});
+  troops_->initData(Table{{"heros", heroes},
+                          {"limitHeros", out},
+                          {"isAlone", isScout},
+                          {"isNoMarch", target_.isACMode()}});
   troops_->setMaxCount(target_.maxCount());
   troops_->autoSelectArmy();
 }

@@ -1,3 +1,4 @@
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/items/buffs.h"
@@ -24,6 +25,25 @@ TEST_F(CityBuffsTest, AnEffectIsBegunFromTheList) {
   step(1);
   EXPECT_TRUE(module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD));
   EXPECT_TRUE(reads("Time left: 1d") || reads("Time left: 23:59"));
+}
+
+TEST_F(CityBuffsTest, WhoTapsTwicePaysOrUsesOne) {
+  constexpr int kShield = 300202;
+  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 600, 1);
+  for (auto [owned, button, price] : {std::tuple{0, "Button_buy", 500}, {3, "Button_use", 0}}) {
+    playerGoods::gain(gIDDef::GOLD, 2000);
+    playerGoods::gain(kShield, owned - playerGoods::count(kShield));
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    open("citybuffItemView");
+    step(1);
+    const Point at = beside("24-Hour Peace Shield", button).toWorld({20, 20});
+    for (int i = 0; i < 2; ++i) {
+      tapAt(at);
+      step(0.2);
+    }
+    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), price);
+    EXPECT_EQ(playerGoods::count(kShield), std::max(0, owned - 1));
+  }
 }
 
 TEST_F(CityBuffsTest, WhatHoldsTheShieldBackTakesItsPlace) {

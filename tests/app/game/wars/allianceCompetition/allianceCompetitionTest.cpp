@@ -1,15 +1,19 @@
 #include "app/MyApp.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/battle/soldierFigures.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 #include "nullCanvas.h"
 
@@ -277,6 +281,20 @@ TEST_F(AllianceCompetitionTest, WhoSendsHisTroopsTooLateIsToldSo) {
 }
 
 TEST_F(AllianceCompetitionTest, WhoSignsUpForTheFirstTimeFindsTroopsChosen) {
+  signUpFirst();
+  EXPECT_GT(league().getACPlayerData()["armies"].table().size(), 0);
+}
+
+// They fight there without leaving, as in the arena.
+TEST_F(AllianceCompetitionTest, WhoseArmiesAreAwaySignsUpAllTheSame) {
+  const armyCtrl& own = module<armyCtrl>();
+  Table army;
+  for (const Value& id : own.getArmyIDList().values())
+    army.push(Table{{"id", id}, {"num", own.getArmyCount(id, gArmyOpType::normal)}});
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeToCamp,
+                                     .toPoint = {537, 471},
+                                     .army = army});
+  ASSERT_EQ(own.getArmyCount(army[1]["id"], gArmyOpType::normal), 0);
   signUpFirst();
   EXPECT_GT(league().getACPlayerData()["armies"].table().size(), 0);
 }
