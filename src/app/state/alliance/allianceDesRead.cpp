@@ -26,7 +26,7 @@ const ConfigTable buildings("allianceBuilding");
 const ConfigTable flags("allianceFlag");
 
 constexpr Color kFlagColors[] = {
-    {176, 38, 38},  {214, 98, 28}, {226, 178, 38}, {96, 160, 52},  {34, 132, 98},
+    {176, 38, 38},  {214, 98, 28}, {226, 178, 38}, {96, 160, 52},  {40, 156, 148},
     {40, 138, 186}, {48, 76, 176}, {112, 62, 170}, {190, 70, 140}, {120, 96, 74},
 };
 

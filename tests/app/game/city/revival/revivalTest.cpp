@@ -24,6 +24,10 @@
 
 class RevivalTest : public ClientTest {
  protected:
+  void TearDown() override {
+    gChatMgrs().reset();  // else the next test reads what was written here
+    ClientTest::TearDown();
+  }
   static resurrectionCtrl& tree() { return module<resurrectionCtrl>(); }
   static lifeWaterCtrl& springs() { return module<lifeWaterCtrl>(); }
   static int messages() { return chatMgr<chatDataMgr>().getAllianceData(gChatSet::TOTAL)->size(); }

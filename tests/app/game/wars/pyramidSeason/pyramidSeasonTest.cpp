@@ -119,13 +119,21 @@ TEST_F(PyramidSeasonTest, WhoIsExpelledLeavesTheTeamToo) {
 }
 
 TEST_F(PyramidSeasonTest, PointsByGroup) {
+  // As the rules list them.
+  constexpr const char* kGroups[] = {"Node_E", "Node_A", "Node_B", "Node_C", "Node_D"};
+  std::vector<std::string> help, rules;
   open("pyramidBattleIntegralHelpView", {});
-  EXPECT_EQ(text(node("Node_B").at("Text_Victory_Point")), "Victory+3");
-  EXPECT_EQ(text(node("Node_C").at("Text_Victory_Point")), "Victory+2")
-      << "weaker groups bring less";
-  EXPECT_EQ(text(node("Node_D").at("Text_Defeat_Point")), "Defeat+0");
+  for (const char* group : kGroups)
+    for (const char* points : {"Text_Victory_Point", "Text_Defeat_Point"})
+      help.push_back(text(node(group).at(points)));
   EXPECT_TRUE(text("Text_Group_Of_Mine").find("Group D") != std::string::npos)
       << "until the team is known";
+  open("pyramidBattleRuleHelpView/other");
+  const Node& table = node("Node_content_Integral");
+  for (int i = 0; i < int(std::size(kGroups)); ++i)
+    for (auto [result, column] : {std::pair{"Victory", 5}, {"Defeat", 6}})
+      rules.push_back(result + text(table.at("Text_" + std::to_string(column + 3 * i))));
+  EXPECT_EQ(help, rules);
 }
 
 TEST_F(PyramidSeasonTest, PointsArePaidOutWhenTheChampionIsKnown) {
