@@ -217,7 +217,10 @@ void paymentManager::ready2Pay(const Value& rid, const Value& orderID, const Val
 
 bool paymentManager::checkRechargeEnvValid() {
   if (enableToPay && isInit && recentFinishFlag && !isInRecharging) return true;
-  if (enableToPay && !isInit) checkSupportInstall();
+  if (enableToPay && !isInit) {
+    checkSupportInstall();
+    loadProducts();  // the last request for them may have failed
+  }
   VornDShowMsgTip(i18n(enableToPay ? "common_text_1048" : "common_text_699"));
   return false;
 }

@@ -102,6 +102,22 @@ TEST_F(StoresTest, EachStoreHasAReceiptOfItsOwn) {
   }
 }
 
+// Without them nothing can be bought, and the request for them may have failed.
+TEST_F(StoresTest, WhoCantBuyYetHasTheAppStoreAskedAgainForItsPrices) {
+  FakeStore store("AppStore");
+  paymentManager::start();
+  paymentManager::init();
+  paymentManager::start2PostGameServer4FinishTransaction();
+  store.calls.clear();
+  paymentManager::normalGiftBuyClassify(8101);
+  EXPECT_TRUE(reads("try again in a moment"));
+  ASSERT_EQ(storeCalls(store), std::vector<std::string>{"client2Req"});
+  store.connect();
+  paymentManager::normalGiftBuyClassify(8101);
+  step(0.1);
+  EXPECT_TRUE(store.isAsked());
+}
+
 // Sales that come back from an earlier purchase wait for their turn, also late in the run.
 TEST_F(StoresTest, RestoredSalesBringTheirGoodsAtOnce) {
   FakeStore store("AppStore");
