@@ -22,6 +22,16 @@ bool hasScreen() {
   return driver && std::string_view(driver) != "dummy" && std::string_view(driver) != "offscreen";
 }
 
+// Only Chinese is written in two ways. Some devices name the script ("zh-Hans-HK"), others leave it
+// to the place ("zh-SG").
+const char* writtenChinese(std::string_view code) {
+  const bool isTraditional =
+      code.find("Hant") != code.npos ||
+      (code.find("Hans") == code.npos &&
+       (code.ends_with("TW") || code.ends_with("HK") || code.ends_with("MO")));
+  return isTraditional ? "zh-TW" : "zh-CN";
+}
+
 }  // namespace
 
 Native& Native::current() {
@@ -83,8 +93,8 @@ std::string Native::systemLanguage() const {
   SDL_Locale* locales = SDL_GetPreferredLocales();
   if (locales && locales->language) {
     found = locales->language;
-    // Only Chinese is written in ways that its place decides.
-    if (found == "zh" && locales->country) found += std::string("-") + locales->country;
+    if (found.starts_with("zh"))
+      found = writtenChinese(found + "-" + (locales->country ? locales->country : ""));
   }
   SDL_free(locales);
   return found;

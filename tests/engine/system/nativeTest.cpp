@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <string>
+#include <utility>
+
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "fakeNative.h"
@@ -33,6 +37,22 @@ TEST(Native, TheDesktopHasNoMethods) {
   EXPECT_EQ(Native::current().call("JavaUtils", "none").value, Native::kNoSuchMethod);
   Native::current().setLanguage("zh-CN");
   EXPECT_EQ(phone.language(), "zh-CN");
+}
+
+// Phones name the script, desktops the place.
+TEST(Native, ChineseIsReadAsTheDeviceWritesIt) {
+  const char* before = std::getenv("LANG");
+  const std::string kept = before ? before : "C";
+  for (auto [device, code] : {std::pair{"zh_CN.UTF-8", "zh-CN"},
+                              {"zh_SG.UTF-8", "zh-CN"},
+                              {"zh_HK.UTF-8", "zh-TW"},
+                              {"zh_Hans-HK", "zh-CN"},
+                              {"zh-Hant_TW", "zh-TW"},
+                              {"pt_BR.UTF-8", "pt"}}) {
+    setenv("LANG", device, 1);
+    EXPECT_EQ(Native().language(), code) << device;
+  }
+  setenv("LANG", kept.c_str(), 1);
 }
 
 }  // namespace

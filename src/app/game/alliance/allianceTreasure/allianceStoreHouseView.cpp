@@ -502,20 +502,23 @@ void allianceStoreHouseView::onBtnHelpOtherClick(const Treasure& treasure) {
 }
 
 void allianceStoreHouseView::onBtnHelpOtherByGoldClick(const Treasure& treasure) {
-  const auto help = treasures().getHelpDigStatus(treasure.ownUid(), treasure.index());
-  const double share = help.totalTime > 0 ? help.time / help.totalTime : 0;
-  const double price = std::max(1.0, std::floor(help.gold * share));
+  auto help = [uid = treasure.ownUid(), index = treasure.index()] {
+    return treasures().getHelpDigStatus(uid, index);
+  };
+  auto price = [help] {  // falls with the time
+    const auto now = help();
+    return now.totalTime > 0 ? std::max(1.0, std::floor(now.gold * now.time / now.totalTime)) : 1;
+  };
   auto send = own([this, treasure, price] {
-    if (!VornDEnoughGold(price)) return;
+    if (!VornDEnoughGold(price())) return;
     showLoadingMark();
     follow(treasures().reqHelpAliesByGold(treasure.ownUid(), treasure.index()));
   });
-  const auto question = ask(i18n("allitreas_text_28", {{"num", price}}), send);
-  question->setTimerText("allitreas_text_28", {{"num", price}},
-                         {.gold = help.gold, .curTime = help.time, .totalTime = help.totalTime});
-  closeWhen(question, [uid = treasure.ownUid(), index = treasure.index()] {
-    return treasures().getHelpDigStatus(uid, index).status != gTreasureHelpStatus::HELPED;
-  });
+  const auto asked = help();
+  const auto question = ask(i18n("allitreas_text_28", {{"num", price()}}), send);
+  question->setTimerText("allitreas_text_28", {{"num", price()}},
+                         {.gold = asked.gold, .curTime = asked.time, .totalTime = asked.totalTime});
+  closeWhen(question, [help] { return help().status != gTreasureHelpStatus::HELPED; });
 }
 
 void allianceStoreHouseView::onBtnReceiveClick(const Treasure& treasure) {

@@ -7,6 +7,7 @@
 #include "app/state/base/records.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "clientTest.h"
 
@@ -91,6 +92,23 @@ TEST_F(AllianceStoreHouseViewTest, HelpersCollectBeforeTheyHelpAgain) {
   tap("OK");
   step(1);
   EXPECT_NEAR(gold - playerGoods::count(1001), help.gold * help.time / help.totalTime, 1);
+  EXPECT_EQ(treasures().getHelpRewardCount(), 1);
+}
+
+TEST_F(AllianceStoreHouseViewTest, WhoWaitsUntilAHelpIsCheaperPaysWhatItCostsThen) {
+  open("allianceStoreHouseView", {3});
+  step(0.5);
+  press("Forester's Chest");
+  press("Merchant's Chest");
+  press("Merchant's Chest");
+  ASSERT_TRUE(reads("Finish your help now"));
+  const double asked = treasures().getHelpDigStatus(1200373, 3).gold;
+  LordBase(records("lordInfo")["base"]).gold(asked - 5);
+  clock_.step(treasures().getHelpDigStatus(1200373, 3).time / 2);
+  step(1);
+  tap("OK");
+  step(1);
+  EXPECT_FALSE(reads("short"));
   EXPECT_EQ(treasures().getHelpRewardCount(), 1);
 }
 
