@@ -39,6 +39,7 @@
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/resDesRead.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(collegeDetailsSingle, .isPart = true);
 VIEW_OPERATION(collegeDetailsSingle, luckOpen);
@@ -82,6 +83,7 @@ void collegeDetailsSingle::ctor(const Args&) {
   jump_->onTouch([this](const Touch& touch) {
     if (touch.phase != TouchPhase::Ended || touch.isDragged) return;
     if (!VornDIsNodeVisibleOnScroll(*jump_, scroll_.get(), touch)) return;
+    if (isSecondTap()) return;  // the next row has come up under the finger
     VornDPlaySound();
     jump();
   });

@@ -3,10 +3,13 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/services/atLogin.h"
+#include "app/common/strings/htmlEscape.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/chat/mailFunctions.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 namespace {
@@ -19,6 +22,15 @@ bool meetsRequirements(const AllianceProperty& property) {
 bool hasApplied(const AllianceProperty& property) {
   return placeOfId(module<memberMgr>().getOwnMember().curApplyList(), property.aid());
 }
+
+// An application may be accepted at any time. What leads into an alliance closes then.
+const FeatureEntry<AtLogin> joined({[](Context& gamePlay) {
+  gamePlay.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", [](Context&, const Table&) {
+    const PlayerInfo own = module<memberMgr>().getOwnMember().uinfo();
+    const std::string name = mailFunctions::getWrappedName(own.allianceAbbr(), own.nickName());
+    VornDShowMsgTip(i18n("common_text_196", {{"name", VornDHtmlEscape(name)}}));
+  });
+}});
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -67,8 +68,10 @@ class allianceWarehouseUsedHistroyView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_3012"));
-    bindClick(node().at("Button_help"),
-              [] { VornDShowHelpMsgTip(i18n("AllianceArea_text_27"), {.isRichText = true}); });
+    bindClick(node().at("Button_help"), [] {
+      VornDShowHelpMsgTip(i18n("AllianceArea_text_27"),
+                          {.align = Align(VornDFLabelR()), .isRichText = true});
+    });
     empty_->setVisible(false);
     template_ = Ref<Node>(&node().at("Panel_clone"));
     template_->removeFromParent();

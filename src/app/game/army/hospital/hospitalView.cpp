@@ -81,7 +81,8 @@ void hospitalView::ctor(const Args&) {
   bindClick(node().at("btnHelp"), [] {
     const Table styles{
         {"s1", inColor("#FF9000")}, {"s2", inColor("#FF1919")}, {"__default", inColor("#FFF9CB")}};
-    VornDShowHelpMsgTip(i18n_embed_html("losttip_text_03", Value(styles)), {.isRichText = true});
+    VornDShowHelpMsgTip(i18n_embed_html("losttip_text_03", Value(styles)),
+                        {.align = Align(VornDFLabelR()), .isRichText = true});
   });
   list_->onScroll([this](ScrollEvent) { showRows(); });
   initUi();

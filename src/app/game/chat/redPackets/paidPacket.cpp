@@ -1,5 +1,7 @@
 #include "app/game/chat/redPackets/paidPacket.h"
 
+#include <utility>
+
 #include "app/common/dialogs/loading.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/facade/native/userSDKDevice.h"
@@ -28,21 +30,27 @@ void paidPacket::onMessageListener() {
                     isAsking_ = false;
                     VornDCloseLoading(form());
                   });
-  // The store sold nothing: the player gave it up, or it failed.
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REFRESH", [this](const Table& m) {
     const Value end = m["data"];
     const bool isOurs = end["rid"].isNothing() || end["rid"] == rid_;
-    if (!isAsking_ || end["result"].isTrue() || !isOurs) return;
+    if (!isAsking_ || !isOurs) return;
+    // The gifts for who gives come next, and would lie under the chat.
+    if (end["result"].isTrue()) return goToChat();
+    // The store sold nothing: the player gave it up, or it failed.
     isAsking_ = false;
     VornDCloseLoading(form());
   });
-  VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS", [this](const Table&) {
-    isAsking_ = false;
-    VornDCloseLoading(form());
-    receivers_->rememberChannel();
-    VornDSendMessage("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", {{"isSuccess", true}});
-    sent_();
-  });
+  VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS",
+                  [this](const Table&) { goToChat(); });
+}
+
+void paidPacket::goToChat() {
+  if (std::exchange(isSent_, true)) return;
+  isAsking_ = false;
+  VornDCloseLoading(form());
+  receivers_->rememberChannel();
+  VornDSendMessage("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", {{"isSuccess", true}});
+  sent_();
 }
 
 void paidPacket::send(const Table& offer, int shares, const std::string& text) {

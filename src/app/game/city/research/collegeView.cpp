@@ -31,6 +31,7 @@
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(collegeView);
 VIEW_SAMPLE(collegeView, [] { return Args{}; });
@@ -191,7 +192,10 @@ void collegeView::updateRcommendTech(Node& row, const std::optional<Table>& reco
   Node* touch = row.find(numbered);
   if (!touch) touch = &row.at("Button_Touch");
   touch->setName(numbered);
-  bindClick(*touch, [tid, category] { openPanel("collegeDetailsView", {tid, category}); });
+  bindClick(*touch, [tid, category] {
+    if (isSecondTap()) return;  // the first has ended the research that was shown there
+    openPanel("collegeDetailsView", {tid, category});
+  });
 }
 
 // ---- the running research

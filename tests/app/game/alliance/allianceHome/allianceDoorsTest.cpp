@@ -1,3 +1,4 @@
+#include "app/state/others/realmWorld.h"
 #include "gameTest.h"
 
 using AllianceDoorsTest = GameTest;
@@ -20,4 +21,17 @@ TEST_F(AllianceDoorsTest, WhoOnlyLooksAroundHearsOfNoLoss) {
     EXPECT_FALSE(reads("No answer"));
     replies({});
   }
+}
+
+TEST_F(AllianceDoorsTest, WhoIsTakenInWhileHeFoundsOneReadsWhyTheFormCloses) {
+  module<realmWorld>().leave(module<realmWorld>().own());
+  tap("alliance");
+  step(1);
+  tap(beside("[HBL] Harbour Lights", "Button_join"));
+  step(1);
+  tap("Button_create");
+  clock_.step(1800);
+  step(1);
+  EXPECT_FALSE(isShown("Button_flag"));
+  EXPECT_TRUE(reads("[HBL] Aylin joined the alliance."));
 }

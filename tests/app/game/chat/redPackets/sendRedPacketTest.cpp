@@ -15,10 +15,10 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
-#include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/listView.h"
 #include "engine/widgets/textField.h"
+#include "gameTest.h"
 
 class SendRedPacketTest : public ClientTest {
  protected:
@@ -270,4 +270,20 @@ TEST_F(SendRedPacketTest, TheOlderScreensLeadToTheSame) {
   tap("Next");
   EXPECT_EQ(text("BitmapFontLabel_gold"), "4800");
   EXPECT_EQ(text("Button_send"), "US $19.99");
+}
+
+using PaidPacketTest = GameTest;
+
+TEST_F(PaidPacketTest, WhatTheGiverGetsIsShownAboveTheChat) {
+  open("sendRedPacketNewView", {805301});
+  TextField& shares = static_cast<TextField&>(node("editbox_num"));
+  shares.openKeyboard();
+  shares.insert("20");
+  shares.closeKeyboard();
+  tap("Button_send");
+  step(0.5);
+  tap("Buy");
+  step(2);
+  EXPECT_EQ(opened("chatView").size(), 1u);
+  EXPECT_TRUE(reads("Silk Scarf"));
 }

@@ -387,6 +387,29 @@ TEST_F(ResearchTest, TheLastMinutesAreFree) {
   EXPECT_EQ(text("Text_Recommend_Title"), "Recommended");
 }
 
+TEST_F(ResearchTest, WhoTapsTwiceToEndAResearchStaysWhereHeIs) {
+  const int qtype = gQueueTypeDef::technology_upgrade_queue;
+  const struct {
+    const char *screen, *button, *stays;
+  } places[] = {{"collegeView", "Button_studyingNow", "Recommended"},
+                {"collegeDetailsView", "Button_jump", "War Horses"}};
+  for (const auto& [screen, button, stays] : places) {
+    begin();
+    queues::shorten(qtype, module<queueCtrl>().queryQueue(qtype)->getRemainTime() - 100);
+    open(screen, {29002, TECHNOLOGY_ATTR::advancedMilitary});
+    step(1);
+    const Point place = node(button).toWorld(Point{20, 20});
+    forget();
+    for (int i = 0; i < 2; ++i) {
+      tapAt(place);
+      step(0.25);
+    }
+    EXPECT_EQ(level(23006), 2) << screen;
+    EXPECT_EQ(opened(), "") << screen;
+    EXPECT_TRUE(reads(stays)) << screen;
+  }
+}
+
 TEST_F(ResearchTest, TheAllianceIsAskedForHelpOnce) {
   for (auto [screen, button] :
        {std::pair{"collegeView", "Button_speedUp"}, {"collegeStudyingView", "Button_Speed"}}) {
