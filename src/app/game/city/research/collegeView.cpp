@@ -263,12 +263,23 @@ void collegeView::updateLuckyDay() {
 
 // ---- the guide
 
+// On low screens the last categories lie below the list's edge.
+void collegeView::bringIntoView(const Node& button) {
+  const Point middle = button.toWorld(Point{button.width() / 2, button.height() / 2});
+  const double inner = scroll_->innerSize().height, view = scroll_->height();
+  const double down = inner - scroll_->inner().toNode(middle).y;
+  scroll_->setOffset({0, std::clamp(down - view / 2, 0.0, std::max(0.0, inner - view))});
+}
+
 Node* collegeView::gameGuide_getTarget(std::string_view itemName, const Table& parameters) {
   if (itemName == "collegeMainSingle") {
     const std::string category = collegeDesRead::getType(parameters["tid"]);
     mildGuideManager::setVariate("collegeMainSingle", {{"collegeType", category}});
-    for (const Handle<collegeMainSingle>& button : tableBtn_)
-      if (button->type() == category) return button->guideTarget();
+    for (const Handle<collegeMainSingle>& button : tableBtn_) {
+      if (button->type() != category) continue;
+      bringIntoView(*button.node());
+      return button->guideTarget();
+    }
     return nullptr;
   }
   if (itemName == "CCS_collegeMainSingle_1")

@@ -41,6 +41,7 @@ class collegeView : public basePanel {
   void showOffer(const char* picture, const std::string& title);
   void btnSpeedUp();
   void btnStudyingNow();
+  void bringIntoView(const Node& button);
 
   Child<Node> panelRecommend_{this, "Panel_Recommend"};
   Child<Text> title_{this, "Text_Recommend_Title"};

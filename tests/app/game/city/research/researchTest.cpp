@@ -14,6 +14,7 @@
 #include "app/game/city/research/collegeDetailsView.h"
 #include "app/game/city/research/collegeScrollSingle.h"
 #include "app/game/city/research/collegeScrollView.h"
+#include "app/game/city/research/collegeView.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/records.h"
@@ -224,6 +225,20 @@ TEST_F(ResearchTest, WhatIsRecommendedOpensInItsTree) {
 }
 
 // The best college that can be built is enough for every level.
+TEST_F(ResearchTest, TheFingerPointsAtACategoryThatThePlayerSees) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition, .height = 853});
+    const auto college = open("collegeView").as<collegeView>();
+    for (int tid : {21001, 23006, 27111, 28001, 29001}) {
+      const Node* target = college->gameGuide_getTarget("collegeMainSingle", {{"tid", tid}});
+      ASSERT_TRUE(target) << edition << " " << tid;
+      const Point middle = target->toWorld(Point{target->width() / 2, target->height() / 2});
+      EXPECT_TRUE(static_cast<ScrollView&>(node("Top_Size_ScrollView")).showsPoint(middle))
+          << edition << " " << tid;
+    }
+  }
+}
+
 TEST_F(ResearchTest, EveryLevelCanBeReached) {
   const double best = cityltCtrl::buildAttr(BUILDID::COLLEGE, BUILD_ATTR::MAXLV).num();
   for (std::string_view tree : {TECHNOLOGY_ATTR::military, TECHNOLOGY_ATTR::advancedMilitary,
