@@ -95,6 +95,7 @@ std::string Native::systemLanguage() const {
     found = locales->language;
     if (found.starts_with("zh"))
       found = writtenChinese(found + "-" + (locales->country ? locales->country : ""));
+    if (found == "in") found = "id";  // Android keeps the old code of Indonesian
   }
   SDL_free(locales);
   return found;

@@ -39,8 +39,8 @@ TEST(Native, TheDesktopHasNoMethods) {
   EXPECT_EQ(phone.language(), "zh-CN");
 }
 
-// Phones name the script, desktops the place.
-TEST(Native, ChineseIsReadAsTheDeviceWritesIt) {
+// Phones name the script of Chinese, desktops the place, and Android has old codes.
+TEST(Native, LanguagesAreKnownHoweverTheDeviceWritesThem) {
   const char* before = std::getenv("LANG");
   const std::string kept = before ? before : "C";
   for (auto [device, code] : {std::pair{"zh_CN.UTF-8", "zh-CN"},
@@ -48,6 +48,7 @@ TEST(Native, ChineseIsReadAsTheDeviceWritesIt) {
                               {"zh_HK.UTF-8", "zh-TW"},
                               {"zh_Hans-HK", "zh-CN"},
                               {"zh-Hant_TW", "zh-TW"},
+                              {"in_ID", "id"},
                               {"pt_BR.UTF-8", "pt"}}) {
     setenv("LANG", device, 1);
     EXPECT_EQ(Native().language(), code) << device;
