@@ -206,6 +206,13 @@ TEST_F(BuildTipPanelTest, ABoostLastsADayAndIsPaidWithAToolOrGold) {
   choose(BUILDID::FARM);
   press("OpBoost");
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold) << "it is asked for first";
+  playerGoods::gain(gIDDef::GOLD, -gold);
+  tap("Button_yes");
+  EXPECT_TRUE(reads("Get More")) << "gold is offered";
+  VornDRemoveAllPanelFromManager();
+  playerGoods::gain(gIDDef::GOLD, gold);
+  choose(BUILDID::FARM);
+  press("OpBoost");
   tap("Button_yes");
   step(0.5);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 140);
