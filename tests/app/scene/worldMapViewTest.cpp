@@ -25,6 +25,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceSetting.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/hegemonRead.h"
 #include "app/state/items/backpackCtrl.h"
@@ -207,6 +208,22 @@ TEST_F(WorldMapTest, WhoMayCallNoRallyHearsItBeforeHeChoosesAnArmy) {
   tap("Rally");
   EXPECT_TRUE(reads("Your rank doesn't allow this."));
   EXPECT_EQ(opened(), "");
+}
+
+TEST_F(WorldMapTest, WhoHasNoMarchLeftHearsItBeforeHeChoosesAnArmy) {
+  kingdomMapCtrl& marches = module<kingdomMapCtrl>();
+  while (marches.getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
+    marches.dispatch({.toPoint = {400, 400}});
+  for (auto [x, y, action] :
+       {std::tuple{383, 396, "Attack"}, {377, 416, "Gather"}, {400, 396, "Send Aid"}}) {
+    openMap(jumpTo(x, y));
+    step(0.1);
+    forget();
+    tap(action);
+    EXPECT_TRUE(reads("marches are out")) << action;
+    EXPECT_EQ(opened(), "commonPromptBox") << action;
+    VornDRemoveAllPanelFromManager();
+  }
 }
 
 TEST_F(WorldMapTest, ThePlayersCityFollowsItsNamesAndItsCastle) {

@@ -6,6 +6,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
@@ -76,7 +77,7 @@ void itemUseView::showGoldButton(const std::string& title, const std::string& pr
 void itemUseView::pressed(const ItemBarControl& control) {
   if (control.use()) {
     use(control.itemID());
-  } else {
+  } else if (VornDEnoughGold(control.needGold())) {
     module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, false, control.isReduced());
   }
 }

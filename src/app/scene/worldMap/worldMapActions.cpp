@@ -13,6 +13,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/facade/world/bossWarning.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -32,6 +33,7 @@ using namespace gMapObjTypeDef;
 namespace {
 
 void dispatch(const MapThing& thing, int type) {
+  if (!VornDEnoughTroops()) return;
   openPanel("worldDispatchArmyView", {Table{{"toPoint", Table{{"x", thing.x}, {"y", thing.y}}},
                                             {"dispatchType", type},
                                             {"instanceID", thing.object.id()},
@@ -67,6 +69,7 @@ void reinforce(const MapThing& thing) {
 
 void sendResources(const MapThing& thing) {
   if (!gHasMarket()) return void(VornDShowMsgTip(i18n("common_text_498")));
+  if (!VornDEnoughTroops()) return;
   Handle<basePanel> market = VornDCreatePanel("marketView");
   if (market) market->call("initView", {Table{{"uid", thing.object.uid()}}});
   market->show();

@@ -103,9 +103,10 @@ void WatchTowerQueueMgr::countRedFrm() {
       ++frmCount_;
 }
 
-void WatchTowerQueueMgr::addRecordQ() {
+void WatchTowerQueueMgr::addRecordQ(const Table& listed) {
   const RealmActs notes;  // of the player's own, beside what the server has told
-  for (const Table::Entry& e : getAllWatchTowerQueue()) MarchQueue(e.value).ignoreRedFrm();
+  for (const Table::Entry& e : listed) MarchQueue(e.value).ignoreRedFrm();
+  countRedFrm();
 }
 
 void WatchTowerQueueMgr::addCount(std::string_view warning) {

@@ -26,9 +26,8 @@ class WatchTowerQueueMgr {
   bool isRedFrm() const;
   // Counts them anew, when marches have come, changed or gone.
   void countRedFrm();
-  void cleanRedFrm() { frmCount_ = 0; }
-  // The player ignores all that are listed.
-  void addRecordQ();
+  // The player ignores all that are in the list.
+  void addRecordQ(const Table& listed);
   // How many marches keep up a warning; "frm" is the red frame.
   void addCount(std::string_view warning);
   void decreaseCount(std::string_view warning);

@@ -149,6 +149,13 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   for (int id : {100101, 100102, 100103}) playerGoods::gain(id, -bags.getItemCount(id));
   step(0.6);
   EXPECT_FALSE(isShown("Button_use"));
+  playerGoods::gain(gIDDef::GOLD, -gold);
+  step(0.1);
+  tap("Button_buy");
+  EXPECT_TRUE(reads("Get More")) << "gold is offered";
+  VornDCurrentTopPanelFromManager()->closePanel();
+  playerGoods::gain(gIDDef::GOLD, gold);
+  step(0.6);
   tap("Button_buy");
   step(0.1);
   EXPECT_LT(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);

@@ -322,8 +322,7 @@ TEST_F(KingdomMap, ScoutsThatTheTowerDoesNotSeeSilenceNoOtherWarning) {
 TEST_F(KingdomMap, IgnoredMarchesWarnNoMore) {
   auto& tower = cell().localWatchTowerQueueMgr;
   EXPECT_TRUE(tower.isRedFrm());
-  tower.cleanRedFrm();
-  tower.addRecordQ();
+  tower.addRecordQ(tower.getAllWatchTowerQueue());
   EXPECT_FALSE(tower.isRedFrm());
   for (const Table::Entry& e : tower.getAllWatchTowerQueue())
     EXPECT_TRUE(MarchQueue(e.value).isRedFrmIgnore());

@@ -146,8 +146,9 @@ void allianceCreateView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_CREATE_ERR_BACK",
                   [this](const Table& message) { allianceInputErr(message["err"].text()); });
-  // An alliance has taken the player in: he founds none.
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { closePanel(); });
+  // An alliance has taken the player in: he founds none, and isn't asked any more.
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH",
+                  [this](const Table&) { VornDRemoveAllAfterPanelFromManager(this); });
 }
 
 // Whoever founds an alliance is told so here.

@@ -9,6 +9,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/screenTimers.h"
@@ -185,7 +186,7 @@ void allianceTaskItemDetail::endTime() {
 
 void allianceTaskItemDetail::updateTime() {
   const std::string left = timeLeft();
-  if (left == "00:00:00") return closePanel();
+  if (left == "00:00:00") return VornDRemoveAllAfterPanelFromManager(this);  // with its question
   time_->setText(left);
   progress_->setText(taskProgress(mission()));
 }

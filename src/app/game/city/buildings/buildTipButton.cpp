@@ -22,6 +22,8 @@
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/progress/unlocks.h"
 #include "app/game/city/buildings/operationTests.h"
@@ -385,7 +387,11 @@ void buildTipButton::doBoost() {
   const std::string message =
       resource ? i18n("common_text_535", {{"num", 1}, {"name", i18n(resource->name)}}) : "";
   VornDShowBuyBox(message, buildEntity_->getBoostGold(), i18n("common_text_054"),
-                  [entity = buildEntity_](int answer) { entity->doBoostCallBack(answer); },
+                  [entity = buildEntity_](int answer) {
+                    if (answer == MSGBOX_CALLBACK_YES && !VornDEnoughGold(entity->getBoostGold()))
+                      return;
+                    entity->doBoostCallBack(answer);
+                  },
                   {.canBuy = true});
 }
 

@@ -135,8 +135,8 @@ class cityInfoSingle : public basePanel {
     setChildText(node(), "Text_btnTitle", i18n("hero_assign_title_16"));
     VornDAutoScaleLabel(&node().at("Text_btnTitle"), boost_->width() - 2 * kButtonEdge);
     Text& count = node().at<Text>("Text_btnCount");
-    count.setText(std::to_string(all - boosted));
-    const bool isEnough = tools() >= all - boosted;
+    count.setText(std::to_string(plain().size()));
+    const bool isEnough = tools() >= double(plain().size());
     count.setTextColor(isEnough ? kEnough : kFew);
     outlinePrice(count, isEnough);
     VornDToCenterEx({&node().at("Sprite_icon"), &count}, boost_->width() / 2, VornDFIsRA(),

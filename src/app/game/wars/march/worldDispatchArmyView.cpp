@@ -10,6 +10,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/gameFlow.h"
@@ -201,8 +202,7 @@ void worldDispatchArmyView::initData(const Args& data) {
     rallyTimes_->initData(tabs);
     troops_->setFoot(rallyTimes_->node().height() + 6);
   }
-  if (double seconds = data[1].num(); seconds > 0)
-    node().after(seconds, [this] { closePanel(); });  // the rally has left
+  if (double seconds = data[1].num(); seconds > 0) node().after(seconds, [this] { rallyLeft(); });
 
   targetName_->setText(i18n(target_.targetName()));
   const Table out = target_.isACMode() ? Table() : module<heroCtrl>().getHeroesOut();
@@ -351,6 +351,15 @@ void worldDispatchArmyView::march() {
   if (map.reqIsSafe() && peaceOfCity::isEndedBy(type, target_.instanceType()))
     return warnOfLostProtection(go);
   isAtPlayer ? VornDShowPvpTipsPanel(go) : go();
+}
+
+// What he is still asked about that march goes with it.
+void worldDispatchArmyView::rallyLeft() {
+  const auto& map = module<kingdomMapCtrl>().kingdomMapCell;
+  const bool isOver = !map.isHasWarHallQueues(target_.otherData()["massId"]);
+  if (!order_.isRunning())
+    VornDShowMsgTip(i18n(isOver ? "ZYM_common_text_4973" : "common_text_300"));
+  VornDRemoveAllAfterPanelFromManager(this);
 }
 
 void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {

@@ -56,6 +56,7 @@ class worldDispatchArmyView : public basePanel {
   void takeFormation(const Table& formation);
   void editFormation(int number);
   void march();
+  void rallyLeft();
   void send(const Table& army, const Table& heroes);
 
   Child<Text> targetName_{this, "Text_target"};

@@ -126,12 +126,6 @@ bool watchTowerData::checkIgnore() const {
   return std::ranges::any_of(queue_, warns) || std::ranges::any_of(queueFilter_, warns);
 }
 
-void watchTowerData::ignoreAll() {
-  const RealmActs notes;  // of the player's own, beside what the server has told
-  for (Queue* queue : {&queue_, &queueFilter_})
-    for (const Ref<WatchTowerRow>& row : *queue) row->data.ignoreRedFrm();
-}
-
 template <class F>
 void watchTowerData::changeFirst(const Value& qid, F&& change) {
   const RealmActs notes;

@@ -63,7 +63,6 @@ class watchTowerData {
 
   // ---- the warnings of the marches
   bool checkIgnore() const;  // whether one is still on
-  void ignoreAll();
   void ignoreQueue(const Value& qid);
   void noIgnoreQueue(const Value& qid);
 

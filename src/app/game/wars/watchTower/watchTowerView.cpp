@@ -271,10 +271,12 @@ void watchTowerView::showSoulButton() {
 }
 
 void watchTowerView::btnIgnoreAllClick() {
-  VornDShowMsgBox(i18n("common_text_1268"), i18n("common_text_204"), {}, onYes(own([this] {
-                    marches().cleanRedFrm();
-                    marches().addRecordQ();
-                    curWarData_->ignoreAll();
+  // Who comes while the question stands isn't asked about.
+  VornDShowMsgBox(i18n("common_text_1268"), i18n("common_text_204"), {},
+                  onYes(own([this, listed = marches().getAllWatchTowerQueue()] {
+                    marches().addRecordQ(listed);
+                    for (const Table::Entry& march : listed)
+                      curWarData_->ignoreQueue(MarchQueue(march.value).getId());
                     VornDSendMessage("MESSAGE_CLIENT_WATCHTOWER_INGORECONTROL");
                   })));
 }

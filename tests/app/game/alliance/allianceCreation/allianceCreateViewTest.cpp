@@ -228,6 +228,15 @@ TEST_F(AllianceCreateViewTest, ClosesWhenAnAllianceTakesThePlayerIn) {
   step(0.5);
   EXPECT_FALSE(isShown("Button_create"));
   EXPECT_FALSE(isShown("Button_random"));
+
+  setCastle(5);
+  open("allianceCreateView");
+  fill("Night Owls", "OWL");
+  tap("Button_create");
+  ASSERT_TRUE(reads("Founding an alliance costs"));
+  VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
+  step(0.5);
+  EXPECT_FALSE(reads("Founding an alliance costs"));
 }
 
 }  // namespace

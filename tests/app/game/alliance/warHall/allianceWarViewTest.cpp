@@ -102,6 +102,22 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   EXPECT_EQ(module<armyCtrl>().getTotalArmyCount(), before) << "who is away is away once";
 }
 
+TEST_F(WarHallTest, WhoIsAskedWhileTheRallySetsOutIsToldSo) {
+  constexpr double kLeft = 10;
+  clock_.step(march(601).getStatusRemainTime() - kLeft);
+  open("allianceWarView");
+  step(0.2);
+  tap(beside("Royal Palace", "Image_join"));
+  step(0.2);
+  if (reads("Your city is protected")) tap("Confirm");
+  tap("Button_march");
+  step(0.2);
+  ASSERT_TRUE(reads("March all the same?"));
+  step(kLeft);
+  EXPECT_TRUE(reads("The rally has set out."));
+  EXPECT_FALSE(reads("March all the same?")) << "he can't any more";
+}
+
 TEST_F(WarHallTest, ArmiesFollowTheNamesOfLordAndAllianceAndItsFlag) {
   constexpr int kFlag = 7, kNewName = 500101;
   const TerritoryBuilding target = module<allianceTerritoryAPI>().getBuildings()[1];

@@ -30,13 +30,15 @@ TEST_F(CityInfoTest, OnlyPlainBuildingsArePaidFor) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     const std::vector<ResBuilding> farms = resBuildings(BUILDID::FARM);
-    ASSERT_GE(farms.size(), 2u);
+    ASSERT_GE(farms.size(), 4u);
     const int tool = cityBase::boostTool(BUILDID::FARM);
     playerGoods::pay(tool, playerGoods::count(tool));
     playerGoods::gain(tool, 1);
-    for (const BuildCell& cell : playerCity().getBuildCellList(BUILDID::FARM))
+    for (const BuildCell& cell : playerCity().getBuildCellList(BUILDID::FARM)) {
       if (cell.info().iid() == farms[0].iid)
         playerCity().boostReq(cell.info(), BUILD_EXCHANGE_MODE::TOOLS);
+      if (cell.info().iid() == farms[1].iid) cell.info().state(BUILD_STATE::UPGRADEING);
+    }
     step(0.2);
     playerGoods::gain(tool, 1);
     int plain = 0;
@@ -45,6 +47,7 @@ TEST_F(CityInfoTest, OnlyPlainBuildingsArePaidFor) {
       if (!farm.isBoosted && !farm.isBusy && ++plain > 1) price += 10 * farm.level;
     const double gold = playerGoods::count(gIDDef::GOLD);
     open("cityInfoView");
+    EXPECT_EQ(text(beside("Farm", "Text_btnCount")), std::to_string(plain)) << edition;
     tap(beside("Farm", "Button_addtion"));
     edition == std::string("zym") ? tap("Button_now") : tap("OK");
     step(0.5);

@@ -75,6 +75,27 @@ TEST_F(WatchTower, IgnoresAllOnceThePlayerAgrees) {
   EXPECT_FALSE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
 }
 
+TEST_F(WatchTower, WhoComesWhileHeIsAskedIsNotIgnored) {
+  WatchTowerQueueMgr& tower = map().localWatchTowerQueueMgr;
+  open("watchTowerView");
+  tap("Button_ignoreAll");
+  step(0.5);
+  const int listed = tower.getAllWatchTowerQueue().count();
+  raiders::send(raiders::idle(module<realmWorld>().own().minfo().aid()).front(),
+                gMapMoveLineServerType::moveLineTypeAttackLord, playerCity().getCurCityPos(),
+                serviceFunctions::systemTime());
+  step(1.5);
+  ASSERT_EQ(tower.getAllWatchTowerQueue().count(), listed + 1);
+  tap("OK");
+  step(0.5);
+  EXPECT_TRUE(tower.isRedFrm());
+  EXPECT_TRUE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
+  int ignored = 0;
+  for (const Table::Entry& e : tower.getAllWatchTowerQueue())
+    ignored += MarchQueue(e.value).isRedFrmIgnore();
+  EXPECT_EQ(ignored, listed);
+}
+
 TEST_F(WatchTower, ALowTowerTellsLittle) {
   struct Case {
     int level;
@@ -439,14 +460,15 @@ TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
   tap("panelTouch");
   step(0.5);
   EXPECT_EQ(text("textLevel"), "Wave 1");
-  map().localWatchTowerQueueMgr.cleanRedFrm();
-  EXPECT_TRUE(map().localWatchTowerQueueMgr.isRedFrm()) << "they come all the same";
+  WatchTowerQueueMgr& tower = map().localWatchTowerQueueMgr;
+  tower.addRecordQ(tower.getAllWatchTowerQueue());
+  EXPECT_TRUE(tower.isRedFrm()) << "they come all the same";
   tap("btnHide");
   step(0.5);
   tap("OK");
   step(0.5);
   EXPECT_FALSE(static_cast<Button&>(node("btnHide")).isEnabled());
-  EXPECT_FALSE(map().localWatchTowerQueueMgr.isRedFrm());
+  EXPECT_FALSE(tower.isRedFrm());
   open("watchTowerSoulView");
   EXPECT_FALSE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
   EXPECT_TRUE(KingdomMapCell().localWatchTowerQueueMgr.isIgnoreRomanSoul()) << "after a login, too";
