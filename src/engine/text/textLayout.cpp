@@ -1,11 +1,13 @@
 #include "engine/text/textLayout.h"
 
-#include <fribidi.h>
+#include <unicode/ubidi.h>
+#include <unicode/utf16.h>
 
 #include <algorithm>
 #include <bit>
 #include <cstring>
 #include <new>
+#include <optional>
 #include <vector>
 
 #include "engine/base/recentCache.h"
@@ -179,47 +181,62 @@ class Typesetter {
     baseLevel_ = 0;
     std::string_view text = text_.substr(begin, end - begin);
     if (!runsLeftByMark() && std::none_of(text.begin(), text.end(), mayRunLeft)) return;
-    characters_.clear();
-    if (format_->mark == TextDirectionMark::LRM) characters_.push_back(0x200E);
-    if (format_->mark == TextDirectionMark::RLM) characters_.push_back(0x200F);
-    if (format_->mark == TextDirectionMark::ALM) characters_.push_back(0x061C);
-    std::size_t marks = characters_.size();
-    for (std::size_t at = 0; at < text.size();) characters_.push_back(utf8::next(text, at));
-    FriBidiStrIndex count = FriBidiStrIndex(characters_.size());
-    types_.resize(characters_.size());
-    brackets_.resize(characters_.size());
-    characterLevels_.resize(characters_.size());
-    fribidi_get_bidi_types(characters_.data(), count, types_.data());
-    fribidi_get_bracket_types(characters_.data(), count, types_.data(), brackets_.data());
-    if (runsLeftByMark() && runsRightByItself()) types_[0] = FRIBIDI_TYPE_BN;
-    FriBidiParType base = FRIBIDI_PAR_ON;
-    FriBidiLevel highest = fribidi_get_par_embedding_levels_ex(
-        types_.data(), brackets_.data(), count, &base, characterLevels_.data());
-    baseLevel_ = FRIBIDI_IS_RTL(base) ? 1 : 0;
-    if (highest <= 1) return;  // one less than the highest level; 0 stands for an error
+    units_.clear();
+    if (format_->mark == TextDirectionMark::LRM) units_ += u'\u200E';
+    if (format_->mark == TextDirectionMark::RLM) units_ += u'\u200F';
+    if (format_->mark == TextDirectionMark::ALM) units_ += u'\u061C';
+    if (runsLeftByMark() && runsRightByItself(text)) units_.clear();
+    std::size_t unit = units_.size();
+    for (std::size_t at = 0; at < text.size();) addUnits(utf8::next(text, at));
+    UErrorCode error = U_ZERO_ERROR;
+    ubidi_setPara(bidi_, units_.data(), int32_t(units_.size()), UBIDI_DEFAULT_LTR, nullptr, &error);
+    const UBiDiLevel* levels = ubidi_getLevels(bidi_, &error);
+    if (U_FAILURE(error)) return;
+    baseLevel_ = ubidi_getParaLevel(bidi_);
+    if (ubidi_getDirection(bidi_) == UBIDI_LTR) return;
     levels_.resize(text.size());
-    std::size_t at = 0;
-    for (std::size_t i = marks; i < characters_.size(); ++i) {
-      std::size_t from = at;
-      utf8::next(text, at);
-      std::fill(levels_.begin() + long(from), levels_.begin() + long(at), characterLevels_[i]);
+    for (std::size_t at = 0; at < text.size();) {
+      const std::size_t from = at;
+      const char32_t c = utf8::next(text, at);
+      std::fill(levels_.begin() + long(from), levels_.begin() + long(at), levels[unit]);
+      unit += U16_LENGTH(c);
     }
     levelsBegin_ = begin;
   }
 
+  void addUnits(char32_t c) {
+    if (U16_LENGTH(c) == 2) units_ += U16_LEAD(c);
+    units_ += U16_LENGTH(c) == 2 ? U16_TRAIL(c) : char16_t(c);
+  }
+
   // A name, a sentence or a number with its sign that holds nothing from right to left runs so
   // whatever the mark says; else the dot at its end would stand before it.
-  bool runsRightByItself() const {
-    auto decides = [](FriBidiCharType type) {
-      return type == FRIBIDI_TYPE_LTR || FRIBIDI_IS_NUMBER(type);
-    };
-    auto first = std::find_if(types_.begin() + 1, types_.end(), decides);
-    if (first == types_.end()) return false;
-    bool isSigned = first == types_.begin() + 2 && types_[1] == FRIBIDI_TYPE_ES;
-    return (*first == FRIBIDI_TYPE_LTR || isSigned) &&
-           std::none_of(types_.begin() + 1, types_.end(), [](FriBidiCharType type) {
-             return FRIBIDI_IS_STRONG(type) && FRIBIDI_IS_RTL(type);
-           });
+  static bool runsRightByItself(std::string_view text) {
+    std::optional<UCharDirection> first;  // that decides
+    UCharDirection before = U_OTHER_NEUTRAL;
+    bool isSigned = false;
+    int count = 0;
+    for (std::size_t at = 0; at < text.size(); ++count) {
+      const UCharDirection direction = u_charDirection(UChar32(utf8::next(text, at)));
+      switch (direction) {
+        case U_RIGHT_TO_LEFT:
+        case U_RIGHT_TO_LEFT_ARABIC:
+        case U_RIGHT_TO_LEFT_EMBEDDING:
+        case U_RIGHT_TO_LEFT_OVERRIDE:
+          return false;
+        case U_LEFT_TO_RIGHT:
+        case U_EUROPEAN_NUMBER:
+        case U_ARABIC_NUMBER:
+          if (first) break;
+          first = direction;
+          isSigned = count == 1 && before == U_EUROPEAN_NUMBER_SEPARATOR;
+          break;
+        default:
+          break;
+      }
+      before = direction;
+    }
+    return first && (first == U_LEFT_TO_RIGHT || isSigned);
   }
 
   std::int8_t levelAt(std::size_t at) const {
@@ -532,10 +549,9 @@ class Typesetter {
   std::vector<Piece> pieces_;  // of a paragraph, in reading order
   std::vector<const Piece*> order_;
   std::vector<char> breaks_;
-  std::vector<FriBidiChar> characters_;
-  std::vector<FriBidiCharType> types_;
-  std::vector<FriBidiBracketType> brackets_;
-  std::vector<FriBidiLevel> characterLevels_, levels_;
+  UBiDi* const bidi_ = ubidi_open();
+  std::u16string units_;  // of a paragraph
+  std::vector<UBiDiLevel> levels_;
   std::size_t levelsBegin_ = 0;
   int baseLevel_ = 0;
 };

@@ -206,6 +206,11 @@ TEST(Text, RunsFromRightToLeftWhereTheScriptDoes) {
   EXPECT_EQ(shownLines("+20 %", format), (Lines{"+20 %"}));
   EXPECT_EQ(shownLines("Nadia Q. بطل", format), (Lines{"بطل . Nadia Q"}));
   EXPECT_EQ(shownLines("\u2068Nadia Q.\u2069 بطل", format), (Lines{"بطل Nadia Q."}));
+  // What is isolated keeps its order, whatever the isolates around it hold.
+  EXPECT_EQ(shownLines("بطل \u2068قلعة\u2069 \u2066(390, 410)\u2069", format),
+            (Lines{"(390, 410) قلعة بطل"}));
+  EXPECT_EQ(shownLines("بطل \u2068- \u2068Bob\u2069 Nadia\u2069 و \u2068قلعة\u2069", format),
+            (Lines{"قلعة و - Bob Nadia بطل"}));
 }
 
 TEST(Text, JoinsArabicLetters) {

@@ -1,5 +1,6 @@
 #include "app/common/strings/coordinateText.h"
 
+#include <unicode/uchar.h>
 #include <unicode/uscript.h>
 
 #include <algorithm>
@@ -77,6 +78,22 @@ bool isTimeOfDay(std::string_view numbers) {
          minute.size() == 2 && numberOf(hour) <= 24 && numberOf(minute) < 60;
 }
 
+std::string withPlainNumbers(std::string_view text) {
+  constexpr char32_t kWideColon = 0xFF1A;
+  std::string plain;
+  for (std::size_t at = 0; at < text.size();) {
+    const std::size_t begin = at;
+    const char32_t c = utf8::next(text, at);
+    if (const int digit = u_charDigitValue(UChar32(c)); digit >= 0)
+      plain += char('0' + digit);
+    else if (c == kWideColon)
+      plain += ':';
+    else
+      plain += text.substr(begin, at - begin);
+  }
+  return plain;
+}
+
 std::string blotWords(std::string_view text) {
   std::string blotted(text);
   std::size_t before = 0;  // where the character before begins
@@ -94,7 +111,7 @@ std::string blotWords(std::string_view text) {
 std::vector<WrittenCoordinate> VornDGetCoordinateFromText(std::string_view text,
                                                           std::optional<int> limitX,
                                                           std::optional<int> limitY) {
-  const std::string letters = blotWords(text);
+  const std::string letters = blotWords(withPlainNumbers(text));
   std::vector<WrittenCoordinate> all;
   for (const Form& form : kForms) {
     TextPattern pattern(form.pattern);

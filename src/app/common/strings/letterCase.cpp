@@ -12,7 +12,7 @@ bool isAccent(char32_t letter) {
   return (letter >= 0x0300 && letter <= 0x036F) || (letter >= 0x064B && letter <= 0x0655);
 }
 
-char32_t withoutStroke(char32_t letter) {
+char32_t plainForm(char32_t letter) {
   switch (letter) {
     case U'ı':
       return 'i';
@@ -22,6 +22,14 @@ char32_t withoutStroke(char32_t letter) {
       return 'l';
     case U'ø':
       return 'o';
+    // Arabic and Persian keyboards have forms of their own of these.
+    case U'\u064A':  // ye
+    case U'\u0649':
+      return U'\u06CC';
+    case U'\u0643':  // kaf
+      return U'\u06A9';
+    case U'\u0629':  // he
+      return U'\u0647';
     default:
       return letter;
   }
@@ -53,7 +61,7 @@ std::string withoutAccents(std::string_view text) {
     if (composed->getDecomposition(letter, parts) &&
         isAccent(char32_t(parts.char32At(parts.length() - 1))))
       letter = parts.char32At(0);
-    if (!isAccent(char32_t(letter))) plain.append(UChar32(withoutStroke(char32_t(letter))));
+    if (!isAccent(char32_t(letter))) plain.append(UChar32(plainForm(char32_t(letter))));
   }
   std::string result;
   return plain.toUTF8String(result);

@@ -25,6 +25,7 @@ TEST(CoordinateText, FindsPlacesInWhatPlayersWrite) {
                {"Max 5 marches, army 300", {}},
                {"1:2 and 3 : 4", {{1, 2}, {3, 4}}},
                {"X:5000 Y:99999999999999999999", {{1200, 1200}}},
+               {"به ۳۷۹:۳۷۸ بیایید", {{379, 378}}},
                {"hello", {}}};
   for (auto& c : cases) {
     Found found = VornDGetCoordinateFromText(c.text, 1200, 1200);

@@ -664,7 +664,10 @@ TEST_F(AllianceMgrTest, FindsAlliancesAndPlayers) {
                                 {"Kuzey Rüzgârı", "ruzgari"},
                                 {"Cò Trắng", "co trang"},
                                 {"Чёрный Кот", "черный"},
-                                {"أبو خالد", "ابو"}})
+                                {"أبو خالد", "ابو"},
+                                {"ليلى", "لیلی"},
+                                {"شیرین", "شيرين"},
+                                {"نورة الكبيرة", "نوره الکبیره"}})
     EXPECT_TRUE(isNameFound(name, searched)) << name;
   EXPECT_FALSE(isNameFound("がんばれ", "か"));
   listen("MESSAGE_ALLIANCE_REQ_INFO_BACK");

@@ -8,6 +8,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/world/mapDef.h"
+#include "engine/base/utf8.h"
 
 namespace {
 
@@ -169,11 +170,26 @@ class Search {
   std::string_view text_;
 };
 
+// Where the character stands that is at `at` in another text of as many characters.
+std::size_t placeIn(std::string_view text, std::string_view other, std::size_t at) {
+  std::size_t place = 0;
+  for (std::size_t i = 0; i < at;) {
+    utf8::next(other, i);
+    utf8::next(text, place);
+  }
+  return place;
+}
+
 }  // namespace
 
 std::optional<CoordinateMatch> findCoordinate(std::string_view text) {
-  const std::string letters = blotWords(text);
-  return Search(letters).first();
+  const std::string plain = withPlainNumbers(text), letters = blotWords(plain);
+  auto found = Search(letters).first();
+  if (!found) return {};
+  const std::size_t end = placeIn(text, plain, found->begin + found->length);
+  found->begin = placeIn(text, plain, found->begin);
+  found->length = end - found->begin;
+  return found;
 }
 
 std::string chatDataParser::wrapTexCoord(const std::string& text) {
