@@ -1,4 +1,5 @@
 // The buttons that the main screen has from the start. A new feature's stands in its own folder.
+#include "app/constdef/activityDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/scene/mainUiMgr.h"
@@ -7,6 +8,7 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
 namespace {
@@ -81,7 +83,13 @@ const FeatureEntry<MainButton> arena({.key = "arena",
                                       .icon = "icon_activity_arena.png",
                                       .text = "mainUI_arena",
                                       .view = "arenaView",
-                                      .openLv = 8});
+                                      .openLv = 8,
+                                      .waitingCount = [] {
+                                        return module<activityShowCtrl>()
+                                            .getReceiveStatusAndNum(
+                                                gActivityTimeActivityID::ARENA_ACTIVITY)
+                                            .count;
+                                      }});
 
 const FeatureEntry<MainButton> beauty({.key = "beauty",
                                        .place = MainButton::Right,

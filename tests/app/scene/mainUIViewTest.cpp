@@ -11,6 +11,7 @@
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/arena/arenaCtrl.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
@@ -206,6 +207,19 @@ TEST_F(MainUIViewTest, TheDaysRewardWaitsAmongTheEvents) {
   module<loginRewardCtrl>().receiveReward();
   step(0.1);
   EXPECT_EQ(point("activity"), before);
+}
+
+TEST_F(MainUIViewTest, TheArenasRewardsWaitAtItsButton) {
+  const arenaCtrl& arena = module<arenaCtrl>();
+  ASSERT_TRUE(arena.isStageReward());
+  ASSERT_GT(arena.isUnceiveRankTaskRewardNum(), 0);
+  EXPECT_EQ(point("arena"), arena.isUnceiveRankTaskRewardNum() + 1);
+  module<arenaCtrl>().reqGetStageRank();
+  step(0.1);
+  EXPECT_EQ(point("arena"), arena.isUnceiveRankTaskRewardNum());
+  clock_.step(86400);
+  step(1.1);
+  EXPECT_EQ(point("arena"), arena.isUnceiveRankTaskRewardNum() + 1);
 }
 
 TEST_F(MainUIViewTest, TheCalendarIsNewOnceAWeek) {

@@ -27,9 +27,11 @@ MODULE_OPERATION(arenaCtrl, setLookReportInfo);
 
 namespace {
 
-const FeatureEntry<ActivityRewards> rewards(
-    {gActivityTimeActivityID::ARENA_ACTIVITY,
-     [] { return module<arenaCtrl>().isUnceiveRankTaskRewardNum(); }});
+const FeatureEntry<ActivityRewards> rewards({gActivityTimeActivityID::ARENA_ACTIVITY, [] {
+                                               const arenaCtrl& arena = module<arenaCtrl>();
+                                               return arena.isUnceiveRankTaskRewardNum() +
+                                                      arena.isStageReward();
+                                             }});
 
 constexpr double kAnswerTime = 30;  // seconds until a request has got lost
 constexpr double kListPause = 10;   // seconds between two requests for new opponents

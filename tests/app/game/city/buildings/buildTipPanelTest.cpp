@@ -5,6 +5,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/city/buildings/buildTipPanel.h"
@@ -154,6 +155,23 @@ TEST_F(BuildTipPanelTest, WhatCanBeUpgradedOffersThat) {
     const cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
     EXPECT_TRUE(offersUpgrade(city().getBuildingByBuildId(next.bid, next.iid))) << next.bid;
   }
+}
+
+// It takes them besides what lies in the stores.
+TEST_F(BuildTipPanelTest, AWarLevelIsOfferedOnceItsBadgesAreThere) {
+  for (const Value& building : playerCity().getBuildList().values()) Building(building).lv(30);
+  for (int id : {gIDDef::WOOD, gIDDef::FOOD}) playerGoods::gain(id, 1e10);
+  constexpr int kBadge = gBadgeItemID::COMMON_BADGE_ID;
+  playerGoods::gain(kBadge, -playerGoods::count(kBadge));
+  step(1.1);
+  const Node& arrow = city()
+                          .getBuildingByBuildId(BUILDID::MIRACLE)
+                          ->slot(cityBuilding::Slot::Level)
+                          .at("spriteBuildUp");
+  EXPECT_FALSE(arrow.isVisible());
+  playerGoods::gain(kBadge, 100);
+  step(1.1);
+  EXPECT_TRUE(arrow.isVisible());
 }
 
 TEST_F(BuildTipPanelTest, AButtonIsPressedByItsNameToo) {
