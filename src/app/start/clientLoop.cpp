@@ -7,9 +7,11 @@
 #include <optional>
 
 #include "app/MyApp.h"
+#include "app/common/device/deviceInfo.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/start/ownSettings.h"
 #include "app/start/processes.h"
+#include "app/start/screenHeight.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
 #include "app/start/windowInput.h"
@@ -81,6 +83,7 @@ void handle(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
+      if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;  // a phone tells of its mouse twice
       int width = 0, height = 0;
       SDL_GetWindowSize(renderer.window(), &width, &height);
       Point at = renderer.toStage(event.tfinger.x * width, event.tfinger.y * height);
@@ -94,7 +97,7 @@ void handle(const SDL_Event& event) {
       Keyboard::get().compose(event.editExt.text);
       return SDL_free(event.editExt.text);
     case SDL_KEYDOWN:
-      return pressWindowKey(event.key.keysym);
+      return pressWindowKey(event.key.keysym, event.key.repeat);
     case SDL_APP_WILLENTERBACKGROUND:
       return MyApp::get().setInFront(false);
     case SDL_APP_DIDENTERFOREGROUND:
@@ -117,6 +120,14 @@ bool openWindow(const ClientRun& run) {
   return Renderer::openWindow("Client", int(Display().width * scale), int(height * scale));
 }
 
+// A phone gives all of its screen, whatever was asked for.
+ClientRun onWholeScreen(ClientRun run) {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(Renderer::get()->window(), &width, &height);
+  run.height = heightOfPhone(width, height);
+  return run;
+}
+
 // The game goes on where it was left. A screen that is opened by its name begins with a fresh
 // realm.
 void openRealm(const CommandLine& line) {
@@ -128,12 +139,13 @@ void openRealm(const CommandLine& line) {
 }
 
 int runInWindow(const CommandLine& line) {
+  SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
   SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");   // it closes a screen, not the game
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // a sentence may be composed
   if (!openWindow(line.run)) return 1;
   openRealm(line);
   followTextFields();
-  beginRun(line.run);
+  beginRun(isDesktop() ? line.run : onWholeScreen(line.run));
   bool isFine = openFirst(line);
   double before = steadyTime();
   bool isFirstFrame = true;

@@ -16,6 +16,7 @@
 #include "app/start/looks.h"
 #include "app/start/processes.h"
 #include "app/start/recovery.h"
+#include "app/start/screenHeight.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
 #include "app/start/tourFindings.h"
@@ -28,7 +29,6 @@ constexpr std::size_t kMostTaps = 200;       // a screen
 constexpr unsigned kSecondsForScreen = 120;  // of work, then it hangs
 constexpr int kHasProblems = 3;              // exit code of a visit that told them
 constexpr double kHeightToWatch = 1136;
-constexpr double kLowest = 853, kHighest = 1386;  // of all devices
 
 // One sample in one edition and language, on a screen of one height.
 class Visit {
@@ -162,7 +162,8 @@ std::vector<Problem> visitAll(const std::string& name, TourKind kind,
       const bool isEnglish = language == "en", isFirst = edition == "kest";
       visit({edition, language, 1136}, isEnglish ? kind : TourKind::Looks);
       visit({edition, language, 960}, isEnglish ? TourKind::Looks : kind);
-      visit({edition, language, isEnglish == isFirst ? kLowest : kHighest}, TourKind::Looks);
+      visit({edition, language, isEnglish == isFirst ? kLowestScreen : kHighestScreen},
+            TourKind::Looks);
     }
   }
   return problems;
@@ -171,8 +172,8 @@ std::vector<Problem> visitAll(const std::string& name, TourKind kind,
 // Faults that only the lowest and the highest devices have are known ones, or new.
 bool isOfFewDevices(const std::vector<std::string>& clients) {
   return std::ranges::all_of(clients, [](const std::string& client) {
-    return client.ends_with(std::to_string(int(kLowest))) ||
-           client.ends_with(std::to_string(int(kHighest)));
+    return client.ends_with(std::to_string(int(kLowestScreen))) ||
+           client.ends_with(std::to_string(int(kHighestScreen)));
   });
 }
 

@@ -48,11 +48,11 @@ std::string findResources() {
 }
 
 std::string findWritable() {
-  std::string data = environment("XDG_DATA_HOME");
-  if (data.empty() && !environment("HOME").empty()) data = environment("HOME") + "/.local/share";
+  // A phone lets an app write only there.
+  std::unique_ptr<char, void (*)(void*)> own(SDL_GetPrefPath("", "client"), SDL_free);
+  if (own) return own.get();
   std::error_code error;
-  if (data.empty()) data = fs::temp_directory_path(error).string();
-  return data + "/client";
+  return (fs::temp_directory_path(error) / "client").string();
 }
 
 std::string joined(std::string_view folder, std::string_view name) {
