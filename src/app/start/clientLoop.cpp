@@ -97,7 +97,7 @@ void handle(const SDL_Event& event) {
       Keyboard::get().compose(event.editExt.text);
       return SDL_free(event.editExt.text);
     case SDL_KEYDOWN:
-      return pressWindowKey(event.key.keysym);
+      return pressWindowKey(event.key.keysym, event.key.repeat);
     case SDL_APP_WILLENTERBACKGROUND:
       return MyApp::get().setInFront(false);
     case SDL_APP_DIDENTERFOREGROUND:
