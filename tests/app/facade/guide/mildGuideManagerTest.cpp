@@ -111,6 +111,7 @@ TEST_F(MildGuideTest, LeadsToAFreePlotForWhatIsStillToBeBuilt) {
 
 TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
   starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {{"technologyId", 22002}});
+  open("allianceWarJijieTip");  // it comes by itself, and leads nobody astray
   openPanel("collegeView");
   step(0.1);
   Node& city = beside("City", "Button_study");
@@ -127,7 +128,7 @@ TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
   VornDRemoveTopPanelFromManager();
   step(0.1);
   EXPECT_TRUE(hasFinger(beside("Cranes", "Button_bg")));
-  EXPECT_EQ(VornDPanelManager().size(), 2u);
+  EXPECT_EQ(VornDPanelManager().size(), 3u);
 }
 
 TEST_F(MildGuideTest, NothingCutsOffTheFingerAtWhatAnUpgradeLacks) {
