@@ -131,6 +131,29 @@ TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
   EXPECT_EQ(VornDPanelManager().size(), 3u);
 }
 
+TEST_F(MildGuideTest, WhatGoldDoesAtOnceIsNotAskedForAgain) {
+  starMildByNewPlayerQuestID(TRAIN_SOLDIERS, {{"bid", BUILDID::STABLES}});
+  openPanel("soldiersCampView", {BUILDID::STABLES, 1});
+  step(0.1);
+  EXPECT_TRUE(isShown("mildEffect"));
+  tap("Button_trainNow");
+  tap("Button_yes");
+  step(1);
+  EXPECT_TRUE(isShown("Button_train"));
+  EXPECT_FALSE(isShown("mildEffect"));
+
+  starMildByNewPlayerQuestID(BUILD_UPGRADE, {{"bid", BUILDID::FARM}, {"iid", 1}});
+  const Building farm = playerCity().getBuildCell(BUILDID::FARM, 1)->info();
+  openPanel("buildCreateInfoPanel", {farm, BUILD_OPERATE_TYPE::UPGRADE});
+  step(0.1);
+  EXPECT_TRUE(isShown("mildEffect"));
+  tap("Button_upNow");
+  tap("Button_yes");
+  step(1);
+  EXPECT_TRUE(isShown("Button_up"));
+  EXPECT_FALSE(isShown("mildEffect"));
+}
+
 TEST_F(MildGuideTest, NothingCutsOffTheFingerAtWhatAnUpgradeLacks) {
   play({.height = 853});
   playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD));  // it stands last in the list
