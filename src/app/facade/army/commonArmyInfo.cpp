@@ -285,7 +285,7 @@ void commonArmyInfo::chooseHero(int slot) {
   Table offered;
   for (const Hero& hero : module<heroCtrl>().getAllHeros())
     if (isFree(hero.id(), slot)) offered.push(hero);
-  if (offered.isEmpty()) return void(VornDShowMsgTip(i18n("common_text_4484")));
+  if (offered.isEmpty()) return void(VornDShowMsgTip(i18n("march_no_hero")));
   Handle<basePanel> chooser = VornDCreatePanel("heroSelectionView");
   chooser->call("setHandler", {Function(own([this, slot](const Args& answer) {
                   heroAnswered(slot, answer[0]["id"].integer(), answer[1] == "confirm");
