@@ -35,3 +35,19 @@ TEST_F(AllianceDoorsTest, WhoIsTakenInWhileHeFoundsOneReadsWhyTheFormCloses) {
   EXPECT_FALSE(isShown("Button_flag"));
   EXPECT_TRUE(reads("[HBL] Aylin joined the alliance."));
 }
+
+TEST_F(AllianceDoorsTest, WhoIsTakenInIsntAskedWhetherHeTakesHisApplicationBack) {
+  module<realmWorld>().leave(module<realmWorld>().own());
+  tap("alliance");
+  step(1);
+  tap(beside("[HBL] Harbour Lights", "Button_join"));
+  step(1);
+  tap("[HBL] Harbour Lights");
+  step(1);
+  tap("Take back");
+  ASSERT_TRUE(reads("take back your application?"));
+  clock_.step(1800);
+  step(1);
+  EXPECT_TRUE(reads("[HBL] Aylin joined the alliance."));
+  EXPECT_FALSE(reads("take back your application?"));
+}
