@@ -194,10 +194,7 @@ TEST_F(MainUIViewTest, APointIsTheSumOfThoseBehindIt) {
     tap("alliance");
     step(1);
     const Node& home = VornDCurrentTopPanelFromManager()->node();
-    EXPECT_GT(sum(home, "Image_applicants"), 0) << edition;
-    EXPECT_EQ(sum(home, "Image_badge") + sum(home, "Image_invites") + sum(home, "Image_applicants"),
-              alliance)
-        << edition;
+    EXPECT_EQ(sum(home, "Image_badge") + sum(home, "Image_invites"), alliance) << edition;
   }
 }
 

@@ -52,15 +52,6 @@ Table allianceMgr::getMemberList(const Value& aid) const {
   return groups;
 }
 
-int allianceMgr::getApplicantCount() const {
-  const long long aid = getOwnAid();
-  if (!aid) return 0;
-  int count = 0;
-  for (const Member& lord : module<realmWorld>().lords())
-    count += placeOfId(lord.curApplyList(), aid) > 0;
-  return count;
-}
-
 std::optional<CityTile> allianceMgr::getLeaderPos() const {
   auto leader = module<realmWorld>().lord(getAllianceProperty("leader"));
   if (!leader) return {};

@@ -23,7 +23,6 @@ class allianceMgr : public PlayerModule {
   double getAllianceTotalBattle() const;
   // Lists of members by their rank as text: "6" the leader to "1", and "0" those who apply.
   Table getMemberList(const Value& aid = {}) const;
-  int getApplicantCount() const;
   std::optional<CityTile> getLeaderPos() const;
   Table getTerritoryData() const;            // [{bid, pos}]
   int getAllianceBattlePeopleCount() const;  // places in a rally

@@ -61,7 +61,7 @@ void allianceMainView::onMessageListener() {
                    [this](const Table&) { refreshAllianceData(); });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS",
                   [this](const Table&) { refreshFlag(); });
-  VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table&) { refreshBadges(); });
+  VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table&) { refreshBadge(); });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED",
                   [](const Table&) { VornDRemoveAllPanelFromManager(); });
 }
@@ -84,7 +84,7 @@ void allianceMainView::refreshAllianceData() {
   if (!alliance) return closePanel();
   head_.show(*alliance);
   refreshFlag();
-  refreshBadges();
+  refreshBadge();
 }
 
 void allianceMainView::refreshFlag() {
@@ -95,7 +95,4 @@ void allianceMainView::refreshFlag() {
   allianceDesRead::showPyramidPlayoffsTop3(mgr.getOwnAid(), Ref<Node>(&node()));
 }
 
-void allianceMainView::refreshBadges() {
-  VornDShowRedPoint(*applicants_, applicantCount());
-  VornDShowRedPoint(*invites_, allyInviteCount());
-}
+void allianceMainView::refreshBadge() { VornDShowRedPoint(*badge_, allyInviteCount()); }

@@ -25,7 +25,7 @@ class allianceMainView : public basePanel {
   AllianceHead head_{this};
 
  private:
-  void refreshBadges();
+  void refreshBadge();
 
-  Child<Node> applicants_{this, "Image_applicants"}, invites_{this, "Image_invites"};
+  Child<Node> badge_{this, "Image_invites"};
 };

@@ -19,10 +19,8 @@
 #include "app/facade/progress/screenOpenings.h"
 #include "app/scene/mainUiMgr.h"
 #include "app/state/alliance/allianceDesRead.h"
-#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
-#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
@@ -160,13 +158,6 @@ int allyInviteCount() {
              : module<allianceRelationCtrl>().getAllyInviteNum();
 }
 
-int applicantCount() {
-  const bool isHidden = gzym() && worldMapDefine::inInCrossWar();
-  return isHidden || !module<permissionCtrl>().hasPlayerPermission(gAPermission::RECRUIT)
-             ? 0
-             : module<allianceMgr>().getApplicantCount();
-}
-
 // ---- ways
 
 // On the main screen stands the sum of what the home shows.
@@ -180,7 +171,7 @@ const FeatureEntry<MainButton> button({.key = "alliance",
                                        .greenPoint = GREEN_POINT_NOTICE_TYPE::ALLIANCE,
                                        .waitingCount = [] {
                                          if (!playerCity().isInAlliance()) return 0;
-                                         int count = allyInviteCount() + applicantCount();
+                                         int count = allyInviteCount();
                                          for (const AllianceMenuEntry& entry : allianceMenu())
                                            count += allianceMenuCount(entry.menuType);
                                          return count;

@@ -27,8 +27,6 @@ int allianceMenuCount(int menuType);
 double secondsToDonations();
 // How many alliances want to be allies; for officers only.
 int allyInviteCount();
-// How many lords want to join; for those who may take them in.
-int applicantCount();
 
 // Opens the feature, or tells why not. The log is the list's own.
 void openAllianceMenu(int menuType);

@@ -107,20 +107,6 @@ TEST_F(AllianceMainViewTest, OfficersSeeInvitations) {
   EXPECT_FALSE(isShown("Image_invites"));
 }
 
-TEST_F(AllianceMainViewTest, WhoMayTakeMembersInSeesHowManyApply) {
-  for (const char* edition : {"kest", "zym"}) {
-    openHome(edition);
-    const Table applicants = module<allianceMgr>().getMemberList()["0"].table();
-    EXPECT_EQ(text("Image_applicants"), std::to_string(applicants.size())) << edition;
-    module<allianceMgr>().reqRejectApplication(Member(applicants[1]).minfo().uid());
-    step(0.1);
-    EXPECT_EQ(text("Image_applicants"), std::to_string(applicants.size() - 1)) << edition;
-    own().minfo().rank(gAllianceRank::R1);
-    VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");
-    EXPECT_FALSE(isShown("Image_applicants")) << edition;
-  }
-}
-
 // ---- the menu
 
 TEST_F(AllianceMainViewTest, EachEntryCountsWhatWaitsAndOpensItsFeature) {
