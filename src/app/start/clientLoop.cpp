@@ -83,6 +83,7 @@ void handle(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
+      if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;  // a phone tells of its mouse twice
       int width = 0, height = 0;
       SDL_GetWindowSize(renderer.window(), &width, &height);
       Point at = renderer.toStage(event.tfinger.x * width, event.tfinger.y * height);
@@ -96,7 +97,7 @@ void handle(const SDL_Event& event) {
       Keyboard::get().compose(event.editExt.text);
       return SDL_free(event.editExt.text);
     case SDL_KEYDOWN:
-      return pressWindowKey(event.key.keysym);
+      return pressWindowKey(event.key.keysym, event.key.repeat);
     case SDL_APP_WILLENTERBACKGROUND:
       return MyApp::get().setInFront(false);
     case SDL_APP_DIDENTERFOREGROUND:

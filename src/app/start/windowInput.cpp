@@ -39,7 +39,7 @@ void stopTextInput() {
 
 }  // namespace
 
-void pressWindowKey(const SDL_Keysym& key) {
+void pressWindowKey(const SDL_Keysym& key, bool isHeld) {
   using Editing = Keyboard::EditingKey;
   const bool isOnPhone = Native::current().platform() != "mac";
   Keyboard& keyboard = Keyboard::get();
@@ -47,7 +47,8 @@ void pressWindowKey(const SDL_Keysym& key) {
   switch (key.sym) {
     case SDLK_ESCAPE:
     case SDLK_AC_BACK:
-      return pressBackKey();
+      if (!isHeld) pressBackKey();  // else all screens would close
+      return;
     case SDLK_F5:
       return MyApp::get().callReloadScripts4Dev();
     case SDLK_v:

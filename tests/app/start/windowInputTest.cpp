@@ -23,11 +23,11 @@ class WindowInputTest : public StageFixture {
     SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     StageFixture::TearDown();
   }
-  static void press(SDL_Keycode key, int modifiers = 0) {
+  static void press(SDL_Keycode key, int modifiers = 0, bool isHeld = false) {
     SDL_Keysym pressed{};
     pressed.sym = key;
     pressed.mod = Uint16(modifiers);
-    pressWindowKey(pressed);
+    pressWindowKey(pressed, isHeld);
   }
   TextField* field_ = nullptr;
 };
@@ -60,6 +60,16 @@ TEST_F(WindowInputTest, KeysChooseTheWordThatIsBeingComposed) {
   for (const SDL_Keycode key : {SDLK_BACKSPACE, SDLK_RETURN, SDLK_ESCAPE}) press(key);
   EXPECT_EQ(field_->written(), "ani");
   EXPECT_TRUE(field_->isEditing());
+}
+
+TEST_F(WindowInputTest, ABackKeyThatIsHeldLeadsBackOnce) {
+  for (const SDL_Keycode back : {SDLK_ESCAPE, SDLK_AC_BACK}) {
+    field_->openKeyboard();
+    press(back, 0, true);
+    EXPECT_TRUE(field_->isEditing());
+    press(back);
+    EXPECT_FALSE(field_->isEditing());
+  }
 }
 
 // A phone sends a key for each character of the letter that it erases.

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/basePanel.h"
@@ -26,6 +27,6 @@ void closeWithSprings(basePanel& window) {
   if (!areOpen()) return;  // he looks at it in between
   VornDAddMessage(&window, "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
                   [&window, areOpen](const Table&) {
-                    if (!areOpen()) window.closePanel();
+                    if (!areOpen()) closeWithQuestion(window);
                   });
 }

@@ -102,8 +102,18 @@ void dailyAwardTreasureDetail::showRefresh() {
 }
 
 void dailyAwardTreasureDetail::askForGold(const char* textKey, double gold, Fn<void()> act) {
+  const auto offered = [index = record_.index()] {
+    const TreasureOffer offer = module<newDailyQuestCtrl>().getTreasureInfo(index);
+    return std::pair(offer.item(), offer.offPrice());
+  };
   VornDShowMsgBox(i18n(textKey, {{"gold", gold}}), i18n("common_text_054"), "",
-                  onYes(own([act = std::move(act)] { act(); })), {.align = Align::Center});
+                  onYes(own([act = std::move(act), offered, asked = offered()] {
+                    // Midnight may have passed: he was asked about another offer.
+                    if (offered() != asked)
+                      return void(VornDShowMsgTip(i18n("ZYM_common_text_4949")));
+                    act();
+                  })),
+                  {.align = Align::Center});
 }
 
 void dailyAwardTreasureDetail::requestRefresh() {
@@ -116,13 +126,8 @@ void dailyAwardTreasureDetail::requestRefresh() {
 void dailyAwardTreasureDetail::buy() {
   if (!isReached())  // a new day has begun
     return void(VornDShowMsgTip(i18n("common_text_2721", {{"score", record_.score()}})));
-  const TreasureOffer offer = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
-  const double price = offer.offPrice();
-  askForGold("common_text_2702", price, [this, price, item = offer.item()] {
-    const TreasureOffer now = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
-    // Midnight may have passed: he agreed to another offer.
-    if (now.offPrice() != price || !(now.item() == item))
-      return void(VornDShowMsgTip(i18n("ZYM_common_text_4949")));
+  const double price = module<newDailyQuestCtrl>().getTreasureInfo(record_.index()).offPrice();
+  askForGold("common_text_2702", price, [this, price] {
     if (!VornDEnoughGold(price)) return;
     VornDCreatrNewLoading(this);
     followLoss(module<newDailyQuestCtrl>().requestBuyTreasure(record_.index()));

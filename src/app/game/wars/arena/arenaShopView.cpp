@@ -270,8 +270,10 @@ class arenaShopView : public basePanel {
     auto answered = [shop = Weak<arenaShopView>(this), asked = price()](int answer,
                                                                         commonPromptBox& box) {
       if (!shop || answer != MSGBOX_CALLBACK_YES) return;
-      // The last refresh may have come only while the question stood.
-      if (shop->price() != asked) return shop->refreshTapped();
+      // The last refresh may have come only while the question stood; or a new day, whose goods he
+      // hasn't seen.
+      if (shop->price() < asked) return void(VornDShowMsgTip(i18n("ZYM_common_text_4949")));
+      if (shop->price() > asked) return shop->refreshTapped();
       if (box.getIsNoMoreTipOptionChecked()) arenaRead::setNoMoreTipConfig(kNoTip);
       shop->payRefresh();
     };

@@ -248,6 +248,16 @@ TEST_F(RevivalTest, NobodyGivesInVain) {
   EXPECT_EQ(lifeWaterCount(), owned);
 }
 
+TEST_F(RevivalTest, NobodyIsAskedWhomToReviveOnceTheSpringsAreDry) {
+  open("lifeSpringsRequestHelpView");
+  step(0.1);
+  tap("btn_resurgence");
+  ASSERT_TRUE(reads("This can be done once."));
+  springs().setState(gLifeWaterActivityState::CLOSE);
+  step(0.1);
+  EXPECT_FALSE(isShown("Button_yes"));
+}
+
 TEST_F(RevivalTest, HelpFromTheAllianceComesOnTop) {
   const double own = springs().getQuickResurrectionInfo().resurrectionCount;
   EXPECT_EQ(own, 3494);  // 30% of 18,980, without the 2,200 who are back

@@ -167,15 +167,19 @@ TEST_F(DailyQuestsTest, ATreasureThatIsBoughtLateShowsSoBehindItsClosedWindow) {
 }
 
 TEST_F(DailyQuestsTest, WhoAgreesToYesterdaysOfferIsToldThatItIsOver) {
-  open("dailyAwardTreasureDetail");
-  tap("btn_gold");
-  clock_.step(86400);
-  step(1.1);
-  const double before = gold();
-  tap("Confirm");
-  step(0.5);
-  EXPECT_TRUE(reads("This offer has ended."));
-  EXPECT_EQ(gold(), before);
+  for (auto [screen, button] : {std::pair{"dailyAwardTreasureDetail/below", "btn_refresh"},
+                                {"dailyAwardTreasureDetail", "btn_gold"}}) {
+    begin();
+    open(screen);
+    tap(button);
+    clock_.step(86400);
+    step(1.1);
+    const double before = gold();
+    tap("Confirm");
+    step(0.5);
+    EXPECT_TRUE(reads("This offer has ended.")) << button;
+    EXPECT_EQ(gold(), before) << button;
+  }
   tap("btn_gold");  // the new day has no points yet
   EXPECT_TRUE(reads("It takes 20 points of the day."));
   EXPECT_FALSE(isShown("Button_yes"));

@@ -538,6 +538,21 @@ TEST_F(ArenaTest, WhoAgreesToAPriceThatHasRisenIsAskedAgain) {
   }
 }
 
+TEST_F(ArenaTest, WhoIsAskedAtMidnightKeepsTheNewDaysGoods) {
+  visit("arenaShopView");
+  press("Button_refresh");
+  step(1);
+  press("Button_refresh");
+  ASSERT_TRUE(reads("This costs gold"));
+  clock_.step(86400);
+  step(2);
+  const Table goods = arena().getRandomGoods().table.deepCopy();
+  press("Button_yes");
+  step(1);
+  EXPECT_TRUE(arena().getRandomGoods().table.hasSameContent(goods));
+  EXPECT_TRUE(reads("Refreshes left today: 5"));
+}
+
 // The answer comes when he is back in the arena, or never.
 TEST_F(ArenaTest, AFightThatIsBoughtLateCountsInTheArena) {
   for (ReplyWay way : {ReplyWay{.seconds = 3}, {.isAnswerLost = true}}) {
