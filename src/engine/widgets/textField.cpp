@@ -1,5 +1,7 @@
 #include "engine/widgets/textField.h"
 
+#include <unicode/uchar.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -32,9 +34,8 @@ std::size_t characterBegin(std::string_view text, std::size_t end) {
 
 // The digit that an Arabic, Persian or Japanese keyboard writes for that one of numbers.
 char32_t plainDigit(char32_t c) {
-  for (char32_t zero : {0x660, 0x6F0, 0xFF10})
-    if (c >= zero && c < zero + 10) return '0' + (c - zero);
-  return c;
+  const int digit = u_charDigitValue(UChar32(c));
+  return digit >= 0 ? char32_t('0' + digit) : c;
 }
 
 // Hebrew and Arabic, with their presentation forms.
@@ -119,7 +120,8 @@ std::string TextField::taken(std::string_view letter) const {
     char32_t c = utf8::next(letter, at);
     if ((c < ' ' && c != '\n') || c == 0x7F) continue;
     if (extra.empty()) {
-      out += letter.substr(begin, at - begin);
+      // A blank is a blank: Chinese and Japanese keyboards write a wide one.
+      out += u_isblank(UChar32(c)) ? " " : letter.substr(begin, at - begin);
     } else if (c = plainDigit(c);
                c < 0x80 && ((c >= '0' && c <= '9') || extra.find(char(c)) != extra.npos)) {
       out += char(c);

@@ -78,6 +78,7 @@ TEST_F(TextFieldTest, TakesWhatItsModeAndLengthAllow) {
   };
   for (Case c : {Case{InputMode::SingleLine, 3, "äöüß", "äöü"},
                  {InputMode::SingleLine, 0, "\ta\r\n\nb \tc\n", "a b c"},
+                 {InputMode::SingleLine, 0, "\u3000春\u3000", " 春 "},
                  {InputMode::Any, 0, "a\nb", "a\nb"},
                  {InputMode::Phone, 0, "1x2é3", "123"},
                  {InputMode::Decimal, 0, "-1.5e", "-1.5"},
