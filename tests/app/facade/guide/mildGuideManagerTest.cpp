@@ -5,6 +5,7 @@
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/account/login.h"
@@ -152,6 +153,18 @@ TEST_F(MildGuideTest, WhatGoldDoesAtOnceIsNotAskedForAgain) {
   step(1);
   EXPECT_TRUE(isShown("Button_up"));
   EXPECT_FALSE(isShown("mildEffect"));
+}
+
+TEST_F(MildGuideTest, LeadsToTheBuildersWhileAllAreBusy) {
+  const Building walls = playerCity().getBuildCell(BUILDID::WALLS, 0)->info();
+  playerCity().upgradeBuildReq(walls.index(), OPERATE_MODE::NORMAL, BUILDID::WALLS);
+  step(1);
+  starMildByNewPlayerQuestID(BUILD_UPGRADE, {{"bid", BUILDID::FARM}, {"iid", 1}});
+  const Building farm = playerCity().getBuildCell(BUILDID::FARM, 1)->info();
+  openPanel("buildCreateInfoPanel", {farm, BUILD_OPERATE_TYPE::UPGRADE});
+  step(0.1);
+  EXPECT_TRUE(isShown("mildEffect"));
+  EXPECT_FALSE(hasFinger(node("Button_up"))) << "it would be refused";
 }
 
 TEST_F(MildGuideTest, NothingCutsOffTheFingerAtWhatAnUpgradeLacks) {
