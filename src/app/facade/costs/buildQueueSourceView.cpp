@@ -1,11 +1,11 @@
 #include "app/facade/costs/buildQueueSourceView.h"
 
+#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/screenTimers.h"
@@ -81,8 +81,7 @@ void buildQueueSourceView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
   // Once the first builder is done nobody needs to pay for a second one.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
-    if (!module<queueCtrl>().queryQueue(buildLogic::builderQueues()[0]))
-      VornDRemoveAllAfterPanelFromManager(this);
+    if (!module<queueCtrl>().queryQueue(buildLogic::builderQueues()[0])) closeWithQuestion(*this);
   });
 }
 

@@ -3,6 +3,8 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -92,4 +94,19 @@ TEST_F(BuildQueueSourceTest, TheOpenerHearsWhenThePlayerLeaves) {
   own(0, 0);
   panel->onCloseByReturnBtn();
   EXPECT_EQ(answers, std::vector<Value>{Value()});
+}
+
+TEST_F(BuildQueueSourceTest, OnceTheFirstIsFreeNobodyIsAskedAndTheStoreStaysOpen) {
+  for (const double gold : {0, gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD}) {
+    begin();
+    own(0, gold);
+    tap("Buy");
+    if (!gold) tap("Get More");
+    step(0.5);
+    clock_.step(playerCity().queryQueue(buildLogic::builderQueues()[0])->getRemainTime());
+    step(1.5);
+    EXPECT_FALSE(panel->isOnStage());
+    EXPECT_FALSE(reads("250 gold"));
+    EXPECT_EQ(reads("Handful of Gold"), !gold);
+  }
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/device/coreHooks.h"
+#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -148,7 +149,7 @@ void allianceCreateView::onMessageListener() {
                   [this](const Table& message) { allianceInputErr(message["err"].text()); });
   // An alliance has taken the player in: he founds none, and isn't asked any more.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH",
-                  [this](const Table&) { VornDRemoveAllAfterPanelFromManager(this); });
+                  [this](const Table&) { closeWithQuestion(*this); });
 }
 
 // Whoever founds an alliance is told so here.

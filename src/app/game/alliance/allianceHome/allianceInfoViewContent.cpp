@@ -164,12 +164,9 @@ void allianceInfoViewContent::btnApplyClickCallBack() {
     return updateApplyBtn();
   }
   if (isSecondTap()) return;  // "Cancel" stands where "Apply" was
-  Handle<commonPromptBox> box = VornDShowMsgBox(
+  VornDShowMsgBox(
       i18n("alliance_majorization_08"), i18n("common_text_204"), i18n("common_text_185"),
       onYes(own([this] { module<allianceMgr>().reqCancelApplyJoin(alliance_.property().aid()); })));
-  // Whoever has been taken in can't take it back any more.
-  VornDAddMessage(box.get(), "MESSAGE_ALLIANCE_JOIN_FRESH",
-                  [box = box.get()](const Table&) { box->closePanel(); });
 }
 
 void allianceInfoViewContent::leaderClicked() {

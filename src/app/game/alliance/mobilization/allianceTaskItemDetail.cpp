@@ -1,4 +1,5 @@
 // What the player does with one task of the mobilization: accepts it, gives it up or hands it in.
+#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -9,7 +10,6 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/screenTimers.h"
@@ -186,7 +186,7 @@ void allianceTaskItemDetail::endTime() {
 
 void allianceTaskItemDetail::updateTime() {
   const std::string left = timeLeft();
-  if (left == "00:00:00") return VornDRemoveAllAfterPanelFromManager(this);  // with its question
+  if (left == "00:00:00") return closeWithQuestion(*this);
   time_->setText(left);
   progress_->setText(taskProgress(mission()));
 }

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
+#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/basePanel.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/revival/lifeWaterCtrl.h"
@@ -27,6 +27,6 @@ void closeWithSprings(basePanel& window) {
   if (!areOpen()) return;  // he looks at it in between
   VornDAddMessage(&window, "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
                   [&window, areOpen](const Table&) {
-                    if (!areOpen()) VornDRemoveAllAfterPanelFromManager(&window);
+                    if (!areOpen()) closeWithQuestion(window);
                   });
 }

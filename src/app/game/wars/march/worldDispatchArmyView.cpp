@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -10,7 +11,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/gameFlow.h"
@@ -359,7 +359,7 @@ void worldDispatchArmyView::rallyLeft() {
   const bool isOver = !map.isHasWarHallQueues(target_.otherData()["massId"]);
   if (!order_.isRunning())
     VornDShowMsgTip(i18n(isOver ? "ZYM_common_text_4973" : "common_text_300"));
-  VornDRemoveAllAfterPanelFromManager(this);
+  closeWithQuestion(*this);
 }
 
 void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {

@@ -177,6 +177,10 @@ TEST_F(AllianceCreateViewTest, CountsDownThePauseAfterADissolution) {
     EXPECT_EQ(text("Text_coolDown"), "You can found an alliance in 1d 01:01:01");
     fill("Night Owls", "OWL");
     EXPECT_EQ(canCreate(), !isBarred) << edition;
+    tap("Button_create");
+    step(1);
+    EXPECT_FALSE(module<allianceMgr>().hasJoinAlliance());
+    EXPECT_EQ(canCreate(), !isBarred) << edition << ": nothing is wrong with its texts";
     tap("Button_coolDown");
     EXPECT_TRUE(reads("in 26 h"));
     clock_.step(90062);
