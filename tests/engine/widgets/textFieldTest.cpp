@@ -78,6 +78,7 @@ TEST_F(TextFieldTest, TakesWhatItsModeAndLengthAllow) {
   };
   for (Case c : {Case{InputMode::SingleLine, 3, "äöüß", "äöü"},
                  {InputMode::SingleLine, 0, "\ta\r\n\nb \tc\n", "a b c"},
+                 {InputMode::SingleLine, 0, "\u3000春\u3000", " 春 "},
                  {InputMode::Any, 0, "a\nb", "a\nb"},
                  {InputMode::Phone, 0, "1x2é3", "123"},
                  {InputMode::Decimal, 0, "-1.5e", "-1.5"},
@@ -182,6 +183,27 @@ TEST_F(TextFieldTest, TheCursorStandsBehindTheTextWhereverItsLineStands) {
     const bool isLatin = std::string_view(text).ends_with("hello");
     EXPECT_NEAR(isLatin ? right : left, isLatin ? 288 : 10, 3);  // at the field's margin
   }
+}
+
+TEST_F(TextFieldTest, WhereTheDirectionChangesTheCursorStaysBehindItsLetter) {
+  auto widthOf = [](std::string_view text) { return measureText(text, {.size = 24}).width; };
+  field_->openKeyboard();
+  field_->setText("Nadia سلام");
+  EXPECT_NEAR(cursorX(), 10 + widthOf("Nadia "), 2);
+  field_->setText("سلام Nadia");
+  EXPECT_NEAR(cursorX(), 10 + widthOf("Nadia"), 2);
+  tap({10 + widthOf("Nad"), 20});
+  keyboard_.type("1");
+  EXPECT_EQ(field_->text(), "سلام Nad1ia");
+  tap({10 + widthOf("Nad1ia"), 20});
+  keyboard_.type("2");
+  EXPECT_EQ(field_->text(), "سلام Nad1ia2");
+
+  // Where the game runs from right to left, a line may still begin with a name.
+  Text::setCommonDirectionMark(TextDirectionMark::ALM);
+  field_->setText("Bob سلام");
+  EXPECT_NEAR(cursorX(), 10, 2);
+  Text::setCommonDirectionMark(TextDirectionMark::None);
 }
 
 TEST_F(TextFieldTest, ALongLineShowsWhereOneWrites) {

@@ -60,11 +60,29 @@ std::optional<WrittenCoordinate> read(const Form& form, const TextPattern::Match
   return found;
 }
 
-// Of the alphabet that coordinates are named in: Chinese may touch an X, and it still names one.
-bool isLatin(char32_t c) {
+// Of an alphabet that coordinates are named in: Chinese may touch an X, and it still names one.
+bool namesPlaces(char32_t c) {
   if (c < 0x80) return ascii::isLetter(char(c));
   UErrorCode error = U_ZERO_ERROR;
-  return uscript_getScript(UChar32(c), &error) == USCRIPT_LATIN;
+  const UScriptCode script = uscript_getScript(UChar32(c), &error);
+  return script == USCRIPT_LATIN || script == USCRIPT_CYRILLIC;
+}
+
+// The Latin letter that looks like a Russian one.
+char lookAlike(char32_t c) {
+  switch (c) {
+    case U'К':
+    case U'к':
+      return 'k';
+    case U'Х':
+    case U'х':
+      return 'x';
+    case U'У':
+    case U'у':
+      return 'y';
+    default:
+      return 0;
+  }
 }
 
 }  // namespace
@@ -78,16 +96,20 @@ bool isTimeOfDay(std::string_view numbers) {
          minute.size() == 2 && numberOf(hour) <= 24 && numberOf(minute) < 60;
 }
 
-std::string withPlainNumbers(std::string_view text) {
-  constexpr char32_t kWideColon = 0xFF1A;
+std::string asOnLatinKeyboard(std::string_view text) {
+  constexpr char32_t kFirstWide = 0xFF01, kLastWide = 0xFF5E;
   std::string plain;
   for (std::size_t at = 0; at < text.size();) {
     const std::size_t begin = at;
     const char32_t c = utf8::next(text, at);
+    const char next = at < text.size() ? text[at] : ' ';
     if (const int digit = u_charDigitValue(UChar32(c)); digit >= 0)
       plain += char('0' + digit);
-    else if (c == kWideColon)
-      plain += ':';
+    else if (c >= kFirstWide && c <= kLastWide)
+      plain += char('!' + (c - kFirstWide));
+    // Apart from its number it is a word: "к 20" is "by 8 pm".
+    else if (lookAlike(c) && (next == ':' || ascii::isDigit(next)))
+      plain += lookAlike(c);
     else
       plain += text.substr(begin, at - begin);
   }
@@ -100,7 +122,7 @@ std::string blotWords(std::string_view text) {
   bool isBehindLetter = false;
   for (std::size_t at = 0; at < text.size();) {
     const std::size_t begin = at;
-    const bool isLetter = isLatin(utf8::next(text, at));
+    const bool isLetter = namesPlaces(utf8::next(text, at));
     if (isLetter && isBehindLetter) blotted.replace(before, at - before, at - before, '_');
     before = begin;
     isBehindLetter = isLetter;
@@ -111,7 +133,7 @@ std::string blotWords(std::string_view text) {
 std::vector<WrittenCoordinate> VornDGetCoordinateFromText(std::string_view text,
                                                           std::optional<int> limitX,
                                                           std::optional<int> limitY) {
-  const std::string letters = blotWords(withPlainNumbers(text));
+  const std::string letters = blotWords(asOnLatinKeyboard(text));
   std::vector<WrittenCoordinate> all;
   for (const Form& form : kForms) {
     TextPattern pattern(form.pattern);

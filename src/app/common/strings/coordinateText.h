@@ -8,9 +8,9 @@
 
 // "18:00" is no place.
 bool isTimeOfDay(std::string_view numbers);
-// The text, as many characters long, with its digits and colons as Latin keyboards write them: a
-// Persian one writes ۳۷۹, a Chinese one a wide colon.
-std::string withPlainNumbers(std::string_view text);
+// The text, as many characters long, with its places as Latin keyboards write them: a Persian one
+// writes ۳۷۹, a Chinese one a wide colon, a Russian one the letters х and у.
+std::string asOnLatinKeyboard(std::string_view text);
 // The text with its words blotted out, as long as before: "Attack 2 farms at X:3 Y:4" names no
 // kingdom 2, and "max 5 marches, army 300" no place.
 std::string blotWords(std::string_view text);

@@ -1,18 +1,24 @@
 #include "app/common/strings/letterCase.h"
 
 #include <unicode/bytestream.h>
-#include <unicode/casemap.h>
 #include <unicode/normalizer2.h>
+#include <unicode/uchar.h>
 #include <unicode/unistr.h>
 
 namespace {
 
-// Of Latin, Greek and Cyrillic letters, and of Arabic ones.
+// Of Latin, Greek and Cyrillic letters, and of Arabic ones, which also draw names out.
 bool isAccent(char32_t letter) {
-  return (letter >= 0x0300 && letter <= 0x036F) || (letter >= 0x064B && letter <= 0x0655);
+  constexpr char32_t kDrawnOut = 0x0640, kSmallAlef = 0x0670;
+  return (letter >= 0x0300 && letter <= 0x036F) || (letter >= 0x064B && letter <= 0x0655) ||
+         letter == kDrawnOut || letter == kSmallAlef;
 }
 
 char32_t plainForm(char32_t letter) {
+  constexpr char32_t kFirstKatakana = U'ァ', kLastKatakana = U'ヶ', kFirstHiragana = U'ぁ';
+  if (letter >= kFirstKatakana && letter <= kLastKatakana)
+    return letter - kFirstKatakana + kFirstHiragana;
+  if (const int digit = u_charDigitValue(UChar32(letter)); digit >= 0) return U'0' + digit;
   switch (letter) {
     case U'ı':
       return 'i';
@@ -38,10 +44,12 @@ char32_t plainForm(char32_t letter) {
 }  // namespace
 
 std::string withoutCase(std::string_view text) {
+  UErrorCode error = U_ZERO_ERROR;
+  const icu::Normalizer2* folding = icu::Normalizer2::getNFKCCasefoldInstance(error);
+  if (U_FAILURE(error)) return std::string(text);
   std::string folded;
   icu::StringByteSink<std::string> sink(&folded, int32_t(text.size()));
-  UErrorCode error = U_ZERO_ERROR;
-  icu::CaseMap::utf8Fold(0, icu::StringPiece(text.data(), int32_t(text.size())), sink, nullptr,
+  folding->normalizeUTF8(0, icu::StringPiece(text.data(), int32_t(text.size())), sink, nullptr,
                          error);
   // What a dotted capital I leaves behind.
   constexpr std::string_view kDot = "\u0307";

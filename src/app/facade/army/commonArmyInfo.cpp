@@ -15,6 +15,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/heroDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/army/soldiersAtHome.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/playerBonus.h"
@@ -130,7 +131,7 @@ void commonArmyInfo::showTroops() {
   Table places;
   for (int i = 0; i < int(troops_.size()); ++i) places.push(i);
   nobody_->setVisible(troops_.empty());
-  nobody_->setText(i18n(choice_.isAlone() ? "march_scout" : "march_nobody"));
+  nobody_->setText(choice_.isAlone() ? i18n("march_scout") : whyNobodyIsHome());
   // The rows stay: a count may be being written, or a ball be under the finger.
   const Point place = scroll_->offset();
   if (std::exchange(hasRows_, true))
@@ -284,7 +285,7 @@ void commonArmyInfo::chooseHero(int slot) {
   Table offered;
   for (const Hero& hero : module<heroCtrl>().getAllHeros())
     if (isFree(hero.id(), slot)) offered.push(hero);
-  if (offered.isEmpty()) return void(VornDShowMsgTip(i18n("common_text_4484")));
+  if (offered.isEmpty()) return void(VornDShowMsgTip(i18n("march_no_hero")));
   Handle<basePanel> chooser = VornDCreatePanel("heroSelectionView");
   chooser->call("setHandler", {Function(own([this, slot](const Args& answer) {
                   heroAnswered(slot, answer[0]["id"].integer(), answer[1] == "confirm");

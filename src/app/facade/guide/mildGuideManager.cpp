@@ -226,7 +226,13 @@ void mildGuideManager::deleteRunEffect(Node& widget) {
 void mildGuideManager::updatePanelShow(std::string_view className) {
   const Errand* errand = guide().errand;
   if (!errand) return;
-  if (className != "mainCityView") return stopAt(className) ? pointAtTopPanelSoon() : clean();
-  if (!errand->operation.empty())
-    VornDSendMessage("MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND", {{"btnName", errand->operation}});
+  if (className == "mainCityView") {
+    if (!errand->operation.empty())
+      VornDSendMessage("MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND", {{"btnName", errand->operation}});
+  } else if (stopAt(className)) {
+    pointAtTopPanelSoon();
+  } else if (const basePanel* shown = VornDCurrentTopPanelFromManager();
+             !shown || !shown->isAddToPopManager) {  // a pop-up window came by itself
+    clean();
+  }
 }

@@ -199,15 +199,11 @@ const FeatureEntry<Clockwork> homecoming({[](double before, double now) {
 const Rule found("allianceMgr.reqCreateAlliance",
                  [](const std::string& name, const std::string& abbr, const std::string& slogan,
                     int colourId, int flagId, int languageId) -> Answer {
-                   // The form tells only what is wrong with its texts.
-                   auto refuseWhole = [](std::string_view error) {
-                     push("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
-                     return refusal(error);
-                   };
                    Member own = ownMember();
                    if (own.minfo().aid() ||
                        own.minfo().dismissAllianceTime() > serviceFunctions::systemTime())
-                     return refuseWhole(gErrDef::Err_CONDITION_NOT_REACH);
+                     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                   // The form tells what is wrong with its texts, and only that.
                    const allianceQuery& query = module<allianceQuery>();
                    for (std::string_view error :
                         {query.reqCheckAllianceName(name), query.reqCheckAllianceAbbr(abbr)})
@@ -216,7 +212,7 @@ const Rule found("allianceMgr.reqCreateAlliance",
                    const bool isFree = playerCity().getCastleLv() >= CASTLE_LV6_LIMITED;
                    if (!isFree &&
                        !playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD))
-                     return refuseWhole(gErrDef::Err_GOLD_NOT_REACH);
+                     return refusal(gErrDef::Err_GOLD_NOT_REACH);
 
                    giveWelcomeGift();
                    const Alliance alliance = module<realmWorld>().found(

@@ -52,14 +52,9 @@ const Rule notice("allianceSetting.reqModifyNotice", [](const std::string& text)
 // `error` is what is wrong with the text; its editor tells only that.
 Answer rename(int permission, Key property, const std::string& text, std::string_view error,
               double gold, MessageName done) {
-  const bool isAllowed = mayOwn(permission);
-  if (isAllowed && error != gErrDef::Err_None)
-    return {"MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}}};
-  if (!isAllowed || !playerGoods::pay(gIDDef::GOLD, gold)) {
-    error = isAllowed ? gErrDef::Err_GOLD_NOT_REACH : gErrDef::Err_CONDITION_NOT_REACH;
-    push("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
-    return refusal(error);
-  }
+  if (!mayOwn(permission)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (error != gErrDef::Err_None) return {"MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}}};
+  if (!playerGoods::pay(gIDDef::GOLD, gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
   ownAlliance()->property().table.set(property, text);
   module<realmWorld>().refresh(*ownAlliance());
   push("MESSAGE_ALLIACNE_SETTINGS_SUCCESS");

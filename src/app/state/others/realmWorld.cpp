@@ -204,5 +204,5 @@ std::string asSearched(std::string_view name) {
 
 // Keyboards that complete words leave a space behind.
 bool isNameFound(std::string_view name, std::string_view searched) {
-  return asSearched(name).find(asSearched(ascii::trimmed(searched))) != std::string::npos;
+  return asSearched(name).find(ascii::trimmed(asSearched(searched))) != std::string::npos;
 }

@@ -26,6 +26,8 @@ TEST(CoordinateText, FindsPlacesInWhatPlayersWrite) {
                {"1:2 and 3 : 4", {{1, 2}, {3, 4}}},
                {"X:5000 Y:99999999999999999999", {{1200, 1200}}},
                {"به ۳۷۹:۳۷۸ بیایید", {{379, 378}}},
+               {"Сбор к 20 на Х379 у:378", {{379, 378}}},
+               {"Кому 5 ходов, а у 7 стоять", {}},
                {"hello", {}}};
   for (auto& c : cases) {
     Found found = VornDGetCoordinateFromText(c.text, 1200, 1200);

@@ -5,6 +5,7 @@
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/account/login.h"
@@ -111,6 +112,7 @@ TEST_F(MildGuideTest, LeadsToAFreePlotForWhatIsStillToBeBuilt) {
 
 TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
   starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {{"technologyId", 22002}});
+  open("allianceWarJijieTip");  // it comes by itself, and leads nobody astray
   openPanel("collegeView");
   step(0.1);
   Node& city = beside("City", "Button_study");
@@ -127,7 +129,42 @@ TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
   VornDRemoveTopPanelFromManager();
   step(0.1);
   EXPECT_TRUE(hasFinger(beside("Cranes", "Button_bg")));
-  EXPECT_EQ(VornDPanelManager().size(), 2u);
+  EXPECT_EQ(VornDPanelManager().size(), 3u);
+}
+
+TEST_F(MildGuideTest, WhatGoldDoesAtOnceIsNotAskedForAgain) {
+  starMildByNewPlayerQuestID(TRAIN_SOLDIERS, {{"bid", BUILDID::STABLES}});
+  openPanel("soldiersCampView", {BUILDID::STABLES, 1});
+  step(0.1);
+  EXPECT_TRUE(isShown("mildEffect"));
+  tap("Button_trainNow");
+  tap("Button_yes");
+  step(1);
+  EXPECT_TRUE(isShown("Button_train"));
+  EXPECT_FALSE(isShown("mildEffect"));
+
+  starMildByNewPlayerQuestID(BUILD_UPGRADE, {{"bid", BUILDID::FARM}, {"iid", 1}});
+  const Building farm = playerCity().getBuildCell(BUILDID::FARM, 1)->info();
+  openPanel("buildCreateInfoPanel", {farm, BUILD_OPERATE_TYPE::UPGRADE});
+  step(0.1);
+  EXPECT_TRUE(isShown("mildEffect"));
+  tap("Button_upNow");
+  tap("Button_yes");
+  step(1);
+  EXPECT_TRUE(isShown("Button_up"));
+  EXPECT_FALSE(isShown("mildEffect"));
+}
+
+TEST_F(MildGuideTest, LeadsToTheBuildersWhileAllAreBusy) {
+  const Building walls = playerCity().getBuildCell(BUILDID::WALLS, 0)->info();
+  playerCity().upgradeBuildReq(walls.index(), OPERATE_MODE::NORMAL, BUILDID::WALLS);
+  step(1);
+  starMildByNewPlayerQuestID(BUILD_UPGRADE, {{"bid", BUILDID::FARM}, {"iid", 1}});
+  const Building farm = playerCity().getBuildCell(BUILDID::FARM, 1)->info();
+  openPanel("buildCreateInfoPanel", {farm, BUILD_OPERATE_TYPE::UPGRADE});
+  step(0.1);
+  EXPECT_TRUE(isShown("mildEffect"));
+  EXPECT_FALSE(hasFinger(node("Button_up"))) << "it would be refused";
 }
 
 TEST_F(MildGuideTest, NothingCutsOffTheFingerAtWhatAnUpgradeLacks) {

@@ -667,7 +667,13 @@ TEST_F(AllianceMgrTest, FindsAlliancesAndPlayers) {
                                 {"أبو خالد", "ابو"},
                                 {"ليلى", "لیلی"},
                                 {"شیرین", "شيرين"},
-                                {"نورة الكبيرة", "نوره الکبیره"}})
+                                {"نورة الكبيرة", "نوره الکبیره"},
+                                {"محـــمد", "محمد"},
+                                {"شیر۱۲", "شیر١٢"},
+                                {"کتاب\u200Cخوان", "کتابخوان"},
+                                {"ハルカ", "はるか"},
+                                {"ハルカ", "ﾊﾙｶ\u3000"},
+                                {"Haruka7", "Ｈａｒｕｋａ７"}})
     EXPECT_TRUE(isNameFound(name, searched)) << name;
   EXPECT_FALSE(isNameFound("がんばれ", "か"));
   listen("MESSAGE_ALLIANCE_REQ_INFO_BACK");

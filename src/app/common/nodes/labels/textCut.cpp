@@ -3,6 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/common/strings/util_utf8.h"
+#include "engine/text/letters.h"
 
 namespace {
 
@@ -31,7 +32,7 @@ OmissionText VornDConvertOmissionText(std::optional<double> width, std::string_v
   if (*width > widthOf(kEllipsis)) {
     std::size_t end = 0;
     while (end < characters.size()) {
-      std::size_t next = end + std::size_t(characterBytes(characters[end]));
+      const std::size_t next = letterEnd(characters, end);
       std::string longer = characters.substr(0, next).append(kEllipsis);
       if (widthOf(longer) > *width + kTolerance) break;
       cut = std::move(longer);

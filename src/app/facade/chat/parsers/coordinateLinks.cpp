@@ -183,7 +183,7 @@ std::size_t placeIn(std::string_view text, std::string_view other, std::size_t a
 }  // namespace
 
 std::optional<CoordinateMatch> findCoordinate(std::string_view text) {
-  const std::string plain = withPlainNumbers(text), letters = blotWords(plain);
+  const std::string plain = asOnLatinKeyboard(text), letters = blotWords(plain);
   auto found = Search(letters).first();
   if (!found) return {};
   const std::size_t end = placeIn(text, plain, found->begin + found->length);

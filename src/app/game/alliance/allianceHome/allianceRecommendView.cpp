@@ -6,8 +6,10 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/popUpPrompts.h"
+#include "app/game/alliance/allianceHome/allianceJoining.h"
 #include "app/game/alliance/allianceHome/allianceScore.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -35,13 +37,13 @@ std::string randomTip() {
   return key.empty() ? key : i18n(key);
 }
 
-// What suits a player without an alliance best, in his kingdom.
+// What suits a player without an alliance best, in his kingdom. Where he has applied he knows it.
 Value recommended() {
   if (module<allianceMgr>().hasJoinAlliance()) return {};
   List<Alliance> near;
   for (const Alliance& alliance : module<realmWorld>().alliances())
     if (alliance.property().sourceKid() == module<lordInfoCtrl>().getMapSourceKid() &&
-        !alliance.property().isMigration())
+        !alliance.property().isMigration() && allianceJoinKind(alliance) != gAJoinBtnType::CANCEL)
       near.push(alliance);
   allianceListSort(near);
   return near.size() ? Value(near[1].property().aid()) : Value();

@@ -6,12 +6,15 @@
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/livePrice.h"
+#include "app/facade/guide/mildGuideManager.h"
 #include "engine/scene/secondTap.h"
 
 void spendGoldAtOnce(View& screen, const DailyGold& how, Fn<double()> price, Fn<void()> act) {
   if (isSecondTap()) return;  // the answer to the first may have raised the price
   const auto spend = [price, act] {
-    if (VornDEnoughGold(price())) act();
+    if (!VornDEnoughGold(price())) return;
+    mildGuideManager::clean();  // it pointed at the slower way
+    act();
   };
   const double agreed = VornDConfigGet(how.key, {.byUID = true}).num();
   if (agreed > 0 && serviceFunctions::isSameDay(agreed)) return spend();

@@ -19,6 +19,7 @@
 #include "app/facade/costs/buildQueueSourceView.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/livePrice.h"
+#include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/playerVersions.h"
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
@@ -172,6 +173,7 @@ void buildCreateInfoPanel::upgrade(int wanted) {
     });
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) && !isLast) {
       VornDRemoveAllPrePanelFromManager(this, true);
+      mildGuideManager::clean();  // the next level is up to the player
       awaitedLv_ = levelNow() + 1;
       setBuildBtnTouchEnable(false);
       order.then(own([this](const Answer&) {

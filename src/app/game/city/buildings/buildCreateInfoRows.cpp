@@ -204,7 +204,8 @@ void buildCreateInfoPanel::removeGuideFinger() {
 Node* buildCreateInfoPanel::gameGuide_getTarget(std::string_view name, const Table& parameters) {
   if (name != "Button_up_mild_guide") return node().find(name);
   auto unmet = std::ranges::find_if(rows_, [](const auto& row) { return !row->getIsMet(); });
-  if (isEnough_ || unmet == rows_.end()) return up_.get();
+  const bool isRefused = !isEnough_ || buildType_ == CANT_BY_BUILDER;
+  if (!isRefused || unmet == rows_.end()) return up_.get();
   const double inner = scroll_->innerSize().height, view = scroll_->height();
   const double middle = inner - (*unmet).node()->y() + kRow / 2;
   scroll_->setOffset({0, std::clamp(middle - view / 2, 0.0, std::max(0.0, inner - view))});

@@ -1,7 +1,5 @@
 #include "app/game/wars/watchTower/watchTowerSingle.h"
 
-#include <algorithm>
-
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -14,13 +12,12 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/army/soldiersAtHome.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/wars/watchTower/marchKinds.h"
 #include "app/game/wars/watchTower/watchTowerView.h"
 #include "app/state/base/tellLoss.h"
-#include "app/state/city/armyCtrl.h"
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/escortCtrl.h"
 #include "app/state/world/escortDesRead.h"
@@ -32,13 +29,6 @@ namespace {
 
 constexpr double kPlaceY = 18, kRallyPlaceY = 50;  // of the target's place within its block
 constexpr double kAimWidth = 170, kEscortWidth = 340;
-
-bool isAnySoldierHome() {
-  const armyCtrl& army = module<armyCtrl>();
-  return std::ranges::any_of(army.getArmyIDList().values(), [&](const Value& id) {
-    return army.getArmyCount(id, gArmyOpType::normal) > 0;
-  });
-}
 
 }  // namespace
 
@@ -159,7 +149,7 @@ void watchTowerSingle::setYayunBtns() {
       return void(VornDShowMsgTip(i18n("common_text_2488"), "#icon_escort_convey.png"));
     // The day's escorts are few: none is spent on an army that can't set out.
     if (!VornDEnoughTroops()) return;
-    if (!isAnySoldierHome()) return void(VornDShowMsgTip(i18n("march_nobody")));
+    if (!isAnySoldierHome()) return void(VornDShowMsgTip(whyNobodyIsHome()));
     const long long uid = (long long)march_.getFromUid().num();
     module<escortAssistCtrl>().reqAcceptAssist(uid).then(own([uid](const Answer& answer) {
       const MarchQueue invitation = module<escortAssistCtrl>().getInvitations().byId(uid).table();

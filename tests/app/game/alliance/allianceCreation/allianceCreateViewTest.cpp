@@ -86,6 +86,15 @@ TEST_F(AllianceCreateViewTest, ANameMayBeAsLongAsItsNoticeSays) {
   }
 }
 
+TEST_F(AllianceCreateViewTest, TheTitleCoversNothingOfTheForm) {
+  constexpr double kTitleHeight = 80;
+  for (const double height : {853, 975, 1050, 1136, 1229}) {
+    begin({.height = height});
+    open("allianceCreateView");
+    EXPECT_LE(node("Text_nameNotice").worldBox().top(), height - kTitleHeight) << height;
+  }
+}
+
 TEST_F(AllianceCreateViewTest, WhatIsWrongWithANameReadsWholeInLongWords) {
   for (const char* language : {"ru", "de"}) {
     begin({.language = language});
@@ -177,6 +186,10 @@ TEST_F(AllianceCreateViewTest, CountsDownThePauseAfterADissolution) {
     EXPECT_EQ(text("Text_coolDown"), "You can found an alliance in 1d 01:01:01");
     fill("Night Owls", "OWL");
     EXPECT_EQ(canCreate(), !isBarred) << edition;
+    tap("Button_create");
+    step(1);
+    EXPECT_FALSE(module<allianceMgr>().hasJoinAlliance());
+    EXPECT_EQ(canCreate(), !isBarred) << edition << ": nothing is wrong with its texts";
     tap("Button_coolDown");
     EXPECT_TRUE(reads("in 26 h"));
     clock_.step(90062);

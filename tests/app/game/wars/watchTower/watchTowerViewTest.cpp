@@ -355,6 +355,21 @@ TEST_F(WatchTower, NoEscortIsSpentWhenNoArmyCanSetOut) {
   }
 }
 
+TEST_F(WatchTower, WhoHasNobodyToSendIsToldWhatToDo) {
+  for (const auto& [wounded, notice] :
+       {std::pair<Table, const char*>{Table{{"404", 160}}, "You have wounded soldiers."},
+        {Table(), "You have no soldiers. Train some first."}}) {
+    begin();
+    Table marches = map().localQueueMgr.marches;
+    for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
+    records("army").merge({{"troops", Table()}, {"wounded", wounded}});
+    open("watchTowerView");
+    tap(beside("Asks for escort: a golden coach", "btnAgree"));
+    step(1);
+    EXPECT_TRUE(reads(notice));
+  }
+}
+
 TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
   const auto battles = [] { return module<mailMgr>().getMails().size(); };
   const int before = battles();
