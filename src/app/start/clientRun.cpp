@@ -1,6 +1,7 @@
 #include "app/start/clientRun.h"
 
 #include "app/MyApp.h"
+#include "app/common/device/deviceInfo.h"
 #include "app/common/language/language.h"
 #include "app/constdef/edition.h"
 #include "app/realm/base/rule.h"
@@ -12,6 +13,21 @@
 #include "engine/scene/touch.h"
 #include "engine/system/native.h"
 
+namespace {
+
+// The system doesn't tell how much of a tall iPhone the notch and the home bar cover: these are the
+// largest.
+constexpr double kLowestWithNotch = 1280, kNotch = 99, kHomeBar = 58;
+
+Display displayOf(double height) {
+  Display display;
+  if (height > 0) display.height = height;
+  if (!isios() || height < kLowestWithNotch) return display;
+  return {.height = height - kNotch - kHomeBar, .insetTop = kNotch, .insetBottom = kHomeBar};
+}
+
+}  // namespace
+
 void beginRun(const ClientRun& run) {
   setEdition(run.edition);
   Native::current().setLanguage(run.language);
@@ -20,9 +36,7 @@ void beginRun(const ClientRun& run) {
     const std::string_view wanted = run.language == "fa" ? "fa" : kDeviceLanguage;
     if (chosenLanguage() != wanted) chooseLanguage(wanted);
   }
-  Display display;
-  if (run.height > 0) display.height = run.height;
-  Stage::get().setDisplay(display);
+  Stage::get().setDisplay(displayOf(run.height));
   if (!run.isPlayed) gametop::EnterGame();
   startRealm();
   guarded([&] { MyApp::get().run(run.isPlayed ? MyApp::Begin::Login : MyApp::Begin::EmptyScene); });

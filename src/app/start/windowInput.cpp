@@ -41,7 +41,10 @@ void stopTextInput() {
 
 void pressWindowKey(const SDL_Keysym& key, bool isHeld) {
   using Editing = Keyboard::EditingKey;
-  const bool isOnPhone = Native::current().platform() != "mac";
+  const std::string platform = Native::current().platform();
+  const bool isOnPhone = platform != "mac";
+  // An iPad's own field hears its keyboard, too: it pastes, and erases once more.
+  if (platform == "ios" && (key.sym == SDLK_v || isHeld)) return;
   Keyboard& keyboard = Keyboard::get();
   if (keyboard.isComposing()) return;  // it chooses the word
   switch (key.sym) {

@@ -4,6 +4,7 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <future>
 #include <memory>
@@ -14,7 +15,9 @@
 #include "engine/base/log.h"
 #include "engine/devices/soundRules.h"
 #include "engine/scene/stage.h"
+#include "engine/system/clock.h"
 #include "engine/system/files.h"
+#include "engine/system/native.h"
 
 // ---- what holds for every device
 
@@ -95,20 +98,30 @@ constexpr int kRate = 44100;
 constexpr int kBuffer = 1024;                     // samples, some 23 ms
 constexpr int kChannels = 32;                     // sounds at once; more than that go unheard
 constexpr std::size_t kKeptBytes = 16 * 1048576;  // of unpacked sounds
+constexpr double kBetweenTries = 30;              // seconds, while there is no device
 
 int milliseconds(double seconds) { return int(seconds * 1000); }
 
+// A desktop's headset may be pulled out while it plays.
+std::atomic<bool> isDeviceGone = false;
+
+int noteGoneDevice(void*, SDL_Event* event) {
+  const SDL_AudioDeviceEvent& device = event->adevice;
+  if (event->type == SDL_AUDIODEVICEREMOVED && !device.iscapture && device.which != 0)
+    isDeviceGone = true;
+  return 0;
+}
+
+void choosePhonesWays() {
+  // An iPhone's mute switch holds for the game, which leaves the player's own music as it is.
+  SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "AVAudioSessionCategoryAmbient");
+  // Android's newer way falls silent for good when headphones come or go.
+  if (Native::current().platform() == "android") SDL_SetHint(SDL_HINT_AUDIODRIVER, "openslES");
+}
+
 class Speaker : public Audio {
  public:
-  ~Speaker() override {
-    if (!isOpen_) return;
-    Mix_HaltChannel(-1);
-    endMusic();
-    chunks_.clear();
-    Mix_CloseAudio();
-    Mix_Quit();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  }
+  ~Speaker() override { close(); }
 
  protected:
   bool begin(SoundId id, const std::string& name, const SoundStyle& style) override {
@@ -129,27 +142,33 @@ class Speaker : public Audio {
   bool isHeard(SoundId id) override { return channelOf(id) >= 0; }
 
   void beginMusic(const std::string& name, bool isLooped) override {
+    isMusicLooped_ = isLooped;
+    isMusicWaiting_ = false;
     std::string path = files::fullPath(name);
     if (!path.empty()) {
-      if (open()) startMusic(SDL_RWFromFile(path.c_str(), "rb"), name, isLooped);
+      if (openForMusic()) startMusic(SDL_RWFromFile(path.c_str(), "rb"));
     } else if (std::optional<SoundScore> score = soundByRules(name); !score) {
       noteMissing(name);
-    } else if (open()) {
+    } else if (openForMusic()) {
       // A minute of it takes longer than a frame.
-      made_ = {name, isLooped, std::async(std::launch::async, [score = std::move(*score)] {
-                 return ::play(score, true);
-               })};
+      made_ = std::async(std::launch::async,
+                         [score = std::move(*score)] { return ::play(score, true); });
     }
   }
   void step() override {
     using namespace std::chrono_literals;
-    if (!made_.bytes.valid() || made_.bytes.wait_for(0s) != std::future_status::ready) return;
-    musicBytes_ = made_.bytes.get();
-    startMusic(SDL_RWFromConstMem(musicBytes_.data(), int(musicBytes_.size())), made_.name,
-               made_.isLooped);
-    if (isMusicPaused()) Mix_PauseMusic();
+    if (isDeviceGone.exchange(false)) {
+      const bool isCutShort = made_.valid() || (isOpen_ && Mix_PlayingMusic());
+      close();
+      isMusicWaiting_ = isCutShort;
+    }
+    if (isMusicWaiting_ && canOpen()) beginMusic(music(), isMusicLooped_);
+    if (!made_.valid() || made_.wait_for(0s) != std::future_status::ready) return;
+    musicBytes_ = made_.get();
+    startMusic(SDL_RWFromConstMem(musicBytes_.data(), int(musicBytes_.size())));
   }
   void endMusic() override {
+    isMusicWaiting_ = false;
     music_.reset();
     made_ = {};
     musicBytes_ = {};
@@ -170,27 +189,44 @@ class Speaker : public Audio {
   struct FreeMusic {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
   };
-  struct Made {
-    std::string name;
-    bool isLooped = false;
-    std::future<std::string> bytes;
-  };
   struct Kept {
     std::string name;
     std::unique_ptr<Mix_Chunk, FreeChunk> chunk;
   };
 
-  // The device is opened for the first sound that can be heard, and once only.
+  // The device is opened for the first sound that can be heard. There may be none yet, as for a
+  // game that is started during a call.
   bool open() {
-    if (std::exchange(isTried_, true)) return isOpen_;
+    if (isOpen_ || !canOpen()) return isOpen_;
+    nextTry_ = steadyTime() + kBetweenTries;
+    choosePhonesWays();
     isOpen_ = Mix_OpenAudio(kRate, MIX_DEFAULT_FORMAT, 2, kBuffer) == 0;
     if (!isOpen_) {
-      logNote(std::string("no sound: ") + Mix_GetError());
+      if (!std::exchange(isSilenceTold_, true)) logNote(std::string("no sound: ") + Mix_GetError());
       return false;
     }
+    SDL_AddEventWatch(noteGoneDevice, nullptr);
     Mix_AllocateChannels(kChannels);
     applyVolume();
     return true;
+  }
+  bool canOpen() const { return isOpen_ || steadyTime() >= nextTry_; }
+  bool openForMusic() {
+    isMusicWaiting_ = !open();
+    return isOpen_;
+  }
+
+  void close() {
+    if (!isOpen_) return;
+    SDL_DelEventWatch(noteGoneDevice, nullptr);
+    Mix_HaltChannel(-1);
+    endMusic();
+    chunks_.clear();
+    Mix_CloseAudio();
+    Mix_Quit();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    isOpen_ = false;
+    nextTry_ = 0;
   }
 
   void applyVolume() {
@@ -202,10 +238,11 @@ class Speaker : public Audio {
     if (missing_.insert(name).second) logNote(name + ": no such sound");
   }
 
-  void startMusic(SDL_RWops* file, const std::string& name, bool isLooped) {
+  void startMusic(SDL_RWops* file) {
     if (file) music_.reset(Mix_LoadMUS_RW(file, 1));
-    if (!music_ || Mix_PlayMusic(music_.get(), isLooped ? -1 : 1))
-      logError(name + ": " + Mix_GetError());
+    if (!music_ || Mix_PlayMusic(music_.get(), isMusicLooped_ ? -1 : 1))
+      logError(music() + ": " + Mix_GetError());
+    if (isMusicPaused()) Mix_PauseMusic();
   }
 
   // The content of its file or, without one, what the rules make of its name.
@@ -223,7 +260,7 @@ class Speaker : public Audio {
       std::rotate(found, found + 1, chunks_.end());  // the one used last stands last
       return chunks_.back().chunk.get();
     }
-    if (isTried_ && !isOpen_) return nullptr;
+    if (!canOpen()) return nullptr;
     const std::string bytes = bytesOf(name);
     if (bytes.empty() || !open()) return nullptr;
     SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
@@ -266,13 +303,16 @@ class Speaker : public Audio {
   std::vector<Kept> chunks_;
   std::string musicBytes_;  // read while it plays
   std::unique_ptr<Mix_Music, FreeMusic> music_;
-  Made made_;                                // the music that is being made
+  std::future<std::string> made_;  // the music that is being made
+  bool isMusicLooped_ = false;
+  bool isMusicWaiting_ = false;              // for a device
   std::unordered_set<std::string> missing_;  // told already
   SoundId channels_[kChannels] = {};
   int musicVolume_ = MIX_MAX_VOLUME;
   int effectsVolume_ = MIX_MAX_VOLUME;
-  bool isTried_ = false;
   bool isOpen_ = false;
+  double nextTry_ = 0;  // to open the device
+  bool isSilenceTold_ = false;
 };
 
 }  // namespace

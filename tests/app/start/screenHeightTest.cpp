@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/start/screenHeight.h"
+#include "clientTest.h"
 
 TEST(ScreenHeightTest, FollowsThePhone) {
   const struct {
@@ -11,4 +12,14 @@ TEST(ScreenHeightTest, FollowsThePhone) {
   for (const auto& phone : phones)
     EXPECT_EQ(heightOfPhone(phone.width, phone.height), phone.points)
         << phone.width << " x " << phone.height;
+}
+
+TEST_F(ClientTest, NothingStandsUnderAnIPhonesNotch) {
+  const FakeNative phone("ios");
+  for (auto [height, usable] : {std::pair{1136, 1136}, {1386, 1229}}) {
+    begin({.height = double(height)});
+    const Display& display = Stage::get().display();
+    EXPECT_EQ(display.height, usable);
+    EXPECT_EQ(display.fullHeight(), height);
+  }
 }

@@ -84,6 +84,18 @@ TEST_F(WindowInputTest, APhoneErasesAnEmojiAndNothingBeforeIt) {
   }
 }
 
+TEST_F(WindowInputTest, AnIPadsKeyboardErasesAndPastesOnce) {
+  const FakeNative device("ios");
+  SDL_SetClipboardText("xyz");
+  field_->openKeyboard();
+  Keyboard::get().type("abc");
+  press(SDLK_BACKSPACE);
+  press(SDLK_BACKSPACE, 0, true);
+  press(SDLK_v, KMOD_LGUI);
+  Keyboard::get().type("xyz");
+  EXPECT_EQ(field_->text(), "abxyz");
+}
+
 TEST_F(WindowInputTest, WhatWasCopiedIsPastedAsFarAsTheFieldTakesIt) {
   SDL_SetClipboardText("12 rue\nX");
   press(SDLK_v, KMOD_LCTRL);

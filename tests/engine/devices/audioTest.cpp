@@ -1,3 +1,4 @@
+#include <SDL_events.h>
 #include <SDL_mixer.h>
 #include <SDL_timer.h>
 #include <gtest/gtest.h>
@@ -6,6 +7,7 @@
 #include <cstdint>
 
 #include "engine/base/log.h"
+#include "engine/system/clock.h"
 #include "engine/system/files.h"
 #include "fakeAudio.h"
 #include "scratchFolder.h"
@@ -104,6 +106,26 @@ TEST(Audio, TheDevicePlaysFilesAndRulesAndPassesOverMissingSounds) {
   audio.stopMusic();
   audio.update();
   EXPECT_FALSE(audio.isPlaying(looped));
+  ::unsetenv("SDL_AUDIODRIVER");
+}
+
+TEST(Audio, MusicPlaysOnWhenADeviceHasComeBack) {
+  ScratchFolder folder;
+  SteppedClock clock;
+  files::write(folder.path("short.wav"), tone(0.05));
+  Audio& audio = Audio::current();
+  ::setenv("SDL_AUDIODRIVER", "dummy", 1);
+  audio.playMusic(folder.path("short.wav"));
+  ::setenv("SDL_AUDIODRIVER", "none", 1);
+  SDL_Event gone{.adevice = {.type = SDL_AUDIODEVICEREMOVED, .which = 2}};
+  SDL_PushEvent(&gone);
+  audio.update();
+  EXPECT_FALSE(Mix_PlayingMusic());
+  ::setenv("SDL_AUDIODRIVER", "dummy", 1);
+  clock.step(60);
+  audio.update();
+  EXPECT_TRUE(Mix_PlayingMusic());
+  audio.stopMusic();
   ::unsetenv("SDL_AUDIODRIVER");
 }
 

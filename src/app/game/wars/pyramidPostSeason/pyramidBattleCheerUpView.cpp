@@ -193,7 +193,7 @@ class pyramidBattleCheerUpView : public touchBaseView {
     if (isFilled(0) != isFilled(1) && now < start_) return Pyramid_Prepare_Cannot_Cheer;
     if (round_ < currentRound_) return Pyramid_Has_Finished;
     if (round_ > currentRound_) return {};
-    if (now > end_) return Pyramid_Has_Finished;
+    if (now >= end_) return Pyramid_Has_Finished;
     if (now >= start_) return Pyramid_Is_In_Battle;
     if (cheer().hasCheered) return Pyramid_Prepare_Has_Cheer;
     return now < start_ - kCheerEnd ? Pyramid_Prepare_Not_Cheer : Pyramid_No_Chere_Cheer_Time_Over;

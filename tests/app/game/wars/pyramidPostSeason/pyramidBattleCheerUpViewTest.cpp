@@ -36,15 +36,21 @@ TEST_F(PyramidCheerTest, WhatIsShownFollowsTheTime) {
 }
 
 TEST_F(PyramidCheerTest, WhoStaysSeesTheMatchBeginAndEnd) {
-  openBefore(700);
-  EXPECT_TRUE(reads("Begins soon (UTC+3)"));
-  for (auto [seconds, shown] : {std::pair{150, "LoadingBar_Cheer_Num"},
-                                {600, "Button_Go_To_Watch"},
-                                {3600, "Node_Win_Flag"}}) {
-    EXPECT_FALSE(isShown(shown)) << seconds;
-    clock_.step(seconds);
-    step(1.1);
-    EXPECT_TRUE(isShown(shown)) << seconds;
+  for (int round : {1, 4}) {
+    begin();
+    clock_.step(0.5);  // the end is looked at within its first second
+    war().setChampionshipRound(round, 700);
+    step(0.1);
+    open("pyramidBattleCheerUpView", {round, 1});
+    EXPECT_TRUE(reads("Begins soon (UTC+3)"));
+    for (auto [seconds, shown] : {std::pair{150, "LoadingBar_Cheer_Num"},
+                                  {550, "Button_Go_To_Watch"},
+                                  {3600, "Node_Win_Flag"}}) {
+      EXPECT_FALSE(isShown(shown)) << round << ", " << seconds;
+      clock_.step(seconds - 1);
+      step(1.1);
+      EXPECT_TRUE(isShown(shown)) << round << ", " << seconds;
+    }
   }
 }
 
