@@ -25,11 +25,19 @@ double share(VerticalAlign align) { return int(align) / 2.0; }
 
 }  // namespace
 
-Size measureText(std::string_view text, const TextStyle& style) {
+TextFormat formatOf(const TextStyle& style) {
   Font& font = Font::named(style.font);
-  const TextLayout* layout = TextLayout::of(
-      text, {&font, sizeIn(font, style.size), float(style.area.width), float(style.area.height),
-             float(style.lineHeight), commonMark, style.isMarkup});
+  return {&font,
+          sizeIn(font, style.size),
+          float(style.area.width),
+          float(style.area.height),
+          float(style.lineHeight),
+          commonMark,
+          style.isMarkup};
+}
+
+Size measureText(std::string_view text, const TextStyle& style) {
+  const TextLayout* layout = TextLayout::of(text, formatOf(style));
   return {layout->width(), layout->height()};
 }
 

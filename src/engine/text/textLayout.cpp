@@ -52,18 +52,32 @@ std::uint64_t seedOf(const TextFormat& f) {
 class Typesetter {
  public:
   TextLayout* run(std::string_view source, const TextFormat& format) {
-    format_ = &format;
-    runs_.clear();
-    lines_.clear();
-    top_ = width_ = 0;
-    isFull_ = false;
+    begin(source, format);
     if (format.isMarkup) markup_ = Markup::parse(source, *format.font);
-    text_ = markup_ ? std::string_view(markup_->text) : source;
+    if (markup_) text_ = markup_->text;
     if (!setPlainLine()) setParagraphs();
     return pack(source);
   }
 
+  TextPlace placeBehind(std::string_view text, const TextFormat& format, std::size_t length) {
+    begin(text, format);
+    cursor_ = length;
+    setParagraphs();
+    cursor_.reset();
+    dropRuns();
+    return place_;
+  }
+
  private:
+  void begin(std::string_view text, const TextFormat& format) {
+    format_ = &format;
+    text_ = text;
+    runs_.clear();
+    lines_.clear();
+    top_ = width_ = 0;
+    isFull_ = false;
+  }
+
   struct Piece {
     Word* word = nullptr;  // held
     std::uint32_t begin = 0, end = 0;
@@ -110,9 +124,13 @@ class Typesetter {
   }
 
   bool giveUpPlainLine() {
+    dropRuns();
+    return false;
+  }
+
+  void dropRuns() {
     for (const TextRun& run : runs_) run.word->release();
     runs_.clear();
-    return false;
   }
 
   // ---- lines
@@ -163,6 +181,7 @@ class Typesetter {
 
   void setParagraph(std::size_t begin, std::size_t end) {
     pieces_.clear();
+    paragraph_ = begin;
     findLevels(begin, end);
     for (std::size_t at = begin; at < end;) at = addPiece(at, end);
     double width = 0;
@@ -481,7 +500,38 @@ class Typesetter {
       if (markup_) height.include(heightOf(*piece));
       x += piece->width;
     }
+    if (cursor_) placeCursor(first < pieces_.size() ? pieces_[first].begin : paragraph_, x);
     addLine(firstRun, x, height);
+  }
+
+  // In the line that is being set.
+  void placeCursor(std::size_t lineBegin, double width) {
+    if (lineBegin > *cursor_) return;
+    const int line = int(lines_.size());
+    double x = 0;
+    for (const Piece* piece : order_) {
+      if (piece->begin < *cursor_ && *cursor_ <= piece->end) {
+        const double before = widthBeforeCursor(*piece);
+        place_ = {line, float(x + (piece->level & 1 ? piece->width - before : before))};
+        cursor_.reset();
+        return;
+      }
+      x += piece->width;
+    }
+    // Before the first letter, or behind a blank that hangs over the end: the next line may know.
+    const bool isAtBegin = *cursor_ == lineBegin, runsLeft = baseLevel_ & 1;
+    place_ = {line, isAtBegin == runsLeft ? float(width) : 0};
+  }
+
+  double widthBeforeCursor(const Piece& piece) const {
+    if (!piece.word)
+      return piece.width * double(*cursor_ - piece.begin) / double(piece.end - piece.begin);
+    double width = 0;
+    eachCluster(piece, [&](std::size_t end, std::int32_t advance) {
+      width += advance * sizeOf(piece.style) / kEm;
+      return end < *cursor_;
+    });
+    return width;
   }
 
   LineHeight heightOf(const Piece& piece) const {
@@ -544,8 +594,11 @@ class Typesetter {
   std::vector<TextRun> runs_;
   std::vector<TextLine> lines_;
   double top_ = 0, width_ = 0;
-  bool isFull_ = false;  // no further line fits the area
+  bool isFull_ = false;                // no further line fits the area
+  std::optional<std::size_t> cursor_;  // whose place is looked for
+  TextPlace place_{};
 
+  std::size_t paragraph_ = 0;  // where it begins
   std::vector<Piece> pieces_;  // of a paragraph, in reading order
   std::vector<const Piece*> order_;
   std::vector<char> breaks_;
@@ -556,15 +609,27 @@ class Typesetter {
   int baseLevel_ = 0;
 };
 
-TextLayout* TextLayout::of(std::string_view text, const TextFormat& format) {
+namespace {
+
+Typesetter& typesetter() {
   static auto* typesetter = new Typesetter;
+  return *typesetter;
+}
+
+}  // namespace
+
+TextLayout* TextLayout::of(std::string_view text, const TextFormat& format) {
   std::uint64_t hash = textHash(text, seedOf(format));
   TextLayout* layout = layouts().find(
       hash, [&](const TextLayout& l) { return l.text() == text && l.format_ == format; });
   if (layout) return layout;
-  layout = typesetter->run(text, format);
+  layout = typesetter().run(text, format);
   layouts().put(hash, layout);
   return layout;
+}
+
+TextPlace TextLayout::placeBehind(std::size_t length) const {
+  return typesetter().placeBehind(text(), format_, length);
 }
 
 void TextLayout::forgetAll() { layouts().clear(); }

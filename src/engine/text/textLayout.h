@@ -25,6 +25,9 @@ struct TextFormat {
   friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 
+// That of labels without a direction mark of their own.
+TextFormat formatOf(const TextStyle& style);
+
 // A word or a part of it, a space, or a box.
 struct TextRun {
   Word* word;  // null for spaces and boxes
@@ -39,6 +42,12 @@ struct TextLine {
   float width;
   float top, height;
   float baseline;
+};
+
+// Where a cursor stands.
+struct TextPlace {
+  int line;
+  float x;
 };
 
 class TextPicture;
@@ -63,6 +72,9 @@ class TextLayout {
   int runCount() const { return int(runCount_); }
   int lineCount() const { return int(lineCount_); }
   const Markup* markup() const { return markup_.get(); }
+  // Behind the first so many bytes of a text without markup: after the last letter, in its
+  // direction.
+  TextPlace placeBehind(std::size_t length) const;
 
   // How it was drawn last; kept here by TextPicture.
   mutable std::unique_ptr<TextPicture> picture;

@@ -303,36 +303,15 @@ void TextField::show() {
 
 namespace {
 
-// Where the cursor stands behind a text: from the upper left of its label.
-struct Caret {
-  double x, top, height;
-};
-
-Caret caretBehind(std::string_view text, const Text& label) {
+// Where the cursor stands behind the first so many bytes of a label's text: a line without width,
+// from the label's lower left.
+Rect cursorBehind(std::size_t length, const Text& label) {
   const TextStyle style = label.style();
-  auto lay = [&style](std::string_view part) {
-    return TextLayout::of(part, {.font = &Font::named(style.font),
-                                 .size = float(style.size),
-                                 .width = float(style.area.width),
-                                 .lineHeight = float(style.lineHeight)});
-  };
-  TextLayout* layout = lay(text.empty() ? "|" : text);
-  layout->retain();
-  const int row = layout->lineCount() - 1;
-  const TextLine& line = layout->lines()[row];
-  Caret caret{text.empty() ? 0 : line.width, line.top, line.height};
-  layout->release();
-
-  // The whole line, which the label may hold at either side or in its middle.
-  const std::string all = label.text();
-  TextLayout* shown = lay(all);
-  shown->retain();
-  const double width =
-      shown->lineCount() > 0 ? shown->lines()[std::min(row, shown->lineCount() - 1)].width : 0;
-  shown->release();
-  if (runsLeftwards(all)) caret.x = width - caret.x;
-  caret.x += (label.width() - width) * int(style.align) / 2;
-  return caret;
+  const TextLayout* layout = TextLayout::of(label.text(), formatOf(style));
+  const TextPlace place = layout->placeBehind(length);
+  const TextLine& line = layout->lines()[place.line];
+  return {place.x + (label.width() - line.width) * int(style.align) / 2,
+          label.height() - line.top - line.height, 0, line.height};
 }
 
 }  // namespace
@@ -340,35 +319,35 @@ Caret caretBehind(std::string_view text, const Text& label) {
 void TextField::placeCursor(Parts& p) {
   p.cursor->setVisible(isEditing());
   if (!isEditing()) return;
-  std::string before = text_.substr(0, cursor_) + composed_;
-  if (flag_ == InputFlag::Password)
-    before = shownText().substr(0, characterCount(before) * kDot.size());
-  Caret caret = caretBehind(before, *p.label);
+  const std::string before = text_.substr(0, cursor_) + composed_;
+  const bool isPassword = flag_ == InputFlag::Password;
+  Rect place =
+      cursorBehind(isPassword ? characterCount(before) * kDot.size() : before.size(), *p.label);
   double room = p.window->width();
-  if (before.empty() && text_.empty()) caret.x = align_ == Align::Right ? p.label->width() : 0;
+  if (before.empty() && text_.empty()) place.x = align_ == Align::Right ? p.label->width() : 0;
   // What is written stays in sight.
-  double x = p.label->x() + caret.x;
+  double x = p.label->x() + place.x;
   double shift = std::clamp(x, 0.0, std::max(room - kCursorWidth, 0.0)) - x;
-  double bottom = p.label->y() + p.label->height() - caret.top - caret.height;
+  double bottom = p.label->y() + place.y;
   double lift = bottom < 0 && p.label->height() > height() ? -bottom : 0;
   p.label->setPosition(p.label->x() + shift, p.label->y() + lift);
   auto* bar = static_cast<Panel*>(p.cursor);
   bar->setBackground(textColor_);
-  bar->setSize(kCursorWidth, caret.height);
+  bar->setSize(kCursorWidth, place.height);
   bar->setPosition(x + shift, bottom + lift);
 }
 
 std::size_t TextField::placeAt(Point inLabel) {
   Parts p = parts();
   if (text_.empty() || flag_ == InputFlag::Password) return text_.size();
-  double down = p.label->height() - inLabel.y;
   std::size_t best = text_.size();
   double leastWay = INFINITY;
   for (std::size_t at = 0;; at = letterEnd(text_, at)) {
-    Caret caret = caretBehind(std::string_view(text_).substr(0, at), *p.label);
-    double below = std::max({caret.top - down, down - caret.top - caret.height, 0.0});
-    double way = std::abs(caret.x - inLabel.x) + 1000 * below;  // the line comes first
-    if (way < leastWay) leastWay = way, best = at;
+    const Rect place = cursorBehind(at, *p.label);
+    double beside = std::max({place.y - inLabel.y, inLabel.y - place.top(), 0.0});
+    double way = std::abs(place.x - inLabel.x) + 1000 * beside;  // the line comes first
+    // Where the direction changes two places meet: there one writes on.
+    if (way <= leastWay) leastWay = way, best = at;
     if (at == text_.size()) return best;
   }
 }

@@ -185,6 +185,27 @@ TEST_F(TextFieldTest, TheCursorStandsBehindTheTextWhereverItsLineStands) {
   }
 }
 
+TEST_F(TextFieldTest, WhereTheDirectionChangesTheCursorStaysBehindItsLetter) {
+  auto widthOf = [](std::string_view text) { return measureText(text, {.size = 24}).width; };
+  field_->openKeyboard();
+  field_->setText("Nadia سلام");
+  EXPECT_NEAR(cursorX(), 10 + widthOf("Nadia "), 2);
+  field_->setText("سلام Nadia");
+  EXPECT_NEAR(cursorX(), 10 + widthOf("Nadia"), 2);
+  tap({10 + widthOf("Nad"), 20});
+  keyboard_.type("1");
+  EXPECT_EQ(field_->text(), "سلام Nad1ia");
+  tap({10 + widthOf("Nad1ia"), 20});
+  keyboard_.type("2");
+  EXPECT_EQ(field_->text(), "سلام Nad1ia2");
+
+  // Where the game runs from right to left, a line may still begin with a name.
+  Text::setCommonDirectionMark(TextDirectionMark::ALM);
+  field_->setText("Bob سلام");
+  EXPECT_NEAR(cursorX(), 10, 2);
+  Text::setCommonDirectionMark(TextDirectionMark::None);
+}
+
 TEST_F(TextFieldTest, ALongLineShowsWhereOneWrites) {
   field_->openKeyboard();
   keyboard_.type(std::string(100, 'w'));

@@ -48,7 +48,7 @@ VIEW_SAMPLE(allianceCreateView, [] {
 namespace {
 
 constexpr double kBackdrop = 204;
-constexpr double kShortScreen = 960;
+constexpr double kShortScreen = 1100;
 constexpr double kTallScreen = 1200;
 constexpr double kTallOffset = -20;
 constexpr double kOpenArrow = 90;

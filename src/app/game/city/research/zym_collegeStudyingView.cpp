@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "app/common/language/mirroring.h"
 #include "app/game/city/research/collegeStudyingView.h"
@@ -30,7 +29,7 @@ class zym_collegeStudyingView : public collegeStudyingView {
       stretch(height - kDesignHeight);
     } else if (height < 900) {
       shrink(30);
-    } else if (std::abs(height - 960) <= 10) {
+    } else if (height < kDesignHeight) {
       shrink(10);
     }
     Node& status = node().at("Center_Study_Status");

@@ -26,7 +26,7 @@ class zym_warTechnologyView : public warTechnologyView {
       center_->setY(center_->y() + 60);
     } else if (height < 900) {
       shrink(1.446, 95);
-    } else if (height >= 950 && height <= 970) {
+    } else if (height < kDesignHeight) {
       shrink(1.3, 75);
     }
     Node& lower = node().at("Center_Node2");

@@ -86,6 +86,15 @@ TEST_F(AllianceCreateViewTest, ANameMayBeAsLongAsItsNoticeSays) {
   }
 }
 
+TEST_F(AllianceCreateViewTest, TheTitleCoversNothingOfTheForm) {
+  constexpr double kTitleHeight = 80;
+  for (const double height : {853, 975, 1050, 1136, 1229}) {
+    begin({.height = height});
+    open("allianceCreateView");
+    EXPECT_LE(node("Text_nameNotice").worldBox().top(), height - kTitleHeight) << height;
+  }
+}
+
 TEST_F(AllianceCreateViewTest, WhatIsWrongWithANameReadsWholeInLongWords) {
   for (const char* language : {"ru", "de"}) {
     begin({.language = language});

@@ -111,6 +111,16 @@ TEST_F(ResearchTest, NoCategoryLiesUnderTheRunningResearch) {
     }
 }
 
+TEST_F(ResearchTest, TheFirstTechnologyIsNeverUnderTheTitle) {
+  for (const double height : {853, 918, 1050, 1136})
+    for (auto [screen, first] :
+         {std::pair{"collegeStudyingView", "Drill"}, {"warTechnologyView", "War Drums"}}) {
+      begin({.edition = "zym", .height = height});
+      open(screen);
+      tap(beside(first, "Button_bg"));
+    }
+}
+
 TEST_F(ResearchTest, ATechnologyIsResearchedFromItsTree) {
   endResearch();
   open("collegeStudyingView", {TECHNOLOGY_ATTR::cityDevelop});
