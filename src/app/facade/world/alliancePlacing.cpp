@@ -4,9 +4,9 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/panels/gamePanelManager.h"
-#include "app/common/panels/sceneViews.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/world/mapQuestions.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceBuildingltCtrl.h"
@@ -29,7 +29,8 @@ alliancePlacing::Param& alliancePlacing::getParam() {
 
 std::optional<CityTile> alliancePlacing::startTile() {
   if (getParam().buildMovePos) return getParam().buildMovePos;
-  if (VornDCurrentSceneShowView("worldMapView")) return VornDGetDisplayCenterWorldMapPoint();
+  // A place in another kingdom says nothing of where to build at home.
+  if (VornDIsWorldMap() && VornDIsLookMyKingdom()) return VornDGetDisplayCenterWorldMapPoint();
   const auto leader = module<allianceMgr>().getLeaderPos();
   return leader && *leader == CityTile{-1, -1} ? std::nullopt : leader;
 }

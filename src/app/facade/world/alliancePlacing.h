@@ -15,8 +15,8 @@ struct Param {
 };
 Param& getParam();
 
-// Where the map opens for a new building: that tile, else what the map shows, else the leader's
-// city. Nothing when none is known.
+// Where the map opens for a new building: that tile, else what the map shows of the own kingdom,
+// else the leader's city. Nothing when none is known.
 std::optional<CityTile> startTile();
 
 // "Build {name}?", as markup.

@@ -37,6 +37,7 @@ constexpr CellPadding kPadding{.left = 20, .top = 10};
 constexpr Size kSpacing{-10, 7};
 constexpr Point kRingMiddle{166, 168};
 constexpr double kHelpGap = 30, kStoneGap = 5;
+constexpr double kTapGap = 0.15;  // seconds; a resting finger chooses faster
 constexpr int kLevelUpSound = 6;
 constexpr int kRestFrame = 80;  // of the attributes' timeline
 constexpr const char* kAttributeLayout = "wargemNodeLevelUp2";
@@ -292,9 +293,7 @@ bool wargemLevelUpView::itemClickCallBack(int gemId) {
     return false;
   }
   choice_.addMaterialCount(gemId, 1);
-  refreshGrid();
-  updateMaterialProgress();
-  onSelfMaterialCountChange();
+  showChange();
   return true;
 }
 
@@ -302,10 +301,17 @@ bool wargemLevelUpView::onItemRemoveClickCallBack(int gemId) {
   isReset = false;
   showFastSelect();
   if (!choice_.subMaterialCount(gemId, 1)) return false;
-  refreshGrid();
-  updateMaterialProgress();
-  onSelfMaterialCountChange();
+  showChange();
   return true;
+}
+
+// Under a resting finger the bar would never get far if it began anew with each gem.
+void wargemLevelUpView::showChange() {
+  const double now = Scheduler::main().time();
+  const bool isTap = now - std::exchange(changedAt_, now) > kTapGap;
+  refreshGrid();
+  updateMaterialProgress(isTap);
+  onSelfMaterialCountChange();
 }
 
 // ---- the progress
@@ -315,7 +321,7 @@ void wargemLevelUpView::showCount(double stones, double need) {
       i18n("common_text_1641", {{"cur", thousandsText(stones)}, {"total", thousandsText(need)}}));
 }
 
-void wargemLevelUpView::updateMaterialProgress() {
+void wargemLevelUpView::updateMaterialProgress(bool rises) {
   const bool isMax = toMid <= 0;
   const double need = choice_.getNeed(), value = choice_.getCurrentMateralToLv1Count();
   const double percent = isMax ? 100 : wholeBelow(value / need * 100);
@@ -325,7 +331,8 @@ void wargemLevelUpView::updateMaterialProgress() {
   if (isBarNewAnimation && !isMax) {
     if (Ref<Context> flow = c()) {
       flow->abort("tabNewBarProgressAni");  // an earlier one would end with its own values
-      return flow->call(tabNewBarProgressAni(count, need, percent), "tabNewBarProgressAni");
+      if (rises)
+        return flow->call(tabNewBarProgressAni(count, need, percent), "tabNewBarProgressAni");
     }
   }
   showCount(count, need);

@@ -45,7 +45,9 @@ class wargemLevelUpView : public basePanel {
   void fillCell(const CellInfo& info);
   bool itemClickCallBack(int gemId);
   bool onItemRemoveClickCallBack(int gemId);
-  void updateMaterialProgress();
+  void showChange();
+  // The bar rises from 0 to its new value, or has it at once.
+  void updateMaterialProgress(bool rises = true);
   void showCount(double stones, double need);
 
   // ---- levelling, in wargemLevelUpAnimation.cpp
@@ -85,6 +87,7 @@ class wargemLevelUpView : public basePanel {
   bool hasEnough_ = false;  // the last choice by itself
   bool isReset = true;      // the fast-select button clears the choice
   bool isBarNewAnimation = false;
+  double changedAt_ = 0;  // the choice, last
   int effectIndex = 1;
   bool hasBagChanged_ = false;  // since the level-up began
   FreshOffer nextLevel_;

@@ -671,3 +671,15 @@ TEST_F(PlacingTest, APalaceGoesTheWholeWay) {
   ASSERT_TRUE(outpost.isPlaced());
   EXPECT_EQ(outpost.buildSpeed(), 0) << "soldiers must build it";
 }
+
+TEST_F(PlacingTest, WhoLooksAtAnotherKingdomBuildsNearHisLeader) {
+  constexpr int kOtherKingdom = 19;
+  VornDGotoWorldMapPoint(Table{{"x", 300}, {"y", 300}}, false, kOtherKingdom);
+  step(2);
+  open("allianceBuildView", {gAllianceBuildUIListType::CANNON});
+  step(0.2);
+  tap(beside("Heavy Cannon", "Button_build"));
+  tap("Button_yes");
+  step(2);
+  EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), module<allianceMgr>().getLeaderPos());
+}

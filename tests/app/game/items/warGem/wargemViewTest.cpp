@@ -24,6 +24,7 @@
 #include "app/state/warGems/wargemResRead.h"
 #include "clientTest.h"
 #include "engine/scene/touch.h"
+#include "engine/widgets/loadingBar.h"
 
 class WargemViewTest : public ClientTest {
  protected:
@@ -351,6 +352,23 @@ TEST_F(WargemViewTest, HowManyGemsAreFedStandsWholeOnItsPlate) {
              &plate = *count.parent()->find("Image_num");
   EXPECT_GE(count.toWorld({0, 0}).x, plate.toWorld({0, 0}).x);
   EXPECT_LE(count.toWorld({count.width(), 0}).x, plate.toWorld({plate.width(), 0}).x);
+}
+
+// From the second level on it rises anew with each tap.
+TEST_F(WargemViewTest, TheBarFillsWhileAFingerRestsOnAGem) {
+  askModule("warGems", "gain", {930301, 100});
+  open("wargemLevelUpView");
+  step(1);
+  tap("Button_levelUp");
+  step(8);
+  tap("Button_fastSelect");  // clears the choice
+  step(1);
+  TouchDispatcher::get().began(0, beside("Lv. 1", "Button_bg").toWorld({40, 40}));
+  step(2);
+  const double chosen = static_cast<LoadingBar&>(node("LoadingBar_select")).percent();
+  EXPECT_GT(chosen, 40);
+  EXPECT_EQ(text("Text_percent"), std::to_string(int(chosen)) + "%");
+  TouchDispatcher::get().ended(0, {0, 0});
 }
 
 TEST_F(WargemViewTest, OnlyAGemThatCanRiseAsksToBeFed) {
