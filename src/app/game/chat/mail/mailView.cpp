@@ -220,6 +220,7 @@ class mailView : public basePanel {
   }
 
   void onReveal() override { listNew(); }  // a conversation was read
+  void onCloseByReturnBtn() override { isFromList_ ? backToList() : closePanel(); }
   void onMessageListener() override {
     VornDEnterBattleToHidePanel(*this);
     VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table& m) {
@@ -237,7 +238,7 @@ class mailView : public basePanel {
     list_->init(
         {.row = kRow, .left = 20}, [this](int) { return makeRow(); },
         [this](int i, Node& row) { fillRow(row, mails_[std::size_t(i)]); });
-    bindClick(node().at("Button_back"), [this] { isArena_ ? showList() : initWithData(); });
+    bindClick(node().at("Button_back"), [this] { backToList(); });
     bindClick(node().at("Button_watch"), [this] { run("battle1"); });
     bindClick(node().at("Button_details"), [this] { run("result1"); });
     bindClick(node().at("Button_reply"), [this] { openConversation(shown_); });
@@ -269,7 +270,9 @@ class mailView : public basePanel {
     showList(before ? std::max(0, int(mails_.size()) - before) : 0);
   }
 
+  void backToList() { isArena_ ? showList() : initWithData(); }
   void showList(int added = 0) {
+    isFromList_ = false;
     showPage(true);
     list_->show(int(mails_.size()), false, added);
   }
@@ -286,8 +289,11 @@ class mailView : public basePanel {
     setChildText(row, "Text_time",
                  VornDConvertTimeToDate(mail.property().time(), false, true, true));
     row.at("Image_new").setVisible(isNew(mail));
-    bindCellTap(row.at("Image_row"),
-                [this, mail] { isLetter(mail) ? openConversation(mail) : initWithReport(mail); });
+    bindCellTap(row.at("Image_row"), [this, mail] {
+      if (isLetter(mail)) return openConversation(mail);
+      initWithReport(mail);
+      isFromList_ = true;
+    });
   }
 
   void showMail() {
@@ -386,7 +392,7 @@ class mailView : public basePanel {
 
   std::vector<Mail> mails_;
   Mail shown_;
-  bool isArena_ = false;
+  bool isArena_ = false, isFromList_ = false;  // the mail that is shown
   Handle<pagedList> list_;
 };
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/common/panels/backKey.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/chat/chatStart.h"
@@ -62,8 +63,9 @@ TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {
   tapAt({320, 500});
   arrive(1);
   step(0.1);
-  tap("Button_back");
+  pressBackKey();
   EXPECT_EQ(list.offset().y, 200 + 3 * 104) << "also when they arrive while he reads one";
+  EXPECT_TRUE(isShown("Top_Size_ScrollView_mails"));
 }
 
 TEST_F(MailViewTest, WhoWasAwayDoesntFindAllFightsForHisRankAmongHisMails) {
