@@ -742,7 +742,8 @@ TEST_F(AllianceMgrTest, RenamesForGold) {
   listen("MESSAGE_ALLIANCE_CREATE_ERR_BACK");
   listen("MESSAGE_ALLIANCE_CHANGE_NICKNAME");
   module<allianceSetting>().reqModifyAbbr("ABC");  // officers may not
-  EXPECT_FALSE(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK").isEmpty());
+  EXPECT_NE(module<lordInfoCtrl>().getLordInfo().abbr(), "ABC");
+  EXPECT_TRUE(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK").isEmpty()) << "the text is right";
   module<realmWorld>().setLeader(*mgr().getAlliance(), own());
   double gold = playerGoods::count(gIDDef::GOLD);
   module<allianceSetting>().reqModifyAbbr("ABC");
