@@ -1,6 +1,7 @@
 // Answers that come when the player has gone on to something else.
 #include "app/common/panels/gamePanelManager.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 
 using LateAnswersTest = ClientTest;
@@ -31,6 +32,29 @@ TEST_F(LateAnswersTest, ATaskThatIsLookedAtStaysOpenWhenAnotherIsGivenUp) {
   open("allianceTaskItemDetail/busy");
   step(2);
   EXPECT_TRUE(isShown("text_small_title"));
+}
+
+TEST_F(LateAnswersTest, NobodyIsAskedAgainAboutWhatIsGone) {
+  struct {
+    const char *screen, *order, *yes;
+  } orders[] = {{"allianceTaskItemDetail", "Give up", "OK"},
+                {"allianceBuildMainInfoView", "Demolish", "Confirm"},
+                {"allianceBuildInfoView", "Demolish", "Confirm"}};
+  for (const auto& [screen, order, yes] : orders) {
+    begin();
+    realmWorld& world = module<realmWorld>();
+    world.setLeader(*world.alliance(world.own().minfo().aid()), world.own());
+    replies({.seconds = 1});
+    open(screen);
+    tap(order);
+    tap(yes);
+    VornDRemoveAllPanelFromManager();
+    open(screen);
+    tap(order);
+    EXPECT_TRUE(reads(yes)) << screen;
+    step(2);
+    EXPECT_FALSE(reads(yes)) << screen;
+  }
 }
 
 TEST_F(LateAnswersTest, ThePalaceShowsTheStarsOfTheSeasonThatIsOpen) {

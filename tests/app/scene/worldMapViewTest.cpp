@@ -645,7 +645,7 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
     step(31);
     EXPECT_EQ(isShown("Button_build"), !way.isAnswerLost) << "it can be tried again";
   }
-  EXPECT_EQ(map_->getInstanceAtTile(407, 417)["objId"], gAllianceBuilding::HEIGHT_CANNON);
+  EXPECT_EQ(map_->getInstanceAtTile(408, 418)["objId"], gAllianceBuilding::HEIGHT_CANNON);
   replies({});
 
   place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceAllianceResource);
@@ -696,8 +696,8 @@ TEST_F(WorldMapTest, PlacesARoseGardenAndOpensItsMarches) {
   openMap(place);
   tap("Button_build");
   step(0.1);
-  EXPECT_EQ(map_->getInstanceAtTile(384, 412)["objId"], 3741);
-  map_->onShow(jumpTo(384, 412, 0.6, true));
+  EXPECT_EQ(map_->getInstanceAtTile(385, 413)["objId"], 3741);
+  map_->onShow(jumpTo(385, 413, 0.6, true));
   step(1);
   EXPECT_EQ(text("Text_name"), "Rose Arbour (level 1)");
   tap("Button_building");

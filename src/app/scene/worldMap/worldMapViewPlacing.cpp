@@ -60,7 +60,8 @@ void worldMapView::beginPlacing(int kind, const Value& data) {
 
 void worldMapView::movePlacing() {
   if (!placing_) return;
-  const int half = placing_->size() / 2;
+  // Of two tiles in the middle the bar tells the first.
+  const int half = (placing_->size() - 1) / 2;
   const CityTile tile{shownX_ - half, shownY_ - half};
   if (!(tile == placing_->tile())) placing_->moveTo(tile, isFree(tile, placing_->size()));
 }

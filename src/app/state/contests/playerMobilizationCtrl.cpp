@@ -24,6 +24,14 @@ constexpr int kLogPage = 10, kRankPage = 10;
 const FeatureEntry<ActivityRewards> ofStages(
     {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
      [] { return module<playerMobilizationCtrl>().getStageAwardCount(); }});
+// Done, but lost unless it is handed in before its time is up.
+const FeatureEntry<ActivityRewards> ofTask(
+    {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY, [] {
+       const playerMobilizationCtrl& own = module<playerMobilizationCtrl>();
+       const MobilizationTask task = own.getPersonalMissionData()["curmission"];
+       return int(own.isTakingPart() &&
+                  task.taskstatus() == gMobilizationTaskStatus::TASK_STATUS_COMPLETE);
+     }});
 const FeatureEntry<ActivityRewards> ofQuests(
     {gACtivityCenterUIEnum::MOBILIZATION_QUESTS,
      [] { return module<playerMobilizationCtrl>().getReceiveStatusAndNum().count; }});
@@ -32,11 +40,12 @@ Value known(const char* part) { return records("mobilization")[part]; }
 
 }  // namespace
 
-// What becomes of a quest changes how many rewards wait.
+// What becomes of a task or a quest changes how many rewards wait.
 playerMobilizationCtrl::playerMobilizationCtrl() {
   VornDAddMessages(
       this,
-      {"MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", "MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK"},
+      {"MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", "MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK",
+       "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS"},
       [](const Table&) {
         push("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
              {{"eventID", gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY}});

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -81,7 +82,7 @@ void allianceBuildMainInfoView::onMessageListener() {
     if (entry_.table.isEmpty() || message["bid"].num() != entry_.bid() ||
         message["id"].num() != entry_.id().num())
       return;
-    if (message["notifyType"] == "destroy") return closePanel();
+    if (message["notifyType"] == "destroy") return closeWithQuestion(*this);
     initData(Args{entry_});
   });
 }

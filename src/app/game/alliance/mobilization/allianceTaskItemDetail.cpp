@@ -98,12 +98,12 @@ void allianceTaskItemDetail::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", [this](const Table&) {
     const bool isGone = isOwn() ? !module<playerMobilizationCtrl>().hasTask()
                                 : mission().tasktypeid() != shownKind || mission().deltime() > 0;
-    isGone ? closePanel() : init(itemData);
+    isGone ? closeWithQuestion(*this) : init(itemData);
   });
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_TASK_ABORT_BACK", "MESSAGE_ALLIANCE_TASK_COMMIT_BACK"},
                    [this](const Table& m) {
                      if (isOwn() && m["clientData"].integer() == mission().tasktypeid())
-                       closePanel();
+                       closeWithQuestion(*this);
                    });
 }
 

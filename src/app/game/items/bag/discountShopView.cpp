@@ -3,6 +3,7 @@
 #include <cmath>
 #include <optional>
 
+#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
@@ -51,14 +52,17 @@ class discountShopView : public basePanel {
   }
 
  private:
-  // After the device has slept another sale may run: this one is over all the same, and with it
-  // the prices that were asked.
+  // After the device has slept another sale may run: this one is over all the same.
   void openTimeUp() {
     const auto left = module<limitTimeDiscountShopAPI>().getActivityInfo();
     const double end = serviceFunctions::systemTime() + left.value_or(0);
     if (!end_) end_ = end;
     if (left && std::abs(end - *end_) < 1) return time_->setText(VornDConvertSecondToString(*left));
-    if (isAddToPanelManager) VornDRemoveAllAfterPanelFromManager(this);
+    if (!isAddToPanelManager) return;
+    // With it go the prices that were asked.
+    if (basePanel* purchase = VornDSearchPanelFromManagerByName("shopSingleBuy"))
+      closeWithQuestion(*purchase);
+    closePanel();
   }
 
   // What is sold out goes to the end, the last of it first.

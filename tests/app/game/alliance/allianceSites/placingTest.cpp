@@ -57,7 +57,7 @@ TEST_F(AlliancePlacingTest, AMineIsPaidForAndBuiltWhereThePlayerPutIt) {
   tap("Button_build");
   step(0.2);
   EXPECT_EQ(farm().getBuildingStatus(), gAllianceBuildingStatus::BUILD);
-  EXPECT_EQ(farm().getPos(), (CityTile{392, 413})) << "it covers two tiles each way";
+  EXPECT_EQ(farm().getPos(), (CityTile{393, 414})) << "where the map said";
   for (int i = 1; i <= costs.size(); ++i)
     EXPECT_NEAR(stored(costs[i]["itemid"]), before[std::size_t(i - 1)] - costs[i]["count"].num(),
                 5000)

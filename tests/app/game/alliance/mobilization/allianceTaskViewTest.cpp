@@ -1,4 +1,5 @@
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/alliance/mobilization/mobilizationTask.h"
@@ -7,6 +8,7 @@
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -18,6 +20,11 @@ class AllianceTaskViewTest : public ClientTest {
  protected:
   playerMobilizationCtrl& mobilization() { return module<playerMobilizationCtrl>(); }
   MobilizationTask own() { return mobilization().getPersonalMissionData()["curmission"].table(); }
+  // What the events' badge counts.
+  int waiting() {
+    constexpr int id = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
+    return module<activityShowCtrl>().getReceiveStatusAndNum(id).count;
+  }
   // Taps a text or node, and lets the answer come.
   void press(std::string_view what) {
     tap(what);
@@ -64,12 +71,15 @@ TEST_F(AllianceTaskViewTest, WhatThePlayerDoesCounts) {
   tellDeed(PlayerDeed::Help, 18);
   step(1.1);
   EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_DOING);
+  EXPECT_EQ(waiting(), 0);
   tellDeed(PlayerDeed::Help, 5);
   step(1.1);
   EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_COMPLETE);
   EXPECT_EQ(own().curnum(), 60);
+  EXPECT_EQ(waiting(), 1) << "it is lost unless he hands it in";
 
   mobilization().reqMissionComplete(own().tasktypeid());
+  EXPECT_EQ(waiting(), 0);
   mobilization().reqMissionAccept(10);
   playerGoods::gain(gIDDef::GOLD, 1000);
   playerGoods::pay(gIDDef::GOLD, 400);

@@ -234,6 +234,24 @@ TEST_F(ItemUsesTest, WhoSleepsThroughTheEndOfASaleIsNotAskedForAnotherPrice) {
   EXPECT_TRUE(isShown("Button_buy"));
 }
 
+TEST_F(ItemUsesTest, TheStoreStaysOpenWhenTheSaleEndsThatLedThere) {
+  for (const bool isInStore : {false, true}) {
+    begin();
+    playerGoods::gain(gIDDef::GOLD, -playerGoods::count(gIDDef::GOLD));
+    open("discountShopView");
+    tap(beside("10 Stamina", "Button_buy"));
+    step(0.5);
+    tap("Button_Buy");
+    step(0.5);
+    if (isInStore) tap("Get More");
+    clock_.step(86400);
+    step(2);
+    EXPECT_FALSE(isShown("Top_Size_ScrollView_item"));
+    EXPECT_FALSE(isShown("Text_needPay") || reads("Get More"));
+    EXPECT_EQ(reads("Handful of Gold"), isInStore);
+  }
+}
+
 TEST_F(ItemUsesTest, ASaleTellsByThePlayersClockWhenNewGoodsCome) {
   setTimeZone("Asia/Kolkata");
   open("discountShopView");
