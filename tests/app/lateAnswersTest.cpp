@@ -36,21 +36,27 @@ TEST_F(LateAnswersTest, ATaskThatIsLookedAtStaysOpenWhenAnotherIsGivenUp) {
 
 TEST_F(LateAnswersTest, NobodyIsAskedAgainAboutWhatIsGone) {
   struct {
-    const char *screen, *order, *yes;
-  } orders[] = {{"allianceTaskItemDetail", "Give up", "OK"},
-                {"allianceBuildMainInfoView", "Demolish", "Confirm"},
-                {"allianceBuildInfoView", "Demolish", "Confirm"}};
+    const char* screen;
+    std::vector<const char*> order;
+    const char* yes;
+  } orders[] = {{"allianceTaskItemDetail", {"Give up"}, "OK"},
+                {"allianceBuildMainInfoView", {"Demolish"}, "Confirm"},
+                {"allianceBuildInfoView", {"Demolish"}, "Confirm"},
+                {"wargemInfo", {"Panel_item", "btn_replace"}, "OK"},
+                {"pyramidBattleTeamInfo/signingUp", {"Button_Confirm"}, "OK"},
+                {"pyramidPlayoffsSignUp", {"1", "2", "4", "Button_signUp"}, "OK"},
+                {"dailyAwardTreasureDetail", {"btn_gold"}, "Confirm"}};
   for (const auto& [screen, order, yes] : orders) {
     begin();
     realmWorld& world = module<realmWorld>();
     world.setLeader(*world.alliance(world.own().minfo().aid()), world.own());
     replies({.seconds = 1});
     open(screen);
-    tap(order);
+    for (const char* button : order) tap(button);
     tap(yes);
     VornDRemoveAllPanelFromManager();
     open(screen);
-    tap(order);
+    for (const char* button : order) tap(button);
     EXPECT_TRUE(reads(yes)) << screen;
     step(2);
     EXPECT_FALSE(reads(yes)) << screen;

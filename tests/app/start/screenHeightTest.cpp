@@ -23,3 +23,20 @@ TEST_F(ClientTest, NothingStandsUnderAnIPhonesNotch) {
     EXPECT_EQ(display.fullHeight(), height);
   }
 }
+
+TEST_F(ClientTest, WhatIsSeenOfTheCityBesideAScreenUnderANotchIsNotTapped) {
+  const FakeNative phone("ios");
+  begin({.height = 1386});
+  const Display& display = Stage::get().display();
+  Node& city = *Stage::get().scene()->add(make<Node>("city"), -1);
+  city.setSize(display.width, display.fullHeight());
+  city.setY(-display.insetBottom);
+  int taps = 0;
+  city.onTouch([&](const Touch&) { ++taps; });
+  for (const char* screen : {"collegeView", "optionalPropsView"}) {
+    open(screen);
+    for (const double y : {-display.insetBottom / 2, display.height + display.insetTop / 2})
+      tapAt({display.width / 2, y});
+    EXPECT_EQ(taps, 0) << screen;
+  }
+}

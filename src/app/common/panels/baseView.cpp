@@ -14,6 +14,19 @@
 #include "engine/scene/stage.h"
 #include "engine/widgets/panel.h"
 
+namespace {
+
+// Around a layout. What is touched under a phone's notch or home bar counts as at the edge beside
+// it: a screen ends there, but what is seen of the city below it isn't meant.
+struct ViewBox : Panel {
+  bool hits(Point world) const override {
+    return Panel::hits({world.x, std::clamp(world.y, 0.0, Stage::get().display().height)});
+  }
+  Ref<Node> blank() const override { return make<ViewBox>(); }
+};
+
+}  // namespace
+
 Ref<Node> baseView::makeNode(const ViewTarget& target) {
   if (target.node) return target.node;
   std::string name = target.layout;
@@ -24,7 +37,8 @@ Ref<Node> baseView::makeNode(const ViewTarget& target) {
 }
 
 Ref<Node> baseView::wrapLayout(const Ref<Node>& layout) {
-  Ref<Panel> box = make<Panel>(layout->size());
+  Ref<Panel> box = make<ViewBox>();
+  box->setSize(layout->size());
   const Display& display = Stage::get().display();
   box->setAnchor(0.5, 0.5);
   box->setPosition(display.width / 2, display.height / 2);

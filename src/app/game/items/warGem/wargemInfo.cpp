@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -169,7 +170,7 @@ class wargemInfo : public touchBaseView {
   // its gem.
   void gemsChanged() {
     if (!node().isVisible() || change_.isRunning()) return;
-    if (gemInside(hole_) != gem_) return closePanel();
+    if (gemInside(hole_) != gem_) return closeWithQuestion(*this);
     const int chosen = selectID;
     selectID = 0;
     fillList();

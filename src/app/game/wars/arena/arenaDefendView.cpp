@@ -54,8 +54,10 @@ class arenaDefendView : public arenaTeamsView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_UI_ARENA_RANK_CHANGE",
-                    [this](const Table&) { refreshPlayerInfo(); });
+    VornDAddMessage(this, "MESSAGE_UI_ARENA_RANK_CHANGE", [this](const Table&) {
+      openReached();
+      refreshOwnInfo();
+    });
   }
 
   Tab tabMain() override {
@@ -86,6 +88,13 @@ class arenaDefendView : public arenaTeamsView {
  private:
   static arenaTeamBoard savedTeams() {
     return arenaRead::withPresent(module<arenaCtrl>().getDefendData());
+  }
+
+  // The answer to a fight may come only now, with a rank that opens another team.
+  void openReached() {
+    const arenaTeamBoard saved = savedTeams();
+    for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
+      if (saved.isOpen(i) && !board_.isOpen(i)) board_.team(i, {});
   }
 
   void refreshPlayerInfo() {

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -85,13 +86,13 @@ class pyramidPlayoffsSignUp : public basePanel {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", [this](const Table&) {
       VornDShowMsgTip(i18n("common_text_3328"));
-      closePanel();
+      closeWithQuestion(*this);
     });
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL",
                     [this](const Table&) { checkInTime(); });
     // That the alliance has signed up comes with the answer.
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
-      if (war().postSeasonState() != gPostSeasonState::APPLY_ING) closePanel();
+      if (war().postSeasonState() != gPostSeasonState::APPLY_ING) closeWithQuestion(*this);
     });
   }
 

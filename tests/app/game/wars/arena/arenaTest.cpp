@@ -693,6 +693,26 @@ TEST_F(ArenaTest, ARankThatIsReachedLateCanBeClaimed) {
   EXPECT_EQ(arena().isUnceiveRankTaskRewardNum(), 1) << "only the one for rank 100 is left";
 }
 
+// Or to his defence, where that rank opens another team.
+TEST_F(ArenaTest, ARankThatIsReachedLateOpensItsTeam) {
+  records("arena").merge({{"rank", 180}, {"bestRank", 180}});
+  visit("arenaView");
+  press("Button_fight");
+  tap(beside("139", "Button_fight"));
+  step(kMoment);
+  replies({.seconds = 3});
+  press("Button_fight");
+  for (int i = 0; i < 2; ++i) {
+    pressBackKey();
+    step(kMoment);
+  }
+  press("Button_defend");
+  EXPECT_FALSE(isShown("Node_editor"));
+  step(4);
+  ASSERT_EQ(arena().getCurRank(), 139);
+  EXPECT_TRUE(isShown("Node_editor"));
+}
+
 TEST_F(ArenaTest, RewardsClaimedTogetherEachShowWhatBecameOfThem) {
   for (int task : {95002, 95003})
     module<taskCtrl>().getTaskCellByDynamicId(task)->status(gTaskStatus::COMPLETE);
