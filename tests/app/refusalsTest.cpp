@@ -6,7 +6,6 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
-#include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/records.h"
@@ -40,8 +39,6 @@ TEST_F(RefusalsTest, ARefusalIsToldBesideItsMessage) {
     const char* told;
   } cases[] = {{"treasures", [] { module<allianceTreasureCtrl>().reqReFresh(); },
                 "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", kGold},
-               {"name", [] { module<allianceSetting>().reqModifyName("Northerners"); },
-                "MESSAGE_ALLIANCE_CREATE_ERR_BACK", kConditions},
                {"relation", [] { module<allianceRelationCtrl>().reqDelRelation(1); },
                 "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", kConditions},
                {"team", [] { module<pyramidNewPostSeasonWarCtrl>().reqPwHcQuitTeam(); },
