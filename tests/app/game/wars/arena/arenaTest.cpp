@@ -39,6 +39,19 @@ class ArenaTest : public ClientTest {
     tap(button);
     step(kMoment);
   }
+  // Against the opponent of that rank. He is back at the arena before the answer comes.
+  void fightAndGoBack(std::string_view rank) {
+    visit("arenaView");
+    press("Button_fight");
+    tap(beside(rank, "Button_fight"));
+    step(kMoment);
+    replies({.seconds = 3});
+    press("Button_fight");
+    for (int i = 0; i < 2; ++i) {
+      pressBackKey();
+      step(kMoment);
+    }
+  }
   static arenaPlayerRow robot(int rank) {
     arenaPlayerRow row = arenaRead::getNpcInfo(rank);
     row.rank(rank);
@@ -675,16 +688,7 @@ TEST_F(ArenaTest, WhatWasClaimedWithoutAnAnswerShowsSo) {
 
 // The answer to his fight comes when he has gone on to the rewards.
 TEST_F(ArenaTest, ARankThatIsReachedLateCanBeClaimed) {
-  visit("arenaView");
-  press("Button_fight");
-  tap(beside("74", "Button_fight"));
-  step(kMoment);
-  replies({.seconds = 3});
-  press("Button_fight");
-  for (int i = 0; i < 2; ++i) {
-    pressBackKey();
-    step(kMoment);
-  }
+  fightAndGoBack("74");
   press("Button_reward");
   step(4);
   ASSERT_EQ(arena().getCurRank(), 74);
@@ -696,16 +700,7 @@ TEST_F(ArenaTest, ARankThatIsReachedLateCanBeClaimed) {
 // Or to his defence, where that rank opens another team.
 TEST_F(ArenaTest, ARankThatIsReachedLateOpensItsTeam) {
   records("arena").merge({{"rank", 180}, {"bestRank", 180}});
-  visit("arenaView");
-  press("Button_fight");
-  tap(beside("139", "Button_fight"));
-  step(kMoment);
-  replies({.seconds = 3});
-  press("Button_fight");
-  for (int i = 0; i < 2; ++i) {
-    pressBackKey();
-    step(kMoment);
-  }
+  fightAndGoBack("139");
   press("Button_defend");
   EXPECT_FALSE(isShown("Node_editor"));
   step(4);
