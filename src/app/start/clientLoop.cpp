@@ -121,11 +121,10 @@ bool openWindow(const ClientRun& run) {
 }
 
 // A phone gives all of its screen, whatever was asked for.
-ClientRun onWholeScreen(ClientRun run) {
+double heightOfScreen() {
   int width = 0, height = 0;
   SDL_GetWindowSize(Renderer::get()->window(), &width, &height);
-  run.height = heightOfPhone(width, height);
-  return run;
+  return heightOfPhone(width, height);
 }
 
 // The game goes on where it was left. A screen that is opened by its name begins with a fresh
@@ -145,7 +144,9 @@ int runInWindow(const CommandLine& line) {
   if (!openWindow(line.run)) return 1;
   openRealm(line);
   followTextFields();
-  beginRun(isDesktop() ? line.run : onWholeScreen(line.run));
+  ClientRun run = line.run;
+  if (!isDesktop()) run.height = heightOfScreen();
+  beginRun(run);
   bool isFine = openFirst(line);
   double before = steadyTime();
   bool isFirstFrame = true;
@@ -153,6 +154,7 @@ int runInWindow(const CommandLine& line) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) guarded([&] { handle(event); });
     followKeyboard();
+    if (!isDesktop()) guarded([] { followHeight(heightOfScreen()); });
     double now = steadyTime();
     Stage::get().frame(std::min(now - before, kLongestFrame));
     before = now;
