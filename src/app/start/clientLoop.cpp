@@ -107,6 +107,8 @@ void handle(const SDL_Event& event) {
       return MyApp::get().setInFront(false);
     case SDL_APP_DIDENTERFOREGROUND:
       return MyApp::get().setInFront(true);
+    case SDL_RENDER_DEVICE_RESET:
+      return renderer.renewDevice();
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) MyApp::get().setInFront(false);
       if (event.window.event == SDL_WINDOWEVENT_RESTORED) MyApp::get().setInFront(true);
