@@ -23,6 +23,7 @@
 #include "app/state/others/allianceRecords.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/huntStamina.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
@@ -69,6 +70,13 @@ bool needsTarget(int queueType) {
 bool isLost(const MapObject& target, int queueType) {
   return queueType == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild && target.aid() &&
          target.aid() != module<realmWorld>().own().minfo().aid();
+}
+
+// A cart waits only for a minute for who has agreed to escort it.
+bool hasCartLeft(const MapObject& target, int queueType) {
+  const Value invitation = module<escortAssistCtrl>().getInvitations().byId(target.uid());
+  return queueType == gMapMoveLineServerType::moveLineTypeEscortAssist &&
+         !invitation["data"]["isAccepted"].isTrue();
 }
 
 // Who has left the alliance, perhaps while the player chose what to send him, gets no help.
@@ -130,7 +138,8 @@ const Rule dispatch(
       if (massId && whyClosed(massId) != gErrDef::Err_None) return refusal(whyClosed(massId));
       const auto target =
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
-      if (!target && needsTarget(queueType)) return refusal(gErrDef::Err_MAP_QUEUE_POS_CHANGE);
+      if (target ? hasCartLeft(*target, queueType) : needsTarget(queueType))
+        return refusal(gErrDef::Err_MAP_QUEUE_POS_CHANGE);
       if (target && isLost(*target, queueType)) return refusal("common_text_2083");
       if (target && isForStranger(*target, queueType))
         return refusal(gErrDef::Err_NOT_SAME_ALLIANCE);

@@ -313,6 +313,18 @@ TEST_F(WatchTower, AnEscortGoesOnThoughOnlyItsAnswerGotLost) {
   EXPECT_FALSE(reads("No answer"));
 }
 
+TEST_F(WatchTower, WhoComesTooLateForAnEscortKeepsHisArmyAtHome) {
+  open("watchTowerView");
+  tap(beside("Asks for escort: a golden coach", "btnAgree"));
+  step(1);
+  const int armies = module<kingdomMapCtrl>().getDispatchQueueCount();
+  pass(ESCORT_ASSIST_ACCEPT_WAIT_ESCORT_TIMEOUT);  // a call has held him up
+  tap("March");
+  step(1);
+  EXPECT_TRUE(reads("The target is no longer there."));
+  EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), armies);
+}
+
 TEST_F(WatchTower, WhoSendsAnotherEscortHearsThatTheFirstGotNoAnswer) {
   open("watchTowerView");
   replies({.isAnswerLost = true});
