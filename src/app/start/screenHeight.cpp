@@ -1,0 +1,68 @@
+#include "app/start/screenHeight.h"
+
+#include <utility>
+
+#include "app/MyApp.h"
+#include "app/common/device/deviceInfo.h"
+#include "app/common/dialogs/loading.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/screenFit.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/sceneViews.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/constdef/sceneViewDef.h"
+#include "app/scene/worldMap/worldMapView.h"
+#include "app/state/world/worldMapDefine.h"
+#include "engine/base/scheduler.h"
+#include "engine/scene/touch.h"
+
+namespace {
+
+// The system doesn't tell how much of a tall iPhone the notch and the home bar cover: these are the
+// largest.
+constexpr double kLowestWithNotch = 1280, kNotch = 99, kHomeBar = 58;
+constexpr double kSettled = 0.5;  // seconds: a keyboard that closes changes the height, too
+
+double told = 0, toldAt = 0;  // the height, and since when it has been that
+
+worldMapView* shownMap() { return dynamic_cast<worldMapView*>(VornDCurrentSceneShowView()); }
+
+// Whether nothing is lost with the scene: no order, no choice, no step of a guide.
+bool isAtRest() {
+  const View* mainScreen = VornDCurrentMainUI();
+  if (!mainScreen || !mainScreen->node().isShown() || VornDCurrentTopPanelFromManager())
+    return false;
+  if (const worldMapView* map = shownMap(); map && map->isPlacing()) return false;
+  return gIsGameInFrontOrBack && !VornDHasSwitcherView() && !VornDGetLoading() &&
+         !VornDIsGameGuide() && !TouchDispatcher::get().isTouching();
+}
+
+// The city remembers its place by itself.
+void makeSceneAnew() {
+  Table shown{{"viewType", VIEW_TYPE_CITY}};
+  if (worldMapView* map = shownMap()) {
+    const Table place{{"kingdomID", *worldMapDefine::currentMapKindomID},
+                      {"tilePoint", map->getDisplayCenterTilePoint()}};
+    shown = {{"viewType", VIEW_TYPE_MAP}, {"otherData", place}};
+  }
+  MyApp::get().enterScene("MainScene");
+  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", shown);
+}
+
+}  // namespace
+
+Display displayOf(double height) {
+  Display display;
+  if (height > 0) display.height = height;
+  if (!isios() || height < kLowestWithNotch) return display;
+  return {.height = height - kNotch - kHomeBar, .insetTop = kNotch, .insetBottom = kHomeBar};
+}
+
+void followHeight(double height) {
+  const double now = Scheduler::main().time();
+  if (std::exchange(told, height) != height) toldAt = now;
+  if (height == Stage::get().display().fullHeight() || now - toldAt < kSettled || !isAtRest())
+    return;
+  Stage::get().setDisplay(displayOf(height));
+  makeSceneAnew();
+}
