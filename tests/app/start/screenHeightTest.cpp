@@ -81,6 +81,18 @@ TEST_F(FoldableTest, FillsItsScreenOnceOnlyTheMainScreenIsLeft) {
   EXPECT_EQ(height(), 1386);
 }
 
+TEST_F(FoldableTest, WhatAClosingScreenLeadsToIsSeenFirst) {
+  tap("Button_lord");
+  unfold(853);
+  VornDRemoveAllPanelFromManager();
+  tap("Button_quest");
+  unfold(853);
+  EXPECT_TRUE(city().selected());
+  city().select(nullptr);
+  unfold(853, 2);
+  EXPECT_EQ(height(), 853);
+}
+
 TEST_F(FoldableTest, TheMapStaysWhereItIs) {
   const Table place{{"tilePoint", Table{{"x", 300}, {"y", 310}}},
                     {"layInstance", worldMapLayInstanceTypeDef::layInstanceCity}};
