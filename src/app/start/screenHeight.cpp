@@ -10,6 +10,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/rules/gameDefines.h"
+#include "app/common/services/gameFlow.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/scene/cityView.h"
 #include "app/scene/worldMap/worldMapView.h"
@@ -30,16 +31,17 @@ double told = 0, settledAt = 0;  // the height, and since when it has been that 
 
 worldMapView* shownMap() { return dynamic_cast<worldMapView*>(VornDCurrentSceneShowView()); }
 
-// Whether nothing is lost with the scene: no order, no choice, no step of a guide.
+// Whether nothing is lost with the scene: no order, no choice, no answer, no step of a guide.
 bool isAtRest() {
   const View* mainScreen = VornDCurrentMainUI();
-  if (!mainScreen || !mainScreen->node().isShown() || VornDCurrentTopPanelFromManager())
-    return false;
+  if (!mainScreen || !mainScreen->node().isShown()) return false;
   const auto* city = dynamic_cast<cityView*>(VornDCurrentSceneShowView());
   const worldMapView* map = shownMap();
-  if ((city && city->isInUse()) || (map && map->isInUse()) || VornDHasResourceView()) return false;
-  return gIsGameInFrontOrBack && !VornDHasSwitcherView() && !VornDGetLoading() &&
-         !VornDIsGameGuide() && !TouchDispatcher::get().isTouching();
+  if ((city && city->isInUse()) || (map && map->isInUse())) return false;
+  const bool isCovered = VornDCurrentTopPanelFromManager() || !alertLayer()->children().empty() ||
+                         VornDHasResourceView() || VornDHasSwitcherView() || VornDGetLoading();
+  return gIsGameInFrontOrBack && !isCovered && !VornDIsGameGuide() &&
+         !TouchDispatcher::get().isTouching();
 }
 
 // The city remembers its place by itself.

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "app/common/dialogs/tips.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/sceneViewDef.h"
@@ -89,7 +90,10 @@ TEST_F(FoldableTest, WhatAClosingScreenLeadsToIsSeenFirst) {
   unfold(853);
   EXPECT_TRUE(city().selected());
   city().select(nullptr);
-  unfold(853, 2);
+  VornDShowMsgTip("Your troops have set out");
+  unfold(853);
+  EXPECT_TRUE(reads("Your troops have set out"));
+  unfold(853, 5);
   EXPECT_EQ(height(), 853);
 }
 
