@@ -3,11 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/touchTime.h"
+
 namespace {
 
 constexpr double kGlideTime = 0.32;   // for which the speed at the release carries on, in seconds
 constexpr double kRestSpeed = 12;     // points a second
 constexpr double kSpeedWindow = 0.1;  // the part of a drag that gives its speed, in seconds
+constexpr double kLeastTime = 0.016;  // two steps may be told at almost the same time
 constexpr double kWheelZoom = 1.15;   // for each notch of the mouse's wheel
 
 double distance(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y); }
@@ -149,7 +152,7 @@ void mapPane::dragged(const Touch& touch) {
   } else {
     Point way = to - moving->at;
     place(map_->position() + way, mapZoom());
-    steps_[nextStep_] = {scheduler().time(), way};
+    steps_[nextStep_] = {touchTime(), way};
     nextStep_ = (nextStep_ + 1) % int(steps_.size());
   }
   moving->at = to;
@@ -171,14 +174,14 @@ bool mapPane::turned(Point at, double notches) {
 }
 
 Point mapPane::releaseSpeed() const {
-  double now = scheduler().time(), first = now;
+  double now = touchTime(), first = now;
   Point way;
   for (const Step& s : steps_) {
     if (s.time < 0 || now - s.time > kSpeedWindow) continue;
     way = way + s.way;
     first = std::min(first, s.time);
   }
-  return now > first ? way * (1 / (now - first)) : Point{};
+  return now > first ? way * (1 / std::max(now - first, kLeastTime)) : Point{};
 }
 
 void mapPane::released(const Touch& touch, bool wasDragged) {

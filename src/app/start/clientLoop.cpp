@@ -21,6 +21,7 @@
 #include "engine/render/renderer.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
+#include "engine/scene/touchTime.h"
 #include "engine/system/clock.h"
 #include "engine/system/files.h"
 #include "engine/widgets/keyboard.h"
@@ -28,7 +29,8 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kLongestFrame = 0.1;  // after a pause things go on from where they stood
+constexpr double kFastestFrame = 1.0 / 240;  // of all screens
+constexpr double kLongestFrame = 0.1;        // after a pause things go on from where they stood
 constexpr int kMouse = 0;  // the mouse is one finger, those on the glass are numbered from 1
 
 bool openFirst(const CommandLine& line) {
@@ -56,8 +58,11 @@ int drawPicture(const CommandLine& line) {
 
 // ---- the window
 
-void touch(int finger, Uint32 kind, Point at) {
+void touch(int finger, const SDL_Event& event, Point at) {
+  const Uint32 kind = event.type;
   TouchDispatcher& fingers = TouchDispatcher::get();
+  // A thread beside the frames notes when it was; elsewhere all of a frame has one time.
+  if (isandroid()) setTouchTime(event.common.timestamp / 1000.0);
   if (kind == SDL_MOUSEBUTTONDOWN || kind == SDL_FINGERDOWN) fingers.began(finger, at);
   if (kind == SDL_MOUSEMOTION || kind == SDL_FINGERMOTION) fingers.moved(finger, at);
   if (kind == SDL_MOUSEBUTTONUP || kind == SDL_FINGERUP) fingers.ended(finger, at);
@@ -71,10 +76,10 @@ void handle(const SDL_Event& event) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
-      return touch(kMouse, event.type, renderer.toStage(event.button.x, event.button.y));
+      return touch(kMouse, event, renderer.toStage(event.button.x, event.button.y));
     case SDL_MOUSEMOTION:
       if (event.motion.which == SDL_TOUCH_MOUSEID) return;
-      return touch(kMouse, event.type, renderer.toStage(event.motion.x, event.motion.y));
+      return touch(kMouse, event, renderer.toStage(event.motion.x, event.motion.y));
     case SDL_MOUSEWHEEL: {
       int x = 0, y = 0;
       SDL_GetMouseState(&x, &y);
@@ -87,7 +92,7 @@ void handle(const SDL_Event& event) {
       int width = 0, height = 0;
       SDL_GetWindowSize(renderer.window(), &width, &height);
       Point at = renderer.toStage(event.tfinger.x * width, event.tfinger.y * height);
-      return touch(1 + int(event.tfinger.fingerId), event.type, at);
+      return touch(1 + int(event.tfinger.fingerId), event, at);
     }
     case SDL_TEXTINPUT:
       return Keyboard::get().type(event.text.text);
@@ -102,6 +107,8 @@ void handle(const SDL_Event& event) {
       return MyApp::get().setInFront(false);
     case SDL_APP_DIDENTERFOREGROUND:
       return MyApp::get().setInFront(true);
+    case SDL_RENDER_DEVICE_RESET:
+      return renderer.renewDevice();
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) MyApp::get().setInFront(false);
       if (event.window.event == SDL_WINDOWEVENT_RESTORED) MyApp::get().setInFront(true);
@@ -121,11 +128,10 @@ bool openWindow(const ClientRun& run) {
 }
 
 // A phone gives all of its screen, whatever was asked for.
-ClientRun onWholeScreen(ClientRun run) {
+double heightOfScreen() {
   int width = 0, height = 0;
   SDL_GetWindowSize(Renderer::get()->window(), &width, &height);
-  run.height = heightOfPhone(width, height);
-  return run;
+  return heightOfPhone(width, height);
 }
 
 // The game goes on where it was left. A screen that is opened by its name begins with a fresh
@@ -145,7 +151,9 @@ int runInWindow(const CommandLine& line) {
   if (!openWindow(line.run)) return 1;
   openRealm(line);
   followTextFields();
-  beginRun(isDesktop() ? line.run : onWholeScreen(line.run));
+  ClientRun run = line.run;
+  if (!isDesktop()) run.height = heightOfScreen();
+  beginRun(run);
   bool isFine = openFirst(line);
   double before = steadyTime();
   bool isFirstFrame = true;
@@ -153,6 +161,7 @@ int runInWindow(const CommandLine& line) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) guarded([&] { handle(event); });
     followKeyboard();
+    if (!isDesktop()) guarded([] { followHeight(heightOfScreen()); });
     double now = steadyTime();
     Stage::get().frame(std::min(now - before, kLongestFrame));
     before = now;
@@ -160,7 +169,7 @@ int runInWindow(const CommandLine& line) {
     if (std::exchange(isFirstFrame, false)) logNote(kFirstFrameNote);
     // Where the device doesn't wait for the screen.
     double spent = steadyTime() - now;
-    if (spent < kFrame / 2) SDL_Delay(Uint32((kFrame - spent) * 1000));
+    if (spent < kFastestFrame) SDL_Delay(Uint32((kFrame - spent) * 1000));
   }
   endRun();
   return isFine ? 0 : 1;

@@ -29,6 +29,7 @@ constexpr std::size_t kMostTaps = 200;       // a screen
 constexpr unsigned kSecondsForScreen = 120;  // of work, then it hangs
 constexpr int kHasProblems = 3;              // exit code of a visit that told them
 constexpr double kHeightToWatch = 1136;
+constexpr double kHeightBetween = 1050;  // of larger tablets
 
 // One sample in one edition and language, on a screen of one height.
 class Visit {
@@ -161,7 +162,8 @@ std::vector<Problem> visitAll(const std::string& name, TourKind kind,
       // What taps break hardly hangs on the height: each language is tapped on one.
       const bool isEnglish = language == "en", isFirst = edition == "kest";
       visit({edition, language, 1136}, isEnglish ? kind : TourKind::Looks);
-      visit({edition, language, 960}, isEnglish ? TourKind::Looks : kind);
+      visit({edition, language, isEnglish && !isFirst ? kHeightBetween : 960},
+            isEnglish ? TourKind::Looks : kind);
       visit({edition, language, isEnglish == isFirst ? kLowestScreen : kHighestScreen},
             TourKind::Looks);
     }

@@ -17,7 +17,7 @@ RenderTexture::RenderTexture(double width, double height) {
 RenderTexture::~RenderTexture() = default;
 
 bool RenderTexture::open() {
-  if (target_) return true;
+  if (target_ && !target_->isLost()) return true;
   if (!Renderer::get() || width() < 1 || height() < 1) return false;
   target_ = std::make_unique<DrawTarget>(int(std::ceil(width())), int(std::ceil(height())));
   target_->clear({0, 0, 0, 0});

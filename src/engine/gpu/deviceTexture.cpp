@@ -50,9 +50,10 @@ void putBlueFirst(std::vector<std::uint8_t>& rgba) {
 }  // namespace
 
 Ref<Texture> Texture::fromPixels(int width, int height, const std::uint8_t* rgba) {
-  Ref<DeviceTexture> texture = make<DeviceTexture>(width, height);
-  if (rgba) texture->update(0, 0, width, height, rgba);
-  return texture;
+  if (!rgba) return make<DeviceTexture>(width, height);
+  DeviceTexture::Pixels pixels(rgba, rgba + std::size_t(width) * height * 4);
+  DeviceTexture::premultiply(pixels);
+  return DeviceTexture::takePixels(width, height, std::move(pixels));
 }
 
 void DeviceTexture::premultiply(std::vector<std::uint8_t>& rgba) {
@@ -62,11 +63,8 @@ void DeviceTexture::premultiply(std::vector<std::uint8_t>& rgba) {
         p[channel] = std::uint8_t((p[channel] * p[3] + 127) / 255);
 }
 
-Ref<Texture> DeviceTexture::takePixels(int width, int height,
-                                       std::vector<std::uint8_t> premultiplied) {
-  Ref<DeviceTexture> texture = make<DeviceTexture>(width, height);
-  texture->patches_.push_back({0, 0, width, height, std::move(premultiplied)});
-  return texture;
+Ref<Texture> DeviceTexture::takePixels(int width, int height, Pixels premultiplied) {
+  return takePixelsLater(width, height, [pixels = std::move(premultiplied)] { return pixels; });
 }
 
 Ref<Texture> DeviceTexture::takePixelsLater(int width, int height, Fn<Pixels()> premultiplied) {
@@ -81,8 +79,10 @@ DeviceTexture::DeviceTexture(int width, int height) {
 }
 
 DeviceTexture::~DeviceTexture() {
-  if (name_ && GlContext::isOpen()) glDeleteTextures(1, &name_);
+  if (isOnDevice() && GlContext::isOpen()) glDeleteTextures(1, &name_);
 }
+
+bool DeviceTexture::isOnDevice() const { return name_ && device_ == GlContext::lostCount(); }
 
 void DeviceTexture::update(int x, int y, int width, int height, const std::uint8_t* rgba) {
   if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > width_ || y + height > height_)
@@ -101,13 +101,15 @@ void DeviceTexture::create() {
     height = (height + 1) / 2;
   }
   glGenTextures(1, &name_);
+  device_ = GlContext::lostCount();
   glBindTexture(GL_TEXTURE_2D, name_);
   glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width, height, 0, format, GL_UNSIGNED_BYTE,
                nullptr);
   const bool isWhole =
       !patches_.empty() && patches_[0].width == width_ && patches_[0].height == height_;
   if (!isWhole) clear(width, height);
-  setSampling(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE);
+  if (!sampling_) sampling_ = {GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE};
+  sample();
 }
 
 // A few rows at a time: a texture can be larger than all else that is in memory.
@@ -149,15 +151,19 @@ bool DeviceTexture::uploadPatches() {
   return true;
 }
 
+void DeviceTexture::askForAll() {
+  if (Pixels pixels = whole_(); !pixels.empty())
+    patches_.insert(patches_.begin(), {0, 0, width_, height_, std::move(pixels)});
+  later_.insert(later_.begin(), updated_.begin(), updated_.end());
+  updated_.clear();
+}
+
 unsigned DeviceTexture::name() {
-  const std::optional<Sampling> sampling = sampling_;
-  const bool isNew = !name_;
-  if (whole_)
-    if (Pixels pixels = std::exchange(whole_, {})(); !pixels.empty())
-      patches_.insert(patches_.begin(), {0, 0, width_, height_, std::move(pixels)});
-  if (isNew) create();
-  if (sampling)
-    setSampling(sampling->minFilter, sampling->magFilter, sampling->wrapS, sampling->wrapT);
+  const bool isNew = !isOnDevice();
+  if (isNew) {
+    askForAll();
+    create();
+  }
   bool hasChanged = uploadPatches() || isNew;
   while (!later_.empty()) {
     std::vector<Fn<void()>> updates;
@@ -166,6 +172,7 @@ unsigned DeviceTexture::name() {
       update();
       hasChanged |= uploadPatches();
     }
+    updated_.insert(updated_.end(), updates.begin(), updates.end());
   }
   if (!hasChanged || !hasMipmaps_) return name_;
   glBindTexture(GL_TEXTURE_2D, name_);
@@ -174,22 +181,23 @@ unsigned DeviceTexture::name() {
 }
 
 void DeviceTexture::setSampling(int minFilter, int magFilter, int wrapS, int wrapT) {
-  if (!name_) {
-    sampling_ = {minFilter, magFilter, wrapS, wrapT};
-    return;
-  }
-  sampling_.reset();
+  sampling_ = {minFilter, magFilter, wrapS, wrapT};
+  if (!isOnDevice()) return;
   glBindTexture(GL_TEXTURE_2D, name_);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, minFilter);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, magFilter);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrapS);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrapT);
+  sample();
+}
+
+void DeviceTexture::sample() {
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, sampling_->minFilter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, sampling_->magFilter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, sampling_->wrapS);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, sampling_->wrapT);
 }
 
 void DeviceTexture::makeMipmaps() {
   if (hasMipmaps_) return;
   hasMipmaps_ = true;
-  if (!name_) return;
+  if (!isOnDevice()) return;
   glBindTexture(GL_TEXTURE_2D, name());
   glGenerateMipmap(GL_TEXTURE_2D);
 }

@@ -5,8 +5,10 @@
 #include <algorithm>
 
 #include "engine/base/log.h"
+#include "engine/gpu/glContext.h"
 
-DrawTarget::DrawTarget(int width, int height) : texture_(make<DeviceTexture>(width, height)) {
+DrawTarget::DrawTarget(int width, int height)
+    : texture_(make<DeviceTexture>(width, height)), device_(GlContext::lostCount()) {
   glGenFramebuffers(1, &frameBuffer_);
   const unsigned name = texture_->name();
   glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);
@@ -17,9 +19,12 @@ DrawTarget::DrawTarget(int width, int height) : texture_(make<DeviceTexture>(wid
 }
 
 DrawTarget::~DrawTarget() {
+  if (isLost()) return;
   glDeleteFramebuffers(1, &frameBuffer_);
   if (shapes_) glDeleteRenderbuffers(1, &shapes_);
 }
+
+bool DrawTarget::isLost() const { return device_ != GlContext::lostCount(); }
 
 void DrawTarget::use() {
   glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);

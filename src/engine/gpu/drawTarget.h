@@ -10,6 +10,8 @@ class DrawTarget {
   DrawTarget(const DrawTarget&) = delete;
   DrawTarget& operator=(const DrawTarget&) = delete;
 
+  // With the device that held it.
+  bool isLost() const;
   int width() const { return texture_->width(); }
   int height() const { return texture_->height(); }
   // The picture; its first row is the lowest.
@@ -25,4 +27,5 @@ class DrawTarget {
  private:
   Ref<DeviceTexture> texture_;
   unsigned frameBuffer_ = 0, shapes_ = 0;
+  int device_;
 };

@@ -12,6 +12,7 @@
 namespace {
 
 bool isDeviceOpen = false;
+int lost = 0;
 
 class WindowContext : public GlContext {
  public:
@@ -22,6 +23,12 @@ class WindowContext : public GlContext {
     isDeviceOpen = false;
     SDL_GL_DeleteContext(context_);
     SDL_DestroyWindow(window_);
+  }
+  // The window has another one by then.
+  void renew() override {
+    ++lost;
+    context_ = SDL_GL_GetCurrentContext();
+    SDL_GL_SetSwapInterval(1);
   }
   SDL_Window* window() const override { return window_; }
   void size(int* width, int* height) const override {
@@ -36,23 +43,37 @@ class WindowContext : public GlContext {
 
 class OffscreenContext : public GlContext {
  public:
-  OffscreenContext(EGLDisplay display, EGLContext context, EGLSurface surface)
-      : display_(display), context_(context), surface_(surface) {
-    isDeviceOpen = true;
-  }
+  OffscreenContext(EGLDisplay display, EGLConfig config, EGLSurface surface)
+      : display_(display), config_(config), surface_(surface) {}
   ~OffscreenContext() override {
-    isDeviceOpen = false;
-    eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    close();
     if (surface_ != EGL_NO_SURFACE) eglDestroySurface(display_, surface_);
-    eglDestroyContext(display_, context_);
     eglTerminate(display_);
+  }
+  bool open() {
+    const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 3, EGL_NONE};
+    context_ = eglCreateContext(display_, config_, EGL_NO_CONTEXT, version);
+    return isDeviceOpen =
+               context_ != EGL_NO_CONTEXT && eglMakeCurrent(display_, surface_, surface_, context_);
+  }
+  void renew() override {
+    ++lost;
+    close();
+    open();
   }
   void size(int* width, int* height) const override { *width = *height = 0; }
 
  private:
+  void close() {
+    isDeviceOpen = false;
+    eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    if (context_ != EGL_NO_CONTEXT) eglDestroyContext(display_, context_);
+  }
+
   EGLDisplay display_;
-  EGLContext context_;
+  EGLConfig config_;
   EGLSurface surface_;
+  EGLContext context_ = EGL_NO_CONTEXT;
 };
 
 // A display that needs neither a window system nor a surface, where the driver has one.
@@ -83,11 +104,8 @@ std::unique_ptr<GlContext> openOn(EGLDisplay display, bool needsSurface) {
     const EGLint size[] = {EGL_WIDTH, 1, EGL_HEIGHT, 1, EGL_NONE};
     surface = eglCreatePbufferSurface(display, config, size);
   }
-  const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 3, EGL_NONE};
-  EGLContext context = eglCreateContext(display, config, EGL_NO_CONTEXT, version);
-  if (context == EGL_NO_CONTEXT || !eglMakeCurrent(display, surface, surface, context))
-    return nullptr;
-  return std::make_unique<OffscreenContext>(display, context, surface);
+  auto context = std::make_unique<OffscreenContext>(display, config, surface);
+  return context->open() ? std::move(context) : nullptr;
 }
 
 std::unique_ptr<GlContext> failedWindow(const char* what) {
@@ -98,6 +116,7 @@ std::unique_ptr<GlContext> failedWindow(const char* what) {
 }  // namespace
 
 bool GlContext::isOpen() { return isDeviceOpen; }
+int GlContext::lostCount() { return lost; }
 std::string GlContext::version() { return reinterpret_cast<const char*>(glGetString(GL_VERSION)); }
 
 std::unique_ptr<GlContext> GlContext::inWindow(const char* title, int width, int height) {

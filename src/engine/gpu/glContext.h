@@ -16,7 +16,12 @@ class GlContext {
   // What the open device calls its version.
   static std::string version();
 
+  // Counts those that were lost. What they held is gone, and its names are given to other things.
+  static int lostCount();
+
   virtual ~GlContext() = default;
+  // The system has taken the device away, as it may while another app is in front.
+  virtual void renew() = 0;
   virtual SDL_Window* window() const { return nullptr; }
   // The pixels of the window, which its user may change.
   virtual void size(int* width, int* height) const = 0;

@@ -9,7 +9,7 @@
 #include "engine/gpu/program.h"
 
 void MeshBuffers::clean() {
-  if (GlContext::isOpen() && arrays_) {
+  if (GlContext::isOpen() && arrays_ && device_ == GlContext::lostCount()) {
     glDeleteBuffers(GLsizei(buffers_.size()), buffers_.data());
     gl::deleteVAO(arrays_);
   }
@@ -18,6 +18,7 @@ void MeshBuffers::clean() {
 }
 
 void MeshBuffers::build(const Mesh& mesh) {
+  device_ = GlContext::lostCount();
   arrays_ = gl::createVAO();
   gl::bindVAO(arrays_);
   auto buffer = [this](unsigned kind, const void* data, std::size_t bytes) {
@@ -51,6 +52,7 @@ void MeshBuffers::build(const Mesh& mesh) {
 }
 
 void MeshBuffers::draw(const Mesh& mesh) {
+  if (device_ != GlContext::lostCount()) clean();
   if (arrays_)
     gl::bindVAO(arrays_);
   else

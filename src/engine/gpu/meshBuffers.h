@@ -43,4 +43,5 @@ class MeshBuffers {
 
   std::vector<unsigned> buffers_;
   gl::VertexArray arrays_;
+  int device_ = 0;  // the one that holds them
 };

@@ -3,6 +3,8 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <unordered_set>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "engine/base/scheduler.h"
@@ -38,6 +40,14 @@ struct NamedProgram {
   Ref<Program> program;
 };
 bool hasBuilt = false;
+
+// Those that the device holds.
+std::unordered_set<const Program*>& built() {
+  static auto* all = new std::unordered_set<const Program*>;
+  static int device = 0;
+  if (std::exchange(device, GlContext::lostCount()) != GlContext::lostCount()) all->clear();
+  return *all;
+}
 
 std::vector<NamedProgram>& programCache() {
   static auto* all = new std::vector<NamedProgram>;
@@ -86,7 +96,7 @@ Program::Program(std::string_view name, std::string_view vertex, std::string_vie
     : name_(name), vertex_(vertex), fragment_(fragment) {}
 
 Program::~Program() {
-  if (id_ && GlContext::isOpen()) glDeleteProgram(id_);
+  if (built().erase(this) && GlContext::isOpen()) glDeleteProgram(id_);
 }
 
 Ref<Program> Program::fromFiles(std::string_view vertexFile, std::string_view fragmentFile) {
@@ -119,6 +129,8 @@ void Program::endBuilding() {
 
 bool Program::build() {
   hasBuilt = true;
+  built().insert(this);
+  places_.clear();
   std::string error;
   unsigned stages[] = {compile(GL_VERTEX_SHADER, kVertexStart, vertex_, error),
                        compile(GL_FRAGMENT_SHADER, kFragmentStart, fragment_, error)};
@@ -143,7 +155,7 @@ bool Program::build() {
 
 bool Program::use() {
   if (isBroken_ || !GlContext::isOpen()) return false;
-  if (!id_ && !build()) return false;
+  if (!built().contains(this) && !build()) return false;
   glUseProgram(id_);
   return true;
 }
@@ -151,7 +163,7 @@ bool Program::use() {
 int Program::location(Key uniform) {
   for (const Place& place : places_)
     if (place.name == uniform) return place.location;
-  if (isBroken_ || !GlContext::isOpen() || (!id_ && !build())) return -1;
+  if (isBroken_ || !GlContext::isOpen() || (!built().contains(this) && !build())) return -1;
   int location = glGetUniformLocation(id_, uniform.text().c_str());
   places_.push_back({uniform, location});
   return location;

@@ -70,14 +70,26 @@ void reportBroken(std::string_view file, const std::string& error) {
   logError("the picture " + std::string(file) + " can't be read: " + error);
 }
 
+// Those that were read; the file is read again for a device that has lost them.
+DeviceTexture::Pixels pixelsOf(const std::string& file, Decoded decoded) {
+  if (!decoded.picture && decoded.error.empty())
+    decoded = decodeWhole(files::read(fileOf(file)).value_or(""));
+  if (decoded.picture) return std::move(decoded.picture->pixels);
+  reportBroken(file, decoded.error);
+  return {};
+}
+
 // Null, and the reason in the log, when there is no picture.
 Ref<Texture> textureOf(std::string_view file, Decoded decoded) {
   if (!decoded.picture) {
     reportBroken(file, decoded.error);
     return nullptr;
   }
-  png::Picture& picture = *decoded.picture;
-  return DeviceTexture::takePixels(picture.width, picture.height, std::move(picture.pixels));
+  const int width = decoded.picture->width, height = decoded.picture->height;
+  return DeviceTexture::takePixelsLater(
+      width, height, [decoded = std::move(decoded), file = std::string(file)]() mutable {
+        return pixelsOf(file, std::exchange(decoded, {}));
+      });
 }
 
 // The same at once: a thread reads the pixels until the texture is first drawn.
@@ -91,10 +103,7 @@ Ref<Texture> textureOf(std::string_view file, std::string bytes) {
   auto pixels = std::make_shared<std::future<Decoded>>(
       std::async(when, [bytes = std::move(bytes)] { return decodeWhole(bytes); }));
   return DeviceTexture::takePixelsLater(width, height, [pixels, file = std::string(file)] {
-    Decoded decoded = pixels->get();
-    if (decoded.picture) return std::move(decoded.picture->pixels);
-    reportBroken(file, decoded.error);
-    return DeviceTexture::Pixels();
+    return pixelsOf(file, pixels->valid() ? pixels->get() : Decoded());
   });
 }
 

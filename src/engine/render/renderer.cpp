@@ -35,6 +35,12 @@ bool Renderer::openOffscreen() { return get() || open(GlContext::withoutWindow()
 
 Renderer::Renderer(std::unique_ptr<GlContext> context) : context_(std::move(context)) {}
 
+void Renderer::renewDevice() {
+  context_->renew();
+  frame_.reset();
+  batches_.clear();
+}
+
 // The frame is as large as the window, which shows the whole stage; without a window it has a pixel
 // for each point.
 void Renderer::fitFrame() {

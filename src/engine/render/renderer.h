@@ -16,6 +16,9 @@ class Renderer {
   static bool openWindow(const char* title, int width, int height);
   static bool openOffscreen();
 
+  // After the system has taken the device away: all that it held is made again when it is drawn.
+  void renewDevice();
+
   // Draws the running scene and shows it.
   void drawFrame();
   // Draws the frame and writes it as a PNG file.

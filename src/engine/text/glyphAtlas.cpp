@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "engine/base/utf8.h"
+#include "engine/gpu/glContext.h"
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
 #include FT_STROKER_H
@@ -50,6 +51,17 @@ std::uint64_t keyOf(const Glyph& glyph, const GlyphLook& look) {
 GlyphAtlas& GlyphAtlas::get() {
   static auto* atlas = new GlyphAtlas;
   return *atlas;
+}
+
+int GlyphAtlas::generation() {
+  if (std::exchange(device_, GlContext::lostCount()) != GlContext::lostCount()) beginAnew();
+  return generation_;
+}
+
+void GlyphAtlas::beginAnew() {
+  pages_.clear();
+  pictures_.clear();
+  ++generation_;
 }
 
 const GlyphPicture& GlyphAtlas::picture(const Glyph& glyph, const GlyphLook& look) {
@@ -200,12 +212,8 @@ GlyphPicture GlyphAtlas::place(const Bitmap& bitmap) {
     rowHeight_ = 0;
   }
   if (pages_.empty() || y_ + bitmap.height + kGap > pages_.back()->height()) {
-    if (pages_.size() == kMostPages) {
-      // What this frame has drawn from the old pages stays good until its end.
-      pages_.clear();
-      pictures_.clear();
-      ++generation_;
-    }
+    // What this frame has drawn from the old pages stays good until its end.
+    if (pages_.size() == kMostPages) beginAnew();
     const bool isSmall = pages_.empty() && bitmap.height < kFirstHeight / 2;
     const int pageHeight = isSmall ? kFirstHeight : kPageSize;
     pages_.push_back(Texture::fromPixels(kPageSize, pageHeight, nullptr));

@@ -31,12 +31,12 @@ class GlyphAtlas {
 
   static GlyphAtlas& get();
 
-  // Good until the pages are full and begun anew, which changes the generation.
+  // Good until the pages are full or lost, and begun anew, which changes the generation.
   const GlyphPicture& picture(const Glyph& glyph, const GlyphLook& look);
   // A white spot for lines.
   const GlyphPicture& white();
   Texture* page(int number) { return pages_[std::size_t(number)].get(); }
-  int generation() const { return generation_; }
+  int generation();
 
   // A short text in bold letters, as large as a square of that side has room: its opacities, row by
   // row.
@@ -52,10 +52,12 @@ class GlyphAtlas {
   static Bitmap rasterise(const Glyph& glyph, const GlyphLook& look);
   static void blur(Bitmap& bitmap, int radius);
   GlyphPicture place(const Bitmap& bitmap);
+  void beginAnew();
 
   std::unordered_map<std::uint64_t, GlyphPicture> pictures_;
   std::vector<Ref<Texture>> pages_;
   GlyphPicture white_{};
   int generation_ = 0;
+  int device_ = 0;                     // the one that holds the pages
   int x_ = 0, y_ = 0, rowHeight_ = 0;  // where the next picture goes on the last page
 };

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/layout/layoutKind.h"
+#include "engine/scene/touchTime.h"
 #include "engine/widgets/heardPull.h"
 
 namespace {
@@ -12,6 +13,7 @@ constexpr double kPullShare = 0.5;        // how far content follows the finger 
 constexpr double kInertiaPastEnd = 0.05;  // seconds
 constexpr double kSpringBackTime = 0.3;
 constexpr double kSpeedWindow = 0.1;  // the part of a drag that gives its speed, in seconds
+constexpr double kLeastTime = 0.016;  // two steps may be told at almost the same time
 constexpr double kRestSpeed = 15;     // points a second
 constexpr double kNotch = 80;         // points that a notch of the mouse's wheel moves
 constexpr double kWheelTime = 0.15;
@@ -241,7 +243,7 @@ void ScrollView::dragged(const Touch& touch) {
   Point way = toNode(touch.at) - toNode(touch.previous);
   if (direction_ == Direction::Vertical) way.x = 0;
   if (direction_ == Direction::Horizontal) way.y = 0;
-  steps_.push_back({scheduler().time(), way});
+  steps_.push_back({touchTime(), way});
   Point at = inner_->position();
   Point inside = within(at);
   if (at.x != inside.x) way.x *= kPullShare;
@@ -267,7 +269,7 @@ Point ScrollView::turnedFrom(Point offset, double notches) {
 }
 
 Point ScrollView::releaseSpeed() const {
-  double now = scheduler().time();
+  double now = touchTime();
   Point way;
   double first = now;
   for (const Step& s : steps_) {
@@ -275,8 +277,8 @@ Point ScrollView::releaseSpeed() const {
     way = way + s.way;
     first = std::min(first, s.time);
   }
-  // Steps of a single frame tell no speed.
-  return now > first ? way * (1 / (now - first)) : Point{};
+  // Steps of a single moment tell no speed.
+  return now > first ? way * (1 / std::max(now - first, kLeastTime)) : Point{};
 }
 
 void ScrollView::released(const Touch& touch, bool wasDragged) {

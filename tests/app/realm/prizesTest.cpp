@@ -19,7 +19,7 @@ TEST_F(PrizesTest, WhoWasAwayReadsWhenTheyWereWon) {
   for (const Mail& mail : module<mailMgr>().getMails()) {
     if (mail.property().mailType() != gMailType::ACTIVITY_NOTICE) continue;
     ++prizes;
-    EXPECT_LE(++together[mail.property().time()], 6) << "each war's at its own end";
+    EXPECT_LE(++together[mail.property().time()], 12) << "only those that end at one midnight";
     EXPECT_GE(mail.property().time(), left);
     EXPECT_LT(mail.property().time(), deviceTime() - 60)
         << mail.property().data()["content"]["key"].text();

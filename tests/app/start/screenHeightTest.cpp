@@ -1,7 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "app/common/dialogs/tips.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/sceneViews.h"
+#include "app/constdef/sceneViewDef.h"
+#include "app/constdef/world/mapPlacementDef.h"
 #include "app/start/screenHeight.h"
-#include "clientTest.h"
+#include "gameTest.h"
 
 TEST(ScreenHeightTest, FollowsThePhone) {
   const struct {
@@ -39,4 +44,73 @@ TEST_F(ClientTest, WhatIsSeenOfTheCityBesideAScreenUnderANotchIsNotTapped) {
       tapAt({display.width / 2, y});
     EXPECT_EQ(taps, 0) << screen;
   }
+}
+
+class FoldableTest : public GameTest {
+ protected:
+  void SetUp() override { play({.height = 1386}); }
+  // As the window's frames do.
+  void unfold(double height, double seconds = 1) {
+    for (double time = 0; time < seconds; time += 1.0 / 60) {
+      followHeight(height);
+      step(1.0 / 60);
+    }
+  }
+  // Of what the game shows now, the main screen's highest button among it.
+  double height() {
+    EXPECT_EQ(city().pane().height(), Stage::get().display().height);
+    EXPECT_LE(node("Button_lord").worldBox().top(), Stage::get().display().height);
+    return city().pane().height();
+  }
+};
+
+TEST_F(FoldableTest, FillsItsScreenOnceOnlyTheMainScreenIsLeft) {
+  tap("Button_lord");
+  unfold(853);
+  EXPECT_TRUE(VornDSearchPanelFromManagerByName("lordView")) << "is read on";
+  EXPECT_EQ(height(), 1386);
+  VornDRemoveAllPanelFromManager();
+  unfold(853);
+  EXPECT_EQ(height(), 853);
+  tap("Button_lord");
+  EXPECT_TRUE(VornDSearchPanelFromManagerByName("lordView"));
+  VornDRemoveAllPanelFromManager();
+  unfold(1386, 0.3);
+  unfold(853);
+  EXPECT_EQ(height(), 853) << "a keyboard went away";
+  unfold(1386);
+  EXPECT_EQ(height(), 1386);
+}
+
+TEST_F(FoldableTest, WhatAClosingScreenLeadsToIsSeenFirst) {
+  tap("Button_lord");
+  unfold(853);
+  VornDRemoveAllPanelFromManager();
+  tap("Button_quest");
+  unfold(853);
+  EXPECT_TRUE(city().selected());
+  city().select(nullptr);
+  VornDShowMsgTip("Your troops have set out");
+  unfold(853);
+  EXPECT_TRUE(reads("Your troops have set out"));
+  unfold(853, 5);
+  EXPECT_EQ(height(), 853);
+}
+
+TEST_F(FoldableTest, TheMapStaysWhereItIs) {
+  const Table place{{"tilePoint", Table{{"x", 300}, {"y", 310}}},
+                    {"layInstance", worldMapLayInstanceTypeDef::layInstanceCity}};
+  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_MAP}, {"otherData", place}});
+  step(1);
+  const Value before = VornDCurrentSceneShowView("worldMapView")->call("getDisplayCenterTilePoint");
+  EXPECT_EQ(before["x"], 300);
+  unfold(853);
+  EXPECT_EQ(Stage::get().display().height, 1386) << "a place is chosen";
+  tap("Button_cancel");
+  unfold(853);
+  EXPECT_EQ(Stage::get().display().height, 853);
+  sceneView* map = VornDCurrentSceneShowView("worldMapView");
+  ASSERT_TRUE(map);
+  EXPECT_EQ(map->call("getDisplayCenterTilePoint")["x"], 300);
+  EXPECT_EQ(map->call("getDisplayCenterTilePoint")["y"], before["y"]);
 }

@@ -1,5 +1,6 @@
 #include <string>
 
+#include "engine/scene/touchTime.h"
 #include "engine/widgets/scrollView.h"
 #include "stageFixture.h"
 
@@ -65,6 +66,21 @@ TEST_F(ScrollViewTest, ADragMovesItAndASwingCarriesOn) {
   EXPECT_EQ(log_, "sesx");
   // 600 points a second and more, carried on for half a second.
   EXPECT_GT(v->offset().y, 400);
+  EXPECT_LT(v->offset().y, 600);
+}
+
+TEST_F(ScrollViewTest, ASwingWithinOneSlowFrameCarriesOnAsFar) {
+  ScrollView* v = view();
+  press({100, 100});
+  for (int i = 1; i <= 5; ++i) {
+    setTouchTime(i / 60.0);
+    move({100, 100.0 + 10 * i});
+  }
+  setTouchTime(6 / 60.0);
+  release({100, 150});
+  setTouchTime({});
+  step(5);
+  EXPECT_GT(v->offset().y, 300);
   EXPECT_LT(v->offset().y, 600);
 }
 

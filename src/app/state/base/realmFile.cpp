@@ -24,26 +24,8 @@ double secondsOf(char unit) {
   }
 }
 
-void placeTimes(Table records, double now) {
-  for (const Table::Entry& e : records) {
-    if (e.value.isTable()) {
-      placeTimes(e.value.table(), now);
-    } else if (e.value.isText()) {
-      if (std::optional<double> offset = realmFile::offset(e.value.view()))
-        records.set(e.key, now + *offset);
-      else if (e.value.view() == "midnight")
-        records.set(e.key, serviceFunctions::getTomorrowZeroHourUTC(now));
-    }
-  }
-}
-
-}  // namespace
-
-Fn<void(const std::string& file)> realmFile::damaged;
-
-std::optional<double> realmFile::offset(std::string_view text) {
-  if (!text.starts_with("now")) return {};
-  text.remove_prefix(3);
+// The seconds that "+1d12h" tells; an empty text tells none.
+std::optional<double> offset(std::string_view text) {
   if (text.empty()) return 0;
   if (text[0] != '+' && text[0] != '-') return {};
   double sign = text[0] == '-' ? -1 : 1;
@@ -62,6 +44,30 @@ std::optional<double> realmFile::offset(std::string_view text) {
     sum += number * unit;
   }
   return sign * sum;
+}
+
+void placeTimes(Table records, double now) {
+  for (const Table::Entry& e : records) {
+    if (e.value.isTable()) {
+      placeTimes(e.value.table(), now);
+    } else if (e.value.isText()) {
+      if (const auto time = realmFile::timeOf(e.value.view(), now)) records.set(e.key, *time);
+    }
+  }
+}
+
+}  // namespace
+
+Fn<void(const std::string& file)> realmFile::damaged;
+
+std::optional<double> realmFile::timeOf(std::string_view text, double now) {
+  for (const std::string_view start : {"now", "midnight"}) {
+    if (!text.starts_with(start)) continue;
+    const auto seconds = offset(text.substr(start.size()));
+    if (!seconds) return {};
+    return *seconds + (start == "now" ? now : serviceFunctions::getTomorrowZeroHourUTC(now));
+  }
+  return {};
 }
 
 Table realmFile::read(std::string_view name) {

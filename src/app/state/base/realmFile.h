@@ -1,8 +1,8 @@
 // The files from which the game state begins: res/config/realm/<name>.json.
 //
 // Their times are told from the moment of loading, so that countdowns always run: a text such as
-// "now", "now+90s", "now-3d" or "now+1d12h" becomes that server time, in seconds, and "midnight"
-// the end of the server's day.
+// "now", "now+90s", "now-3d" or "now+1d12h" becomes that server time, in seconds. "midnight",
+// "midnight+3d" and the like are told from the end of the server's day.
 #pragma once
 
 #include <optional>
@@ -22,7 +22,7 @@ Table readAsOf(std::string_view name, double now);
 // Hears of each damaged file, at every reading.
 extern Fn<void(const std::string& file)> damaged;
 
-// The seconds from now that such a text tells; nothing for any other text.
-std::optional<double> offset(std::string_view text);
+// The server time that such a text tells; nothing for any other text.
+std::optional<double> timeOf(std::string_view text, double now);
 
 }  // namespace realmFile

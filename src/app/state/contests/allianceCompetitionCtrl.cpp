@@ -18,6 +18,7 @@
 #include "app/state/contests/contestSchedule.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/schedule/midnight.h"
 
 PLAYER_MODULE(allianceCompetitionCtrl);
 
@@ -32,6 +33,23 @@ const FeatureEntry<GmCommand> nextState({"/lmzbs zt next", [](const std::vector<
                                            auto& league = module<allianceCompetitionCtrl>();
                                            league.setState(league.stateAfter());
                                          }});
+
+// How long a state lasts that begins at that time. A day is for signing up, and one for each round;
+// two pass until the next season, which begins at midnight.
+double durationOf(int state, double begin) {
+  using namespace allianceCompetitionRead;
+  const double day = getPeriodTime() + getBattleTime();
+  switch (gAllianceCompetitionViewMap[state]) {
+    case gAllianceCompetitionViewState::prepare:
+      return getPeriodTime();
+    case gAllianceCompetitionViewState::battle:
+      return getBattleTime();
+    case gAllianceCompetitionViewState::warmUp:
+      return nearestMidnight(begin + 2 * day) - begin;
+    default:
+      return day;
+  }
+}
 
 // It is open from the sign-up to the end of the last round.
 void schedule(const CompetitionStatus& status) {
@@ -110,9 +128,7 @@ void allianceCompetitionCtrl::setState(int state, std::optional<double> beginTim
   if (prepared || fought) status.round(prepared ? *prepared : *fought);
   status.state(state);
   status.stateBeginTime(beginTime.value_or(serviceFunctions::systemTime()));
-  const bool isEnd = state == gAllianceCompetitionState::END;  // up to the next season
-  status.stateDuration(fought ? allianceCompetitionRead::getBattleTime()
-                              : allianceCompetitionRead::getPeriodTime() * (isEnd ? 2 : 1));
+  status.stateDuration(durationOf(state, status.stateBeginTime()));
   keepFoughtLanes();
   schedule(status);
   announce("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");

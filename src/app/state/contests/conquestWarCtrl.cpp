@@ -13,6 +13,7 @@
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/contests/contestSchedule.h"
+#include "app/state/schedule/midnight.h"
 
 PLAYER_MODULE(conquestWarCtrl);
 MODULE_OPERATION(conquestWarCtrl, isFought);
@@ -37,6 +38,15 @@ int stateAfter(int state) {
     default:
       return WAITING;
   }
+}
+
+// When such a state ends that begins at that time. Wars are fought in the last hours of a day, each
+// week on the same one.
+double endOf(int state, double begin) {
+  using namespace gConquestWarState;
+  if (state == PREPARE) return begin + kPreparing;
+  if (state == OPENING) return begin + kFighting;
+  return nearestMidnight(begin + kStateSeconds + kFighting) - kFighting;
 }
 
 // From the end of such a state to the next war: its enemy is looked for, and it is prepared.
@@ -125,11 +135,9 @@ void conquestWarCtrl::advance() {
 void conquestWarCtrl::begin(int state, bool isWon, double time) {
   using namespace gConquestWarState;
   const bool isFought = getConquestWarState() == OPENING && state == FINISH;
-  const double seconds = state == PREPARE   ? kPreparing
-                         : state == OPENING ? kFighting
-                                            : kStateSeconds;
+  const double end = endOf(state, time);
   war().set("state", state);
-  war().set("stateEndTime", time + seconds);
+  war().set("stateEndTime", end);
   if (state == NOT_MATCH) war().set("matchKid", {});
   if (state == PREPARE && !matchKid()) {
     for (const Table::Entry& kingdom : matchKingdomInfo())
@@ -143,12 +151,12 @@ void conquestWarCtrl::begin(int state, bool isWon, double time) {
     endInfo()["mySelf"].table().set("beOccupy", isWon ? Value() : Value(1));
     endInfo()["enemy"].table().set("beOccupy", isWon ? Value(1) : Value());
   }
-  if (isFought) record(isWon, time);
+  if (isFought) record(isWon, time - kFighting);
   scheduleContest(gActivityTimeActivityID::KINGDOM_BATTLE,
                   state == OPENING ? gActivityState::OPEN
                   : state == LOCK  ? gActivityState::CLOSE
                                    : gActivityState::PREPARE,
-                  time + seconds + waitAfter(state));
+                  end + waitAfter(state));
   announce("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
 }
 

@@ -87,11 +87,11 @@ double activityShowCtrl::getBossMaxKillNum(const Value& objId) const {
 }
 
 void activityShowCtrl::setState(int id, int state) {
-  begin(id, state, serviceFunctions::systemTime());
+  begin(id, state, serviceFunctions::systemTime() + activityTimeRead::getDuration(id, state));
   announce("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH", {{"activityID", Table::list({id})}});
 }
 
-void activityShowCtrl::begin(const Value& id, int state, double now) {
+void activityShowCtrl::begin(const Value& id, int state, double end) {
   Table activity = entry(id);
   if (!activities_.byId(id).isTable()) activities_.setById(id, activity);
   const bool isOpen = state == gActivityState::OPEN;
@@ -103,7 +103,7 @@ void activityShowCtrl::begin(const Value& id, int state, double now) {
       records("newEvents").setById(id, isOpen ? Value(true) : Value());
   }
   activity.set("state", state);
-  activity.set("finishTime", now + activityTimeRead::getDuration(id, state));
+  activity.set("finishTime", end);
 }
 
 // After a long pause several states may have passed.
@@ -114,8 +114,10 @@ void activityShowCtrl::follow(double now) {
   Table changed;
   for (const Value& id : getActivityIDAry().values()) {
     if (entry(id)["finishTime"].num() > now) continue;
-    while (entry(id)["finishTime"].num() <= now)
-      begin(id, stateAfter(getStateByID(id)), entry(id)["finishTime"].num());
+    while (entry(id)["finishTime"].num() <= now) {
+      const int next = stateAfter(getStateByID(id));
+      begin(id, next, activityTimeRead::getEnd(id, next, entry(id)["finishTime"].num()));
+    }
     changed.push(id);
   }
   if (changed.size() > 0)

@@ -53,7 +53,7 @@ class activityShowCtrl : public PlayerModule {
 
  private:
   Table entry(const Value& id) const { return activities_.byId(id).table(); }
-  void begin(const Value& id, int state, double now);
+  void begin(const Value& id, int state, double end);
 
   Table activities_;  // {state, finishTime, openCount, param} by id
 };

@@ -1,9 +1,12 @@
 #include "app/state/schedule/activityTimeRead.h"
 
+#include <cmath>
+
 #include "app/common/language/i18n.h"
 #include "app/constdef/activityDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/schedule/midnight.h"
 
 READER_OPERATION(activityTimeRead, getActivityNameByID);
 
@@ -13,6 +16,10 @@ const ConfigTable activities("activityTime");
 constexpr double kDay = 86400;
 // How long a state lasts where the table doesn't say it.
 constexpr double kPrepareDays = 1, kOpenDays = 3, kCloseDays = 3;
+
+double secondsOf(const Value& id, Key days, double usual = 0) {
+  return std::round(activities.value(id, days).num(usual) * kDay);
+}
 
 }  // namespace
 
@@ -37,18 +44,19 @@ Table activityTimeRead::getOrder(const Value& id) {
 double activityTimeRead::getDuration(const Value& id, int state) {
   switch (state) {
     case gActivityState::PREPARE:
-      return activities.value(id, "prepareDays").num(kPrepareDays) * kDay;
+      return secondsOf(id, "prepareDays", kPrepareDays);
     case gActivityState::OPEN:
-      return activities.value(id, "openDays").num(kOpenDays) * kDay;
+      return secondsOf(id, "openDays", kOpenDays);
     default:
-      return activities.value(id, "closeDays").num(kCloseDays) * kDay;
+      return secondsOf(id, "closeDays", kCloseDays);
   }
 }
 
-double activityTimeRead::getLead(const Value& id) {
-  return activities.value(id, "leadDays").num() * kDay;
+double activityTimeRead::getEnd(const Value& id, int state, double begin) {
+  const double duration = getDuration(id, state), end = begin + duration;
+  const bool isForDays = duration >= kDay && std::fmod(duration, kDay) == 0;
+  return state == gActivityState::PREPARE && isForDays ? nearestMidnight(end) : end;
 }
 
-double activityTimeRead::getTail(const Value& id) {
-  return activities.value(id, "tailDays").num() * kDay;
-}
+double activityTimeRead::getLead(const Value& id) { return secondsOf(id, "leadDays"); }
+double activityTimeRead::getTail(const Value& id) { return secondsOf(id, "tailDays"); }

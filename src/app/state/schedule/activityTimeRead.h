@@ -18,6 +18,8 @@ bool getActivityShowInRechargefByID(const Value& id);
 Table getOrder(const Value& id);
 // The seconds that a gActivityState of it lasts.
 double getDuration(const Value& id, int state);
+// When it ends if it begins at that time. What is prepared for days opens at the server's midnight.
+double getEnd(const Value& id, int state, double begin);
 // The seconds for which it is open before one can take part.
 double getLead(const Value& id);
 // And those for which it stays open afterwards, for its result.

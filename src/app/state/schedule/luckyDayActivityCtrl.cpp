@@ -7,6 +7,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/state/base/countdown.h"
 #include "app/state/base/records.h"
+#include "app/state/schedule/midnight.h"
 
 PLAYER_MODULE(luckyDayActivityCtrl);
 
@@ -44,9 +45,21 @@ Table luckyDayActivityCtrl::getResultCosts(const Table& costList, int effectType
 }
 
 void luckyDayActivityCtrl::setEffect(int effectType) {
+  begin(effectType, serviceFunctions::systemTime());
+  announce("MESSAGE_SERVER_LUCKY_DAY_UPDATE");
+}
+
+void luckyDayActivityCtrl::begin(int effectType, double time) {
   day_.set("effectType", effectType);
-  day_.set("finishTime",
-           serviceFunctions::systemTime() + (effectType ? kLuckySeconds : kOrdinarySeconds));
+  day_.set("finishTime", nearestMidnight(time + (effectType ? kLuckySeconds : kOrdinarySeconds)));
   if (effectType) day_.set("lastEffect", effectType);
+}
+
+void luckyDayActivityCtrl::follow(double now) {
+  constexpr int kEffects = gLuckyDayActivityEffectType::TRAIN_SOLDIERS;  // they are counted from 1
+  if (day_["finishTime"].num() > now) return;
+  while (day_["finishTime"].num() <= now)
+    begin(day_["effectType"].num() ? 0 : day_["lastEffect"].integer() % kEffects + 1,
+          day_["finishTime"].num());
   announce("MESSAGE_SERVER_LUCKY_DAY_UPDATE");
 }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 class luckyDayActivityCtrl : public PlayerModule {
  public:
@@ -19,10 +18,11 @@ class luckyDayActivityCtrl : public PlayerModule {
 
   // Begins a day of that effect, or an ordinary one with 0: MESSAGE_SERVER_LUCKY_DAY_UPDATE.
   void setEffect(int effectType);
+  // Goes on to the day that it is by then: the effects take turns, with ordinary days between them.
+  void follow(double now);
 
  private:
-  void follow();
+  void begin(int effectType, double time);
 
   Table day_;  // {effectType, finishTime, discount, lastEffect}
-  TimerId timer_ = 0;
 };

@@ -24,7 +24,8 @@ std::vector<Opening> openings(const Value& id, double from, double to) {
   constexpr int kOrder[] = {CLOSE, PREPARE, OPEN};
   const activityShowCtrl& schedule = module<activityShowCtrl>();
   int state = schedule.getStateByID(id) - CLOSE;
-  double end = schedule.getTimeInfoByID(id)->getFinishTime();
+  const double known = schedule.getTimeInfoByID(id)->getFinishTime();
+  double end = known;
   auto length = [&](int place) { return activityTimeRead::getDuration(id, kOrder[place]); };
   while (end > from) {
     end -= length(state);
@@ -34,7 +35,7 @@ std::vector<Opening> openings(const Value& id, double from, double to) {
   while (end < to) {
     state = (state + 1) % 3;
     const double begin = end + activityTimeRead::getLead(id);
-    end += length(state);
+    end = end < known ? end + length(state) : activityTimeRead::getEnd(id, kOrder[state], end);
     const double last = end - activityTimeRead::getTail(id);
     if (kOrder[state] == OPEN && last > from && begin < to) all.push_back({begin, last});
   }

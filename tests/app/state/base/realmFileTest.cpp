@@ -5,16 +5,31 @@
 #include "app/state/base/realmFile.h"
 #include "engine/system/clock.h"
 
-TEST(RealmFile, TellsTimesFromNow) {
+TEST(RealmFile, TellsTimesFromNowAndFromMidnight) {
+  constexpr double kNow = 1700000000;
+  const double midnight = serviceFunctions::getTomorrowZeroHourUTC(kNow);
   struct {
     const char* text;
-    std::optional<double> seconds;
+    std::optional<double> time;
   } cases[] = {
-      {"now", 0},           {"now+90s", 90}, {"now-3d", -259200}, {"now+1d2h30m", 95400},
-      {"now+0.5h", 1800},   {"now+", {}},    {"now+5", {}},       {"now+5x", {}},
-      {"now and then", {}}, {"nowhere", {}}, {"now+-5s", {}},     {"", {}},
+      {"now", kNow},
+      {"now+90s", kNow + 90},
+      {"now-3d", kNow - 259200},
+      {"now+1d2h30m", kNow + 95400},
+      {"now+0.5h", kNow + 1800},
+      {"midnight", midnight},
+      {"midnight+1d20h", midnight + 158400},
+      {"midnight-1d", midnight - 86400},
+      {"now+", {}},
+      {"now+5", {}},
+      {"now+5x", {}},
+      {"now and then", {}},
+      {"nowhere", {}},
+      {"now+-5s", {}},
+      {"midnight sun", {}},
+      {"", {}},
   };
-  for (auto c : cases) EXPECT_EQ(realmFile::offset(c.text), c.seconds) << c.text;
+  for (auto c : cases) EXPECT_EQ(realmFile::timeOf(c.text, kNow), c.time) << c.text;
 }
 
 TEST(RealmFile, PlacesThemAtTheTimeOfLoading) {

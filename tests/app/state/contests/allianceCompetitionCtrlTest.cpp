@@ -150,7 +150,7 @@ TEST_F(AllianceCompetition, WhoJoinsAnotherAllianceFindsItInItsLanes) {
 TEST_F(AllianceCompetition, ASeasonBeginsWithTheStrongestInFront) {
   tick(1);
   league().setState(gAllianceCompetitionState::APPLY);
-  tick(allianceCompetitionRead::getPeriodTime() + 1);
+  tick(league().getACStatusData().stateDuration() + 1);
   ASSERT_EQ(league().getACStatusData().state(), gAllianceCompetitionState::PREPARE_1);
   for (const Value& lane : (*league().getACAllianceData())["branchMember"].table().values()) {
     const std::vector<Value> members = lane.table().values();
@@ -250,7 +250,7 @@ TEST_F(AllianceCompetition, InALaneOnlyAsManyFightAsTheTierLets) {
   const int fighters = allianceCompetitionRead::getBranchMaxPlayer(1), signedUp = most(1);
   ASSERT_GT(signedUp, fighters);
   league().setState(gAllianceCompetitionState::APPLY);
-  tick(allianceCompetitionRead::getPeriodTime() + 1);
+  tick(league().getACStatusData().stateDuration() + 1);
   for (int lane = 1; lane <= allianceCompetitionCtrl::kLanes; ++lane)
     EXPECT_EQ(most(lane), fighters);
   EXPECT_EQ(league().getBranchAllMember()[1].table().size(), signedUp) << "the others stand ready";

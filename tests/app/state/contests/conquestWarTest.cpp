@@ -114,7 +114,7 @@ TEST_F(ConquestWar, AfterAWarTheTimeRunsToTheNextOne) {
   war().setState(gConquestWarState::FINISH);
   open("eventUIShowView");
   step(0.1);
-  EXPECT_TRUE(text(beside("Conquest War", "Text_time")).starts_with("Begins in 7d"));
+  EXPECT_TRUE(text(beside("Conquest War", "Text_time")).starts_with("Begins in 6d"));
   pass(war().getLeftTime() - 60);
   EXPECT_EQ(war().getConquestWarState(), gConquestWarState::PREPARE);
   pass(60);

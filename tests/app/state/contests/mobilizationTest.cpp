@@ -98,7 +98,7 @@ TEST_F(Mobilization, WhoWasAwayFindsThePhaseThatWasToBe) {
   constexpr double kHour = 3600, kDay = 24 * kHour;
   playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   tick(1);
-  tick(4.5 * kDay);
+  tick(mobilization.getActivityStatus().calculatetime()->getRemainTime() + 18 * kHour);
   ASSERT_EQ(mobilization.getActivityStatus().status(), ACTIVITY_CALCULATE);
   const double end = mobilization.getActivityStatus().closetime()->finishTime();
   EXPECT_NEAR(end - serviceFunctions::systemTime(), 6 * kHour, 5);
@@ -115,7 +115,7 @@ TEST_F(Mobilization, WhoWasAwayFindsThePhaseThatWasToBe) {
 TEST_F(Mobilization, WhoHasChosenRewardsButNotClaimedThemGetsThose) {
   playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   tick(1);
-  tick(4.5 * 86400);
+  tick(mobilization.getActivityStatus().calculatetime()->getRemainTime() + 18 * 3600);
   records("mobilization")["alliance"].table().merge({{"score", 5000}, {"psnScore", 100}});
   ASSERT_GT(mobilization.getStageAwardCount(), 1);
   const Value stages = records("mobilization")["personal"]["awardListInfo"];

@@ -3,6 +3,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/schedule/midnight.h"
 #include "realmTest.h"
 
 namespace {
@@ -13,6 +14,14 @@ using namespace gActivityState;
 class ActivityShowCtrlTest : public RealmTest {
  protected:
   activityShowCtrl& schedule() { return module<activityShowCtrl>(); }
+  // The conquest war is fought in the last hours of its day.
+  void expectWholeDays() {
+    for (const Value& id : schedule().getActivityIDAry().values()) {
+      double end = schedule().getTimeInfoByID(id)->getFinishTime();
+      if (id == KINGDOM_BATTLE && !schedule().isActivityOpen(id)) end += 4 * 3600;
+      EXPECT_EQ(end, nearestMidnight(end)) << id.text() << " at " << clock_.time();
+    }
+  }
 };
 
 TEST_F(ActivityShowCtrlTest, OpensWhatThePlayerCanEnter) {
@@ -44,6 +53,29 @@ TEST_F(ActivityShowCtrlTest, ActivitiesComeAndGoByThemselves) {
   EXPECT_EQ(schedule().getOpenCountById(SALESROOM_ACTIVITY), openings + 1);
   tick(86400 * 365);
   EXPECT_GT(schedule().getTimeInfoByID(SALESROOM_ACTIVITY)->getRemainTime(), 0);
+  expectWholeDays();
+}
+
+TEST_F(ActivityShowCtrlTest, EventsGoByTheServersDaysWheneverTheGameWasBegun) {
+  const double midnight = nearestMidnight(clock_.time());
+  for (double hour : {0.2, 9.0, 17.5, 23.9}) {
+    stopRealm();
+    beginRealmAnew();
+    clock_.setTime(midnight + hour * 3600);
+    startRealm();
+    tick(1);
+    expectWholeDays();
+  }
+}
+
+TEST_F(ActivityShowCtrlTest, WhatOnceClosedBetweenTwoMidnightsOpensAtOne) {
+  schedule().setState(SALESROOM_ACTIVITY, CLOSE);
+  const double closed = schedule().getTimeInfoByID(SALESROOM_ACTIVITY)->getFinishTime();
+  ASSERT_NE(closed, nearestMidnight(closed));
+  tick(closed - clock_.time());
+  const double opens = schedule().getTimeInfoByID(SALESROOM_ACTIVITY)->getFinishTime();
+  EXPECT_EQ(opens, nearestMidnight(closed + 86400));
+  EXPECT_EQ(schedule().getStateByID(SALESROOM_ACTIVITY), PREPARE);
 }
 
 TEST_F(ActivityShowCtrlTest, CanBePutIntoAnyState) {

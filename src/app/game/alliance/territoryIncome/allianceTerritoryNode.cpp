@@ -45,7 +45,7 @@ constexpr int kToAlliance = 300103;    // places the city near the palace
 constexpr int kTransferPass = 301501;  // only for other kingdoms, but nothing is missing with it
 constexpr Color kTitle{255, 255, 255}, kGrayTitle{193, 193, 193};
 constexpr double kBuffWidth = 290;
-constexpr double kDesignHeight = 1136;
+constexpr double kAbovePage = 150;  // the title and the tabs
 
 double screenHeight() { return Stage::get().display().height; }
 
@@ -127,10 +127,10 @@ class allianceTerritoryNode : public basePanel {
   }
 
  private:
-  // The list of bonuses takes what a higher screen has to spare.
+  // The list of bonuses takes what the screen has to spare, or gives what it lacks.
   void fitHeight() {
-    const double extra = screenHeight() - kDesignHeight;
-    if (screenHeight() <= 960 || extra == 0) return;
+    const double extra = screenHeight() - kAbovePage - node().height();
+    if (screenHeight() <= 900 || extra == 0) return;
     for (const char* part : {"Node_Alliance_Flag", "Text_TerritoruNum", "Text_Title_Detail"})
       node().at(part).setY(node().at(part).y() + extra);
     for (const char* part : {"Image_buffs", "ScrollView_Buff"}) {

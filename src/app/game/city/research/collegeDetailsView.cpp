@@ -411,12 +411,9 @@ void collegeDetailsView::updateLuckyDay() {
 
 // ---- the buttons
 
-// The first tap may have won a free level, and the card shows the next one.
-bool collegeDetailsView::wantsNextLevel() const { return !isFree_ || !isSecondTap(); }
-
 void collegeDetailsView::btnStudyingClickCallBack() {
   updateView();
-  if (!wantsNextLevel()) return;
+  if (isSecondTap()) return;  // the first may have won a free level, and the card shows the next
   if (cantStudying_ == QUEUE)
     return void(VornDShowMsgBox(i18n("common_text_708"), i18n("common_text_204")));
   if (cantStudying_ == NONE) return research(UPGRADE_CONDITION::RESOURCES_ENOUGH);
@@ -483,7 +480,7 @@ void collegeDetailsView::btnStudyingNowClickCallBack() {
                         i18n("common_text_765"));
     return;
   }
-  if (!wantsNextLevel()) return;
+  if (isSecondTap()) return;
   if (isFree_) return instantResearch();
   followPrice(VornDShowBuyBox(i18n("common_text_707"), details_.cost(), i18n("common_text_335"),
                               own([this](int answer) {

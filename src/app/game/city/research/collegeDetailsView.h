@@ -57,7 +57,6 @@ class collegeDetailsView : public touchBaseView {
   void showFreeTip();
   void tick();
   void centreButtonTexts();
-  bool wantsNextLevel() const;
   void btnStudyingClickCallBack();
   void btnStudyingNowClickCallBack();
   void btnSpeedUpClickCallBack();

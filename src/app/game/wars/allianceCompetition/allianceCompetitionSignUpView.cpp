@@ -122,7 +122,8 @@ void allianceCompetitionSignUpView::ctor(const Args&) {
   for (const Lane& lane : kLanes) {
     Node& button = node().at(lane.button);
     button.setTag(lane.lane);
-    bindClick(button, [this, chosen = lane.lane] { openSelect(chosen); });
+    for (Node* tapped : {&button, &node().at(lane.card).at("Panel_5")})
+      bindClick(*tapped, [this, chosen = lane.lane] { openSelect(chosen); });
   }
   readData();
 }

@@ -30,8 +30,7 @@ constexpr const char* kUnknown = "?????";
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
 std::string timeOf(const PyramidOpponent& opponent) {
-  return pyramidWarltCtrl::getMatchtimeDay(opponent.nTimeslot()) + " " +
-         pyramidWarltCtrl::getMatchtimeRangeHMS(opponent.nTimeslot());
+  return pyramidWarltCtrl::getMatchtimeDescForSignUp(opponent.nTimeslot());
 }
 
 }  // namespace

@@ -148,7 +148,9 @@ TEST_F(TradeBoardTest, NobodyIsAskedForABidOnceTheAuctionIsOver) {
 TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   Handle<View> board = open("tradeBoardView");
   step(0.5);
-  clock_.step(24 * 3600);  // three hours before the activity closes
+  const auto closing =
+      module<activityShowCtrl>().getTimeInfoByID(gActivityTimeActivityID::SALESROOM_ACTIVITY);
+  clock_.step(closing->getRemainTime() - 3 * 3600);
   step(2);
   EXPECT_TRUE(reads("Ends in 02:59:5"));
   const double back = module<salesRoomAgCtrl>().getNotReceiveGold(), before = gold();
@@ -171,7 +173,7 @@ TEST_F(TradeBoardTest, NoOfferOutlivesItsAuction) {
   step(0.5);
   const double owned = playerGoods::count(700101);
   auction.sendAddPlusMsg(6006, 300);       // more than it is worth to others
-  for (double hours : {0.0, 15.0, 9.0}) {  // the running one, the next, and the activity's last
+  for (double hours : {0.0, 31.0, 9.0}) {  // the running one, and the activity's last
     clock_.step(hours * 3600);
     step(2);
     ASSERT_FALSE(auction.getAllItemsInfo().table.isEmpty());

@@ -364,22 +364,29 @@ TEST_F(ResearchTest, AFreeResearchKeepsTheSecondEditionsCardOpen) {
 }
 
 TEST_F(ResearchTest, TwoQuickTapsLearnOneFreeLevel) {
-  for (const char* button : {"Button_studying", "Button_studyingNow"}) {
-    begin({.edition = "zym"});
-    endResearch();
-    open("collegeDetailsView", {27111, TECHNOLOGY_ATTR::special});
-    step(0.5);
-    const Point place = node(button).toWorld(Point{20, 20});
-    for (int i = 0; i < 2; ++i) {
+  constexpr int kOneFree = 22002, kSeveralFree = 27111;  // levels, one after another
+  for (const char* button : {"Button_studying", "Button_studyingNow"})
+    for (const int tid : {kOneFree, kSeveralFree}) {
+      SCOPED_TRACE(button + std::to_string(tid));
+      begin({.edition = "zym"});
+      endResearch();
+      const int before = level(tid);
+      open("collegeDetailsView", {tid, collegeDesRead::getType(tid)});
+      step(0.5);
+      const Point place = node(button).toWorld(Point{20, 20});
+      for (int i = 0; i < 2; ++i) {
+        tapAt(place);
+        step(0.25);
+      }
+      EXPECT_EQ(level(tid), before + 1);
+      EXPECT_EQ(studied(), 0);
+      EXPECT_FALSE(reads("Research this at once?"));
+      if (tid == kOneFree) continue;
+      step(1);
       tapAt(place);
       step(0.25);
+      EXPECT_EQ(level(tid), before + 2);
     }
-    EXPECT_EQ(level(27111), 5) << button;
-    step(1);
-    tapAt(place);
-    step(0.25);
-    EXPECT_EQ(level(27111), 6) << button;
-  }
 }
 
 TEST_F(ResearchTest, TheLastMinutesAreFree) {

@@ -137,7 +137,7 @@ TEST_F(WeeklyCalendarViewTest, TheMobilizationLastsAsLongAsItsTasks) {
   };
   read();
   const double end = mobilization.getActivityStatus().calculatetime()->getFinishTime();
-  EXPECT_EQ(days.back() - '0', serviceFunctions::getWeekDay(end)) << days;
+  EXPECT_EQ(days.back() - '0', serviceFunctions::getWeekDay(end - 1)) << days;
 
   mobilization.setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
   EXPECT_NEAR(read(), mobilization.getActivityStatus().preparetime()->getFinishTime(), 1);

@@ -173,7 +173,7 @@ TEST_F(AllianceCompetitionTest, AMemberChangesHisLane) {
   tap("Button_bot");
   tap("Button_sign_up");
   EXPECT_TRUE(reads("This team is full."));
-  tap("Button_top");
+  tap(node("Node_top").at("Panel_5"));
   EXPECT_TRUE(reads("Change"));
   tap("Button_sign_up");
   step(0.5);

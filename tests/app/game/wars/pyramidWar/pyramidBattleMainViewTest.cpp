@@ -322,6 +322,7 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
            {DOUBLE_LOST, ePyramidWarCsAState::PREPARE,
             "Your alliance plays here: Group B. Its next match is still to come."},
            {DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY, "[PPT] Paper Tigers"},
+           {DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY, "23:00 (UTC+3)"},
            {CHAMPIONSHIP, 0, "The battle begins in "},
            {CHAMPIONSHIP, ePyramidWarCsAState::RUNNING, "[HBL] Harbour Lights"}}) {
     postSeason().setState(c.state);
