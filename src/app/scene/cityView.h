@@ -34,6 +34,8 @@ class cityView : public sceneView {
   // In this mode taps give buildings other places; a tap on the ground ends the mode.
   void setMoveMode(bool isOn);
   bool isMoveMode() const { return isMoveMode_; }
+  // While the player has chosen a building, moves some, or is on the way to one.
+  bool isInUse() const { return isMoveMode_ || selected_ || pane_->isMoving(); }
 
   // ---- the camera
   mapPane& pane() const { return *pane_; }

@@ -10,7 +10,9 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/rules/gameDefines.h"
+#include "app/common/services/gameFlow.h"
 #include "app/constdef/sceneViewDef.h"
+#include "app/scene/cityView.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/base/scheduler.h"
@@ -21,20 +23,25 @@ namespace {
 // The system doesn't tell how much of a tall iPhone the notch and the home bar cover: these are the
 // largest.
 constexpr double kLowestWithNotch = 1280, kNotch = 99, kHomeBar = 58;
-constexpr double kSettled = 0.5;  // seconds: a keyboard that closes changes the height, too
+// Seconds: a keyboard that closes changes the height, too, and a screen may close to lead
+// elsewhere.
+constexpr double kSettled = 0.5;
 
-double told = 0, toldAt = 0;  // the height, and since when it has been that
+double told = 0, settledAt = 0;  // the height, and since when it has been that with all at rest
 
 worldMapView* shownMap() { return dynamic_cast<worldMapView*>(VornDCurrentSceneShowView()); }
 
-// Whether nothing is lost with the scene: no order, no choice, no step of a guide.
+// Whether nothing is lost with the scene: no order, no choice, no answer, no step of a guide.
 bool isAtRest() {
   const View* mainScreen = VornDCurrentMainUI();
-  if (!mainScreen || !mainScreen->node().isShown() || VornDCurrentTopPanelFromManager())
-    return false;
-  if (const worldMapView* map = shownMap(); map && map->isPlacing()) return false;
-  return gIsGameInFrontOrBack && !VornDHasSwitcherView() && !VornDGetLoading() &&
-         !VornDIsGameGuide() && !TouchDispatcher::get().isTouching();
+  if (!mainScreen || !mainScreen->node().isShown()) return false;
+  const auto* city = dynamic_cast<cityView*>(VornDCurrentSceneShowView());
+  const worldMapView* map = shownMap();
+  if ((city && city->isInUse()) || (map && map->isInUse())) return false;
+  const bool isCovered = VornDCurrentTopPanelFromManager() || !alertLayer()->children().empty() ||
+                         VornDHasResourceView() || VornDHasSwitcherView() || VornDGetLoading();
+  return gIsGameInFrontOrBack && !isCovered && !VornDIsGameGuide() &&
+         !TouchDispatcher::get().isTouching();
 }
 
 // The city remembers its place by itself.
@@ -59,10 +66,11 @@ Display displayOf(double height) {
 }
 
 void followHeight(double height) {
+  const bool isNew = std::exchange(told, height) != height;
+  if (height == Stage::get().display().fullHeight()) return;
   const double now = Scheduler::main().time();
-  if (std::exchange(told, height) != height) toldAt = now;
-  if (height == Stage::get().display().fullHeight() || now - toldAt < kSettled || !isAtRest())
-    return;
+  if (isNew || !isAtRest()) settledAt = now;
+  if (now - settledAt < kSettled) return;
   Stage::get().setDisplay(displayOf(height));
   makeSceneAnew();
 }

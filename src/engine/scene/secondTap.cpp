@@ -50,11 +50,12 @@ void hear(const Touch& touch) {
   Tap tap{touch.at, now(), now(), now()};
   if (isQuick(tap)) {
     tap.first = last->first;
-    if (tap.time - last->series < kSeries) tap.series = last->series;
+    const bool goesOn = tap.time - last->series < kSeries;
+    if (goesOn) tap.series = last->series;
     const auto isUnseen = [&](double screenAt) {
       return screenAt >= tap.first && tap.time - screenAt < kUnseen;
     };
-    isSecond = !last->isDone && tap.series < tap.time;
+    isSecond = !last->isDone && goesOn;
     isForNew = isUnseen(newScreenAt);
     isForOld = !last->isDone && isUnseen(oldScreenAt);
     isAfterClosing = last->hasClosed;

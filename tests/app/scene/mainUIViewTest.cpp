@@ -116,6 +116,7 @@ TEST_F(MainUIViewTest, TheBarCoversWhatLiesBeneath) {
 }
 
 TEST_F(MainUIViewTest, TheNextTaskLeadsToItsBuilding) {
+  EXPECT_EQ(text("Button_quest"), "Walls: reach level 16") << "the castle waits for them";
   tap("Button_quest");
   step(1.5);
   ASSERT_TRUE(city().selected());

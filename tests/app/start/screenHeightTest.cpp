@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "app/common/dialogs/tips.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/sceneViewDef.h"
@@ -79,6 +80,21 @@ TEST_F(FoldableTest, FillsItsScreenOnceOnlyTheMainScreenIsLeft) {
   EXPECT_EQ(height(), 853) << "a keyboard went away";
   unfold(1386);
   EXPECT_EQ(height(), 1386);
+}
+
+TEST_F(FoldableTest, WhatAClosingScreenLeadsToIsSeenFirst) {
+  tap("Button_lord");
+  unfold(853);
+  VornDRemoveAllPanelFromManager();
+  tap("Button_quest");
+  unfold(853);
+  EXPECT_TRUE(city().selected());
+  city().select(nullptr);
+  VornDShowMsgTip("Your troops have set out");
+  unfold(853);
+  EXPECT_TRUE(reads("Your troops have set out"));
+  unfold(853, 5);
+  EXPECT_EQ(height(), 853);
 }
 
 TEST_F(FoldableTest, TheMapStaysWhereItIs) {

@@ -1,6 +1,7 @@
 #include <string>
 
 #include "engine/scene/hiddenMask.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/touch.h"
 #include "stageFixture.h"
 
@@ -197,4 +198,19 @@ TEST_F(TouchTest, AHandlerMayRemoveItsNodeAndThrow) {
   });
   tap({50, 50});
   EXPECT_EQ(took(), "Bb Be ");
+}
+
+// A slow frame hears both at once.
+TEST_F(TouchTest, TheSecondOfTwoQuickTapsIsKnownHoweverSlowTheFramesAre) {
+  std::string taps;
+  box("A", {0, 0, 100, 100})->onTouch([&](const Touch& touch) {
+    if (touch.phase == TouchPhase::Ended) taps += isSecondTap() ? '2' : '1';
+  });
+  for (double pause : {0.0, 0.1, 0.5}) {
+    forgetTaps();
+    tap({50, 50});
+    step(pause);
+    tap({50, 50});
+  }
+  EXPECT_EQ(taps, "121211");
 }

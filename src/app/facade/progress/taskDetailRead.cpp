@@ -11,6 +11,7 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/buildingEntity.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 
@@ -46,6 +47,17 @@ Value placeOf(const Table& jump) {
         !taken.contains(thing.id()))
       tiles.push(Table{{"x", thing.x()}, {"y", thing.y()}});
   return tiles.isEmpty() ? Value() : nearestTile(tiles);
+}
+
+// One where the task can be done now, if there is any.
+Table buildingOf(const Table& jump) {
+  Table building = jump.copy();
+  building.set("bid", module<cityBuildMgr>().idleOf(jump["bid"]));
+  if (!jump["isToUpgrade"].isTrue()) return building;
+  const cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
+  if (next.bid > 0)
+    building.merge({{"bid", next.bid}, {"iid", next.iid}, {"dynamicId", next.dynamicId}});
+  return building;
 }
 
 }  // namespace
@@ -101,12 +113,9 @@ void taskDetailRead::doTaskJump(const Value& taskId, const Table& jumpData) {
       if (jump["isShop"].isTrue()) screen->call("initShowBtn", {false});
       return void(screen->show());
     }
-    case JumpType::Building: {
+    case JumpType::Building:
       VornDRemoveAllPanelFromManager();
-      Table building = jump.copy();
-      building.set("bid", module<cityBuildMgr>().idleOf(jump["bid"]));
-      return VornDGotoCityBuild(building);
-    }
+      return VornDGotoCityBuild(buildingOf(jump));
     case JumpType::Place:
       if (VornDGotoWorldMapPoint({.point = placeOf(jump), .isSelected = jump.has("objType")}))
         VornDRemoveAllPanelFromManager();

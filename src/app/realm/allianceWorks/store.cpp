@@ -74,7 +74,7 @@ const Rule buy("allianceStore.reqAllianceStoreBuy", [](int itemID, double count)
   const auto limit = store().getLimitGoodLeftBuyCount(itemID);
   if (count < 1 || count > stock || (limit.isLimited && count > limit.count))
     return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
-  if (!shopCtrl::isOfUse(itemID)) return refusal("common_text_4782");
+  if (!shopCtrl::isOfUse(itemID)) return refusal("second_builder_owned");
   if (!playerGoods::pay(gIDDef::ALLIANCE_HONOR,
                         allianceltCtrl::getPrice(itemID, gIDDef::ALLIANCE_HONOR) * count))
     return refusal(gErrDef::Err_RESOUCH_NOT_REACH);

@@ -92,7 +92,7 @@ std::string_view use(const Value& itemId, double count, const Value& extra, Tabl
     }
     case gItemEffectDef::ADD_BUILD_QUEUE:
       // Who has the second builder for ever keeps his contracts.
-      if (playerCity().isVipSecondBuildQueueAvailable()) return "common_text_4782";
+      if (playerCity().isVipSecondBuildQueueAvailable()) return "second_builder_owned";
       queues::extend(gQueueTypeDef::zym_build_tracker_time, result[1].num() * count);
       push("MESSAGE_BUILDER_OPEN");
       return gErrDef::Err_None;

@@ -19,7 +19,7 @@ namespace {
 
 // Why so many at that price can't be had; else they are paid, and the player's.
 std::string_view sell(const ShopItem& item, double count, double price) {
-  if (!shopCtrl::isOfUse(item.id())) return "common_text_4782";
+  if (!shopCtrl::isOfUse(item.id())) return "second_builder_owned";
   const auto limit = module<shopCtrl>().getLimitDataByID(item.shopItemID());
   if (limit && (*limit)["cur"].num() < count) return gErrDef::Err_LIMIT_USE_TIMES;
   if (!playerGoods::pay(item.currencyType(), price * count)) return gErrDef::Err_GOLD_NOT_REACH;

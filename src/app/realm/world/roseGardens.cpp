@@ -104,13 +104,6 @@ void remove(const RoseGarden& garden, double at) {
   forget(garden);
 }
 
-// Before soldiers come or go. One that is over makes room for another.
-const FeatureEntry<MarchSeason> season({[](double time) {
-  growAll(time);
-  for (const Value& garden : ctrl().getPlaced().table.values())
-    if (RoseGarden(garden).isCompleted() && endOf(garden, time) <= time) remove(garden, time);
-}});
-
 // When the event ended, also while the player was away.
 double endOfEvent() {
   constexpr int kEvent = gActivityTimeActivityID::ROSE_GARDEN;
@@ -125,19 +118,29 @@ void removeAll() {
   for (const Value& garden : ctrl().getPlaced().table.values()) remove(garden, end);
 }
 
+// The first gardens of each event can be paid for.
+void followEvent() {
+  const bool isOver = !allianceRoseGardenCtrl::isOpen();
+  if (isOver == state()["isOver"].isTrue()) return;
+  state().set("isOver", isOver);
+  if (!isOver) return state().set("seeds", std::max(ctrl().getRoseSeed(), firstSeeds()));
+  push("MESSAGE_ALLIANCE_ROSE_GARDE_ACT_CLOSE");
+  removeAll();
+}
+
+// Before soldiers come or go. One that is over makes room for another. Who was away for long finds
+// the next event begun.
+const FeatureEntry<MarchSeason> season({[](double time) {
+  growAll(time);
+  followEvent();
+  for (const Value& garden : ctrl().getPlaced().table.values())
+    if (RoseGarden(garden).isCompleted() && endOf(garden, time) <= time) remove(garden, time);
+}});
+
 const FeatureEntry<Clockwork> growing({[](double before, double now) {
   marches::advance(now);
   growAll(now);
-  const bool isOver = !allianceRoseGardenCtrl::isOpen();
-  if (isOver != state()["isOver"].isTrue()) {
-    state().set("isOver", isOver);
-    if (isOver) {
-      push("MESSAGE_ALLIANCE_ROSE_GARDE_ACT_CLOSE");
-      removeAll();
-    } else {
-      state().set("seeds", std::max(ctrl().getRoseSeed(), firstSeeds()));
-    }
-  }
+  followEvent();
   // Most seconds change nothing, and take nothing from the heap.
   std::optional<RoseGarden> over;
   for (const RoseGarden& garden : ctrl().getPlaced())

@@ -44,8 +44,8 @@ class worldMapView : public sceneView {
   // Selects the thing on a tile, or the bare tile.
   void select(int tileX, int tileY);
   void select(const MapThing& thing);
-  // While the player looks for a place to build or to move to.
-  bool isPlacing() const { return bool(placing_); }
+  // While the player has chosen something, looks for a place, or is on the way to one.
+  bool isInUse() const { return placing_ || selection_ || pane_->isMoving(); }
   // The card of a bare tile.
   void showLand(int tileX, int tileY);
   void deselect();

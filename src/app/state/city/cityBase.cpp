@@ -136,11 +136,9 @@ cityBase::MaxLv cityBase::getBuildMaxLv(const Value& bid) const {
 cityBase::ProperBuild cityBase::getProperBuildIdWhichCanUpgrade() const {
   for (const Value& value : getBuildList().values()) {
     Building building = value;
-    if (building.state() != ZYM_BUILD_STATE::NORMAL ||
-        building.lv() >= getBuildMaxUnlockLv(building.bid()) ||
-        !module<cityBuildMgr>().entityOf(building)->checkCanTrainOrUpgrade())
-      continue;
-    if (playerGoods::hasList(buildLogic::getBuildCosts(building.bid(), building.lv() + 1)))
+    if (building.lv() < getBuildMaxUnlockLv(building.bid()) &&
+        module<cityBuildMgr>().entityOf(building)->checkCanTrainOrUpgrade() &&
+        buildLogic::isCanUpgrade(building.bid(), building.iid()).isPossible)
       return {building.bid(), building.dynamicId(), building.iid(), building.lv()};
   }
   return {};

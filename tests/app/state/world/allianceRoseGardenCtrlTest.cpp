@@ -5,6 +5,8 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/recordWrites.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -134,6 +136,20 @@ TEST_F(RoseGardens, WhoWasAwayFindsHisPickersHomeSinceTheEvent) {
   tick(1);
   EXPECT_EQ(gardens().getPlaced().size(), 0);
   EXPECT_EQ(atHome(), before);
+}
+
+TEST_F(RoseGardens, WhoWasAwayUntilTheNextEventCanPlantInIt) {
+  const Countdown event =
+      *module<activityShowCtrl>().getTimeInfoByID(gActivityTimeActivityID::ROSE_GARDEN);
+  {
+    const RealmActs acts;
+    records("roseGarden").merge({{"seeds", 20}, {"gardens", Table()}});
+  }
+  tick(1);
+  tick(event.getRemainTime() + 9 * 86400);
+  ASSERT_TRUE(gardens().isOpen());
+  gardens().placeRoseGarden(3731, {385, 413});
+  EXPECT_EQ(gardens().getPlaced().size(), 1);
 }
 
 TEST_F(RoseGardens, ANewAllianceCanPlantItsFirst) {

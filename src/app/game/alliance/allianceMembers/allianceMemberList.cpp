@@ -26,7 +26,6 @@ VIEW_SAMPLE(allianceMemberList, [] { return Args{}; });
 
 namespace {
 
-constexpr double kBarHeight = 99;
 constexpr double kTopWithNotice = 330, kNoticeHeight = 70;
 constexpr int kRowZ = 100;  // above all cards
 constexpr double kRefreshTimeOut = 2;
@@ -86,11 +85,8 @@ void allianceMemberList::ctor(const Args&) {
 void allianceMemberList::initData(const Args& args) {
   Table param = args[1].table();
   for (const Table::Entry& field : param) getParam().set(field.key, field.value);
-  long long ownAid = module<allianceMgr>().getOwnAid();
-  aid_ = args[0].isNothing() ? Value(ownAid) : args[0];
-  isOwnAid_ = aid_.num() == ownAid;
-  bottom_->setVisible(isOwnAid_);
-  if (!isOwnAid_) list_->setSize(list_->width(), list_->height() + kBarHeight);
+  aid_ = args[0].isNothing() ? Value(module<allianceMgr>().getOwnAid()) : args[0];
+  showBar();
   updateScrollSize();
   updateBottomBtn();
   groups_ = module<allianceMgr>().getMemberList(aid_);
@@ -126,21 +122,21 @@ void allianceMemberList::refresh(const Table& message) {
   groups_ = module<allianceMgr>().getMemberList(aid_);
   isFiltered_ = false;
   updateData();
-  if (isOwnAid_ && message["reload"].isTrue()) askForMembers();
+  if (isOwn() && message["reload"].isTrue()) askForMembers();
 }
 
 void allianceMemberList::updateData() {
   updateScrollSize();
   initScroll();
   VornDCloseLoading(this);
-  if (!isOwnAid_ || std::exchange(loadNew_, true)) return;
+  if (!isOwn() || std::exchange(loadNew_, true)) return;
   keepAsking(*this, [this] { return module<allianceQuery>().reqApplyList(aid_); });
   wait();
 }
 
 // The room that the notice has once taken from the list stays its own.
 void allianceMemberList::updateScrollSize() {
-  std::string notice = isOwnAid_ ? memberLists::notice() : "";
+  std::string notice = isOwn() ? memberLists::notice() : "";
   notice_->setVisible(!notice.empty());
   if (notice.empty()) return;
   VornDAutoFitLabel(*notice_)->setAutoFitString(notice);
@@ -153,7 +149,7 @@ void allianceMemberList::updateScrollSize() {
 // ---- the groups
 
 void allianceMemberList::initScroll() {
-  if (isOwnAid_) expandOwnGroupOnce();
+  if (isOwn()) expandOwnGroupOnce();
   auto group = [this](int rank) { return groups_[std::to_string(rank)]; };
   if (group(gAllianceRank::R6).isTable()) showLeader(group(gAllianceRank::R6).table());
   for (int rank = gAllianceRank::R5; rank >= gAllianceRank::R0; --rank)

@@ -45,13 +45,11 @@ class allianceMemberList : public memberListPanel {
   void btnSearchClickCallBack();
   void showAllMember();
 
-  Child<ScrollView> list_{this, "Top_Size_ScrollView_member"};
   Child<Node> top_{this, "Top_panel"};
   Child<Node> leaderPlace_{this, "Node_member"};
   Child<Node> flag_{this, "Node_flag"};
   Child<Text> notice_{this, "Text_notice"};
   Child<TextField> searched_{this, "TextField_search"};
-  Child<Node> bottom_{this, "Bottom_Node"};
   Handle<basePanel> leader_;
   std::array<Handle<groupRow>, gAllianceRank::R6> rows_;  // by rank
   Ref<memberCards> cards_;

@@ -25,7 +25,6 @@ VIEW_SAMPLE(allianceNewMemberList, [] { return Args{module<allianceMgr>().getOwn
 namespace {
 
 constexpr double kWidth = 640;
-constexpr double kBarHeight = 99;
 constexpr Size kHead{640, 85}, kRow{582, 132};
 constexpr double kListMargin = 8;
 constexpr double kShiftPerRow = 128;  // of the list, when a group opens or closes
@@ -93,9 +92,7 @@ void allianceNewMemberList::ctor(const Args&) {
 void allianceNewMemberList::initData(const Args& args) {
   for (const Table::Entry& field : args[1].table()) getParam().set(field.key, field.value);
   aid_ = args[0].isNothing() ? Value(module<allianceMgr>().getOwnAid()) : args[0];
-  isOwnAid_ = memberLists::isOwn(aid_);
-  bottom_->setVisible(isOwnAid_);
-  if (!isOwnAid_) list_->setSize({kWidth, list_->height() + kBarHeight});
+  showBar();
   showNotice();
   memberLists::showBottomButtons(*bottom_, rankInfoX_);
   keepAsking(*this, [this] { return module<allianceQuery>().reqMemberList(aid_); });
@@ -112,13 +109,13 @@ void allianceNewMemberList::onExitPanel() { getParam().set("inviteMoveCityPos", 
 void allianceNewMemberList::refresh(const Table& message) {
   showNotice();
   build();
-  if (isOwnAid_ && message["reload"].isTrue()) module<allianceQuery>().reqMemberList(aid_);
+  if (isOwn() && message["reload"].isTrue()) module<allianceQuery>().reqMemberList(aid_);
 }
 
 // ---- above the list
 
 void allianceNewMemberList::showNotice() {
-  std::string notice = isOwnAid_ ? memberLists::notice() : "";
+  std::string notice = isOwn() ? memberLists::notice() : "";
   notice_->setVisible(!notice.empty());
   leaderFrame_->setY(notice.empty() ? kLeaderY : kLeaderYOverNotice);
   if (notice == notice_->text()) return;

@@ -7,7 +7,6 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/players/allianceNewMemberSingle.h"
 #include "app/game/alliance/allianceMembers/memberListPanel.h"
-#include "engine/widgets/scrollView.h"
 
 class allianceNewMemberList : public memberListPanel {
  public:
@@ -35,11 +34,9 @@ class allianceNewMemberList : public memberListPanel {
   void fillCell(Node& cell, const Value& entry) const;
   void expand(int rank, bool isExpanded);
 
-  Child<ScrollView> list_{this, "Top_Size_ScrollView_member"};
   Child<Node> top_{this, "Top_panel"};
   Child<Node> leaderFrame_{this, "Image_leader"};
   Child<Text> notice_{this, "Text_notice"};
-  Child<Node> bottom_{this, "Bottom_Node"};
   Handle<allianceNewMemberSingle> leader_;
   Weak<Node> flag_;  // stands in for a leader who isn't known
   Ref<eventTable> entries_ = make<eventTable>();

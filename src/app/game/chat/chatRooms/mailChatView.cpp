@@ -33,12 +33,11 @@ namespace {
 
 constexpr int kPage = 20;
 
-// Whoever opens the conversation may not know the alliance.
+// Whoever opens the conversation may know an old name, or no alliance.
 std::string titleOf(const Table& data, const Value& target) {
-  Value abbr = data["allianceAbbr"];
-  if (const auto lord = abbr.isNothing() ? module<realmWorld>().lord(target) : std::nullopt)
-    abbr = lord->uinfo().allianceAbbr();
-  return mailFunctions::getWrappedName(abbr, data["nickName"]);
+  const auto lord = module<realmWorld>().lord(target);
+  const Table partner = lord ? lord->uinfo().table : data;
+  return mailFunctions::getWrappedName(partner["allianceAbbr"], partner["nickName"]);
 }
 
 Value partner(const Table& data) {

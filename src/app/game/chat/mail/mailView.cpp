@@ -126,10 +126,9 @@ bool isNew(const Mail& mail) {
   return false;
 }
 
-// With whom the player writes: {nickName, allianceAbbr}.
+// With whom the player writes, as he is called now: {nickName, allianceAbbr}.
 Table partnerOf(const Mail& letter) {
-  const auto lord =
-      isOwnLetter(letter) ? module<realmWorld>().lord(mailLogic::partnerOf(letter)) : std::nullopt;
+  const auto lord = module<realmWorld>().lord(mailLogic::partnerOf(letter));
   return lord ? lord->uinfo().table : letter.property().data()["playerInfo"].table();
 }
 

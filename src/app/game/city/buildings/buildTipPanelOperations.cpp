@@ -125,7 +125,7 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
     // Ahead of a work, or for longer than one takes.
     {"OpSecondBuilder",
      [](buildTipPanel&) {
-       if (playerCity().isVipSecondBuildQueueAvailable()) return tipAndStay("common_text_4782");
+       if (playerCity().isVipSecondBuildQueueAvailable()) return tipAndStay("second_builder_owned");
        const auto hired = playerCity().queryQueue(gQueueTypeDef::charge_build_queue);
        openPanel("buildBuyBuilderPanel", {(hired ? hired->getRemainTime() : 0) + 1});
        return Ring::Closes;

@@ -24,6 +24,7 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(treasureHuntView);
 VIEW_SAMPLE(treasureHuntView, [] { return Args{}; });
@@ -189,6 +190,7 @@ bool treasureHuntView::huntCallBack(const Well& well, treasureHuntSingle& single
     send(wish);
     return true;
   }
+  if (current_.gold == 0 && isSecondTap()) return false;  // the first was the last free wish
   pending_ = wish;
   return showCheckWindow(wish.gold);
 }

@@ -132,6 +132,21 @@ TEST_F(AllianceNewMemberListTest, AnotherAllianceShowsNothingOfTheOwn) {
   EXPECT_TRUE(sent("MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS").empty());
 }
 
+TEST_F(AllianceNewMemberListTest, WhoIsTakenInWhileHeReadsIsAMemberThere) {
+  constexpr int kAid = 3378;  // takes only those who apply
+  module<realmWorld>().leave(own());
+  openList(kAid);
+  const double height = list().height();
+  module<allianceMgr>().reqApplyJion(kAid);
+  clock_.step(1800);
+  step(1);
+  EXPECT_TRUE(isShown("Button_rankInfo"));
+  EXPECT_LT(list().height(), height);
+  tap("Button_apply");
+  step(0.5);
+  EXPECT_TRUE(isShown("Button_withdraw"));
+}
+
 TEST_F(AllianceNewMemberListTest, OneFlagStandsInForALeaderWhoIsNotKnown) {
   openList(4711);
   tell("MESSAGE_ALLIANCE_OPERATION");

@@ -130,6 +130,19 @@ TEST_F(MailViewTest, AConversationIsOneLineNamedByTheOther) {
   EXPECT_FALSE(beside("[HBL] Haruka", "Image_new").isVisible());
 }
 
+// Also after a letter that he wrote while he had another name.
+TEST_F(MailViewTest, AConversationIsNamedAsTheOtherIsCalledNow) {
+  startChat();
+  realmWorld& world = module<realmWorld>();
+  world.leave(*world.lord(1200273));
+  open("mailView");
+  step(0.1);
+  tap("Haruka");
+  step(0.5);
+  EXPECT_EQ(opened("mailChatView").size(), 1u);
+  EXPECT_EQ(text("Text_title"), "Haruka");
+}
+
 // Nobody would read what a former member writes there.
 TEST_F(MailViewTest, LettersToAnAllianceWaitForItsMembers) {
   const int unread = module<mailMgr>().getUnreadCount();

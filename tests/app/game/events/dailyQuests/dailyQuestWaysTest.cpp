@@ -5,6 +5,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/progress/taskDetailRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/city/buildLogic.h"
 #include "engine/widgets/scrollView.h"
 #include "gameTest.h"
 
@@ -72,6 +73,21 @@ TEST_F(DailyQuestWaysTest, AQuestsDetailsLeadToItsBuilding) {
     ASSERT_TRUE(city().selected()) << edition;
     EXPECT_EQ(city().selected()->building().bid(), BUILDID::STABLES) << edition;
   }
+}
+
+// The castle waits for its walls.
+TEST_F(DailyQuestWaysTest, WhoShallBuildIsLedToWhatCanBeUpgradedNow) {
+  constexpr int kBuild = 806;
+  for (const char* edition : {"kest", "zym"})
+    for (const bool isOnMap : {false, true}) {
+      isOnMap ? playOnMap(edition) : play({.edition = edition});
+      taskDetailRead::doTaskJump(kBuild);
+      step(3);
+      ASSERT_TRUE(city().selected()) << edition << isOnMap;
+      const Building& chosen = city().selected()->building();
+      EXPECT_TRUE(buildLogic::isCanUpgrade(chosen.bid(), chosen.iid()).isPossible)
+          << edition << isOnMap << " " << chosen.bid();
+    }
 }
 
 TEST_F(DailyQuestWaysTest, WhoHasNoAllianceIsLedToOne) {

@@ -146,6 +146,29 @@ TEST_F(TreasureHuntViewTest, TheWellsHaveALimitForGold) {
   EXPECT_LT(playerGoods::count(1001), gold) << "another has more";
 }
 
+TEST_F(TreasureHuntViewTest, AQuickSecondTapAfterTheLastFreeWishPaysNothing) {
+  open("treasureHuntView/festival");
+  step(0.2);
+  wish();
+  tap("OK");  // he isn't asked again today
+  askModule("wishes", "addFree", {1});
+  step(2);
+  const double gold = playerGoods::count(1001);
+  const Rect button = node("Button_wish").worldBox();
+  const auto tapTwice = [&] {
+    for (int taps = 0; taps < 2; ++taps) {
+      tapAt({button.x + button.width / 2, button.y + button.height / 2});
+      step(0.15);
+    }
+  };
+  tapTwice();
+  EXPECT_EQ(freeWishes(), 0);
+  EXPECT_EQ(playerGoods::count(1001), gold);
+  step(1);
+  tapTwice();
+  EXPECT_EQ(playerGoods::count(1001), gold - 4) << "he has seen the price";
+}
+
 // On a slow network he left after the first wish, and came back before its answer.
 TEST_F(TreasureHuntViewTest, WhoIsOfferedTheLastFreeWishTwicePaysForNone) {
   begin({.edition = "kest"});

@@ -187,7 +187,7 @@ TEST_F(ItemUsesTest, WhoHasASecondBuilderForEverKeepsHisContractsAndIsSoldNoMore
     EXPECT_EQ(count(kContract), left);
     EXPECT_EQ(module<shopCtrl>().getShopItemByItemID(kContract).has_value(), level < 9);
   }
-  EXPECT_TRUE(reads("A high VIP level brings a second builder."));
+  EXPECT_TRUE(reads("You already have a second builder for good."));
   const double honour = playerGoods::count(gIDDef::ALLIANCE_HONOR);
   module<allianceStore>().reqAllianceStoreBuy(kContract, 1);
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour);
