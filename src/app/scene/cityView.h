@@ -34,8 +34,8 @@ class cityView : public sceneView {
   // In this mode taps give buildings other places; a tap on the ground ends the mode.
   void setMoveMode(bool isOn);
   bool isMoveMode() const { return isMoveMode_; }
-  // While the player has chosen a building, moves some, or is on the way to one.
-  bool isInUse() const { return isMoveMode_ || selected_ || pane_->isMoving(); }
+  // While the player sees what a building offers, moves some, or is on the way to one.
+  bool isInUse() const { return isMoveMode_ || isRingShown() || pane_->isMoving(); }
 
   // ---- the camera
   mapPane& pane() const { return *pane_; }
@@ -115,6 +115,7 @@ class cityView : public sceneView {
   void showRing(cityBuilding& building);
   void fitRing();
   void hideRing();
+  bool isRingShown() const { return ring_ && ring_.node()->isVisible(); }
   // A message's camera move; `building` may be null.
   void offsetBuild(const Table& message);
   cityBuilding* meantBy(const Table& message) const;

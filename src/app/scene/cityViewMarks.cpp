@@ -144,7 +144,7 @@ void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& e
     for (const char* part : {"spriteLoadingBarBg", "iconImg"})
       bindClick(bar.node()->at(part), [] { openPanel("speedRescueBox"); });
   // It may have been ordered before the building was chosen again.
-  if (selected() == &building && ring_ && ring_.node()->isVisible()) showRing(building);
+  if (selected() == &building && isRingShown()) showRing(building);
 }
 
 // Over the dock, how long its ship is on the way.
@@ -161,7 +161,7 @@ void cityView::endBar(cityBuilding& building, const std::optional<Table>& return
   areOffersNew_ = true;
   bar->as<cityBuildCoolingTip>().endCooling(returned);
   // What its ring offers is no longer all that the building does.
-  if (selected() == &building && ring_ && ring_.node()->isVisible()) select(nullptr);
+  if (selected() == &building && isRingShown()) select(nullptr);
   if (!returned) showWorkDone(building);
 }
 

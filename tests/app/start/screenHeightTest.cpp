@@ -3,6 +3,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/start/screenHeight.h"
@@ -94,6 +95,15 @@ TEST_F(FoldableTest, WhatAClosingScreenLeadsToIsSeenFirst) {
   unfold(853);
   EXPECT_TRUE(reads("Your troops have set out"));
   unfold(853, 5);
+  EXPECT_EQ(height(), 853);
+}
+
+TEST_F(FoldableTest, ALockedBuildingThatWasLookedAtDoesNotKeepTheOldHeight) {
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_GO_TO_BUILD", {{"bid", BUILDID::ELITE_PALACE}});
+  step(1);
+  EXPECT_TRUE(VornDSearchPanelFromManagerByName("buildUnlockPanel"));
+  VornDRemoveAllPanelFromManager();
+  unfold(853);
   EXPECT_EQ(height(), 853);
 }
 
