@@ -125,6 +125,18 @@ TEST_F(WorldMapTest, WithACardOpenATapChoosesSomethingElse) {
   EXPECT_FALSE(isShown("Node_card")) << "the same again closes it";
 }
 
+TEST_F(WorldMapTest, ACardLeavesTheScreenWithItsPlace) {
+  openMap();
+  tapAt({320, 568});
+  step(0.5);
+  sweep({320, 900}, {-300, 0}, 10);
+  EXPECT_GE(node("Image_card").worldBox().x, 0) << "the city still shows";
+  sweep({600, 900}, {-580, 0}, 10);
+  ASSERT_TRUE(isShown("Image_card"));
+  EXPECT_LT(node("Image_card").worldBox().right(), 0);
+  EXPECT_LT(node("Node_actions").toWorld(Point{}).x, 0);
+}
+
 TEST_F(WorldMapTest, TheBarThatTellsThePlaceCoversNoButton) {
   openMap();
   tapAt({320, 290});  // it covers nine tiles

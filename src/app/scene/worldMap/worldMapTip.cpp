@@ -164,10 +164,12 @@ void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
   addAction("recall", "back", [id = march.id()] { module<kingdomMapCtrl>().reqBackQueueById(id); });
 }
 
-// The card stays on the screen when its place doesn't.
+// At the screen's edge the card still shows whole. It leaves with its place, or its buttons would
+// seem to belong to what the map shows there then.
 void worldMapTip::place(Point onScreen, double zoom, double highest) {
   const double width = Stage::get().display().width;
-  const double x = std::clamp(onScreen.x, kHalfCard, width - kHalfCard) - onScreen.x;
+  const double x = std::clamp(std::clamp(onScreen.x, kHalfCard, width - kHalfCard) - onScreen.x,
+                              -kHalfCard, kHalfCard);
   const double room = std::max(0.0, highest - kHalfHeight - onScreen.y);
   node().setPosition(onScreen);
   card_->setPosition(x, std::min(top_ * zoom + kCardGap, room));
