@@ -32,6 +32,7 @@ void newBuildCreateResBuySingle::initData(const Table& cost, bool isRed) {
   rescount_ = cost["rescount"].num();
   icon_->setFrame(publicRead::getIcon(resid_));
   VornDSetBestScale(*icon_, kIconSize);
+  jump_->setVisible(false);
 
   double count = rescount_, before = cost["rescountWithoutLuckyBless"].num(count);
   bool isBlessed = before != count;

@@ -28,6 +28,9 @@ namespace Own = ePyramidWarCsAState;
 constexpr double kHour = 3600, kDay = 24 * kHour;
 constexpr int kOwnPosition = 5;  // what the own alliance draws
 constexpr double kShowEnemy = kHour / 2, kMatching = 20 * kHour;
+// The next regular round begins so long before signing up ends. Whoever lines up its teams sees who
+// fights in the championship.
+constexpr double kTeamsStand = kHour;
 
 const pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
 Table season() { return records("pyramidPostSeason"); }
@@ -173,6 +176,23 @@ void playForOwn() {
   setMembers({});
 }
 
+void setProgress(const Table& progress) {
+  playForOwn();
+  season()["progress"].table().merge(progress);
+  tellOwnChange();
+}
+
+// Whom nobody has signed up by then, another officer does. The alliance that the player has left
+// plays on if it can.
+void completeTeam() {
+  if (!war().isMyAllianceSignUp() && !war().isShortlisted(war().team()) && otherOfficer())
+    setProgress({{"isSignUp", true}});
+  Table own = season()["progress"].table();
+  if (own["isTeamComplete"].isTrue() || !war().isShortlisted(war().team())) return;
+  own.set("isTeamComplete", true);
+  fillTeam();
+}
+
 // The others have drawn before it: that place is left.
 int ownArea() { return war().areaOf(war().joinRank(war().team())); }
 
@@ -197,13 +217,8 @@ void enter(int state, double time) {
   season().set("state", state);
   if (state <= DRAW_LOTS) rankTeams(state);
   if (state == APPLY_ING) season().set("points", 0);
-  // Whom nobody has signed up by then, another officer does. The alliance that the player has left
-  // plays on if it can.
-  const bool isForgotten = state == DRAW_LOTS && !war().isMyAllianceSignUp() &&
-                           !war().isShortlisted(war().team()) && otherOfficer();
-  if (isForgotten) playForOwn();
+  if (state == DRAW_LOTS) completeTeam();
   Table own = state == WAIT_OPEN ? Table() : season()["progress"].table();
-  if (isForgotten) own.set("isSignUp", true);
   season().set("progress", own);
   if (state == DRAW_LOTS) own.set("isInShortlist", war().isShortlisted(war().team()));
   const bool isIn = own["isInShortlist"].isTrue();
@@ -211,7 +226,6 @@ void enter(int state, double time) {
     if (!own.has(name)) own.set(name, what);
   };
   if (state <= APPLY_ING || state == END || (state == DRAW_LOTS && !isIn)) setMembers({});
-  if (state == DRAW_LOTS && isIn) fillTeam();
   // Who hasn't drawn by then gets a place without it.
   if (isIn && state >= DOUBLE_LOST) draw("areaId", ownArea());
   if (isIn && state >= CS_DRAW_LOTS) own.set("isTop16", true);
@@ -222,12 +236,6 @@ void enter(int state, double time) {
 }
 
 // ---- moved by samples, tests and developers
-
-void setProgress(const Table& progress) {
-  playForOwn();
-  season()["progress"].table().merge(progress);
-  tellOwnChange();
-}
 
 void setState(int state) {
   // Its begin moves so that the state has just come.
@@ -430,6 +438,7 @@ void followChampionship(double now) {
     settleOwnMatches(now);
     const int state = war().getPostSeasonWarState();
     const double end = pyramidSchedule::timesOf(state).end;
+    if (state == APPLY_ING && now >= end - kTeamsStand) completeTeam();
     if (state == CHAMPIONSHIP && (hasChanged || isOwnPhaseOver(now))) endOwnMatches(now);
     if (end > now) break;
     if (state == CHAMPIONSHIP) rememberSeason();

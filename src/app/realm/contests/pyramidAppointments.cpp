@@ -8,6 +8,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -102,6 +103,12 @@ const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -
   return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_INTEND_TIME_NUMBER_CHANGED"};
 });
 
+// Who fights in the championship by the time this round's battles begin.
+bool isLeaving(const PyramidAppointment& member) {
+  return member.bHC() && records("pyramidWar")["stateEndTime"].num() >
+                             pyramidSchedule::timesOf(ePyramidWarState::APPLY_ING).end;
+}
+
 }  // namespace
 
 long long otherOfficer() {
@@ -127,7 +134,7 @@ Table fillPyramidTeam(int slot, bool isOrdered) {
   int fighters = pyramidFighters(slot);
   for (const PyramidAppointment& member : members()) {
     const bool isElsewhere = member.intendNumber() && member.intendNumber() != slot;
-    if (member.state() == gMemberState::NO_APPOINT && !isElsewhere &&
+    if (member.state() == gMemberState::NO_APPOINT && !isElsewhere && !isLeaving(member) &&
         (isOrdered || !isTakenBack(member.uid())))
       free.push_back(member);
   }

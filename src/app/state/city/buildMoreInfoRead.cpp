@@ -121,10 +121,13 @@ std::optional<buildMoreInfoRead::Unlocked> buildMoreInfoRead::getNextUnlockedInf
     case BUILDID::COLLEGE:
       return nextOf(technologies, level,
                     [](const Value& row) { return row["collegeLv"].integer(); });
-    default:
-      return nextOf(armies, level, [&](const Value& row) {
+    default: {
+      auto next = nextOf(armies, level, [&](const Value& row) {
         return row["barrackID"].num() == bid.num() ? row["barrackLevel"].integer() : 0;
       });
+      if (next) next->id = *cityltCtrl::getUnlockArmy(bid, next->level);
+      return next;
+    }
   }
 }
 

@@ -31,7 +31,7 @@ struct CityBuildingInfo : Record {
   FIELD(int, CityBuildingState)      // EnumCityBuildingStates
   FIELD(Table, NormalOperateList)    // while the building is idle
   FIELD(Table, TrainingOperateList)  // while the building trains, heals or studies
-  FIELD(Table, CoolingOperateList)   // while the building itself is being built
+  FIELD(Table, CoolingOperateList)   // while it is built, upgraded or pulled down
 };
 
 std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(const Value& cfgId);

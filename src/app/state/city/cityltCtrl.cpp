@@ -102,14 +102,16 @@ Table cityltCtrl::getFreeTimeSourceData() {
 
 bool cityltCtrl::isOpenWL(const Value& bid) { return buildAttr(bid, BUILD_ATTR::OPENWL).num() > 0; }
 
+// The best of those that come together.
 std::optional<int> cityltCtrl::getUnlockArmy(const Value& bid, int lv) {
+  std::optional<int> best;
   for (const Table::Entry& e : armies.rows()) {
     Table army = e.value.table();
     if (army[ARMY_ATTR::BARRACK_ID].num() == bid.num() &&
         army[ARMY_ATTR::BARRACK_LEVEL].num() == lv)
-      return army[ARMY_ATTR::ARMY_ID].integer();
+      best = std::max(best.value_or(0), army[ARMY_ATTR::ARMY_ID].integer());
   }
-  return {};
+  return best;
 }
 
 int zym_cityltCtrl::getBuildTypeClient(const Value& bid) {

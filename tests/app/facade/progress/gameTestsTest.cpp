@@ -161,10 +161,15 @@ TEST_F(ClientTest, TheBestUnlockedTroopIsRemembered) {
   VornDSetArmyBuildingInQueue(119, 18);
   VornDShowArmyUnlockView(119);
   EXPECT_EQ(opened(), "") << "the upgrade may have been stopped";
-  for (const Value& building : playerCity().getBuildList().values())
-    if (Building barracks = building; barracks.bid() == 119) barracks.lv(18);
-  VornDShowArmyUnlockView(119);
-  EXPECT_EQ(opened(), "zym_armyUnlockedView(119,407)");
+  // The highest level brings two kinds.
+  for (auto [level, told] :
+       {std::pair{18, "zym_armyUnlockedView(119,407)"}, {30, "zym_armyUnlockedView(119,412)"}}) {
+    VornDSetArmyBuildingInQueue(119, level);
+    playerCity().findMeant(119, {}, {})->lv(level);
+    forget();
+    VornDShowArmyUnlockView(119);
+    EXPECT_EQ(opened(), told);
+  }
   EXPECT_TRUE(VornDGetConstantValue(5).isNothing());
 }
 

@@ -64,15 +64,17 @@ newBuildCreateResBuySingle* costRow::show(const TrainingCost& cost, bool isShort
                  {"rescount", cost.rescount},
                  {"rescountWithoutLuckyBless", cost.beforeBless.value_or(cost.rescount)}},
                 isShort);
-  cell.setBtnJump([resid = cost.resid, needs = needs_](const Args&) {
-    VornDPlaySound();
-    if (resid == gIDDef::ELITE_POINT) {
-      tellElitePointsShort();  // nobody sells them
-    } else {
-      openPanel("resourceBuyView", {resid, needs});
-    }
-    return Value();
-  });
+  const bool isForSale = cost.resid != gIDDef::ELITE_POINT;
+  if (isForSale || isShort)
+    cell.setBtnJump([resid = cost.resid, needs = needs_, isForSale](const Args&) {
+      VornDPlaySound();
+      if (isForSale) {
+        openPanel("resourceBuyView", {resid, needs});
+      } else {
+        tellElitePointsShort();
+      }
+      return Value();
+    });
   cell.node().setVisible(true);
   return &cell;
 }

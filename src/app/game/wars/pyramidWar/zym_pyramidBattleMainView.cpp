@@ -28,10 +28,10 @@ class zym_pyramidBattleMainView : public pyramidBattleMainView {
   }
 
   void showOpponentName(Text& label, const PyramidOpponent& opponent) override {
-    constexpr double kWidth = 490;
+    constexpr double kBesideFlag = 340;
     label.setMarkup(true);
     label.setText(VornDWrapHtmlTagByStyle(VornDHtmlEscape(nameOf(opponent)), inColor(look().rest)));
-    VornDAutoScaleLabel(&label, kWidth);
+    label.setFit({kBesideFlag, 0});
   }
 
   // A title gives way to the lock or the mark beside it; positions in the tab's 165 points.

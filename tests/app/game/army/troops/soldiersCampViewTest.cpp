@@ -434,6 +434,10 @@ TEST_F(SoldiersCampViewTest, GoldIsNotOfferedForMissingElitePoints) {
   ASSERT_FALSE(reads("Monsters drop them."));
   tap(beside("4", "Button_jump"));
   EXPECT_TRUE(reads("Monsters drop them."));
+  // Who has enough isn't told that he lacks some.
+  records("army").set("elitePoint", 4);
+  openCamp(BUILDID::ELITE_PALACE);
+  EXPECT_FALSE(beside("4", "Button_jump").isShown());
 }
 
 // Sixty Crossbowmen take 2,880 wood.

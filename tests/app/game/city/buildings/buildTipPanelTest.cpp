@@ -70,6 +70,30 @@ TEST_F(BuildTipPanelTest, EachBuildingOffersWhatItIsFor) {
   }
 }
 
+// An upgrade lasts for hours, and an attacked city needs its shield meanwhile.
+TEST_F(BuildTipPanelTest, WhatNoOtherButtonLeadsToStaysOpenDuringAnUpgrade) {
+  module<allianceMgr>().reqQuitAlliance();  // allies' help would take the ring away
+  struct Case {
+    int bid;
+    Names offered;
+  };
+  for (const Case& c : {Case{BUILDID::CASTLE, {"OpCityInfo", "OpCityBuff"}},
+                        {BUILDID::WATCH_TOWER, {"OpMilitaryInfo"}},
+                        {BUILDID::EMBASSY, {"OpReinforcements"}},
+                        {BUILDID::WISHING_WELL, {"OpWish"}},
+                        {BUILDID::DRILL_GROUDS, {"OpLimitAttr"}},
+                        {BUILDID::MIRACLE, {"OpWarGem", "OpWarGemPalace"}},
+                        {BUILDID::HOSTPITAL, {}}}) {
+    Names expected{"OpSpeedUpByGold", "OpSpeedUpByTool"};
+    expected.insert(expected.end(), c.offered.begin(), c.offered.end());
+    expected.push_back("OpDetails");
+    playerCity().find(c.bid, 0)->state(BUILD_STATE::UPGRADEING);
+    queues::start(gQueueTypeDef::charge_build_queue, 7200, {{"bid", c.bid}, {"iid", 0}});
+    choose(c.bid);
+    EXPECT_EQ(offered(), expected) << c.bid;
+  }
+}
+
 TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
   struct Case {
     int bid;

@@ -269,6 +269,31 @@ TEST_F(PyramidTeamsTest, TheTeamOfThePostSeasonGoesWhenTheAllianceIsNotAmongTheB
   EXPECT_TRUE(reads("Match time: Saturday"));
 }
 
+// The next round begins an hour before signing up for the championship ends.
+TEST_F(PyramidTeamsTest, WhoIsLinedUpForTheNewRoundIsNotTakenIntoTheChampionship) {
+  auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
+  for (bool isSignedUp : {true, false}) {
+    postSeason.setState(ePyramidWarState::WAIT_OPEN);
+    postSeason.setState(ePyramidWarState::APPLY_ING);
+    postSeason.setProgress({{"isSignUp", isSignedUp}});
+    clock_.step(postSeason.getPostSeasonWarStateTime()["endTime"].num() - clock_.time() - 3000);
+    step(1.1);
+    war().setState(gRegularSeasonState::WAIT_OPEN, gRegularSeasonAllianceState::NOT_APPLY);
+    war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
+    war().setSignUpInfo(Table::list({2}));
+    open("pyramidBattleManager", {});
+    step(0.3);
+    tap("Appoint the Best");
+    const std::string team = text("Text_people");
+    EXPECT_EQ(team.find(">0<"), std::string::npos);
+    clock_.step(3000);
+    step(1.1);
+    ASSERT_EQ(postSeason.getPostSeasonWarState(), ePyramidWarState::DRAW_LOTS);
+    EXPECT_EQ(text("Text_people"), team);
+    EXPECT_TRUE(postSeason.isSelfAppointToBattle());
+  }
+}
+
 TEST_F(PyramidTeamsTest, NoTeamOfThePostSeasonIsLeftWhenItIsOver) {
   auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
   postSeason.setState(ePyramidWarState::CHAMPIONSHIP);
