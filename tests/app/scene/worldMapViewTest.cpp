@@ -20,6 +20,7 @@
 #include "app/realm/world/monsters.h"
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapFunction.h"
+#include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -123,6 +124,21 @@ TEST_F(WorldMapTest, WithACardOpenATapChoosesSomethingElse) {
   step(0.5);
   tapAt({320, 568});
   EXPECT_FALSE(isShown("Node_card")) << "the same again closes it";
+}
+
+TEST_F(WorldMapTest, ACardShowsWholeUntilItsPlaceLeavesTheScreen) {
+  openMap(jumpTo(kOwnX, kOwnY));
+  for (auto [x, isSeen] : {std::pair{-60., false}, {60., true}, {580., true}, {700., false}}) {
+    map_->pane().show(worldMapPlace::of(kOwnX, kOwnY), {x, 568});
+    step(0.1);
+    for (const char* part : {"Node_card", "Node_actions"}) EXPECT_EQ(isShown(part), isSeen) << x;
+    if (!isSeen) continue;
+    const Rect card = node("Image_card").worldBox();
+    EXPECT_GE(card.x, 0) << x;
+    EXPECT_LE(card.right(), 640) << x;
+  }
+  tapAt({320, 700});
+  EXPECT_TRUE(isShown("Node_card")) << "there was none to close";
 }
 
 TEST_F(WorldMapTest, TheBarThatTellsThePlaceCoversNoButton) {

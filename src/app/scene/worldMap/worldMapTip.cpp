@@ -164,9 +164,13 @@ void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
   addAction("recall", "back", [id = march.id()] { module<kingdomMapCtrl>().reqBackQueueById(id); });
 }
 
-// The card stays on the screen when its place doesn't.
+// The card shows whole as long as its place shows at all. Without it, the buttons would seem to
+// belong to what the map shows there now.
 void worldMapTip::place(Point onScreen, double zoom, double highest) {
   const double width = Stage::get().display().width;
+  const bool isSeen = onScreen.x >= 0 && onScreen.x <= width;
+  card_->setVisible(isSeen);
+  actions_->setVisible(isSeen);
   const double x = std::clamp(onScreen.x, kHalfCard, width - kHalfCard) - onScreen.x;
   const double room = std::max(0.0, highest - kHalfHeight - onScreen.y);
   node().setPosition(onScreen);

@@ -29,16 +29,14 @@ std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(const Value& cfgId) {
   if (!rings.has(cfgId)) return {};
   const Table ring = rings.row(cfgId);
   const Table normal = ring["normal"].table();
-  const Table cooling = Table::list({BOP_NAME::BOP_SPEED_UP_BY_GOLD, "OpDetails"});
-  Table upgrading = cooling.copy();
-  for (const Value& name : ring["upgrading"].table().values()) upgrading.push(name);
+  Table cooling = Table::list({BOP_NAME::BOP_SPEED_UP_BY_GOLD, "OpDetails"});
+  for (const Value& name : ring["cooling"].table().values()) cooling.push(name);
   return CityBuildingInfo(Table{
       {"BuildingName", buildDescribeRead::nameKey(cfgId)},
       {"CityBuildingState", EnumCityBuildingStates::eCBS_Normal},
       {"NormalOperateList", listOf(normal)},
       {"TrainingOperateList", listOf(ring.has("training") ? ring["training"].table() : normal)},
-      {"CoolingOperateList", listOf(cooling)},
-      {"UpgradingOperateList", listOf(upgrading)}});
+      {"CoolingOperateList", listOf(cooling)}});
 }
 
 std::optional<CityBuildingInfo> CBGetCityBuildByUId(const Value& uid) {

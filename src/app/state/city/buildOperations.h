@@ -27,12 +27,11 @@ BuildOperation create(std::string_view opName);
 // A kind of building. The lists are tables of operations by name.
 struct CityBuildingInfo : Record {
   RECORD(CityBuildingInfo)
-  FIELD(std::string, BuildingName)    // text key
-  FIELD(int, CityBuildingState)       // EnumCityBuildingStates
-  FIELD(Table, NormalOperateList)     // while the building is idle
-  FIELD(Table, TrainingOperateList)   // while the building trains, heals or studies
-  FIELD(Table, CoolingOperateList)    // while the building itself is being built
-  FIELD(Table, UpgradingOperateList)  // while it is upgraded
+  FIELD(std::string, BuildingName)   // text key
+  FIELD(int, CityBuildingState)      // EnumCityBuildingStates
+  FIELD(Table, NormalOperateList)    // while the building is idle
+  FIELD(Table, TrainingOperateList)  // while the building trains, heals or studies
+  FIELD(Table, CoolingOperateList)   // while it is built, upgraded or pulled down
 };
 
 std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(const Value& cfgId);

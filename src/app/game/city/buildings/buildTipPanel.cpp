@@ -141,11 +141,9 @@ buildTipPanel::Choice buildTipPanel::chooseOperations(const CityBuildingInfo& in
   const int state = relyBuildEntity->getBuildQueue() ? getBuildState() : BUILD_STATE::NORMAL;
   if (state == BUILD_STATE::BUILDING || state == BUILD_STATE::DEMOLISHING ||
       state == BUILD_STATE::UPGRADEING) {
-    const bool isUpgraded = state == BUILD_STATE::UPGRADEING;
-    Table operations =
-        (isUpgraded ? info.UpgradingOperateList() : info.CoolingOperateList()).deepCopy();
+    Table operations = info.CoolingOperateList().deepCopy();
     addSpeedUpByTool(operations);
-    if (isUpgraded) addBuildingExtras(operations);
+    if (state == BUILD_STATE::UPGRADEING) addBuildingExtras(operations);
     return {operations, circleOffsetCooling};
   }
   const bool isTraining = relyBuildEntity->getIsTraining();

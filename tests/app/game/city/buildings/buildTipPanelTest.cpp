@@ -78,7 +78,9 @@ TEST_F(BuildTipPanelTest, WhatNoOtherButtonLeadsToStaysOpenDuringAnUpgrade) {
     Names offered;
   };
   for (const Case& c : {Case{BUILDID::CASTLE, {"OpCityInfo", "OpCityBuff"}},
+                        {BUILDID::WATCH_TOWER, {"OpMilitaryInfo"}},
                         {BUILDID::EMBASSY, {"OpReinforcements"}},
+                        {BUILDID::WISHING_WELL, {"OpWish"}},
                         {BUILDID::DRILL_GROUDS, {"OpLimitAttr"}},
                         {BUILDID::MIRACLE, {"OpWarGem", "OpWarGemPalace"}},
                         {BUILDID::HOSTPITAL, {}}}) {
