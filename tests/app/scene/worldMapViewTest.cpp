@@ -137,6 +137,8 @@ TEST_F(WorldMapTest, ACardShowsWholeUntilItsPlaceLeavesTheScreen) {
     EXPECT_GE(card.x, 0) << x;
     EXPECT_LE(card.right(), 640) << x;
   }
+  tapAt({320, 700});
+  EXPECT_TRUE(isShown("Node_card")) << "there was none to close";
 }
 
 TEST_F(WorldMapTest, TheBarThatTellsThePlaceCoversNoButton) {

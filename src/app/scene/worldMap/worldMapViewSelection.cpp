@@ -97,13 +97,13 @@ bool worldMapView::isOther(const Selection& chosen, Point inMap) const {
   return thing && (chosen.march || thing->x != chosen.x || thing->y != chosen.y);
 }
 
-// With a card open, a tap on the land closes it, and one on something else chooses that.
+// With a card in view, a tap on the land closes it, and one on something else chooses that.
 void worldMapView::tapped(Point inMap) {
   if (isSecondTap()) return;  // on the way down something else has come under the finger
   if (selection_) {
     const Selection chosen = *selection_;
     deselect();
-    if (!isOther(chosen, inMap)) return;
+    if (pane_->seen().contains(chosen.place) && !isOther(chosen, inMap)) return;
   }
   if (placing_) return;
   VornDPlaySound();
