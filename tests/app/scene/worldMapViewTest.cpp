@@ -829,6 +829,15 @@ TEST_F(WorldMapInGameTest, TheWayHomeCoversNoCard) {
   tapAt({320, 300});
   step(0.1);
   EXPECT_TRUE(isShown("Image_distance"));
+
+  VornDGotoWorldMapPoint({.isSelected = true});
+  step(1);
+  for (const Point at : {Point{-20, 300}, {-20, 568}, {-20, 900}, {660, 300}, {660, 900}}) {
+    shown()->pane().show(worldMapPlace::of(kOwnX, kOwnY), at);
+    step(0.1);
+    EXPECT_FALSE(isShown("Image_card"));
+    EXPECT_TRUE(isShown("Image_distance")) << at.x << " " << at.y;
+  }
 }
 
 TEST_F(WorldMapInGameTest, OnALowScreenTheButtonsAtTheTopCoverNoCardOfWhatIsHigh) {

@@ -33,8 +33,17 @@ namespace {
 Table state() { return records("roseGarden"); }
 allianceRoseGardenCtrl& ctrl() { return module<allianceRoseGardenCtrl>(); }
 
+// The number of the event; 0 while there is none. Who comes back to his alliance may find another
+// event than the one that he left.
+int eventNow() {
+  constexpr int kEvent = gActivityTimeActivityID::ROSE_GARDEN;
+  return ctrl().isOpen() ? module<activityShowCtrl>().getOpenCountById(kEvent) : 0;
+}
+
 // The file only tells how far a garden is.
-const FeatureEntry<RecordsBeginning> toldInShort({"roseGarden", [](Table) {
+const FeatureEntry<RecordsBeginning> toldInShort({"roseGarden", [](Table state) {
+                                                    if (!state.has("event"))
+                                                      state.set("event", eventNow());
                                                     for (const RoseGarden& garden :
                                                          ctrl().getPlaced())
                                                       if (!garden.table.has("property"))
@@ -118,14 +127,16 @@ void removeAll() {
   for (const Value& garden : ctrl().getPlaced().table.values()) remove(garden, end);
 }
 
-// The first gardens of each event can be paid for.
+// Each event begins without gardens, and the first ones can be paid for.
 void followEvent() {
-  const bool isOver = !allianceRoseGardenCtrl::isOpen();
-  if (isOver == state()["isOver"].isTrue()) return;
-  state().set("isOver", isOver);
-  if (!isOver) return state().set("seeds", std::max(ctrl().getRoseSeed(), firstSeeds()));
-  push("MESSAGE_ALLIANCE_ROSE_GARDE_ACT_CLOSE");
-  removeAll();
+  const int event = eventNow(), before = state()["event"].integer();
+  if (event == before) return;
+  state().set("event", event);
+  if (before) {
+    push("MESSAGE_ALLIANCE_ROSE_GARDE_ACT_CLOSE");
+    removeAll();
+  }
+  if (event) state().set("seeds", std::max(ctrl().getRoseSeed(), firstSeeds()));
 }
 
 // Before soldiers come or go. One that is over makes room for another. Who was away for long finds

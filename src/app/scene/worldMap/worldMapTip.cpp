@@ -164,8 +164,8 @@ void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
   addAction("recall", "back", [id = march.id()] { module<kingdomMapCtrl>().reqBackQueueById(id); });
 }
 
-// The card shows whole as long as its place shows at all. Without it, the buttons would seem to
-// belong to what the map shows there now.
+// The card shows whole as long as the middle of its place is on the screen. Without that, the
+// buttons would seem to belong to what the map shows there now.
 void worldMapTip::place(Point onScreen, double zoom, double highest) {
   const double width = Stage::get().display().width;
   const bool isSeen = onScreen.x >= 0 && onScreen.x <= width;

@@ -13,6 +13,8 @@ class worldMapTip : public View {
   void showMarch(const MarchQueue& march, bool isHideMenu);
   void hide();
   bool isShown() const { return node().isVisible(); }
+  // Not while its place is beyond the side of the screen.
+  bool isInView() const { return isShown() && card_->isVisible(); }
 
   // How high above its place the card stands, and how far below the buttons, in points of the map.
   double top() const { return top_; }

@@ -250,7 +250,7 @@ void worldMapView::showWayHome() {
   if (!view) return;
   view->pointTo(home - middle(), int(std::hypot(shownX_ - city.x, shownY_ - city.y)));
   // It gives way to the card of something high, and to the buttons below that.
-  if (!tip_->isShown()) return;
+  if (!tip_->isInView()) return;
   const auto covers = [view](const Ref<Node>& button) { return view->covers(*button); };
   if (view->covers(tip_->node().at("Image_card")) ||
       std::ranges::any_of(tip_->node().at("Node_actions").children(), covers))

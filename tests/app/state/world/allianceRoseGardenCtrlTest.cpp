@@ -152,6 +152,25 @@ TEST_F(RoseGardens, WhoWasAwayUntilTheNextEventCanPlantInIt) {
   EXPECT_EQ(gardens().getPlaced().size(), 1);
 }
 
+TEST_F(RoseGardens, AnAllianceCanPlantInTheNextEventThoughThePlayerWasInNoneMeanwhile) {
+  const Countdown event =
+      *module<activityShowCtrl>().getTimeInfoByID(gActivityTimeActivityID::ROSE_GARDEN);
+  {
+    const RealmActs acts;
+    records("roseGarden").set("seeds", 20);
+  }
+  allianceMgr& alliances = module<allianceMgr>();
+  const long long own = alliances.getOwnAid();
+  alliances.reqQuitAlliance();
+  tick(event.getRemainTime() + 9 * 86400);
+  alliances.reqApplyJion(own);
+  tick(3600);
+  ASSERT_EQ(alliances.getOwnAid(), own);
+  tick(3600);
+  ASSERT_TRUE(gardens().isOpen());
+  EXPECT_GT(gardens().getPlaced().size(), 0) << "an officer has planted";
+}
+
 TEST_F(RoseGardens, ANewAllianceCanPlantItsFirst) {
   module<allianceMgr>().reqQuitAlliance();
   module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);

@@ -236,7 +236,7 @@ void allianceStoreHouseView::showTreasureListView(const Table& message) {
 
 std::vector<TreasureRow> allianceStoreHouseView::offeredRows(bool isFree) {
   auto [status, gold] = treasures().getDigBtnStatus();
-  if (isFree) status = gTreasureBtnStatus::FREE;
+  if (isFree && status != gTreasureBtnStatus::UNDIG) status = gTreasureBtnStatus::FREE;
   std::vector<TreasureRow> rows;
   for (const Treasure& treasure : treasures().getTreasureList()) {
     TreasureRow row{.data = treasure, .tipText = treasure.openTime()};

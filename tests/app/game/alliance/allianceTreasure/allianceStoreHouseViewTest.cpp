@@ -260,6 +260,20 @@ TEST_F(AllianceStoreHouseViewTest, NoGoldIsAskedForOnceTheNextDigIsFree) {
   EXPECT_FALSE(reads("Dig up this treasure for 30 gold?"));
 }
 
+// His last dig got no answer yet when the next free one would have been due.
+TEST_F(AllianceStoreHouseViewTest, NoFreeDigIsOfferedToWhoHasNoneLeft) {
+  records("allianceTreasures").set("leftChance", 1);
+  records("allianceTreasures").set("freeTime", serviceFunctions::systemTime() + 10);
+  open("allianceStoreHouseView");
+  step(0.5);
+  press("Forester's Chest");
+  replies({.isAnswerLost = true});
+  tap("OK");
+  step(12);
+  EXPECT_TRUE(reads("Digs left: 0"));
+  EXPECT_FALSE(reads("Dig free"));
+}
+
 // Asked for when they were due, and there before the server heard of it.
 TEST_F(AllianceStoreHouseViewTest, NewTreasuresThatComeByThemselvesCostNothing) {
   const double gold = playerGoods::count(1001);

@@ -82,6 +82,7 @@ TEST_F(BuildTipPanelTest, WhatNoOtherButtonLeadsToStaysOpenDuringAnUpgrade) {
                         {BUILDID::EMBASSY, {"OpReinforcements"}},
                         {BUILDID::WISHING_WELL, {"OpWish"}},
                         {BUILDID::DRILL_GROUDS, {"OpLimitAttr"}},
+                        {BUILDID::MATERIAL_WORKSHOP, {"OpMaterialFactory"}},
                         {BUILDID::MIRACLE, {"OpWarGem", "OpWarGemPalace"}},
                         {BUILDID::HOSTPITAL, {}}}) {
     Names expected{"OpSpeedUpByGold", "OpSpeedUpByTool"};
@@ -89,6 +90,7 @@ TEST_F(BuildTipPanelTest, WhatNoOtherButtonLeadsToStaysOpenDuringAnUpgrade) {
     expected.push_back("OpDetails");
     playerCity().find(c.bid, 0)->state(BUILD_STATE::UPGRADEING);
     queues::start(gQueueTypeDef::charge_build_queue, 7200, {{"bid", c.bid}, {"iid", 0}});
+    step(1.1);  // a new bar over the workshop, which refines already, would take the ring away
     choose(c.bid);
     EXPECT_EQ(offered(), expected) << c.bid;
   }
