@@ -154,7 +154,7 @@ class pyramidPlayoffsSignUp : public basePanel {
     const int state = war().postSeasonState();
     if (state != gPostSeasonState::APPLY_ING ||
         war().postSeasonAllianceState() != gPostSeasonAllianceState::NOT_APPLY)
-      return closePanel();
+      return closeWithQuestion(*this);
     time_->beginTime(war().getLeftTime(state));
   }
 
