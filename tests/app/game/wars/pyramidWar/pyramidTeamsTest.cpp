@@ -20,6 +20,21 @@ class PyramidTeamsTest : public ClientTest {
     war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
     war().setSignUpInfo(slots);
   }
+  // The last seconds of signing up for the championship: that for the next round is open, too.
+  void openWhileBothSignUp(double leftSeconds, bool isSignedUp) {
+    auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
+    postSeason.setState(ePyramidWarState::WAIT_OPEN);
+    postSeason.setState(ePyramidWarState::APPLY_ING);
+    postSeason.setProgress({{"isSignUp", isSignedUp}});
+    const double end = postSeason.getPostSeasonWarStateTime()["endTime"].num();
+    clock_.step(end - clock_.time() - leftSeconds);
+    step(1.1);
+    war().setState(gRegularSeasonState::WAIT_OPEN, gRegularSeasonAllianceState::NOT_APPLY);
+    war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
+    war().setSignUpInfo(Table::list({2}));
+    open("pyramidBattleManager", {});
+    step(0.3);
+  }
   std::string signedUp() {
     std::string slots;
     for (const Value& slot : war().getSignUpInfo().values()) slots += slot.text() + " ";
@@ -252,16 +267,7 @@ TEST_F(PyramidTeamsTest, TheTeamOfThePostSeasonGoesWhenTheAllianceIsNotAmongTheB
   realmWorld& world = module<realmWorld>();
   for (const Member& member : world.members(*world.alliance(3100))) member.uinfo().totalFc(1);
   world.refresh(*world.alliance(3100));
-  auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
-  postSeason.setState(ePyramidWarState::APPLY_ING);
-  postSeason.setProgress({{"isSignUp", true}});
-  clock_.step(postSeason.getPostSeasonWarStateTime()["endTime"].num() - clock_.time() - 60);
-  step(1.1);
-  war().setState(gRegularSeasonState::WAIT_OPEN, gRegularSeasonAllianceState::NOT_APPLY);
-  war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
-  war().setSignUpInfo(Table::list({2}));
-  open("pyramidBattleManager", {});
-  step(0.3);
+  openWhileBothSignUp(60, true);
   tap("Button_Team_4");
   clock_.step(60);
   step(1.1);
@@ -273,16 +279,7 @@ TEST_F(PyramidTeamsTest, TheTeamOfThePostSeasonGoesWhenTheAllianceIsNotAmongTheB
 TEST_F(PyramidTeamsTest, WhoIsLinedUpForTheNewRoundIsNotTakenIntoTheChampionship) {
   auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
   for (bool isSignedUp : {true, false}) {
-    postSeason.setState(ePyramidWarState::WAIT_OPEN);
-    postSeason.setState(ePyramidWarState::APPLY_ING);
-    postSeason.setProgress({{"isSignUp", isSignedUp}});
-    clock_.step(postSeason.getPostSeasonWarStateTime()["endTime"].num() - clock_.time() - 3000);
-    step(1.1);
-    war().setState(gRegularSeasonState::WAIT_OPEN, gRegularSeasonAllianceState::NOT_APPLY);
-    war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
-    war().setSignUpInfo(Table::list({2}));
-    open("pyramidBattleManager", {});
-    step(0.3);
+    openWhileBothSignUp(3000, isSignedUp);
     tap("Appoint the Best");
     const std::string team = text("Text_people");
     EXPECT_EQ(team.find(">0<"), std::string::npos);
