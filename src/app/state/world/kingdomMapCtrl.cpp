@@ -202,9 +202,12 @@ int kingdomMapCtrl::getHallWarCount() const {
          kingdomMapCell.getWarHallActivityCount();
 }
 
+// A rally is over once it holds the place that it took.
 bool kingdomMapCtrl::isHasMassQueue4Uid(const Value& uid) const {
   return hasAny([&](const MarchQueue& march) {
-    return march.uid() == uid.num() && (march.massId() || marchKind::isRally(march.queueType()));
+    const int type = march.queueType();
+    const bool holds = march.isWorking() && marchKind::isOccupation(type);
+    return march.uid() == uid.num() && (march.massId() || (marchKind::isRally(type) && !holds));
   });
 }
 

@@ -254,6 +254,8 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
 
 TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   constexpr CityTile kAtWar{448, 446};
+  for (const MarchQueue& other : map().kingdomMapCell.ownMarches())
+    map().reqBackQueueById(other.id());
   playerGoods::gain(404, 60000);
   map().dispatch({.queueType = moveLineTypeMassNeutralBuild,
                   .toPoint = kAtWar,
@@ -261,8 +263,10 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
                   .rallyTime = 900});
   const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
   tick(900);
+  EXPECT_TRUE(map().isHasMassQueue());
   pass(rally);
   ASSERT_TRUE(rally.isWorking());
+  EXPECT_FALSE(map().isHasMassQueue()) << "he may leave his alliance";
   const int holders = map().garrison(kAtWar.x, kAtWar.y).size();
   EXPECT_GT(holders, 1);
   map().reqBackQueueById(rally.id());
