@@ -202,12 +202,11 @@ int kingdomMapCtrl::getHallWarCount() const {
          kingdomMapCell.getWarHallActivityCount();
 }
 
-// A rally is over once it holds the place that it took.
+// Who has taken a place with his rally holds it alone, until he is called home.
 bool kingdomMapCtrl::isHasMassQueue4Uid(const Value& uid) const {
   return hasAny([&](const MarchQueue& march) {
-    const int type = march.queueType();
-    const bool holds = march.isWorking() && marchKind::isOccupation(type);
-    return march.uid() == uid.num() && (march.massId() || (marchKind::isRally(type) && !holds));
+    const bool leads = marchKind::isRally(march.queueType()) && !march.isWorking();
+    return march.uid() == uid.num() && (march.massId() || leads);
   });
 }
 

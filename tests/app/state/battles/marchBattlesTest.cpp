@@ -254,8 +254,6 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
 
 TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   constexpr CityTile kAtWar{448, 446};
-  for (const MarchQueue& other : map().kingdomMapCell.ownMarches())
-    map().reqBackQueueById(other.id());
   playerGoods::gain(404, 60000);
   map().dispatch({.queueType = moveLineTypeMassNeutralBuild,
                   .toPoint = kAtWar,
@@ -263,10 +261,8 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
                   .rallyTime = 900});
   const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
   tick(900);
-  EXPECT_TRUE(map().isHasMassQueue());
   pass(rally);
   ASSERT_TRUE(rally.isWorking());
-  EXPECT_FALSE(map().isHasMassQueue()) << "he may leave his alliance";
   const int holders = map().garrison(kAtWar.x, kAtWar.y).size();
   EXPECT_GT(holders, 1);
   map().reqBackQueueById(rally.id());
@@ -283,6 +279,22 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   EXPECT_TRUE(help.isWorking());
   tick(3700);
   EXPECT_FALSE(ally.isWorking() || help.isWorking()) << "they are free for the next rally";
+}
+
+// He may hold it for days. Nobody is let into a battle, or out of his alliance, from a rally.
+TEST_F(MarchBattles, WhoHoldsAStrongholdThatHisRallyHasTakenIsInNoRally) {
+  clearMap();
+  playerGoods::gain(404, 60000);
+  map().dispatch({.queueType = moveLineTypeMassNeutralBuild,
+                  .toPoint = {448, 446},
+                  .army = Table::list({Table{{"id", 404}, {"num", 60000}}}),
+                  .rallyTime = 900});
+  const MarchQueue rally = map().getMapEventList()[1];
+  tick(900);
+  EXPECT_TRUE(map().isHasMassQueue());
+  pass(rally);
+  ASSERT_TRUE(rally.isWorking());
+  EXPECT_FALSE(map().isHasMassQueue());
 }
 
 // Of a rally all arrive at once, and anybody may be counted before its leader.
