@@ -6,6 +6,8 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
+#include "app/scene/worldMap/worldMapPlace.h"
+#include "app/scene/worldMap/worldMapView.h"
 #include "app/start/screenHeight.h"
 #include "gameTest.h"
 
@@ -105,6 +107,20 @@ TEST_F(FoldableTest, ALockedBuildingThatWasLookedAtDoesNotKeepTheOldHeight) {
   VornDRemoveAllPanelFromManager();
   unfold(853);
   EXPECT_EQ(height(), 853);
+}
+
+TEST_F(FoldableTest, WhatWasChosenAndLeftBehindOnTheMapDoesNotKeepTheOldHeight) {
+  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_MAP}});
+  step(1);
+  auto* map = dynamic_cast<worldMapView*>(VornDCurrentSceneShowView("worldMapView"));
+  ASSERT_TRUE(map);
+  map->select(300, 310);
+  step(1);
+  unfold(853);
+  EXPECT_EQ(Stage::get().display().height, 1386);
+  map->pane().show(worldMapPlace::of(300, 310), {-900, 500});
+  unfold(853);
+  EXPECT_EQ(Stage::get().display().height, 853);
 }
 
 TEST_F(FoldableTest, TheMapStaysWhereItIs) {

@@ -44,8 +44,8 @@ class worldMapView : public sceneView {
   // Selects the thing on a tile, or the bare tile.
   void select(int tileX, int tileY);
   void select(const MapThing& thing);
-  // While the player has chosen something, looks for a place, or is on the way to one.
-  bool isInUse() const { return placing_ || selection_ || pane_->isMoving(); }
+  // While the player sees what he has chosen, looks for a place, or is on the way to one.
+  bool isInUse() const { return placing_ || seesSelection() || pane_->isMoving(); }
   // The card of a bare tile.
   void showLand(int tileX, int tileY);
   void deselect();
@@ -69,6 +69,7 @@ class worldMapView : public sceneView {
     long long march = 0;  // the card moves with this march
     int x = 0, y = 0, size = 0;
   };
+  bool seesSelection() const { return selection_ && pane_->seen().contains(selection_->place); }
   void makeLand(int kingdom);
   void makeBar();
   void showBattleButtons();

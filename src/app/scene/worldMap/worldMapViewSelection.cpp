@@ -101,9 +101,9 @@ bool worldMapView::isOther(const Selection& chosen, Point inMap) const {
 void worldMapView::tapped(Point inMap) {
   if (isSecondTap()) return;  // on the way down something else has come under the finger
   if (selection_) {
-    const Selection chosen = *selection_;
+    const bool closesCard = seesSelection() && !isOther(*selection_, inMap);
     deselect();
-    if (pane_->seen().contains(chosen.place) && !isOther(chosen, inMap)) return;
+    if (closesCard) return;
   }
   if (placing_) return;
   VornDPlaySound();

@@ -202,9 +202,11 @@ int kingdomMapCtrl::getHallWarCount() const {
          kingdomMapCell.getWarHallActivityCount();
 }
 
+// Who has taken a place with his rally holds it alone, until he is called home.
 bool kingdomMapCtrl::isHasMassQueue4Uid(const Value& uid) const {
   return hasAny([&](const MarchQueue& march) {
-    return march.uid() == uid.num() && (march.massId() || marchKind::isRally(march.queueType()));
+    const bool leads = marchKind::isRally(march.queueType()) && !march.isWorking();
+    return march.uid() == uid.num() && (march.massId() || leads);
   });
 }
 

@@ -281,6 +281,22 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   EXPECT_FALSE(ally.isWorking() || help.isWorking()) << "they are free for the next rally";
 }
 
+// He may hold it for days. Nobody is let into a battle, or out of his alliance, from a rally.
+TEST_F(MarchBattles, WhoHoldsAStrongholdThatHisRallyHasTakenIsInNoRally) {
+  clearMap();
+  playerGoods::gain(404, 60000);
+  map().dispatch({.queueType = moveLineTypeMassNeutralBuild,
+                  .toPoint = {448, 446},
+                  .army = Table::list({Table{{"id", 404}, {"num", 60000}}}),
+                  .rallyTime = 900});
+  const MarchQueue rally = map().getMapEventList()[1];
+  tick(900);
+  EXPECT_TRUE(map().isHasMassQueue());
+  pass(rally);
+  ASSERT_TRUE(rally.isWorking());
+  EXPECT_FALSE(map().isHasMassQueue());
+}
+
 // Of a rally all arrive at once, and anybody may be counted before its leader.
 TEST_F(MarchBattles, AlliesHoldAPalaceForAnHourWhoeverOfThemCameFirst) {
   constexpr long long kEarliest = 1200487;

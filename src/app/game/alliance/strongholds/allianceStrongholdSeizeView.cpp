@@ -25,6 +25,7 @@
 #include "app/state/base/awaitContents.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/world/allianceTerritoryV3Read.h"
+#include "app/state/world/mapPictures.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -58,6 +59,12 @@ class allianceStrongholdSeizeView : public basePanel {
   }
 
  protected:
+  // The layout shows a stronghold as it stands on the map.
+  Ref<Node> makeNode(const ViewTarget& target) override {
+    mapPictures::texture();
+    return basePanel::makeNode(target);
+  }
+
   void ctor(const Args&) override {
     showTitle(*this, i18n("AllianceArea_text_12"));
     node().at("Center_Node_empty").setVisible(false);
