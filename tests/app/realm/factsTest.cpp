@@ -1,6 +1,7 @@
 // What the realm's files say of each other holds: who somebody is, and what stands at a place.
 #include <algorithm>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/strongholds.h"
 #include "app/state/base/realmFile.h"
@@ -170,6 +171,15 @@ TEST_F(FactsTest, AStrongholdCanBeAttackedWhenTheTimeOfItsPeaceIsOver) {
       advanceStrongholds(stronghold["stateEndTime"].num());
       EXPECT_EQ(stronghold["state"], gNeutralBuildState::war);
     }
+}
+
+TEST_F(FactsTest, NobodyHoldsTheStrongholdsOfADissolvedAlliance) {
+  realmWorld& world = module<realmWorld>();
+  const MapObject held = *module<realmMap>().at(418, 380);
+  ASSERT_EQ(held.table["build"]["state"], gNeutralBuildState::occupy);
+  world.dissolve(*world.alliance(held.aid()));
+  advanceStrongholds(serviceFunctions::systemTime());
+  EXPECT_EQ(held.table["build"]["state"], gNeutralBuildState::protect);
 }
 
 TEST_F(FactsTest, PlacesThatAreToldOfAreThere) {

@@ -222,8 +222,10 @@ void advanceStrongholds(double now) {
   constexpr double kProtected = 8 * kHour, kHeld = 32 * kHour, kWar = kHour;
   for (const Value& row : mapStrongholds()) {
     Table stronghold = row["build"].table();
+    // A dissolved alliance holds nothing.
+    const int peace = module<realmWorld>().alliance(row["aid"]) ? occupy : protect;
+    if (stronghold["state"] == occupy) stronghold.set("state", peace);
     while (stronghold["stateEndTime"].num() <= now) {
-      const int peace = row["aid"].num() > 0 ? occupy : protect;
       const int next = stronghold["state"] == war ? peace : war;
       stronghold.set("state", next);
       stronghold.set("stateEndTime",

@@ -340,16 +340,9 @@ void researchOfYears() {
   creditMembers(*alliance, given);
 }
 
-// To the next alliance the player has given nothing yet, and a new one has researched nothing.
+// A new alliance has researched nothing.
 const FeatureEntry<AllianceChange> change(
-    {.left =
-         [] {
-           Table donor = module<realmWorld>().own().minfo().table;
-           for (const char* period : {"Day", "Week", "Total"})
-             for (const char* given : {"sciPoint", "honor"})
-               donor.set(std::string(given) + period, 0);
-         },
-     .founded =
+    {.founded =
          [] {
            for (const Table::Entry& e : technologies())
              e.value.table().merge({{"lv", 0}, {"star", 0}, {"point", 0}, {"recommend", false}});

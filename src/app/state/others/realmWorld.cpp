@@ -149,6 +149,10 @@ void realmWorld::enter(Member lord, Alliance alliance, int rank) {
   minfo.aid(aid);
   minfo.rank(rank);
   minfo.joinTime(serviceFunctions::systemTime());
+  // To his next alliance he has given nothing yet.
+  for (const char* given :
+       {"sciPointDay", "honorDay", "sciPointWeek", "honorWeek", "sciPointTotal", "honorTotal"})
+    minfo.table.set(given, 0);
   if (!lord.table.has("firstAid")) lord.table.set("firstAid", aid);
   lord.isfirstjoin(false);
   lord.curApplyList(Table());

@@ -7,12 +7,14 @@
 class troopFlagHead : public baseView {
  public:
   void initData(const std::string& text) { count_->setText(text); }
+  // Of an army: where it stands, or goes to. A tap leads there.
+  void showPlace(const Table& place);
   double getMeHeight() const { return ground_->height(); }
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
 
  private:
-  Child<Text> count_{this, "textCount"};
+  Child<Text> count_{this, "textCount"}, place_{this, "Text_pos"};
   Child<Node> ground_{this, "ImageBg"};
 };

@@ -134,9 +134,10 @@ void troopFlagView::refreshData() { curShowInside_ ? initData(Args{}) : initOutD
 
 // ---- parts of the list
 
-Ref<Node> troopFlagView::headline(const std::string& text) const {
+Ref<Node> troopFlagView::headline(const std::string& text, const Table& place) const {
   auto head = createView<troopFlagHead>();
   head->initData(text);
+  if (!place.isEmpty()) head->showPlace(place);
   return head.node();
 }
 
@@ -236,7 +237,8 @@ void troopFlagView::initOutData() {
     Handle<troopFlagSingle> soldiers = grid();
     soldiers->initOutData(march.table);
     const std::string title = _q(i18n("common_text_4478", {{"num", number}}));
-    const Parts rows{headline(title + thousandsText(soldiers->getArmyOutCount())),
+    const Parts rows{headline(title + thousandsText(soldiers->getArmyOutCount()),
+                              march.isReturning() ? Table() : march.to()),
                      heroPanel(VornDGetHeroList(from["heros"].table())), soldiers.node()};
     parts.insert(parts.begin(), rows.begin(), rows.end());  // the latest march first
   }

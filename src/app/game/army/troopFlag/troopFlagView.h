@@ -49,7 +49,7 @@ class troopFlagView : public basePanel {
   void initOutData();
   void initTopInfo();
   void showSummary(const char* line, const char* label, const std::string& value);
-  Ref<Node> headline(const std::string& text) const;
+  Ref<Node> headline(const std::string& text, const Table& place = {}) const;
   Ref<Node> gap() const;
   Ref<Node> heroPanel(const Table& heroes) const;
   Ref<Node> emptyTip(const char* key, double height) const;

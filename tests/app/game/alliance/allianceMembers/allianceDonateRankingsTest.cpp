@@ -43,8 +43,12 @@ TEST_F(AllianceDonateRankingsTest, EachTabRanksByItsOwnPoints) {
 
 TEST_F(AllianceDonateRankingsTest, WhatWasGivenToAnotherAllianceDoesntCount) {
   begin();
+  realmWorld& world = module<realmWorld>();
+  const Member ally = at(2);
+  ASSERT_NE(ally.minfo().uid(), world.own().minfo().uid());
   module<allianceMgr>().reqQuitAlliance();
   module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+  world.enter(ally, *world.alliance(world.own().minfo().aid()), gAllianceRank::R1);
   for (int type : {gARankType::DAY, gARankType::WEEK, gARankType::HISTORY})
     EXPECT_EQ(module<allianceRank>().getDonateRank(type).size(), 0) << type;
 }

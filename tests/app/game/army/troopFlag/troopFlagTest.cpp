@@ -12,7 +12,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
-#include "clientTest.h"
+#include "gameTest.h"
 
 namespace {
 
@@ -63,6 +63,20 @@ TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
   tap("Top_Button_out");
   EXPECT_TRUE(reads("March 2: 5,200"));
   EXPECT_TRUE(reads("March 1: 4,000"));
+}
+
+// Where they help an ally, or hold a place, soldiers stay until he calls them home.
+class TroopFlagInGameTest : public GameTest {};
+
+TEST_F(TroopFlagInGameTest, LeadsToWhereAnArmyStands) {
+  open("troopFlagView");
+  tap("Top_Button_out");
+  tap("X 400, Y 396");
+  step(1);
+  ASSERT_TRUE(module<kingdomMapCtrl>().isHasMassQueue());
+  tap("Button_recall");
+  step(1);
+  EXPECT_FALSE(module<kingdomMapCtrl>().isHasMassQueue());
 }
 
 TEST_F(TroopFlagTest, WhoLeadsAnArmyDoesNotGuardTheCity) {

@@ -385,7 +385,7 @@ TEST_F(DispatchTest, WhoIsTooTiredToHuntCanDrinkFirst) {
       prey.set("toPoint", Table{{"x", object.x()}, {"y", object.y()}});
   prey.set("instanceType", gMapObjTypeDef::mapObjTypeNpc);
   open("worldDispatchArmyView", {prey});
-  EXPECT_EQ(text("Text_load"), "Stamina: 5/4");
+  EXPECT_EQ(text("Text_load"), "Stamina: 4/5");
   tap("Button_march");
   step(0.5);
   EXPECT_EQ(marches(), out);
@@ -393,7 +393,7 @@ TEST_F(DispatchTest, WhoIsTooTiredToHuntCanDrinkFirst) {
   step(0.5);
   tap("Button_close");
   step(0.5);
-  EXPECT_EQ(text("Text_load"), "Stamina: 5/14");
+  EXPECT_EQ(text("Text_load"), "Stamina: 14/5");
   tap("Button_march");
   step(0.1);
   EXPECT_EQ(marches(), out + 1);
