@@ -126,6 +126,19 @@ TEST_F(DailyQuestsTest, AChestThatOpensAtMidnightStillShowsWhatItHeld) {
   EXPECT_EQ(opened("commonRewardGet").size(), 1u);
 }
 
+TEST_F(DailyQuestsTest, WhoTapsOnWhileAChestOpensSeesOnlyWhatItHeld) {
+  begin({.edition = "zym"});
+  open("questView");
+  Node& chest = beside("40", "btn_box");
+  for (int i = 0; i < 2; ++i) {
+    tap(chest);
+    step(0.2);
+  }
+  step(2);
+  EXPECT_EQ(opened("commonRewardGet").size(), 1u);
+  EXPECT_TRUE(opened("new_dailyAwardBoxDetail_zym").empty());
+}
+
 TEST_F(DailyQuestsTest, AQuestThatIsLookedAtFollowsTheNewDay) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
