@@ -112,4 +112,5 @@ class chatBottomView : public baseView {
   bool isKNotice_ = false;
   bool isEmotionBtnShow_ = true;
   bool isKeyboardShow_ = false;
+  bool hasJustSent_ = false;
 };
