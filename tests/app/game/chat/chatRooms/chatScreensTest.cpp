@@ -827,6 +827,20 @@ TEST_F(ChatScreensTest, AFingerThatTremblesAtOnceRecordsAllTheSame) {
   EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_audio);
 }
 
+TEST_F(ChatScreensTest, WhoPressesAgainAtOnceSeesThatHeIsRecorded) {
+  openChannel("Alliance");
+  Node& held = node("Button_audio");
+  const Point at = held.toWorld({held.width() / 2, held.height() / 2});
+  for (const double seconds : {0.1, 1.0}) {
+    TouchDispatcher::get().began(1, at);
+    step(seconds);
+    EXPECT_TRUE(isShown("text_record_time")) << seconds;
+    EXPECT_FALSE(isShown("Button_Emotion")) << seconds;
+    TouchDispatcher::get().ended(1, at);
+    step(0.05);
+  }
+}
+
 TEST_F(ChatScreensTest, ACallThatComesInSendsNothingHalfSaid) {
   openChannel("Alliance");
   const int before = rows(gChatChannel::ALLIANCE)->size();
