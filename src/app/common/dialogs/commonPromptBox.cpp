@@ -5,6 +5,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/HtmlRichText.h"
@@ -111,6 +112,15 @@ void commonPromptBox::initData(const MsgBoxContent& content) {
 }
 
 // ---- answers
+
+// Also a part of the screen that closes is gone a frame later.
+void commonPromptBox::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_MAINUI_PANEL_CLOSE", [this](const Table&) {
+    node().after(0, [this] {
+      if (!handle_.isHeard()) closePanel();
+    });
+  });
+}
 
 void commonPromptBox::bindButton(Button& button, const std::string& title,
                                  const MsgBoxButtonStyle& style, int result) {

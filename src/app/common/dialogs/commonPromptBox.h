@@ -12,17 +12,30 @@
 class CheckBox;
 class commonPromptBox;
 
+// The view whose function this is, if it was given by `own`.
+template <class F>
+std::optional<Weak<View>> ownerOf(const F& function) {
+  if constexpr (requires { function.owner; }) return function.owner;
+  return {};
+}
+
 // Hears the player's answer: a MSGBOX_CALLBACK_* value, and the box for those who ask it more.
 class MsgBoxHandler : public Fn<void(int result, commonPromptBox& box)> {
  public:
   using Base = Fn<void(int, commonPromptBox&)>;
   MsgBoxHandler() = default;
   template <class F>
-  requires std::is_invocable_v<F&, int, commonPromptBox&> MsgBoxHandler(F f) : Base(std::move(f)) {}
+  requires std::is_invocable_v<F&, int, commonPromptBox&> MsgBoxHandler(F f)
+      : Base(f), asker(ownerOf(f)) {}
   template <class F>
   requires(std::is_invocable_v<F&, int> && !std::is_invocable_v<F&, int, commonPromptBox&>)
       MsgBoxHandler(F f)
-      : Base([f = std::move(f)](int result, commonPromptBox&) mutable { f(result); }) {}
+      : Base([f](int result, commonPromptBox&) mutable { f(result); }), asker(ownerOf(f)) {}
+
+  // Without the view that asked, no answer changes anything: then the box closes.
+  bool isHeard() const { return !asker || (*asker && (*asker)->isOnStage()); }
+
+  std::optional<Weak<View>> asker;
 };
 
 // Pictures of a button's states.
@@ -83,6 +96,7 @@ class commonPromptBox : public touchBaseView {
   // How high the box may become before its message scrolls.
   void setMaxHeight(double height);
 
+  void onMessageListener() override;
   void onCloseByReturnBtn() override;
   void onExitPanel() override;
 

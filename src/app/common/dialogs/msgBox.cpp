@@ -152,10 +152,10 @@ Handle<basePanel> VornDInputBox(const std::string& title, const std::string& def
 }
 
 Handle<basePanel> VornDShowBuyBox(const std::string& msg, double gold, const std::string& yesTitle,
-                                  const Fn<void(int)>& handle, const BuyBoxOptions& options) {
+                                  MsgBoxHandler handle, const BuyBoxOptions& options) {
   Handle<basePanel> box = VornDCreatePanel("commonBuyBox");
   commonBuyBox& question = *box.as<commonBuyBox>();
-  question.setHandle(answerOf(handle));
+  question.commonPromptBox::setHandle(std::move(handle));
   box->initData({Table{{"msg", msg},
                        {"gold", gold},
                        {"title", yesTitle},

@@ -8,6 +8,12 @@
 
 // For a box in which every other answer changes nothing.
 MsgBoxHandler onYes(Fn<void()> act);
+template <class F>
+MsgBoxHandler onYes(Owned<F> act) {
+  MsgBoxHandler handler = onYes(Fn<void()>(act));
+  handler.asker = act.owner;
+  return handler;
+}
 
 struct MsgBoxOptions {
   MsgBoxData data = {};
@@ -72,8 +78,7 @@ struct BuyBoxOptions {
   std::string msgEx = {};
 };
 Handle<basePanel> VornDShowBuyBox(const std::string& msg, double gold, const std::string& yesTitle,
-                                  const Fn<void(int result)>& handle,
-                                  const BuyBoxOptions& options = {});
+                                  MsgBoxHandler handle, const BuyBoxOptions& options = {});
 // For a queue record; MSGBOX_CALLBACK_SPEEDUP when the queue was sped up.
 Handle<basePanel> VornDShowSpeedUpBox(const Table& queueData, const Fn<void(int result)>& handle,
                                       const std::string& showMsg = {}, const Table& argv = {});

@@ -1,6 +1,5 @@
 #include "app/facade/costs/buildQueueSourceView.h"
 
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
@@ -81,7 +80,7 @@ void buildQueueSourceView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
   // Once the first builder is done nobody needs to pay for a second one.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
-    if (!module<queueCtrl>().queryQueue(buildLogic::builderQueues()[0])) closeWithQuestion(*this);
+    if (!module<queueCtrl>().queryQueue(buildLogic::builderQueues()[0])) closePanel();
   });
 }
 

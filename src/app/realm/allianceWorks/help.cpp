@@ -5,6 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
@@ -154,6 +155,30 @@ const FeatureEntry<Clockwork> allies({[](double before, double now) {
   tellBadge();
 }});
 
+// What an ally could do faster with help.
+Table workOf(const Member& ally) {
+  constexpr int kBuildings[] = {BUILDID::FARM,      BUILDID::SAWMILL, BUILDID::COLLEGE,
+                                BUILDID::HOSTPITAL, BUILDID::WALLS,   BUILDID::EMBASSY};
+  constexpr int kTechnologies[] = {22001, 22002, 22003, 22004};
+  const auto any = [](const auto& kinds) {
+    return kinds[Random::whole(0, (long long)std::size(kinds) - 1)];
+  };
+  switch (Random::whole(1, 4)) {
+    case 1:
+      return {{"helpTp", gAHelpType::CURE_ARMY},
+              {"queueTp", gQueueTypeDef::hostpital_queue},
+              {"data", Table()}};
+    case 2:
+      return {{"helpTp", gAHelpType::TECH_RESEARCH},
+              {"queueTp", gQueueTypeDef::technology_upgrade_queue},
+              {"data", Table{{"techid", any(kTechnologies)}}}};
+    default:
+      return {{"helpTp", gAHelpType::BUILD_UPGRADE},
+              {"queueTp", gQueueTypeDef::free_build_queue},
+              {"data", Table{{"bid", any(kBuildings)}, {"blv", ally.uinfo().cityLevel()}}}};
+  }
+}
+
 // Allies ask for help, too. So many wait for the player at most.
 const FeatureEntry<Clockwork> others({[](double before, double now) {
   constexpr double kAskPause = 600;
@@ -164,18 +189,15 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
   if (count < 1 || !alliance) return;
   const std::vector<Member> members = world.members(*alliance);
   for (; count > 0 && requests().size() < kWaiting; --count) {
-    const long long uid = members[Random::whole(0, members.size() - 1)].minfo().uid();
+    const Member& ally = members[Random::whole(0, members.size() - 1)];
+    const long long uid = ally.minfo().uid();
     const bool hasAsked = std::ranges::any_of(requests().table.values(), [=](const Value& asked) {
       return HelpRequest(asked).uid() == uid;
     });
     if (uid == ownUid() || hasAsked) continue;
-    requests().push(Table{{"uid", uid},
-                          {"helpTp", gAHelpType::CURE_ARMY},
-                          {"queueTp", gQueueTypeDef::hostpital_queue},
-                          {"data", Table()},
-                          {"curHp", 0},
-                          {"totalHp", kHelpers},
-                          {"totalReduceTime", 0}});
+    Table request{{"uid", uid}, {"curHp", 0}, {"totalHp", kHelpers}, {"totalReduceTime", 0}};
+    request.merge(workOf(ally));
+    requests().push(request);
   }
   push("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
   tellBadge();

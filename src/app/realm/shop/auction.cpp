@@ -65,12 +65,26 @@ void endBy(AuctionOffer offer, double closing) {
   if (offer.endTime() > closing) offer.endTime(closing);
 }
 
+// When the market has opened; 0 while it is closed.
+double marketBegin() {
+  const activityShowCtrl& schedule = module<activityShowCtrl>();
+  const auto time = schedule.getTimeInfoByID(kActivity);
+  if (!time || !schedule.isActivityOpen(kActivity)) return 0;
+  return time->getFinishTime() - activityTimeRead::getDuration(kActivity, gActivityState::OPEN);
+}
+
 // True if anything changed.
 bool settle(double now) {
   const RecordsGoOn passes;
   salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
   bool hasChanged = false;
   double opened = 0;  // when the last run began
+  // The first one begins with the market, whose goods were few and old else.
+  if (const double market = marketBegin(); auction.getTimeAndStatus().since < market) {
+    auction.setStatus(gSalesRoomStatus::WILL_END_STATUS, market);
+    opened = market;
+    hasChanged = true;
+  }
   for (auto phase = auction.getTimeAndStatus(); phase.time <= now;
        phase = auction.getTimeAndStatus(), hasChanged = true) {
     const bool begins = phase.status != gSalesRoomStatus::WILL_END_STATUS;

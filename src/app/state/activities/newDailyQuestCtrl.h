@@ -20,7 +20,8 @@ class newDailyQuestCtrl : public PlayerModule {
   // How often each quest was done today, by its id as text.
   Table getDailyQuestMap() const;
   bool isDaiylChestClaimed(int index) const;
-  int getFullChestCount() const;  // that wait to be opened
+  bool isChestFull(int index) const;  // and waits for the player
+  int getFullChestCount() const;      // that wait to be opened
   bool isTreasureClaimed(int index) const;
   TreasureOffer getTreasureInfo(int index) const;
 

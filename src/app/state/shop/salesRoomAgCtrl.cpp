@@ -16,18 +16,19 @@ namespace {
 constexpr double kRun = 20 * 3600, kRest = 4 * 3600;  // seconds
 
 Table state() { return records("salesRoom"); }
+double lengthOf(int status) { return status == gSalesRoomStatus::WILL_END_STATUS ? kRun : kRest; }
 
 }  // namespace
 
 salesRoomAgCtrl::Phase salesRoomAgCtrl::getTimeAndStatus() const {
-  return {state()["endTime"].num(), state()["status"].integer()};
+  const double end = state()["endTime"].num();
+  const int status = state()["status"].integer();
+  return {end, status, end - lengthOf(status)};
 }
 
 void salesRoomAgCtrl::setStatus(int status, std::optional<double> since) {
-  const bool isRunning = status == gSalesRoomStatus::WILL_END_STATUS;
   state().set("status", status);
-  state().set("endTime",
-              since.value_or(serviceFunctions::systemTime()) + (isRunning ? kRun : kRest));
+  state().set("endTime", since.value_or(serviceFunctions::systemTime()) + lengthOf(status));
 }
 
 // The last auction ends with the activity.

@@ -43,10 +43,11 @@ struct AuctionRecord : Record {
 
 class salesRoomAgCtrl : public PlayerModule {
  public:
-  // When the present phase ends, and which it is: a gSalesRoomStatus.
+  // When the present phase ends, which it is, a gSalesRoomStatus, and since when.
   struct Phase {
     double time = 0;
     int status = 0;
+    double since = 0;
   };
   Phase getTimeAndStatus() const;
   double getClosing() const;  // when the running auction takes no more bids

@@ -149,6 +149,23 @@ TEST_F(PromptTest, AnAnswerMayOpenTheNextBox) {
   EXPECT_FALSE(reads("first"));
 }
 
+TEST_F(PromptTest, AQuestionGoesWithTheScreenThatHearsTheAnswer) {
+  const std::pair<Fn<void(View&)>, bool> questions[] = {
+      {[](View& screen) { VornDShowMsgBox("really?", "ok", {}, onYes(screen.own([] {}))); }, false},
+      {[](View& screen) { VornDShowBuyBox("really?", 5, "ok", screen.own([](int) {})); }, false},
+      {[](View&) { VornDShowMsgBox("really?", "ok", {}, onYes([] {})); }, true}};
+  for (const auto& [ask, stays] : questions) {
+    const auto screen = open("commonInputBox").as<basePanel>();
+    ask(*screen);
+    step(0.1);
+    EXPECT_TRUE(reads("really?"));
+    screen->closePanel();
+    step(0.1);
+    EXPECT_EQ(reads("really?"), stays);
+    VornDRemoveAllPanelFromManager();
+  }
+}
+
 TEST_F(PromptTest, APriceFallsWithTheTime) {
   Handle<commonPromptBox> box = VornDShowMsgBox("", "ok");
   box->setTimerText("{num} gold", {}, {.gold = 100, .curTime = 60, .totalTime = 120});

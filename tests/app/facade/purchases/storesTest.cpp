@@ -102,20 +102,23 @@ TEST_F(StoresTest, EachStoreHasAReceiptOfItsOwn) {
   }
 }
 
-// Without them nothing can be bought, and the request for them may have failed.
-TEST_F(StoresTest, WhoCantBuyYetHasTheAppStoreAskedAgainForItsPrices) {
-  FakeStore store("AppStore");
-  paymentManager::start();
-  paymentManager::init();
-  paymentManager::start2PostGameServer4FinishTransaction();
-  store.calls.clear();
-  paymentManager::normalGiftBuyClassify(8101);
-  EXPECT_TRUE(reads("try again in a moment"));
-  ASSERT_EQ(storeCalls(store), std::vector<std::string>{"client2Req"});
-  store.connect();
-  paymentManager::normalGiftBuyClassify(8101);
-  step(0.1);
-  EXPECT_TRUE(store.isAsked());
+// It may have been out of reach at the login.
+TEST_F(StoresTest, WhoCantBuyYetHasTheStoreAskedAgain) {
+  for (auto [channel, request] :
+       {std::pair{"AppStore", "client2Req"}, {"googleplay", "initIabHelp"}}) {
+    FakeStore store(channel);
+    paymentManager::start();
+    paymentManager::init();
+    paymentManager::start2PostGameServer4FinishTransaction();
+    store.calls.clear();
+    paymentManager::normalGiftBuyClassify(8101);
+    EXPECT_TRUE(reads("try again in a moment"));
+    ASSERT_EQ(storeCalls(store), std::vector<std::string>{request});
+    store.connect();
+    paymentManager::normalGiftBuyClassify(8101);
+    step(0.1);
+    EXPECT_TRUE(store.isAsked()) << channel;
+  }
 }
 
 // Sales that come back from an earlier purchase wait for their turn, also late in the run.

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -82,7 +81,7 @@ void allianceBuildMainInfoView::onMessageListener() {
     if (entry_.table.isEmpty() || message["bid"].num() != entry_.bid() ||
         message["id"].num() != entry_.id().num())
       return;
-    if (message["notifyType"] == "destroy") return closeWithQuestion(*this);
+    if (message["notifyType"] == "destroy") return closePanel();
     initData(Args{entry_});
   });
 }

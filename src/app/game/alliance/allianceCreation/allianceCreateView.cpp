@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "app/common/device/coreHooks.h"
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -148,8 +147,7 @@ void allianceCreateView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_CREATE_ERR_BACK",
                   [this](const Table& message) { allianceInputErr(message["err"].text()); });
   // An alliance has taken the player in: he founds none, and isn't asked any more.
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH",
-                  [this](const Table&) { closeWithQuestion(*this); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { closePanel(); });
 }
 
 // Whoever founds an alliance is told so here.

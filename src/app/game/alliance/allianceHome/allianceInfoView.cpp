@@ -1,6 +1,5 @@
 #include "app/game/alliance/allianceHome/allianceInfoView.h"
 
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -32,8 +31,7 @@ void allianceInfoView::ctor(const Args&) {
 }
 
 void allianceInfoView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH",
-                  [this](const Table&) { closeWithQuestion(*this); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { closePanel(); });
 }
 
 void allianceInfoView::initData(const Args& allianceAndKid) {

@@ -10,6 +10,7 @@
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/others/realmWorld.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(allianceListSingle);
 VIEW_SAMPLE(allianceListSingle, [] { return Args{module<realmWorld>().alliances()[1]}; });
@@ -26,7 +27,9 @@ void allianceListSingle::ctor(const Args&) {
   join_->setVisible(false);
   listMark_->setVisible(false);
   setGiftLvView({});
-  bindCellTap(*touchArea_, [this] { openProfile(); });
+  bindCellTap(*touchArea_, [this] {
+    if (!isSecondTap()) openProfile();  // the button to join may have stood there
+  });
   bindClick(*join_, [this] { joinAlliance(alliance_, joinKind_); });
 }
 

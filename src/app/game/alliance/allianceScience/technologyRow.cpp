@@ -8,6 +8,7 @@
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -44,7 +45,9 @@ void technologyRow::ctor(const Args&) {
 }
 
 void technologyRow::bindOpening(Node& area) {
-  bindCellTap(area, [this] { openTechnology(singleData); });
+  bindCellTap(area, [this] {
+    if (!isSecondTap()) openTechnology(singleData);  // "Research" may have stood there
+  });
   area.setSwallowsTouches(true);
 }
 

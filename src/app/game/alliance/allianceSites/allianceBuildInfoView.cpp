@@ -1,7 +1,6 @@
 // One of the alliance's mines: who builds it, or digs there.
 #include <cmath>
 
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -71,7 +70,7 @@ class allianceBuildInfoView : public memberSlotsView {
       const Value gone = m["data"];
       if (hasBuilding() && gone["bid"].num() == buildSingle_.getBID() &&
           gone["iid"].num() == buildSingle_.getIID())
-        closeWithQuestion(*this);
+        closePanel();
     });
   }
 

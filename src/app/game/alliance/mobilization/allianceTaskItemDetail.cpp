@@ -1,5 +1,4 @@
 // What the player does with one task of the mobilization: accepts it, gives it up or hands it in.
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -98,12 +97,12 @@ void allianceTaskItemDetail::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", [this](const Table&) {
     const bool isGone = isOwn() ? !module<playerMobilizationCtrl>().hasTask()
                                 : mission().tasktypeid() != shownKind || mission().deltime() > 0;
-    isGone ? closeWithQuestion(*this) : init(itemData);
+    isGone ? closePanel() : init(itemData);
   });
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_TASK_ABORT_BACK", "MESSAGE_ALLIANCE_TASK_COMMIT_BACK"},
                    [this](const Table& m) {
                      if (isOwn() && m["clientData"].integer() == mission().tasktypeid())
-                       closeWithQuestion(*this);
+                       closePanel();
                    });
 }
 
@@ -186,7 +185,7 @@ void allianceTaskItemDetail::endTime() {
 
 void allianceTaskItemDetail::updateTime() {
   const std::string left = timeLeft();
-  if (left == "00:00:00") return closeWithQuestion(*this);
+  if (left == "00:00:00") return closePanel();
   time_->setText(left);
   progress_->setText(taskProgress(mission()));
 }

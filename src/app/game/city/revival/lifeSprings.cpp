@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/basePanel.h"
@@ -27,6 +26,6 @@ void closeWithSprings(basePanel& window) {
   if (!areOpen()) return;  // he looks at it in between
   VornDAddMessage(&window, "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
                   [&window, areOpen](const Table&) {
-                    if (!areOpen()) closeWithQuestion(window);
+                    if (!areOpen()) window.closePanel();
                   });
 }

@@ -1,6 +1,5 @@
 #include "app/game/events/dailyQuests/dailyAwardTreasureDetail.h"
 
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/rewardPopUps.h"
@@ -151,7 +150,7 @@ void dailyAwardTreasureDetail::purchased(const Value& err) {
   const TreasureOffer offer = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
   VornDMailGainItems({{Key::of(offer.item()), offer.num()}});
   Handle<dailyAwardTreasureDetail> alive(this);
-  closeWithQuestion(*this);
+  closePanel();
   VornDSendMessage("MESSAGE_UI_DAILYAWARD_REFRESH_TREASURES");
 }
 

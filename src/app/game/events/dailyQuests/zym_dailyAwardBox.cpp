@@ -35,7 +35,7 @@ class zym_dailyAwardBox : public dailyAwardBox {
     if (isFull && !quests.isDaiylChestClaimed(record_.index()))
       return void(tellLoss(quests.requestDailyReward(record_.index()),
                            "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS"));
-    openPanel("new_dailyAwardBoxDetail_zym", {record_});
+    if (!isOpening_) openPanel("new_dailyAwardBoxDetail_zym", {record_});
   }
 
   void chgBoxState(bool isClaimed) override {

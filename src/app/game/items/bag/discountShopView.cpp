@@ -3,7 +3,7 @@
 #include <cmath>
 #include <optional>
 
-#include "app/common/dialogs/askedQuestion.h"
+#include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
@@ -59,10 +59,19 @@ class discountShopView : public basePanel {
     if (!end_) end_ = end;
     if (left && std::abs(end - *end_) < 1) return time_->setText(VornDConvertSecondToString(*left));
     if (!isAddToPanelManager) return;
-    // With it go the prices that were asked.
-    if (basePanel* purchase = VornDSearchPanelFromManagerByName("shopSingleBuy"))
-      closeWithQuestion(*purchase);
+    closePurchase();
     closePanel();
+  }
+
+  // The price that is asked goes with the sale, and the offer of gold to who lacks it.
+  static void closePurchase() {
+    const std::vector<basePanel*> open = VornDPanelManager();
+    const auto purchase =
+        std::ranges::find(open, VornDSearchPanelFromManagerByName("shopSingleBuy"));
+    if (purchase == open.end()) return;
+    if (purchase + 1 != open.end() && dynamic_cast<commonPromptBox*>(purchase[1]))
+      purchase[1]->closePanel();
+    (*purchase)->closePanel();
   }
 
   // What is sold out goes to the end, the last of it first.

@@ -26,10 +26,7 @@ VIEW_SAMPLE(vipCenterViewV2, [] { return Args(); });
 
 namespace {
 
-std::string levelName(int lv) {
-  return lv > VIP_SVIP_LV ? i18n("vip_name_svip", {{"lv", lv - VIP_SVIP_LV}})
-                          : i18n("vip_name_vip", {{"lv", lv}});
-}
+std::string levelName(int lv) { return i18n("vip_name_vip", {{"lv", lv}}); }
 
 }  // namespace
 

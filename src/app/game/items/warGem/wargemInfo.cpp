@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -170,7 +169,7 @@ class wargemInfo : public touchBaseView {
   // its gem.
   void gemsChanged() {
     if (!node().isVisible() || change_.isRunning()) return;
-    if (gemInside(hole_) != gem_) return closeWithQuestion(*this);
+    if (gemInside(hole_) != gem_) return closePanel();
     const int chosen = selectID;
     selectID = 0;
     fillList();

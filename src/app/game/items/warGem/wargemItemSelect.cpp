@@ -1,5 +1,4 @@
 // Chooses a gem of the bag for an empty hole.
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -38,8 +37,7 @@ class wargemItemSelect : public touchBaseView {
     });
     // An earlier order whose answer came late has filled the hole.
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_INLAY", [this](const Table&) {
-      if (node().isVisible() && !VornDGetLoading(this) && gemInside(hole_))
-        closeWithQuestion(*this);
+      if (node().isVisible() && !VornDGetLoading(this) && gemInside(hole_)) closePanel();
     });
   }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -363,7 +362,7 @@ void worldDispatchArmyView::rallyLeft() {
   const bool isOver = !map.isHasWarHallQueues(target_.otherData()["massId"]);
   if (!order_.isRunning())
     VornDShowMsgTip(i18n(isOver ? "ZYM_common_text_4973" : "common_text_300"));
-  closeWithQuestion(*this);
+  closePanel();
 }
 
 void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -86,13 +85,13 @@ class pyramidPlayoffsSignUp : public basePanel {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", [this](const Table&) {
       VornDShowMsgTip(i18n("common_text_3328"));
-      closeWithQuestion(*this);
+      closePanel();
     });
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL",
                     [this](const Table&) { checkInTime(); });
     // That the alliance has signed up comes with the answer.
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
-      if (war().postSeasonState() != gPostSeasonState::APPLY_ING) closeWithQuestion(*this);
+      if (war().postSeasonState() != gPostSeasonState::APPLY_ING) closePanel();
     });
   }
 
@@ -154,7 +153,7 @@ class pyramidPlayoffsSignUp : public basePanel {
     const int state = war().postSeasonState();
     if (state != gPostSeasonState::APPLY_ING ||
         war().postSeasonAllianceState() != gPostSeasonAllianceState::NOT_APPLY)
-      return closeWithQuestion(*this);
+      return closePanel();
     time_->beginTime(war().getLeftTime(state));
   }
 
@@ -163,9 +162,9 @@ class pyramidPlayoffsSignUp : public basePanel {
       return void(VornDShowMsgTip(i18n("common_text_4004", {{"count", kChosen}})));
     Table numbers;
     for (const PyramidPlayoffsSignUpSingle* cell : selectSingle) numbers.push(cell->number());
-    VornDShowMsgBox(i18n("common_text_3694"), i18n("common_text_204"), {}, onYes([numbers] {
+    VornDShowMsgBox(i18n("common_text_3694"), i18n("common_text_204"), {}, onYes(own([numbers] {
                       if (checkRight()) war().postSeasonApplyReq(numbers);
-                    }));
+                    })));
   }
 
   std::vector<PyramidPlayoffsSignUpSingle*> selectSingle;  // the newest choice first

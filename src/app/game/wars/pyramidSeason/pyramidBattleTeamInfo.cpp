@@ -1,5 +1,4 @@
 // The player's team in the post-season: what it is, and when it fights next.
-#include "app/common/dialogs/askedQuestion.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -39,8 +38,7 @@ class pyramidBattleTeamInfo : public touchBaseView {
                     [this](const Table& m) {
                       const Value team = m["myTeamData"];
                       if (team.isNothing()) return;
-                      if (team.table().isEmpty())
-                        return closeWithQuestion(*this);  // he is in no team now
+                      if (team.table().isEmpty()) return closePanel();  // he is in no team now
                       initData({team});
                     });
     // The season goes on: what he may still do, and what is known of the team.
@@ -107,11 +105,11 @@ class pyramidBattleTeamInfo : public touchBaseView {
 
   void onBtnExitTeam() {
     VornDShowMsgBox(i18n("Seasonfight_tips_03"), i18n("common_text_204"), {},
-                    onYes([] { postSeason().reqPwHcQuitTeam(); }));
+                    onYes(own([] { postSeason().reqPwHcQuitTeam(); })));
   }
 
   void onQuitMyTeamRsp(const Table& message) {
-    closeWithQuestion(*this);
+    closePanel();
     if (message["err"] == gErrDef::Err_None) VornDShowMsgTip(i18n("Seasonfight_text_57"));
   }
 

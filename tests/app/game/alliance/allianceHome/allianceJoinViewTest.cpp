@@ -8,6 +8,7 @@
 #include "app/state/city/cityCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "clientTest.h"
+#include "engine/scene/secondTap.h"
 #include "engine/widgets/scrollView.h"
 #include "engine/widgets/textField.h"
 
@@ -121,6 +122,14 @@ TEST_F(AllianceJoinViewTest, AppliesOnceAndTakesItBack) {
   module<allianceMgr>().reqCancelApplyJoin(named("HBL").property().aid());
   step(0.1);
   EXPECT_TRUE(beside("[HBL] Harbour Lights", "Button_join").isShown());
+}
+
+TEST_F(AllianceJoinViewTest, WhoTapsTwiceToApplyStaysAtTheList) {
+  openWithoutAlliance();
+  tap(beside("[HBL] Harbour Lights", "Button_join"));
+  step(0.1);
+  tapAt(*lastTap());
+  EXPECT_EQ(opened(), "");
 }
 
 TEST_F(AllianceJoinViewTest, TellsWhyThereIsNoWayIn) {

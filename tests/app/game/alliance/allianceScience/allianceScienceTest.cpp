@@ -300,6 +300,8 @@ TEST_F(AllianceScienceTest, OfficersResearchFromTheStrip) {
   EXPECT_FALSE(isShown("Text_frequency2"));
   tap(beside("Cavalry Defence", "Button_studying"));
   step(0.2);
+  tapAt(*lastTap());
+  EXPECT_EQ(opened(), "") << "a quick second tap";
   EXPECT_EQ(science().queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 33003);
   EXPECT_FALSE(isShown("Button_Expand"));
 

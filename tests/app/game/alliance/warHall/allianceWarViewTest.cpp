@@ -196,6 +196,18 @@ TEST_F(WarHallTest, WhoCantGoToARallyFromABattlefieldKeepsItOpen) {
   EXPECT_TRUE(isShown("Text_memberValue"));
 }
 
+TEST_F(WarHallTest, NobodyIsAskedAboutARallyThatIsOver) {
+  const MarchQueue rally = gather();
+  open("allianceWarRallyView", {rally.id(), rally});
+  step(0.2);
+  tap("Button_dissolve");
+  step(0.2);
+  EXPECT_TRUE(isShown("Button_yes"));
+  clock_.step(3600);
+  step(2);
+  EXPECT_FALSE(isShown("Button_yes"));
+}
+
 TEST_F(WarHallTest, BonusesThatDontComeArentToldAsNone) {
   open("allianceWarRallyView");
   step(0.2);

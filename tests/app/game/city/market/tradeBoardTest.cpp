@@ -126,6 +126,19 @@ TEST_F(TradeBoardTest, TheAuctionRestsAndBeginsAnew) {
   EXPECT_FALSE(board->isOnStage());
 }
 
+TEST_F(TradeBoardTest, TheMarketOpensWithAllItsGoods) {
+  const auto isOpen = [] {
+    return module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::SALESROOM_ACTIVITY);
+  };
+  for (const bool waitsFor : {false, true})
+    for (int hours = 0; hours < 200 && isOpen() != waitsFor; ++hours) {
+      clock_.step(3600);
+      step(1);
+    }
+  ASSERT_TRUE(isOpen());
+  EXPECT_GT(module<salesRoomAgCtrl>().getAllItemsInfo().size(), 5);
+}
+
 TEST_F(TradeBoardTest, NobodyIsAskedForABidOnceTheAuctionIsOver) {
   for (bool isLast : {false, true}) {
     module<salesRoomAgCtrl>().setStatus(gSalesRoomStatus::WILL_END_STATUS);

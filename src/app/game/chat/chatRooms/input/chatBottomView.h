@@ -9,6 +9,7 @@
 
 #include "app/common/panels/baseView.h"
 #include "app/constdef/chat/chatDef.h"
+#include "app/facade/chat/chatDataMgr.h"
 #include "app/game/chat/chatRooms/input/chatDelegate.h"
 #include "app/game/chat/chatRooms/input/chatVoiceRow.h"
 #include "engine/widgets/textField.h"
@@ -24,6 +25,8 @@ class chatBottomView : public baseView {
   const std::string& getViewType() const { return viewType_; }
   void setMaxCharCount(int count);
   void setTargetType(int mailType) { targetType_ = mailType; }
+  // Goes on with what was begun there, and keeps what is when its screen closes.
+  void writeIn(const ChatPlace& place);
   void setChatRoomId(const Value& crid) { crid_ = crid; }
 
   double getBottomViewHeight() const { return textBg_->height(); }
@@ -67,6 +70,8 @@ class chatBottomView : public baseView {
   bool isKicked() const;
   void send();
   void clearText();
+  std::string wholeText() const;
+  void keepBegun();
   void sendNotice();
   void sendNoticeText(bool isForGold);
   void toggleNotice();
@@ -99,7 +104,8 @@ class chatBottomView : public baseView {
   std::string viewType_, seenText_;
   std::vector<std::string> givenBack_;  // what the field shows next
   std::string beyondNotice_;            // of a text that is too long for a notice
-  int targetType_ = 0;                  // gMailType
+  std::optional<ChatPlace> place_;
+  int targetType_ = 0;  // gMailType
   Value crid_;
   TimerId watch_ = 0;
   bool isDirty_ = false;
