@@ -52,7 +52,7 @@ void allianceChatView::initWithData(const Table& data) {
                 {"allianceId", allianceId_}});
   initSuccess_ = true;
   showBoard();
-  bottom_->writeIn(place().place);
+  bottom_->writeIn(gChatChannel::ALLIANCEMSG, key_);
   requestNewest();
 }
 

@@ -94,8 +94,8 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
   bottom_->setChatDelegate(chatDelegate);
   // What was meant for one alliance isn't said in the next.
   const bool isAlliance = chatChannel == gChatChannel::ALLIANCE;
-  bottom_->writeIn({chatChannel, gChatSet::TOTAL,
-                    isAlliance ? module<allianceMgr>().getAllianceProperty("aid") : Value()});
+  bottom_->writeIn(chatChannel,
+                   isAlliance ? module<allianceMgr>().getAllianceProperty("aid") : Value());
   keepAsking(*this, [chatChannel] { return chatMgr<chatUnReadMgr>().reqUnReadInfo(chatChannel); });
   _isInit_ = true;
   setTrumpetPosX();

@@ -1324,6 +1324,7 @@ TEST_F(ChatScreensTest, WhoClosesAChatFindsWhatHeHadBegunThereAgain) {
       EXPECT_EQ(written(), "");
       write(words);
     });
+  startChat();  // he logs in again
   for (int i = 0; i < int(std::size(chats)); ++i) {
     visit(i, [this](const std::string& words) {
       EXPECT_EQ(written(), words);

@@ -1,5 +1,6 @@
 #include "app/game/chat/chatRooms/input/chatBottomView.h"
 
+#include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -37,6 +38,7 @@ namespace {
 
 namespace Type = chatConst::ChatInputType;
 
+constexpr const char* kBegunTexts = "Game:chatBottomView:begunTexts~table";
 constexpr int noticeItemId = 502001, kNoticeInShop = 1000059;
 constexpr double inputFontSize = 24, kPlaceholderWidth = 394;
 constexpr double kBoxHeight = 64, kMostFieldHeight = 150;
@@ -324,16 +326,20 @@ std::string chatBottomView::wholeText() const {
   return text.empty() ? text : text + beyondNotice_;
 }
 
-void chatBottomView::writeIn(const ChatPlace& place) {
-  place_ = place;
-  for (const std::string& text : chatMgr<chatDataMgr>().begunTexts(place)) giveBack(text);
+void chatBottomView::writeIn(int chatChannel, const Value& key) {
+  conversation_ = std::to_string(chatChannel) + "_" + key.text();
+  const Table begun = VornDConfigGet(kBegunTexts, {.byUID = true}).table();
+  for (const Value& text : begun[conversation_].table().values()) giveBack(text.text());
 }
 
 void chatBottomView::keepBegun() {
-  if (!place_) return;
-  std::vector<std::string> texts = givenBack_;
-  if (const std::string text = wholeText(); !text.empty()) texts.insert(texts.begin(), text);
-  chatMgr<chatDataMgr>().begunTexts(*place_) = texts;
+  Table texts;
+  if (const std::string text = wholeText(); !text.empty()) texts.push(text);
+  for (const std::string& text : givenBack_) texts.push(text);
+  Table begun = VornDConfigGet(kBegunTexts, {.byUID = true}).table().copy();
+  if (conversation_.empty() || (texts.isEmpty() && !begun.has(conversation_))) return;
+  begun.set(conversation_, texts.isEmpty() ? Value() : Value(texts));
+  VornDConfigSet(kBegunTexts, begun, {.byUID = true});
 }
 
 // ---- notices to the kingdom
