@@ -1,6 +1,5 @@
 #include "app/game/chat/chatRooms/input/chatBottomView.h"
 
-#include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -38,7 +37,6 @@ namespace {
 
 namespace Type = chatConst::ChatInputType;
 
-constexpr const char* kBegunTexts = "Game:chatBottomView:begunTexts~table";
 constexpr int noticeItemId = 502001, kNoticeInShop = 1000059;
 constexpr double inputFontSize = 24, kPlaceholderWidth = 394;
 constexpr double kBoxHeight = 64, kMostFieldHeight = 150;
@@ -159,7 +157,6 @@ void chatBottomView::onExitOther() {
   chatMgr<chatAudioMgr>().popAudioTarget();
   voice_.drop();
   field_->closeKeyboard();
-  keepBegun();
 }
 
 // ---- what its screen sets
@@ -321,27 +318,6 @@ void chatBottomView::takeBack(const std::string& text) {
   if (field_->text() == text) clearText();
 }
 
-std::string chatBottomView::wholeText() const {
-  const std::string text = field_->text();
-  return text.empty() ? text : text + beyondNotice_;
-}
-
-void chatBottomView::writeIn(int chatChannel, const Value& key) {
-  conversation_ = std::to_string(chatChannel) + "_" + key.text();
-  const Table begun = VornDConfigGet(kBegunTexts, {.byUID = true}).table();
-  for (const Value& text : begun[conversation_].table().values()) giveBack(text.text());
-}
-
-void chatBottomView::keepBegun() {
-  Table texts;
-  if (const std::string text = wholeText(); !text.empty()) texts.push(text);
-  for (const std::string& text : givenBack_) texts.push(text);
-  Table begun = VornDConfigGet(kBegunTexts, {.byUID = true}).table().copy();
-  if (conversation_.empty() || (texts.isEmpty() && !begun.has(conversation_))) return;
-  begun.set(conversation_, texts.isEmpty() ? Value() : Value(texts));
-  VornDConfigSet(kBegunTexts, begun, {.byUID = true});
-}
-
 // ---- notices to the kingdom
 
 void chatBottomView::setNotice(bool isKNotice) {
@@ -357,7 +333,8 @@ void chatBottomView::toggleNotice() {
                              : gChatMaxLength::normalChatLength);
   setChatInputType(isKNotice_ ? Type::Input_Text_Horn : Type::Input_Text_Emo_Horn);
   // He sees what goes out, and has the rest again when he says it without a horn.
-  const std::string text = wholeText();
+  std::string text = field_->text();
+  if (!text.empty()) text += beyondNotice_;
   const std::string fitting = isKNotice_ ? SubStringUTF8(text, 1, maxCharCount_) : text;
   beyondNotice_ = text.substr(fitting.size());
   if (fitting != field_->text()) field_->setText(fitting);

@@ -24,8 +24,6 @@ class chatBottomView : public baseView {
   const std::string& getViewType() const { return viewType_; }
   void setMaxCharCount(int count);
   void setTargetType(int mailType) { targetType_ = mailType; }
-  // Goes on with what was begun in that conversation, and keeps what is when its screen closes.
-  void writeIn(int chatChannel, const Value& key);
   void setChatRoomId(const Value& crid) { crid_ = crid; }
 
   double getBottomViewHeight() const { return textBg_->height(); }
@@ -69,8 +67,6 @@ class chatBottomView : public baseView {
   bool isKicked() const;
   void send();
   void clearText();
-  std::string wholeText() const;
-  void keepBegun();
   void sendNotice();
   void sendNoticeText(bool isForGold);
   void toggleNotice();
@@ -103,8 +99,7 @@ class chatBottomView : public baseView {
   std::string viewType_, seenText_;
   std::vector<std::string> givenBack_;  // what the field shows next
   std::string beyondNotice_;            // of a text that is too long for a notice
-  std::string conversation_;
-  int targetType_ = 0;  // gMailType
+  int targetType_ = 0;                  // gMailType
   Value crid_;
   TimerId watch_ = 0;
   bool isDirty_ = false;
