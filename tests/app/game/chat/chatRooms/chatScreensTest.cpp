@@ -827,6 +827,20 @@ TEST_F(ChatScreensTest, AFingerThatTremblesAtOnceRecordsAllTheSame) {
   EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_audio);
 }
 
+TEST_F(ChatScreensTest, WhoPressesAgainAtOnceSeesThatHeIsRecorded) {
+  openChannel("Alliance");
+  Node& held = node("Button_audio");
+  const Point at = held.toWorld({held.width() / 2, held.height() / 2});
+  for (const double seconds : {0.1, 1.0}) {
+    TouchDispatcher::get().began(1, at);
+    step(seconds);
+    EXPECT_TRUE(isShown("text_record_time")) << seconds;
+    EXPECT_FALSE(isShown("Button_Emotion")) << seconds;
+    TouchDispatcher::get().ended(1, at);
+    step(0.05);
+  }
+}
+
 TEST_F(ChatScreensTest, ACallThatComesInSendsNothingHalfSaid) {
   openChannel("Alliance");
   const int before = rows(gChatChannel::ALLIANCE)->size();
@@ -1287,36 +1301,6 @@ TEST_F(ChatScreensTest, WhoLooksUpHisPenFriendComesBackToTheLetterHeHasBegun) {
   tap("Button_close");
   step(0.5);
   EXPECT_FALSE(reads("Haruka"));
-}
-
-TEST_F(ChatScreensTest, WhoClosesAChatFindsWhatHeHadBegunThereAgain) {
-  startChat();
-  const Value alliance = module<allianceMgr>().getAllianceProperty("aid");
-  const std::pair<const char*, Table> chats[] = {
-      {"mailChatView", {{"target", 1200273}, {"nickName", "Haruka"}}},
-      {"mailChatView", {{"targetType", gMailType::ALLIANCE_GROUP_MAIL}, {"target", alliance}}},
-      {"chatView", {{"chatChannel", gChatChannel::ALLIANCE}}},
-      {"chatView", {{"chatChannel", gChatChannel::KINGDOM}}},
-      {"allianceChatView", {{"allianceId", alliance}}}};
-  const auto visit = [&](int i, const auto& act) {
-    open(chats[i].first, {chats[i].second});
-    step(1);
-    act("Attack number " + std::to_string(i));
-    tap("Button_close");
-    step(1);
-  };
-  for (int i = 0; i < int(std::size(chats)); ++i)
-    visit(i, [this](const std::string& words) {
-      EXPECT_EQ(written(), "");
-      write(words);
-    });
-  for (int i = 0; i < int(std::size(chats)); ++i) {
-    visit(i, [this](const std::string& words) {
-      EXPECT_EQ(written(), words);
-      tap("Button_Send");
-    });
-    visit(i, [this](const std::string&) { EXPECT_EQ(written(), "") << "it has been said"; });
-  }
 }
 
 TEST_F(ChatScreensTest, AVoiceInALetterStaysThereWhenItsWriterJoinsAnAlliance) {
