@@ -2,15 +2,12 @@
 
 #include <algorithm>
 #include <string>
-#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
-#include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
-#include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/activities/meritRead.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
@@ -96,21 +93,8 @@ const FeatureEntry<DeedListener> deeds({[](PlayerDeed deed, double amount) {
   if (isCounted) push("MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS");
 }});
 
-// What he has earned comes by mail when he doesn't fetch it.
-void giveFullChests(double midnight) {
-  const ItIsStill then(midnight);
-  std::vector<Prize> prizes;
-  for (int i = 1; i <= meritRead::chestCount(); ++i) {
-    if (!quests().isChestFull(i)) continue;
-    for (const Value& reward : withBadges(meritRead::getDailyChestRewards(i)).values())
-      prizes.push_back({reward["id"].num(), reward["num"].num()});
-  }
-  givePrizes("common_text_2658", prizes, "buildOp_OpDailyreward");
-}
-
 const FeatureEntry<Clockwork> days({[](double before, double now) {
   if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
-  giveFullChests(serviceFunctions::getTomorrowZeroHourUTC(before));
   for (const char* part : {"quests", "chests", "treasures"})
     records("dailyQuests").set(part, Table());
   for (int i = 1; i <= meritRead::treasureCount(); ++i) today("offers").setById(i, draw(i));

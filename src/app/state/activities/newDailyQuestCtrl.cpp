@@ -26,13 +26,11 @@ bool newDailyQuestCtrl::isDaiylChestClaimed(int index) const {
   return today("chests").byId(index).isTrue();
 }
 
-bool newDailyQuestCtrl::isChestFull(int index) const {
-  return !isDaiylChestClaimed(index) && getDailyPoint() >= meritRead::getChestGoal(index);
-}
-
 int newDailyQuestCtrl::getFullChestCount() const {
+  const double points = getDailyPoint();
   int count = 0;
-  for (int i = 1; i <= meritRead::chestCount(); ++i) count += isChestFull(i);
+  for (int i = 1; i <= meritRead::chestCount(); ++i)
+    count += points >= meritRead::getChestGoal(i) && !isDaiylChestClaimed(i);
   return count;
 }
 

@@ -20,8 +20,7 @@ class newDailyQuestCtrl : public PlayerModule {
   // How often each quest was done today, by its id as text.
   Table getDailyQuestMap() const;
   bool isDaiylChestClaimed(int index) const;
-  bool isChestFull(int index) const;  // and waits for the player
-  int getFullChestCount() const;      // that wait to be opened
+  int getFullChestCount() const;  // that wait to be opened
   bool isTreasureClaimed(int index) const;
   TreasureOffer getTreasureInfo(int index) const;
 

@@ -1331,36 +1331,6 @@ TEST_F(ChatScreensTest, WhoLooksUpHisPenFriendComesBackToTheLetterHeHasBegun) {
   EXPECT_FALSE(reads("Haruka"));
 }
 
-TEST_F(ChatScreensTest, WhoClosesAChatFindsWhatHeHadBegunThereAgain) {
-  startChat();
-  const Value alliance = module<allianceMgr>().getAllianceProperty("aid");
-  const std::pair<const char*, Table> chats[] = {
-      {"mailChatView", {{"target", 1200273}, {"nickName", "Haruka"}}},
-      {"mailChatView", {{"targetType", gMailType::ALLIANCE_GROUP_MAIL}, {"target", alliance}}},
-      {"chatView", {{"chatChannel", gChatChannel::ALLIANCE}}},
-      {"chatView", {{"chatChannel", gChatChannel::KINGDOM}}},
-      {"allianceChatView", {{"allianceId", alliance}}}};
-  const auto visit = [&](int i, const auto& act) {
-    open(chats[i].first, {chats[i].second});
-    step(1);
-    act("Attack number " + std::to_string(i));
-    tap("Button_close");
-    step(1);
-  };
-  for (int i = 0; i < int(std::size(chats)); ++i)
-    visit(i, [this](const std::string& words) {
-      EXPECT_EQ(written(), "");
-      write(words);
-    });
-  for (int i = 0; i < int(std::size(chats)); ++i) {
-    visit(i, [this](const std::string& words) {
-      EXPECT_EQ(written(), words);
-      tap("Button_Send");
-    });
-    visit(i, [this](const std::string&) { EXPECT_EQ(written(), "") << "it has been said"; });
-  }
-}
-
 TEST_F(ChatScreensTest, AVoiceInALetterStaysThereWhenItsWriterJoinsAnAlliance) {
   constexpr int kOpenAlliance = 3106;
   module<allianceMgr>().reqQuitAlliance();

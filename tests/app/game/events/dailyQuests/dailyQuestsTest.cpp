@@ -84,22 +84,6 @@ TEST_F(DailyQuestsTest, TheBarEndsUnderAChestWhenThePointsSuffice) {
   }
 }
 
-TEST_F(DailyQuestsTest, WhatNobodyHasFetchedFromAFullChestComesByMail) {
-  ASSERT_TRUE(day().isDaiylChestClaimed(1));
-  ASSERT_EQ(day().getFullChestCount(), 1);
-  const Table reward = meritRead::getDailyChestRewards(2)[1].table();
-  const double before = playerGoods::count(reward["id"]);
-  for (int days = 0; days < 3; ++days) {
-    clock_.step(86400);
-    step(1.1);
-    EXPECT_EQ(playerGoods::count(reward["id"]), before + reward["num"].num()) << "once";
-    if (days > 0) continue;
-    open("mailView");
-    step(0.5);
-    EXPECT_TRUE(reads("Daily Quests"));
-  }
-}
-
 TEST_F(DailyQuestsTest, AChestThatIsLookedAtFollowsTheNewDay) {
   for (auto [edition, points, state] :
        {std::tuple{"kest", "40", "Collect"}, {"zym", "20", "Claimed"}}) {

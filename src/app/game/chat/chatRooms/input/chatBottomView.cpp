@@ -160,7 +160,6 @@ void chatBottomView::onExitOther() {
   chatMgr<chatAudioMgr>().popAudioTarget();
   voice_.drop();
   field_->closeKeyboard();
-  keepBegun();
 }
 
 // ---- what its screen sets
@@ -325,23 +324,6 @@ void chatBottomView::takeBack(const std::string& text) {
   if (field_->text() == text) clearText();
 }
 
-std::string chatBottomView::wholeText() const {
-  const std::string text = field_->text();
-  return text.empty() ? text : text + beyondNotice_;
-}
-
-void chatBottomView::writeIn(const ChatPlace& place) {
-  place_ = place;
-  for (const std::string& text : chatMgr<chatDataMgr>().begunTexts(place)) giveBack(text);
-}
-
-void chatBottomView::keepBegun() {
-  if (!place_) return;
-  std::vector<std::string> texts = givenBack_;
-  if (const std::string text = wholeText(); !text.empty()) texts.insert(texts.begin(), text);
-  chatMgr<chatDataMgr>().begunTexts(*place_) = texts;
-}
-
 // ---- notices to the kingdom
 
 void chatBottomView::setNotice(bool isKNotice) {
@@ -357,7 +339,8 @@ void chatBottomView::toggleNotice() {
                              : gChatMaxLength::normalChatLength);
   setChatInputType(isKNotice_ ? Type::Input_Text_Horn : Type::Input_Text_Emo_Horn);
   // He sees what goes out, and has the rest again when he says it without a horn.
-  const std::string text = wholeText();
+  std::string text = field_->text();
+  if (!text.empty()) text += beyondNotice_;
   const std::string fitting = isKNotice_ ? SubStringUTF8(text, 1, maxCharCount_) : text;
   beyondNotice_ = text.substr(fitting.size());
   if (fitting != field_->text()) field_->setText(fitting);
