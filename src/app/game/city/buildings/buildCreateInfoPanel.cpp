@@ -66,6 +66,15 @@ VIEW_PHASE(buildCreateInfoPanel, castle, [] {
 VIEW_PHASE(buildCreateInfoPanel, war, [] {
   return Args{upgradeOf(BUILDID::MIRACLE), BUILD_OPERATE_TYPE::UPGRADE};
 });
+VIEW_PHASE(buildCreateInfoPanel, busyBuilders, [] {
+  constexpr int kWorks[] = {BUILDID::MATERIAL_WORKSHOP, BUILDID::CHARIOT_PLANT};
+  for (int i = 0; const int qtype : buildLogic::builderQueues()) {
+    const Table work{{"bid", kWorks[i++]}, {"iid", 0}};
+    playerCity().find(work["bid"], 0)->state(BUILD_STATE::UPGRADEING);
+    askModule("queues", "start", {qtype, 200000, work});
+  }
+  return Args{upgradeOf(BUILDID::FARM), BUILD_OPERATE_TYPE::UPGRADE};
+});
 VIEW_PHASE(buildCreateInfoPanel, area, [] { return Args{4, BUILD_OPERATE_TYPE::UNLOCK}; });
 VIEW_PHASE(buildCreateInfoPanel, build, [] {
   return Args{Table{{"buildID", Table{{"bid", BUILDID::SAWMILL}}},
