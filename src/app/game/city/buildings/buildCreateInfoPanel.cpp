@@ -212,6 +212,8 @@ void buildCreateInfoPanel::initUpgradeData(const Table& info) {
           .buildData = *can.data,
           // It may have been moved since it was chosen.
           .buildIndex = entity ? entity->getBuildIndex() : info["index"].integer()});
+  else
+    closeSoon();  // its last level has come meanwhile, or it is gone
   reportWarBadgeNotEnough();
 }
 
@@ -252,6 +254,12 @@ Table buildCreateInfoPanel::upgradeInfo() const {
           {"iid", tableBuildInfo_.iid},
           {"buildEntity", tableBuildInfo_.buildEntity},
           {"index", tableBuildInfo_.buildIndex}};
+}
+
+// Who fills the panel still shows it.
+void buildCreateInfoPanel::closeSoon() {
+  VornDCreateDelayTimer(
+      this, [this] { closePanel(); }, 0.01);
 }
 
 // What was ordered before the panel was opened anew may begin only now.
@@ -335,11 +343,8 @@ void buildCreateInfoPanel::showUpgradeView() {
   if (const buildLogic::WarLevel war = buildLogic::isBuildWarLv(lv); war.isWarLv) {
     description_->setVisible(true);
     description_->setText(i18n("buildDes_upgrade_brief_301"));
-    if (!buildLogic::isBuildingUnlock(bid, iid) || buildLogic::buildLvIsFull(bid, iid)) {
-      VornDCreateDelayTimer(
-          this, [this] { closePanel(); }, 0.01);
-      return;
-    }
+    if (!buildLogic::isBuildingUnlock(bid, iid) || buildLogic::buildLvIsFull(bid, iid))
+      return closeSoon();
     warLv_ = war.warLv;
     warCurPro_ = war.progress;
     warToLv_ = buildLogic::transformBuildLvToWarLv(lv + 10);
