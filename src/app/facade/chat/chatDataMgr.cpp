@@ -120,7 +120,6 @@ void chatDataMgr::reset() {
   retries_.clear();
   lists_.clear();
   params_.clear();
-  begunTexts_.clear();
   tbChatChannelInfoStack_.clear();
   escortChannel_ = gEscortIntelChannel::KINGDOM;
   escortType_ = gChatTypeUI::escortKingdom;

@@ -91,11 +91,6 @@ class chatDataMgr : public chatBaseMgr {
   // Call when the player has chosen another language for translations.
   void refreshLanguage();
 
-  // What the player has begun to write there and not sent, the next to be shown first.
-  std::vector<std::string>& begunTexts(const ChatPlace& place) {
-    return begunTexts_[{place.chatChannel, place.chatSet, place.key.text()}];
-  }
-
   // ---- the channel on the screen: {chatChannel, chatSet, key} and what its screen adds; nothing
   // when there is none
 
@@ -187,7 +182,6 @@ class chatDataMgr : public chatBaseMgr {
   std::map<Id, List> lists_;
   ChatTimers retries_;
   std::map<Id, Table> params_;
-  std::map<Id, std::vector<std::string>> begunTexts_;
   int mChatChannel_ = gChatChannel::KINGDOM;
   Value curChatChannelInfo_;
   std::vector<Value> tbChatChannelInfoStack_;

@@ -77,10 +77,8 @@ class commonSpeedUpByItemBox : public itemUseView {
     for (auto [other, owned] : onTheWay_)
       if (module<backpackCtrl>().getItemCount(other) >= owned) left -= secondsOf(other);
     if (secondsOf(itemId) - left < kWorthAsking) return shorten(itemId);
-    question_ =
-        Weak<basePanel>(VornDShowMsgBox(i18n("common_text_speed_up_long"), i18n("common_text_use"),
-                                        {}, onYes(own([this, itemId] { shorten(itemId); })))
-                            .get());
+    VornDShowMsgBox(i18n("common_text_speed_up_long"), i18n("common_text_use"), {},
+                    onYes(own([this, itemId] { shorten(itemId); })));
   }
 
  private:
@@ -98,10 +96,7 @@ class commonSpeedUpByItemBox : public itemUseView {
 
   void tick() {
     auto queue = module<queueCtrl>().queryQueue(qtype_);
-    if (!queue) {
-      if (question_ && question_->isOnStage()) question_->closePanel();
-      return closePanel();
-    }
+    if (!queue) return closePanel();
     double left = queue->getRemainTime(), total = std::max(queue->totaltime(), left);
     progress_->setVisible(true);
     bar_->setProgressDate({total, total - left});
@@ -115,7 +110,6 @@ class commonSpeedUpByItemBox : public itemUseView {
   // Items that are used, but not answered yet, with how many there were: once there are fewer, the
   // work is shorter already.
   std::map<int, double> onTheWay_;
-  Weak<basePanel> question_;  // whether a longer one is used
   Function handle_;
   Handle<commonProgressBar> bar_;
 };

@@ -223,7 +223,8 @@ void advanceStrongholds(double now) {
   for (const Value& row : mapStrongholds()) {
     Table stronghold = row["build"].table();
     // A dissolved alliance holds nothing.
-    const int peace = module<realmWorld>().alliance(row["aid"]) ? occupy : protect;
+    if (!module<realmWorld>().alliance(row["aid"])) row.table().set("aid", 0);
+    const int peace = row["aid"].num() > 0 ? occupy : protect;
     if (stronghold["state"] == occupy) stronghold.set("state", peace);
     while (stronghold["stateEndTime"].num() <= now) {
       const int next = stronghold["state"] == war ? peace : war;

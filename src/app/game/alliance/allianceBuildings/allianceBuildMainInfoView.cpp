@@ -223,7 +223,6 @@ void allianceBuildMainInfoView::askToRecycle() {
   }
   if (state_ == World::dismantle) return void(VornDShowMsgTip(i18n("union_build_tips_01")));
   VornDShowMsgBox(question(bid), i18n("common_text_054"), {}, onYes(own([this] {
-                    if (!isOnStage()) return;
                     if (state_ == World::dismantle)
                       return void(VornDShowMsgTip(i18n("union_build_tips_01")));
                     const Request order = module<allianceTerritoryAPI>().demolishAllianceBuilding(

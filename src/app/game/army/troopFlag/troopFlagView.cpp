@@ -77,18 +77,22 @@ void troopFlagView::ctor(const Args&) {
 
 troopFlagView::Counts troopFlagView::counts() {
   const armyCtrl& army = module<armyCtrl>();
+  int returning = 0;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    returning += march.isReturning();
   return {army.getTotalArmyCount(),
           army.getTotalArmyCostFood(),
           army.getTotalWoundedArmyCount(),
           army.getTrapTotalCount(),
           double(module<kingdomMapCtrl>().isHasQueue()),
+          double(returning),
           armyLogic::getHostpitalMaxCapacity().total.num(),
           armyLogic::getTotalTrapCapacity().total,
           double(buildLogic::getExpQueueCount().total)};
 }
 
-// Trainings end, armies come home, soldiers eat less and there is room for more while the player
-// looks.
+// Trainings end, armies turn back and come home, soldiers eat less and there is room for more while
+// the player looks.
 void troopFlagView::followCounts() {
   const Counts now = counts();
   if (std::exchange(counts_, now) != now) refreshInPlace();

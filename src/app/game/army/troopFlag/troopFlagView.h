@@ -42,7 +42,7 @@ class troopFlagView : public basePanel {
   // The parts of the list, from the top.
   using Parts = std::vector<Ref<Node>>;
   // How many there are, what they eat, and how many there is room for.
-  using Counts = std::array<double, 8>;
+  using Counts = std::array<double, 9>;
   static Counts counts();
   void followCounts();
   void refreshInPlace();

@@ -231,9 +231,7 @@ void soldiersCampView::openTimeUp() {
   progress->setProgressDate({total, total - left});
   progress->setProgressText("");
   queueTicked();
-  if (left > 0) return;
-  closeQuestions();
-  removeSelf();
+  if (left <= 0) removeSelf();
 }
 
 // What was asked about the training is settled.

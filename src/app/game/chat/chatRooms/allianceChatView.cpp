@@ -52,7 +52,6 @@ void allianceChatView::initWithData(const Table& data) {
                 {"allianceId", allianceId_}});
   initSuccess_ = true;
   showBoard();
-  bottom_->writeIn(place().place);
   requestNewest();
 }
 

@@ -92,10 +92,6 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
   }
   bottom_->setChatChannel(chatChannel);
   bottom_->setChatDelegate(chatDelegate);
-  // What was meant for one alliance isn't said in the next.
-  const bool isAlliance = chatChannel == gChatChannel::ALLIANCE;
-  bottom_->writeIn({chatChannel, gChatSet::TOTAL,
-                    isAlliance ? module<allianceMgr>().getAllianceProperty("aid") : Value()});
   keepAsking(*this, [chatChannel] { return chatMgr<chatUnReadMgr>().reqUnReadInfo(chatChannel); });
   _isInit_ = true;
   setTrumpetPosX();

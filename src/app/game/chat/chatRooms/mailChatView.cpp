@@ -74,7 +74,6 @@ void mailChatView::initWithData(const Table& data) {
   // The mark stays until they have come.
   list_->initWithChatChannel({.place = place_, .num = kPage, .mailSetType = gMailSetType::CHAT},
                              needsMore);
-  bottom_->writeIn(place_);
   if (needsMore) list_->requestFirst();
   markRead();
 }

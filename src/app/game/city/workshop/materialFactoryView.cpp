@@ -13,6 +13,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
@@ -166,8 +167,10 @@ void materialFactoryView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_UI_MATERIAL_FACTORY_GUIDE_STAR",
                   [this](const Table&) { showGuide(); });
-  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS",
-                  [this](const Table& m) { showGain(m["items"][1].table()); });
+  // Over another screen it would take the taps that are meant for that.
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", [this](const Table& m) {
+    if (VornDCurrentTopPanelFromManager() == this) showGain(m["items"][1].table());
+  });
   VornDAddMessage(this, "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH", [this](const Table& m) {
     for (const Value& id : m["activityID"].table().values())
       if (id.num() == kFestival) return showQueue();

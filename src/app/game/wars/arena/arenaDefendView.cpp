@@ -68,11 +68,7 @@ class arenaDefendView : public arenaTeamsView {
              }}};
   }
 
-  void onExitPanel() override {
-    // The teams may be saved only while the player is asked.
-    if (question_ && question_->isOnStage()) question_->closePanel();
-    VornDSendMessage("MESSAGE_UI_ARENA_UPDATE_TOPTIP");
-  }
+  void onExitPanel() override { VornDSendMessage("MESSAGE_UI_ARENA_UPDATE_TOPTIP"); }
 
  protected:
   const char* background() const override { return "Image_156"; }
@@ -188,17 +184,14 @@ class arenaDefendView : public arenaTeamsView {
     const std::string red = "zym_common_btn_red_long.png", plain = "zym_common_btn_claim_long.png";
     look.yesStyle = {red, red, red};
     look.noStyle = {plain, plain, plain};
-    Handle<commonPromptBox> question =
-        VornDShowMsgBox(i18n("Trial_new_text_66"), i18n("common_text_185"), i18n("common_text_204"),
-                        own([this](int answer) {
-                          if (answer == MSGBOX_CALLBACK_NO) closePanel();
-                        }),
-                        {.data = look});
-    question_ = Weak<commonPromptBox>(question.get());
+    VornDShowMsgBox(i18n("Trial_new_text_66"), i18n("common_text_185"), i18n("common_text_204"),
+                    own([this](int answer) {
+                      if (answer == MSGBOX_CALLBACK_NO) closePanel();
+                    }),
+                    {.data = look});
   }
 
   bool isChange = false;
-  Weak<commonPromptBox> question_;  // whether to leave unsaved
   Child<Button> save_{this, "Button_save"};
 };
 

@@ -190,9 +190,12 @@ void worldDispatchArmyView::onMessageListener() {
 void worldDispatchArmyView::initData(const Args& data) {
   target_ = data[0].table();
   bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
-  extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_march")
-      ->setTitle(i18n(isRally ? "common_text_292" : "march_title"));
-  march_->setTitle(i18n(isRally ? "map_action_rally" : "march_go"));
+  // Nobody leaves the city for a lane.
+  const auto [title, go] = target_.isACMode() ? std::pair{"showdown_tips_128", "showdown_tips_128"}
+                           : isRally          ? std::pair{"common_text_292", "map_action_rally"}
+                                              : std::pair{"march_title", "march_go"};
+  extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_march")->setTitle(i18n(title));
+  march_->setTitle(i18n(go));
   rallyTimes_->node().setVisible(isRally);
   std::vector<TabButton> tabs;
   for (int minutes : kRallyMinutes)
@@ -262,7 +265,7 @@ void worldDispatchArmyView::showLoad(bool isScout) {
     load_->setText(captionText(i18n("res_name_1007")) + " " + thousandsText(left) + "/" +
                    thousandsText(needed));
   else
-    load_->setText(isScout || isLoadEndless(target_.instanceType())
+    load_->setText(isScout || target_.isACMode() || isLoadEndless(target_.instanceType())
                        ? ""
                        : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
 }

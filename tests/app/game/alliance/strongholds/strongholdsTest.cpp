@@ -180,6 +180,16 @@ TEST_F(StrongholdsTest, OfOthersAreListedWhileTheAllianceMarchesOnThem) {
   EXPECT_TRUE(reads("Held by others"));
 }
 
+TEST_F(StrongholdsTest, NobodyHoldsWhatADissolvedAllianceHeld) {
+  constexpr long long kOthers = 3131;
+  realmWorld& world = module<realmWorld>();
+  world.dissolve(*world.alliance(kOthers));
+  open("allianceStrongholdSeizeView");
+  step(0.2);
+  EXPECT_FALSE(reads("Held by others"));
+  EXPECT_TRUE(reads("Held by nobody"));
+}
+
 TEST_F(StrongholdsTest, TheSecondEditionOpensThemWithAChapter) {
   begin({.edition = "zym"});
   const ModuleOperation chapter("kestPlayerChapterTaskCtrl", "getCurChapterID",

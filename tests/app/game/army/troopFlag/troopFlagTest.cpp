@@ -79,6 +79,17 @@ TEST_F(TroopFlagInGameTest, LeadsToWhereAnArmyStands) {
   EXPECT_FALSE(module<kingdomMapCtrl>().isHasMassQueue());
 }
 
+TEST_F(TroopFlagTest, AnArmyThatTurnsBackStandsNowhereAnyMore) {
+  open("troopFlagView");
+  tap("Top_Button_out");
+  ASSERT_TRUE(reads("X 400, Y 396"));
+  kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  for (const MarchQueue& march : map.getMapEventList()) map.reqBackQueueById(march.id());
+  step(1.1);
+  EXPECT_TRUE(reads("March 1: 4,000"));
+  EXPECT_FALSE(reads("X 400, Y 396"));
+}
+
 TEST_F(TroopFlagTest, WhoLeadsAnArmyDoesNotGuardTheCity) {
   open("troopFlagView");
   EXPECT_TRUE(reads("Captain Rook"));

@@ -755,6 +755,34 @@ TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   EXPECT_FALSE(isShown("scrollBg"));
 }
 
+TEST_F(ChatScreensTest, ASecondQuickTapIsntForWhatHasComeUnderTheFinger) {
+  const auto tapTwice = [this](const char* name) {
+    const Node& button = node(name);
+    const Point at = button.toWorld({button.width() / 2, button.height() / 2});
+    for (const double pause : {0.2, 1.0}) {
+      tapAt(at);
+      step(pause);
+    }
+  };
+  openChannel("Alliance");
+  tap("btn_top_info");
+  step(1);
+  forget();
+  tapTwice("Button_toggle");
+  EXPECT_EQ(opened(), "") << "the menu of a message";
+  tapTwice("btn_quick_send");
+  EXPECT_TRUE(isShown("scrollBg"));
+  const int before = rows(gChatChannel::ALLIANCE)->size();
+  tapTwice("Button_Emotion");
+  EXPECT_TRUE(isShown("Button_Keypad"));
+  EXPECT_EQ(rows(gChatChannel::ALLIANCE)->size(), before) << "no emoticon was chosen";
+  write("Hello");
+  tapTwice("Button_Send");
+  EXPECT_FALSE(reads("Too short")) << "he has nothing to say";
+  hold("Button_audio", 1.5);
+  EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_audio);
+}
+
 TEST_F(ChatScreensTest, ATapOnTheTitleReachesNoMessageBehindIt) {
   for (const char* screen : {"chatView", "chatView/alliance", "mailChatView"})
     for (double below : {20, 70, 125}) {                                       // the upper edge
@@ -825,6 +853,20 @@ TEST_F(ChatScreensTest, AFingerThatTremblesAtOnceRecordsAllTheSame) {
   TouchDispatcher::get().ended(1, at);
   step(0.5);
   EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_audio);
+}
+
+TEST_F(ChatScreensTest, WhoPressesAgainAtOnceSeesThatHeIsRecorded) {
+  openChannel("Alliance");
+  Node& held = node("Button_audio");
+  const Point at = held.toWorld({held.width() / 2, held.height() / 2});
+  for (const double seconds : {0.1, 1.0}) {
+    TouchDispatcher::get().began(1, at);
+    step(seconds);
+    EXPECT_TRUE(isShown("text_record_time")) << seconds;
+    EXPECT_FALSE(isShown("Button_Emotion")) << seconds;
+    TouchDispatcher::get().ended(1, at);
+    step(0.05);
+  }
 }
 
 TEST_F(ChatScreensTest, ACallThatComesInSendsNothingHalfSaid) {
@@ -1287,36 +1329,6 @@ TEST_F(ChatScreensTest, WhoLooksUpHisPenFriendComesBackToTheLetterHeHasBegun) {
   tap("Button_close");
   step(0.5);
   EXPECT_FALSE(reads("Haruka"));
-}
-
-TEST_F(ChatScreensTest, WhoClosesAChatFindsWhatHeHadBegunThereAgain) {
-  startChat();
-  const Value alliance = module<allianceMgr>().getAllianceProperty("aid");
-  const std::pair<const char*, Table> chats[] = {
-      {"mailChatView", {{"target", 1200273}, {"nickName", "Haruka"}}},
-      {"mailChatView", {{"targetType", gMailType::ALLIANCE_GROUP_MAIL}, {"target", alliance}}},
-      {"chatView", {{"chatChannel", gChatChannel::ALLIANCE}}},
-      {"chatView", {{"chatChannel", gChatChannel::KINGDOM}}},
-      {"allianceChatView", {{"allianceId", alliance}}}};
-  const auto visit = [&](int i, const auto& act) {
-    open(chats[i].first, {chats[i].second});
-    step(1);
-    act("Attack number " + std::to_string(i));
-    tap("Button_close");
-    step(1);
-  };
-  for (int i = 0; i < int(std::size(chats)); ++i)
-    visit(i, [this](const std::string& words) {
-      EXPECT_EQ(written(), "");
-      write(words);
-    });
-  for (int i = 0; i < int(std::size(chats)); ++i) {
-    visit(i, [this](const std::string& words) {
-      EXPECT_EQ(written(), words);
-      tap("Button_Send");
-    });
-    visit(i, [this](const std::string&) { EXPECT_EQ(written(), "") << "it has been said"; });
-  }
 }
 
 TEST_F(ChatScreensTest, AVoiceInALetterStaysThereWhenItsWriterJoinsAnAlliance) {

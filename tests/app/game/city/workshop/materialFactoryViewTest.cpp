@@ -186,7 +186,9 @@ TEST_F(MaterialFactoryViewTest, SpeedingUpFinishesTheWork) {
   tap(node("CCS_materialFactoryScrollSingle_main").at("Button_bg"));
   EXPECT_TRUE(reads("3 times left today"));
   tap("Button_yes");
-  step(2.5);
+  step(1.5);
+  EXPECT_TRUE(isShown("AnimationGainItem")) << "what he has made";
+  step(1);
   EXPECT_EQ(playerGoods::count(1001), gold - price);
   EXPECT_EQ(places()[0], 60005);
   EXPECT_EQ(sent("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE").back()["count"].num(), 2);
@@ -200,6 +202,22 @@ TEST_F(MaterialFactoryViewTest, FinerMaterialsNeedVip) {
   tap("Button_change");
   EXPECT_EQ(reads("Finer materials need VIP 13."), !isAllowed);
   EXPECT_FALSE(reads("vip_button")) << "a text, not its key";
+}
+
+TEST_F(MaterialFactoryViewTest, VipPointsBoughtForFinerMaterialsCanBeUsedAtOnce) {
+  constexpr int kPoints = 502101;
+  playerGoods::gain(kPoints, -playerGoods::count(kPoints));
+  tap("Button_change");
+  tap("Button_yes");
+  step(0.5);
+  tap("Button_points");
+  step(0.5);
+  tap(beside("10 VIP Points", "Button_buy"));
+  step(0.8);
+  EXPECT_EQ(playerGoods::count(kPoints), 1);
+  tap(beside("10 VIP Points", "Button_use"));
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(kPoints), 0);
 }
 
 TEST_F(MaterialFactoryViewTest, NoneIsMissingWhenTheQualityChangesUnderAFinger) {

@@ -33,7 +33,7 @@ class AllianceCompetitionTest : public ClientTest {
     openIn(APPLY, "allianceCompetitionSignUpView");
     tap("Button_sign_up");
     step(0.5);
-    tap("March");
+    tap("Button_march");
     step(0.5);
   }
   std::string order(int lane) {
@@ -161,7 +161,7 @@ TEST_F(AllianceCompetitionTest, WhoChoosesNoLaneSeesWhereHeWillFight) {
   EXPECT_TRUE(isAbove("Button_top"));
   tap("Button_sign_up");
   step(0.5);
-  tap("March");
+  tap("Button_march");
   step(0.5);
   EXPECT_EQ(league().getOwnSignBranch(), gACWarBranchType::TOP);
   EXPECT_TRUE(isAbove("Button_top"));
@@ -276,8 +276,16 @@ TEST_F(AllianceCompetitionTest, WhoSendsHisTroopsTooLateIsToldSo) {
   tap("Button_sign_up");
   step(0.5);
   league().setState(PREPARE_1);
-  tap("March");
+  tap("Button_march");
   EXPECT_TRUE(reads("Sign-up has ended."));
+}
+
+TEST_F(AllianceCompetitionTest, WhoSignsUpIsNotToldOfAMarch) {
+  openIn(APPLY, "allianceCompetitionSignUpView");
+  tap("Button_sign_up");
+  step(0.5);
+  EXPECT_EQ(text("Button_march"), "Deploy");
+  EXPECT_FALSE(reads("March") || reads("Load")) << "his soldiers stay in the city";
 }
 
 TEST_F(AllianceCompetitionTest, WhoSignsUpForTheFirstTimeFindsTroopsChosen) {

@@ -41,7 +41,7 @@ constexpr int noticeItemId = 502001, kNoticeInShop = 1000059;
 constexpr double inputFontSize = 24, kPlaceholderWidth = 394;
 constexpr double kBoxHeight = 64, kMostFieldHeight = 150;
 constexpr double kSide = 10;  // free beside the row
-constexpr double kWatchInterval = 0.05, kKeyboardDelay = 0.3;
+constexpr double kWatchInterval = 0.05, kKeyboardDelay = 0.3, kSecondTap = 0.4;
 constexpr double kMaskDelay = 0.1;  // the touch that closes the keyboard is the mask's
 
 // What differs between the editions.
@@ -140,7 +140,10 @@ void chatBottomView::bindButtons() {
   emotion_->setSwallowsTouches(false);
   bindClick(*keypad_, [this] { openKeypad(); });
   audio_->onTouch([this](const Touch& touch) {
-    if (touch.phase == TouchPhase::Began && chatDelegate_) chatDelegate_->hideSelectBottomUI();
+    if (touch.phase == TouchPhase::Began) {
+      if (hasJustSent_) return;
+      if (chatDelegate_) chatDelegate_->hideSelectBottomUI();
+    }
     voice_.onBtnAudio(touch);
   });
 }
@@ -157,7 +160,6 @@ void chatBottomView::onExitOther() {
   chatMgr<chatAudioMgr>().popAudioTarget();
   voice_.drop();
   field_->closeKeyboard();
-  keepBegun();
 }
 
 // ---- what its screen sets
@@ -296,6 +298,9 @@ void chatBottomView::send() {
     if (chatDelegate_ &&
         !chatDelegate_->chatSendOneMessage({gChatTypeDef::chat_content_text, text}))
       return;
+    // The voice button comes where "Send" was tapped, perhaps twice.
+    hasJustSent_ = true;
+    node().after(kSecondTap, own([this] { hasJustSent_ = false; }));
   }
   clearText();
 }
@@ -319,23 +324,6 @@ void chatBottomView::takeBack(const std::string& text) {
   if (field_->text() == text) clearText();
 }
 
-std::string chatBottomView::wholeText() const {
-  const std::string text = field_->text();
-  return text.empty() ? text : text + beyondNotice_;
-}
-
-void chatBottomView::writeIn(const ChatPlace& place) {
-  place_ = place;
-  for (const std::string& text : chatMgr<chatDataMgr>().begunTexts(place)) giveBack(text);
-}
-
-void chatBottomView::keepBegun() {
-  if (!place_) return;
-  std::vector<std::string> texts = givenBack_;
-  if (const std::string text = wholeText(); !text.empty()) texts.insert(texts.begin(), text);
-  chatMgr<chatDataMgr>().begunTexts(*place_) = texts;
-}
-
 // ---- notices to the kingdom
 
 void chatBottomView::setNotice(bool isKNotice) {
@@ -351,7 +339,8 @@ void chatBottomView::toggleNotice() {
                              : gChatMaxLength::normalChatLength);
   setChatInputType(isKNotice_ ? Type::Input_Text_Horn : Type::Input_Text_Emo_Horn);
   // He sees what goes out, and has the rest again when he says it without a horn.
-  const std::string text = wholeText();
+  std::string text = field_->text();
+  if (!text.empty()) text += beyondNotice_;
   const std::string fitting = isKNotice_ ? SubStringUTF8(text, 1, maxCharCount_) : text;
   beyondNotice_ = text.substr(fitting.size());
   if (fitting != field_->text()) field_->setText(fitting);

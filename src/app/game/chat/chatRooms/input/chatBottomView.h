@@ -9,7 +9,6 @@
 
 #include "app/common/panels/baseView.h"
 #include "app/constdef/chat/chatDef.h"
-#include "app/facade/chat/chatDataMgr.h"
 #include "app/game/chat/chatRooms/input/chatDelegate.h"
 #include "app/game/chat/chatRooms/input/chatVoiceRow.h"
 #include "engine/widgets/textField.h"
@@ -25,8 +24,6 @@ class chatBottomView : public baseView {
   const std::string& getViewType() const { return viewType_; }
   void setMaxCharCount(int count);
   void setTargetType(int mailType) { targetType_ = mailType; }
-  // Goes on with what was begun there, and keeps what is when its screen closes.
-  void writeIn(const ChatPlace& place);
   void setChatRoomId(const Value& crid) { crid_ = crid; }
 
   double getBottomViewHeight() const { return textBg_->height(); }
@@ -70,8 +67,6 @@ class chatBottomView : public baseView {
   bool isKicked() const;
   void send();
   void clearText();
-  std::string wholeText() const;
-  void keepBegun();
   void sendNotice();
   void sendNoticeText(bool isForGold);
   void toggleNotice();
@@ -104,12 +99,12 @@ class chatBottomView : public baseView {
   std::string viewType_, seenText_;
   std::vector<std::string> givenBack_;  // what the field shows next
   std::string beyondNotice_;            // of a text that is too long for a notice
-  std::optional<ChatPlace> place_;
-  int targetType_ = 0;  // gMailType
+  int targetType_ = 0;                  // gMailType
   Value crid_;
   TimerId watch_ = 0;
   bool isDirty_ = false;
   bool isKNotice_ = false;
   bool isEmotionBtnShow_ = true;
   bool isKeyboardShow_ = false;
+  bool hasJustSent_ = false;
 };

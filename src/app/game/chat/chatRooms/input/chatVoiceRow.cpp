@@ -165,6 +165,7 @@ void chatVoiceRow::begin() {
 }
 
 void chatVoiceRow::beginAnimation() {
+  stopMoves();  // the row may still be on its way back from the last one
   dot_.node->setVisible(true);
   time_->setVisible(true);
   emotion_->setVisible(false);
@@ -257,10 +258,14 @@ void chatVoiceRow::finish(int seconds) {
   audio().resumeMusic();
 }
 
-void chatVoiceRow::reset() {
-  VornDManagerRemoveTimer(&bar_, std::exchange(timer_, 0));
+void chatVoiceRow::stopMoves() {
   for (Node* node : {textBox_, quick_, tip_.node, arrow_.node, dot_.node, clock_.node})
     node->stopActions();
+}
+
+void chatVoiceRow::reset() {
+  VornDManagerRemoveTimer(&bar_, std::exchange(timer_, 0));
+  stopMoves();
   textBox_->run(sequence({delay(kSlideTime), slideTo(textPlace_)}));
   if (quick_->isVisible()) quick_->run(sequence({delay(kSlideTime), slideTo(quickPlace_)}));
   for (Part* part : {&tip_, &arrow_, &dot_}) part->node->run(slideTo(part->origin));

@@ -34,6 +34,7 @@ class chatVoiceRow {
   void release(bool isOnButton);
   void cancel();
   void finish(int seconds);
+  void stopMoves();
   void reset();
   void showButtons();
   void tick();
