@@ -9,6 +9,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 #include "engine/system/native.h"
 
 namespace {
@@ -62,6 +63,7 @@ double chatHostView::emotionOffsetX() const {
 }
 
 void chatHostView::openEmotionUI() {
+  noteNewScreen();  // an emoticon comes under the finger
   isOpenEmotion_ = true;
   picker_->node().setVisible(true);
   mask_->setVisible(true);
@@ -70,6 +72,7 @@ void chatHostView::openEmotionUI() {
 }
 
 void chatHostView::hideEmotionUI() {
+  noteOldScreen();
   isOpenEmotion_ = false;
   mask_->setVisible(false);
   VornDSendMessage("MESSAGE_CHAT_SCROLL_VIEW_POS_RESET", {{"duration", kMoveTime}, {"offsetY", 0}});
@@ -94,6 +97,8 @@ void chatHostView::hideKeyboardMask(double delayTime) {
 }
 
 void chatHostView::maskTouched(const Touch& touch) {
+  if (touch.phase == TouchPhase::Moved) return;
+  noteOldScreen();  // a second quick tap isn't meant for the message that lies there
   if (touch.phase != TouchPhase::Began) return;
   if (isOpenEmotion_) hideEmotionUI();
   if (!isOpenKeyBoard_) return;

@@ -10,6 +10,7 @@
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/game/chat/chatRooms/commonChatBg.h"
 #include "engine/scene/action.h"
+#include "engine/scene/secondTap.h"
 #include "engine/scene/touch.h"
 
 VIEW_CLASS(chatSysContentView, .isPart = true);
@@ -82,7 +83,10 @@ void chatSysContentView::init(int chatChannel) {
 
 void chatSysContentView::slideTo(double y) { node().run(moveTo(kSlideTime, {0, y})); }
 void chatSysContentView::onShow() { slideTo(0); }
-void chatSysContentView::onHide() { slideTo(hiddenHeight_); }
+void chatSysContentView::onHide() {
+  noteOldScreen();
+  slideTo(hiddenHeight_);
+}
 
 // ----
 

@@ -13,6 +13,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/chat/kingdomSettingAPI.h"
 #include "app/state/world/worldMapDefine.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(chatView);
 VIEW_OPERATION(chatView, init);
@@ -208,6 +209,7 @@ void chatView::showKeyboardMask() {
 void chatView::toogleSelectBottomUI() {
   if (arePhrasesOpen_) return hideSelectBottomUI();
   if (isOpenEmotion()) hideEmotionUI();
+  noteNewScreen();  // who taps twice wants them open
   arePhrasesOpen_ = true;
   phrases_->node().setVisible(true);
   phrases_->initData();
@@ -216,6 +218,7 @@ void chatView::toogleSelectBottomUI() {
 
 void chatView::hideSelectBottomUI() {
   if (!std::exchange(arePhrasesOpen_, false)) return;
+  noteOldScreen();
   phrases_->node().setVisible(false);
   phrases_->onOffsetUI(0, 0);
 }

@@ -755,6 +755,34 @@ TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   EXPECT_FALSE(isShown("scrollBg"));
 }
 
+TEST_F(ChatScreensTest, ASecondQuickTapIsntForWhatHasComeUnderTheFinger) {
+  const auto tapTwice = [this](const char* name) {
+    const Node& button = node(name);
+    const Point at = button.toWorld({button.width() / 2, button.height() / 2});
+    for (const double pause : {0.2, 1.0}) {
+      tapAt(at);
+      step(pause);
+    }
+  };
+  openChannel("Alliance");
+  tap("btn_top_info");
+  step(1);
+  forget();
+  tapTwice("Button_toggle");
+  EXPECT_EQ(opened(), "") << "the menu of a message";
+  tapTwice("btn_quick_send");
+  EXPECT_TRUE(isShown("scrollBg"));
+  const int before = rows(gChatChannel::ALLIANCE)->size();
+  tapTwice("Button_Emotion");
+  EXPECT_TRUE(isShown("Button_Keypad"));
+  EXPECT_EQ(rows(gChatChannel::ALLIANCE)->size(), before) << "no emoticon was chosen";
+  write("Hello");
+  tapTwice("Button_Send");
+  EXPECT_FALSE(reads("Too short")) << "he has nothing to say";
+  hold("Button_audio", 1.5);
+  EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_audio);
+}
+
 TEST_F(ChatScreensTest, ATapOnTheTitleReachesNoMessageBehindIt) {
   for (const char* screen : {"chatView", "chatView/alliance", "mailChatView"})
     for (double below : {20, 70, 125}) {                                       // the upper edge

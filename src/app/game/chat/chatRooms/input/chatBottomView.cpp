@@ -41,7 +41,7 @@ constexpr int noticeItemId = 502001, kNoticeInShop = 1000059;
 constexpr double inputFontSize = 24, kPlaceholderWidth = 394;
 constexpr double kBoxHeight = 64, kMostFieldHeight = 150;
 constexpr double kSide = 10;  // free beside the row
-constexpr double kWatchInterval = 0.05, kKeyboardDelay = 0.3;
+constexpr double kWatchInterval = 0.05, kKeyboardDelay = 0.3, kSecondTap = 0.4;
 constexpr double kMaskDelay = 0.1;  // the touch that closes the keyboard is the mask's
 
 // What differs between the editions.
@@ -140,7 +140,10 @@ void chatBottomView::bindButtons() {
   emotion_->setSwallowsTouches(false);
   bindClick(*keypad_, [this] { openKeypad(); });
   audio_->onTouch([this](const Touch& touch) {
-    if (touch.phase == TouchPhase::Began && chatDelegate_) chatDelegate_->hideSelectBottomUI();
+    if (touch.phase == TouchPhase::Began) {
+      if (hasJustSent_) return;
+      if (chatDelegate_) chatDelegate_->hideSelectBottomUI();
+    }
     voice_.onBtnAudio(touch);
   });
 }
@@ -295,6 +298,9 @@ void chatBottomView::send() {
     if (chatDelegate_ &&
         !chatDelegate_->chatSendOneMessage({gChatTypeDef::chat_content_text, text}))
       return;
+    // The voice button comes where "Send" was tapped, perhaps twice.
+    hasJustSent_ = true;
+    node().after(kSecondTap, own([this] { hasJustSent_ = false; }));
   }
   clearText();
 }

@@ -106,4 +106,5 @@ class chatBottomView : public baseView {
   bool isKNotice_ = false;
   bool isEmotionBtnShow_ = true;
   bool isKeyboardShow_ = false;
+  bool hasJustSent_ = false;
 };
