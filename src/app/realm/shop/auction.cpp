@@ -79,8 +79,9 @@ bool settle(double now) {
   salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
   bool hasChanged = false;
   double opened = 0;  // when the last run began
-  // The first one begins with the market, whose goods were few and old else.
+  // The first one begins with the market, and nothing old keeps its new goods away.
   if (const double market = marketBegin(); auction.getTimeAndStatus().since < market) {
+    for (const AuctionOffer& old : auction.getAllItemsInfo()) endBy(old, market);
     auction.setStatus(gSalesRoomStatus::WILL_END_STATUS, market);
     opened = market;
     hasChanged = true;

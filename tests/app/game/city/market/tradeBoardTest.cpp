@@ -137,6 +137,9 @@ TEST_F(TradeBoardTest, TheMarketOpensWithAllItsGoods) {
     }
   ASSERT_TRUE(isOpen());
   EXPECT_GT(module<salesRoomAgCtrl>().getAllItemsInfo().size(), 5);
+  clock_.step(15 * 3600);
+  step(1);
+  EXPECT_FALSE(module<salesRoomAgCtrl>().getAllItemsInfo().table.isEmpty()) << "all day long";
 }
 
 TEST_F(TradeBoardTest, NobodyIsAskedForABidOnceTheAuctionIsOver) {
