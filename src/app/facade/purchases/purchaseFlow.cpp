@@ -219,7 +219,7 @@ bool paymentManager::checkRechargeEnvValid() {
   if (enableToPay && isInit && recentFinishFlag && !isInRecharging) return true;
   if (enableToPay && !isInit) {
     checkSupportInstall();
-    isios() ? ios::loadProducts() : android::init();  // the store may have been out of reach
+    isios() ? loadProducts() : android::init();  // the store may have been out of reach
   }
   VornDShowMsgTip(i18n(enableToPay ? "common_text_1048" : "common_text_699"));
   return false;

@@ -189,6 +189,7 @@ void allianceJoinView::search() {
 // In the order of the answer, and all at once.
 void allianceJoinView::initSearchData() {
   ++asked_;
+  updateCreateBtn();  // it may be the first that comes
   Table entries;
   for (const Alliance& alliance : module<allianceQuery>().getQueryAllianceResult())
     entries.push(Table{{"data", alliance}});

@@ -66,6 +66,15 @@ VIEW_PHASE(buildCreateInfoPanel, castle, [] {
 VIEW_PHASE(buildCreateInfoPanel, war, [] {
   return Args{upgradeOf(BUILDID::MIRACLE), BUILD_OPERATE_TYPE::UPGRADE};
 });
+VIEW_PHASE(buildCreateInfoPanel, busyBuilders, [] {
+  constexpr int kWorks[] = {BUILDID::MATERIAL_WORKSHOP, BUILDID::CHARIOT_PLANT};
+  for (int i = 0; const int qtype : buildLogic::builderQueues()) {
+    const Table work{{"bid", kWorks[i++]}, {"iid", 0}};
+    playerCity().find(work["bid"], 0)->state(BUILD_STATE::UPGRADEING);
+    askModule("queues", "start", {qtype, 200000, work});
+  }
+  return Args{upgradeOf(BUILDID::FARM), BUILD_OPERATE_TYPE::UPGRADE};
+});
 VIEW_PHASE(buildCreateInfoPanel, area, [] { return Args{4, BUILD_OPERATE_TYPE::UNLOCK}; });
 VIEW_PHASE(buildCreateInfoPanel, build, [] {
   return Args{Table{{"buildID", Table{{"bid", BUILDID::SAWMILL}}},
@@ -203,6 +212,8 @@ void buildCreateInfoPanel::initUpgradeData(const Table& info) {
           .buildData = *can.data,
           // It may have been moved since it was chosen.
           .buildIndex = entity ? entity->getBuildIndex() : info["index"].integer()});
+  else
+    closeSoon();  // its last level has come meanwhile, or it is gone
   reportWarBadgeNotEnough();
 }
 
@@ -243,6 +254,12 @@ Table buildCreateInfoPanel::upgradeInfo() const {
           {"iid", tableBuildInfo_.iid},
           {"buildEntity", tableBuildInfo_.buildEntity},
           {"index", tableBuildInfo_.buildIndex}};
+}
+
+// Who fills the panel still shows it.
+void buildCreateInfoPanel::closeSoon() {
+  VornDCreateDelayTimer(
+      this, [this] { closePanel(); }, 0.01);
 }
 
 // What was ordered before the panel was opened anew may begin only now.
@@ -326,11 +343,8 @@ void buildCreateInfoPanel::showUpgradeView() {
   if (const buildLogic::WarLevel war = buildLogic::isBuildWarLv(lv); war.isWarLv) {
     description_->setVisible(true);
     description_->setText(i18n("buildDes_upgrade_brief_301"));
-    if (!buildLogic::isBuildingUnlock(bid, iid) || buildLogic::buildLvIsFull(bid, iid)) {
-      VornDCreateDelayTimer(
-          this, [this] { closePanel(); }, 0.01);
-      return;
-    }
+    if (!buildLogic::isBuildingUnlock(bid, iid) || buildLogic::buildLvIsFull(bid, iid))
+      return closeSoon();
     warLv_ = war.warLv;
     warCurPro_ = war.progress;
     warToLv_ = buildLogic::transformBuildLvToWarLv(lv + 10);

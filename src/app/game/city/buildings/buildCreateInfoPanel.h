@@ -89,6 +89,7 @@ class buildCreateInfoPanel : public touchBaseView {
   Table upgradeInfo() const;
   int levelNow() const;
   bool hasBegun() const;
+  void closeSoon();
 
   // ---- conditions
   struct Builders {

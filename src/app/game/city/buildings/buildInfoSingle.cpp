@@ -42,7 +42,7 @@ void buildInfoSingle::initData(const Table& row, const Value& bid) {
   row_.set("bid", bid);
   const bool isResource = row["moreInfoType"] == kResource, hasValue = !row["value"].isNothing();
   value_->setText(row["value"].text());
-  des_->setTextArea({hasValue ? 285.0 : 480.0, 45});
+  des_->setFit({hasValue ? 285.0 : 480.0, 40});
   des_->setText(isResource ? resDesRead::getName(row["title"]) : row["title"].text());
   icon_->setFrame(isResource                     ? resDesRead::getIcon(row["title"])
                   : bid == BUILDID::WISHING_WELL ? "5003.png"

@@ -79,11 +79,15 @@ void buildTipPanel::ctor(const Args& bid) {
 void buildTipPanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND",
                   [this](const Table& m) { showBtnHand(m); });
-  // A boost that was ordered before the building was chosen again may begin only now.
-  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED", [this](const Table&) {
-    if (node().isVisible() && relyBuildEntity && relyBuildEntity->getHasBuff() != isBoosted_)
-      initView();
-  });
+  // A boost or a level that was ordered before the building was chosen again may come only now.
+  VornDAddMessages(
+      this,
+      {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED", "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK"},
+      [this](const Table&) {
+        if (node().isVisible() && relyBuildEntity &&
+            (relyBuildEntity->getHasBuff() != isBoosted_ || relyBuildEntity->getBuildLv() != lv_))
+          initView();
+      });
 }
 
 void buildTipPanel::setRelyBuildEntity(const Value& entity) {
@@ -130,6 +134,7 @@ void buildTipPanel::delayInitView() {
   name_->setText(i18n(info->BuildingName()));
   if (!relyBuildEntity && info->CityBuildingState() != EnumCityBuildingStates::eCBS_Normal) return;
   isBoosted_ = relyBuildEntity && relyBuildEntity->getHasBuff();
+  lv_ = relyBuildEntity ? relyBuildEntity->getBuildLv() : 0;
   const Choice choice = chooseOperations(*info);
   circleOffsetY = choice.offset;
   buttonList = GetButtonArrayByOpList(choice.operations);

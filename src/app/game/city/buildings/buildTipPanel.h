@@ -78,5 +78,7 @@ class buildTipPanel : public baseView {
   Child<Text> name_{this, "LabelBuildName"};
   double circleOffsetY = 170;
   Buttons tbBtnInuse, tbBtnNotUse, buttonList;
-  bool isBoosted_ = false;  // when its buttons were chosen
+  // When its buttons were chosen.
+  bool isBoosted_ = false;
+  int lv_ = 0;
 };

@@ -244,6 +244,16 @@ TEST_F(AllianceJoinViewTest, TheFirstPageComesByItselfWhenItWasLost) {
   EXPECT_GT(names().size(), 1u);
 }
 
+TEST_F(AllianceJoinViewTest, WhoSearchesBeforeAnythingCameCanFoundOneToo) {
+  replies({.isLost = true});
+  openWithoutAlliance();
+  replies({});
+  search("meadow");
+  EXPECT_TRUE(reads("[IRM] Iron Meadow"));
+  EXPECT_TRUE(reads("Join an alliance"));
+  EXPECT_TRUE(isShown("Button_create"));
+}
+
 TEST_F(AllianceJoinViewTest, PagesThatComeTooLateAreNotListed) {
   openWithoutAlliance();
   std::vector<std::string> listed = names();

@@ -2,6 +2,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -289,6 +290,28 @@ TEST_F(BuildTipPanelTest, ABuildingThatIsChosenAgainOffersNoBoostOnceTheLastOneH
   EXPECT_TRUE(reads("Boosted"));
   const Names now = offered();
   EXPECT_EQ(std::ranges::count(now, "OpBoostByTool"), 0);
+}
+
+TEST_F(BuildTipPanelTest, ABuildingThatIsChosenAgainOffersNothingBeyondItsLastLevel) {
+  constexpr int hall = cityBuildConstDef::fixedBuildDef::ResurrectionHall;
+  for (const bool isPanelOpened : {false, true}) {
+    play();
+    playerCity().find(hall, 0)->lv(9);
+    choose(hall);
+    press("OpUpgrade");
+    tap("Button_upNow");
+    step(1);
+    replies({.seconds = 6});
+    tap("Button_yes");
+    step(1);
+    choose(hall);
+    if (isPanelOpened) press("OpUpgrade");
+    step(6);
+    replies({});
+    ASSERT_EQ(playerCity().find(hall, 0)->lv(), 10);
+    EXPECT_FALSE(isShown("Button_up"));
+    if (!isPanelOpened) EXPECT_FALSE(ring().getBtnByOpName("OpUpgrade"));
+  }
 }
 
 TEST_F(BuildTipPanelTest, AFarmsCharterIsNotSpentOnACrystalMine) {

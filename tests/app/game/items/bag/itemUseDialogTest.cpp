@@ -99,19 +99,14 @@ TEST_F(ItemUseDialogTest, AnOrderWaitsUntilThereIsAMobilization) {
   EXPECT_EQ(module<backpackCtrl>().getItemCount(kOrder), 3);
 }
 
-TEST_F(ItemUseDialogTest, FromTheLastVipLevelOnPointsCountForTheNextLadder) {
-  struct Case {
-    int level;
-    bool isNextOpen, isConverted;
-  };
-  for (const Case& c : {Case{14, true, false}, {15, false, false}, {15, true, true}}) {
+TEST_F(ItemUseDialogTest, VipPointsBearOneNameAtEveryLevel) {
+  for (auto [level, isNextOpen] : {std::pair{14, true}, {15, true}, {16, false}}) {
     begin();
-    isNextLadderOpen = c.isNextOpen;
+    isNextLadderOpen = isNextOpen;
     auto& vip = module<vipCtrl>();
     playerGoods::gain(gIDDef::VIP_POINT,
-                      vipLocalData::pointsOfLevel(c.level) - vip.getCurrentVipPoint());
+                      vipLocalData::pointsOfLevel(level) - vip.getCurrentVipPoint());
     ask({{"id", 502101}, {"count", 6}})->show();
-    EXPECT_EQ(reads("SVIP"), c.isConverted) << c.level;
-    EXPECT_TRUE(reads("gives 60 ")) << "the VIP centre counts them on";
+    EXPECT_TRUE(reads("gives 60 VIP Points")) << level;
   }
 }

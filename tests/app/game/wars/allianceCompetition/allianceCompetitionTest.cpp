@@ -285,7 +285,8 @@ TEST_F(AllianceCompetitionTest, WhoSignsUpIsNotToldOfAMarch) {
   tap("Button_sign_up");
   step(0.5);
   EXPECT_EQ(text("Button_march"), "Deploy");
-  EXPECT_FALSE(reads("March") || reads("Load")) << "his soldiers stay in the city";
+  EXPECT_FALSE(reads("March") || reads("march") || reads("Load"))
+      << "his soldiers stay in the city";
 }
 
 TEST_F(AllianceCompetitionTest, WhoSignsUpForTheFirstTimeFindsTroopsChosen) {
