@@ -204,15 +204,17 @@ bool isWithin(double number, double least, double most) {
   return number >= least && number <= most;
 }
 
+bool hasReceivers(int type) {
+  return type == kToKingdom || (type == kToAlliance && module<allianceMgr>().hasJoinAlliance());
+}
+
 // `packet` is {gold, num, text, type, nOrderId}.
 std::string_view use(const Value& itemId, const Table& packet) {
   const bool isGold = itemId.num() == kGoldPacket;
   if (!isGold && itemId.num() != kSecretPacket) return "item_no_use_here";
   const int type = packet["type"].integer(), shares = packet["num"].integer();
   double gold = packet["gold"].num();
-  if (!gRPChatType2ChatChannel(type) ||
-      (type == kToAlliance && !module<allianceMgr>().hasJoinAlliance()))
-    return gErrDef::Err_ILLEGAL_PARAMS;
+  if (!hasReceivers(type)) return gErrDef::Err_ILLEGAL_PARAMS;
   if (isGold) {
     if (!isWithin(gold, REDBAG_GOLD_MIN, REDBAG_GOLD_MAX) ||
         !isWithin(shares, REDBAG_GOLD_SEND_MIN, REDBAG_GOLD_SEND_MAX))
@@ -250,10 +252,8 @@ const Rule checkPaid(
       const Table offers = module<propCtrl>().getRechargeRedEnvelopesList();
       const bool isOffered = std::ranges::any_of(
           offers.values(), [&](const Value& offer) { return offer["rid"].num() == rid.num(); });
-      const bool hasReceivers =
-          type == kToKingdom || (type == kToAlliance && module<allianceMgr>().hasJoinAlliance());
       if (!isOffered || !isWithin(shares, REDBAG_RECHARGE_SEND_MIN, REDBAG_RECHARGE_SEND_MAX) ||
-          !hasReceivers)
+          !hasReceivers(type))
         return {"MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL"};
       const std::string orderID = module<paidOrders>().open();
       unpaid().set(orderID, Table{{"type", type}, {"shares", shares}, {"text", text}});
@@ -270,18 +270,19 @@ Table gainGifts() {
   return gained;
 }
 
-// Sends it, and thanks the player with gifts. The gold of one that is no longer known is his.
+// Sends it, and thanks the player with gifts. The gold is his when the packet is no longer known,
+// or its payment was confirmed only after he had left the alliance.
 const FeatureEntry<PaidEffect> paid(
     {gBuyType::RED_ENVELOPES, [](const Value& rid, const Value& orderID) -> Table {
        Table gold;
        for (const Value& offer : module<propCtrl>().getRechargeRedEnvelopesList().values())
          if (offer["rid"].num() == rid.num()) gold = offer["result"].table();
        const Value packet = unpaid()[orderID.text()];
-       if (packet.isNothing()) {
+       unpaid().set(orderID.text(), {});
+       if (!hasReceivers(packet["type"].integer())) {
          playerGoods::gainList(gold);
          return playerGoods::records(gold);
        }
-       unpaid().set(orderID.text(), {});
        redPackets::give(packet["type"].integer(), gold[2].num(), packet["shares"].integer(),
                         packet["text"].text());
        push("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS");

@@ -376,9 +376,18 @@ void passTo(double time) {
 }
 const FeatureEntry<MarchSeason> season({&passTo});
 
+// The winner's glory begins and ends like the city's other effects.
+void tellGlory(double before, double now) {
+  const double end = war()["winBuffEndTime"].num();
+  const auto isNow = [&](double time) { return before < time && time <= now; };
+  if (isNow(end - CONQUESTWAR_WIN_BUFF_LASTTIME)) push("MESSAGE_MAINCITYVIEW_CITYBUFF_ADD");
+  if (isNow(end)) push("MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR");
+}
+
 const FeatureEntry<Clockwork> states({[](double before, double now) {
   marches::advance(now);
   passTo(now);
+  tellGlory(before, now);
   if (!isFought()) return leaveEnemy(now);
   addPoints(now);
   payReached();

@@ -110,8 +110,9 @@ bool settle(double now) {
     }
   }
   if (opened > 0) restock(left, opened, now);
-  if (auction.getTimeAndStatus().status == gSalesRoomStatus::WILL_END_STATUS)
-    for (const Value& offer : left.values()) endBy(offer, auction.getClosing());
+  if (const auto phase = auction.getTimeAndStatus();
+      phase.status == gSalesRoomStatus::WILL_END_STATUS)
+    for (const Value& offer : left.values()) endBy(offer, phase.time);
   hasChanged |= left.size() != auction.getAllItemsInfo().size();
   state().set("offers", left);
   return hasChanged;
@@ -128,7 +129,7 @@ void raise(AuctionOffer offer, double gold, long long uid) {
   offer.ownUid(uid);
   if (offer.delayTime() > 0)
     offer.endTime(std::max(offer.endTime(), serviceFunctions::systemTime() + offer.delayTime()));
-  endBy(offer, module<salesRoomAgCtrl>().getClosing());
+  endBy(offer, module<salesRoomAgCtrl>().getTimeAndStatus().time);
 }
 
 void topByAnother(AuctionOffer offer) {

@@ -89,18 +89,25 @@ bool isForStranger(const MapObject& target, int queueType) {
   return helped && helped->minfo().aid() != world.own().minfo().aid();
 }
 
+// Whoever guards a building, digs for a treasure or works with his alliance has one army there.
+bool isForOneArmy(int queueType) {
+  using namespace gMapMoveLineServerType;
+  return queueType == moveLineTypeGuardAllianceBuild || queueType == moveLineTypeDigTreasure ||
+         queueType == moveLineTypeSuperResource || queueType == moveLineTypeRoseGarden;
+}
+
 // Why no second army goes there, though it was ordered before the player heard of the first.
 std::string_view whyOnlyOne(int queueType, const std::optional<MapObject>& target,
                             long long rally) {
-  using namespace gMapMoveLineServerType;
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
-  for (const MarchQueue& own : map.kingdomMapCell.ownMarches())
+  for (const MarchQueue& own : map.kingdomMapCell.ownMarches()) {
     if (rally && (own.id() == rally || own.massId() == rally)) return "common_text_652";
-  if (!target) return gErrDef::Err_None;
-  if (queueType == moveLineTypeDigTreasure && map.hasQueue2MapObj(target->id()))
-    return "common_text_2223";
-  if (queueType == moveLineTypeArmyHelp && map.hasArmyHelpQueue2Player(target->uid()))
-    return "common_text_704";
+    if (target && isForOneArmy(queueType) && own.queueType() == queueType &&
+        own.getToId() == target->id())
+      return "common_text_2223";
+  }
+  const bool isHelp = queueType == gMapMoveLineServerType::moveLineTypeArmyHelp;
+  if (target && isHelp && map.hasArmyHelpQueue2Player(target->uid())) return "common_text_704";
   return gErrDef::Err_None;
 }
 

@@ -14,6 +14,7 @@ double pointsOfLevel(int lv);
 // Troop formations that a level allows.
 int getArmyCompileCount(int lv);
 int getMarchCount(int lv);  // that a level adds
+int getMarchLv(int count);  // the lowest that adds so many
 bool hasSecondBuilder(int lv);
 int getSecondBuilderLv();    // the lowest that brings him
 double getFreeTime(int lv);  // seconds before the end of a work from which ending it is free

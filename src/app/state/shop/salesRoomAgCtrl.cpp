@@ -1,7 +1,5 @@
 #include "app/state/shop/salesRoomAgCtrl.h"
 
-#include <algorithm>
-
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/player/salesRoomDef.h"
@@ -18,26 +16,27 @@ constexpr double kRun = 20 * 3600, kRest = 4 * 3600;  // seconds
 Table state() { return records("salesRoom"); }
 double lengthOf(int status) { return status == gSalesRoomStatus::WILL_END_STATUS ? kRun : kRest; }
 
+// The last auction ends with the activity: no other would follow its rest.
+double closingOf(double since) {
+  constexpr int activity = gActivityTimeActivityID::SALESROOM_ACTIVITY;
+  const activityShowCtrl& schedule = module<activityShowCtrl>();
+  const auto time = schedule.getTimeInfoByID(activity);
+  const double market = time && schedule.isActivityOpen(activity) ? time->getFinishTime() : 0;
+  return market > since && market <= since + kRun + kRest ? market : since + kRun;
+}
+
 }  // namespace
 
 salesRoomAgCtrl::Phase salesRoomAgCtrl::getTimeAndStatus() const {
   const double end = state()["endTime"].num();
   const int status = state()["status"].integer();
-  return {end, status, end - lengthOf(status)};
+  const double since = end - lengthOf(status);
+  return {status == gSalesRoomStatus::WILL_END_STATUS ? closingOf(since) : end, status, since};
 }
 
 void salesRoomAgCtrl::setStatus(int status, std::optional<double> since) {
   state().set("status", status);
   state().set("endTime", since.value_or(serviceFunctions::systemTime()) + lengthOf(status));
-}
-
-// The last auction ends with the activity.
-double salesRoomAgCtrl::getClosing() const {
-  constexpr int activity = gActivityTimeActivityID::SALESROOM_ACTIVITY;
-  const activityShowCtrl& schedule = module<activityShowCtrl>();
-  const double end = getTimeAndStatus().time;
-  const auto time = schedule.getTimeInfoByID(activity);
-  return time && schedule.isActivityOpen(activity) ? std::min(end, time->getFinishTime()) : end;
 }
 
 List<AuctionOffer> salesRoomAgCtrl::getAllItemsInfo() const { return state()["offers"]; }

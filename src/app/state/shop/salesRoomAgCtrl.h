@@ -50,7 +50,6 @@ class salesRoomAgCtrl : public PlayerModule {
     double since = 0;
   };
   Phase getTimeAndStatus() const;
-  double getClosing() const;  // when the running auction takes no more bids
   // Puts the auction into that phase, for as long as such a phase lasts.
   void setStatus(int status, std::optional<double> since = {});
   List<AuctionOffer> getAllItemsInfo() const;

@@ -18,6 +18,7 @@
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/settingCtrl.h"
+#include "app/state/player/vipLocalData.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 #include "engine/system/json.h"
@@ -128,11 +129,15 @@ TEST_F(ClientTest, ChecksAnswerFromWhatThePlayerOwns) {
 }
 
 TEST_F(ClientTest, WithoutAMarchLeftAdviceIsGiven) {
+  records("vip").set("point", vipLocalData::pointsOfLevel(3));
   while (module<kingdomMapCtrl>().getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
     module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}});
   EXPECT_FALSE(VornDEnoughTroops());
   EXPECT_TRUE(reads("marches are out"));
   EXPECT_TRUE(reads("Research"));
+  EXPECT_TRUE(reads("VIP 6 adds another march"));
+  tap("Raise VIP");
+  EXPECT_TRUE(reads("What VIP 6 brings"));
 }
 
 TEST_F(ClientTest, WithoutASecondPasswordTheFlowOffersOne) {

@@ -6,6 +6,7 @@
 #include "app/facade/payment/pendingOrders.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatCtrl.h"
@@ -530,19 +531,31 @@ TEST_F(PurchaseFlowTest, ARegionalRedPacketBlocksNothing) {
   EXPECT_FALSE(paymentManager::isInRecharging);
 }
 
+// Its gold is the player's where nobody could take a share.
 TEST_F(PurchaseFlowTest, ARedPacketGoesOutWhenItIsPaidFor) {
   FakeStore store("googleplay");
   restart(store);
-  const double gold = playerGoods::count(gIDDef::GOLD);
-  for (bool isKnown : {true, false}) {
-    module<propCtrl>().checkRechargeGoldGift(2, 20, "For all", 8201);
+  constexpr int kToAlliance = 1, kToKingdom = 2;
+  struct {
+    int type;
+    bool isKnown, hasLeft, goesOut;
+  } cases[] = {{kToKingdom, true, false, true},
+               {kToKingdom, false, false, false},
+               {kToAlliance, true, false, true},
+               {kToAlliance, true, true, false}};
+  for (const auto& c : cases) {
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    module<propCtrl>().checkRechargeGoldGift(c.type, 20, "For all", 8201);
     step(0.1);
     const Table allowed = sent("MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE").back();
-    paymentManager::normalGiftBuyClassify(8201, isKnown ? allowed["orderID"] : Value("forgotten"));
+    paymentManager::normalGiftBuyClassify(8201,
+                                          c.isKnown ? allowed["orderID"] : Value("forgotten"));
+    if (c.hasLeft) module<allianceMgr>().reqQuitAlliance();
+    forget();
     store.pay();
     step(0.5);
-    EXPECT_EQ(sent("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS").size(), 1u);
-    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + (isKnown ? 0 : 1000));
+    EXPECT_EQ(sent("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS").size(), c.goesOut);
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + (c.goesOut ? 0 : 1000));
   }
 }
 

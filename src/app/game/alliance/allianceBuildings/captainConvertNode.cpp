@@ -23,7 +23,7 @@ void captainConvertNode::ctor(const Args&) {
       }
     };
     VornDShowMsgBox(i18n("leader_change_03"), i18n("common_text_054"), i18n("common_text_185"),
-                    onYes(change), {.align = Align::Center});
+                    onYes(own(change)), {.align = Align::Center});
   });
   leader.setSwallowsTouches(true);
 }

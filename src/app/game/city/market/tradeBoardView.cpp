@@ -138,9 +138,8 @@ class tradeBoardView : public basePanel {
   }
 
   void judgeTime() {
-    salesRoomAgCtrl::Phase phase = auction().getTimeAndStatus();
+    const salesRoomAgCtrl::Phase phase = auction().getTimeAndStatus();
     const bool isRunning = phase.status == gSalesRoomStatus::WILL_END_STATUS;
-    if (isRunning) phase.time = auction().getClosing();
     const double left = std::max(0.0, phase.time - serviceFunctions::systemTime());
     if (isRunning) {
       isOpen_ = true;

@@ -573,6 +573,9 @@ TEST_F(GarrisonTest, ClosesWhenTheBuildingIsLostOrGone) {
   for (bool isLost : {true, false}) {
     open("allianceBuildMainArmyView");
     step(0.1);
+    for (const Ref<Node>& mark : beside("Mateo Ríos", "Node_Captain").children())
+      if (mark->isVisible()) tap(mark->at("Image_leader"));
+    ASSERT_TRUE(reads("captain of the garrison?"));
     const auto object = module<realmMap>().at(396, 410);
     Table build = module<kingdomMapCtrl>().getBuild(*object);
     build.set("defAid", 3106);
@@ -584,6 +587,7 @@ TEST_F(GarrisonTest, ClosesWhenTheBuildingIsLostOrGone) {
                        {{"data", Table::list({Table{{"id", object->id()}}})}});
     step(0.1);
     EXPECT_FALSE(reads("DonRamiro"));
+    EXPECT_FALSE(reads("captain of the garrison?"));
   }
 }
 

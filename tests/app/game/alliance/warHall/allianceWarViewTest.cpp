@@ -366,22 +366,25 @@ TEST_F(WarHallTest, WhoIsAskedAboutARallyThatIsGoneByThenChoosesNoArmy) {
 // He closes the march's screen while the answer is on its way, and sends other soldiers.
 TEST_F(WarHallTest, WhoJoinsTwiceBeforeHeHearsOfItHasOneArmyThere) {
   using namespace gMapMoveLineServerType;
-  for (const auto& [order, notice] :
-       {std::pair{
-            MarchOrder{.queueType = moveLineTypeMassSlave, .toPoint = {385, 407}, .massId = 601},
-            "You have joined this rally already."},
-        {MarchOrder{.queueType = moveLineTypeArmyHelp, .toPoint = {409, 422}},
-         "Your troops are there already"}}) {
+  constexpr const char* kThere = "Your troops are there already";
+  const std::pair<MarchOrder, const char*> cases[] = {
+      {{.queueType = moveLineTypeMassSlave, .toPoint = {385, 407}, .massId = 601},
+       "You have joined this rally already."},
+      {{.queueType = moveLineTypeArmyHelp, .toPoint = {409, 422}}, kThere},
+      {{.queueType = moveLineTypeGuardAllianceBuild, .toPoint = {396, 410}}, kThere},
+      {{.queueType = moveLineTypeSuperResource, .toPoint = {404, 411}}, kThere},
+      {{.queueType = moveLineTypeRoseGarden, .toPoint = {392, 420}}, kThere}};
+  for (const auto& [order, notice] : cases) {
     const int out = source().ownMarches().size();
     const InGame game(*this);
     replies({.seconds = 2});
-    for (const int soldiers : {100, 200}) {
+    for (const int soldiers : {10, 20}) {
       MarchOrder sent = order;
       sent.army = Table::list({Table{{"id", 505}, {"num", soldiers}}});
       module<kingdomMapCtrl>().dispatch(sent);
     }
     step(3);
-    EXPECT_EQ(source().ownMarches().size(), out + 1) << notice;
+    EXPECT_EQ(source().ownMarches().size(), out + 1) << order.queueType;
     EXPECT_TRUE(reads(notice));
   }
 }

@@ -1,8 +1,10 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/overall/cityEffectInfoRead.h"
@@ -51,6 +53,24 @@ TEST_F(CityBuffsTest, WhatHoldsTheShieldBackTakesItsPlace) {
   open("citybuffAndinfoView");
   EXPECT_FALSE(reads("Peace shield"));
   EXPECT_TRUE(reads("Cooling down"));
+}
+
+TEST_F(CityBuffsTest, TheGloryOfAWonWarComesAndGoesWhileThePlayerLooks) {
+  module<conquestWarCtrl>().setState(gConquestWarState::OPENING);
+  step(1.1);
+  const auto output = [this] { return text(beside("Farm", "Text_count")); };
+  open("cityInfoView");
+  const std::string before = output();
+  open("citybuffAndinfoView");
+  module<conquestWarCtrl>().setState(gConquestWarState::FINISH, true);
+  step(1.1);
+  EXPECT_TRUE(reads("Conqueror's glory"));
+  tap("Button_close");
+  EXPECT_NE(output(), before);
+  open("citybuffAndinfoView");
+  clock_.step(CONQUESTWAR_WIN_BUFF_LASTTIME);
+  step(1.1);
+  EXPECT_FALSE(reads("Conqueror's glory"));
 }
 
 // Whoever attacks others isn't at peace any more, and hears so before.

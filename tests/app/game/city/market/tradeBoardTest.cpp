@@ -140,6 +140,13 @@ TEST_F(TradeBoardTest, TheMarketOpensWithAllItsGoods) {
   clock_.step(15 * 3600);
   step(1);
   EXPECT_FALSE(module<salesRoomAgCtrl>().getAllItemsInfo().table.isEmpty()) << "all day long";
+  const auto market =
+      module<activityShowCtrl>().getTimeInfoByID(gActivityTimeActivityID::SALESROOM_ACTIVITY);
+  clock_.step(market->getRemainTime() - 3600);
+  step(1);
+  open("tradeBoardView");
+  step(0.5);
+  EXPECT_TRUE(reads("Ends in 00:59:5")) << "no other auction follows";
 }
 
 TEST_F(TradeBoardTest, NobodyIsAskedForABidOnceTheAuctionIsOver) {
@@ -194,7 +201,7 @@ TEST_F(TradeBoardTest, NoOfferOutlivesItsAuction) {
     step(2);
     ASSERT_FALSE(auction.getAllItemsInfo().table.isEmpty());
     for (const AuctionOffer& offer : auction.getAllItemsInfo())
-      EXPECT_LE(offer.endTime(), auction.getClosing()) << offer.shopID();
+      EXPECT_LE(offer.endTime(), auction.getTimeAndStatus().time) << offer.shopID();
   }
   EXPECT_EQ(playerGoods::count(700101), owned + 1) << "it went to him when the first one ended";
 }
