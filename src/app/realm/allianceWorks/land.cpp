@@ -26,6 +26,7 @@
 #include "app/state/world/allianceTerritoryV3Read.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/placeAtHome.h"
+#include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {
@@ -223,7 +224,10 @@ void advanceStrongholds(double now) {
   for (const Value& row : mapStrongholds()) {
     Table stronghold = row["build"].table();
     // A dissolved alliance holds nothing.
-    if (!module<realmWorld>().alliance(row["aid"])) row.table().set("aid", 0);
+    if (row["aid"].num() > 0 && !module<realmWorld>().alliance(row["aid"])) {
+      row.table().set("aid", 0);
+      module<realmMap>().load();
+    }
     const int peace = row["aid"].num() > 0 ? occupy : protect;
     if (stronghold["state"] == occupy) stronghold.set("state", peace);
     while (stronghold["stateEndTime"].num() <= now) {

@@ -38,9 +38,13 @@ const Rule appoint("warGemCtrl.reqWarGemHallAppointHero",
                      return {"MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE"};
                    });
 
-const Rule dismiss("warGemCtrl.reqWarGemHallDisappointHero", [](int subHallType, int subHallPos) {
-  setSeat(std::to_string(subHallType), subHallPos, 0);
-  return Answer("MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
-});
+// By a later order that came first, another may sit there already.
+const Rule dismiss("warGemCtrl.reqWarGemHallDisappointHero",
+                   [](int subHallType, int subHallPos, int heroId) {
+                     const std::string subHall = std::to_string(subHallType);
+                     if (seats()[subHall][subHallPos].num() == heroId)
+                       setSeat(subHall, subHallPos, 0);
+                     return Answer("MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
+                   });
 
 }  // namespace

@@ -89,11 +89,12 @@ bool isForStranger(const MapObject& target, int queueType) {
   return helped && helped->minfo().aid() != world.own().minfo().aid();
 }
 
-// Whoever guards a building, digs for a treasure or works with his alliance has one army there.
+// Whoever guards a building, digs or picks roses has one army there.
 bool isForOneArmy(int queueType) {
   using namespace gMapMoveLineServerType;
-  return queueType == moveLineTypeGuardAllianceBuild || queueType == moveLineTypeDigTreasure ||
-         queueType == moveLineTypeSuperResource || queueType == moveLineTypeRoseGarden;
+  return queueType == moveLineTypeGuardAllianceBuild || queueType == moveLineTypeCollResource ||
+         queueType == moveLineTypeDigTreasure || queueType == moveLineTypeSuperResource ||
+         queueType == moveLineTypeRoseGarden;
 }
 
 // Why no second army goes there, though it was ordered before the player heard of the first.

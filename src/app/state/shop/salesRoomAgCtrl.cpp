@@ -30,13 +30,15 @@ double closingOf(double since) {
 salesRoomAgCtrl::Phase salesRoomAgCtrl::getTimeAndStatus() const {
   const double end = state()["endTime"].num();
   const int status = state()["status"].integer();
-  const double since = end - lengthOf(status);
-  return {status == gSalesRoomStatus::WILL_END_STATUS ? closingOf(since) : end, status, since};
+  return {end, status, state()["since"].num(end - lengthOf(status))};
 }
 
 void salesRoomAgCtrl::setStatus(int status, std::optional<double> since) {
-  state().set("status", status);
-  state().set("endTime", since.value_or(serviceFunctions::systemTime()) + lengthOf(status));
+  const double begin = since.value_or(serviceFunctions::systemTime());
+  const bool isRun = status == gSalesRoomStatus::WILL_END_STATUS;
+  state().merge({{"status", status},
+                 {"since", begin},
+                 {"endTime", isRun ? closingOf(begin) : begin + kRest}});
 }
 
 List<AuctionOffer> salesRoomAgCtrl::getAllItemsInfo() const { return state()["offers"]; }

@@ -229,6 +229,8 @@ Request warGemCtrl::reqWarGemHallAppointHero(int heroId, int subHallType, int su
                   "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
 }
 Request warGemCtrl::reqWarGemHallDisappointHero(int subHallType, int subHallPos) {
-  return tellLoss(ask("warGemCtrl.reqWarGemHallDisappointHero", {subHallType, subHallPos}),
-                  "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
+  const Value seated = getSoulHallHerosBySubHallType(subHallType)[subHallPos];
+  return tellLoss(
+      ask("warGemCtrl.reqWarGemHallDisappointHero", {subHallType, subHallPos, seated.integer()}),
+      "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
 }

@@ -923,7 +923,9 @@ TEST_F(MarchBattles, OneArmyDigsAtAField) {
   const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
                                              [](const MapObject& o) { return o.objType(); });
   const MarchQueue first = send(moveLineTypeCollResource, {field.x(), field.y()}, 500);
-  const MarchQueue second = send(moveLineTypeCollResource, {field.x(), field.y()}, 500);
+  pass(first);
+  const MarchQueue second = sendFrom(someLord([](const Member&) { return true; }),
+                                     moveLineTypeCollResource, {field.x(), field.y()}, 500);
   pass(second);
   EXPECT_TRUE(first.isWorking());
   EXPECT_TRUE(second.isReturning());

@@ -7,6 +7,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
 #include "clientTest.h"
 #include "pyramidBattle.h"
 
@@ -188,6 +189,7 @@ TEST_F(StrongholdsTest, NobodyHoldsWhatADissolvedAllianceHeld) {
   step(0.2);
   EXPECT_FALSE(reads("Held by others"));
   EXPECT_TRUE(reads("Held by nobody"));
+  EXPECT_EQ(module<realmMap>().at(448, 446)->aid(), 0) << "the map tells the same";
 }
 
 TEST_F(StrongholdsTest, TheSecondEditionOpensThemWithAChapter) {

@@ -372,6 +372,7 @@ TEST_F(WarHallTest, WhoJoinsTwiceBeforeHeHearsOfItHasOneArmyThere) {
        "You have joined this rally already."},
       {{.queueType = moveLineTypeArmyHelp, .toPoint = {409, 422}}, kThere},
       {{.queueType = moveLineTypeGuardAllianceBuild, .toPoint = {396, 410}}, kThere},
+      {{.queueType = moveLineTypeCollResource, .toPoint = {377, 416}}, kThere},
       {{.queueType = moveLineTypeSuperResource, .toPoint = {404, 411}}, kThere},
       {{.queueType = moveLineTypeRoseGarden, .toPoint = {392, 420}}, kThere}};
   for (const auto& [order, notice] : cases) {

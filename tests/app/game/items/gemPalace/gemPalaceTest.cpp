@@ -26,6 +26,21 @@ TEST_F(GemPalaceTest, HeroesServeInOneSeatOnly) {
   EXPECT_EQ(gems.getSoulHallHerosBySubHallType(1)[1].num(), 0);
 }
 
+// The later order overtakes the one before.
+TEST_F(GemPalaceTest, WhoFollowsAHeroStaysWhenThatOneIsDismissedLate) {
+  const InGame game(*this);
+  open("wargemPalaceAppointHallView");
+  step(0.5);
+  replies({.seconds = 5});
+  tap(*node("CCS_rewardHeroItem_1").find("Button_remove"));
+  replies({});
+  tap(*node("CCS_rewardHeroItem_1").find("Button_item"));
+  step(0.5);
+  tap("Btn_confirm");
+  step(5);
+  EXPECT_TRUE(reads("Marshal Idris"));
+}
+
 // Heroes can't be recruited anywhere yet.
 TEST_F(GemPalaceTest, WhoHasNoHeroLeftIsOfferedNoOther) {
   for (const char* edition : {"kest", "zym"}) {

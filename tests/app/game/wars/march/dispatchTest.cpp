@@ -295,7 +295,8 @@ TEST_F(DispatchTest, NoHeroLeadsTwoArmies) {
   std::vector<double> leaders;
   Table few = target(worldMapDefine::worldMapTipButtonType_caiji);
   few.set("maxCount", 500);  // soldiers stay for the second
-  for (int i = 0; i < 2; ++i) {
+  for (const CityTile field : {CityTile{426, 416}, {377, 416}}) {
+    few.set("toPoint", Table{{"x", field.x}, {"y", field.y}});
     open("worldDispatchArmyView", {few});
     tap("Button_march");
     step(0.1);
@@ -334,6 +335,8 @@ TEST_F(DispatchTest, WhoSendsASecondArmyBeforeAnAnswerDoesntSendTheSameHeroes) {
 TEST_F(DispatchTest, AHeroWhoHasSetOutWhileHeIsOfferedLeadsNoSecondArmy) {
   Table few = target(worldMapDefine::worldMapTipButtonType_caiji);
   few.set("maxCount", 500);
+  Table next = few.copy();
+  next.set("toPoint", Table{{"x", 377}, {"y", 416}});
   // One of those who are out, and the one who takes the other place.
   for (const char* chosen : {"Captain Rook", "Marshal Idris"}) {
     SCOPED_TRACE(chosen);
@@ -343,7 +346,7 @@ TEST_F(DispatchTest, AHeroWhoHasSetOutWhileHeIsOfferedLeadsNoSecondArmy) {
     open("worldDispatchArmyView", {few});
     tap("Button_march");
     VornDRemoveAllPanelFromManager();
-    open("worldDispatchArmyView", {few});
+    open("worldDispatchArmyView", {next});
     tap("CCS_heroHeadView_1");
     step(5);
     replies({});
