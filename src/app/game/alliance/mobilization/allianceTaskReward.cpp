@@ -145,12 +145,12 @@ void allianceTaskReward::init() {
   isLeftOut = isSettling(activityStatus) && !isPaid() && !award_->isEnabled();
   setChildText(node(), "Text_small_title", note());
   selTable = mobilization.getSelectInfo();
-  if (isPaid()) showClaimed();
 
   const Table stages = personal["awardListInfo"].table();
   makeRows(stages.size());
   for (int k = 1; k <= stages.size(); ++k)
     initPanle(*tblPanels[std::size_t(k - 1)], stages[k].table(), k);
+  if (isPaid()) showClaimed();
   list_->jumpToTop();
 }
 
@@ -342,4 +342,5 @@ void allianceTaskReward::showClaimed() {
   award_->setEnabled(false);
   setChildText(*award_, "Text_btnTitle", i18n("common_text_1892"));
   setChildText(node(), "Text_small_title", i18n("common_text_3599", {{"rank", stageRank}}));
+  for (const Ref<Node>& row : tblPanels) row->at("Text_tip").setVisible(false);
 }

@@ -100,7 +100,9 @@ void allianceTaskRewardView::showPage(bool isRankPage) {
 }
 
 std::string allianceTaskRewardView::noteOf(bool isRankPage) const {
-  if (!module<playerMobilizationCtrl>().hasShare()) return mobilizationInvitation();
+  const bool hasPart =
+      isRankPage ? module<playerMobilizationCtrl>().hasShare() : awaitsStageRewards();
+  if (!hasPart) return mobilizationInvitation();
   const Table gray{{"color", "#AFAFAF"}}, bright{{"color", "#FFEEBB"}};
   if (!isRankPage) return i18n_html("alliance_task_text_09", {}, {{"__default", gray}});
   return i18n_html("alliance_task_text_10",

@@ -170,9 +170,6 @@ void worldDispatchArmyView::ctor(const Args&) {
 }
 
 void worldDispatchArmyView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS", [this](const Table&) {
-    if (target_.isACMode()) closePanel();
-  });
   // Another army may have set out, or come home, with its heroes.
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) {
     if (!target_.isACMode()) troops_->setLimitHeroes(module<heroCtrl>().getHeroesOut());
@@ -329,12 +326,7 @@ void worldDispatchArmyView::editFormation(int number) {
 
 void worldDispatchArmyView::march() {
   if (order_.isRunning()) return;
-  if (target_.isACMode()) {
-    allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
-    if (league.getStatusType() != gAllianceCompetitionViewState::signUp)
-      return void(VornDShowMsgTip(i18n("showdown_tips_184")));
-    return void(league.reqSignUp(target_.branchIndex(), troops_->heroIds(), army()));
-  }
+  if (target_.isACMode()) return signUp();
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   const Table other = target_.otherData();
   if (const Value rally = other["massId"];
@@ -354,6 +346,16 @@ void worldDispatchArmyView::march() {
   if (map.reqIsSafe() && peaceOfCity::isEndedBy(type, target_.instanceType()))
     return warnOfLostProtection(go);
   isAtPlayer ? VornDShowPvpTipsPanel(go) : go();
+}
+
+void worldDispatchArmyView::signUp() {
+  allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
+  if (league.getStatusType() != gAllianceCompetitionViewState::signUp)
+    return void(VornDShowMsgTip(i18n("showdown_tips_184")));
+  league.reqSignUp(target_.branchIndex(), troops_->heroIds(), army())
+      .then(own([this](const Answer& answer) {
+        if (answer.isDone()) closePanel();
+      }));
 }
 
 // What he is still asked about that march goes with it.

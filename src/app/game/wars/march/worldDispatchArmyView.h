@@ -56,6 +56,7 @@ class worldDispatchArmyView : public basePanel {
   void takeFormation(const Table& formation);
   void editFormation(int number);
   void march();
+  void signUp();  // for a lane of the alliance competition
   void rallyLeft();
   void send(const Table& army, const Table& heroes);
 

@@ -53,6 +53,7 @@ TEST_F(MobilizationRewardsTest, ChoicesOutliveTheScreen) {
   step(1);
   EXPECT_EQ(text("Text_btnTitle"), "Claimed");
   EXPECT_EQ(text("Text_small_title"), "Stage 3 reached") << "nothing is left to choose";
+  EXPECT_FALSE(reads("Choose one"));
   EXPECT_EQ(playerGoods::count(301101), prize + 2);
   EXPECT_EQ(playerGoods::count(200102), time + 6);
 }
@@ -131,6 +132,26 @@ TEST_F(MobilizationRewardsTest, WhereNothingIsToBeChosenNobodyIsAskedTo) {
     EXPECT_EQ(text("Text_small_title").find(c.note), 0u) << c.note;
     tap("Button_close");
     step(0.5);
+  }
+}
+
+TEST_F(MobilizationRewardsTest, StageRewardsArePromisedOnlyWhileTheyCanStillCome) {
+  struct {
+    int score;
+    bool isClaimed, isPromised;
+  } cases[] = {{5000, false, true}, {5000, true, false}, {300, false, false}};
+  for (const auto& c : cases) {
+    begin();
+    records("mobilization")["alliance"].table().set("score", c.score);
+    mobilization().setState(gMobilizationActivityStatus::ACTIVITY_CALCULATE);
+    if (c.isClaimed) mobilization().reqGetStageAward({{1, 1}, {2, 1}});
+    for (auto [screen, promise] :
+         {std::pair{"allianceTaskMainView", "stage rewards will be yours"},
+          {"allianceTaskRewardView/stages", "you will choose one reward"}}) {
+      open(screen);
+      step(0.5);
+      EXPECT_EQ(reads(promise), c.isPromised) << screen << " " << c.score;
+    }
   }
 }
 

@@ -682,6 +682,16 @@ TEST_F(ChatScreensTest, AHornShowsHowMuchOfALongTextItCarries) {
   EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), carried);
   tap("btn_k_notice");
   EXPECT_EQ(written(), "");
+
+  // What he writes in its place isn't followed by the rest.
+  write(whole);
+  tap("btn_k_notice");
+  tap("textField");
+  Keyboard::get().press(Keyboard::EditingKey::End);
+  while (!written().empty()) Keyboard::get().press(Keyboard::EditingKey::Erase);
+  write("Hello");
+  tap("btn_k_notice");
+  EXPECT_EQ(written(), "Hello");
 }
 
 // The newest line stands right above what the player writes.

@@ -280,6 +280,25 @@ TEST_F(AllianceCompetitionTest, WhoSendsHisTroopsTooLateIsToldSo) {
   EXPECT_TRUE(reads("Sign-up has ended."));
 }
 
+TEST_F(AllianceCompetitionTest, TheAnswerToHisFirstTroopsLeavesThoseOpenThatHeChoosesNow) {
+  openIn(APPLY, "allianceCompetitionSignUpView");
+  replies({.seconds = 5});
+  const auto deploy = [&] {
+    tap("Button_sign_up");
+    step(0.5);
+  };
+  deploy();
+  tap("Button_march");
+  tap("Button_close");
+  step(0.5);
+  deploy();
+  step(6);
+  ASSERT_TRUE(isShown("Button_march"));
+  tap("Button_march");
+  step(6);
+  EXPECT_FALSE(isShown("Button_march"));
+}
+
 TEST_F(AllianceCompetitionTest, WhoSignsUpIsNotToldOfAMarch) {
   openIn(APPLY, "allianceCompetitionSignUpView");
   tap("Button_sign_up");

@@ -1,5 +1,7 @@
 #include "app/game/chat/chatRooms/input/chatBottomView.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -43,6 +45,7 @@ constexpr double kBoxHeight = 64, kMostFieldHeight = 150;
 constexpr double kSide = 10;  // free beside the row
 constexpr double kWatchInterval = 0.05, kKeyboardDelay = 0.3, kSecondTap = 0.4;
 constexpr double kMaskDelay = 0.1;  // the touch that closes the keyboard is the mask's
+constexpr std::size_t kSeam = 12;   // bytes by which the end of a cut text is known again
 
 // What differs between the editions.
 struct Look {
@@ -338,11 +341,13 @@ void chatBottomView::toggleNotice() {
   setMaxCharCount(isKNotice_ ? gChatMaxLength::kongdomNoticeChatLength
                              : gChatMaxLength::normalChatLength);
   setChatInputType(isKNotice_ ? Type::Input_Text_Horn : Type::Input_Text_Emo_Horn);
-  // He sees what goes out, and has the rest again when he says it without a horn.
+  // He sees what goes out, and has the rest again when he says it without a horn, unless he has
+  // ended the text otherwise since.
   std::string text = field_->text();
-  if (!text.empty()) text += beyondNotice_;
+  if (text.ends_with(beforeRest_)) text += beyondNotice_;
   const std::string fitting = isKNotice_ ? SubStringUTF8(text, 1, maxCharCount_) : text;
   beyondNotice_ = text.substr(fitting.size());
+  beforeRest_ = fitting.substr(fitting.size() - std::min(fitting.size(), kSeam));
   if (fitting != field_->text()) field_->setText(fitting);
 }
 

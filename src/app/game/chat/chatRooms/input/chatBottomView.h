@@ -98,8 +98,9 @@ class chatBottomView : public baseView {
   int chatInputType_ = 0;
   std::string viewType_, seenText_;
   std::vector<std::string> givenBack_;  // what the field shows next
-  std::string beyondNotice_;            // of a text that is too long for a notice
-  int targetType_ = 0;                  // gMailType
+  // Of a text that is too long for a notice: the rest, and what it follows.
+  std::string beyondNotice_, beforeRest_;
+  int targetType_ = 0;  // gMailType
   Value crid_;
   TimerId watch_ = 0;
   bool isDirty_ = false;
