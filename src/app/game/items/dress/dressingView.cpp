@@ -72,12 +72,14 @@ void dressingView::updateView() {
 void dressingView::updateData() {
   strip_.clear();
   collect();
+  const Value before =
+      std::exchange(worn_, module<dressCtrl>().getCurDressID(std::to_string(curDressType_)));
   if (!curDressData_) {
     if (!strip_.empty()) curDressData_ = strip_.front();
     return;
   }
   // The look stays chosen where it stands now, as he wears it, for what was put on may come first.
-  // Once one of its items is used, the look itself is seen.
+  // Once it is put on or one of its items is used, the look itself is seen.
   const DressRecord chosen = *curDressData_;
   const auto isSameItem = [&](const DressRecord& record) {
     return record.itemID() && record.itemID() == chosen.itemID() &&
@@ -87,7 +89,9 @@ void dressingView::updateData() {
     return !record.itemID() && module<dressCtrl>().isCurrentSetting(record.dressID()) &&
            dressltCtrl::skinOf(record.dressID()) == dressltCtrl::skinOf(chosen.dressID());
   };
-  auto place = std::ranges::find_if(strip_, isSameItem);
+  const bool isPutOn = worn_.num() != before.num() &&
+                       dressltCtrl::skinOf(worn_) == dressltCtrl::skinOf(chosen.dressID());
+  auto place = isPutOn ? strip_.end() : std::ranges::find_if(strip_, isSameItem);
   if (place == strip_.end()) place = std::ranges::find_if(strip_, isWorn);
   if (place == strip_.end())
     place = std::ranges::find_if(

@@ -188,6 +188,8 @@ TEST_F(WatchTower, DetailsThatNeverComeCanBeLeft) {
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   open("watchTowerDetailView", {519});
   step(0.5);
+  tap("textPosition");
+  EXPECT_FALSE(reads("Needs watch tower")) << "it is high enough";
   tap(node("Top_CCS_commonFramTitle_watchTowerDetail").at("Button_close"));
   step(0.5);
   EXPECT_FALSE(isShown("textTarget"));
