@@ -56,6 +56,7 @@ class dressingView : public basePanel {
   void scrollBy(int step);
 
   Value worn_;               // of its kind, when the strip was collected
+  double wornFor_ = 0;       // seconds from then
   bool isBuilding_ = false;  // the strip, which has no chosen dress until it is whole
   bool skip_ = false;
   double oldScale_ = 1;  // of the city, before
