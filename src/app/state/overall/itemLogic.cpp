@@ -38,7 +38,7 @@ constexpr ItemScreen kActivation{.open = [](const Value& itemId, double, const T
 }};
 
 constexpr int kLowCastle = 10;
-constexpr double kProtectedByLowCastle = 500000;  // of food and of wood
+constexpr double kTemptingStock = 500000;  // of food or of wood
 
 }  // namespace
 
@@ -86,7 +86,7 @@ bool itemLogic::checkResUseLowCastle(const Value& itemId, double count) {
   const Value gain = backpackltCtrl::getResult(itemId)[1];
   const double id = gain["id"].num();
   if (id != gIDDef::FOOD && id != gIDDef::WOOD) return true;
-  return playerCity().getResCount(int(id)) + gain["count"].num() * count <= kProtectedByLowCastle;
+  return playerCity().getResCount(int(id)) + gain["count"].num() * count <= kTemptingStock;
 }
 
 void itemLogic::itemDoJump(const Value& itemId) {

@@ -30,7 +30,7 @@ const ItemScreen* screenOf(const Value& itemId);
 bool checkItemSpecialBeforeUse(const Value& itemId);
 // Opens that screen and answers true: the caller then sends nothing.
 bool checkItemSpecial(const Value& itemId, double count, const Table& options = {});
-// False when the player should be warned that his low castle can't protect so many resources.
+// False when the player should be warned: so much food or wood in a low castle tempts others.
 bool checkResUseLowCastle(const Value& itemId, double count);
 // Opens the screen where the item can be had.
 void itemDoJump(const Value& itemId);

@@ -72,22 +72,27 @@ void dressingView::updateView() {
 void dressingView::updateData() {
   strip_.clear();
   collect();
+  const dressCtrl& dresses = module<dressCtrl>();
+  const Value before = std::exchange(worn_, dresses.getCurDressID(std::to_string(curDressType_)));
+  const double lasted = std::exchange(wornFor_, dresses.lastsFor(worn_));
   if (!curDressData_) {
     if (!strip_.empty()) curDressData_ = strip_.front();
     return;
   }
   // The look stays chosen where it stands now, as he wears it, for what was put on may come first.
-  // Once one of its items is used, the look itself is seen.
+  // Once it is put on, lasts longer, or one of its items is used, the look itself is seen.
   const DressRecord chosen = *curDressData_;
   const auto isSameItem = [&](const DressRecord& record) {
     return record.itemID() && record.itemID() == chosen.itemID() &&
            record.itemNum() == chosen.itemNum();
   };
   const auto isWorn = [&](const DressRecord& record) {
-    return !record.itemID() && module<dressCtrl>().isCurrentSetting(record.dressID()) &&
+    return !record.itemID() && dresses.isCurrentSetting(record.dressID()) &&
            dressltCtrl::skinOf(record.dressID()) == dressltCtrl::skinOf(chosen.dressID());
   };
-  auto place = std::ranges::find_if(strip_, isSameItem);
+  const bool isPutOn = (worn_.num() != before.num() || wornFor_ > lasted) &&
+                       dressltCtrl::skinOf(worn_) == dressltCtrl::skinOf(chosen.dressID());
+  auto place = isPutOn ? strip_.end() : std::ranges::find_if(strip_, isSameItem);
   if (place == strip_.end()) place = std::ranges::find_if(strip_, isWorn);
   if (place == strip_.end())
     place = std::ranges::find_if(

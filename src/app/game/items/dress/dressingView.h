@@ -55,6 +55,8 @@ class dressingView : public basePanel {
   void showArrows(int index);
   void scrollBy(int step);
 
+  Value worn_;               // of its kind, when the strip was collected
+  double wornFor_ = 0;       // seconds from then
   bool isBuilding_ = false;  // the strip, which has no chosen dress until it is whole
   bool skip_ = false;
   double oldScale_ = 1;  // of the city, before

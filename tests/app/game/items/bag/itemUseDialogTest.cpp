@@ -2,6 +2,7 @@
 #include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/context.h"
 #include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/moduleOperations.h"
@@ -83,6 +84,20 @@ TEST_F(ItemUseDialogTest, AFlowMayWaitForTheCount) {
                  "asker");
   tap("Button_use");
   EXPECT_EQ(got, 4);
+}
+
+TEST_F(ItemUseDialogTest, WhoWouldHoardInALowCastleIsWarned) {
+  for (Building building : playerCity().getBuildList().values())
+    if (building.bid() == BUILDID::CASTLE) building.lv(9);
+  const double food = playerCity().getResCount(gIDDef::FOOD);
+  for (auto [answer, used] : {std::pair{"Button_no", 0}, {"Button_yes", 1000}}) {
+    ask({{"id", kFood}, {"count", 1}})->show();
+    tap("Button_use");
+    EXPECT_TRUE(reads("more than 500K food"));
+    tap(answer);
+    step(0.5);
+    EXPECT_EQ(playerCity().getResCount(gIDDef::FOOD), food + used);
+  }
 }
 
 TEST_F(ItemUseDialogTest, AnOrderWaitsUntilThereIsAMobilization) {

@@ -404,6 +404,29 @@ TEST_F(CastleChangeTest, TheLookThatHePutsOnStaysChosen) {
   EXPECT_TRUE(text("Text_time").starts_with("30d")) << "he sees how long it lasts now";
 }
 
+// A week of it lies in his bag, and he buys a month, and another.
+TEST_F(CastleChangeTest, ALookThatIsBoughtIsSeenInPlaceOfItsItem) {
+  begin({.edition = "zym"});
+  playerGoods::gain(gIDDef::GOLD, 10000);
+  open("zym_castleChangeView", {});
+  tap("Image_Show");
+  tap("Owned");
+  for (int months = 1; months <= 2; ++months) {
+    while (previewed() != 80510201 && isShown("Button_right")) {
+      tap("Button_right");
+      step(1);
+    }
+    tap("Button_obtain");
+    tap("30 d");
+    tap("Button_buy");
+    tap("Button_yes");
+    step(0.5);
+    EXPECT_EQ(previewed(), 80510202) << months;
+    EXPECT_TRUE(isShown("Text_useing")) << months;
+    VornDRemoveTopPanelFromManager();
+  }
+}
+
 TEST_F(CastleChangeTest, AllLooksAreListedOnceTheLastOneIsHis) {
   begin({.edition = "zym"});
   for (int nameplate : {80520010, 80520030}) wardrobe::gain(nameplate);
