@@ -22,7 +22,7 @@ int gGetBuildLv(const Value& bid) {
     std::optional<Building> building = module<zym_cityCtrl>().getBuildDataByBuildId(bid);
     return building ? building->lv() : kNoBuilding;
   }
-  std::optional<BuildCell> cell = module<cityCtrl>().getBuildCell(bid, 0);
+  std::optional<BuildCell> cell = module<cityCtrl>().getBuildCell(bid, {});
   return cell ? cell->info().lv() : kNoBuilding;
 }
 

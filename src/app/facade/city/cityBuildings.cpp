@@ -26,7 +26,7 @@ namespace {
 // The building of an id; the first, where there are several.
 std::optional<Building> building(const Value& bid) {
   if (gzym()) return module<zym_cityCtrl>().getBuildDataByBuildId(bid);
-  std::optional<BuildCell> cell = module<cityCtrl>().getBuildCell(bid, 0);
+  std::optional<BuildCell> cell = module<cityCtrl>().getBuildCell(bid, {});
   return cell ? std::optional(cell->info()) : std::nullopt;
 }
 

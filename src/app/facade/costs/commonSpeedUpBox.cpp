@@ -34,12 +34,17 @@ class commonSpeedUpBox : public commonBuyBox {
   }
 
  private:
-  // Allies may have helped meanwhile.
+  // Allies may have helped meanwhile, or the player has given it up and hears of that only now.
   void tick() {
-    const double left = queue_.getRemainTime();
-    if (left <= 0) return closePanel();
+    if (isOver()) return closePanel();
     showPrice();
-    setRemainTime(left);
+    setRemainTime(queue_.getRemainTime());
+  }
+
+  // The next may have begun there.
+  bool isOver() const {
+    const auto running = module<queueCtrl>().queryQueue(queue_.qtype());
+    return queue_.getRemainTime() <= 0 || !running || running->table != queue_.table;
   }
 
   bool isFree() const { return module<queueCtrl>().endsFree(queue_.qtype()); }
@@ -55,7 +60,7 @@ class commonSpeedUpBox : public commonBuyBox {
   // The box stays until the queue has ended: the request may be refused.
   void speedUp() {
     VornDPlaySound();
-    if (queue_.getRemainTime() <= 0) return closePanel();  // the next may have begun there
+    if (isOver()) return closePanel();
     if (price() > 0 && !VornDEnoughGold(price())) return;
     int qtype = queue_.qtype();
     const int kind = isFree() ? SPEEDUP_TYPE::FREE : SPEEDUP_TYPE::GOLD;

@@ -129,8 +129,12 @@ std::string_view begin(const Building& building, int operateType, int operateMod
   return gErrDef::Err_None;
 }
 
+// Of a second builder nobody reads who has hired none.
 Answer answerOf(std::string_view error) {
-  return error == gErrDef::Err_None ? Answer() : refusal(error);
+  if (error == gErrDef::Err_None) return {};
+  const bool isAlone = error == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH &&
+                       buildLogic::getIdleBuildQueue().seconds <= 0;
+  return refusal(isAlone ? gErrDef::Err_QUEUE_BUSY : error);
 }
 
 // ---- rules
@@ -144,7 +148,7 @@ const Rule build(
         return refusal(gErrDef::Err_MAX_BUILD);
       Building building = Table{{"bid", bid}, {"iid", buildPlots::nextIid(bid)}, {"lv", 0}};
       const std::string_view error = begin(building, BUILD_OPERATE_TYPE::BUILD, operateMode, gold);
-      if (error != gErrDef::Err_None) return refusal(error);
+      if (error != gErrDef::Err_None) return answerOf(error);
       if (gzym()) building.dynamicId(newDynamicId());
       place(building, *plot);
       city().getBuildList().push(building);

@@ -78,6 +78,14 @@ TEST_F(SharedBoxesTest, ASecondTapDoesntPayForTheNextWork) {
   EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold - price);
 }
 
+TEST_F(SharedBoxesTest, AWorkThatWasGivenUpLateIsNoLongerHurried) {
+  const Queue queue = queues::start(gQueueTypeDef::hostpital_queue, 3600);
+  VornDShowSpeedUpBox(queue.table, {});
+  queues::cancel(queue);
+  step(1.1);
+  EXPECT_FALSE(reads("End this work at once?"));
+}
+
 TEST_F(SharedBoxesTest, ASpeedUpWithoutTheGoldOffersMore) {
   Queue queue = queues::start(gQueueTypeDef::hostpital_queue, 3600);
   LordBase(records("lordInfo")["base"]).gold(1);

@@ -674,11 +674,23 @@ TEST_F(ChatScreensTest, AHornShowsHowMuchOfALongTextItCarries) {
   EXPECT_EQ(written(), carried);
   tap("btn_k_notice");
   EXPECT_EQ(written(), whole);
-  tap("btn_k_notice");
-  tap("Button_Send");
-  step(0.5);
-  tap("Confirm");
-  step(0.5);
+  const auto send = [this] {
+    tap("btn_k_notice");
+    tap("Button_Send");
+    step(0.5);
+    tap("Confirm");
+    step(0.5);
+  };
+  {
+    const InGame running(*this);
+    replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+    send();
+    EXPECT_EQ(written(), carried);
+    tap("btn_k_notice");
+    EXPECT_EQ(written(), whole) << "no part of it went out";
+    replies({});
+  }
+  send();
   EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), carried);
   tap("btn_k_notice");
   EXPECT_EQ(written(), "");

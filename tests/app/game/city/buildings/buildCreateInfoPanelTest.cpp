@@ -332,6 +332,18 @@ TEST_F(BuildCreateInfoPanelTest, NobodyPaysForASecondBuilderOnceTheFirstIsFree) 
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
 }
 
+TEST_F(BuildCreateInfoPanelTest, WhoOrdersTwoWorksAtOnceReadsOfASecondBuilderOnlyIfHeHasOne) {
+  freeBuilders();
+  queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);
+  replies({.seconds = 5});
+  for (int iid : {0, 1}) {
+    openUpgrade(BUILDID::FARM, iid);
+    tap("Button_up");
+  }
+  step(6);
+  EXPECT_TRUE(reads(i18n("error_1001")));
+}
+
 TEST_F(BuildCreateInfoPanelTest, ABuilderMayBeDoneAMomentBeforeTheCityKnows) {
   playerCity().upgradeBuildReq(record(BUILDID::FARM, 1).index(), OPERATE_MODE::NORMAL,
                                BUILDID::FARM);

@@ -1,10 +1,12 @@
 // The way into the pyramid war and through it, as a player goes it.
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -101,6 +103,18 @@ TEST_F(PyramidBattleMainViewTest, NobodyGoesWithWoundedSoldiers) {
   tap("OK");
   step(0.2);
   EXPECT_TRUE(worldMapDefine::isInPyramid());
+}
+
+TEST_F(PyramidBattleMainViewTest, WhoHasPulledHisFirstHospitalDownHealsInTheOthers) {
+  Table buildings = playerCity().getBuildList();
+  for (int i = buildings.size(); i > 0; --i)
+    if (Building b = buildings[i]; b.bid() == BUILDID::HOSTPITAL && b.iid() == 0)
+      buildings.remove(i);
+  openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  tap("Button_enter");
+  tap("Heal now");
+  step(0.5);
+  EXPECT_TRUE(reads("Hospital level 11"));
 }
 
 TEST_F(PyramidBattleMainViewTest, EveryButtonLeadsToItsScreen) {

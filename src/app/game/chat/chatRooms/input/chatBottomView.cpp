@@ -309,17 +309,30 @@ void chatBottomView::send() {
 }
 
 void chatBottomView::clearText() {
-  beyondNotice_.clear();
   std::string next;
   if (!givenBack_.empty()) {
     next = givenBack_.front();
     givenBack_.erase(givenBack_.begin());
   }
-  field_->setText(next);
+  show(next);
+}
+
+// Of a text that is too long for a notice he sees what goes out.
+void chatBottomView::show(const std::string& text) {
+  const std::string fitting = isKNotice_ ? SubStringUTF8(text, 1, maxCharCount_) : text;
+  beyondNotice_ = text.substr(fitting.size());
+  beforeRest_ = fitting.substr(fitting.size() - std::min(fitting.size(), kSeam));
+  field_->setText(fitting);
+}
+
+// With the rest of such a text, unless he has ended it otherwise since.
+std::string chatBottomView::wholeText() const {
+  const std::string text = field_->text();
+  return text.ends_with(beforeRest_) ? text + beyondNotice_ : text;
 }
 
 void chatBottomView::giveBack(const std::string& text) {
-  field_->text().empty() ? field_->setText(text) : givenBack_.push_back(text);
+  field_->text().empty() ? show(text) : givenBack_.push_back(text);
 }
 
 void chatBottomView::takeBack(const std::string& text) {
@@ -341,14 +354,7 @@ void chatBottomView::toggleNotice() {
   setMaxCharCount(isKNotice_ ? gChatMaxLength::kongdomNoticeChatLength
                              : gChatMaxLength::normalChatLength);
   setChatInputType(isKNotice_ ? Type::Input_Text_Horn : Type::Input_Text_Emo_Horn);
-  // He sees what goes out, and has the rest again when he says it without a horn, unless he has
-  // ended the text otherwise since.
-  std::string text = field_->text();
-  if (text.ends_with(beforeRest_)) text += beyondNotice_;
-  const std::string fitting = isKNotice_ ? SubStringUTF8(text, 1, maxCharCount_) : text;
-  beyondNotice_ = text.substr(fitting.size());
-  beforeRest_ = fitting.substr(fitting.size() - std::min(fitting.size(), kSeam));
-  if (fitting != field_->text()) field_->setText(fitting);
+  show(wholeText());
 }
 
 void chatBottomView::sendNotice() {
@@ -380,8 +386,9 @@ void chatBottomView::sendNoticeText(bool isForGold) {
   chatCtrl& chat = module<chatCtrl>();
   const Request notice =
       isForGold ? chat.sendServiceMessageByGold(text) : chat.sendServiceMessageByProp(text);
+  const std::string whole = wholeText();
   clearText();
-  chatSendMgr::tellMissing(gChatChannel::KINGDOM, notice, own([this, text] { giveBack(text); }));
+  chatSendMgr::tellMissing(gChatChannel::KINGDOM, notice, own([this, whole] { giveBack(whole); }));
 }
 
 // ---- emoticons and the keyboard

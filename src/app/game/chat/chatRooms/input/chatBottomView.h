@@ -67,6 +67,8 @@ class chatBottomView : public baseView {
   bool isKicked() const;
   void send();
   void clearText();
+  void show(const std::string& text);
+  std::string wholeText() const;
   void sendNotice();
   void sendNoticeText(bool isForGold);
   void toggleNotice();
