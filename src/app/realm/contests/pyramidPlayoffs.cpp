@@ -77,7 +77,9 @@ void beginMatches(double time) {
     if (!isTaken && (!free || start < free)) free = start;
   }
   const double match = free ? free : any;
-  playoffs().merge({{"allianceStateEndTime", match}, {"stateEndTime", match + kDay}});
+  // The packs of the best are handed out for a day after the final, and are found until then.
+  playoffs().merge({{"allianceStateEndTime", match},
+                    {"stateEndTime", match + PYRAMIDWAR_ALLIANCE_BATTLE_TIME + kDay}});
 }
 
 // ---- what they bring

@@ -74,19 +74,25 @@ TEST_F(PyramidHonourBoardTest, ASearchAmongTheMembersFindsOnlyThoseOfThatName) {
   }
 }
 
-TEST_F(PyramidHonourBoardTest, AfterTheFinalTheLeaderFindsHisPacks) {
-  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
-  module<pyramidWarCtrl>().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT,
-                                       gPostSeasonAllianceState::RUNNING, 5);
-  clock_.step(PYRAMIDWAR_ALLIANCE_BATTLE_TIME);
-  step(1.1);
-  open("pyramidSelectView");
-  step(1);
-  for (const char* way : {"Button_season", "Rewards", "Alliances", "Gift Packs"}) {
-    tap(way);
-    step(0.5);
+TEST_F(PyramidHonourBoardTest, ForADayAfterTheFinalTheLeaderFindsHisPacks) {
+  for (const double passed : {60, POST_SEASON_TOP_GIFT_TIME_LIMIT - 60}) {
+    begin();
+    module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+    auto& war = module<pyramidWarCtrl>();
+    war.setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 5);
+    clock_.step(war.getLeftTime(gPostSeasonState::APPLY_ING) + 1);
+    step(1.1);
+    clock_.step(war.getLeftTime(gPostSeasonAllianceState::PREPARE) +
+                PYRAMIDWAR_ALLIANCE_BATTLE_TIME + passed);
+    step(1.1);
+    open("pyramidSelectView");
+    step(1);
+    for (const char* way : {"Button_season", "Rewards", "Alliances", "Gift Packs"}) {
+      tap(way);
+      step(0.5);
+    }
+    EXPECT_TRUE(isShown("Button_post")) << passed;
   }
-  EXPECT_TRUE(isShown("Button_post"));
 }
 
 TEST_F(PyramidHonourBoardTest, ALookUpThatFailsBlocksNothing) {
