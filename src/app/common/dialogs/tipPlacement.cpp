@@ -13,6 +13,7 @@ namespace {
 
 constexpr int kTipGroup = 99999;
 constexpr int kAboveScreens = 10000;
+constexpr double kAboveAll = 1;  // a tap on the tip isn't for what it covers
 constexpr double kScreenWidth = 640;
 
 // The node at whose place all tips are drawn.
@@ -112,6 +113,7 @@ void VornDFAutoAlignHeroSkillTipsEx(View& parent, const Node& target, View& tip,
   double x = parent.node().toNode({kScreenWidth / 2, origin.y}).x;
   tip.node().setPosition(x, offset);
   addTip(parent.node(), tip);
+  tip.node().setGlobalZ(kAboveAll);
   double room = Stage::get().display().height - origin.y - 50 - offset;
   if (tip.has("setMaxContentHeight")) tip.call("setMaxContentHeight", {room});
   if (tip.has("setArrowPositionX")) {

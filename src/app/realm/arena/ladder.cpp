@@ -63,6 +63,17 @@ const Rule page("arenaCtrl.reqArenaOpen", [](int firstRank, int count) -> Answer
   return arenaReply(data);
 });
 
+// Wherever a player goes, he stays as strong as where he first stood.
+int strengthRank(arenaLadder::Place who, int rank) {
+  return arena()["firstRanks"].table().byId(who).integer(rank);
+}
+
+void keepStrength(arenaLadder::Place who, int rank) {
+  Table ranks = arena()["firstRanks"].table();
+  ranks.setById(who, strengthRank(who, rank));
+  arena().set("firstRanks", ranks);
+}
+
 }  // namespace
 
 // Where nobody has come or gone, a robot of that number stands.
@@ -84,7 +95,7 @@ arenaPlayerRow arenaLadder::rowOf(Place who, int rank) {
   }
   row.uid(who);
   row.rank(rank);
-  row.fight(arenaRead::defenceAt(rank, who));
+  row.fight(arenaRead::defenceAt(strengthRank(who, rank), who));
   row.power(arenaRead::calcFightDataPower(row.fight()));
   return row;
 }
@@ -106,6 +117,7 @@ arenaPlayerRow arenaLadder::ownRow() {
 
 void arenaLadder::take(int rank) {
   const Place loser = at(rank);
+  if (loser > 0) keepStrength(loser, rank);
   const int before = module<arenaCtrl>().getCurRank();
   if (before) arena()["lords"].table().setById(before, loser);
   arena().set("rank", rank);

@@ -557,6 +557,21 @@ TEST_F(GarrisonTest, WhatACaptainDoesIsReadInEitherDirection) {
   }
 }
 
+TEST_F(GarrisonTest, ATapOnWhatACaptainDoesReachesNothingUnderIt) {
+  open("allianceBuildMainArmyView");
+  step(0.1);
+  Node& mark = beside("DonRamiro", "Node_Captain").at("Image_leader");
+  tap(mark);
+  const Rect tip = mark.parent()->children().back()->at("Image_bg").worldBox();
+  const Node& other = beside("Mateo Ríos", "Node_Captain");  // there another can be appointed
+  forget();
+  tapAt({other.toWorld({0, 0}).x, tip.y + 10});
+  step(1);
+  EXPECT_EQ(opened("dispatchArmyDetailInfo").size(), 1u) << opened();
+  EXPECT_FALSE(reads("Do you want to make this player the captain"));
+  EXPECT_FALSE(reads("13,500")) << "the row hasn't unfolded";
+}
+
 TEST_F(GarrisonTest, EachRowOpensTheLordThatItAskedFor) {
   open("allianceBuildMainArmyView");
   step(0.1);

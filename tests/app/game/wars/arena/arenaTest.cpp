@@ -8,6 +8,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/wars/arena/arenaSelectView.h"
+#include "app/realm/arena/ladder.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
@@ -611,6 +612,16 @@ TEST_F(ArenaTest, TheRankingShowsTheDefenceThatWasSaved) {
 }
 
 // Others have fought for his rank, more than once.
+TEST_F(ArenaTest, WhoLosesHisRankIsAsStrongAsBefore) {
+  constexpr int kTaken = 44;
+  const int left = arena().getCurRank();
+  const arenaLadder::Place loser = arenaLadder::at(kTaken);
+  const double power = arenaLadder::rowOf(loser, kTaken).power();
+  arenaLadder::take(kTaken);
+  ASSERT_EQ(arenaLadder::at(left), loser);
+  EXPECT_EQ(arenaLadder::rowOf(loser, left).power(), power);
+}
+
 TEST_F(ArenaTest, WhoWakesAtHomeFindsTheRankingAsItIs) {
   records("arena").merge({{"rank", 1}, {"defend", Table()}});
   visit("arenaView");
