@@ -43,8 +43,12 @@ class buildCreatePanel : public touchBaseView {
   void select(int index, bool isJump = false);
   void selectBuilding(const Value& bid);
   void chosen(const buildCreateScrollSingle& cell);
-  bool isCovered() {
-    return VornDSearchPanelFromManager(this) && VornDCurrentTopPanelFromManager() != this;
+  // A note that lets touches through, such as a call to a rally, covers nothing.
+  bool isCovered() const {
+    const std::vector<basePanel*>& all = VornDPanelManager();
+    return std::any_of(std::ranges::find(all, this), all.end(), [this](const basePanel* panel) {
+      return panel != this && panel->node().swallowsTouches();
+    });
   }
   Value lacking() const;
   void openBuild();
