@@ -407,17 +407,20 @@ def necklace(mesh, low, stone, has_pendant):
 
 
 def veil(mesh):
-    """Cloth over the back of her head, down to her hips."""
+    """Cloth over the back of her head and her hair, down to her hips."""
+    top, brow = FACE_HEIGHT + 2.6, 0.35
+
     def point(v, u):
         a = math.pi * (0.5 + u)
-        if v < 0.35:
-            h = 12.6 - v / 0.35 * 17
-            p = on_head(min(h, 12.9), a, 2.6)
-            return add(p, (0, 0, 1.6 * (1 - v / 0.35)))
-        t = (v - 0.35) / 0.65
-        r = 11.1 + 9.5 * smooth(t)
+        behind = math.sqrt(max(0, -math.cos(a)))
+        if v < brow:
+            t = v / brow
+            p = on_head(top * math.cos(t * math.acos(-4.4 / top)), a, 2.6)
+            return add(p, (0, 0, 1.6 * (1 - t) - 4 * t * behind))
+        t = (v - brow) / (1 - brow)
+        r = 12.6 + 8 * smooth(t)
         fold = 1 + 0.07 * t * math.cos(a * 9)
-        return add(HEAD, (r * fold * math.sin(a), -4.4 - 46 * t, r * 0.8 * fold * math.cos(a) - 1 - 5 * t))
+        return add(HEAD, (r * fold * math.sin(a), -4.4 - 52 * t, r * 0.8 * fold * math.cos(a) - 1 - 5 * t - 4 * (1 - t) * behind))
     mesh.has_two_sides = True
     mesh.surface(18, 26, point, CAPE, by_hanging("veil", 148, 112))
 

@@ -7,6 +7,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
@@ -124,7 +125,7 @@ const Rule collect("stuffWorkshopCtrl.sendGetStuff", []() -> Answer {
 const Rule takeOut("stuffWorkshopCtrl.sendCancelRefinery", [](int position, int mid) -> Answer {
   while (position > 0 && places()[position].mid() != mid) --position;
   const bool isAtWork = position == 1 && module<queueCtrl>().queryQueue(kQueue);
-  if (position < 1 || isAtWork) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (position < 1 || isAtWork) return refusal(kHasChanged);
   moveUp(position);
   work();
   return told();

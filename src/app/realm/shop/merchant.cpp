@@ -8,6 +8,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
@@ -55,7 +56,7 @@ const Rule bringOthers("smugglerCtrl.reqRefreshItem", []() -> Answer {
   const bool isFree = merchant.getFreeRefreshNum() < merchanteRead::getRefreshFreeTimes();
   if (!merchant.isShenmiStoreOpen() ||
       merchant.getTotalRefreshNum() >= merchanteRead::getTotalRefreshTimes())
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    return refusal(kHasChanged);
   if (!isFree &&
       !playerGoods::pay(gIDDef::GOLD, merchanteRead::getRefreshCost(merchant.getPayRefreshNum())))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
@@ -72,7 +73,7 @@ const Rule buy("smugglerCtrl.reqBuyItem", [](const Value& shopItemID) -> Answer 
                           [&](const Value& id) { return id.num() == shopItemID.num(); });
   const Table good = merchanteRead::getItemInfo(shopItemID);
   if (!merchant.isShenmiStoreOpen() || !isOffered || merchant.isBuyCurItem(shopItemID))
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    return refusal(kHasChanged);
   if (!playerGoods::pay(good["pricetype"], good["price"].num()))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
   playerGoods::gain(good["itemId"], good["itemNum"].num());

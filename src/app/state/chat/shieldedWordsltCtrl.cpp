@@ -12,38 +12,31 @@ READER_OPERATION(shieldedWordsltCtrl, isNameShieldWord);
 
 namespace {
 
-WordFilter* read(const char* list) {
-  std::vector<std::string> words;
-  const Table file = json::readFile("config/shieldedWords.json");
-  for (const Value& word : file[list].table().values()) words.push_back(word.text());
-  return new WordFilter(words);
-}
-
-const WordFilter& ofTexts() {
-  static const WordFilter* filter = read("texts");
-  return *filter;
-}
-
+// What passes for the game's staff.
 const WordFilter& ofNames() {
-  static const WordFilter* filter = read("names");
+  static const auto* filter = [] {
+    std::vector<std::string> words;
+    const Table file = json::readFile("config/shieldedNames.json");
+    for (const Value& word : file.values()) words.push_back(word.text());
+    return new WordFilter(words);
+  }();
   return *filter;
 }
 
 }  // namespace
 
 bool shieldedWordsltCtrl::hasShieldedWord(const std::string& text) {
-  return ofTexts().mask(text) != text;
+  return replaceShieldedWords(text) != text;
 }
 
 std::string shieldedWordsltCtrl::replaceShieldedWords(const std::string& text) {
-  return ofTexts().mask(text);
-}
-
-std::string shieldedWordsltCtrl::replaceShieldedWordsVi(const std::string& text) {
   return MsgParser::getString(text).text();
 }
 
+std::string shieldedWordsltCtrl::replaceShieldedWordsVi(const std::string& text) {
+  return replaceShieldedWords(text);
+}
+
 bool shieldedWordsltCtrl::isNameShieldWord(const std::string& name) {
-  return hasShieldedWord(name) || replaceShieldedWordsVi(name) != name ||
-         ofNames().mask(name) != name;
+  return hasShieldedWord(name) || ofNames().mask(name) != name;
 }

@@ -8,7 +8,7 @@ namespace shieldedWordsltCtrl {
 bool hasShieldedWord(const std::string& text);
 // The text with an asterisk for each byte of a shielded word.
 std::string replaceShieldedWords(const std::string& text);
-// The second filter, which every text passes.
+// The second filter, which every text passes. It has the same list.
 std::string replaceShieldedWordsVi(const std::string& text);
 // Whether a name (of a player, companion, troop, team) is shielded, or passes for the game's staff.
 bool isNameShieldWord(const std::string& name);

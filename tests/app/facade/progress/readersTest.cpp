@@ -57,6 +57,7 @@ TEST_F(ClientTest, ShieldedWordsAreFoundAndMasked) {
   using namespace shieldedWordsltCtrl;
   EXPECT_TRUE(hasShieldedWord("you bastard!"));
   EXPECT_EQ(replaceShieldedWords("you bastard!"), "you *******!");
+  EXPECT_TRUE(hasShieldedWord("Bullshit")) << "as phones write a first word";
   EXPECT_FALSE(hasShieldedWord("good morning"));
   EXPECT_TRUE(isNameShieldWord("GameMaster7"));
   // Real names, and "contrary to what is possible".

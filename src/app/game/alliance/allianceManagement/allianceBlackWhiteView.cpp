@@ -130,8 +130,8 @@ class allianceBlackWhiteView : public basePanel {
     });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE",
                     [this](const Table&) { updatePoint(); });
-    VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [](const Table& reply) {
-      if (basePanel* top = VornDCurrentTopPanelFromManager()) VornDCloseLoading(&top->node());
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& reply) {
+      VornDCloseLoading(&node());
       if (reply["clientData"]["from"].text() == "bwlist")
         openPanel("allianceInfoView", {reply["alliance"]});
     });

@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -75,7 +74,7 @@ void allianceRelationView::onMessageListener() {
 }
 
 void allianceRelationView::showAlliance(const Table& reply) {
-  if (basePanel* top = VornDCurrentTopPanelFromManager()) VornDCloseLoading(&top->node());
+  VornDCloseLoading(&node());
   if (reply["clientData"]["from"].text() == "allianceRelationView")
     openPanel("allianceInfoView", {reply["alliance"]});
 }

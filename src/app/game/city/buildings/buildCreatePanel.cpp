@@ -7,6 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelInUse.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/lists/commonListView.h"
@@ -43,9 +44,7 @@ class buildCreatePanel : public touchBaseView {
   void select(int index, bool isJump = false);
   void selectBuilding(const Value& bid);
   void chosen(const buildCreateScrollSingle& cell);
-  bool isCovered() {
-    return VornDSearchPanelFromManager(this) && VornDCurrentTopPanelFromManager() != this;
-  }
+  bool isCovered() const { return VornDSearchPanelFromManager(this) && panelInUse() != this; }
   Value lacking() const;
   void openBuild();
   void jump();

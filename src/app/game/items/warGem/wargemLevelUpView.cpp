@@ -57,7 +57,6 @@ void wargemLevelUpView::ctor(const Args&) {
   showTitle(*this, i18n("soul_stone_title_09"));
   Text& hint = node().at<Text>("Text_hint");
   hint.setText(i18n("soul_stone_des_09"));
-  VornDToCenter(&node().at("Node_stone"), kStoneGap, !VornDFIsRA());
 
   ring_ = gCreateCircleProgressBar(node().at<Sprite>("Sprite_ring"));
   ring_->setPosition(kRingMiddle);
@@ -161,15 +160,15 @@ void wargemLevelUpView::showBlocks(bool isMax) {
   node().at("Node_max").setVisible(isMax);
   node().at("Node_notMax").setVisible(!isMax);
   node().at("Text_hint").setVisible(!isMax);  // it needs no more gems
+  levelUp_->setTitle(i18n(isMax ? "common_text_283" : "warstone_upgrade"));
+  setChildText(node(), "Text_stone", i18n(isMax ? "common_text_3900" : "soul_stone_des_03"));
+  VornDToCenter(&node().at("Node_stone"), kStoneGap, !VornDFIsRA(), isMax);
+  ring_->setPercentage(isMax ? 100 : 0);
 }
 
 void wargemLevelUpView::updateLevelMax() {
-  levelUp_->setTitle(i18n("common_text_283"));
   levelUp_->setBright(false);
   VornDSetButtonGaryColor(*levelUp_);
-  setChildText(node(), "Text_stone", i18n("common_text_3900"));
-  VornDToCenter(&node().at("Node_stone"), kStoneGap, !VornDFIsRA(), true);
-  ring_->setPercentage(100);
   selectionBar_->setPercent(100);
   if (auto bonus = wargemResRead::getAttrBuff(curMid)) {
     const auto [name, value] = wargemResRead::getAttrNameEx(bonus->type(), bonus->count());

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "app/common/dialogs/loading.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -73,6 +74,24 @@ TEST_F(AllianceRelationViewTest, WhatWasDoneShowsThoughItsAnswerWasLost) {
   }
   EXPECT_FALSE(reads("Take back"));
   EXPECT_FALSE(reads("Accept"));
+}
+
+// It may slide in while the alliance is asked for.
+TEST_F(AllianceRelationViewTest, ACallToARallyLeavesNoMarkOnTheLists) {
+  for (auto [list, button, row] :
+       {std::tuple{"allianceRelationView", "allianceRelationSingle", "Panel_touch"},
+        {"allianceBlackWhiteView", "allianceBlackWhiteSingle", "Panel_single"}}) {
+    begin();
+    const Handle<View> view = open(list);
+    step(1);
+    replies({.seconds = 2});
+    tap(node(button).at(row));
+    step(1);
+    open("allianceWarJijieTip");
+    step(2);
+    EXPECT_EQ(opened("allianceInfoView").size(), 1u) << list;
+    EXPECT_FALSE(VornDGetLoading(view.get())) << list;
+  }
 }
 
 TEST_F(AllianceRelationViewTest, MembersSeeRelationsAndChangeNone) {

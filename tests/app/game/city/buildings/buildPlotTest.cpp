@@ -70,6 +70,17 @@ TEST_F(BuildPlotTest, ATapChoosesAnotherBuilding) {
   EXPECT_EQ(text("Text_des"), "Cuts wood.");
 }
 
+TEST_F(BuildPlotTest, ADragChoosesAnotherBuildingAlsoBelowACallToARally) {
+  openPanel("buildCreatePanel", {BUILD_TYPE::OUTER, 1118, BUILDID::FARM});
+  step(1);
+  open("allianceWarJijieTip");
+  step(1);
+  drag(node("ListView_build"), {-130, 0});
+  step(2);
+  EXPECT_TRUE(isShown("Button_join"));
+  EXPECT_EQ(text("Text_des"), "Digs for mithril.");
+}
+
 TEST_F(BuildPlotTest, WhatCantBeBuiltYetLeadsToItsCondition) {
   auto list = VornDCreatePanel("buildCreatePanel");
   list->call("setBuildTypeAndData", {BUILD_TYPE::OUTER, 1118, BUILDID::CRYSTAL_MINE});

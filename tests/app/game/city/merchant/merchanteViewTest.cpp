@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <set>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/tables/keyedTables.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
@@ -104,6 +105,15 @@ TEST_F(MerchanteViewTest, WhoWaitsLongForOtherGoodsSeesThatHeWaits) {
   EXPECT_TRUE(isShown("commonNewLoading"));
   step(4);
   EXPECT_FALSE(isShown("commonNewLoading"));
+}
+
+TEST_F(MerchanteViewTest, WhoBuysWhileHeLeavesReadsThatItHasChanged) {
+  visit();
+  clock_.step(merchant().getNextRefreshTime() - serviceFunctions::systemTime() - 2);
+  replies({.seconds = 3});
+  tap("90,000");
+  step(4);
+  EXPECT_TRUE(reads("changed in the meantime"));
 }
 
 TEST_F(MerchanteViewTest, TheCurtainHangsWhileHeIsAway) {

@@ -180,6 +180,15 @@ TEST_F(MaterialFactoryViewTest, JustWhatWasTappedLeavesThoughTheAnswersAreLate) 
   EXPECT_EQ(places(), (std::vector{60003, 0, 0, 0, 0, 0, 0}));
 }
 
+TEST_F(MaterialFactoryViewTest, WhatIsAtWorkByThenCanNoLongerBeTakenOut) {
+  clock_.step(598);
+  replies({.seconds = 3});
+  tap(*node("ScrollView_main").holder().children().back());
+  step(4);
+  EXPECT_EQ(places()[0], 60005);
+  EXPECT_TRUE(reads("changed in the meantime"));
+}
+
 TEST_F(MaterialFactoryViewTest, SpeedingUpFinishesTheWork) {
   const double gold = playerGoods::count(1001);
   const double price = module<queueCtrl>().getSpeedUpGold(gQueueTypeDef::stuff_workshop, true);
@@ -195,6 +204,14 @@ TEST_F(MaterialFactoryViewTest, SpeedingUpFinishesTheWork) {
   clock_.step(24 * 3600);
   step(2.5);
   EXPECT_EQ(sent("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE").back()["count"].num(), 3);
+}
+
+TEST_F(MaterialFactoryViewTest, WhatHeHasMadeShowsAlsoDuringACallToARally) {
+  tap(node("CCS_materialFactoryScrollSingle_main").at("Button_bg"));
+  tap("Button_yes");
+  open("allianceWarJijieTip");
+  step(1.5);
+  EXPECT_TRUE(isShown("AnimationGainItem"));
 }
 
 TEST_F(MaterialFactoryViewTest, FinerMaterialsNeedVip) {

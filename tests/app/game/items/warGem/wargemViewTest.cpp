@@ -380,6 +380,16 @@ TEST_F(WargemViewTest, OnlyAGemThatCanRiseAsksToBeFed) {
   }
 }
 
+// An order from before, whose answer came late, has put another one into the hole.
+TEST_F(WargemViewTest, AGemThatFollowsOneOfTheHighestLevelCanRise) {
+  open("wargemLevelUpView/highest");
+  step(1);
+  gems().ReqReplaceToPanel(0, 4, 930401);
+  step(0.5);
+  EXPECT_FALSE(reads("highest level"));
+  EXPECT_EQ(text("Button_levelUp"), "Upgrade");
+}
+
 TEST_F(WargemViewTest, MergesInTheBagAndInTheHole) {
   open("wargemCompositeView");
   step(1);
