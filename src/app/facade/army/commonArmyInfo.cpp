@@ -69,6 +69,9 @@ void commonArmyInfo::onMessageListener() {
     setArmy(chosen);
   });
   followBonuses(*this, [this] { refresh(); });
+  // A higher castle sends out more.
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
+                  [this](const Table&) { refresh(); });
 }
 
 void commonArmyInfo::setAdjustPosition(double x, double y) {

@@ -6,6 +6,7 @@
 #include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/wars/arena/arenaRows.h"
 #include "app/game/wars/arena/arenaSelectView.h"
@@ -15,6 +16,7 @@
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/records.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
@@ -436,6 +438,14 @@ TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
   open("arenaDispatchView");
   press("Button_help");
   EXPECT_TRUE(reads("Infantry: Strong against cavalry."));
+}
+
+TEST_F(ArenaTest, ATeamMayGrowAsSoonAsTheCastleHas) {
+  open("arenaDispatchView/empty");
+  const std::string before = text("Text_count");
+  playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(30);
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", {{"bid", BUILDID::CASTLE}});
+  EXPECT_NE(text("Text_count"), before);
 }
 
 TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
