@@ -207,6 +207,7 @@ void buildCreatePanel::chosen(const buildCreateScrollSingle& cell) {
 // ---- buttons
 
 void buildCreatePanel::openBuild() {
+  select(selected_, true);  // the list may still turn
   // The player may have bought since what lacked when he chose.
   buildData_ = buildLogic::isCanBuild(entry_["bid"], true).data.value_or(buildData_);
   auto panel = VornDCreatePanel("buildCreateInfoPanel").as<buildCreateInfoPanel>();
