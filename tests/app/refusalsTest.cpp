@@ -7,12 +7,16 @@
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/arena/arenaCtrl.h"
 #include "app/state/base/records.h"
+#include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/settingCtrl.h"
+#include "app/state/shop/salesRoomAgCtrl.h"
 #include "engine/widgets/keyboard.h"
 #include "gameTest.h"
 #include "toldRefusals.h"
@@ -56,6 +60,29 @@ TEST_F(RefusalsTest, ARefusalIsToldBesideItsMessage) {
     EXPECT_TRUE(reads(c.told)) << c.name;
     ASSERT_EQ(sent(c.message).size(), 1u) << c.name;
     EXPECT_NE(sent(c.message)[0]["err"], gErrDef::Err_None) << c.name;
+  }
+}
+
+// It was there when he saw it.
+TEST_F(RefusalsTest, WhoOrdersWhatIsNoLongerOfferedReadsThatItHasChanged) {
+  const struct {
+    const char* name;
+    void (*order)();
+  } cases[] = {{"arena", [] { module<arenaCtrl>().reqBuyGood(1, 0, 1); }},
+               {"alliance shop", [] { module<allianceStore>().reqAllianceStoreBuy(0, 1); }},
+               {"its offers", [] { module<allianceStore>().reqAllianceItemShopBuy(0, 1); }},
+               {"workshop", [] { module<stuffWorkshopCtrl>().sendOpenPos(1); }},
+               {"auction", [] {
+                  const AuctionOffer offer = module<salesRoomAgCtrl>().getAllItemsInfo()[1];
+                  for (int bids = 1; bids <= 2; ++bids)
+                    module<salesRoomAgCtrl>().sendAddPlusMsg(
+                        offer.shopID(), offer.currSaleGold() + bids * offer.plus());
+                }}};
+  for (const auto& c : cases) {
+    begin();
+    c.order();
+    step(0.1);
+    EXPECT_TRUE(reads("This has changed in the meantime.")) << c.name;
   }
 }
 

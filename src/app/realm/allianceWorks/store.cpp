@@ -11,6 +11,7 @@
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/newestFirst.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -73,7 +74,7 @@ const Rule buy("allianceStore.reqAllianceStoreBuy", [](int itemID, double count)
   const double stock = good ? good->itemCount().value_or(1) : 0;
   const auto limit = store().getLimitGoodLeftBuyCount(itemID);
   if (count < 1 || count > stock || (limit.isLimited && count > limit.count))
-    return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+    return refusal(kHasChanged);
   if (!shopCtrl::isOfUse(itemID)) return refusal("second_builder_owned");
   if (!playerGoods::pay(gIDDef::ALLIANCE_HONOR,
                         allianceltCtrl::getPrice(itemID, gIDDef::ALLIANCE_HONOR) * count))
@@ -90,7 +91,7 @@ const Rule stock("allianceStore.reqAllianceItemShopBuy", [](int itemID, double c
   if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   const Value offer = store().getShopItemList().byId(itemID);
-  if (count < 1 || !offer.isTable()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  if (count < 1 || !offer.isTable()) return refusal(kHasChanged);
   if (!playerGoods::pay(gIDDef::ALLIANCE_SCORE,
                         allianceltCtrl::getPrice(itemID, gIDDef::ALLIANCE_SCORE) * count))
     return refusal(gErrDef::Err_RESOUCH_NOT_REACH);

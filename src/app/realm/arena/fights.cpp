@@ -114,7 +114,7 @@ arenaSide sideOf(const arenaPlayerRow& row) {
   return Table{{"info", withoutTeams(row)}, {"beforRank", row.rank()}, {"afterRank", row.rank()}};
 }
 
-// Others have done as much for their soldiers as their rank says. So a player with the usual
+// Others have done as much for their soldiers as for their teams. So a player with the usual
 // research beats whoever has less power than he, and hardly anybody who has more.
 Table additionsAt(int rank, const Table& army) {
   constexpr double kAtFirstRank[] = {900, 500, 900};  // per mille of attack, defence and life
@@ -135,7 +135,7 @@ Fighter fighterOf(const arenaPlayerRow& row, int number) {
     fighter.additions(armyAdditions::ofArmy(team.armies(), heroes));
     fighter.dread(module<dressCtrl>().getDread());
   } else {
-    fighter.additions(additionsAt(row.rank(), team.armies()));
+    fighter.additions(additionsAt(arenaLadder::strengthRank(row), team.armies()));
   }
   return fighter;
 }

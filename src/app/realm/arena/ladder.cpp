@@ -63,14 +63,10 @@ const Rule page("arenaCtrl.reqArenaOpen", [](int firstRank, int count) -> Answer
   return arenaReply(data);
 });
 
-// Wherever a player goes, he stays as strong as where he first stood.
-int strengthRank(arenaLadder::Place who, int rank) {
-  return arena()["firstRanks"].table().byId(who).integer(rank);
-}
-
-void keepStrength(arenaLadder::Place who, int rank) {
+// Of a player who goes elsewhere now.
+void keepStrength(const arenaPlayerRow& row) {
   Table ranks = arena()["firstRanks"].table();
-  ranks.setById(who, strengthRank(who, rank));
+  ranks.setById(row.uid(), arenaLadder::strengthRank(row));
   arena().set("firstRanks", ranks);
 }
 
@@ -95,7 +91,7 @@ arenaPlayerRow arenaLadder::rowOf(Place who, int rank) {
   }
   row.uid(who);
   row.rank(rank);
-  row.fight(arenaRead::defenceAt(strengthRank(who, rank), who));
+  row.fight(arenaRead::defenceAt(strengthRank(row), who));
   row.power(arenaRead::calcFightDataPower(row.fight()));
   return row;
 }
@@ -115,9 +111,14 @@ arenaPlayerRow arenaLadder::ownRow() {
   return row;
 }
 
+int arenaLadder::strengthRank(const arenaPlayerRow& other) {
+  if (other.isNpc()) return other.index();
+  return arena()["firstRanks"].table().byId(other.uid()).integer(other.rank());
+}
+
 void arenaLadder::take(int rank) {
   const Place loser = at(rank);
-  if (loser > 0) keepStrength(loser, rank);
+  if (loser > 0) keepStrength(rowOf(loser, rank));
   const int before = module<arenaCtrl>().getCurRank();
   if (before) arena()["lords"].table().setById(before, loser);
   arena().set("rank", rank);

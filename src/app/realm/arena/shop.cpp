@@ -4,6 +4,7 @@
 #include "app/realm/arena/replies.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 
@@ -13,8 +14,7 @@ Table arena() { return records("arena"); }
 
 // Pays for the goods and hands them over; an error when that can't be.
 std::string_view buy(const arenaGoods& goods, int bought, int count) {
-  if (count < 1 || (goods.limit() > 0 && bought + count > goods.limit()))
-    return gErrDef::Err_CONDITION_NOT_REACH;
+  if (count < 1 || (goods.limit() > 0 && bought + count > goods.limit())) return kHasChanged;
   if (!playerGoods::pay(arenaRead::scoreId(), goods.value()[2].num() * count))
     return gErrDef::Err_RESOUCH_NOT_REACH;
   playerGoods::gain(goods.item()[1], goods.item()[2].num() * count);
@@ -37,7 +37,7 @@ const Rule buyGoods("arenaCtrl.reqBuyGood", [](int index, int shopId, int count)
     return changed();
   }
   const arenaGoods goods = own.getRandomGoods()[index];
-  if (goods.shopId() != shopId) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  if (goods.shopId() != shopId) return refusal(kHasChanged);
   const std::string_view error = buy(goods, goods.buyNum(), count);
   if (error != gErrDef::Err_None) return refusal(error);
   arenaGoods(arena()["randomGoods"][index]).buyNum(goods.buyNum() + count);
@@ -47,7 +47,7 @@ const Rule buyGoods("arenaCtrl.reqBuyGood", [](int index, int shopId, int count)
 const Rule otherGoods("arenaCtrl.reqRefreshGood", []() -> Answer {
   arenaDay::renew();
   const int used = module<arenaCtrl>().getShopRefreshNum();
-  if (used >= arenaRead::shopRefreshNum()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (used >= arenaRead::shopRefreshNum()) return refusal(kHasChanged);
   if (!playerGoods::pay(gIDDef::GOLD, arenaRead::getRefreshShopPrice(used)))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
   arenaDay::drawGoods();

@@ -102,8 +102,9 @@ const Rule refine("stuffWorkshopCtrl.sendRefinery", [](int mid) -> Answer {
 
 const Rule openPlace("stuffWorkshopCtrl.sendOpenPos", [](int position) -> Answer {
   FactoryPosition wanted = places()[position];
-  if (wanted.type() != MATERIAL_FACTORY_SCROLL_TYPE_LOCK || !wanted.gold() ||
-      wanted.vip().value_or(0) > module<vipCtrl>().getCurrentVipLv())
+  if (wanted.type() != MATERIAL_FACTORY_SCROLL_TYPE_LOCK || !wanted.gold())
+    return refusal(kHasChanged);
+  if (wanted.vip().value_or(0) > module<vipCtrl>().getCurrentVipLv())
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (!playerGoods::pay(gIDDef::GOLD, *wanted.gold())) return refusal(gErrDef::Err_GOLD_NOT_REACH);
   wanted.type(MATERIAL_FACTORY_SCROLL_TYPE_OPEN);

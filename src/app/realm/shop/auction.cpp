@@ -197,7 +197,7 @@ const Rule look("salesRoomAgCtrl.sendInitMsg", []() -> Answer {
 constexpr std::string_view kTooLow = gErrDef::Err_ILLEGAL_PARAMS;
 
 std::string_view bid(AuctionOffer offer, double gold) {
-  if (isOwn(offer)) return gErrDef::Err_CONDITION_NOT_REACH;
+  if (isOwn(offer)) return kHasChanged;  // an earlier bid of his has come
   if (gold < offer.currSaleGold() + offer.plus()) return kTooLow;
   if (!playerGoods::pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
   const auto other = module<realmWorld>().lord(offer.ownUid());

@@ -60,8 +60,9 @@ TEST_F(ClientTest, ShieldedWordsAreFoundAndMasked) {
   EXPECT_TRUE(hasShieldedWord("Bullshit")) << "as phones write a first word";
   EXPECT_FALSE(hasShieldedWord("good morning"));
   EXPECT_TRUE(isNameShieldWord("GameMaster7"));
+  EXPECT_TRUE(hasShieldedWord("اسكت يا ابن الكلب"));
   // Real names, and "contrary to what is possible".
-  for (const char* innocent : {"Amina", "Yamashita", "عكس امكان"})
+  for (const char* innocent : {"Amina", "Yamashita", "ابن الكلباني", "عكس امكان"})
     EXPECT_FALSE(isNameShieldWord(innocent)) << innocent;
 }
 

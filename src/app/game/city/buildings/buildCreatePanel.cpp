@@ -7,6 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelInUse.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/lists/commonListView.h"
@@ -43,13 +44,7 @@ class buildCreatePanel : public touchBaseView {
   void select(int index, bool isJump = false);
   void selectBuilding(const Value& bid);
   void chosen(const buildCreateScrollSingle& cell);
-  // A note that lets touches through, such as a call to a rally, covers nothing.
-  bool isCovered() const {
-    const std::vector<basePanel*>& all = VornDPanelManager();
-    return std::any_of(std::ranges::find(all, this), all.end(), [this](const basePanel* panel) {
-      return panel != this && panel->node().swallowsTouches();
-    });
-  }
+  bool isCovered() const { return VornDSearchPanelFromManager(this) && panelInUse() != this; }
   Value lacking() const;
   void openBuild();
   void jump();
@@ -212,6 +207,7 @@ void buildCreatePanel::chosen(const buildCreateScrollSingle& cell) {
 // ---- buttons
 
 void buildCreatePanel::openBuild() {
+  select(selected_, true);  // the list may still turn
   // The player may have bought since what lacked when he chose.
   buildData_ = buildLogic::isCanBuild(entry_["bid"], true).data.value_or(buildData_);
   auto panel = VornDCreatePanel("buildCreateInfoPanel").as<buildCreateInfoPanel>();

@@ -13,8 +13,8 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelInUse.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/guideFinger.h"
@@ -169,7 +169,7 @@ void materialFactoryView::onMessageListener() {
                   [this](const Table&) { showGuide(); });
   // Over another screen it would take the taps that are meant for that.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", [this](const Table& m) {
-    if (VornDCurrentTopPanelFromManager() == this) showGain(m["items"][1].table());
+    if (panelInUse() == this) showGain(m["items"][1].table());
   });
   VornDAddMessage(this, "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH", [this](const Table& m) {
     for (const Value& id : m["activityID"].table().values())

@@ -9,6 +9,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelInUse.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/panelDef.h"
@@ -136,7 +137,7 @@ void bagItemsView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_BAG_RED_POINT_CHANGE", [this](const Table&) { unmarkSeen(); });
   // Who does something else by then isn't taken away from it.
   VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [this](const Table&) {
-    const basePanel* top = VornDCurrentTopPanelFromManager();
+    const basePanel* top = panelInUse();
     if (top && !node().isInside(&top->node())) return;
     VornDGotoWorldMapPoint();
     VornDRemoveAllPanelFromManager();

@@ -1,6 +1,7 @@
 // Items that move the player's city, or a building in it. For some he chooses the place on the map.
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelInUse.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/base/tellLoss.h"
@@ -18,9 +19,9 @@ constexpr int kToAlliance = 300103;
 void moveAtOnce(const Value& itemId, double, const Table&) {
   if (worldMapDefine::isInWarForbid(true)) return;
   const CityTile before = playerCity().getCurCityPos();
-  const Handle<basePanel> asked(VornDCurrentTopPanelFromManager());
+  const Handle<basePanel> asked(panelInUse());
   tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1)).then([before, asked](const Answer&) {
-    const bool isWaiting = VornDCurrentTopPanelFromManager() == asked.get();
+    const bool isWaiting = panelInUse() == asked.get();
     if (!isWaiting || playerCity().getCurCityPos() == before) return;
     hideLoss();
     if (VornDGotoWorldMapPoint()) VornDRemoveAllPanelFromManager();

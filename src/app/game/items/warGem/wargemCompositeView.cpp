@@ -9,8 +9,8 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelInUse.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/wholeDefine.h"
@@ -70,7 +70,7 @@ void wargemCompositeView::onMessageListener() {
 // comes from a shop over this screen, or from an earlier order whose answer came late.
 void wargemCompositeView::bagChanged() {
   const bool isMerging = isWaiting() || !canPlayMergeAni;
-  if (isMerging && VornDCurrentTopPanelFromManager() == this) return;
+  if (isMerging && panelInUse() == this) return;
   const int gem = inlay ? gemInside(otherData) : curMid;
   gem ? setToMid(gem) : closePanel();
 }

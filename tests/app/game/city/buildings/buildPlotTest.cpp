@@ -1,3 +1,4 @@
+#include "app/common/panels/backKey.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -79,6 +80,19 @@ TEST_F(BuildPlotTest, ADragChoosesAnotherBuildingAlsoBelowACallToARally) {
   step(2);
   EXPECT_TRUE(isShown("Button_join"));
   EXPECT_EQ(text("Text_des"), "Digs for mithril.");
+}
+
+// He taps "Build" while it still turns, and then closes what it opens.
+TEST_F(BuildPlotTest, TheListStopsAtWhatIsBuilt) {
+  openPanel("buildCreatePanel", {BUILD_TYPE::OUTER, 1118, BUILDID::FARM});
+  step(1);
+  drag(node("ListView_build"), {-130, 0});
+  tap("Button_build");
+  step(1);
+  pressBackKey();
+  step(1);
+  EXPECT_EQ(text("Text_des"), "Digs for iron.");
+  EXPECT_NEAR(beside("Iron Mine", "Text_name").toWorldFromAnchor({0, 0}).x, 320, 1);
 }
 
 TEST_F(BuildPlotTest, WhatCantBeBuiltYetLeadsToItsCondition) {

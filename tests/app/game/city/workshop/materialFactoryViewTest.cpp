@@ -206,6 +206,14 @@ TEST_F(MaterialFactoryViewTest, SpeedingUpFinishesTheWork) {
   EXPECT_EQ(sent("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE").back()["count"].num(), 3);
 }
 
+TEST_F(MaterialFactoryViewTest, WhatHeHasMadeShowsAlsoDuringACallToARally) {
+  tap(node("CCS_materialFactoryScrollSingle_main").at("Button_bg"));
+  tap("Button_yes");
+  open("allianceWarJijieTip");
+  step(1.5);
+  EXPECT_TRUE(isShown("AnimationGainItem"));
+}
+
 TEST_F(MaterialFactoryViewTest, FinerMaterialsNeedVip) {
   const bool isAllowed = module<vipCtrl>().getCurrentVipLv() >= VIP_LV13_LIMITED;
   tap("Button_change");

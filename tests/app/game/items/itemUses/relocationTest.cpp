@@ -96,6 +96,16 @@ TEST_F(RelocationTest, WhoHasMovedWithoutAnAnswerSeesHisCity) {
   }
 }
 
+// It slides in while the order is on its way.
+TEST_F(RelocationTest, ACallToARallyKeepsNobodyFromHisNewPlace) {
+  bringArmiesHome();
+  open("bagView");
+  use(kRandom, {.seconds = 3});
+  open("allianceWarJijieTip");
+  step(3);
+  EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), home());
+}
+
 TEST_F(RelocationTest, WhoDoesSomethingElseByThenStaysThere) {
   bringArmiesHome();
   open("bagView");

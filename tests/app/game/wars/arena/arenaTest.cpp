@@ -7,6 +7,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/game/wars/arena/arenaRows.h"
 #include "app/game/wars/arena/arenaSelectView.h"
 #include "app/realm/arena/ladder.h"
 #include "app/realm/shared/goods.h"
@@ -611,7 +612,6 @@ TEST_F(ArenaTest, TheRankingShowsTheDefenceThatWasSaved) {
   EXPECT_EQ(std::ranges::count(texts(), power), 2) << "above the ranking, and in it";
 }
 
-// Others have fought for his rank, more than once.
 TEST_F(ArenaTest, WhoLosesHisRankIsAsStrongAsBefore) {
   constexpr int kTaken = 44;
   const int left = arena().getCurRank();
@@ -622,6 +622,21 @@ TEST_F(ArenaTest, WhoLosesHisRankIsAsStrongAsBefore) {
   EXPECT_EQ(arenaLadder::rowOf(loser, left).power(), power);
 }
 
+TEST_F(ArenaTest, WhoHasLostHisRankFightsAsWellAsBefore) {
+  constexpr int kLeft = 140;
+  for (int taken : {57, 60}) {  // from a player, and from a robot
+    begin();
+    VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
+    records("arena").set("rank", kLeft);
+    arenaLadder::take(taken);
+    open("arenaFightView", {completeArenaRow(arenaLadder::rowOf(arenaLadder::at(kLeft), kLeft))});
+    press("Button_fight");
+    ASSERT_EQ(opened("arenaBattleResultView").size(), 1u);
+    EXPECT_FALSE(opened("arenaBattleResultView")[0][0]["isWin"].isTrue()) << taken;
+  }
+}
+
+// Others have fought for his rank, more than once.
 TEST_F(ArenaTest, WhoWakesAtHomeFindsTheRankingAsItIs) {
   records("arena").merge({{"rank", 1}, {"defend", Table()}});
   visit("arenaView");
