@@ -13,6 +13,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/planeGeometry.h"
@@ -332,16 +333,16 @@ bool allianceScienceInfoView::doIronDonate(bool atRelease) {
   if (donateCount > 0) {
     const Table need{{"resid", resId}, {"rescount", cost}};
     VornDShowMsgBox(i18n("common_text_4443"), i18n("common_text_204"), {},
-                    onYes([resId = resId, need] {
+                    onYes(own([resId = resId, need] {
                       openPanel("resourceBuyView", {resId, Table::list({need})});
-                    }));
+                    })));
     return false;
   }
   const double price = constant("DONATE_PRICE");
   VornDShowMsgBox(i18n("common_text_4442", {{"gold", price}}), i18n("common_text_204"), {},
-                  onYes([price] {
+                  onYes(own([price] {
                     if (VornDEnoughGold(price)) module<allianceScience>().reqCleanDonateSciCD();
-                  }));
+                  })));
   return false;
 }
 
@@ -405,9 +406,10 @@ void allianceScienceInfoView::onRefreshDonateSuccess() {
   showFull();
 }
 
-// An officer may have begun the research meanwhile.
+// An officer may have begun the research meanwhile. Who is buying resources isn't interrupted.
 void allianceScienceInfoView::showFull() {
-  openTechnology(Table{{"data", tableScienceData}, {"isOpened", true}});
+  if (VornDCurrentTopPanelFromManager() == this)
+    openTechnology(Table{{"data", tableScienceData}, {"isOpened", true}});
   closePanel();
 }
 

@@ -113,6 +113,23 @@ TEST_F(AllianceScienceTest, FullStarsShowTheResearchThatRuns) {
   EXPECT_FALSE(isShown("Button_15"));
 }
 
+TEST_F(AllianceScienceTest, WhoBuysForADonationIsntInterruptedWhenOthersGiveTheRest) {
+  for (const bool isBuying : {false, true}) {
+    SCOPED_TRACE(isBuying);
+    begin();
+    playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD));
+    openDonations(33002);
+    tap("Button_donate");
+    if (isBuying) tap("OK");
+    technology(33002).star(5);
+    VornDSendMessage("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+    step(0.5);
+    EXPECT_FALSE(reads("Infantry Defence"));
+    EXPECT_FALSE(reads("Get what is missing?"));
+    EXPECT_EQ(reads("/8K"), isBuying);
+  }
+}
+
 TEST_F(AllianceScienceTest, AHeldButtonAsksOnceAtATime) {
   openDonations(32006);
   playerGoods::gain(gIDDef::FOOD, 1e7);
