@@ -1,4 +1,5 @@
 #include "app/facade/chat/chatTest.h"
+#include "app/facade/chat/chatTranslateMgr.h"
 #include "app/game/chat/chatRooms/cells/chatBubbleNode.h"
 #include "app/game/chat/chatRooms/cells/chatMeasures.h"
 #include "app/game/chat/chatRooms/cells/chatNodeFactory.h"
@@ -69,6 +70,20 @@ TEST_F(ChatCellsTest, ABubbleHoldsItsTextAndTheTimeBelowIt) {
     Size size = chatBubbleNode::measureSize(record);
     EXPECT_EQ(size.width, bubble.width) << edition << bubbleId;
     EXPECT_EQ(size.height, bubble.height) << edition << bubbleId;
+  }
+}
+
+// The time and the language from which it was translated share the bubble's last line.
+TEST_F(ChatCellsTest, ATranslatedLineFitsOnTheScreen) {
+  for (const char* language : {"de", "en", "fr", "pl", "ru"}) {
+    begin({.language = language});
+    startChat();
+    step(0.1);
+    ChatRecord line = lineWith("Selamat malam");
+    chatMgr<chatTranslateMgr>().reqTranslate(std::string(gChatTypeUIFrom::kingdom), {line}, false);
+    step(0.1);
+    ASSERT_TRUE(line.isShowTranslate().isTrue());
+    EXPECT_LE(chatNodeFactory::measureSize(line.nodeType(), line).width, 640) << language;
   }
 }
 
