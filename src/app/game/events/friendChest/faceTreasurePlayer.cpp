@@ -26,7 +26,8 @@ void showFriendsHead(const Table& info, const char* prefix, Node& target) {
 void faceTreasurePlayer::ctor(const Args&) {
   node().setVisible(true);
   bindCellTap(node().at("Button_invite"), [this] { invite(); });
-  bindCellTap(node().at("Image_player"), [this] { help(); });
+  for (const char* part : {"Image_player", "Text_player"})
+    bindCellTap(node().at(part), [this] { help(); });
 }
 
 void faceTreasurePlayer::initData(const Table& info) {

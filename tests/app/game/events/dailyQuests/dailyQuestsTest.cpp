@@ -84,6 +84,20 @@ TEST_F(DailyQuestsTest, TheBarEndsUnderAChestWhenThePointsSuffice) {
   }
 }
 
+TEST_F(DailyQuestsTest, ThePointsBelowAChestOrATreasurePressIt) {
+  for (auto [edition, chest] :
+       {std::pair{"kest", "dailyAwardBoxDetail"}, {"zym", "new_dailyAwardBoxDetail_zym"}}) {
+    begin({.edition = edition});
+    open("questView");
+    tap("120");
+    EXPECT_EQ(opened(chest).size(), 1u) << edition;
+    pressBackKey();
+    step(0.5);
+    tap(node("Bottom_Node_treasures").children()[0]->at("Text_Point"));
+    EXPECT_EQ(opened("dailyAwardTreasureDetail").size(), 1u) << edition;
+  }
+}
+
 TEST_F(DailyQuestsTest, AChestThatIsLookedAtFollowsTheNewDay) {
   for (auto [edition, points, state] :
        {std::tuple{"kest", "40", "Collect"}, {"zym", "20", "Claimed"}}) {

@@ -39,6 +39,20 @@ TEST_F(FriendChestTest, HelpingFriendsFillsItAndItOpensOnce) {
   EXPECT_EQ(chest().cur(), 40) << "each friend helps once a day";
 }
 
+TEST_F(FriendChestTest, TheWordsBelowAPicturePressIt) {
+  FakeNative phone("android");
+  open("faceTreasureView");
+  callFromNative("FacebookFriendModule_Android_BackJoinedFriends",
+                 R"({"flag":1,"friendList":{"11":{"fUserID":"700200001","fName":"Layla"}}})");
+  step(1);
+  const double before = chest().cur();
+  tap("Layla");
+  step(1);
+  EXPECT_GT(chest().cur(), before);
+  tap("Invite");
+  EXPECT_EQ(opened("faceTreasureInviteView").size(), 1u);
+}
+
 TEST_F(FriendChestTest, AFullChestOpensAsSoonAsItsTimeIsOver) {
   records("friendChest").merge({{"cur", 100}, {"waitsUntil", serviceFunctions::systemTime() + 20}});
   open("faceTreasureView");
