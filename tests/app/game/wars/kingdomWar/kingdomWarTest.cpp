@@ -137,6 +137,19 @@ TEST_F(KingdomWarTest, TheButtonsLeadOn) {
   }
 }
 
+TEST_F(KingdomWarTest, TheWordsBelowAPicturePressIt) {
+  for (const char* edition : {"kest", "zym"})
+    for (auto [words, screen] : {std::pair{"Text_btn_price", "kingdomBattlePriceView"},
+                                 {"Text_btn_history", "kingdomBattleHistoryView"}}) {
+      begin({.edition = edition});
+      openHub(gConquestWarState::WAITING);
+      forget();
+      const Node& caption = node(words);
+      tapAt(caption.toWorld({caption.width() / 2, caption.height() / 2}));
+      EXPECT_EQ(opened(), screen) << edition;
+    }
+}
+
 TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
   war().setBetrayal(3);
   openHub(gConquestWarState::OPENING);
