@@ -13,8 +13,8 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelInUse.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/planeGeometry.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -408,8 +408,7 @@ void allianceScienceInfoView::onRefreshDonateSuccess() {
 
 // An officer may have begun the research meanwhile. Who is buying resources isn't interrupted.
 void allianceScienceInfoView::showFull() {
-  if (VornDCurrentTopPanelFromManager() == this)
-    openTechnology(Table{{"data", tableScienceData}, {"isOpened", true}});
+  if (panelInUse() == this) openTechnology(Table{{"data", tableScienceData}, {"isOpened", true}});
   closePanel();
 }
 

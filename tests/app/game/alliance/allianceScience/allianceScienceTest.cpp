@@ -106,6 +106,7 @@ TEST_F(AllianceScienceTest, TheLogTellsWhenAResearchEndedWhileThePlayerWasAway) 
 TEST_F(AllianceScienceTest, FullStarsShowTheResearchThatRuns) {
   technology(32010).star(4);
   openDonations(32010);
+  open("allianceWarJijieTip");  // a call to a rally covers nothing
   technology(32010).star(5);
   VornDSendMessage("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
   step(0.2);
