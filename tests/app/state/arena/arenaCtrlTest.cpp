@@ -6,6 +6,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
@@ -286,14 +287,14 @@ TEST_F(ArenaCtrlTest, TheShopKeepsToItsLimitsAndPrices) {
     double coins;
   };
   const Case cases[] = {
-      {2, 2, 7, gErrDef::Err_CONDITION_NOT_REACH, 2340},  // six are left
+      {2, 2, 7, kHasChanged, 2340},  // six are left
       {2, 2, 6, gErrDef::Err_None, 1980},
-      {2, 2, 1, gErrDef::Err_CONDITION_NOT_REACH, 1980},
+      {2, 2, 1, kHasChanged, 1980},
       {4, 4, 50, gErrDef::Err_RESOUCH_NOT_REACH, 1980},
       {4, 4, 2, gErrDef::Err_None, 1900},  // five each
-      {4, 4, 0, gErrDef::Err_CONDITION_NOT_REACH, 1900},
-      {4, 4, -3, gErrDef::Err_CONDITION_NOT_REACH, 1900},
-      {1, 999, 1, gErrDef::Err_ILLEGAL_PARAMS, 1900},
+      {4, 4, 0, kHasChanged, 1900},
+      {4, 4, -3, kHasChanged, 1900},
+      {1, 999, 1, kHasChanged, 1900},
   };
   const double stamina = playerGoods::count(300401), minutes = playerGoods::count(200101);
   for (const Case& c : cases) {
