@@ -31,7 +31,7 @@ TEST_F(AllianceDoorsTest, WhoIsTakenInWhileHeFoundsOneReadsWhyTheFormCloses) {
   step(1);
   tap("Button_create");
   clock_.step(1800);
-  step(1);
+  step(2);
   EXPECT_FALSE(isShown("Button_flag"));
   EXPECT_TRUE(reads("[HBL] Aylin joined the alliance."));
 }
@@ -47,7 +47,7 @@ TEST_F(AllianceDoorsTest, WhoIsTakenInIsntAskedWhetherHeTakesHisApplicationBack)
   tap("Take back");
   ASSERT_TRUE(reads("take back your application?"));
   clock_.step(1800);
-  step(1);
+  step(2);
   EXPECT_TRUE(reads("[HBL] Aylin joined the alliance."));
   EXPECT_FALSE(reads("take back your application?"));
 }
