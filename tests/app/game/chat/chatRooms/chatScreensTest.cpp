@@ -1293,6 +1293,17 @@ TEST_F(ChatScreensTest, ALetterKeepsItsWritersFrame) {
   EXPECT_EQ(frame(), worn);
 }
 
+// What the device calls its recording isn't for the letter, which is kept: that is an error.
+TEST_F(ChatScreensTest, ALetterThatIsHeardStaysAsItWas) {
+  open("mailChatView");
+  step(1);
+  hold("Button_audio", 3.2);
+  open("mailChatView");  // after the next login
+  step(1);
+  tap("3''");
+  step(1);
+}
+
 TEST_F(ChatScreensTest, LettersStandOnceWhenTheirChatOpensAgain) {
   startChat();
   const auto open = [this] {
