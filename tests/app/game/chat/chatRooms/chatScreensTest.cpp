@@ -281,6 +281,23 @@ TEST_F(ChatScreensTest, TheMessagesMoveAsSoonAsTheKeyboardIsAway) {
   EXPECT_NE(list().offset(), before);
 }
 
+TEST_F(ChatScreensTest, ALongTextIsMendedWhereItIsTapped) {
+  const FakeNative phone("ios");
+  for (const char* screen : {"chatView", "mailChatView"}) {
+    open(screen);
+    step(1);
+    std::string text = "ood evening!";
+    while (text.size() < 90) text += " Who comes along?";
+    write(text);
+    const Rect field = node("textField").worldBox();
+    tapAt({field.x + 10, field.top() - 15});
+    Keyboard::get().type("G");
+    EXPECT_EQ(written(), "G" + text) << screen;
+    tapAt({320, field.top() + 40});
+    EXPECT_FALSE(Keyboard::get().isOpen());
+  }
+}
+
 // Its copy came late, or not at all, so the player has sent it again.
 TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   const auto sendAgain = [&](int channel, const Value& key) {
