@@ -794,6 +794,16 @@ TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   EXPECT_FALSE(isShown("scrollBg"));
 }
 
+TEST_F(ChatScreensTest, NobodyWritesIntoAChatThatHeHasLeft) {
+  openChannel(nullptr);
+  tap("Button_Emotion");
+  step(0.5);
+  tap("Button_Keypad");
+  tap("Alliance");
+  step(1);
+  EXPECT_FALSE(Keyboard::get().isOpen());
+}
+
 TEST_F(ChatScreensTest, ASecondQuickTapIsntForWhatHasComeUnderTheFinger) {
   const auto tapTwice = [this](const char* name) {
     const Node& button = node(name);

@@ -407,7 +407,9 @@ void chatBottomView::openEmoticons() {
 void chatBottomView::openKeypad() {
   if (!module<chatCtrl>().canChat()) return void(VornDShowMsgTip(i18n("common_text_4604")));
   if (!chatDelegate_) return;
-  field_->run(sequence({delay(kKeyboardDelay), own([this] { showKeyPad(); })}));
+  field_->run(sequence({delay(kKeyboardDelay), own([this] {
+                          if (field_->isShown()) showKeyPad();  // else he reads another chat by now
+                        })}));
   chatDelegate_->hideEmotionUI();
   isEmotionBtnShow_ = true;
   keypad_->setVisible(false);
