@@ -126,6 +126,7 @@ void allianceWarRallyMember::showMember() {
       std::exchange(isUnderWay_, record_.mainData.status() == moveLineStatusTypeMoving);
   isCaptain_ = record_.isCaptain && record_.data["uid"].num() != ownUid();
   if (isOpen_ && isCaptain_ && isUnderWay_ != wasUnderWay) setState(false);
+  if (isOpen_) unfold();  // some may have fallen
   updateMemberSingle();
 }
 

@@ -451,6 +451,8 @@ TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
   const std::string before = text("Text_troops");
+  tap("Boris_V");
+  ASSERT_TRUE(reads("5,500")) << "his guardsmen";
   // More than the walls hold off.
   for (const Value& troop : march(701).from()["army"].table().values())
     troop.table().set("num", troop["num"].num() * 20);
@@ -458,6 +460,8 @@ TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
   step(2.1);
   const std::string after = text("Text_troops");
   EXPECT_NE(after, before);
+  EXPECT_FALSE(reads("5,500"));
+  EXPECT_TRUE(reads("Guardsman"));
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
   EXPECT_EQ(text("Text_troops"), after);
