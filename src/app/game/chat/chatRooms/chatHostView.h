@@ -33,6 +33,7 @@ class chatHostView : public basePanel, public ChatDelegate {
  private:
   void maskTouched(const Touch& touch);
   void moveAll(double y);
+  void placeMask();
 
   Handle<commonChatBg> background_;
   Handle<chatEmotionPageView> picker_;

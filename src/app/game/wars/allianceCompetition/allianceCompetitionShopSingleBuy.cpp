@@ -63,7 +63,7 @@ void allianceCompetitionShopSingleBuy::initData(const Args& data) {
 void allianceCompetitionShopSingleBuy::showMost(double coins) {
   const double price = goods_["pay"].num();
   const double affordable = price > 0 ? std::floor(coins / price) : kMost;
-  if (affordable < 1) showPriceEnough(*price_, false);
+  showPriceEnough(*price_, affordable >= 1);
   slider_->initData(
       {.maxValue = std::min(goods_["itemCount"].num(kMost), std::max(1.0, affordable)),
        .minValue = 1,

@@ -231,8 +231,8 @@ bool pyramidBattleManager::ifNotSignedUp(int tab) const {
 // The post-season's tab stands first, while there is one.
 void pyramidBattleManager::updateButtonStateByTag() {
   const bool hasPostSeason = isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist();
-  // A new round begins without teams; that of the post-season stays.
-  if (ifNotSignedUp(selected_) && !ifNotSignedUp(kPostSeasonTab)) selected_ = kPostSeasonTab;
+  // A new round begins without teams, and may have fewer; that of the post-season stays.
+  if (ifNotSignedUp(selected_)) selected_ = ifNotSignedUp(kPostSeasonTab) ? 1 : kPostSeasonTab;
   if (selected_ == kPostSeasonTab && !hasPostSeason) selected_ = 1;
   const int count = hasPostSeason ? kFields + 1 : kFields;
   const double row = tabButton(1).parent()->width(), width = row / count;

@@ -15,6 +15,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
+#include "engine/text/text.h"
 #include "nullCanvas.h"
 
 using namespace gAllianceCompetitionState;
@@ -501,6 +502,20 @@ TEST_F(AllianceCompetitionTest, WhoBuysTwiceIsOfferedWhatIsLeft) {
   const double most = Value(text("TextField_count")).num();
   step(2);
   EXPECT_EQ(Value(text("TextField_count")).num(), most - 1);
+}
+
+// A battle may end while the player looks at what he can't pay yet.
+TEST_F(AllianceCompetitionTest, APriceThatNewCoinsPayNoLongerReadsAsTooHigh) {
+  records("competition").set("currency", 10);
+  open("allianceCompetitionShopView");
+  step(0.5);
+  tap("Button_buy");
+  step(0.5);
+  const Text& price = static_cast<Text&>(node("Text_needPay"));
+  const Color lacking = price.textColor();
+  records("competition").set("currency", 100);
+  VornDSendMessage("MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE");
+  EXPECT_NE(price.textColor(), lacking);
 }
 
 TEST_F(AllianceCompetitionTest, NobodyIsCalledToAShopWhereHeCanBuyNothing) {

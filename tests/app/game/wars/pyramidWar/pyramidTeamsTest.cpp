@@ -263,6 +263,20 @@ TEST_F(PyramidTeamsTest, TheTeamsThatAreOpenFollowTheSeason) {
   EXPECT_TRUE(reads("Mali_D")) << "other officers have filled the team";
 }
 
+// The device slept into the next round, for which other officers have signed up one team.
+TEST_F(PyramidTeamsTest, WhoseTeamIsNoneOfTheNewRoundSeesTheFirst) {
+  signUpPhase(Table::list({2, 5}));
+  open("pyramidBattleManager");
+  step(0.3);
+  tap("Button_Team_2");
+  step(0.3);
+  clock_.step(war().getLeftTime(gRegularSeasonState::APPLY_ING) + 7 * 86400);
+  step(2);
+  ASSERT_EQ(signedUp(), "2 ");
+  EXPECT_TRUE(reads("Match time: Saturday, 10:00-11:00"));
+  EXPECT_TRUE(reads("Mali_D"));
+}
+
 TEST_F(PyramidTeamsTest, TheTeamOfThePostSeasonGoesWhenTheAllianceIsNotAmongTheBest) {
   realmWorld& world = module<realmWorld>();
   for (const Member& member : world.members(*world.alliance(3100))) member.uinfo().totalFc(1);

@@ -17,7 +17,7 @@ class ChatDelegate {
   virtual bool chatSendOneMessage(const ChatSending& what) = 0;
   virtual void openEmotionUI() {}
   virtual void hideEmotionUI() {}
-  // A touch on the mask closes the keyboard.
+  // A touch on the mask closes the keyboard. It shows anew when the bar has grown.
   virtual void showKeyboardMask() {}
   virtual void hideKeyboardMask(double delayTime = 0) {}
   // Opens the phrases, or closes them.
