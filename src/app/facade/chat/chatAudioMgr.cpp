@@ -349,7 +349,10 @@ void chatAudioMgr::userSDKManager_downloadRecCallBack(bool finished,
     return isLoading(r) && r.customData()["audioId"].text() == remoteIdentifier;
   });
   if (record.table.isEmpty()) return;
-  record.customData().table().set("localAudioId", localIdentifier);
+  // Only this device calls it so: the letter itself stays as it is.
+  Table voice = record.customData().table().copy();
+  voice.set("localAudioId", localIdentifier);
+  record.customData(voice);
   setNetStatus(record, gChatNetStatus::normal);
   // Who has scrolled on isn't surprised by a voice.
   if (!record.itemNode() || getCurWaiPlayAudioId() != remoteIdentifier) return;

@@ -451,7 +451,7 @@ const Rule claim("playerMobilizationCtrl.reqGetStageAward", [](const Table& choi
 });
 
 const Rule rankGroup("playerMobilizationCtrl.reqGroupRankInfo", [](int startIndex) {
-  const bool hasMore = startIndex <= state()["groupRanking"].table().size();
+  const bool hasMore = startIndex <= int(mobilization().groupRanking().size());
   return Answer("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK", {{"hasMore", hasMore}});
 });
 

@@ -51,11 +51,18 @@ void chatHostView::initHost(const std::string& title) {
 void chatHostView::moveAll(double y) {
   offsetPage(y);
   glide(background_->chatBg(), backgroundPlace_ + Point{0, y}, kMoveTime);
-  glide(*mask_, maskPlace_ + Point{0, y}, kMoveTime);
-  mask_->setSize(mask_->width(), maskHeight_ - y);  // the title's buttons stay free
+  placeMask();
   picker_->node().stopActions();
   picker_->node().run(sequence({moveTo(kMoveTime, pickerPlace_ + Point{0, y}),
                                 own([this] { picker_->node().setVisible(isOpenEmotion_); })}));
+}
+
+// Over the messages alone: the bar grows with its text, and the title has buttons.
+void chatHostView::placeMask() {
+  const chatBottomView* bottom = bottomView();
+  const double y = emotionOffsetX() + (bottom ? bottom->growth() : 0);
+  mask_->setPosition(maskPlace_ + Point{0, y});
+  mask_->setSize(mask_->width(), maskHeight_ - y);
 }
 
 double chatHostView::emotionOffsetX() const {
@@ -82,6 +89,7 @@ void chatHostView::hideEmotionUI() {
 
 void chatHostView::showKeyboardMask() {
   isOpenKeyBoard_ = true;
+  placeMask();
   mask_->setVisible(true);
   // Where the keyboard takes no room the list can be scrolled.
   mask_->setSwallowsTouches(isOpenEmotion_ || Native::current().platform() != "mac");

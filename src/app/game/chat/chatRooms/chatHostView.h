@@ -14,6 +14,7 @@ class chatHostView : public basePanel, public ChatDelegate {
   void hideEmotionUI() override;
   void showKeyboardMask() override;
   void hideKeyboardMask(double delayTime = 0) override;
+  void placeMask() override;
   double emotionOffsetX() const override;
 
  protected:

@@ -303,6 +303,21 @@ TEST_F(AllianceTaskViewTest, RankingsTellThePlaceOfTheAllianceThatThePlayerIsInN
     EXPECT_EQ(module<realmWorld>().lord(row["uid"])->minfo().aid(), 3331);
 }
 
+TEST_F(AllianceTaskViewTest, TheRankingEndsAlsoOnceAnAllianceOfTheGroupIsDissolved) {
+  realmWorld& world = module<realmWorld>();
+  world.dissolve(*world.alliance(3428));
+  open("allianceTaskRankingsView");
+  step(0.2);
+  ScrollView& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_alliance"));
+  for (int pull = 0; pull < 2; ++pull) {
+    list.jumpToBottom();
+    step(0.1);
+    drag(node("Text_notice"), {0, 300});
+    step(2);
+  }
+  EXPECT_EQ(text("Text_notice"), "That's all");
+}
+
 TEST_F(AllianceTaskViewTest, TheListOfStagesMarksTheOneThatTheBoardTells) {
   module<realmWorld>().own().minfo().aid(3331);
   open("allianceTaskView");

@@ -281,6 +281,37 @@ TEST_F(ChatScreensTest, TheMessagesMoveAsSoonAsTheKeyboardIsAway) {
   EXPECT_NE(list().offset(), before);
 }
 
+TEST_F(ChatScreensTest, ALongTextIsMendedWhereItIsTapped) {
+  const FakeNative phone("ios");
+  for (const char* screen : {"chatView", "mailChatView"}) {
+    open(screen);
+    step(1);
+    std::string text = "ood evening!";
+    while (text.size() < 90) text += " Who comes along?";
+    write(text);
+    const Rect field = node("textField").worldBox();
+    tapAt({field.x + 10, field.top() - 15});
+    Keyboard::get().type("G");
+    EXPECT_EQ(written(), "G" + text) << screen;
+    tapAt({320, field.top() + 40});
+    EXPECT_FALSE(Keyboard::get().isOpen());
+  }
+}
+
+TEST_F(ChatScreensTest, WhereALongTextStoodATapStillClosesTheEmoticons) {
+  openChannel("Alliance");
+  write(
+      "Good evening! Who comes along? We meet at the stronghold, and then we go on to the palace.");
+  tap("Button_Emotion");
+  step(0.5);
+  tap("Button_Send");
+  step(0.5);
+  forget();
+  tapAt({320, node("textBg").worldBox().top() + 30});
+  EXPECT_EQ(opened(), "") << "the menu of a message";
+  EXPECT_TRUE(isShown("Button_Emotion"));
+}
+
 // Its copy came late, or not at all, so the player has sent it again.
 TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   const auto sendAgain = [&](int channel, const Value& key) {
@@ -775,6 +806,16 @@ TEST_F(ChatScreensTest, EmoticonsAndPhrasesAreSentByATap) {
   step(0.5);
   EXPECT_EQ(newest(gChatChannel::ALLIANCE).content(), "Fall back!");
   EXPECT_FALSE(isShown("scrollBg"));
+}
+
+TEST_F(ChatScreensTest, NobodyWritesIntoAChatThatHeHasLeft) {
+  openChannel(nullptr);
+  tap("Button_Emotion");
+  step(0.5);
+  tap("Button_Keypad");
+  tap("Alliance");
+  step(1);
+  EXPECT_FALSE(Keyboard::get().isOpen());
 }
 
 TEST_F(ChatScreensTest, ASecondQuickTapIsntForWhatHasComeUnderTheFinger) {
@@ -1291,6 +1332,17 @@ TEST_F(ChatScreensTest, ALetterKeepsItsWritersFrame) {
   ASSERT_NE(worn, gAvatarFrameId::AVATAR_FRAME_ID_NORMAL);
   chatMgr<chatDataMgr>().reset();  // by the next login
   EXPECT_EQ(frame(), worn);
+}
+
+// What the device calls its recording isn't for the letter, which is kept: that is an error.
+TEST_F(ChatScreensTest, ALetterThatIsHeardStaysAsItWas) {
+  open("mailChatView");
+  step(1);
+  hold("Button_audio", 3.2);
+  open("mailChatView");  // after the next login
+  step(1);
+  tap("3''");
+  step(1);
 }
 
 TEST_F(ChatScreensTest, LettersStandOnceWhenTheirChatOpensAgain) {

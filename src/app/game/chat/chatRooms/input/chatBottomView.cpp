@@ -407,7 +407,9 @@ void chatBottomView::openEmoticons() {
 void chatBottomView::openKeypad() {
   if (!module<chatCtrl>().canChat()) return void(VornDShowMsgTip(i18n("common_text_4604")));
   if (!chatDelegate_) return;
-  field_->run(sequence({delay(kKeyboardDelay), own([this] { showKeyPad(); })}));
+  field_->run(sequence({delay(kKeyboardDelay), own([this] {
+                          if (field_->isShown()) showKeyPad();  // else he reads another chat by now
+                        })}));
   chatDelegate_->hideEmotionUI();
   isEmotionBtnShow_ = true;
   keypad_->setVisible(false);
@@ -443,4 +445,5 @@ void chatBottomView::fieldGrew() {
   // Its own: a text that is given back may come while the player reads another one.
   VornDSendMessage("MESSAGE_CHAT_EDITBOX_HEIGHT_CHANGE",
                    {{"chatChannel", chatChannel_}, {"deltaHeight", growth + rise}});
+  if (chatDelegate_) chatDelegate_->placeMask();
 }

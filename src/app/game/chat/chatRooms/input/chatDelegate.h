@@ -20,6 +20,7 @@ class ChatDelegate {
   // A touch on the mask closes the keyboard.
   virtual void showKeyboardMask() {}
   virtual void hideKeyboardMask(double delayTime = 0) {}
+  virtual void placeMask() {}  // above the bar, which grows and shrinks with its text
   // Opens the phrases, or closes them.
   virtual void toogleSelectBottomUI() {}
   virtual void hideSelectBottomUI() {}
