@@ -1,5 +1,6 @@
 #include "app/scene/nativeStart.h"
 
+#include "app/facade/account/login.h"
 #include "app/facade/account/sdkAccount.h"
 #include "app/facade/chat/sdk/chatSDKManager.h"
 #include "app/facade/native/achievementModule.h"
@@ -11,6 +12,14 @@
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/saleQueue.h"
 #include "app/state/overall/gametop.h"
+#include "engine/system/clock.h"
+
+namespace {
+// The server ends the session of a player who is away for longer. He logs in anew, and finds no
+// screen as it was then.
+constexpr double kSessionSeconds = 3600;
+double leftAt = 0;
+}  // namespace
 
 void startNativeServices() {
   userSDKManager::resetTimeInfo();
@@ -29,6 +38,7 @@ void startNativeServices() {
 }
 
 void pauseNativeServices() {
+  leftAt = deviceTime();
   if (gametop::isLoggedIn()) workNotices::schedule();
 }
 
@@ -38,5 +48,7 @@ void resumeNativeServices() {
   chatSDKManager::onEnterForegroundEvent();
   paymentManager::onEnterForeground();
   facebookFriendModule::onEnterForeground();
-  if (gametop::isLoggedIn()) deepLinking::getUrlAndRun();
+  if (!gametop::isLoggedIn()) return;
+  if (deviceTime() - leftAt > kSessionSeconds) return VornDShowLoginView();
+  deepLinking::getUrlAndRun();
 }

@@ -103,6 +103,20 @@ TEST_F(LoginTest, NothingOfTheLastPlayerStaysOpenAndNoticesGoOn) {
   EXPECT_TRUE(reads("Welcome back"));
 }
 
+TEST_F(LoginTest, WhoWasAwayForHoursComesBackToHisCity) {
+  for (const double hours : {0.9, 8.0}) {
+    open("allianceInfoView");
+    MyApp::get().setInFront(false);
+    clock_.step(hours * 3600);
+    MyApp::get().setInFront(true);
+    EXPECT_EQ(gametop::isLoggedIn(), hours < 1);
+    if (hours < 1) continue;
+    EXPECT_TRUE(VornDPanelManager().empty());
+    waitForGame();
+    EXPECT_TRUE(VornDIsInMainCity());
+  }
+}
+
 TEST_F(LoginTest, WhatTheLogoutClosesNotesItsVisitUnderThePlayersId) {
   constexpr const char* kVisit = "Game:weeklyCalendarView:firstSeen~string";
   open("weeklyCalendarView");

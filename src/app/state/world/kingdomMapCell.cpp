@@ -115,13 +115,6 @@ Table targetOf(const Table& given, int x, int y) {
   return target;
 }
 
-// Soldiers that the target takes in.
-double roomForHelp(const Table& target) {
-  if (!target.has("castleLv")) return kingdomMapCtrl::kGuardsPerBuilding;
-  return target["uid"] == ownUid() ? buildLogic::getEmbassyReinforcements().total
-                                   : target["castleLv"].num() * kHelpPerCastleLv;
-}
-
 double soldiers(const Table& army) {
   double count = 0;
   for (const Value& troop : army.values()) count += troop["num"].num();
@@ -228,7 +221,6 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, CityTile
   if (marchKind::isRally(march.queueType()) && !march.maxMassNum())
     march.maxMassNum(uid == Value(ownUid()) ? buildLogic::getHallofwarCapacity().total
                                             : from["castleLv"].num() * kRallyPerCastleLv);
-  if (marchKind::isRally(march.queueType())) march.maxHelpNum(roomForHelp(march.to()));
   return march;
 }
 

@@ -7,10 +7,12 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/watchTowerDef.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
-#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/kingdomMapCtrl.h"
 
 using namespace gMapMoveLineServerType;
 
@@ -78,6 +80,14 @@ bool MarchQueue::isFromAlliance(const Value& aid) const {
 
 bool MarchQueue::isHeadingFor(int x, int y, int farKingdom) const {
   return !isReturning() && this->farKingdom() == farKingdom && to()["x"] == x && to()["y"] == y;
+}
+
+// An embassy may grow while the enemy is on his way.
+double MarchQueue::maxHelpNum() const {
+  const Table target = to();
+  if (!target.has("castleLv")) return kingdomMapCtrl::kGuardsPerBuilding;
+  return target["uid"] == ownUid() ? buildLogic::getEmbassyReinforcements().total
+                                   : target["castleLv"].num() * kHelpPerCastleLv;
 }
 
 bool MarchQueue::isTargetCapture() const {

@@ -21,7 +21,6 @@ struct MarchQueue : Record {
   FIELD(Table, data)  // further fields of the march's kind
   FIELD(double, totalNum)
   FIELD(std::optional<double>, maxMassNum)  // soldiers that a rally takes
-  FIELD(std::optional<double>, maxHelpNum)  // soldiers that the target may be sent as help
   FIELD(int, armyFromType)                  // gArmyFromType
 
   long long getId() const { return id(); }
@@ -46,6 +45,7 @@ struct MarchQueue : Record {
   bool isFromAlliance(const Value& aid) const;
   int farKingdom() const { return to()["kingdomId"].integer(); }  // of its target, else 0
   bool isHeadingFor(int x, int y, int farKingdom = 0) const;      // 0 is the player's kingdom
+  double maxHelpNum() const;  // soldiers that its target may be sent as help
   // Whether somebody holds the march's target by now.
   bool isTargetCapture() const;
   // Whether the player's filter hides the march.

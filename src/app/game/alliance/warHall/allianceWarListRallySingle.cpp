@@ -165,7 +165,7 @@ void allianceWarListRallySingle::buildDefence(const Table& attackers, const Tabl
   attackType = DEFENDER;
   if (targetData.record["uid"].num() != ownUid()) {
     viewType = ALLY;
-    if (main.maxHelpNum()) maxCount = *main.maxHelpNum() - massNum;  // not what attackers can lead
+    maxCount = main.maxHelpNum() - massNum;  // not what attackers can lead
     showPlus = maxCount > 0 ? Open : Full;
     setJoinBtnState();
   } else {

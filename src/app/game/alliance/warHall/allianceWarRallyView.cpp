@@ -14,6 +14,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/game/alliance/warHall/rallyInvitations.h"
@@ -110,6 +111,10 @@ void allianceWarRallyView::onMessageListener() {
       });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_WAR_MAIN_REFRESH",
                   [this](const Table&) { refreshOrClose(); });
+  // A larger one takes in more.
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
+    if (m["bid"] == BUILDID::EMBASSY) initData({indexID});
+  });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_WAR_INVITE_TIME",
                   [this](const Table&) { initVisitBtnState(); });
 }

@@ -14,6 +14,7 @@ class chatHostView : public basePanel, public ChatDelegate {
   void hideEmotionUI() override;
   void showKeyboardMask() override;
   void hideKeyboardMask(double delayTime = 0) override;
+  void placeMask() override;
   double emotionOffsetX() const override;
 
  protected:
@@ -33,7 +34,6 @@ class chatHostView : public basePanel, public ChatDelegate {
  private:
   void maskTouched(const Touch& touch);
   void moveAll(double y);
-  void placeMask();
 
   Handle<commonChatBg> background_;
   Handle<chatEmotionPageView> picker_;

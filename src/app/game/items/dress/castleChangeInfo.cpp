@@ -98,7 +98,8 @@ void castleChangeView::upDataNodeBuy() {
     buyDressType_ = lifetime;
     if (tag_ == Shop) setBtnBuy();
   }));
-  const double time = timeToOffer(skin, isSame ? chosen : buyDressType_, isSame);
+  const double time =
+      timeToOffer(skin, isSame ? chosen : buyDressType_, showPanelSort_->isChosen());
   if (time != buyDressType_) showPanelSort_->choose(time);
 }
 

@@ -121,7 +121,7 @@ void castleInfoSingle::fillForBook(std::vector<Ref<Node>> parts) {
   stackInScrollView(*scroll_, parts);
   durations_->fill(*header, node().at("Panel_Default"), skin_,
                    own([this](double lifetime) { setBtnBuy(lifetime); }));
-  refreshOffer(false);
+  refreshOffer();
   if (!module<dressCtrl>().ownsForEver(skin_)) return;
   header->at("Button_more").setVisible(false);
   source->setVisible(false);
@@ -155,10 +155,10 @@ void castleInfoSingle::setBtnBuy(double lifetime) {
                    kHighPrice);
 }
 
-void castleInfoSingle::refreshOffer(bool isChosen) {
+void castleInfoSingle::refreshOffer() {
   if (!explain_) return;
   const double time = dressltCtrl::getDressLifetime(offer_.dress).value_or(0);
-  durations_->choose(timeToOffer(skin_, time, isChosen));
+  durations_->choose(timeToOffer(skin_, time, durations_->isChosen()));
 }
 
 void castleInfoSingle::use() {

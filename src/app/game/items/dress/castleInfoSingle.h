@@ -13,7 +13,7 @@ class castleInfoSingle : public View {
   void initData(const DressRecord& dress);
   const Value& heldItem() const { return heldItem_; }
   // Other items lie in the bag now.
-  void refreshOffer(bool isChosen = true);
+  void refreshOffer();
 
  protected:
   void ctor(const Args& params) override;

@@ -19,10 +19,14 @@ class dressDurations : public View {
   void open();
   void close() { node().setVisible(false); }
   void choose(double lifetime);
+  // By the player himself, since it shows this skin.
+  bool isChosen() const { return isChosen_; }
 
  private:
   Ref<Node> header_;
   std::vector<Ref<Node>> rows_;
   std::vector<double> lifetimes_;
+  Value skin_;
+  bool isChosen_ = false;
   Fn<void(double)> chosen_;
 };

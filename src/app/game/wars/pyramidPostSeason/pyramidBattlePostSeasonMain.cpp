@@ -93,7 +93,8 @@ class pyramidBattlePostSeasonMain : public basePanel {
 
  private:
   void onHcWatStatChange() {
-    if (postSeason().getPostSeasonWarState() == END) return closePanel();
+    const int state = postSeason().getPostSeasonWarState();
+    if (state == END || state == NOT_OPEN) return closePanel();  // the device may have slept longer
     initData(Args{});
   }
 

@@ -3,6 +3,8 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -19,6 +21,8 @@
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -272,7 +276,7 @@ TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
 TEST_F(WarHallTest, NobodyChoosesAnArmyForABuildingThatTakesInNoMore) {
   const MarchQueue attack =
       sendTo({396, 410}, gMapMoveLineServerType::moveLineTypeMassAllianceBuild, 1202126);
-  march(526).totalNum(attack.maxHelpNum().value_or(0));
+  march(526).totalNum(attack.maxHelpNum());
   open("allianceWarRallyView", {attack.id(), attack});
   step(0.2);
   forget();
@@ -287,7 +291,7 @@ TEST_F(WarHallTest, AnAttackedCityTakesInAsManyAsItHasRoomFor) {
   for (const long long ally : {1200142, 1200173, 1200613, 1200647})
     help.push_back(sendTo({409, 422}, gMapMoveLineServerType::moveLineTypeArmyHelp, ally));
   for (const bool isFull : {false, true}) {
-    if (isFull) help[0].totalNum(march(511).maxHelpNum().value_or(0));
+    if (isFull) help[0].totalNum(march(511).maxHelpNum());
     ASSERT_LT(help[0].totalNum(), march(511).maxMassNum().value_or(0));
     open("allianceWarView");
     step(0.2);
@@ -398,6 +402,17 @@ TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
   tap("Confirm");
   step(0.2);
   for (int ally : {521, 523, 524}) EXPECT_TRUE(march(ally).isReturning()) << ally;
+}
+
+TEST_F(WarHallTest, WhoseEmbassyGrowsTakesInMoreAgainstARallyThatIsComing) {
+  open("allianceWarRallyView", {705, march(705)});
+  step(0.2);
+  playerCity().upgradeBuildReq(playerCity().find(BUILDID::EMBASSY, 0)->index(),
+                               OPERATE_MODE::IMMEDIATELY, BUILDID::EMBASSY);
+  step(1);
+  const double room = buildLogic::getEmbassyReinforcements().total;
+  EXPECT_GT(room, 55000);
+  EXPECT_EQ(text("Text_troops"), "Troops: 41,000/" + thousandsText(room));
 }
 
 // A battle may have left nobody of them.

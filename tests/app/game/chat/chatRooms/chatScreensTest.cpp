@@ -298,6 +298,20 @@ TEST_F(ChatScreensTest, ALongTextIsMendedWhereItIsTapped) {
   }
 }
 
+TEST_F(ChatScreensTest, WhereALongTextStoodATapStillClosesTheEmoticons) {
+  openChannel("Alliance");
+  write(
+      "Good evening! Who comes along? We meet at the stronghold, and then we go on to the palace.");
+  tap("Button_Emotion");
+  step(0.5);
+  tap("Button_Send");
+  step(0.5);
+  forget();
+  tapAt({320, node("textBg").worldBox().top() + 30});
+  EXPECT_EQ(opened(), "") << "the menu of a message";
+  EXPECT_TRUE(isShown("Button_Emotion"));
+}
+
 // Its copy came late, or not at all, so the player has sent it again.
 TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   const auto sendAgain = [&](int channel, const Value& key) {

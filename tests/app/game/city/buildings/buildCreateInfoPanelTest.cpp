@@ -104,6 +104,21 @@ TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnToTheLastLevel) {
   EXPECT_FALSE(isShown("Button_upNow")) << "there is no further one";
 }
 
+TEST_F(BuildCreateInfoPanelTest, WhoseNextLevelHasComeUnheardCanUpgradeWhatTheOneAfterItNeeds) {
+  freeBuilders();
+  record(BUILDID::WALLS).lv(16);
+  openUpgradeAtOnce(BUILDID::CASTLE);
+  replies({.isAnswerLost = true});
+  tap("Button_upNow");
+  step(1);
+  tap(i18n("common_text_378"));
+  step(2);
+  tap(beside("Walls level 17", "Button_jump"));
+  step(1);
+  EXPECT_EQ(text("Text_nextLv"), "Next: level 17");
+  EXPECT_TRUE(static_cast<Button&>(node("Button_up")).isEnabled());
+}
+
 TEST_F(BuildCreateInfoPanelTest, TheDialFollowsTheWarLevel) {
   record(BUILDID::CASTLE).lv(30);
   openUpgradeAtOnce(BUILDID::MIRACLE);

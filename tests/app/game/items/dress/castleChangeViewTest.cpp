@@ -208,6 +208,13 @@ TEST_F(CastleChangeTest, ALookBeginsWithTheTimeThatLiesInTheBag) {
 
   open("castleChangeView", {80530022, true});  // a week of it is sold
   EXPECT_EQ(text("Text_Explain"), "Trail of Fire (30 days)(1/1)");
+
+  open("castleChangeView", {80520020, true});
+  EXPECT_EQ(text("Text_Explain"), "Royal Banner (30 days)(0/1)");
+  playerGoods::gain(830028, 1);  // the gift of VIP 15: he hasn't chosen the month that is sold
+  step(0.1);
+  EXPECT_EQ(text("Text_Explain"), "Royal Banner (permanent)(1/1)");
+  EXPECT_TRUE(isShown("Button_Acquisition"));
 }
 
 // He taps "buy" once more while the first answer is still on its way, and agrees when it has come.

@@ -78,13 +78,15 @@ TEST_F(DressCollectionTest, WhatHeGotOverThereLiesInHisBag) {
     EXPECT_EQ(text("Text_info"), name);
     tap("Button_close");
   }
-  const int skin = 8051037;
-  open("castleDressInfo", {skin, Table{{skin, dressltCtrl::getAllCastleDress()[skin]}}});
-  EXPECT_FALSE(isShown("Button_Acquisition"));
-  playerGoods::gain(830024, 1);
-  step(0.1);
-  EXPECT_EQ(text("Text_dayTime"), "Permanent");
-  EXPECT_TRUE(isShown("Button_Acquisition"));
+  for (auto [skin, given] : {std::pair{8051037, 830024}, {8051021, 830018}}) {  // one is sold, too
+    open("castleDressInfo", {skin, Table{{skin, dressltCtrl::getAllCastleDress()[skin]}}});
+    EXPECT_FALSE(isShown("Button_Acquisition"));
+    playerGoods::gain(given, 1);
+    step(0.1);
+    EXPECT_EQ(text("Text_dayTime"), "Permanent");
+    EXPECT_TRUE(isShown("Button_Acquisition"));
+    tap("Button_close");
+  }
 }
 
 TEST_F(DressCollectionTest, TheBookCountsWhatIsOwned) {

@@ -221,10 +221,13 @@ TEST_F(PyramidPostSeasonTest, TheChampionIsKnownInTheEnd) {
 }
 
 TEST_F(PyramidPostSeasonTest, TheEndClosesTheScreen) {
-  openIn(CHAMPIONSHIP);
-  war().setState(END);
-  step(0.5);
-  EXPECT_FALSE(isShown("Node_Team_Btns"));
+  for (int days : {0, 8}) {  // for which the device then sleeps
+    begin();
+    openIn(CHAMPIONSHIP);
+    clock_.step(war().getPostSeasonWarStateTime()["endTime"].num() - clock_.time() + days * 86400);
+    step(1.1);
+    EXPECT_FALSE(isShown("Node_Team_Btns")) << days;
+  }
 }
 
 }  // namespace

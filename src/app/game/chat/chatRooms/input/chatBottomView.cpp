@@ -445,5 +445,5 @@ void chatBottomView::fieldGrew() {
   // Its own: a text that is given back may come while the player reads another one.
   VornDSendMessage("MESSAGE_CHAT_EDITBOX_HEIGHT_CHANGE",
                    {{"chatChannel", chatChannel_}, {"deltaHeight", growth + rise}});
-  if (isKeyboardShow_ && chatDelegate_) chatDelegate_->showKeyboardMask();
+  if (chatDelegate_) chatDelegate_->placeMask();
 }

@@ -17,9 +17,10 @@ class ChatDelegate {
   virtual bool chatSendOneMessage(const ChatSending& what) = 0;
   virtual void openEmotionUI() {}
   virtual void hideEmotionUI() {}
-  // A touch on the mask closes the keyboard. It shows anew when the bar has grown.
+  // A touch on the mask closes the keyboard.
   virtual void showKeyboardMask() {}
   virtual void hideKeyboardMask(double delayTime = 0) {}
+  virtual void placeMask() {}  // above the bar, which grows and shrinks with its text
   // Opens the phrases, or closes them.
   virtual void toogleSelectBottomUI() {}
   virtual void hideSelectBottomUI() {}
