@@ -4,6 +4,7 @@
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
+#include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -27,7 +28,6 @@
 #include "app/state/base/keepAsking.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
-#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/scene/action.h"
 #include "engine/widgets/scrollView.h"
@@ -68,7 +68,7 @@ class PyramidPlayoffsFinalMatchSingle : public View {
     const double first = war().getBattleTime(aids_[0]);
     const double time = first > 0 ? first : war().getBattleTime(aids_[1]);
     time_->setVisible(time > 0);
-    if (time > 0) time_->setText(pyramidSchedule::dashedDateTimeText(time));
+    if (time > 0) time_->setText(_pq(serviceFunctions::getServerTimeDesWithUtc(time)));
     for (int i : {0, 1}) fillSide(i);
     updateWin(stage);
   }

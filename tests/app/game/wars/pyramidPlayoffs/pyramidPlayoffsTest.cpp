@@ -127,6 +127,7 @@ TEST_F(PyramidPlayoffsGameTest, WhoWatchesASemifinalIsBackWhenItIsOver) {
 TEST_F(PyramidPlayoffsTest, WhoWaitsForTheResultIsntOfferedToWatchAnyMore) {
   openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::RUNNING, 4);
   EXPECT_TRUE(isShown("Button_look"));
+  EXPECT_TRUE(reads("(UTC+3) ")) << "whose clock its beginning follows";
   clock_.step(3600);
   step(2);
   EXPECT_TRUE(isShown("Image_win"));
