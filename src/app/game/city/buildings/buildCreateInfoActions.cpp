@@ -174,10 +174,10 @@ void buildCreateInfoPanel::upgrade(int wanted) {
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) && !isLast) {
       VornDRemoveAllPrePanelFromManager(this, true);
       mildGuideManager::clean();  // the next level is up to the player
-      awaitedLv_ = levelNow() + 1;
+      awaited_ = {bid.integer(), iid.integer(), levelNow() + 1};
       setBuildBtnTouchEnable(false);
-      order.then(own([this](const Answer&) {
-        awaitedLv_ = 0;
+      order.then(own([this, ordered = awaited_](const Answer&) {
+        if (awaited_ == ordered) awaited_ = {};
         resUpdate();  // with the level after it
       }));
       return;

@@ -390,7 +390,9 @@ void buildCreateInfoPanel::showPrice() {
 }
 
 void buildCreateInfoPanel::setBuildBtnTouchEnable(bool isWanted) {
-  const bool isOn = isWanted && levelNow() >= awaitedLv_;
+  const bool isAwaited = awaited_.bid == tableBuildInfo_.bid.num() &&
+                         awaited_.iid == tableBuildInfo_.iid.num() && levelNow() < awaited_.lv;
+  const bool isOn = isWanted && !isAwaited;
   up_->setEnabled(isOn);
   upNow_->setEnabled(isOn);
   upTime_->setTextColor(isOn && guardianIsOpen_ ? kGuarded : Color{255, 255, 255});

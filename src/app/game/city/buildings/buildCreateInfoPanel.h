@@ -160,7 +160,12 @@ class buildCreateInfoPanel : public touchBaseView {
 
   std::vector<vBox> boxes_;  // the inner ones first
   Work tableBuildInfo_;
-  int awaitedLv_ = 0;  // ordered at once; till it is there the panel shows what it costs
+  // Ordered at once; till it is there the panel shows what it costs.
+  struct AwaitedLevel {
+    int bid = 0, iid = 0, lv = 0;
+    bool operator==(const AwaitedLevel&) const = default;
+  };
+  AwaitedLevel awaited_;
   const WorkKind* kind_ = kWorkKinds;
   BuildState buildType_ = CAN_BUILD;
   bool isFree_ = false, isEnough_ = false;

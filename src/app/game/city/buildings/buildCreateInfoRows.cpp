@@ -296,7 +296,6 @@ void buildCreateInfoPanel::goToBuilding(const Value& bid) {
                              {"isRecover", true}});
   }
   isSkip_ = true;
-  awaitedLv_ = 0;  // that was the other building's
   initUpgradeData(
       {{"bid", bid}, {"iid", target.iid}, {"buildEntity", target.entity}, {"index", target.index}});
   VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",

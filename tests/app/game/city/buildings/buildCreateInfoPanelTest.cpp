@@ -119,6 +119,30 @@ TEST_F(BuildCreateInfoPanelTest, WhoseNextLevelHasComeUnheardCanUpgradeWhatTheOn
   EXPECT_TRUE(static_cast<Button&>(node("Button_up")).isEnabled());
 }
 
+// The first order, whose answer was lost, is given up while the second is on its way.
+TEST_F(BuildCreateInfoPanelTest, AnotherBuildingsOrderEndsNoWaitForThisOnesLevel) {
+  freeBuilders();
+  record(BUILDID::WALLS).lv(16);
+  openUpgradeAtOnce(BUILDID::CASTLE);
+  const auto upgradeNow = [this] {
+    tap("Button_upNow");
+    step(1);
+    tap(i18n("common_text_378"));
+    step(2);
+  };
+  replies({.isAnswerLost = true});
+  upgradeNow();
+  tap(beside("Walls level 17", "Button_jump"));
+  step(20);
+  replies({.seconds = 15});
+  upgradeNow();
+  step(10);
+  EXPECT_EQ(text("Text_nextLv"), "Next: level 17");
+  EXPECT_FALSE(static_cast<Button&>(node("Button_upNow")).isEnabled()) << "the next costs more";
+  step(5);
+  EXPECT_EQ(text("Text_nextLv"), "Next: level 18");
+}
+
 TEST_F(BuildCreateInfoPanelTest, TheDialFollowsTheWarLevel) {
   record(BUILDID::CASTLE).lv(30);
   openUpgradeAtOnce(BUILDID::MIRACLE);
