@@ -4,16 +4,22 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
+#include "app/state/arena/arenaRead.h"
 #include "app/state/base/records.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
+#include "app/state/companions/beautyCtrl.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/settingCtrl.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
@@ -72,6 +78,21 @@ TEST_F(RefusalsTest, WhoOrdersWhatIsNoLongerOfferedReadsThatItHasChanged) {
                {"alliance shop", [] { module<allianceStore>().reqAllianceStoreBuy(0, 1); }},
                {"its offers", [] { module<allianceStore>().reqAllianceItemShopBuy(0, 1); }},
                {"workshop", [] { module<stuffWorkshopCtrl>().sendOpenPos(1); }},
+               {"tribute", [] { module<beautyCtrl>().reqBuyTribute(0); }},
+               {"present",
+                [] {
+                  Beauty her = module<beautyCtrl>().getBeautyMgr().getBeauty(1);
+                  her.giftCount(her.getMaxPresentCount());
+                  module<beautyCtrl>().reqSendPresent(1, 500606);
+                }},
+               {"alliance gift",
+                [] {
+                  AllianceGift gift =
+                      module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL)[1];
+                  gift.limitTime(0);
+                  module<allianceGiftCtrl>().reqGiveReward(gift.id());
+                }},
+               {"mobilization", [] { module<playerMobilizationCtrl>().reqMissionDelete(1, 0); }},
                {"auction", [] {
                   const AuctionOffer offer = module<salesRoomAgCtrl>().getAllItemsInfo()[1];
                   for (int bids = 1; bids <= 2; ++bids)
@@ -84,6 +105,19 @@ TEST_F(RefusalsTest, WhoOrdersWhatIsNoLongerOfferedReadsThatItHasChanged) {
     step(0.1);
     EXPECT_TRUE(reads("This has changed in the meantime.")) << c.name;
   }
+}
+
+// Two quick orders, and the first has taken it.
+TEST_F(RefusalsTest, WhoCanNoLongerPayReadsWhatHeLacks) {
+  playerGoods::gain(gIDDef::ALLIANCE_HONOR, -playerGoods::count(gIDDef::ALLIANCE_HONOR));
+  playerGoods::gain(gIDDef::ALLIANCE_SCORE, -playerGoods::count(gIDDef::ALLIANCE_SCORE));
+  playerGoods::gain(arenaRead::scoreId(), -playerGoods::count(arenaRead::scoreId()));
+  module<allianceStore>().reqAllianceStoreBuy(200105, 1);
+  module<allianceStore>().reqAllianceItemShopBuy(300402, 1);
+  module<arenaCtrl>().reqBuyGood(1, arenaRead::staticGoods()[1].shopId(), 1);
+  step(0.1);
+  for (const char* lack : {"enough honour", "too little score", "enough arena coins"})
+    EXPECT_TRUE(reads(lack)) << lack;
 }
 
 TEST_F(RefusalsTest, ASecurityCodeIsSetOnlyWhenTheServerSaysSo) {

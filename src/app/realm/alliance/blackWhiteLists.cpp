@@ -52,7 +52,7 @@ const Rule add("allianceBWList.addAllianceBWList", [](long long aid, int bwType)
   if (!alliance || known.isInBWList(aid) || !mayOwn(gAPermission::BWLIST))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (!playerGoods::pay(gIDDef::ALLIANCE_SCORE, known.getScoreCost(bwType)))
-    return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+    return refusal("common_text_273");
   lists().setById(aid, bwType);
   log(gALogType::ADD_ALLIANCE_BWLIST, alliance->property(), bwType);
   return {"MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}}};

@@ -15,6 +15,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/mails.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceQuery.h"
@@ -324,7 +325,7 @@ const Rule admit("allianceMgr.reqAgreeApplication", [](long long uid) -> Answer 
   const auto alliance = ownAlliance();
   if (!lord || !alliance || !placeOfId(lord->curApplyList(), alliance->property().aid()) ||
       !mayOwn(gAPermission::RECRUIT))
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    return refusal(kHasChanged);
   if (isFull(*alliance)) return refusal(kFull);
   module<realmWorld>().enter(*lord, *alliance, gAllianceRank::R1);
   allianceNews::add(

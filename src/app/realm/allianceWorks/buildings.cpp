@@ -119,12 +119,12 @@ const Rule place("allianceTerritoryAPI.placeAllianceBuilding",
                  [](int bid, int x, int y, int placed) -> Answer {
                    if (!module<permissionCtrl>().hasPlayerPermission(permissionFor(bid)))
                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                   // Each costs more than the one before, and the last may stand already.
+                   if (territory().countOf(bid) > placed) return refusal(kHasChanged);
                    std::optional<TerritoryBuilding> building = unplaced(bid);
                    if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
                    if (building->cdEndTime() > serviceFunctions::systemTime())
                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-                   // Each costs more than the one before.
-                   if (territory().countOf(bid) > placed) return refusal(kHasChanged);
                    const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(
                        bid, isPalace(bid) ? Value() : Value(placed + 1));
                    if (!warehouse::payForBuilding(bid, cost))

@@ -10,6 +10,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceGifts.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceGiftRead.h"
@@ -66,7 +67,9 @@ const Rule look("allianceGiftCtrl.reqInitData",
 const Rule claimOne("allianceGiftCtrl.reqGiveReward", [](const Value& id) -> Answer {
   for (const AllianceGift& gift : gifts()) {
     if (gift.id().num() != id.num()) continue;
-    if (!gift.isClaimable()) return refusal(gErrDef::Err_HAVE_GETRWD);
+    if (!gift.isClaimable())
+      return refusal(gift.status() == AllianceGift::kClaimed ? gErrDef::Err_HAVE_GETRWD
+                                                             : kHasChanged);
     const Table given = claim(gift);
     push("MESSAGE_ALLIACNE_GIFT_LIST_SINGLE_CHANGE", {{"data", gift}});
     push("MESSAGE_ALLIANCE_GIFT_REFRESH_BASE_INFO");

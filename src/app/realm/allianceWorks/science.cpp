@@ -16,6 +16,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -121,8 +122,7 @@ void reward(double points, double honor) {
 // donor earns, or both are doubled besides.
 const Rule donate("allianceScience.reqDonateSci", [](int id, int type) -> Answer {
   const auto technology = science().getScienceData(id);
-  if (!technology || !technology->takesDonations())
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!technology || !technology->takesDonations()) return refusal(kHasChanged);
   const int lv = technology->lv();
   if (const std::string_view error = payFor(*technology, type); error != gErrDef::Err_None)
     return refusal(error);
@@ -202,7 +202,7 @@ const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
   if (!technology || technology->star() < mostStars(id) ||
       science().queryQueue(SCIENCE_RESEARCH_QUEUE) ||
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    return refusal(kHasChanged);
   study(id, module<realmWorld>().own());
   return {"MESSAGE_ALLIANCE_STUDY_BACK", {{"sciid", id}}};
 });

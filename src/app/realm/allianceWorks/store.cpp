@@ -78,7 +78,7 @@ const Rule buy("allianceStore.reqAllianceStoreBuy", [](int itemID, double count)
   if (!shopCtrl::isOfUse(itemID)) return refusal("second_builder_owned");
   if (!playerGoods::pay(gIDDef::ALLIANCE_HONOR,
                         allianceltCtrl::getPrice(itemID, gIDDef::ALLIANCE_HONOR) * count))
-    return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+    return refusal("notice_0085");
   playerGoods::gain(itemID, count);
   good->itemCount(stock - count);
   if (stock == count) removeFromStock(itemID);
@@ -94,7 +94,7 @@ const Rule stock("allianceStore.reqAllianceItemShopBuy", [](int itemID, double c
   if (count < 1 || !offer.isTable()) return refusal(kHasChanged);
   if (!playerGoods::pay(gIDDef::ALLIANCE_SCORE,
                         allianceltCtrl::getPrice(itemID, gIDDef::ALLIANCE_SCORE) * count))
-    return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+    return refusal("common_text_273");
   if (auto good = find(itemID)) {
     good->itemCount(good->itemCount().value_or(1) + count);
     good->table.set("isFree", {});

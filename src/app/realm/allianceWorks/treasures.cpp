@@ -98,7 +98,8 @@ const Rule refresh("allianceTreasureCtrl.reqReFresh", [](double price) -> Answer
 const Rule dig("allianceTreasureCtrl.reqDig", [](int index, double price) -> Answer {
   const int place = placeOf("offer", 0, index);
   const auto button = house().getDigBtnStatus();
-  if (!place || button.status == gTreasureBtnStatus::UNDIG || house().getJoin1hourTime() > 0)
+  if (!place) return refusal(kHasChanged);
+  if (button.status == gTreasureBtnStatus::UNDIG || house().getJoin1hourTime() > 0)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (button.gold > price) return refusal(kHasChanged);
   if (!playerGoods::pay(gIDDef::GOLD, button.gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
@@ -129,8 +130,7 @@ const Rule callHelp("allianceTreasureCtrl.reqCallHelp", [](int index) -> Answer 
 
 const Rule help("allianceTreasureCtrl.reqHelpAlies", [](long long ownUid, int index) -> Answer {
   const auto help = house().getHelpDigStatus(ownUid, index);
-  if (help.status != gTreasureHelpStatus::CAN_HELP)
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (help.status != gTreasureHelpStatus::CAN_HELP) return refusal(kHasChanged);
   find("help", ownUid, index)->helpEndTime(serviceFunctions::systemTime() + help.totalTime);
   state().set("helpCount", house().getHelpCount() - 1);
   return {"MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH"};
@@ -141,7 +141,7 @@ const Rule helpForGold("allianceTreasureCtrl.reqHelpAliesByGold",
                          const auto help = house().getHelpDigStatus(ownUid, index);
                          const bool isNew = help.status == gTreasureHelpStatus::CAN_HELP;
                          if (!isNew && help.status != gTreasureHelpStatus::HELPED)
-                           return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                           return refusal(kHasChanged);
                          // What the player was asked for: the full price, falling with the time.
                          const double price =
                              std::max(1.0, std::floor(help.gold * help.time / help.totalTime));
@@ -162,7 +162,7 @@ const Rule receive("allianceTreasureCtrl.reqReceive",
                                                       gTreasureDigStatus::REWARD
                                                 : house().getHelpDigStatus(ownUid, index).status ==
                                                       gTreasureHelpStatus::REWARD;
-                     if (!place || !isReady) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                     if (!place || !isReady) return refusal(kHasChanged);
                      const Treasure treasure = treasures(list).table.remove(place);
                      playerGoods::gainList(treasure.award());
                      tellBadges();

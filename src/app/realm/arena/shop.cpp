@@ -16,7 +16,7 @@ Table arena() { return records("arena"); }
 std::string_view buy(const arenaGoods& goods, int bought, int count) {
   if (count < 1 || (goods.limit() > 0 && bought + count > goods.limit())) return kHasChanged;
   if (!playerGoods::pay(arenaRead::scoreId(), goods.value()[2].num() * count))
-    return gErrDef::Err_RESOUCH_NOT_REACH;
+    return "Trial_new_text_53";
   playerGoods::gain(goods.item()[1], goods.item()[2].num() * count);
   return gErrDef::Err_None;
 }

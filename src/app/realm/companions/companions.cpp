@@ -11,6 +11,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -119,7 +120,7 @@ const Rule givePresent(
       Beauty beauty = companion(beautyId);
       if (beauty.getIsLocked() || beauty.giftCount() >= beauty.getMaxPresentCount() ||
           beauty.love() > beauty.getMaxPresentLove())
-        return refusal(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+        return refusal(kHasChanged);
       if (backpackltCtrl::getBeautyItems().byId(itemId).isNothing() || !playerGoods::pay(itemId, 1))
         return refusal(gErrDef::Err_ITEM_NOT_REACH);
       beauty.giftCount(beauty.giftCount() + 1);
@@ -154,7 +155,7 @@ const Rule patronize("beautyCtrl.reqPatronize", [](const Value& beautyId) -> Ans
   const Beauty beauty = companion(beautyId);
   if (beauty.getIsLocked() || beauty.love() < beauty.getPatronizeNeedLove() ||
       ctrl().getTdyPtrCnt() >= constant("BEAUTY_PATRONIZ_NUM"))
-    return refusal(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+    return refusal(kHasChanged);
   state().set("patronized", ctrl().getTdyPtrCnt() + 1);
   Table rewards;
   for (const Value& reward : beautyltCtrl::row(beautyId)["patronage"].table().values()) {
@@ -194,7 +195,7 @@ const Rule learn(
       std::vector<int> alike, others;
       for (int slot = 1; slot <= kSlots; ++slot) {
         const Value skill = skills.byId(slot);
-        if (skill.num() == skillId.num()) return refusal(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+        if (skill.num() == skillId.num()) return refusal(kHasChanged);
         const int type = beautyltCtrl::getSkillType(skill);
         if (!skill.isNothing() && type != 0) (type == kind ? alike : others).push_back(slot);
       }

@@ -6,6 +6,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "engine/system/digest.h"
@@ -38,7 +39,7 @@ const FeatureEntry<Clockwork> nextIsFree({[](double before, double now) {
 std::string_view pay(int kind) {
   const double now = serviceFunctions::systemTime();
   if (kind == beautyCtrl::Free) {
-    if (ctrl().getNextRefreshTime() > now) return gErrDef::Err_ITEM_COUNT_IS_LIMIT;
+    if (ctrl().getNextRefreshTime() > now) return kHasChanged;
     state().set("nextTribute", now + kPause);
     return gErrDef::Err_None;
   }
@@ -69,7 +70,7 @@ const Rule buy("beautyCtrl.reqBuyTribute", [](const Value& tributeId) -> Answer 
     playerGoods::gain(row.itemId(), row.itemCount());
     return {"MESSAGE_UI_BEAUTY_TRIBUTE_VIEW"};
   }
-  return refusal(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+  return refusal(kHasChanged);
 });
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "app/realm/contests/leagueMatches.h"
 #include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
@@ -327,8 +328,8 @@ const Rule exchange(
                .values()) {
         if (row["itemID"].num() != itemID) continue;
         double price = row["pay"].num() * count, bought = league().getBuyCountByID(itemID) + count;
-        if (count < 1 || price > league().getCurrencyNum() || bought > row["itemLimit"].num())
-          return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+        if (count < 1 || bought > row["itemLimit"].num()) return refusal(kHasChanged);
+        if (price > league().getCurrencyNum()) return refusal("showdown_tips_044");
         competition().set("currency", league().getCurrencyNum() - price);
         competition()["bought"].table().setById(itemID, bought);
         playerGoods::gain(itemID, count);

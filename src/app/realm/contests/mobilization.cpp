@@ -15,6 +15,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/prizes.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/tasks.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
@@ -326,7 +327,7 @@ const Rule accept("playerMobilizationCtrl.reqMissionAccept", [](int index) -> An
 const Rule abortTask("playerMobilizationCtrl.reqMissionAbort", [](int tasktypeid) -> Answer {
   if (current().tasktypeid() != tasktypeid || !mobilization().hasTask() ||
       !mobilization().isTakingPart())
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    return refusal(kHasChanged);
   current().taskstatus(TASK_STATUS_TASK_NIL);
   logOwn(gMobilizationOperateType::OPERATE_ABORT, tasktypeid);
   push("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
@@ -338,7 +339,7 @@ const Rule handIn("playerMobilizationCtrl.reqMissionComplete", [](int tasktypeid
   if (own.tasktypeid() != tasktypeid || !mobilization().hasTask() ||
       own.taskstatus() == TASK_STATUS_TIME_OUT || own.curnum() < own.conditionnum() ||
       !mobilization().isTakingPart())
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    return refusal(kHasChanged);
   own.taskstatus(TASK_STATUS_TASK_NIL);
   logOwn(gMobilizationOperateType::OPERATE_COMMIT, tasktypeid);
   push("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
@@ -353,7 +354,7 @@ const Rule deleteTask("playerMobilizationCtrl.reqMissionDelete", [](int index, i
   if (!unwanted || unwanted->tasktypeid() != kind || unwanted->deltime() > 0 ||
       !mobilization().isTakingPart() ||
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST))
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    return refusal(kHasChanged);
   unwanted->deltime(serviceFunctions::systemTime());
   unwanted->table.set("generatetime", countdown(kRegeneration));
   logOwn(gMobilizationOperateType::OPERATE_DELETE, unwanted->tasktypeid());

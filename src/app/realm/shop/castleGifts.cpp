@@ -7,6 +7,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/realm/shop/orders.h"
 #include "app/state/shop/paidOrders.h"
 #include "app/state/shop/privilegeGiftCtrl.h"
@@ -30,7 +31,7 @@ const Rule buy("privilegeGiftCtrl.sendBuyMsg", [](const Value& rid) -> Answer {
   const Table offered = module<privilegeGiftCtrl>().getCurCanBuyRechargeID();
   if (std::ranges::none_of(offered.values(),
                            [&](const Value& id) { return id.num() == rid.num(); }))
-    return refusal(gErrDef::Err_ATY_BUY_COUNT_LIMIT);
+    return refusal(kHasChanged);
   const Value gift = privilegeGiftRead::getRechargeGiftByID(rid);
   if (gift["isSpar"] != 1) return orders::check(rid);
   if (!playerGoods::pay(gIDDef::SPAR, gift["price"].num()))

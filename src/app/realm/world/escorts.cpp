@@ -4,6 +4,7 @@
 #include "app/constdef/world/escortDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/hasChanged.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/escortAssistCtrl.h"
@@ -60,7 +61,7 @@ const Rule accept("escortAssistCtrl.reqAcceptAssist", [](const Value& uid) -> An
   MarchQueue invitation = invitations().byId(uid).table();
   const bool isAccepted = invitation.data()["isAccepted"].isTrue();
   if (invitation.id() == 0 || (!isAccepted && module<escortCtrl>().isReachAssistLimit()))
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    return refusal(kHasChanged);
   if (!isAccepted) {
     Table state = records("escort");
     state.set("assists", state["assists"].num() + 1);

@@ -288,12 +288,9 @@ TEST_F(ArenaCtrlTest, TheShopKeepsToItsLimitsAndPrices) {
   };
   const Case cases[] = {
       {2, 2, 7, kHasChanged, 2340},  // six are left
-      {2, 2, 6, gErrDef::Err_None, 1980},
-      {2, 2, 1, kHasChanged, 1980},
-      {4, 4, 50, gErrDef::Err_RESOUCH_NOT_REACH, 1980},
-      {4, 4, 2, gErrDef::Err_None, 1900},  // five each
-      {4, 4, 0, kHasChanged, 1900},
-      {4, 4, -3, kHasChanged, 1900},
+      {2, 2, 6, gErrDef::Err_None, 1980},    {2, 2, 1, kHasChanged, 1980},
+      {4, 4, 50, "Trial_new_text_53", 1980}, {4, 4, 2, gErrDef::Err_None, 1900},  // five each
+      {4, 4, 0, kHasChanged, 1900},          {4, 4, -3, kHasChanged, 1900},
       {1, 999, 1, kHasChanged, 1900},
   };
   const double stamina = playerGoods::count(300401), minutes = playerGoods::count(200101);

@@ -122,16 +122,19 @@ TEST_F(AllianceBuildingsTest, SafeBuildingsArentSaidToNeedSoldiers) {
   EXPECT_FALSE(reads("need soldiers"));
 }
 
-// Each flag costs more than the one before.
-TEST_F(AllianceBuildingsTest, TwoFlagsOrderedAtThePriceOfOneAreOne) {
-  const int before = territory().getAllianceFlagCount();
-  const InGame game(*this);
-  replies({.seconds = 2});
-  for (const CityTile tile : {CityTile{410, 400}, {414, 400}})
-    territory().placeAllianceBuilding(gAllianceBuilding::FLAG, tile);
-  step(3);
-  EXPECT_EQ(territory().getAllianceFlagCount(), before + 1);
-  EXPECT_TRUE(reads("changed in the meantime"));
+// Each flag costs more than the one before, and there is one outpost.
+TEST_F(AllianceBuildingsTest, TwoOrderedAtThePriceOfOneAreOne) {
+  for (const int bid : {gAllianceBuilding::FLAG, gAllianceBuilding::LOW_PALACE}) {
+    begin();
+    const int before = territory().countOf(bid);
+    const InGame game(*this);
+    replies({.seconds = 2});
+    for (const CityTile tile : {CityTile{410, 400}, {414, 400}})
+      territory().placeAllianceBuilding(bid, tile);
+    step(3);
+    EXPECT_EQ(territory().countOf(bid), before + 1);
+    EXPECT_TRUE(reads("changed in the meantime")) << bid;
+  }
 }
 
 // An earlier order is answered while the question stands.
