@@ -103,13 +103,15 @@ void schedule() {
   // The season, and the palace's button.
   for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY})
     scheduleContest(id, phase, end);
-  // The entry in the event list and the calendar. It leads to the playoffs, too, which begin when
-  // the rounds are over and go on until those of the next season have begun.
+  // The entries in the event list and the calendar: its own, and the fields of war, where nothing
+  // else is fought. They lead to the playoffs, too, which begin when the rounds are over and go on
+  // until those of the next season have begun.
   const bool isWaiting = phase == gActivityState::PREPARE;
   const bool hasPlayoffs = war().regularSeasonState() == Season::FINISH ||
                            (isWaiting && war().regularCurRound() == war().regularTotalRound());
-  scheduleContest(gACtivityCenterUIEnum::PYRAMID_BATTLE, hasPlayoffs ? gActivityState::OPEN : phase,
-                  hasPlayoffs ? regularSeasonEnd() : end);
+  for (int id : {gACtivityCenterUIEnum::PYRAMID_BATTLE, gACtivityCenterUIEnum::BATTLE_HUB})
+    scheduleContest(id, hasPlayoffs ? gActivityState::OPEN : phase,
+                    hasPlayoffs ? regularSeasonEnd() : end);
 }
 
 // The end of the season follows from the round in which the file begins.

@@ -75,7 +75,8 @@ const Rule buy("smugglerCtrl.reqBuyItem", [](const Value& shopItemID) -> Answer 
   if (!merchant.isShenmiStoreOpen() || !isOffered || merchant.isBuyCurItem(shopItemID))
     return refusal(kHasChanged);
   if (!playerGoods::pay(good["pricetype"], good["price"].num()))
-    return refusal(gErrDef::Err_GOLD_NOT_REACH);
+    return refusal(good["pricetype"] == gIDDef::GOLD ? gErrDef::Err_GOLD_NOT_REACH
+                                                     : gErrDef::Err_RESOUCH_NOT_REACH);
   playerGoods::gain(good["itemId"], good["itemNum"].num());
   state()["bought"].table().setById(shopItemID, true);
   return {"MESSAGE_STORES_PURCHASE", {{"shopItemID", shopItemID}}};

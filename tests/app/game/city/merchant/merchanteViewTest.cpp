@@ -3,10 +3,11 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/tables/keyedTables.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
 #include "clientTest.h"
@@ -114,6 +115,16 @@ TEST_F(MerchanteViewTest, WhoBuysWhileHeLeavesReadsThatItHasChanged) {
   tap("90,000");
   step(4);
   EXPECT_TRUE(reads("changed in the meantime"));
+}
+
+TEST_F(MerchanteViewTest, WhoseFoodIsSpentBeforeHisOrderArrivesReadsSo) {
+  playerGoods::gain(gIDDef::FOOD, 95000 - playerGoods::count(gIDDef::FOOD));
+  visit();
+  replies({.seconds = 3});
+  tap("90,000");
+  tap("8,000");
+  step(4);
+  EXPECT_TRUE(reads("You don't have enough resources."));
 }
 
 TEST_F(MerchanteViewTest, TheCurtainHangsWhileHeIsAway) {

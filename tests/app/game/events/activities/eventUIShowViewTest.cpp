@@ -214,8 +214,9 @@ TEST_F(EventUIShowViewTest, ThePyramidIsThereForItsPlayoffs) {
   clock_.step(season->getRemainTime() + 86400);  // the last round was yesterday
   step(1.1);
   open("eventUIShowView");
-  EXPECT_EQ(text(beside("Pyramid War", "Text_time")).substr(0, 12), "Ends in 117d")
-      << "with the next season";
+  for (const char* entry : {"Pyramid War", "Fields of War"})
+    EXPECT_EQ(text(beside(entry, "Text_time")).substr(0, 12), "Ends in 117d")
+        << entry << " with the next season";
 }
 
 TEST_F(EventUIShowViewTest, TheDaysSignInEndsWhenTheNextBegins) {

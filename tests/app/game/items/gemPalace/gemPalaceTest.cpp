@@ -1,6 +1,8 @@
+#include "app/constdef/player/warGemHallDef.h"
 #include "app/start/looks.h"
 #include "app/state/base/records.h"
 #include "app/state/warGems/warGemCtrl.h"
+#include "app/state/warGems/wargemResRead.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 
@@ -106,6 +108,12 @@ TEST_F(GemPalaceTest, TheSkillsOfAHeroStandOnHisCard) {
   tap("Button_More");
   step(0.5);
   standOnCard(*node("Image_card").parent());
+}
+
+TEST_F(GemPalaceTest, SkillsForRidersArchersAndSiegeEnginesDontHelpInfantry) {
+  const Table skills = Table::list({14105, 14106, 14107});
+  for (int subHall : {gWarGemHallSmallType::INFANTRYDF, gWarGemHallSmallType::INFANTRYAK})
+    EXPECT_TRUE(wargemResRead::filterUnvalidSkillId(subHall, skills).isEmpty()) << subHall;
 }
 
 // It is the first of more heroes than fit side by side, from right to left, too.
