@@ -284,6 +284,7 @@ TEST_F(NativeServicesTest, NobodyIsWokenAtNight) {
 }
 
 TEST_F(NativeServicesTest, WhatEndsWhileTheGameIsAwayIsTold) {
+  setTimeZone("UTC");  // where it is still day
   FakeNative phone("android");
   queues::start(gQueueTypeDef::barracks_queue, 600);
   queues::start(gQueueTypeDef::frotress_queue, 300);
@@ -296,6 +297,7 @@ TEST_F(NativeServicesTest, WhatEndsWhileTheGameIsAwayIsTold) {
     comeBack();
     EXPECT_NE(asked(phone).find("JavaUtils.removeNotify([1006])"), std::string::npos);
   }
+  setTimeZone("");
 }
 
 TEST_F(NativeServicesTest, OnlyWhoHasNoticesOffIsAsked) {

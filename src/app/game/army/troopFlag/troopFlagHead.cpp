@@ -16,7 +16,7 @@ Ref<Node> troopFlagHead::makeNode(const ViewTarget& target) {
 void troopFlagHead::showPlace(const Table& place) {
   place_->setVisible(true);
   place_->setText(i18n("common_text_2155", {{"x", place["x"]}, {"y", place["y"]}}));
-  VornDDrawTextUnderLine(*place_, {105, 180, 230}, 3);
+  VornDDrawTextUnderLine(*place_, place_->textColor(), 3);
   bindCellTap(*place_, [place] {
     if (VornDGotoWorldMapPoint(place, true, place["kingdomId"])) VornDRemoveAllPanelFromManager();
   });

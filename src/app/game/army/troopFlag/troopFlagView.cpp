@@ -46,6 +46,9 @@ std::string foodText(double food) {
   return perHourText(food == 0 || food >= 1000 ? thousandsText(std::ceil(food)) : withPoint(text));
 }
 
+// Where the army stands, or goes to: somewhere else once its rally sets out.
+Table placeOf(const MarchQueue& march) { return march.isReturning() ? Table() : march.to(); }
+
 }  // namespace
 
 const troopFlagView::Look& troopFlagView::look() const {
@@ -77,22 +80,24 @@ void troopFlagView::ctor(const Args&) {
 
 troopFlagView::Counts troopFlagView::counts() {
   const armyCtrl& army = module<armyCtrl>();
-  int returning = 0;
-  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
-    returning += march.isReturning();
+  double places = 0;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList()) {
+    const Table place = placeOf(march);
+    places += place["x"].num() * 1e4 + place["y"].num();
+  }
   return {army.getTotalArmyCount(),
           army.getTotalArmyCostFood(),
           army.getTotalWoundedArmyCount(),
           army.getTrapTotalCount(),
           double(module<kingdomMapCtrl>().isHasQueue()),
-          double(returning),
+          places,
           armyLogic::getHostpitalMaxCapacity().total.num(),
           armyLogic::getTotalTrapCapacity().total,
           double(buildLogic::getExpQueueCount().total)};
 }
 
-// Trainings end, armies turn back and come home, soldiers eat less and there is room for more while
-// the player looks.
+// Trainings end, armies move on, turn back and come home, soldiers eat less and there is room for
+// more while the player looks.
 void troopFlagView::followCounts() {
   const Counts now = counts();
   if (std::exchange(counts_, now) != now) refreshInPlace();
@@ -241,8 +246,7 @@ void troopFlagView::initOutData() {
     Handle<troopFlagSingle> soldiers = grid();
     soldiers->initOutData(march.table);
     const std::string title = _q(i18n("common_text_4478", {{"num", number}}));
-    const Parts rows{headline(title + thousandsText(soldiers->getArmyOutCount()),
-                              march.isReturning() ? Table() : march.to()),
+    const Parts rows{headline(title + thousandsText(soldiers->getArmyOutCount()), placeOf(march)),
                      heroPanel(VornDGetHeroList(from["heros"].table())), soldiers.node()};
     parts.insert(parts.begin(), rows.begin(), rows.end());  // the latest march first
   }

@@ -41,7 +41,7 @@ class troopFlagView : public basePanel {
  private:
   // The parts of the list, from the top.
   using Parts = std::vector<Ref<Node>>;
-  // How many there are, what they eat, and how many there is room for.
+  // How many there are, what they eat, where they are, and how many there is room for.
   using Counts = std::array<double, 9>;
   static Counts counts();
   void followCounts();

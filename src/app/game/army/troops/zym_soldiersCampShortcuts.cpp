@@ -72,9 +72,12 @@ void zym_soldiersCampView::btnPromotionClickCallBack() {
     return msgNotice::notice(i18n("common_text_1132"));
   if (!armyLogic::isCanPromotion(armyId()))
     return void(VornDShowMsgTip(i18n("train_promote_prompt01")));
-  if (module<armyCtrl>().getArmyCount(armyId(), gArmyOpType::all) <= 0)
-    return void(VornDShowMsgTip(i18n("train_promote_prompt02")));
-  if (countAtHome() <= 0) return void(VornDShowMsgTip(i18n("train_promote_recall")));
+  const double all = module<armyCtrl>().getArmyCount(armyId(), gArmyOpType::all);
+  if (all <= 0) return void(VornDShowMsgTip(i18n("train_promote_prompt02")));
+  if (countAtHome() <= 0) {
+    const bool isAnyAway = all > module<armyCtrl>().getArmyCount(armyId(), gArmyOpType::wounded);
+    return void(VornDShowMsgTip(i18n(isAnyAway ? "train_promote_recall" : "train_promote_heal")));
+  }
   const auto qtype = buildDescribeRead::getQueueType(drillGround);
   const auto queue = qtype ? module<queueCtrl>().queryQueue(*qtype) : std::nullopt;
   const bool isBusy = queue && queue->getRemainTime() > 0;

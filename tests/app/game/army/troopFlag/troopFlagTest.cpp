@@ -6,11 +6,13 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/player/vipCtrl.h"
+#include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "gameTest.h"
 
@@ -88,6 +90,24 @@ TEST_F(TroopFlagTest, AnArmyThatTurnsBackStandsNowhereAnyMore) {
   step(1.1);
   EXPECT_TRUE(reads("March 1: 4,000"));
   EXPECT_FALSE(reads("X 400, Y 396"));
+}
+
+TEST_F(TroopFlagTest, AnArmyGoesOnWithItsRally) {
+  constexpr int kRally = 601;
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassSlave,
+                                     .toPoint = {385, 407},
+                                     .army = Table::list({Table{{"id", 406}, {"num", 10}}}),
+                                     .massId = kRally});
+  const MarchQueue rally = *module<KingdomMapCell>().localQueueMgr.getQueue(kRally);
+  clock_.step(rally.getStatusRemainTime() - 5);
+  step(0.1);
+  open("troopFlagView");
+  tap("Top_Button_out");
+  EXPECT_TRUE(reads("X 385, Y 407"));  // where its leader gathers it
+  clock_.step(5);
+  step(1.1);
+  EXPECT_FALSE(reads("X 385, Y 407"));
+  EXPECT_TRUE(reads("X 379, Y 378"));
 }
 
 TEST_F(TroopFlagTest, WhoLeadsAnArmyDoesNotGuardTheCity) {

@@ -672,6 +672,10 @@ TEST_F(SoldiersCampViewTest, TheSecondEditionLeadsToPromotion) {
   };
   tells(505, "These troops can't be promoted yet.");
   tells(501, "You have no such troops.");
+  records("army")["wounded"].table().setById(501, 30);
+  tells(501, "These troops are wounded. Heal them first.");
+  records("army")["troops"].table().setById(502, 0);
+  tells(502, "Call your troops home first.");
   tells(503, "Go to the drill ground to promote these troops?");
   queues::start(gQueueTypeDef::drill_promote_army, 600);
   tells(503, "The drill ground is busy. Go there and speed it up?");
