@@ -126,6 +126,10 @@ bool isGuideRunning() {
   return guide && guide->invoke("hasGuide").isTrue();
 }
 
+Tab featureTab(const AtLogin& feature) {
+  return {{"s1", [&feature](Context& c) { feature.start(c); }}, {"event", g_t::empty_event}};
+}
+
 // The running game. Its city begins and ends with the view that the scene shows.
 const Tab& gamePlayTab() {
   static const Tab tab{
@@ -142,7 +146,8 @@ const Tab& gamePlayTab() {
            c.call(cityTab(), "city");
            VornDResetBackGroundMusic();  // its night is known only now
          }
-         for (const AtLogin* feature : FeatureEntry<AtLogin>::all()) feature->start(c);
+         for (const AtLogin* feature : FeatureEntry<AtLogin>::all())
+           c.call(featureTab(*feature), "feature");
          g_fgMgr::step();  // what came during the login
          VornDOfferPopUpWindows();
          c.start("day1");

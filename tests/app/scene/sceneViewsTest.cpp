@@ -118,9 +118,11 @@ TEST_F(SceneViewsTest, WhoWantsNoNoticesIsAskedOnce) {
 class OwnEntriesTest : public SceneViewsTest {
  protected:
   inline static bool isDue_;
-  const FeatureEntry<AtLogin> start_{{[](Context& gamePlay) {
-    gamePlay.call(Tab{{"event", g_t::empty_event}}, "_ownFlow");
-  }}};
+  inline static int heard_;
+  static void listen(Context& flow) {
+    flow.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", [](Context&, const Table&) { ++heard_; });
+  }
+  const FeatureEntry<AtLogin> start_{{&listen}}, another_{{&listen}};
   const FeatureEntry<PopUpWindow> window_{{.panel = "vipBuyView", .isDue = [] { return isDue_; }}};
   const FeatureEntry<MainButton> button_{{.key = "own",
                                           .place = MainButton::Left,
@@ -132,6 +134,7 @@ class OwnEntriesTest : public SceneViewsTest {
 
   void SetUp() override {
     isDue_ = true;
+    heard_ = 0;
     SceneViewsTest::SetUp();
   }
   std::string openPanel() {
@@ -142,7 +145,9 @@ class OwnEntriesTest : public SceneViewsTest {
 };
 
 TEST_F(OwnEntriesTest, RunAtTheLoginAndStandOnTheMainScreen) {
-  EXPECT_TRUE(g_gameFlow::getObject("gamePlay._ownFlow"));
+  VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
+  EXPECT_EQ(heard_, 2) << "each hears what others hear, too";
+  EXPECT_TRUE(reads("joined the alliance."));
   EXPECT_EQ(openPanel(), "vipBuyView");
   VornDRemoveTopPanelFromManager();
   EXPECT_EQ(openPanel(), "") << "still due, but the player has seen it";

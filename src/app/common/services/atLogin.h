@@ -1,16 +1,17 @@
 // What a feature starts when the player has come into the game.
 //
 //   const FeatureEntry<AtLogin> start({[](Context&) { module<arenaCtrl>().reqInfo(); }});
-//   const FeatureEntry<AtLogin> manager({[](Context& gamePlay) {
-//     gamePlay.call(activityMgrTab(), "_activityMgr");
+//   const FeatureEntry<AtLogin> joined({[](Context& flow) {
+//     flow.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", …);
 //   }});
 //
-// What is called on `gamePlay` ends with the game, at the logout.
+// The flow is the feature's own, since a flow hears each message only once. It ends with the game,
+// at the logout.
 #pragma once
 
 #include "app/common/tabMachine/context.h"
 #include "app/common/tables/featureEntry.h"
 
 struct AtLogin {
-  void (*start)(Context& gamePlay);
+  void (*start)(Context& flow);
 };

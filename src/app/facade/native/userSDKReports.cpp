@@ -42,18 +42,18 @@ void reportToAll(const std::string& name) {
 }
 
 // What is told of each player who comes into the game, and of his castle from then on.
-const FeatureEntry<AtLogin> tellPlayer({[](Context& gamePlay) {
+const FeatureEntry<AtLogin> tellPlayer({[](Context& flow) {
   using namespace userSDKManager;
   reportGLInfo();
   reportGameUserInfo();
   reportOnline();
   preloadH5();
-  gamePlay.registerMsg(
+  flow.registerMsg(
       "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [](Context&, const Table& building) {
         if (building["bid"] == BUILDID::CASTLE && building["optype"] == BUILD_OPERATE_TYPE::UPGRADE)
           reportCastleLevel(OPERATE_MODE::IMMEDIATELY);
       });
-  gamePlay.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", [](Context&, const Table&) {
+  flow.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", [](Context&, const Table&) {
     customReportAllSet("joinAlliancein3days", [] { customReport2platform("joinAlliancein3days"); });
   });
 }});

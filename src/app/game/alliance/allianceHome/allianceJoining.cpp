@@ -24,8 +24,8 @@ bool hasApplied(const AllianceProperty& property) {
 }
 
 // An application may be accepted at any time. What leads into an alliance closes then.
-const FeatureEntry<AtLogin> joined({[](Context& gamePlay) {
-  gamePlay.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", [](Context&, const Table&) {
+const FeatureEntry<AtLogin> joined({[](Context& flow) {
+  flow.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", [](Context&, const Table&) {
     const PlayerInfo own = module<memberMgr>().getOwnMember().uinfo();
     const std::string name = mailFunctions::getWrappedName(own.allianceAbbr(), own.nickName());
     VornDShowMsgTip(i18n("common_text_196", {{"name", VornDHtmlEscape(name)}}));

@@ -219,9 +219,12 @@ void allianceStoreHouseView::showTreasureListView(const Table& message) {
 
   const std::vector<TreasureRow> rows = offeredRows(isFree);
   const bool hadRows = !tableSingle.empty();
-  itemsOldData = snapshot(treasures().getTreasureList());
+  const List<Treasure> before =
+      std::exchange(itemsOldData, snapshot(treasures().getTreasureList()));
   if (isRefresh && hadRows && !rows.empty()) {
-    animateRefresh(rows);
+    // Those that come by themselves are told of twice when the alliance's home asks for them.
+    const bool isTurned = before.size() > 0 && before[1].index() == rows[0].data.index();
+    if (!isTurned) animateRefresh(rows);
     return endBuild();
   }
   if (rows.empty()) {

@@ -33,15 +33,15 @@ constexpr const char* kSoldiers = "art/battle/soldiers";
 constexpr int kFirstStep = 1002, kLastStep = 1007;
 
 // A player who hasn't seen it yet sees it when he comes into the game.
-const FeatureEntry<AtLogin> firstRun({[](Context& gamePlay) {
+const FeatureEntry<AtLogin> firstRun({[](Context& flow) {
   if (module<guideCtrl>().isStepComplete(kFirstStep)) return;
-  gamePlay.call({{"s1",
-                  [](Context& c) {
-                    openPanel(kLayout);
-                    c.call(g_t::waitMessage("MESSAGE_SERVER_GUIDE_STEP_END"), "s2");
-                  }},
-                 {"s3", [](Context&) { module<guideCtrl>().CompleteGuideStep(kFirstStep); }}},
-                "openingAnimation");
+  flow.call({{"s1",
+              [](Context& c) {
+                openPanel(kLayout);
+                c.call(g_t::waitMessage("MESSAGE_SERVER_GUIDE_STEP_END"), "s2");
+              }},
+             {"s3", [](Context&) { module<guideCtrl>().CompleteGuideStep(kFirstStep); }}},
+            "openingAnimation");
 }});
 
 GuideLine lineOf(const char* msgKey) {

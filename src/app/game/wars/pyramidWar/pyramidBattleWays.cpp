@@ -41,16 +41,16 @@ void showResult() {
   panel->show();
 }
 
-const FeatureEntry<AtLogin> ways({[](Context& gamePlay) {
+const FeatureEntry<AtLogin> ways({[](Context& flow) {
   showResult();  // of a battle that ended while he was away
-  gamePlay.registerMsg("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA",
-                       [wasThere = worldMapDefine::isInPyramid()](Context&, const Table&) mutable {
-                         const bool isThere = worldMapDefine::isInPyramid();
-                         if (isThere && !wasThere) enter();
-                         wasThere = isThere;
-                         showResult();
-                       });
-  gamePlay.registerMsg("MESSAGE_UI_PYRAMID_REQ_EXIT_RSP", [](Context&, const Table&) {
+  flow.registerMsg("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA",
+                   [wasThere = worldMapDefine::isInPyramid()](Context&, const Table&) mutable {
+                     const bool isThere = worldMapDefine::isInPyramid();
+                     if (isThere && !wasThere) enter();
+                     wasThere = isThere;
+                     showResult();
+                   });
+  flow.registerMsg("MESSAGE_UI_PYRAMID_REQ_EXIT_RSP", [](Context&, const Table&) {
     if (!worldMapDefine::isInPyramid()) goTo(module<lordInfoCtrl>().getCurrentKid());
   });
 }});

@@ -18,6 +18,10 @@ class AllianceStoreHouseViewTest : public ClientTest {
     tap(beside(treasure, "Button_box"));
     step(1);
   }
+  // Others of the same kinds are on offer.
+  void renew() {
+    for (Treasure treasure : treasures().getTreasureList()) treasure.index(treasure.index() + 100);
+  }
 };
 
 TEST_F(AllianceStoreHouseViewTest, ATreasureGoesItsWholeWay) {
@@ -187,6 +191,7 @@ TEST_F(AllianceStoreHouseViewTest, WhoScrollsWhileTreasuresAreReplacedSeesThemAl
   begin({.height = 853});
   open("allianceStoreHouseView");
   step(0.5);
+  renew();
   VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}});
   step(2);
   drag(node("Size_ScrollView_list"), {0, 300});
@@ -205,6 +210,18 @@ TEST_F(AllianceStoreHouseViewTest, LongCaptionsLeaveThePriceOnItsButton) {
     EXPECT_GE(box.x, button.x) << part;
     EXPECT_LE(box.right(), button.right()) << part;
   }
+}
+
+// The alliance's home asks for them at the moment at which they come by themselves.
+TEST_F(AllianceStoreHouseViewTest, TreasuresThatAreToldOfTwiceTurnOverOnce) {
+  open("allianceStoreHouseView");
+  step(0.5);
+  renew();
+  for (int i = 0; i < 2; ++i) {
+    VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}});
+    step(0.6);
+  }
+  EXPECT_EQ(node("Panel_touch").scaleY(), 1);
 }
 
 // Nobody has to leave the page for what time brings.

@@ -1,8 +1,11 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/errDef.h"
 #include "app/game/wars/allianceTeams/allianceTeamAttrView.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/chat/chatCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/warGems/warGemCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
@@ -80,6 +83,19 @@ TEST_F(AllianceTeamsTest, ATeamIsPutTogetherSavedNamedAndShared) {
   const Value shared = module<chatCtrl>().getNewlyChatData().alliance[1]["content"];
   EXPECT_EQ(shared["values"]["teamName"], "Night watch");
   EXPECT_EQ(shared["attrInfo"]["oriPages"]["1"]["armyType"], 5);
+}
+
+TEST_F(AllianceTeamsTest, ATeamIsShownDownToTheLowestRankThatMaySeeIt) {
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  for (const auto& [rank, name] : {std::pair{4, "Rank 4"}, {5, "Captain"}, {6, "Leader"}}) {
+    Table ranks;
+    for (int officer = gAllianceRank::R4; officer < gAllianceRank::R6; ++officer)
+      ranks.setById(officer, officer >= rank);
+    module<permissionCtrl>().reqModifyPermission(
+        Table{{std::to_string(gAPermission::VIEW_LIMTEAMINFO), ranks}});
+    open("allianceTeamAttrView");
+    EXPECT_EQ(text("Text_check_tip"), "Show this team to " + std::string(name) + " and above");
+  }
 }
 
 TEST_F(AllianceTeamsTest, ANewGameBeginsWithSavedTeams) {
