@@ -6,6 +6,11 @@
 // What VornDShowRewardPanel shows; when it closes, the next reward that waits comes.
 class commonRewardGet : public rewardGetView {
  public:
+  void ctor(const Args& params) override {
+    rewardGetView::ctor(params);
+    isAddToPopManager = true;
+  }
+
   void initData(const Args& data) override {  // the reward's id, [{id, count}] or [{id, num}]
     Table rewards;
     for (const Value& item : data[1].table().values())

@@ -12,6 +12,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/guideTaskDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -34,6 +35,17 @@ std::string_view reminderKey(bool isPromotion) {
 void jumpTo(int errand, const Table& parameters) {
   VornDRemoveAllPanelFromManager();
   mildGuideManager::starMildByNewPlayerQuestID(errand, parameters);
+}
+
+const char* whyNoneAtHome(int armyId) {
+  const armyCtrl& army = module<armyCtrl>();
+  const double wounded = army.getArmyCount(armyId, gArmyOpType::wounded);
+  if (army.getArmyCount(armyId, gArmyOpType::all) > wounded) return "train_promote_recall";
+  if (wounded > 0) return "train_promote_heal";
+  // Those who are being healed count nowhere else.
+  const auto healing = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue);
+  const bool isHealed = healing && healing->data()["army"].table().byId(armyId).num() > 0;
+  return isHealed ? "common_text_768" : "train_promote_prompt02";
 }
 
 }  // namespace
@@ -72,12 +84,7 @@ void zym_soldiersCampView::btnPromotionClickCallBack() {
     return msgNotice::notice(i18n("common_text_1132"));
   if (!armyLogic::isCanPromotion(armyId()))
     return void(VornDShowMsgTip(i18n("train_promote_prompt01")));
-  const double all = module<armyCtrl>().getArmyCount(armyId(), gArmyOpType::all);
-  if (all <= 0) return void(VornDShowMsgTip(i18n("train_promote_prompt02")));
-  if (countAtHome() <= 0) {
-    const bool isAnyAway = all > module<armyCtrl>().getArmyCount(armyId(), gArmyOpType::wounded);
-    return void(VornDShowMsgTip(i18n(isAnyAway ? "train_promote_recall" : "train_promote_heal")));
-  }
+  if (countAtHome() <= 0) return void(VornDShowMsgTip(i18n(whyNoneAtHome(armyId()))));
   const auto qtype = buildDescribeRead::getQueueType(drillGround);
   const auto queue = qtype ? module<queueCtrl>().queryQueue(*qtype) : std::nullopt;
   const bool isBusy = queue && queue->getRemainTime() > 0;

@@ -9,6 +9,7 @@
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/base/tellLoss.h"
+#include "engine/scene/stage.h"
 
 namespace {
 
@@ -67,7 +68,8 @@ class zym_dailyAwardBox : public dailyAwardBox {
     node().cancel(std::exchange(waiting_, 0));
     isOpening_ = false;
     gSetUidParam(kRewardForceWait, false);
-    VornDShowRewardPanel({}, {}, true);
+    // Who goes on to a quest meanwhile closes all windows on his way.
+    Stage::get().atFrameEnd([] { VornDShowRewardPanel({}, {}, true); });
   }
 
   Ref<Timeline> lid_;

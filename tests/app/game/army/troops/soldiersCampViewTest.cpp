@@ -674,6 +674,8 @@ TEST_F(SoldiersCampViewTest, TheSecondEditionLeadsToPromotion) {
   tells(501, "You have no such troops.");
   records("army")["wounded"].table().setById(501, 30);
   tells(501, "These troops are wounded. Heal them first.");
+  module<armyCtrl>().cureWoundedArmyReq({{"501", 30}}, OPERATE_MODE::NORMAL);
+  tells(501, "Your hospital is healing already.");
   records("army")["troops"].table().setById(502, 0);
   tells(502, "Call your troops home first.");
   tells(503, "Go to the drill ground to promote these troops?");

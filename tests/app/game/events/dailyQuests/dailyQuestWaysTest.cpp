@@ -75,6 +75,22 @@ TEST_F(DailyQuestWaysTest, AQuestsDetailsLeadToItsBuilding) {
   }
 }
 
+TEST_F(DailyQuestWaysTest, WhoGoesOnWhileAChestOpensSeesWhatItHeldAndThenHisWay) {
+  play({.edition = "zym"});
+  open("questView");
+  step(0.5);
+  tap(beside("40", "btn_box"));
+  step(0.5);
+  tap(beside("Research", "Button_go"));
+  step(2);
+  ASSERT_EQ(top(), "commonRewardGet");
+  tap("OK");
+  step(0.5);
+  ASSERT_TRUE(city().selected());
+  EXPECT_EQ(city().selected()->building().bid(), BUILDID::COLLEGE);
+  EXPECT_TRUE(isShown("buildTopTipHand"));
+}
+
 // The castle waits for its walls.
 TEST_F(DailyQuestWaysTest, WhoShallBuildIsLedToWhatCanBeUpgradedNow) {
   constexpr int kBuild = 806;
