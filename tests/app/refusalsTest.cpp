@@ -41,7 +41,7 @@ TEST_F(RefusalsTest, EveryCodeHasItsText) {
 // These screens only put themselves right: the reason comes from the controller.
 TEST_F(RefusalsTest, ARefusalIsToldBesideItsMessage) {
   constexpr const char* kGold = "You don't have enough gold.";
-  constexpr const char* kConditions = "The conditions aren't met yet.";
+  constexpr const char* kConditions = "The conditions aren't met.";
   const struct {
     const char* name;
     void (*request)();

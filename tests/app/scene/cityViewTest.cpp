@@ -496,7 +496,7 @@ TEST_F(CityViewTest, WhoTapsABadgeTwiceAsksHisAlliesOnce) {
       step(0.15);
     }
     EXPECT_TRUE(module<queueCtrl>().queryQueue(qtype)->isHelpAsked());
-    EXPECT_FALSE(reads("The conditions aren't met yet."));
+    EXPECT_FALSE(reads("The conditions aren't met."));
     EXPECT_FALSE(city().selected()) << "the second tap was for the badge";
   }
 }

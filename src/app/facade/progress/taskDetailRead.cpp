@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/world/navigation.h"
@@ -74,8 +75,8 @@ std::string taskDetailRead::getTaskDesDetailHtmlStr(const Value& taskId, const s
                                                     const std::string& numberColor) {
   if (!tasks.has(taskId)) return "";
   Table styles;
-  if (!color.empty()) styles.set("__default", color);
-  if (!numberColor.empty()) styles.set("num", numberColor);
+  if (!color.empty()) styles.set("__default", inColor(color));
+  if (!numberColor.empty()) styles.set("num", inColor(numberColor));
   return i18n_html(textKey("task_des_", taskId), amounts(taskId), styles);
 }
 

@@ -1,6 +1,7 @@
 // The second edition's list of what a chest holds; others show rewards in it too.
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -25,9 +26,9 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
     Node& clock = node().at("Image_9");
     VornDSetGray(&clock, true);
     clock.setOpacity(178.5);
-    setChildText(
-        node(), "text_special_info",
-        i18n_embed_html("common_text_4830", Table{{"s1", "#C05028"}, {"__default", "#3A2300"}}));
+    setChildText(node(), "text_special_info",
+                 i18n_embed_html("common_text_4830", Table{{"s1", inColor("#C05028")},
+                                                           {"__default", inColor("#3A2300")}}));
     showChestReward({node().at("Node_special_reward"),
                      {{"id", gBadgeItemID::COMMON_BADGE_ID}, {"num", "3-5"}},
                      1,
@@ -62,8 +63,7 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
   void initWithData(const PointChest& record) {
     setChildText(node(), "Text_info",
                  i18n_html("common_daily_1", {{"num", record.goal()}},
-                           {{"num", Table{{"color", "#C05028"}}},
-                            {"__default", Table{{"color", "#3A2300"}}}}));
+                           {{"num", inColor("#C05028")}, {"__default", inColor("#3A2300")}}));
     chest_ = record;
     showState();
     showList(meritRead::getDailyChestRewards(record.index()));

@@ -4,7 +4,9 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/services/atLogin.h"
 #include "app/constdef/edition.h"
 #include "app/facade/rewards/rewardPanels.h"
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
@@ -112,5 +114,13 @@ class questView : public basePanel {
 VIEW_CLASS(questView);
 VIEW_OPERATION(questView, selectPage);
 VIEW_SAMPLE(questView, [] { return Args{}; });
+
+// Who has gone on before a slow answer still sees what his chest held.
+const FeatureEntry<AtLogin> lateChests({[](Context& flow) {
+  flow.registerMsg("MESSAGE_MERIT_DAILY_CHEST_CLAIMED", [](Context&, const Table& m) {
+    if (!VornDSearchPanelFromManagerByName("questView"))
+      VornDShowRewardPanel(m["index"], m["rewards"]);
+  });
+}});
 
 }  // namespace

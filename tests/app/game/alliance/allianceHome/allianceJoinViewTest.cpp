@@ -98,7 +98,7 @@ TEST_F(AllianceJoinViewTest, WhoHasJoinedOneReadsNothingOfARefusalByAnother) {
   tap(beside("[HBL] Harbour Lights", "Button_join"));
   step(3.5);
   EXPECT_EQ(module<allianceMgr>().getOwnAid(), named("IRM").property().aid());
-  EXPECT_FALSE(reads("The conditions aren't met yet."));
+  EXPECT_FALSE(reads("The conditions aren't met."));
 }
 
 TEST_F(AllianceJoinViewTest, WhoCouldNotJoinForWantOfAnAnswerHearsIt) {

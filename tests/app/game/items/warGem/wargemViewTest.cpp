@@ -240,7 +240,7 @@ TEST_F(WargemViewTest, ARefusalLeavesTheScreenOpen) {
   replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
   tap("btn_replace");
   confirm();
-  EXPECT_TRUE(reads("The conditions aren't met yet."));
+  EXPECT_TRUE(reads("The conditions aren't met."));
   EXPECT_TRUE(isShown("btn_replace"));
 }
 

@@ -61,6 +61,11 @@ class ArenaTest : public ClientTest {
     row.rank(rank);
     return row;
   }
+  // What brings a reward, with the rank in its colour.
+  static std::string reaching(int rank) {
+    return "<font color=\"#000000\" >Reach rank <font color=\"#CB3E00\" >" + std::to_string(rank) +
+           "</font> in the arena.</font>";
+  }
   std::string seen() {
     std::string times;
     for (const Table::Entry& e :
@@ -696,28 +701,27 @@ TEST_F(ArenaTest, AClaimedRewardMovesToTheEnd) {
   const double gold = playerGoods::count(gIDDef::GOLD);
   replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
   press("Button_config");
-  EXPECT_TRUE(dynamic_cast<Button&>(beside("Reach rank 100 in the arena.", "Button_config"))
-                  .isTouchEnabled());
+  EXPECT_TRUE(dynamic_cast<Button&>(beside(reaching(100), "Button_config")).isTouchEnabled());
   begin();
   visit("arenaRankRewardView");
-  const double first = beside("Reach rank 100 in the arena.", "Button_config").toWorld(Point{}).y;
+  const double first = beside(reaching(100), "Button_config").toWorld(Point{}).y;
   press("Button_config");
   step(2);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 30);
-  EXPECT_EQ(beside("Reach rank 80 in the arena.", "Button_config").toWorld(Point{}).y, first);
+  EXPECT_EQ(beside(reaching(80), "Button_config").toWorld(Point{}).y, first);
   dynamic_cast<ScrollView&>(node("ScrollView_task")).jumpToBottom();
   step(0.1);
-  EXPECT_TRUE(reads("Reach rank 100 in the arena."));
+  EXPECT_TRUE(reads(reaching(100)));
 }
 
 TEST_F(ArenaTest, WhatWasClaimedWithoutAnAnswerShowsSo) {
   visit("arenaView");
   press("Button_reward");
-  const double first = beside("Reach rank 100 in the arena.", "Button_config").toWorld(Point{}).y;
+  const double first = beside(reaching(100), "Button_config").toWorld(Point{}).y;
   replies({.isAnswerLost = true});
   press("Button_config");
   step(31);
-  EXPECT_EQ(beside("Reach rank 80 in the arena.", "Button_config").toWorld(Point{}).y, first);
+  EXPECT_EQ(beside(reaching(80), "Button_config").toWorld(Point{}).y, first);
   press("Button_close");
   EXPECT_FALSE(isShown("Image_rewardPoint"));
 }
@@ -728,7 +732,7 @@ TEST_F(ArenaTest, ARankThatIsReachedLateCanBeClaimed) {
   press("Button_reward");
   step(4);
   ASSERT_EQ(arena().getCurRank(), 74);
-  press(beside("Reach rank 80 in the arena.", "Button_config"));
+  press(beside(reaching(80), "Button_config"));
   step(4);
   EXPECT_EQ(arena().isUnceiveRankTaskRewardNum(), 1) << "only the one for rank 100 is left";
 }
@@ -748,13 +752,13 @@ TEST_F(ArenaTest, RewardsClaimedTogetherEachShowWhatBecameOfThem) {
   for (int task : {95002, 95003})
     module<taskCtrl>().getTaskCellByDynamicId(task)->status(gTaskStatus::COMPLETE);
   visit("arenaRankRewardView");
-  const double first = beside("Reach rank 100 in the arena.", "Button_config").toWorld(Point{}).y;
+  const double first = beside(reaching(100), "Button_config").toWorld(Point{}).y;
   replies({.seconds = 2});
-  press(beside("Reach rank 100 in the arena.", "Button_config"));
+  press(beside(reaching(100), "Button_config"));
   replies({.isLost = true});
-  press(beside("Reach rank 80 in the arena.", "Button_config"));
+  press(beside(reaching(80), "Button_config"));
   step(3);
-  EXPECT_EQ(beside("Reach rank 80 in the arena.", "Button_config").toWorld(Point{}).y, first);
+  EXPECT_EQ(beside(reaching(80), "Button_config").toWorld(Point{}).y, first);
 }
 
 // The second answer comes while the rows still move after the first.
@@ -762,8 +766,8 @@ TEST_F(ArenaTest, RewardsClaimedQuicklyAreAllShown) {
   for (int task : {95002, 95003})
     module<taskCtrl>().getTaskCellByDynamicId(task)->status(gTaskStatus::COMPLETE);
   visit("arenaRankRewardView");
-  for (const char* rank : {"Reach rank 100 in the arena.", "Reach rank 80 in the arena."}) {
-    tap(beside(rank, "Button_config"));
+  for (int rank : {100, 80}) {
+    tap(beside(reaching(rank), "Button_config"));
     step(0.1);
   }
   step(1);
