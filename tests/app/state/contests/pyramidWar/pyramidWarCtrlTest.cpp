@@ -722,10 +722,10 @@ TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
 }
 
 TEST_F(ClientTest, APlayoffLeavesTheChampionshipItsHours) {
-  const double friday = clock_.time() + 3 * 86400;
+  const double start = clock_.time() + 3 * 86400;
   for (auto [state, slot] :
        {std::pair{ePyramidWarState::DOUBLE_LOST, 1}, {ePyramidWarState::END, 10}}) {
-    clock_.step(friday - clock_.time());
+    clock_.step(start - clock_.time());
     begin();
     postSeason().setState(state);
     war().setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 4);
