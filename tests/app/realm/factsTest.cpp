@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/errDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/strongholds.h"
 #include "app/state/base/realmFile.h"
@@ -10,6 +11,7 @@
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/shop/shopCtrl.h"
@@ -60,6 +62,16 @@ TEST_F(FactsTest, WhoeverIsNamedExistsAndIsCalledSo) {
         if (record.has(field)) EXPECT_EQ(record[field], known) << field << " of " << uid.text();
     }
   });
+}
+
+// Whose name is shorter can't be searched for.
+TEST_F(FactsTest, EverybodyIsCalledAsAPlayerMayCallHimself) {
+  const lordInfoCtrl& player = module<lordInfoCtrl>();
+  for (const Member& lord : world().lords()) {
+    const std::string name = lord.uinfo().nickName();
+    if (lord.minfo().uid() != ownUid())
+      EXPECT_EQ(player.checkNickName(name), gErrDef::Err_NICKNAME) << name << " is only taken";
+  }
 }
 
 TEST_F(FactsTest, LettersShowTheirWritersAsTheChatsDo) {

@@ -161,6 +161,13 @@ TEST_F(CityViewTest, WhatWaitsInTheCommunityIsCountedAtEachReturn) {
   EXPECT_EQ(shown(), "3");
   tell(0);
   EXPECT_EQ(shown(), "");
+
+  tell(2);
+  cityBuilding& tent = *city().getBuildingByBuildId(BUILDID::HELP);
+  city().lookAt(tent, {.seconds = 0});
+  const Node& bubble = *tent.slot(cityBuilding::Slot::Bubble).children()[0];
+  tapAt(bubble.toWorld(Point{bubble.width() / 2, bubble.height() / 2}));
+  EXPECT_EQ(city().selected(), &tent) << "the count leads there";
 }
 
 TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {

@@ -44,7 +44,6 @@ void cityBubble::ctor(const Args& text) {
   node().addChild(ground_, 1);
   ground_->addChild(picture_);
   ground_->addChild(text_);
-  ground_->setSwallowsTouches(false);
   ground_->onTouch(own([this](const Touch& touch) {
     VornDSupressMovePress(*this, own([this] { onPressed(); }), touch);
   }));
@@ -53,6 +52,8 @@ void cityBubble::ctor(const Args& text) {
 
 void cityBubble::setTipbox(const Setting& record) {
   callback_ = record.callback;
+  // Else the city below would hear the tap, too, and take back what it has opened.
+  ground_->setSwallowsTouches(bool(callback_));
   node().setVisible(true);
   picture_->setVisible(record.boxType == TipBoxType::IMG);
   text_->setVisible(record.boxType != TipBoxType::IMG);

@@ -737,6 +737,22 @@ TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
   EXPECT_TRUE(worldMapDefine::isInPyramid());
 }
 
+TEST_F(ClientTest, APlayoffLeavesTheChampionshipItsHours) {
+  const double start = clock_.time() + 3 * 86400;
+  for (auto [state, slot] :
+       {std::pair{ePyramidWarState::DOUBLE_LOST, 1}, {ePyramidWarState::END, 10}}) {
+    clock_.step(start - clock_.time());
+    begin();
+    postSeason().setState(state);
+    war().setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 4);
+    war().postSeasonApplyReq(Table::list({1, 9, 10}));
+    step(0.1);
+    clock_.step(war().getLeftTime(gPostSeasonState::APPLY_ING));
+    step(1.1);
+    EXPECT_EQ(pyramidWarltCtrl::slotAt(war().getBattleTime(3100)), slot) << state;
+  }
+}
+
 // Leaves the own alliance a little weaker than that one: a talent can turn their battle.
 void weaken(long long rival, bool isChampionship) {
   const double needed = module<pyramidTeams>().find(rival)->points(25);
