@@ -2,14 +2,18 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/errDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/strongholds.h"
+#include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/shop/shopCtrl.h"
@@ -60,6 +64,30 @@ TEST_F(FactsTest, WhoeverIsNamedExistsAndIsCalledSo) {
         if (record.has(field)) EXPECT_EQ(record[field], known) << field << " of " << uid.text();
     }
   });
+}
+
+// Whose name is shorter can't be searched for.
+TEST_F(FactsTest, EverybodyIsCalledAsAPlayerMayCallHimself) {
+  const lordInfoCtrl& player = module<lordInfoCtrl>();
+  for (const Member& lord : world().lords()) {
+    const std::string name = lord.uinfo().nickName();
+    if (lord.minfo().uid() != ownUid())
+      EXPECT_EQ(player.checkNickName(name), gErrDef::Err_NICKNAME) << name << " is only taken";
+  }
+}
+
+TEST_F(FactsTest, AlliancesAreCalledAsAPlayerMayCallHis) {
+  const allianceQuery& query = module<allianceQuery>();
+  for (const Alliance& alliance : world().alliances()) {
+    const std::string name = alliance.property().name(), abbr = alliance.property().abbr();
+    EXPECT_EQ(query.reqCheckAllianceName(name), gErrDef::Err_ALLIANCE_NAME_HAVE) << name;
+    EXPECT_EQ(query.reqCheckAllianceAbbr(abbr), gErrDef::Err_ALLIANE_ABBR_HAVE) << abbr;
+  }
+  for (const WarTeam& team : module<pyramidTeams>().all()) {
+    if (world().alliance(team.aid)) continue;
+    EXPECT_EQ(query.reqCheckAllianceName(team.name), gErrDef::Err_None) << team.name;
+    EXPECT_EQ(query.reqCheckAllianceAbbr(team.abbr), gErrDef::Err_None) << team.abbr;
+  }
 }
 
 TEST_F(FactsTest, LettersShowTheirWritersAsTheChatsDo) {
