@@ -77,7 +77,8 @@ void buildQueueSourceView::describe() {
 void buildQueueSourceView::onExitPanel() { answer({}); }
 
 void buildQueueSourceView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
+  // Whoever needs him for longer yet opens the window anew at that: it waits for the next time.
+  waitForMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
   // Once the first builder is done nobody needs to pay for a second one.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
     if (!module<queueCtrl>().queryQueue(buildLogic::builderQueues()[0])) closePanel();

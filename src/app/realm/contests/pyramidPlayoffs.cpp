@@ -16,8 +16,8 @@
 #include "app/realm/contests/pyramidSeason.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/base/recordWrites.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -43,14 +43,6 @@ void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE"); }
 
 // ---- phases
 
-// They follow the regular season.
-void awaitSeason(double end) {
-  if (war().postSeasonState() == WAIT_OPEN) playoffs().set("stateEndTime", end);
-}
-
-const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar",
-                                                  [](Table) { awaitSeason(regularSeasonEnd()); }});
-
 void begin(int state, int own, int round, double time) {
   const double ownTime = own == Own::RUNNING ? PYRAMIDWAR_ALLIANCE_BATTLE_TIME : kPreparing;
   playoffs().merge({{"state", state},
@@ -64,15 +56,19 @@ void begin(int state, int own, int round, double time) {
 }
 
 // Once it has been signed up to, a round is fought at the first of the chosen match times at which
-// the alliance has no battle of the regular season.
+// the alliance has no battle of the regular season. The championship keeps its hours to itself.
 void beginMatches(double time) {
   begin(WAIT_APPLY_NEXT, Own::PREPARE, war().postCurRound(), time);
   const Table usual = records("pyramidWar")["usualSlots"].table(), regular = war().getSignUpInfo();
   const Table slots = playoffs().has("slots") ? playoffs()["slots"].table() : usual;
+  const bool hasChampionship = module<pyramidNewPostSeasonWarCtrl>().isPostSeasonOpenned();
   double free = 0, any = 0;
-  for (const Value& slot : slots.values()) {
-    const double start = pyramidWarltCtrl::lastStart(slot.integer(), time + kPreparing + kWeek);
-    const bool isTaken = placeOfId(regular, slot) || slot == usual[1];
+  for (const PyramidMatchTime& slot : pyramidWarltCtrl::getMatchtimeList()) {
+    const int number = slot.number();
+    if (!placeOfId(slots, number)) continue;
+    const double start = pyramidWarltCtrl::lastStart(number, time + kPreparing + kWeek);
+    const bool isTaken = placeOfId(regular, number) || usual[1] == number ||
+                         (hasChampionship && pyramidWarltCtrl::isPostSeasonFieldType(slot.type()));
     if (!any || start < any) any = start;
     if (!isTaken && (!free || start < free)) free = start;
   }
@@ -287,6 +283,10 @@ const Rule gifts("pyramidWarCtrl.sendPostSeasonGiftReq", [](const Table& uids) -
 });
 
 }  // namespace
+
+void awaitSeason(double end) {
+  if (war().postSeasonState() == WAIT_OPEN) playoffs().set("stateEndTime", end);
+}
 
 int openOwnPlayoff() {
   if (war().postSeasonAllianceState() != Own::RUNNING) return 0;

@@ -5,6 +5,7 @@
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
@@ -105,6 +106,24 @@ TEST_F(BuildInfoPanelTest, AHighOneFallsOnlyByTheSecondButton) {
               isChosen ? BUILD_STATE::DEMOLISHING : BUILD_STATE::NORMAL);
     if (!isChosen) tap("Button_close");
     step(0.5);
+  }
+}
+
+TEST_F(BuildInfoPanelTest, ALongWorkTakesMoreThanOneContract) {
+  constexpr int kContract = 500501;  // a builder for eight hours
+  queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);
+  playerGoods::gain(kContract, 2 - playerGoods::count(kContract));
+  record(BUILDID::FARM).lv(25);
+  openInfo(BUILDID::FARM, BUILD_TYPE::OUTER);
+  tap("Button_cancel");
+  step(0.5);
+  tap("Button_yes");
+  for (const int left : {1, 0}) {
+    step(1);
+    tap("Button_go_2");
+    step(1);
+    EXPECT_EQ(playerGoods::count(kContract), left);
+    EXPECT_EQ(isShown("Button_go_2"), left > 0) << "he would leave too early";
   }
 }
 

@@ -67,6 +67,22 @@ TEST_F(ClientTest, ARoundOfThePyramidWarGoesItsWay) {
   EXPECT_EQ((*war().getMyBattleData())["joinNumber"].num(), 0);
 }
 
+TEST_F(ClientTest, AGameThatBeginsLateInTheWeekHasItsFirstBattleAtTheNextWeekend) {
+  constexpr double kDay = 86400;
+  const double monday = pyramidWarltCtrl::weekFrom(clock_.time());
+  constexpr int kThursday = 3, kFriday = 4, kSaturday = 5;
+  for (const auto& [day, battle] :
+       {std::pair{kThursday, kSaturday}, {kFriday, kSaturday}, {kSaturday, kSaturday + 7}}) {
+    SCOPED_TRACE(day);
+    clock_.setTime(monday + day * kDay + 3600);
+    begin();
+    clock_.step(war().getLeftTime(Season::APPLY_ING));
+    step(1.1);
+    EXPECT_NEAR(clock_.time() + war().getLeftTime(Own::PREPARE), monday + battle * kDay + 10 * 3600,
+                2);
+  }
+}
+
 TEST_F(ClientTest, ThePlayerFightsWhereHeWishedTo) {
   war().setSignUpInfo(Table::list({2, 4, 7}));
   war().regularSeasonSetIntendNumberReq(7);
@@ -719,6 +735,22 @@ TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
   war().pyramidwarEnterReq(true);
   step(0.1);
   EXPECT_TRUE(worldMapDefine::isInPyramid());
+}
+
+TEST_F(ClientTest, APlayoffLeavesTheChampionshipItsHours) {
+  const double start = clock_.time() + 3 * 86400;
+  for (auto [state, slot] :
+       {std::pair{ePyramidWarState::DOUBLE_LOST, 1}, {ePyramidWarState::END, 10}}) {
+    clock_.step(start - clock_.time());
+    begin();
+    postSeason().setState(state);
+    war().setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 4);
+    war().postSeasonApplyReq(Table::list({1, 9, 10}));
+    step(0.1);
+    clock_.step(war().getLeftTime(gPostSeasonState::APPLY_ING));
+    step(1.1);
+    EXPECT_EQ(pyramidWarltCtrl::slotAt(war().getBattleTime(3100)), slot) << state;
+  }
 }
 
 // Leaves the own alliance a little weaker than that one: a talent can turn their battle.
