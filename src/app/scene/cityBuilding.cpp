@@ -84,7 +84,11 @@ void cityBuilding::onTap(const Fn<void()>& handler) {
 void cityBuilding::refresh() {
   bool isLocked = building_.state() == BUILD_STATE::LOCK;
   picture_->setColor(isLocked ? kLocked : Color());
-  if (isLocked && !lock_) lock_ = slot(Slot::Bubble).add(make<Sprite>("icon_lock.png"));
+  if (isLocked && !lock_) {
+    lock_ = marks_->add(make<Sprite>("icon_lock.png"), int(Slot::Bubble));
+    lock_->setName("lock");
+    lock_->setPosition(middle() - position());  // a tap there means the building
+  }
   if (lock_) lock_->setVisible(isLocked);
   // A plate that can't be built is left out.
   if (building_.lv() != shownLevel_) guarded([this] { showLevel(); });

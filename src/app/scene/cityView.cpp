@@ -116,8 +116,7 @@ void cityView::refreshBuildings() {
     if (known == gone.end()) {
       Ref<cityBuilding> made = make<cityBuilding>(building, place, *marks_);
       made->onTap(own([this, weak = Weak<cityBuilding>(made)] {
-        if (weak && isMoveMode_) return moveTapped(*weak.get());
-        visit(weak.get());
+        if (weak) tapped(*weak.get());
       }));
       objects_->addChild(made);
       buildings_.push_back(made);

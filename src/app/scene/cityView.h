@@ -111,6 +111,8 @@ class cityView : public sceneView {
   void refreshOffers();
   // Selects a building and opens what belongs to it: the way to unlock it, or its operations.
   void visit(cityBuilding* building);
+  // The player taps a building, or what hangs over it.
+  void tapped(cityBuilding& building);
   void moveTapped(cityBuilding& tapped);
   void showRing(cityBuilding& building);
   void fitRing();

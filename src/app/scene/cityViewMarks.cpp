@@ -151,7 +151,9 @@ void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& e
 void cityView::showArrival(cityBuilding& dock) {
   Node& place = dock.slot(cityBuilding::Slot::Arrival);
   if (module<timeRewardCtrl>().isReady()) return place.removeAllChildren();
-  if (place.children().empty()) place.addChild(createView<View>("timeTip", "timeTip").node());
+  if (!place.children().empty()) return;
+  const Ref<Node> tip = place.add(createView<View>("timeTip", "timeTip").node());
+  tip->at("Image_tip").onClick(own([this, &dock] { tapped(dock); }));
 }
 
 void cityView::endBar(cityBuilding& building, const std::optional<Table>& returned) {

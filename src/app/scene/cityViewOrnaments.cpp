@@ -141,7 +141,7 @@ void cityView::showMessageCount(cityBuilding& centre) {
                      .content = std::to_string(count),
                      .needCenter = true,
                      .needFade = true,
-                     .callback = own([this, &centre] { visit(&centre); })});
+                     .callback = own([this, &centre] { tapped(centre); })});
 }
 
 void cityView::showWorkDone(cityBuilding& building) {

@@ -19,6 +19,10 @@ void setSidesShown(bool areShown) {
 
 }  // namespace
 
+void cityView::tapped(cityBuilding& building) {
+  isMoveMode_ ? moveTapped(building) : visit(&building);
+}
+
 void cityView::visit(cityBuilding* building) {
   if (!building) return;
   setMoveMode(false);  // who is led to a building wants to see what it offers

@@ -5,9 +5,11 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/strongholds.h"
+#include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -71,6 +73,20 @@ TEST_F(FactsTest, EverybodyIsCalledAsAPlayerMayCallHimself) {
     const std::string name = lord.uinfo().nickName();
     if (lord.minfo().uid() != ownUid())
       EXPECT_EQ(player.checkNickName(name), gErrDef::Err_NICKNAME) << name << " is only taken";
+  }
+}
+
+TEST_F(FactsTest, AlliancesAreCalledAsAPlayerMayCallHis) {
+  const allianceQuery& query = module<allianceQuery>();
+  for (const Alliance& alliance : world().alliances()) {
+    const std::string name = alliance.property().name(), abbr = alliance.property().abbr();
+    EXPECT_EQ(query.reqCheckAllianceName(name), gErrDef::Err_ALLIANCE_NAME_HAVE) << name;
+    EXPECT_EQ(query.reqCheckAllianceAbbr(abbr), gErrDef::Err_ALLIANE_ABBR_HAVE) << abbr;
+  }
+  for (const WarTeam& team : module<pyramidTeams>().all()) {
+    if (world().alliance(team.aid)) continue;
+    EXPECT_EQ(query.reqCheckAllianceName(team.name), gErrDef::Err_None) << team.name;
+    EXPECT_EQ(query.reqCheckAllianceAbbr(team.abbr), gErrDef::Err_None) << team.abbr;
   }
 }
 

@@ -9,6 +9,7 @@
 #include "app/realm/shared/queues.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -63,6 +64,26 @@ TEST_F(SavedGameTest, AnUpdateOfTheClientLeavesThePlayerHisCity) {
   EXPECT_TRUE(city["isNew"].isTrue());
   city.set("isNew", nullptr);
   EXPECT_TRUE(city.hasSameContent(before["city"].table()));
+}
+
+TEST_F(SavedGameTest, OthersAreCalledAsTheUpdateCallsThem) {
+  const realmWorld& world = module<realmWorld>();
+  const long long lord = world.lords()[1].minfo().uid(),
+                  aid = world.alliances()[0].property().aid();
+  const std::string name = world.lord(lord)->uinfo().nickName(),
+                    alliance = world.alliance(aid)->property().name();
+  start();
+  {
+    const RealmActs acts;
+    module<realmWorld>().own().uinfo().nickName("Newcomer");
+    module<realmWorld>().lord(lord)->uinfo().nickName("Mo");
+    module<realmWorld>().alliance(aid)->property().name("Longer Than A Player May");
+    saveRecords();
+  }
+  start();
+  EXPECT_EQ(module<realmWorld>().own().uinfo().nickName(), "Newcomer");
+  EXPECT_EQ(module<realmWorld>().lord(lord)->uinfo().nickName(), name);
+  EXPECT_EQ(module<realmWorld>().alliance(aid)->property().name(), alliance);
 }
 
 // Whoever closes it for the night has no other troops, stocks and roads than who leaves it open.

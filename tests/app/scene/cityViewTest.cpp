@@ -623,6 +623,29 @@ TEST_F(CityViewTest, ATapOnItsMiddleOrItsLevelChoosesEachBuilding) {
   }
 }
 
+// Over the palace hangs a lock, over the dock how long its ship is on the way.
+TEST_F(CityViewTest, WhatHangsOverABuildingLeadsThere) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    cityBuilding& palace = *city().getBuildingByBuildId(BUILDID::ELITE_PALACE);
+    cityBuilding& dock = *city().getBuildingByBuildId(BUILDID::HARBOR);
+    Node& ship = dock.slot(cityBuilding::Slot::Arrival).at("Image_tip");
+    for (auto [building, mark] : {std::pair{&palace, &node("lock")}, {&dock, &ship}}) {
+      city().lookAt(*building, {.seconds = 0});
+      forgetTaps();
+      tapAt(mark->toWorld({mark->width() / 2, mark->height() / 2}));
+      EXPECT_EQ(city().selected(), building) << edition;
+      VornDRemoveAllPanelFromManager();
+      city().select(nullptr);
+    }
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    city().lookAt(dock, {.seconds = 0});
+    forgetTaps();
+    tapAt(ship.toWorld({ship.width() / 2, ship.height() / 2}));
+    EXPECT_TRUE(city().isMoveMode()) << "there it is moved, too";
+  }
+}
+
 TEST_F(CityViewTest, TheResearchBehindTheCastleCanBeTapped) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});

@@ -16,7 +16,6 @@
 #include "app/realm/contests/pyramidSeason.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/base/recordWrites.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
@@ -43,14 +42,6 @@ double now() { return serviceFunctions::systemTime(); }
 void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE"); }
 
 // ---- phases
-
-// They follow the regular season.
-void awaitSeason(double end) {
-  if (war().postSeasonState() == WAIT_OPEN) playoffs().set("stateEndTime", end);
-}
-
-const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar",
-                                                  [](Table) { awaitSeason(regularSeasonEnd()); }});
 
 void begin(int state, int own, int round, double time) {
   const double ownTime = own == Own::RUNNING ? PYRAMIDWAR_ALLIANCE_BATTLE_TIME : kPreparing;
@@ -300,6 +291,10 @@ const Rule gifts("pyramidWarCtrl.sendPostSeasonGiftReq", [](const Table& uids) -
 });
 
 }  // namespace
+
+void awaitSeason(double end) {
+  if (war().postSeasonState() == WAIT_OPEN) playoffs().set("stateEndTime", end);
+}
 
 int openOwnPlayoff() {
   if (war().postSeasonAllianceState() != Own::RUNNING) return 0;

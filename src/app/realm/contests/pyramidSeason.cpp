@@ -114,8 +114,21 @@ void schedule() {
                     hasPlayoffs ? regularSeasonEnd() : end);
 }
 
+// A game that begins on a Friday has its first battles on the next day, too: signing up never lasts
+// into the weekend.
+void endSignUpBeforeWeekend() {
+  const double end = season()["stateEndTime"].num();
+  const double weekend = pyramidWarltCtrl::weekFrom(end + 1) - kWeekend;
+  if (war().regularSeasonState() == Season::APPLY_ING && weekend < end)
+    season().set("stateEndTime", weekend);
+}
+
 // The end of the season follows from the round in which the file begins.
-const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar", [](Table) { schedule(); }});
+const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar", [](Table) {
+                                                    endSignUpBeforeWeekend();
+                                                    awaitSeason(regularSeasonEnd());
+                                                    schedule();
+                                                  }});
 
 void setSlots(const Table& slots) {
   std::vector<Value> sorted = slots.values();

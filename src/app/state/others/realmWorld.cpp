@@ -7,6 +7,8 @@
 #include "app/common/strings/letterCase.h"
 #include "app/common/tables/featureEntry.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/constValue.h"
+#include "app/state/base/realmFile.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/others/foreignLords.h"
@@ -50,6 +52,21 @@ Alliance allianceOfRow(const Table& row) {
                {"invitelist", Table()}};
 }
 
+// A game that goes on calls everybody as the files do by now. The player names only himself, and
+// an alliance as briefly as he may.
+void takeOverNames(const Table& lords, const Value& own, const Table& alliances) {
+  for (const Value& row : realmFile::read("lords")["lords"].table().values())
+    if (const Value lord = lords.byId(row["uid"]); lord.isTable() && !(row["uid"] == own))
+      Member(lord).uinfo().nickName(row["nickName"].text());
+  for (const Value& row : realmFile::read("alliances")["alliances"].table().values()) {
+    const Value kept = alliances.byId(row["aid"]);
+    if (!kept.isTable()) continue;
+    AllianceProperty property = Alliance(kept).property();
+    if (int(property.name().size()) > gConstValue::ALLIANCE_NAME_LENGTH.max)
+      property.name(row["name"].text());
+  }
+}
+
 }  // namespace
 
 realmWorld::realmWorld() {
@@ -72,7 +89,10 @@ realmWorld::realmWorld() {
   lords_ = players["byId"].table();
   alliances_ = groups["byId"].table();
   own_ = lords_.byId(players["own"]);
-  if (!isNew) return;
+  if (!isNew) {
+    takeOverNames(lords_, players["own"], alliances_);
+    return;
+  }
 
   for (Member lord : lords()) {
     auto alliance = this->alliance(lord.minfo().aid());

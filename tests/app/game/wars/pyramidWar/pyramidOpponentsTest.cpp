@@ -22,7 +22,7 @@ TEST_F(PyramidOpponentsTest, ASlotHasItsOpponent) {
     step(0.1);
     names += text("Text_name") + " ";
   }
-  EXPECT_EQ(names, "[KZR] Kuzey Rüzgârı [FJR] فرسان الفجر ");
+  EXPECT_EQ(names, "[KZR] Kuzey Rüzgârı [FJR] نجوم الفجر ");
   EXPECT_EQ(text("Text_army"), "6/20") << "of its ten members, who can fight";
   EXPECT_EQ(text("Text_force"),
             numberText(module<pyramidTeams>().find(3171)->fighters(APPOINT_MAX).power));

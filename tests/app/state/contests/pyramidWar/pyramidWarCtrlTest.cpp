@@ -67,6 +67,22 @@ TEST_F(ClientTest, ARoundOfThePyramidWarGoesItsWay) {
   EXPECT_EQ((*war().getMyBattleData())["joinNumber"].num(), 0);
 }
 
+TEST_F(ClientTest, AGameThatBeginsLateInTheWeekHasItsFirstBattleAtTheNextWeekend) {
+  constexpr double kDay = 86400;
+  const double monday = pyramidWarltCtrl::weekFrom(clock_.time());
+  constexpr int kThursday = 3, kFriday = 4, kSaturday = 5;
+  for (const auto& [day, battle] :
+       {std::pair{kThursday, kSaturday}, {kFriday, kSaturday}, {kSaturday, kSaturday + 7}}) {
+    SCOPED_TRACE(day);
+    clock_.setTime(monday + day * kDay + 3600);
+    begin();
+    clock_.step(war().getLeftTime(Season::APPLY_ING));
+    step(1.1);
+    EXPECT_NEAR(clock_.time() + war().getLeftTime(Own::PREPARE), monday + battle * kDay + 10 * 3600,
+                2);
+  }
+}
+
 TEST_F(ClientTest, ThePlayerFightsWhereHeWishedTo) {
   war().setSignUpInfo(Table::list({2, 4, 7}));
   war().regularSeasonSetIntendNumberReq(7);
