@@ -118,11 +118,6 @@ void mainUIView::onEnterOther() { refresh(); }
 
 // ---- the buttons
 
-Node* mainUIView::getComponent(const Value& key) {
-  return buttons_[Key::of(key)].object<Node>().get();
-}
-VIEW_OPERATION(mainUIView, getComponent);
-
 void mainUIView::setSidesShown(bool areShown) {
   for (MainButton::Place side : {MainButton::Left, MainButton::Right})
     node().at(kPlaces[side]).setVisible(areShown);

@@ -17,8 +17,6 @@ class mainUIView : public baseView {
   void onMessageListener() override;
   void onEnterOther() override;
 
-  // The button of that key; null when there is none.
-  Node* getComponent(const Value& key);
   // The buttons along the sides stand where a building's ring opens: they go while it is open.
   void setSidesShown(bool areShown);
 

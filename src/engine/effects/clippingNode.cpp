@@ -3,7 +3,7 @@
 #include "engine/gpu/canvas.h"
 
 void ClippingNode::beginClip(Canvas& canvas) {
-  canvas.beginMask(isInverted_, leastOpacity_);
+  canvas.beginMask(isInverted_, 0);
   canvas.draw(*shape_);
   canvas.endMask();
 }
@@ -18,6 +18,5 @@ void ClippingNode::copyFrom(const Node& other) {
   Node::copyFrom(other);
   const ClippingNode& o = static_cast<const ClippingNode&>(other);
   shape_ = o.shape_ ? o.shape_->clone() : nullptr;
-  leastOpacity_ = o.leastOpacity_;
   isInverted_ = o.isInverted_;
 }

@@ -14,9 +14,6 @@ class ClippingNode : public Node {
   void setShape(Ref<Node> shape) { shape_ = std::move(shape); }
   const Ref<Node>& shape() const { return shape_; }
   void setInverted(bool isInverted) { isInverted_ = isInverted; }
-  bool isInverted() const { return isInverted_; }
-  // Parts of the shape that are less opaque (0 to 1) don't count.
-  void setLeastOpacity(double opacity) { leastOpacity_ = opacity; }
 
   bool clips() const override { return bool(shape_); }
   void beginClip(Canvas& canvas) override;
@@ -28,6 +25,5 @@ class ClippingNode : public Node {
 
  private:
   Ref<Node> shape_;
-  double leastOpacity_ = 0;
   bool isInverted_ = false;
 };

@@ -13,7 +13,6 @@ class ProgressTimer : public Sprite {
   double percentage() const { return percentage_; }
   // Runs against the clock.
   void setReversed(bool isReversed) { isReversed_ = isReversed; }
-  bool isReversed() const { return isReversed_; }
   void draw(Canvas& canvas) override;
 
  protected:

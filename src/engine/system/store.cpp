@@ -21,7 +21,6 @@ constexpr const char* kCommands[] = {
     "DELETE FROM settings WHERE key = ?1",
     "SELECT value FROM texts WHERE key = ?1",
     "INSERT OR REPLACE INTO texts VALUES (?1, ?2)",
-    "DELETE FROM texts WHERE key = ?1",
 };
 
 // Commands on the settings and on the texts.
@@ -65,14 +64,12 @@ bool Store::setText(std::string_view key, std::string_view text) {
   return write(SetText, key, text);
 }
 
-bool Store::removeText(std::string_view key) { return write(RemoveText, key); }
-
 // ---- what can't be written
 
 std::optional<std::string> Store::read(Command command, std::string_view key) {
   for (const Unwritten& u : unwritten_) {
     if (u.key != key || isOfTexts(u.command) != isOfTexts(command)) continue;
-    if (u.command == Remove || u.command == RemoveText) return {};
+    if (u.command == Remove) return {};
     return u.text;
   }
   std::optional<std::string> text;
@@ -84,7 +81,7 @@ bool Store::write(Command command, std::string_view key, std::string_view text) 
   std::erase_if(unwritten_, [&](const Unwritten& u) {
     return u.key == key && isOfTexts(u.command) == isOfTexts(command);
   });
-  const bool hasText = command == Set || command == SetText;
+  const bool hasText = command != Remove;
   const bool isDone = run(command, key, hasText ? &text : nullptr);
   if (isDone)
     writeAgain();

@@ -34,12 +34,11 @@ class Store {
   // Plain texts, under keys of their own that don't meet those above.
   std::optional<std::string> text(std::string_view key);
   bool setText(std::string_view key, std::string_view text);
-  bool removeText(std::string_view key);
 
   const std::string& path() const { return path_; }
 
  private:
-  enum Command { Get, Set, Remove, GetText, SetText, RemoveText, Commands };
+  enum Command { Get, Set, Remove, GetText, SetText, Commands };
   struct Unwritten {
     Command command;
     std::string key;

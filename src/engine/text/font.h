@@ -40,7 +40,6 @@ class Font {
   static Font& standard();
 
   const std::string& name() const { return name_; }
-  bool isBold() const { return isBold_; }
   // The size of a font made of pictures, which has only one; else 0.
   double fixedSize() const { return fixedSize_; }
   // What such a font's letters are by themselves; the label's colour tints them.

@@ -49,15 +49,6 @@ int ListView::indexOf(const Node* item) const {
   return at == items_.end() ? -1 : int(at - items_.begin());
 }
 
-void ListView::insertItem(int index, const Ref<Node>& item) {
-  pushBack(item);
-  int at = indexOf(item.get());
-  if (at < 0) return;
-  items_.erase(items_.begin() + at);
-  items_.insert(items_.begin() + std::clamp(index, 0, int(items_.size())), item.get());
-  placeItems();
-}
-
 void ListView::setItemMargin(double margin) {
   margin_ = margin;
   placeItems();

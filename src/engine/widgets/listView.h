@@ -10,7 +10,6 @@ class ListView : public ScrollView {
   const char* kind() const override { return "ListView"; }
 
   void pushBack(const Ref<Node>& item) { addChild(item, 0); }
-  void insertItem(int index, const Ref<Node>& item);  // from 0
   const std::vector<Node*>& items() const { return items_; }
   int indexOf(const Node* item) const;  // -1 when it is none of them
 

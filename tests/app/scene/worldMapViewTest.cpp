@@ -1048,9 +1048,9 @@ TEST_F(WorldMapTest, SoldiersLookWhereTheyGo) {
                {{9, -9}, "135", true}, {{0, -9}, "180", false}, {{-9, -9}, "135", false},
                {{-9, 0}, "90", false}, {{-9, 9}, "45", false}};
   for (const auto& c : cases) {
-    auto way = worldMapFunction::getSoliderImgAngel({}, c.to);
-    EXPECT_EQ(way.direction, c.angle) << c.to.x << ", " << c.to.y;
-    EXPECT_EQ(way.isFlipped, c.isFlipped) << c.to.x << ", " << c.to.y;
+    auto look = worldMapFunction::getSoliderImgAngel({}, c.to);
+    EXPECT_EQ(look.angle, c.angle) << c.to.x << ", " << c.to.y;
+    EXPECT_EQ(look.isFlipped, c.isFlipped) << c.to.x << ", " << c.to.y;
   }
 }
 

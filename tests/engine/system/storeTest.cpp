@@ -26,8 +26,6 @@ TEST(Store, ValuesComeBackInALaterRun) {
     EXPECT_TRUE(store.set("gone", nullptr));
     EXPECT_TRUE(store.setText("t~table", text));
     EXPECT_TRUE(store.setText("empty", ""));
-    EXPECT_TRUE(store.setText("gone", "x"));
-    EXPECT_TRUE(store.removeText("gone"));
   }
   Store store(path);
   EXPECT_TRUE(store.get("t~table").table().hasSameContent(table));
@@ -37,7 +35,6 @@ TEST(Store, ValuesComeBackInALaterRun) {
   EXPECT_EQ(store.get("gone"), Value());
   EXPECT_EQ(store.text("t~table"), text);
   EXPECT_EQ(store.text("empty"), "");
-  EXPECT_FALSE(store.text("gone"));
   EXPECT_FALSE(store.text("f"));
   store.get("t~table").table().set("a", 2);
   EXPECT_EQ(store.get("t~table")["a"], 1);

@@ -23,10 +23,9 @@ TEST_F(ListViewTest, LinesItsItemsUp) {
   EXPECT_EQ(list->innerSize().height, 170);
   EXPECT_EQ(list->child("a")->box(), (Rect{50, 120, 100, 50}));
   EXPECT_EQ(list->child("c")->y(), 25);
-  list->insertItem(0, item("first", 100, 30));
-  EXPECT_EQ(list->items()[0]->name(), "first");
-  EXPECT_EQ(list->child("first")->box().top(), 210);
-  EXPECT_EQ(list->child("a")->box().top(), 170);
+  list->pushBack(item("last", 100, 30));
+  EXPECT_EQ(list->child("a")->box().top(), 210);
+  EXPECT_EQ(list->child("last")->box().top(), 30);
   list->child("a")->setSize(100, 80);
   EXPECT_EQ(list->innerSize().height, 240);
   list->items()[1]->removeFromParent();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/services/gameFlow.h"
 #include "engine/pictures/spriteFrames.h"
 
 Tab resMgr::steps() {
@@ -29,8 +28,4 @@ Tab resMgr::tabPreLoadResArrayOneByOne(const std::vector<std::string>& sheets) {
     });
   };
   return {{"s1", load}, {"load", load}, {"event", g_t::empty_event}};
-}
-
-Ref<resMgr> VornDGetResMgr() {
-  return Ref<resMgr>(dynamic_cast<resMgr*>(g_gameFlow::getObject("resMgr").get()));
 }

@@ -22,6 +22,3 @@ class resMgr : public engineContext {
 
   std::vector<std::string> sheets_;
 };
-
-// The running manager, or null.
-Ref<resMgr> VornDGetResMgr();

@@ -38,11 +38,8 @@ worldMapFunction::SoldierLook worldMapFunction::getSoliderImgAngelByRotation(dou
   return {std::to_string((isToRight ? turns : (8 - turns) % 8) * kStep), isToRight};
 }
 
-worldMapFunction::SoldierWay worldMapFunction::getSoliderImgAngel(Point from, Point to) {
-  const double angle = std::atan2(to.y - from.y, to.x - from.x) * kDegrees;
-  const double rotation = 90 - angle;
-  SoldierLook look = getSoliderImgAngelByRotation(rotation);
-  return {rotation, look.angle, look.isFlipped, angle};
+worldMapFunction::SoldierLook worldMapFunction::getSoliderImgAngel(Point from, Point to) {
+  return getSoliderImgAngelByRotation(90 - std::atan2(to.y - from.y, to.x - from.x) * kDegrees);
 }
 
 void worldMapFunction::gotoDispatch(const Table& request) {

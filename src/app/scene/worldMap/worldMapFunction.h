@@ -16,13 +16,7 @@ struct SoldierLook {
   bool isFlipped = false;
 };
 SoldierLook getSoliderImgAngelByRotation(double rotation);
-struct SoldierWay {
-  double rotation = 0;  // degrees clockwise from the way up
-  std::string direction;
-  bool isFlipped = false;
-  double moveAngle = 0;  // degrees counterclockwise from the way to the right
-};
-SoldierWay getSoliderImgAngel(Point from, Point to);
+SoldierLook getSoliderImgAngel(Point from, Point to);
 
 // Opens the choice of an army for {dispatchType, otherData, toPoint, instanceID}.
 void gotoDispatch(const Table& request);

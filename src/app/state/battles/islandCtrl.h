@@ -6,7 +6,5 @@
 
 class islandCtrl : public PlayerModule {
  public:
-  // The last level that the player has won.
-  void setPassed(int level) { records("island").set("passed", level); }
   bool isLevelLocked(int level) const { return level > records("island")["passed"].integer() + 1; }
 };

@@ -73,7 +73,6 @@ class VornDTMXTiledMap : public Node {
   TileLayer* getLayer(std::string_view name) const;
   // What else the file tells of each tile.
   const TileGrid* about(std::string_view name) const;
-  Size tileSize() const { return tile_; }
   int columns() const { return columns_; }
   int rows() const { return rows_; }
   // Where the corner of the first tile lies in the map.

@@ -22,7 +22,6 @@ class allianceOfficerSingle : public vacantPost {
   }
 
  private:
-  Child<Text> vacant_{this, "Text_powerLab"};
   Child<Text> post_{this, "Text_officerName"};
   Child<Node> explain_{this, gzym() ? "Button_3" : "Button_officer"};
 };

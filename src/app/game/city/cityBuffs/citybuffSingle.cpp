@@ -29,7 +29,7 @@ void openDetails(const char* operation) { openPanel("citybuffDesView", {operatio
 }  // namespace
 
 citybuffSingle::Look citybuffSingle::look() const {
-  return {{255, 255, 255}, 18, 40, 140, "commom_color_white.png", "icon_conquestwar_buff_01.png"};
+  return {"commom_color_white.png", "icon_conquestwar_buff_01.png"};
 }
 
 void citybuffSingle::ctor(const Args&) {

@@ -22,8 +22,6 @@ class citybuffSingle : public basePanel {
 
  protected:
   struct Look {
-    Color leftColor;
-    double leftSize, leftY, leftX;
     const char* background;
     const char* conquestIcon;
   };

@@ -17,7 +17,6 @@ class wargemPalaceMain : public basePanel {
   void ctor(const Args& params) override;
   virtual void autoFit() {}
   virtual double lowerLaceY() const { return 0; }
-  virtual double detailHeight() const { return 72; }
   virtual const char* hallsNode() const { return "Node_Hall_SingleItems"; }
   struct HelpColors {
     const char *title, *highlight, *text;

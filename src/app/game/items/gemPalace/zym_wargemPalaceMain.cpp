@@ -19,7 +19,6 @@ class zym_wargemPalaceMain : public wargemPalaceMain {
 
  protected:
   double lowerLaceY() const override { return -25; }
-  double detailHeight() const override { return 50; }
   const char* hallsNode() const override { return "FNoChange_IncludeSelf_Node_Hall_SingleItems"; }
   const HelpColors& helpColors() const override {
     static constexpr HelpColors colors{

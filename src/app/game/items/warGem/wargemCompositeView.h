@@ -27,7 +27,6 @@ class wargemCompositeView : public basePanel {
   virtual void addMergeEffect();
   virtual int stripLength() const;
   virtual double stripY() const { return 0; }
-  virtual double shopTitleWidth() const { return 140; }
 
   Ref<Timeline> playMerge();
   void turnIn(Node& part, double delay);

@@ -20,7 +20,6 @@ class zym_wargemCompositeView : public wargemCompositeView {
     return std::max(wargemCompositeView::stripLength(), kLeastLevels);
   }
   double stripY() const override { return kStripY; }
-  double shopTitleWidth() const override { return 120; }
 
   void initPointAndSize() override {
     const double height = Stage::get().display().height;

@@ -60,10 +60,10 @@ void OpeningAnimationSolider::initData(int soliderType, Point cityCenter) {
 }
 
 void OpeningAnimationSolider::createArmyImage() {
-  const worldMapFunction::SoldierWay way =
+  const worldMapFunction::SoldierLook look =
       worldMapFunction::getSoliderImgAngel(solider_->position(), end_);
-  direction_ = way.direction;
-  solider_->setFlipped(way.isFlipped, false);
+  direction_ = look.angle;
+  solider_->setFlipped(look.isFlipped, false);
   solider_->setFrame(worldMapDefine::getSoliderImageNameByType(type_) + "_yd_" + direction_ +
                      "_01.png");
 }
@@ -79,11 +79,11 @@ void OpeningAnimationSolider::startMoving() {
 void OpeningAnimationSolider::moving() { act("_yd_", direction_); }
 
 void OpeningAnimationSolider::fighting() {
-  const worldMapFunction::SoldierWay way =
+  const worldMapFunction::SoldierLook look =
       worldMapFunction::getSoliderImgAngel(end_, node().toNode(city_));
-  solider_->setFlipped(way.isFlipped, false);
+  solider_->setFlipped(look.isFlipped, false);
   solider_->stopActions();
-  act("_gj_", way.direction);
+  act("_gj_", look.angle);
 }
 
 void OpeningAnimationSolider::act(const char* what, const std::string& direction) {

@@ -87,7 +87,7 @@ bool pyramidBattleManager::checkRight(bool notPopTip) {
 // ---- the screen
 
 pyramidBattleManager::Look pyramidBattleManager::look() const {
-  return {80, 73, 103, 184, 113, 0.8, "#ffffff", "#afafaf"};
+  return {73, 103, 184, 113, 0.8, "#ffffff", "#afafaf"};
 }
 
 void pyramidBattleManager::ctor(const Args&) {

@@ -34,7 +34,6 @@ class pyramidBattleManager : public basePanel {
  protected:
   // ---- what the editions show in different ways
   struct Look {
-    double attributesTitle;  // width
     double nameWidth, stateWidth, powerWidth, wishWidth, leastScale;
     const char *count, *countRest;  // colours
   };

@@ -7,7 +7,7 @@
 
 class zym_pyramidBattleManager : public pyramidBattleManager {
  protected:
-  Look look() const override { return {110, 73, 125, 130, 76, 0.75, "#fff3df", "#fff3df"}; }
+  Look look() const override { return {73, 125, 130, 76, 0.75, "#fff3df", "#fff3df"}; }
 
   void initUi() override {
     node().at("Image_centerBar").setVisible(true);

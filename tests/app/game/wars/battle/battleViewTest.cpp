@@ -3,7 +3,7 @@
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/chat/battleReportDef.h"
 #include "app/game/wars/battle/battleView.h"
-#include "app/state/battles/islandCtrl.h"
+#include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/world/mapPictures.h"
 #include "clientTest.h"
@@ -155,7 +155,7 @@ TEST_F(BattleViewTest, TheSpeedIsKeptByKindOfBattle) {
        {Case{"battleView/island", 0, "Button_Speed_1"}, Case{"battleView", 0, "Button_Speed_2"},
         Case{"battleView/island", 3, "Button_Speed_2"}}) {
     begin();
-    module<islandCtrl>().setPassed(c.passed);
+    records("island").set("passed", c.passed);
     open(c.sample);
     step(0.5);
     tap("Button_Speed_1");
