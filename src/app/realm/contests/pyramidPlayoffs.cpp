@@ -55,13 +55,21 @@ void begin(int state, int own, int round, double time) {
   awaitSeason(regularSeasonEndAfter(time));
 }
 
+// Whether the alliance has matches in the championship, or may have them soon.
+bool isInChampionship() {
+  const auto& championship = module<pyramidNewPostSeasonWarCtrl>();
+  return championship.getPostSeasonWarState() == ePyramidWarState::APPLY_ING
+             ? championship.isMyAllianceSignUp()
+             : championship.isPostSeasonOpenned() && championship.isMyAlliancePlaying();
+}
+
 // Once it has been signed up to, a round is fought at the first of the chosen match times at which
-// the alliance has no battle of the regular season. The championship keeps its hours to itself.
+// the alliance has no battle of the regular season, nor of the championship.
 void beginMatches(double time) {
   begin(WAIT_APPLY_NEXT, Own::PREPARE, war().postCurRound(), time);
   const Table usual = records("pyramidWar")["usualSlots"].table(), regular = war().getSignUpInfo();
   const Table slots = playoffs().has("slots") ? playoffs()["slots"].table() : usual;
-  const bool hasChampionship = module<pyramidNewPostSeasonWarCtrl>().isPostSeasonOpenned();
+  const bool hasChampionship = isInChampionship();
   double free = 0, any = 0;
   for (const PyramidMatchTime& slot : pyramidWarltCtrl::getMatchtimeList()) {
     const int number = slot.number();

@@ -738,18 +738,26 @@ TEST_F(ClientTest, APlayoffIsFoughtAtAChosenTime) {
 }
 
 TEST_F(ClientTest, APlayoffLeavesTheChampionshipItsHours) {
+  struct {
+    int state;
+    bool isPlaying;
+    int slot;
+  } cases[] = {{ePyramidWarState::DOUBLE_LOST, true, 1},
+               {ePyramidWarState::DOUBLE_LOST, false, 10},
+               {ePyramidWarState::END, true, 10}};
   const double start = clock_.time() + 3 * 86400;
-  for (auto [state, slot] :
-       {std::pair{ePyramidWarState::DOUBLE_LOST, 1}, {ePyramidWarState::END, 10}}) {
+  for (const auto& [state, isPlaying, slot] : cases) {
     clock_.step(start - clock_.time());
     begin();
     postSeason().setState(state);
+    postSeason().setProgress({{"isInShortlist", isPlaying}});
     war().setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 4);
     war().postSeasonApplyReq(Table::list({1, 9, 10}));
     step(0.1);
     clock_.step(war().getLeftTime(gPostSeasonState::APPLY_ING));
     step(1.1);
-    EXPECT_EQ(pyramidWarltCtrl::slotAt(war().getBattleTime(3100)), slot) << state;
+    EXPECT_EQ(pyramidWarltCtrl::slotAt(war().getBattleTime(3100)), slot)
+        << state << (isPlaying ? "" : ", out of it");
   }
 }
 
