@@ -18,6 +18,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -55,11 +56,12 @@ void begin(int state, int own, int round, double time) {
   awaitSeason(regularSeasonEndAfter(time));
 }
 
-// Whether the alliance has matches in the championship, or may have them soon.
-bool isInChampionship() {
+// Whether the alliance may have a match in the championship then. Until signing up to that is over,
+// it can still join.
+bool isInChampionship(double then) {
   const auto& championship = module<pyramidNewPostSeasonWarCtrl>();
   return championship.getPostSeasonWarState() == ePyramidWarState::APPLY_ING
-             ? championship.isMyAllianceSignUp()
+             ? then >= pyramidSchedule::timesOf(ePyramidWarState::APPLY_ING).end
              : championship.isPostSeasonOpenned() && championship.isMyAlliancePlaying();
 }
 
@@ -69,14 +71,14 @@ void beginMatches(double time) {
   begin(WAIT_APPLY_NEXT, Own::PREPARE, war().postCurRound(), time);
   const Table usual = records("pyramidWar")["usualSlots"].table(), regular = war().getSignUpInfo();
   const Table slots = playoffs().has("slots") ? playoffs()["slots"].table() : usual;
-  const bool hasChampionship = isInChampionship();
   double free = 0, any = 0;
   for (const PyramidMatchTime& slot : pyramidWarltCtrl::getMatchtimeList()) {
     const int number = slot.number();
     if (!placeOfId(slots, number)) continue;
     const double start = pyramidWarltCtrl::lastStart(number, time + kPreparing + kWeek);
-    const bool isTaken = placeOfId(regular, number) || usual[1] == number ||
-                         (hasChampionship && pyramidWarltCtrl::isPostSeasonFieldType(slot.type()));
+    const bool isTaken =
+        placeOfId(regular, number) || usual[1] == number ||
+        (pyramidWarltCtrl::isPostSeasonFieldType(slot.type()) && isInChampionship(start));
     if (!any || start < any) any = start;
     if (!isTaken && (!free || start < free)) free = start;
   }

@@ -761,6 +761,26 @@ TEST_F(ClientTest, APlayoffLeavesTheChampionshipItsHours) {
   }
 }
 
+TEST_F(ClientTest, APlayoffLeavesItsHourToAChampionshipThatTheAllianceMayStillJoin) {
+  constexpr double kDay = 86400;
+  clock_.setTime(pyramidWarltCtrl::weekFrom(clock_.time()) + kDay);
+  begin();
+  postSeason().setState(ePyramidWarState::APPLY_ING);
+  clock_.step(3 * kDay);
+  step(0.1);
+  war().setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 4);
+  war().postSeasonApplyReq(Table::list({1, 3, 10}));
+  step(0.1);
+  clock_.step(war().getLeftTime(gPostSeasonState::APPLY_ING));
+  step(1.1);
+  ASSERT_EQ(postSeason().getPostSeasonWarState(), ePyramidWarState::APPLY_ING);
+  ASSERT_FALSE(postSeason().isMyAllianceSignUp());
+  clock_.step(war().getBattleTime(3100) - clock_.time());
+  step(1.1);
+  EXPECT_EQ(war().postSeasonAllianceState(), gPostSeasonAllianceState::RUNNING);
+  EXPECT_NE(postSeason().getMyAllianceState(), ePyramidWarCsAState::RUNNING);
+}
+
 // Leaves the own alliance a little weaker than that one: a talent can turn their battle.
 void weaken(long long rival, bool isChampionship) {
   const double needed = module<pyramidTeams>().find(rival)->points(25);
