@@ -140,14 +140,9 @@ void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& e
   building.slot(cityBuilding::Slot::Progress).addChild(bar.node());
   bar->initData({{"index", building.building().index()}, {"buildEntity", entity}});
   bar->beginCooling();
-  // Its ends lie over the neighbours, so it takes taps itself.
-  for (const char* name : {"spriteLoadingBarBg", "iconImg"}) {
-    Node& part = bar.node()->at(name);
-    if (qtype == gQueueTypeDef::hostpital_queue)
-      bindClick(part, [] { openPanel("speedRescueBox"); });
-    else
-      part.onClick(own([this, &building] { tapped(building); }));
-  }
+  if (qtype == gQueueTypeDef::hostpital_queue)
+    for (const char* part : {"spriteLoadingBarBg", "iconImg"})
+      bindClick(bar.node()->at(part), [] { openPanel("speedRescueBox"); });
   // It may have been ordered before the building was chosen again.
   if (selected() == &building && isRingShown()) showRing(building);
 }

@@ -623,18 +623,14 @@ TEST_F(CityViewTest, ATapOnItsMiddleOrItsLevelChoosesEachBuilding) {
   }
 }
 
-// Over the palace hangs a lock, over the dock how long its ship is on the way, and over whoever
-// works a bar that reaches over the neighbours.
+// Over the palace hangs a lock, over the dock how long its ship is on the way.
 TEST_F(CityViewTest, WhatHangsOverABuildingLeadsThere) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
     cityBuilding& palace = *city().getBuildingByBuildId(BUILDID::ELITE_PALACE);
     cityBuilding& dock = *city().getBuildingByBuildId(BUILDID::HARBOR);
-    cityBuilding& workshop = *city().getBuildingByBuildId(BUILDID::MATERIAL_WORKSHOP);
     Node& ship = dock.slot(cityBuilding::Slot::Arrival).at("Image_tip");
-    Node& work = workshop.slot(cityBuilding::Slot::Progress).at("iconImg");
-    for (auto [building, mark] :
-         {std::pair{&palace, &node("lock")}, {&dock, &ship}, {&workshop, &work}}) {
+    for (auto [building, mark] : {std::pair{&palace, &node("lock")}, {&dock, &ship}}) {
       city().lookAt(*building, {.seconds = 0});
       forgetTaps();
       tapAt(mark->toWorld({mark->width() / 2, mark->height() / 2}));
