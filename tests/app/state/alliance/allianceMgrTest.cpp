@@ -652,7 +652,7 @@ TEST_F(AllianceMgrTest, PagesThroughAlliances) {
 
 TEST_F(AllianceMgrTest, FindsAlliancesAndPlayers) {
   allianceQuery& query = module<allianceQuery>();
-  for (const char* part : {"mEaD ", "полярная", "MARÉ"}) {
+  for (const char* part : {"mEaD ", "полюс", "MARÉ"}) {
     query.reqAllianceByName(part);
     tick();
     EXPECT_EQ(query.getQueryAllianceResult().size(), 1) << part;
