@@ -78,7 +78,7 @@ bool showCity(MainSceneBase& scene) {
     scene.showView({{"isFromLogin", true}});
     return true;
   } catch (const std::exception& error) {
-    reportError(error.what());
+    logError(error.what());
     tellOfDamage(fileIn(error.what()), [] { VornDShowLoginView(); });
   }
   return false;

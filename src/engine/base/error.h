@@ -1,5 +1,5 @@
 // Errors that callbacks raise. They pass up to the engine's entry (touch, timer, frame, network),
-// which reports them and goes on.
+// which logs them and goes on.
 #pragma once
 
 #include <exception>
@@ -7,7 +7,7 @@
 #include <string>
 
 #include "engine/base/callTrace.h"
-#include "engine/base/fn.h"
+#include "engine/base/log.h"
 
 // What the client's own code throws.
 class Error : public std::runtime_error {
@@ -20,20 +20,16 @@ class Error : public std::runtime_error {
   CallPlaces places_;
 };
 
-// Who hears of errors that nobody caught; by default the log.
-void setErrorReporter(Fn<void(const std::string&)> reporter);
-void reportError(const std::string& message);
-
-// Runs `body` and reports what it throws. False when it threw.
+// Runs `body` and logs what it throws. False when it threw.
 template <class F>
 bool guarded(F&& body) {
   try {
     body();
     return true;
   } catch (const std::exception& error) {
-    reportError(error.what());
+    logError(error.what());
   } catch (...) {
-    reportError("an error of unknown kind");
+    logError("an error of unknown kind");
   }
   return false;
 }

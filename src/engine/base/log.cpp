@@ -2,16 +2,10 @@
 
 #include <cstdio>
 
-#include "engine/base/error.h"
-
 namespace {
 
 LogRecorder* recorder = nullptr;
 bool areNotesPrinted = true;
-Fn<void(const std::string&)>& errorReporter() {
-  static auto* reporter = new Fn<void(const std::string&)>;
-  return *reporter;
-}
 
 }  // namespace
 
@@ -48,13 +42,4 @@ bool LogRecorder::has(std::string_view part) const {
   for (const Line& line : lines_)
     if (line.text.find(part) != std::string::npos) return true;
   return false;
-}
-
-void setErrorReporter(Fn<void(const std::string&)> reporter) {
-  errorReporter() = std::move(reporter);
-}
-
-void reportError(const std::string& message) {
-  logError(message);
-  errorReporter()(message);
 }

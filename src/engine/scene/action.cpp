@@ -431,7 +431,7 @@ void ActionManager::step(double seconds) {
   // What is added meanwhile begins with the next frame.
   for (std::size_t i = 0, count = isPaused_ ? 0 : runs_.size(); i < count; ++i) {
     Ref<ActionRun> run = runs_[i];
-    if (!run || run->isEnded || run->isPaused || !run->node->isOnStage()) continue;
+    if (!run || run->isEnded || !run->node->isOnStage()) continue;
     double left = 0;  // one that fails ends
     guarded([&] { left = run->motion->advance(*run, time); });
     if (left >= 0) run->isEnded = true;
@@ -480,9 +480,4 @@ bool Node::isRunning(int handle) const {
   for (const Ref<ActionRun>& run : actionManager().of(this))
     if (run->handle == handle) return true;
   return false;
-}
-
-void Node::setActionsPaused(bool isPaused) {
-  if (!hasRunActions_) return;
-  for (const Ref<ActionRun>& run : actionManager().of(this)) run->isPaused = isPaused;
 }

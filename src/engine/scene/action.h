@@ -22,7 +22,6 @@ struct ActionRun : Object {
   Ref<class Motion> motion;
   int handle = 0;
   int tag = -1;
-  bool isPaused = false;
   bool isEnded = false;  // also when the action's own calls stopped it
 };
 

@@ -182,7 +182,6 @@ class Node : public Object {
   void stopActions();
   bool hasActions() const;
   bool isRunning(int handle) const;
-  void setActionsPaused(bool isPaused);
   // Drives the node's actions, at its own pace. A new manager takes over those under way.
   ActionManager& actionManager() const;
   void setActionManager(const Ref<ActionManager>& manager);

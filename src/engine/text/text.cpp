@@ -208,7 +208,6 @@ void Text::setShadow(Color color, Point offset, double blur) {
   effects().shadow = {color, float(offset.x), float(offset.y), float(blur)};
 }
 
-void Text::setUnderline(Color color, double width) { effects().underline = {color, float(width)}; }
 void Text::setStrike(Color color, double width) { effects().strike = {color, float(width)}; }
 
 void Text::clearEffects() {

@@ -68,7 +68,6 @@ class Text : public Node {
 
   // The label's own mark; Undefined: that of all labels.
   void setDirectionMark(TextDirectionMark mark);
-  TextDirectionMark directionMark() const { return mark_; }
   // For the texts set from now on.
   static void setCommonDirectionMark(TextDirectionMark mark);
 
@@ -77,8 +76,7 @@ class Text : public Node {
   Color textColor() const { return textColor_; }
   void setOutline(Color color, double width);
   void setShadow(Color color, Point offset, double blur = 0);
-  // Lines as wide as the text; a width of 0 takes them away.
-  void setUnderline(Color color, double width);
+  // A line through the text, as wide as it; a width of 0 takes it away.
   void setStrike(Color color, double width);
   void clearEffects();
 

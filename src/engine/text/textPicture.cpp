@@ -40,20 +40,19 @@ void TextPicture::build(const TextLayout& layout) {
       const TextLine& line = layout.lines()[i];
       for (std::uint32_t r = 0; r < line.runCount; ++r)
         addRun(layout, layout.runs()[line.firstRun + r], std::uint32_t(i), part);
-      if (part == Part::Underline) addLine(layout, i, effects_.underline, kUnderlineMiddle);
-      if (part == Part::Strike) addLine(layout, i, effects_.strike, kStrikeMiddle);
+      if (part == Part::Strike) addStrike(layout, i);
     }
 }
 
-// The label's own lines run through from end to end.
-void TextPicture::addLine(const TextLayout& layout, int line, const TextStroke& stroke,
-                          float middle) {
+// The label's own strike runs through from end to end.
+void TextPicture::addStrike(const TextLayout& layout, int line) {
+  const TextStroke& stroke = effects_.strike;
   if (stroke.width <= 0) return;
   Quad quad{};
   quad.line = std::uint32_t(line);
   quad.hasColor = true;
   quad.color = stroke.color;
-  addBar(0, layout.lines()[line].width, layout.format().size * middle, stroke.width, quad);
+  addBar(0, layout.lines()[line].width, layout.format().size * kStrikeMiddle, stroke.width, quad);
 }
 
 void TextPicture::addRun(const TextLayout& layout, const TextRun& run, std::uint32_t line,

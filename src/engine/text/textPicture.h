@@ -9,7 +9,7 @@
 
 // What a label adds to the styles of its text.
 struct TextEffects {
-  TextStroke outline, underline, strike;
+  TextStroke outline, strike;
   TextShadow shadow;
   friend bool operator==(const TextEffects&, const TextEffects&) = default;
 };
@@ -39,7 +39,7 @@ class TextPicture {
   void addRun(const TextLayout& layout, const TextRun& run, std::uint32_t line, Part part);
   void addLetters(const TextRun& run, float size, GlyphLook look, Point offset, Quad quad,
                   bool isEffect);
-  void addLine(const TextLayout& layout, int line, const TextStroke& stroke, float middle);
+  void addStrike(const TextLayout& layout, int line);
   void addBar(float left, float width, float middle, float height, Quad quad);
 
   std::vector<Quad> quads_;

@@ -30,7 +30,6 @@ class Button : public Image {
   void setGray(bool isGray) override;
   // Whether a press shows the button larger; on at first.
   void setPressZoom(bool isOn) { zooms_ = isOn; }
-  bool hasPressZoom() const { return zooms_; }
   // The words on a button press it, also where they hang out of its picture; and so does its
   // caption, a node that stands beside it.
   void setCaption(Key name) { caption_ = name; }

@@ -14,7 +14,6 @@ class ListView : public ScrollView {
   int indexOf(const Node* item) const;  // -1 when it is none of them
 
   void setItemMargin(double margin);
-  double itemMargin() const { return margin_; }
   // Free space before the first and behind the last item.
   void setPadding(double padding);
   void setFromRight(bool isFromRight);

@@ -14,17 +14,14 @@ class Panel : public Node {
   void setBackground(Color bottom, Color top, double opacity);
   // A gradient from `start` to `end`, along the direction `along`.
   void setBackground(Color start, Color end, Point along, double opacity);
-  void clearBackground() { hasBackground_ = false; }
   // A picture over the colour, as large as the box; cap insets as for an Image.
   void setBackgroundImage(std::string_view frame, const Rect& capInsets = {});
   bool hasBackground() const { return hasBackground_; }
-  Color backgroundColor() const { return start_; }
   void setBackgroundOpacity(double opacity) { backgroundOpacity_ = opacity; }
   double backgroundOpacity() const { return backgroundOpacity_; }
 
   // Children are drawn, and touched, only within the box.
   void setClipping(bool isClipping) { isClipping_ = isClipping; }
-  bool isClipping() const { return isClipping_; }
   bool clips() const override { return isClipping_; }
 
   void draw(Canvas& canvas) override;

@@ -33,7 +33,6 @@ class ScrollView : public Panel, public DragArea {
   bool bounces() const { return bounces_; }
   // For how many seconds the speed at the release would carry on.
   void setInertia(double seconds) { inertia_ = seconds; }
-  double inertia() const { return inertia_; }
 
   using Node::setSize;
   void setSize(Size size) override;
@@ -67,7 +66,6 @@ class ScrollView : public Panel, public DragArea {
 
   bool isDragged() const { return isDragged_; }
   bool isScrolling() const { return motion_ != Motion::None; }  // by itself
-  bool showsPoint(Point world) const { return isShown() && hits(world); }
   bool showsNode(const Node& node) const;
 
   // The screen's handler of scroll events; replaces the former one.

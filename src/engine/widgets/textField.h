@@ -27,9 +27,7 @@ class TextField : public Image {
   void setMaxLength(int characters) { maxLength_ = characters; }
   int maxLength() const { return maxLength_; }
   void setInputMode(InputMode mode);
-  InputMode inputMode() const { return mode_; }
   void setInputFlag(InputFlag flag);
-  InputFlag inputFlag() const { return flag_; }
   // Lets the field grow upwards with its lines, between these heights in points.
   void setGrowth(double least, double most);
 

@@ -166,10 +166,6 @@ TEST_F(ActionTest, AManagerOfItsOwnHasItsOwnPace) {
   slow->step(0.2);
   EXPECT_NEAR(node_->x(), 3, 1e-9);
   slow->setPaused(false);
-  node_->setActionsPaused(true);
-  slow->step(2);
-  EXPECT_NEAR(node_->x(), 3, 1e-9);
-  node_->setActionsPaused(false);
   slow->step(2);
   EXPECT_NEAR(node_->x(), 10, 1e-9);
 }

@@ -66,20 +66,6 @@ std::vector<Node*> VornDGetChildsArrayByName(const Node* parent, std::string_vie
   return all;
 }
 
-std::vector<Handle<View>> VornDGetExtendChildsArrayByName(const Node* parent, std::string_view name,
-                                                          const NumberedChildren& which,
-                                                          const ExtendedChild& how) {
-  std::vector<Handle<View>> all;
-  if (!isAskedRightly(parent, name, which)) return all;
-  forNumbered(name, which, [&](const std::string& numbered) -> Node* {
-    Handle<View> found = VornDGetExtendChildFromCCSByName(parent, numbered, how);
-    if (!found.get()) return nullptr;
-    all.push_back(found);
-    return &found->node();
-  });
-  return all;
-}
-
 std::string extendedClassOf(std::string_view nodeName) {
   std::vector<std::string_view> words = nameWords(nodeName);
   for (std::size_t i = 0; i + 1 < words.size(); ++i)

@@ -42,9 +42,6 @@ Handle<View> VornDGetExtendChildFromCCSByName(const Node* parent, std::string_vi
                                               const ExtendedChild& how = {});
 // The class that a node's name asks for; empty when it asks for none.
 std::string extendedClassOf(std::string_view nodeName);
-std::vector<Handle<View>> VornDGetExtendChildsArrayByName(const Node* parent, std::string_view name,
-                                                          const NumberedChildren& which,
-                                                          const ExtendedChild& how = {});
 
 // The same for a node that must be there, as a view of a known class; an `Error` when it isn't.
 template <class T>

@@ -206,7 +206,7 @@ Flow ContextFlow::offer(C self, TabFunction hook, const TabException& exception)
     if (run.isOpen()) co_await run.finish();
     co_return run.answer;
   } catch (const std::exception& e) {  // a catch hook that fails takes nothing
-    reportError(e.what());
+    logError(e.what());
   }
   co_return false;
 }
