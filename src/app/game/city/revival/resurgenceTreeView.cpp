@@ -57,7 +57,7 @@ class resurgenceTreeView : public basePanel {
     stop_->setVisible(false);
     stop_->setSwallowsTouches(false);
     bindClick(*stop_, [this] {
-      if (std::exchange(isRun_, false)) showResult();
+      if (isRun_) showResult();
     });
     bindClick(node().at("Button_help"), [this] {
       if (!isRun_) userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::RESURGENCE_TREE);
@@ -229,7 +229,7 @@ class resurgenceTreeView : public basePanel {
 
   void waited() {
     wait_ = 0;
-    if (!isRun_) return;
+    if (!isRun_ || showing_) return;
     revived_.isEmpty() ? giveUp() : showResult();
   }
 
@@ -246,24 +246,29 @@ class resurgenceTreeView : public basePanel {
     const Value error = reply["err"];
     if (!error.isNothing() && !(error == gErrDef::Err_None)) return giveUp();
     for (const Value& army : reply["redata"].table().values()) revived_.push(army);
-    isRun_ ? stop_->setVisible(true) : showResult();
+    isRun_ && !showing_ ? stop_->setVisible(true) : showResult();
   }
 
+  // Begins again for an answer that comes before the list has opened.
   void showResult() {
     stop_->setVisible(false);
-    node().run(sequence({delay(kToResult),
-                         [this] {
-                           refresh();
-                           showProgress();
-                           isPending_ = false;
-                         },
-                         delay(kToList),
-                         [this] {
-                           openPanel("resurgenceArmyInfoView", {revived_});
-                           revived_ = {};
-                           isRun_ = false;
-                         },
-                         delay(kToButtons), [this] { enable(bar_->getProgress() < 100); }}));
+    isRun_ = true;
+    node().stopAction(showing_);
+    showing_ =
+        node().run(sequence({delay(kToResult),
+                             [this] {
+                               refresh();
+                               showProgress();
+                               isPending_ = false;
+                             },
+                             delay(kToList),
+                             [this] {
+                               showing_ = 0;
+                               openPanel("resurgenceArmyInfoView", {revived_});
+                               revived_ = {};
+                               isRun_ = false;
+                             },
+                             delay(kToButtons), [this] { enable(bar_->getProgress() < 100); }}));
   }
 
   Child<Button> add_{this, "Button_add"}, addAll_{this, "Button_addAll"};
@@ -275,6 +280,7 @@ class resurgenceTreeView : public basePanel {
   bool isPending_ = false;  // the progress waits for it
   double curPro_ = 0;
   TimerId wait_ = 0;
+  int showing_ = 0;  // of an answer, until its list opens
   Table revived_;
 };
 VIEW_CLASS(resurgenceTreeView);

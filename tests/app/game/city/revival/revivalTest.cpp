@@ -68,7 +68,8 @@ TEST_F(RevivalTest, ALateAnswerIsShownWhenItComes) {
 }
 
 TEST_F(RevivalTest, WhoRevivesMoreBeforeALateAnswerSeesAllWhoAreBack) {
-  for (const double more : {0, 100}) {  // without them, the second order is refused
+  // Without more water the second order is refused; the last answer comes while the first is shown.
+  for (const auto& [more, seconds] : {std::pair{0.0, 2.0}, {100, 2}, {100, 3.5}}) {
     begin();
     playerGoods::gain(kTreeWater, tree().getQuickResurrectionInfo().needGood + more -
                                       playerGoods::count(kTreeWater));
@@ -77,13 +78,16 @@ TEST_F(RevivalTest, WhoRevivesMoreBeforeALateAnswerSeesAllWhoAreBack) {
     replies({.seconds = 5});
     tap("Button_add");
     step(4);
-    replies({.seconds = 2});
+    replies({.seconds = seconds});
     tap("Button_addAll");
     step(6);
     double told = 0;
     for (const Args& list : opened("resurgenceArmyInfoView"))
       for (const Value& army : list[0].table().values()) told += army["num"].num();
-    EXPECT_EQ(told, tree().getResurrectionArmyCount() - before) << more;
+    EXPECT_EQ(told, tree().getResurrectionArmyCount() - before) << more << " " << seconds;
+    const std::string progress = text("Text_progress");
+    open("resurgenceTreeView");
+    EXPECT_EQ(progress, text("Text_progress")) << more << " " << seconds;
   }
 }
 
