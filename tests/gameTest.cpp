@@ -11,6 +11,7 @@
 #include "app/state/activities/evaluationCtrl.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/overall/gametop.h"
+#include "engine/scene/secondTap.h"
 
 void GameTest::play(ClientRun run) {
   run.isPlayed = true;
@@ -40,4 +41,9 @@ cityView& GameTest::city() {
   auto* shown = dynamic_cast<cityView*>(VornDCurrentSceneShowView());
   if (!shown) throw std::runtime_error("the city isn't shown");
   return *shown;
+}
+
+void GameTest::tap(const cityBuilding& building) {
+  forgetTaps();  // it is meant
+  tapAt(building.toWorld(building.middle() - building.position()));
 }

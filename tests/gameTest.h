@@ -14,4 +14,7 @@ class GameTest : public ClientTest {
   void waitForGame();
   // The city while it is shown; missing fails.
   cityView& city();
+  using ClientTest::tap;
+  // In the middle of its picture: bars and plates hang over its plot.
+  void tap(const cityBuilding& building);
 };

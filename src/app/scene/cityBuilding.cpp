@@ -12,6 +12,7 @@
 #include "app/state/dress/dressltCtrl.h"
 #include "engine/base/error.h"
 #include "engine/scene/action.h"
+#include "engine/scene/touch.h"
 
 namespace {
 
@@ -76,9 +77,8 @@ Node& cityBuilding::slot(Slot which) {
   return *slot;
 }
 
-void cityBuilding::onTap(const Fn<void()>& handler) {
-  onClick(handler);
-  if (level_) level_->node().at("spriteBuildLvBg").onClick(handler);
+void cityBuilding::takeTapsAt(Node& mark) {
+  mark.onTouch([this](const Touch& touch) { callTouchHandlers(*this, touch); });
 }
 
 void cityBuilding::refresh() {
@@ -99,6 +99,8 @@ void cityBuilding::showLevel() {
   if (!level_) {
     level_ = createView<cityBuildLvTip>();
     slot(Slot::Level).addChild(level_.node());
+    for (const char* part : {"spriteBuildLvBg", "spriteBuildUp"})
+      takeTapsAt(level_->node().at(part));
   }
   level_->setLv(VornDGetBuildWarLv(shownLevel_).lv);
   slot(Slot::Level).setVisible(shownLevel_ > 0);
@@ -110,6 +112,7 @@ void cityBuilding::showName(bool isShown) {
     const Table data{{"name", buildDescribeRead::getName(building_.bid())}};
     name_ = createView<cityBuildName>({}, {data}).node();
     slot(Slot::Name).addChild(name_);
+    takeTapsAt(name_->at("Image_bg"));
   }
   name_->setVisible(isShown);
 }

@@ -25,8 +25,8 @@ class cityBuilding : public Node {
 
   // A castle's dress and the effect around it; nothing for none.
   void wear(const Value& dressId, const Value& effectId);
-  // Its level's plate takes taps, too: it lies above what stands in front of the building.
-  void onTap(const Fn<void()>& handler);
+  // What tells about the building is tapped for it, also where a neighbour lies below.
+  void takeTapsAt(Node& mark);
   // Takes over what has changed in the game state.
   void refresh();
   void setSelected(bool isSelected);

@@ -64,6 +64,7 @@ void cityView::makeCamera() {
     if (selected()) return select(nullptr);
     if (isMoveMode_) return setMoveMode(false);
     showNames(true);
+    noteNewScreen();  // a name may have come under the finger
     node().cancel(namesEnd_);
     namesEnd_ = node().after(kNameTime, own([this] { showNames(false); }));
   }));
@@ -115,7 +116,7 @@ void cityView::refreshBuildings() {
         gone, [&](const Ref<cityBuilding>& b) { return b->building().table == building.table; });
     if (known == gone.end()) {
       Ref<cityBuilding> made = make<cityBuilding>(building, place, *marks_);
-      made->onTap(own([this, weak = Weak<cityBuilding>(made)] {
+      made->onClick(own([this, weak = Weak<cityBuilding>(made)] {
         if (weak) tapped(*weak.get());
       }));
       objects_->addChild(made);

@@ -140,9 +140,13 @@ void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& e
   building.slot(cityBuilding::Slot::Progress).addChild(bar.node());
   bar->initData({{"index", building.building().index()}, {"buildEntity", entity}});
   bar->beginCooling();
-  if (qtype == gQueueTypeDef::hostpital_queue)
-    for (const char* part : {"spriteLoadingBarBg", "iconImg"})
-      bindClick(bar.node()->at(part), [] { openPanel("speedRescueBox"); });
+  for (const char* name : {"spriteLoadingBarBg", "iconImg", "textTip"}) {
+    Node& part = bar.node()->at(name);
+    if (qtype == gQueueTypeDef::hostpital_queue)
+      bindClick(part, [] { openPanel("speedRescueBox"); });
+    else
+      building.takeTapsAt(part);
+  }
   // It may have been ordered before the building was chosen again.
   if (selected() == &building && isRingShown()) showRing(building);
 }
@@ -152,8 +156,7 @@ void cityView::showArrival(cityBuilding& dock) {
   Node& place = dock.slot(cityBuilding::Slot::Arrival);
   if (module<timeRewardCtrl>().isReady()) return place.removeAllChildren();
   if (!place.children().empty()) return;
-  const Ref<Node> tip = place.add(createView<View>("timeTip", "timeTip").node());
-  tip->at("Image_tip").onClick(own([this, &dock] { tapped(dock); }));
+  dock.takeTapsAt(place.add(createView<View>("timeTip", "timeTip").node())->at("Image_tip"));
 }
 
 void cityView::endBar(cityBuilding& building, const std::optional<Table>& returned) {

@@ -95,7 +95,9 @@ void cityView::showOrnaments(cityBuilding& building, const buildingEntity& entit
   if (!entity.getHasBuff()) {
     if (blessing) blessing->node().removeFromParent();
   } else if (!blessing) {
-    hangAt<blessToptip>(building, Slot::Level, {-kAside / 2, 0}).setToptip("cityBless");
+    blessing = &hangAt<blessToptip>(building, Slot::Level, {-kAside / 2, 0});
+    blessing->setToptip("cityBless");
+    building.takeTapsAt(blessing->node().at("imgBless"));
   }
 }
 

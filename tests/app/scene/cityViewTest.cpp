@@ -170,6 +170,21 @@ TEST_F(CityViewTest, WhatWaitsInTheCommunityIsCountedAtEachReturn) {
   EXPECT_EQ(city().selected(), &tent) << "the count leads there";
 }
 
+TEST_F(CityViewTest, ASecondTapOnTheGroundIsNotForTheNameThatHasComeUpThere) {
+  cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+  market.showName(true);
+  city().lookAt(market, {.seconds = 0});
+  const Node& name = market.slot(cityBuilding::Slot::Name).at("Image_bg");
+  const Point ground = name.toWorld({2, name.height() / 2});
+  market.showName(false);
+  for (int i = 0; i < 2; ++i) {
+    tapAt(ground);
+    step(0.15);
+  }
+  EXPECT_TRUE(name.isShown());
+  EXPECT_FALSE(city().selected());
+}
+
 TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   mapPane& pane = city().pane();
   TouchDispatcher& fingers = TouchDispatcher::get();
@@ -602,7 +617,7 @@ TEST_F(CityViewTest, TheMusicOfTheNightPlaysFromTheLoginOn) {
   EXPECT_EQ(audio_.music(), "music/BGM/mainCity_night.mp3");
 }
 
-TEST_F(CityViewTest, ATapOnItsMiddleOrItsLevelChoosesEachBuilding) {
+TEST_F(CityViewTest, ATapOnItsMiddleItsNameOrItsLevelChoosesEachBuilding) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
     for (const Value& value : playerCity().getBuildList().values()) {
@@ -614,6 +629,12 @@ TEST_F(CityViewTest, ATapOnItsMiddleOrItsLevelChoosesEachBuilding) {
       forgetTaps();  // each is meant
       tapAt(city().pane().fromMap(building->middle()));
       EXPECT_EQ(city().selected(), building) << edition << " " << building->name();
+      city().select(nullptr);
+      building->showName(true);
+      const Node& name = building->slot(cityBuilding::Slot::Name).at("Image_bg");
+      forgetTaps();
+      tapAt(name.toWorld({name.width() - 2, name.height() / 2}));
+      EXPECT_EQ(city().selected(), building) << edition << " name of " << building->name();
       if (building->is(BUILDID::CASTLE)) continue;  // its allies' help hangs over its level
       city().select(nullptr);
       step(0.5);
@@ -643,6 +664,42 @@ TEST_F(CityViewTest, WhatHangsOverABuildingLeadsThere) {
     forgetTaps();
     tapAt(ship.toWorld({ship.width() / 2, ship.height() / 2}));
     EXPECT_TRUE(city().isMoveMode()) << "there it is moved, too";
+  }
+}
+
+// The bar lies over the neighbours, yet never over the middle of one.
+TEST_F(CityViewTest, ATapOnItsBarChoosesEachBuildingThatWorks) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    const Table all = playerCity().getBuildList();
+    const Node& ship = node("Image_tip");
+    for (const Value& value : all.values()) {
+      Building record = value;
+      cityBuilding* building = city().getBuildingByBuildId(record.bid(), record.iid());
+      if (!building || record.state() == BUILD_STATE::LOCK) continue;
+      SCOPED_TRACE(edition + (" " + building->name()));
+      const Node& place = building->slot(cityBuilding::Slot::Progress);
+      if (place.children().empty()) {
+        record.state(BUILD_STATE::UPGRADEING);
+        queues::start(buildLogic::builderQueues()[0], 7200,
+                      {{"bid", record.bid()}, {"iid", record.iid()}});
+        VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_TOP_TIP",
+                         {{"buildIndex", record.index()}});
+      }
+      const Node &icon = place.at("iconImg"), &bar = place.at("spriteLoadingBarBg");
+      for (const auto& [part, across] : {std::pair{&icon, 0.5}, {&bar, 0.98}}) {
+        city().select(nullptr);
+        city().lookAt(*building, {.scale = 1, .seconds = 0});
+        for (const Value& other : all.values())
+          if (const auto* b = city().getBuildingByBuildId(other["bid"], other["iid"]))
+            EXPECT_FALSE(part->hits(seen(*b))) << b->name();
+        const Point at = part->toWorld({part->width() * across, part->height() / 2});
+        if (ship.worldBox().contains(at)) continue;  // its time stands before the bar
+        forgetTaps();
+        tapAt(at);
+        EXPECT_EQ(city().selected(), building) << part->name() << " at " << across;
+      }
+    }
   }
 }
 

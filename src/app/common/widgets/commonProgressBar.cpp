@@ -7,7 +7,6 @@
 VIEW_CLASS(commonProgressBar);
 
 void commonProgressBar::setProgressDate(const ProgressDate& date) {
-  date_ = date;
   bar_->setPercent(date.maxValue > 0 ? date.curValue / date.maxValue * 100 : 0);
   if (text_) text_->setText(thousandsText(date.curValue) + "/" + thousandsText(date.maxValue));
   placeShine();

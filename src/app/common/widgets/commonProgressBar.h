@@ -27,6 +27,5 @@ class commonProgressBar : public View {
   Child<LoadingBar> bar_{this, "LoadingBar_progress"};
   Child<Text> text_{this, "Text_progress"};
   Child<Node> shine_{this, "Image_shine"};
-  ProgressDate date_;
   std::vector<double> hidden_{0, 1};
 };

@@ -6,7 +6,6 @@
 
 VIEW_CLASS(commonItems);
 VIEW_OPERATION(commonItems, initData);
-VIEW_OPERATION(commonItems, setCountVisible);
 VIEW_SAMPLE(commonItems, [] { return Args{Table{{"itemID", 200101}, {"itemCount", 24}}}; });
 
 namespace {

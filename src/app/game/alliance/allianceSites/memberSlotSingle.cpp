@@ -10,6 +10,7 @@
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/memberMgr.h"
+#include "engine/scene/secondTap.h"
 
 using namespace gAWarRallyMemberType;
 
@@ -138,7 +139,8 @@ void memberSlotSingle::setState(bool isLaunched) {
 // ---- what a tap does
 
 void memberSlotSingle::tapped() {
-  if (type_ == OPEN) return join();
+  // Where a member was just sent home, a free place has come up under the finger.
+  if (type_ == OPEN) return isSecondTap() ? void() : join();
   if (type_ != FULL) return;
   setState(!isLaunched_);
   handle_();

@@ -249,7 +249,8 @@ void allianceWarRallyMember::showFree() {
 }
 
 void allianceWarRallyMember::tapped() {
-  if (kind_ == gAWarRallyMemberType::OPEN) return join();
+  // Where a member was just sent home, a free place has come up under the finger.
+  if (kind_ == gAWarRallyMemberType::OPEN) return isSecondTap() ? void() : join();
   if (kind_ != gAWarRallyMemberType::FULL) return;
   setState(!isOpen_);
   clicked_();

@@ -233,8 +233,10 @@ class resurgenceTreeView : public basePanel {
     revived_.isEmpty() ? giveUp() : showResult();
   }
 
-  // No answer so far, or a refusal. One that comes late is shown all the same.
+  // No answer so far, or a refusal. One that comes late is shown all the same, and so is that to an
+  // order before.
   void giveUp() {
+    if (!revived_.isEmpty()) return;
     isRun_ = isPending_ = false;
     enable(true);
     refresh();
@@ -243,7 +245,7 @@ class resurgenceTreeView : public basePanel {
   void answered(const Table& reply) {
     const Value error = reply["err"];
     if (!error.isNothing() && !(error == gErrDef::Err_None)) return giveUp();
-    revived_ = reply["redata"].table();
+    for (const Value& army : reply["redata"].table().values()) revived_.push(army);
     isRun_ ? stop_->setVisible(true) : showResult();
   }
 

@@ -109,10 +109,6 @@ void dressStage::show(Content content) {
   troops_->setVisible(content == Troops);
 }
 
-dressStage::Content dressStage::content() const {
-  return castle_->isVisible() ? Castle : troops_->isVisible() ? Troops : Nothing;
-}
-
 void dressStage::changeWorld(bool toWorld, Content content) {
   if (!castle_) return;
   if (toWorld == isWorld_) {

@@ -27,7 +27,6 @@ class dressStage : public Node {
   void build(const Places& places);
 
   bool isWorld() const { return isWorld_; }
-  Content content() const;
   worldMapBuilding& castle() const { return *castle_; }
   // Changes at once, and not when the band has reached the middle.
   void setChangesAtOnce() { halfSweep_ = 0; }

@@ -70,7 +70,10 @@ void wargemCompositeView::onMessageListener() {
 // comes from a shop over this screen, or from an earlier order whose answer came late.
 void wargemCompositeView::bagChanged() {
   const bool isMerging = isWaiting() || !canPlayMergeAni;
-  if (isMerging && panelInUse() == this) return;
+  if (!isMerging || panelInUse() != this) showNow();
+}
+
+void wargemCompositeView::showNow() {
   const int gem = inlay ? gemInside(otherData) : curMid;
   gem ? setToMid(gem) : closePanel();
 }
@@ -239,10 +242,9 @@ void wargemCompositeView::answered(const Table& reply) {
 void wargemCompositeView::onMsgRsp() { refreshMerged(); }
 
 void wargemCompositeView::refreshMerged() {
-  if (inlay) return setToMid(gemInside(otherData));
   savedOffset_ = strip_->innerPosition();
   initScroll(curMid);
-  setToMid(curMid);
+  showNow();
 }
 
 Ref<Timeline> wargemCompositeView::playMerge() {

@@ -52,6 +52,7 @@ class wargemCompositeView : public basePanel {
   void btnClickCallBack(bool mergesAll);
   void answered(const Table& reply);
   void bagChanged();
+  void showNow();  // without its gem in the hole it closes
 
   Child<ScrollView> strip_{this, "ScrollView_strip"};
   Child<Button> merge_{this, "Button_compound"};

@@ -153,7 +153,7 @@ void wargemLevelUpView::endLevelUp() {
   isBarNewAnimation = true;
   const Ref<Context> flow = c();
   if (Ref<Context> main = flow ? flow->getSub("main") : nullptr) main->invoke("resetLoopAni");
-  nextMid();
+  bagChanged();
 }
 
 void wargemLevelUpView::flyIn(Context& flow) {

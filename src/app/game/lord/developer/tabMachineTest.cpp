@@ -582,12 +582,6 @@ Tab test(std::string_view name) {
   return {};
 }
 
-std::vector<std::string_view> names() {
-  std::vector<std::string_view> all;
-  for (const Case& c : kCases) all.push_back(c.name);
-  return all;
-}
-
 void testTab(std::string_view name) {
   if (g_tabMachine && g_tabMachine->isRunning()) g_tabMachine->stop();
   g_tabMachine = make<engineTabMachine>();

@@ -9,7 +9,6 @@ namespace tabMachineTest {
 
 // The cases by name, and the tabs that they share (`tickPrint`, `countDown`).
 Tab test(std::string_view name);
-std::vector<std::string_view> names();
 
 // Runs a case on a fresh machine, in place of the one that ran before. Its debugger logs each step.
 void testTab(std::string_view name);

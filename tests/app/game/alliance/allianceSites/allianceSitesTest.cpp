@@ -93,6 +93,28 @@ TEST_F(AllianceSitesTest, WhoGoesHomeWithHisTroopsUnfoldedLeavesNoGap) {
   }
 }
 
+TEST_F(AllianceSitesTest, TwoQuickTapsSendABuilderHomeAndNobodyInHisPlace) {
+  constexpr int kAlly = 1200729;
+  constexpr CityTile kSite{392, 413};
+  module<allianceBuild>().setBuildingStatus(3722, NONE);
+  module<allianceBuild>().setBuildingStatus(3721, BUILD, kSite);
+  marches::add(Table{{"queueType", gMapMoveLineServerType::moveLineTypeSuperResource},
+                     {"status", gMapMoveLineStatusType::moveLineStatusTypeWorking},
+                     {"from", Table{{"army", Table::list({Table{{"id", 405}, {"num", 500}}})}}}},
+               kAlly, kSite);
+  open("allianceBuildInfoView", {3721, 1});
+  step(1.2);
+  tap("Troops: 500");
+  step(1);
+  const Node& sendHome = node("Button_repatriate");
+  const Point at = sendHome.toWorld({sendHome.width() / 2, sendHome.height() / 2});
+  tapAt(at);
+  step(0.3);
+  ASSERT_FALSE(reads("Troops: 500"));
+  tapAt(at);
+  EXPECT_EQ(opened(), "") << "a free place is there by then";
+}
+
 TEST_F(AllianceSitesTest, AFullBuildingTakesNobody) {
   open("allianceBuildInfoView/building");
   step(1.2);

@@ -760,14 +760,20 @@ TEST_F(WarHallTest, TwoQuickTapsSendOneMemberHome) {
     tap(member);
     step(0.5);
   }
-  const Node& send = beside("Haruka", "Button_repatriate");
-  const Point at = send.toWorld({send.width() / 2, send.height() / 2});
-  tapAt(at);
-  step(0.3);
-  tapAt(at);
-  step(0.5);
+  const auto tapTwice = [&](const char* member) {
+    const Node& send = beside(member, "Button_repatriate");
+    const Point at = send.toWorld({send.width() / 2, send.height() / 2});
+    tapAt(at);
+    step(0.3);
+    tapAt(at);
+    step(0.5);
+  };
+  tapTwice("Haruka");
   EXPECT_TRUE(haruka.isReturning());
   EXPECT_FALSE(aldo.isReturning());
+  tapTwice("Nonno Aldo");
+  EXPECT_TRUE(aldo.isReturning());
+  EXPECT_FALSE(reads("You have joined this rally already.")) << "of the free place in his stead";
 }
 
 TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {

@@ -22,6 +22,8 @@
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 
+constexpr int kTreeWater = 301301;
+
 class RevivalTest : public ClientTest {
  protected:
   void TearDown() override {
@@ -41,7 +43,7 @@ class RevivalTest : public ClientTest {
 };
 
 TEST_F(RevivalTest, TheTreeShowsWhomItBroughtBack) {
-  const double water = playerGoods::count(301301), guards = playerGoods::count(404);
+  const double water = playerGoods::count(kTreeWater), guards = playerGoods::count(404);
   open("resurgenceTreeView");
   const std::string before = text("Text_progress");
   tap("Button_add");
@@ -51,7 +53,7 @@ TEST_F(RevivalTest, TheTreeShowsWhomItBroughtBack) {
   step(1);
   EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u);
   EXPECT_NE(text("Text_progress"), before);
-  EXPECT_EQ(playerGoods::count(301301), water - 3);
+  EXPECT_EQ(playerGoods::count(kTreeWater), water - 3);
   EXPECT_GT(playerGoods::count(404), guards);
 }
 
@@ -63,6 +65,26 @@ TEST_F(RevivalTest, ALateAnswerIsShownWhenItComes) {
   EXPECT_TRUE(opened("resurgenceArmyInfoView").empty());
   step(2);
   EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u);
+}
+
+TEST_F(RevivalTest, WhoRevivesMoreBeforeALateAnswerSeesAllWhoAreBack) {
+  for (const double more : {0, 100}) {  // without them, the second order is refused
+    begin();
+    playerGoods::gain(kTreeWater, tree().getQuickResurrectionInfo().needGood + more -
+                                      playerGoods::count(kTreeWater));
+    const double before = tree().getResurrectionArmyCount();
+    open("resurgenceTreeView");
+    replies({.seconds = 5});
+    tap("Button_add");
+    step(4);
+    replies({.seconds = 2});
+    tap("Button_addAll");
+    step(6);
+    double told = 0;
+    for (const Args& list : opened("resurgenceArmyInfoView"))
+      for (const Value& army : list[0].table().values()) told += army["num"].num();
+    EXPECT_EQ(told, tree().getResurrectionArmyCount() - before) << more;
+  }
 }
 
 TEST_F(RevivalTest, ARefusalLetsThePlayerTryAgain) {
@@ -116,7 +138,7 @@ TEST_F(RevivalTest, WhoHelpsOrAsksAndGetsNoAnswerIsTold) {
 }
 
 TEST_F(RevivalTest, TheTreeTellsHowManyItsLastStepBringsBack) {
-  playerGoods::gain(301301, 100);
+  playerGoods::gain(kTreeWater, 100);
   while (tree().getQuickResurrectionInfo().needGood > tree().getNeedNum()) tree().reqResurrection();
   const double left = tree().getQuickResurrectionInfo().resurrectionCount;
   ASSERT_GT(left, 0);
@@ -136,7 +158,7 @@ TEST_F(RevivalTest, TooLittleWaterLeadsToTheOffers) {
   EXPECT_EQ(opened("rechargeGiftViewV4").size(), 1u);
 
   begin();
-  playerGoods::pay(301301, playerGoods::count(301301));
+  playerGoods::pay(kTreeWater, playerGoods::count(kTreeWater));
   open("resurgenceTreeView");
   tap("Button_add");
   tap("Button_yes");
@@ -148,7 +170,7 @@ TEST_F(RevivalTest, WaterThatArrivesIsShown) {
   const struct {
     const char* screen;
     int item;
-  } cases[] = {{"lifeSpringsView", kLifeWater}, {"resurgenceTreeView", 301301}};
+  } cases[] = {{"lifeSpringsView", kLifeWater}, {"resurgenceTreeView", kTreeWater}};
   for (const auto& c : cases) {
     begin();
     open(c.screen);

@@ -454,19 +454,24 @@ TEST_F(WargemViewTest, WhoTapsOnUntilAGemHasRisenKeepsTheGemsForItsNextLevel) {
     }
 }
 
-// He has replaced it by one of another kind, and left before the answer.
+// He has replaced it by one of another kind, and left before the answer. That may come only while
+// the gem rises.
 TEST_F(WargemViewTest, GemsAreFedOnlyToTheGemThatHeSawThere) {
   constexpr int kAquamarine = 930804;
-  askModule("warGems", "gain", {kAquamarine, 1});
-  const InGame game(*this);
-  replies({.seconds = 2});
-  gems().ReqReplaceToPanel(0, 2, kAquamarine);
-  open("wargemLevelUpView");
-  step(1);
-  tap("Button_levelUp");
-  step(4);
-  EXPECT_EQ(gemIn(0, 2), kAquamarine);
-  EXPECT_EQ(text("Text_name"), "Aquamarine");
+  for (const double seconds : {2, 0}) {
+    begin();
+    askModule("warGems", "gain", {kAquamarine, 1});
+    const InGame game(*this);
+    replies({.seconds = 2});
+    gems().ReqReplaceToPanel(0, 2, kAquamarine);
+    open("wargemLevelUpView");
+    step(1);
+    replies({.seconds = seconds});
+    tap("Button_levelUp");
+    step(4);
+    EXPECT_EQ(gemIn(0, 2), kAquamarine);
+    EXPECT_EQ(text("Text_name"), "Aquamarine") << seconds;
+  }
 }
 
 // He opened a pack over the screen and was back before it was answered.
@@ -639,20 +644,26 @@ TEST_F(WargemViewTest, GemsThatGoDuringARefusedOrderAreNotOfferedAgain) {
   EXPECT_FALSE(node("btn_replace").isTouchEnabled());
 }
 
-TEST_F(WargemViewTest, WithoutItsGemALevelUpClosesAlsoWhenNoAnswerCame) {
-  for (const ReplyWay& way :
-       {ReplyWay{.seconds = 1, .refusal = gErrDef::Err_QUEUE_BUSY}, ReplyWay{.isLost = true}}) {
-    begin();
-    open("wargemLevelUpView");
-    step(1);
-    replies(way);
-    tap("Button_levelUp");
-    step(0.2);
-    replies({});
-    gems().reqDismountFromPanel(0, 2);  // ordered before, and done only now
-    step(31);
-    EXPECT_FALSE(isShown("Button_levelUp")) << way.isLost;
-  }
+TEST_F(WargemViewTest, WithoutItsGemAScreenThatRaisesItClosesAlsoWhenNoAnswerCame) {
+  struct Screen {
+    const char *name, *button;
+    int hole;
+  };
+  for (const Screen& screen : {Screen{"wargemLevelUpView", "Button_levelUp", 2},
+                               {"wargemCompositeView/inlaid", "Button_compound", 1}})
+    for (const ReplyWay& way :
+         {ReplyWay{.seconds = 1, .refusal = gErrDef::Err_QUEUE_BUSY}, ReplyWay{.isLost = true}}) {
+      begin();
+      open(screen.name);
+      step(1);
+      replies(way);
+      tap(screen.button);
+      step(0.2);
+      replies({});
+      gems().reqDismountFromPanel(0, screen.hole);  // ordered before, and done only now
+      step(31);
+      EXPECT_FALSE(isShown(screen.button)) << way.isLost;
+    }
 }
 
 TEST_F(WargemViewTest, WhoLeavesALevelUpHearsThatNoAnswerCame) {

@@ -104,7 +104,7 @@ void chatBottomView::ctor(const Args&) {
   for (Node* hidden :
        {static_cast<Node*>(quick_.get()), static_cast<Node*>(theme_.get()), noticeFrame_.get()})
     hidden->setVisible(false);
-  watch_ = VornDCreateTimerEx(
+  VornDCreateTimerEx(
       this, [this](double) { watchText(); }, kWatchInterval);
   refreshSendButton();
   voice_.init();

@@ -104,7 +104,6 @@ class chatBottomView : public baseView {
   std::string beyondNotice_, beforeRest_;
   int targetType_ = 0;  // gMailType
   Value crid_;
-  TimerId watch_ = 0;
   bool isDirty_ = false;
   bool isKNotice_ = false;
   bool isEmotionBtnShow_ = true;
