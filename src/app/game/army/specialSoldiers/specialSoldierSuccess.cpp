@@ -11,6 +11,7 @@
 #include "app/facade/army/soldierItem.h"
 #include "app/game/army/specialSoldiers/specialSoldierRules.h"
 #include "app/state/city/armyDesRead.h"
+#include "engine/scene/touch.h"
 
 namespace {
 
@@ -24,6 +25,10 @@ class specialSoldierSuccess : public touchBaseView, public flowScreen {
     node().at("Node_effect_bg").addChild(VornDCreatAnimation("specialSoldier_Effect_bg").node);
     nameGround_->setRotation(VornDFIsRA() ? -90 : nameGround_->rotation());
     keepEffectSize();
+    // Any tap will do, also one on the soldier.
+    node().onTouch([this](const Touch& touch) {
+      if (touch.phase == TouchPhase::Ended && touch.isTap()) closeByPlayer();
+    });
   }
 
   // The soldier's id.

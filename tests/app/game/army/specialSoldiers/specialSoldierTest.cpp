@@ -71,7 +71,7 @@ TEST_F(SpecialSoldierTest, EvolvesASoldier) {
   EXPECT_EQ(health(), before + 21);
   EXPECT_EQ(playerCity().getResCount(1002), food - 60000);
   EXPECT_EQ(rankOf(505), "1.0");
-  tapAt({10, 10});
+  tap("Image_body");
   step(3);
   EXPECT_TRUE(row(505).at("Node_progress").isVisible());
   EXPECT_FALSE(row(505).at("Button_special").isVisible());
