@@ -38,6 +38,8 @@ void rankingsTouchSingle::onEnter() {
                    });
 }
 
+void rankingsTouchSingle::onExit() { VornDRemoveMessageByTarget(this); }
+
 void rankingsTouchSingle::initData(const Table& menu) {
   using namespace chatConst::OpId;
   menu_ = menu;

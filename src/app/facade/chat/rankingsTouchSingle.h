@@ -14,6 +14,7 @@ class rankingsTouchSingle : public View {
   // The menu may come at once.
   void ctor(const Args& params) override;
   void onEnter() override;
+  void onExit() override;
 
  private:
   Table menu_;
