@@ -20,7 +20,6 @@
 #include "app/state/player/lordLocalData.h"
 #include "app/state/world/mapPictures.h"
 #include "engine/pictures/sprite.h"
-#include "engine/pictures/spriteFrames.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(OpeningAnimation);
@@ -29,7 +28,6 @@ VIEW_SAMPLE(OpeningAnimation, [] { return Args{}; });
 namespace {
 
 constexpr const char* kLayout = "OpeningAnimation";
-constexpr const char* kSoldiers = "art/battle/soldiers";
 constexpr int kFirstStep = 1002, kLastStep = 1007;
 
 // A player who hasn't seen it yet sees it when he comes into the game.
@@ -74,16 +72,10 @@ void tellStep(int step) { VornDSendMessage("MESSAGE_SERVER_GUIDE_STEP_ON", {{"st
 
 }  // namespace
 
-// The layout's pictures come from these sheets.
+// The layout's pictures come from the map's sheets, too.
 Ref<Node> OpeningAnimation::makeNode(const ViewTarget& target) {
   mapPictures::texture();
-  SpriteFrames::get().loadSheet(kSoldiers);
   return basePanel::makeNode(target);
-}
-
-void OpeningAnimation::retired() {
-  SpriteFrames::get().unloadSheet(kSoldiers);
-  basePanel::retired();
 }
 
 void OpeningAnimation::ctor(const Args&) {

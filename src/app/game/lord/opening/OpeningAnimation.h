@@ -6,6 +6,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/facade/guide/guideDialogue.h"
 #include "engine/layout/timeline.h"
+#include "engine/pictures/sheetUse.h"
 #include "engine/widgets/button.h"
 
 class OpeningAnimation : public basePanel {
@@ -15,7 +16,6 @@ class OpeningAnimation : public basePanel {
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
-  void retired() override;
 
  private:
   void skipDialog();
@@ -44,6 +44,7 @@ class OpeningAnimation : public basePanel {
   void stopEFX(std::string& path);
   void stopBGM();
 
+  SheetUse soldiers_{"art/battle/soldiers"};
   Child<Node> stage_{this, "Panel_main"}, touch_{this, "Panel_touch"};
   Child<Button> skip_{this, "Button_skip"};
   Ref<Timeline> main_;

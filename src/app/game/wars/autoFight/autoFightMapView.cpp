@@ -3,12 +3,11 @@
 #include "app/common/panels/basePanel.h"
 #include "app/game/wars/autoFight/autoBaseMap.h"
 #include "app/scene/mapPane.h"
-#include "engine/pictures/spriteFrames.h"
+#include "engine/pictures/sheetUse.h"
 #include "engine/scene/stage.h"
 
 namespace {
 
-constexpr const char* kSoldiers = "art/battle/soldiers";
 constexpr Size kField{960, 1440};
 constexpr double kFarthest = 0.75, kNearest = 1.35;
 
@@ -17,7 +16,6 @@ constexpr double kFarthest = 0.75, kNearest = 1.35;
 class autoFightMapView : public basePanel {
  protected:
   void ctor(const Args&) override {
-    SpriteFrames::get().loadSheet(kSoldiers);
     bindBtnClose();
     Ref<mapPane> pane = make<mapPane>();
     const Display& display = Stage::get().display();
@@ -32,10 +30,8 @@ class autoFightMapView : public basePanel {
     bindClick(node().at("Button_star"), [map = map.get()] { map->starWar(); });
   }
 
-  void retired() override {
-    SpriteFrames::get().unloadSheet(kSoldiers);
-    basePanel::retired();
-  }
+ private:
+  SheetUse soldiers_{"art/battle/soldiers"};
 };
 
 VIEW_CLASS(autoFightMapView);
