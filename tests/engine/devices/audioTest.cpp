@@ -96,12 +96,16 @@ TEST(Audio, TheDevicePlaysFilesAndRulesAndPassesOverMissingSounds) {
   }
   EXPECT_EQ(ended, 3);
   EXPECT_TRUE(audio.isPlaying(looped));
+  const double begun = steadyTime();
+  audio.playMusic("music/BGMGuide/bgm_guide_005.mp3");
   audio.playMusic("music/BGMBeauty/bgm_beauty_001.mp3");
+  const double changed = steadyTime() - begun;
   for (int i = 0; i < 4000 && !Mix_PlayingMusic(); ++i) {
     SDL_Delay(5);
     audio.update();
   }
   EXPECT_TRUE(Mix_PlayingMusic());
+  EXPECT_LT(changed, (steadyTime() - begun) / 2) << "it waits for nothing that is being made";
   audio.stop(looped);
   audio.stopMusic();
   audio.update();
