@@ -102,6 +102,10 @@ constexpr double kBetweenTries = 30;              // seconds, while there is no 
 
 int milliseconds(double seconds) { return int(seconds * 1000); }
 
+bool isMade(const std::future<std::string>& music) {
+  return music.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
 // A desktop's headset may be pulled out while it plays.
 std::atomic<bool> isDeviceGone = false;
 
@@ -156,21 +160,21 @@ class Speaker : public Audio {
     }
   }
   void step() override {
-    using namespace std::chrono_literals;
     if (isDeviceGone.exchange(false)) {
       const bool isCutShort = made_.valid() || (isOpen_ && Mix_PlayingMusic());
       close();
       isMusicWaiting_ = isCutShort;
     }
     if (isMusicWaiting_ && canOpen()) beginMusic(music(), isMusicLooped_);
-    if (!made_.valid() || made_.wait_for(0s) != std::future_status::ready) return;
+    std::erase_if(replaced_, isMade);
+    if (!made_.valid() || !isMade(made_)) return;
     musicBytes_ = made_.get();
     startMusic(SDL_RWFromConstMem(musicBytes_.data(), int(musicBytes_.size())));
   }
   void endMusic() override {
     isMusicWaiting_ = false;
     music_.reset();
-    made_ = {};
+    if (made_.valid()) replaced_.push_back(std::move(made_));
     musicBytes_ = {};
   }
   void holdMusic(bool isHeld) override {
@@ -304,6 +308,8 @@ class Speaker : public Audio {
   std::string musicBytes_;  // read while it plays
   std::unique_ptr<Mix_Music, FreeMusic> music_;
   std::future<std::string> made_;  // the music that is being made
+  // Nobody wants these any more, but to let go of one before it is made would hold up the frame.
+  std::vector<std::future<std::string>> replaced_;
   bool isMusicLooped_ = false;
   bool isMusicWaiting_ = false;              // for a device
   std::unordered_set<std::string> missing_;  // told already

@@ -67,7 +67,7 @@ TEST(Audio, AnUnsetVolumeIsFull) {
 TEST(Audio, TheDevicePlaysFilesAndRulesAndPassesOverMissingSounds) {
   ScratchFolder folder;
   ::setenv("SDL_AUDIODRIVER", "dummy", 1);
-  files::write(folder.path("short.wav"), tone(0.05));
+  files::write(folder.path("short.wav"), tone(0.3));
   files::write(folder.path("bad.wav"), "no sound");
   files::resourceFolder();
   Audio& audio = Audio::current();
@@ -96,6 +96,7 @@ TEST(Audio, TheDevicePlaysFilesAndRulesAndPassesOverMissingSounds) {
   }
   EXPECT_EQ(ended, 3);
   EXPECT_TRUE(audio.isPlaying(looped));
+  audio.playMusic("music/BGMGuide/bgm_guide_005.mp3");  // replaced before it is made
   audio.playMusic("music/BGMBeauty/bgm_beauty_001.mp3");
   for (int i = 0; i < 4000 && !Mix_PlayingMusic(); ++i) {
     SDL_Delay(5);

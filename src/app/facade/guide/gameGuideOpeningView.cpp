@@ -26,6 +26,7 @@ void gameGuideOpeningView::ctor(const Args&) {
   node().setAnchor(0, 0);
   node().setPosition(0, 0);
   touch_->setVisible(false);
+  touch_->setOpacity(0);  // until a touch is heard
   const Ref<Skeleton> figure = make<Skeleton>(kFigure);
   figure->setAnimation(0, "animation", true);
   showFigure(figure);
@@ -49,7 +50,7 @@ void gameGuideOpeningView::setDelay(double delay, double delayForTouch) {
 void gameGuideOpeningView::onEnterPanel() {
   const auto letTouch = [this] {
     canTouch_ = true;
-    touch_->run(repeatForever(sequence({fadeTo(kBlink, 80), fadeTo(kBlink, 255)})));
+    touch_->run(repeatForever(sequence({fadeTo(kBlink, 255), fadeTo(kBlink, 80)})));
   };
   Node& content = *node().child("ccsView");
   content.setOpacity(0);

@@ -27,7 +27,9 @@ TEST_F(Guide, ALineEndsWithATouchOnceItMay) {
   EXPECT_TRUE(line->isHidePrePanel);
   tap(line->node());
   EXPECT_EQ(ends_, 0);
-  step(1);
+  EXPECT_EQ(node("Text_touch").opacity(), 0) << "it doesn't ask for a touch yet";
+  step(1.2);
+  EXPECT_GT(node("Text_touch").opacity(), 0);
   tap(line->node());
   EXPECT_EQ(ends_, 1);
   EXPECT_FALSE(line->isOnStage());

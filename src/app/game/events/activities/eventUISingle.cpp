@@ -20,8 +20,8 @@ void eventUISingle::showEvent(const EventDescriptor& event) {
   node().at("Image_flag").showFrame(event.flagIcon);
   name_->setText(event.eventName);
   VornDAutoScaleLabel(name_.get(), about_->width());
-  // All events of the configuration invite to take part; nobody can while one is closed.
-  const bool isClosed = event.eventType && event.eventState == gActivityState::CLOSE;
+  // All events of the configuration invite to take part; nobody can before one opens, or after it.
+  const bool isClosed = event.eventType && event.eventState != gActivityState::OPEN;
   about_->setText(isClosed || event.eventDes == event.eventName ? "" : event.eventDes);
 
   countdown_->endTime();

@@ -13,7 +13,9 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/services/atLogin.h"
 #include "app/common/services/sound.h"
 #include "app/common/session/debugTools.h"
 #include "app/common/widgets/commonFramTitle.h"
@@ -35,6 +37,13 @@ namespace {
 constexpr double kSlot = 120;
 constexpr int kLeastSlots = 5;
 constexpr double kSecondsToNextTry = 10;  // when the network has failed, or is silent
+
+void showGoods(const Table& goods) {
+  Table counts;
+  for (const Value& item : goods.values()) counts.set(Key::of(item["id"]), item["count"]);
+  VornDOpenGiftView(counts);
+  VornDPlaySound(soundFileRead::getInnerControlSound(7));
+}
 
 class faceTreasureView : public basePanel {
  public:
@@ -187,7 +196,7 @@ class faceTreasureView : public basePanel {
     VornDCloseLoading(this);
     if (message["retdate"].isTable()) {
       chest_ = FriendChest(message["retdate"]);
-      if (message["getReward"].isTable()) getReward(message["getReward"].table());
+      if (message["getReward"].isTable()) showGoods(message["getReward"].table());
     }
     initView();
   }
@@ -234,13 +243,6 @@ class faceTreasureView : public basePanel {
     VornDShowMsgTip(chest_.state() == 2 ? i18n("common_text_046") : missingText());
   }
 
-  static void getReward(const Table& goods) {
-    Table counts;
-    for (const Value& item : goods.values()) counts.set(Key::of(item["id"]), item["count"]);
-    VornDOpenGiftView(counts);
-    VornDPlaySound(soundFileRead::getInnerControlSound(7));
-  }
-
   static void errorRecevive(const Value& err) {
     using namespace gErrDef;
     if (err == Err_FB_TREASURE_STATUS_ERROR) VornDShowMsgTip(i18n("common_text_046"));
@@ -263,5 +265,13 @@ class faceTreasureView : public basePanel {
 };
 VIEW_CLASS(faceTreasureView);
 VIEW_SAMPLE(faceTreasureView, [] { return Args{}; });
+
+// Who has gone on before a slow answer still sees what his chest held.
+const FeatureEntry<AtLogin> lateChests({[](Context& flow) {
+  flow.registerMsg("MESSAGE_FACEBOOK_FLAGBACK_REFRESHVIEWDATA", [](Context&, const Table& m) {
+    if (m["getReward"].isTable() && !VornDSearchPanelFromManagerByName("faceTreasureView"))
+      showGoods(m["getReward"].table());
+  });
+}});
 
 }  // namespace

@@ -199,13 +199,15 @@ TEST_F(EventUIShowViewTest, NobodyBidsFromABattlefield) {
   EXPECT_TRUE(reads("Not possible on a war map."));
 }
 
-TEST_F(EventUIShowViewTest, AClosedEventInvitesNobody) {
+TEST_F(EventUIShowViewTest, OnlyAnOpenEventInvitesToTakePart) {
   open("eventUIShowView");
-  step(0.1);
-  EXPECT_EQ(text(beside("Conquest War", "Text_about")), "Tap to take part.");
-  put(KINGDOM_BATTLE, gActivityState::CLOSE);
-  step(0.1);
-  EXPECT_EQ(text(beside("Conquest War", "Text_about")), "");
+  for (auto [state, invitation] : {std::pair{gActivityState::PREPARE, ""},
+                                   {gActivityState::OPEN, "Tap to take part."},
+                                   {gActivityState::CLOSE, ""}}) {
+    put(KINGDOM_BATTLE, state);
+    step(0.1);
+    EXPECT_EQ(text(beside("Conquest War", "Text_about")), invitation) << state;
+  }
 }
 
 TEST_F(EventUIShowViewTest, ThePyramidIsThereForItsPlayoffs) {
