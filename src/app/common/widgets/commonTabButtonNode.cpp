@@ -8,8 +8,16 @@ VIEW_CLASS(commonTabButtonNode);
 namespace {
 
 constexpr double kGap = 6;
-constexpr double kLineHeight = 0.75;  // so that two lines stand within a tab's rim
+constexpr double kLineHeight = 0.75, kSmallTitle = 17;  // so that two lines stand clear of the rim
 constexpr Color kChosen{255, 243, 214}, kOther{238, 218, 184};
+
+void showTitle(Button& tab, const std::string& title) {
+  tab.title().setLineHeight(kLineHeight);
+  tab.setTitle(title);
+  if (tab.title().lineCount() < 2) return;
+  tab.setTitleSize(kSmallTitle);
+  tab.setTitle(title);
+}
 
 }  // namespace
 
@@ -28,8 +36,7 @@ void commonTabButtonNode::initData(const std::vector<TabButton>& tabs) {
     button->setSize(Size{width, template_->height()});
     double x = width / 2 + double(i) * (width + kGap);
     button->setPosition(VornDFPosXForRight(x, node().width()), template_->y());
-    button->title().setLineHeight(kLineHeight);
-    button->setTitle(tabs[i].textTitle);
+    showTitle(*button, tabs[i].textTitle);
     button->onClick([this, tab = tabs[i]] {
       if (tab.tag == current_) return;
       VornDPlaySound();
