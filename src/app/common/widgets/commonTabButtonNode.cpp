@@ -8,6 +8,7 @@ VIEW_CLASS(commonTabButtonNode);
 namespace {
 
 constexpr double kGap = 6;
+constexpr double kLineHeight = 0.75;  // so that two lines stand within a tab's rim
 constexpr Color kChosen{255, 243, 214}, kOther{238, 218, 184};
 
 }  // namespace
@@ -27,6 +28,7 @@ void commonTabButtonNode::initData(const std::vector<TabButton>& tabs) {
     button->setSize(Size{width, template_->height()});
     double x = width / 2 + double(i) * (width + kGap);
     button->setPosition(VornDFPosXForRight(x, node().width()), template_->y());
+    button->title().setLineHeight(kLineHeight);
     button->setTitle(tabs[i].textTitle);
     button->onClick([this, tab = tabs[i]] {
       if (tab.tag == current_) return;

@@ -273,7 +273,7 @@ TEST_F(MobilizationRewardsTest, AMailTellsWhatThePlaceInTheGroupBrings) {
 
 TEST_F(MobilizationRewardsTest, APlaceInTheGroupBringsNothingBeforeTheStageThatItsRewardsName) {
   open("allianceTaskGroupRankView");
-  EXPECT_TRUE(reads("from stage 3 on"));
+  EXPECT_TRUE(reads("that complete stage 3"));
   for (const Value& entry : records("mobilization")["groupRanking"].table().values())
     entry.table().set("score", 0);
   records("mobilization")["alliance"].table().set("score", 7199);  // that stage takes 7,200
