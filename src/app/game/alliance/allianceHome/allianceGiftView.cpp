@@ -13,7 +13,9 @@
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/services/atLogin.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -44,6 +46,27 @@ struct Page {
 };
 constexpr Page kPages[] = {{gAllianceGiftType::NORMAL, "Button_normal", "Image_normalCount"},
                            {gAllianceGiftType::RARE, "Button_rare", "Image_rareCount"}};
+
+void showGoods(const Table& message) {
+  Table items, counts;
+  for (const Value& reward : message["rewardList"].table().values())
+    for (const Value& goods : reward["goodsList"].table().values()) {
+      items.push(goods);
+      counts.setById(goods["id"], counts.byId(goods["id"]).num() + goods["count"].num());
+    }
+  if (!message["oneKey"].isTrue()) {
+    VornDMailGainItems(items, true);
+  } else if (!counts.isEmpty()) {
+    VornDOpenGiftView(counts);
+  }
+}
+
+// Who has gone on before a slow answer still sees what his gifts held.
+const FeatureEntry<AtLogin> lateGifts({[](Context& flow) {
+  flow.registerMsg("MESSAGE_ALLIANCE_GIFT_GET_REWARD", [](Context&, const Table& m) {
+    if (!VornDSearchPanelFromManagerByName("allianceGiftView")) showGoods(m);
+  });
+}});
 
 }  // namespace
 
@@ -219,20 +242,11 @@ void allianceGiftView::refreshHonorBox() {
 // ---- rewards
 
 void allianceGiftView::playReward(const Table& message) {
-  Table items, counts;
+  showGoods(message);
   double exp = 0, point = 0;
   for (const Value& reward : message["rewardList"].table().values()) {
     exp += reward["exp"].num();
     point += reward["point"].num();
-    for (const Value& goods : reward["goodsList"].table().values()) {
-      items.push(goods);
-      counts.setById(goods["id"], counts.byId(goods["id"]).num() + goods["count"].num());
-    }
-  }
-  if (!message["oneKey"].isTrue()) {
-    VornDMailGainItems(items, true);
-  } else if (!counts.isEmpty()) {
-    VornDOpenGiftView(counts);
   }
   if (exp <= 0 || point <= 0) return;
   flyToBar("Image_exp");

@@ -15,7 +15,9 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/nodePlacing.h"
 #include "app/common/nodes/screenFit.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/services/atLogin.h"
 #include "app/common/services/sound.h"
 #include "app/common/tables/keyedTables.h"
 #include "app/constdef/wholeDefine.h"
@@ -51,6 +53,14 @@ double screenMiddle() {
   const Display& display = Stage::get().display();
   return display.height / 2 - display.insetBottom;
 }
+
+// Who has gone on before a slow answer still sees what a favour brought.
+const FeatureEntry<AtLogin> lateFavours({[](Context& flow) {
+  flow.registerMsg("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION", [](Context&, const Table& m) {
+    if (!VornDSearchPanelFromManagerByName("beautyView"))
+      VornDMailGainItems(m["data"]["rewards"].table(), true);
+  });
+}});
 
 }  // namespace
 

@@ -402,6 +402,18 @@ TEST_F(BeautyViewTest, WhoLeavesDuringAFavourSeesWhatItBrings) {
   EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
 }
 
+using BeautyInGameTest = GameTest;
+
+TEST_F(BeautyInGameTest, WhoLeavesBeforeTheAnswerToAFavourSeesWhatItBrings) {
+  open("beautyView", {1});
+  step(1);
+  replies({.seconds = 2});
+  tap("Button_patronize");
+  pressBackKey();
+  step(3);
+  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
+}
+
 TEST_F(BeautyViewTest, AnOutfitIsOnlyForWhomItWasChosen) {
   her(2).love(50);
   open("beautyView", {1});
