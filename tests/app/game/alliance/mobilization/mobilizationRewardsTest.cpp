@@ -52,7 +52,7 @@ TEST_F(MobilizationRewardsTest, ChoicesOutliveTheScreen) {
   tap("btn_award");
   step(1);
   EXPECT_EQ(text("Text_btnTitle"), "Claimed");
-  EXPECT_EQ(text("Text_small_title"), "Stage 3 reached") << "nothing is left to choose";
+  EXPECT_EQ(text("Text_small_title"), "Stages completed: 3") << "nothing is left to choose";
   EXPECT_FALSE(reads("Choose one"));
   EXPECT_EQ(playerGoods::count(301101), prize + 2);
   EXPECT_EQ(playerGoods::count(200102), time + 6);
@@ -120,7 +120,7 @@ TEST_F(MobilizationRewardsTest, WhereNothingIsToBeChosenNobodyIsAskedTo) {
     int score, own;
     const char *title, *note;
   } cases[] = {{5000, 0, "Stage rewards", "My points: 0"},
-               {300, 100, "Stage rewards", "Stage 0 reached"},
+               {300, 100, "Stage rewards", "Stages completed: 0"},
                {5000, 100, "Choose rewards", "Choose a reward for each stage"}};
   open("allianceTaskResult");
   for (const auto& c : cases) {
