@@ -3,7 +3,7 @@
 #include "engine/gpu/canvas.h"
 
 void ClippingNode::beginClip(Canvas& canvas) {
-  canvas.beginMask(isInverted_, 0);
+  canvas.beginMask(isInverted_);
   canvas.draw(*shape_);
   canvas.endMask();
 }

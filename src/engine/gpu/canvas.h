@@ -68,8 +68,8 @@ class Canvas {
   virtual void clip(const Rect& area) = 0;
   virtual void unclip() = 0;
   // What is drawn until `endMask` isn't seen: it is the shape within which, or outside of which,
-  // all else is drawn until `unclip`. Parts below that opacity (0 to 1) don't count.
-  virtual void beginMask(bool isInverted, double leastOpacity) {}
+  // all else is drawn until `unclip`. What is wholly transparent doesn't count.
+  virtual void beginMask(bool isInverted) {}
   virtual void endMask() {}
 
   // Draws another tree in the node's space.

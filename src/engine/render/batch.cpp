@@ -53,10 +53,9 @@ constexpr char kDrawGray[] =
     "}\n";
 constexpr char kDrawMask[] =
     "in vec4 color; in vec2 place;\n"
-    "uniform float leastOpacity;\n"
     "void main() {\n"
     "  fragColor = texture(uTexture, place) * color;\n"
-    "  if (fragColor.a < leastOpacity || fragColor.a == 0.0) discard;\n"
+    "  if (fragColor.a == 0.0) discard;\n"
     "}\n";
 
 Program& program(const char* vertex, const char* fragment) {
@@ -301,7 +300,6 @@ void Batch::useProgram(const Look& look) {
   used->use();
   static const float identity[] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
   used->setMatrices(projection_, identity);
-  if (isMasking_) glUniform1f(used->location("leastOpacity"), float(leastOpacity_));
   if (texture) glBindTexture(GL_TEXTURE_2D, name);
 }
 
@@ -375,7 +373,7 @@ void Batch::clip(const Rect& area) {
   const Transform& t = transform_;
   const bool isUpright = (t.b == 0 && t.c == 0) || (t.a == 0 && t.d == 0);
   if (!isUpright) {
-    beginMask(false, 0);
+    beginMask(false);
     const Look look = look_;
     look_ = Look();
     fill(area, Color());
@@ -417,7 +415,6 @@ void Batch::shiftAll(bool isDown) {
   look_ = Look();
   isMasking_ = true;
   isMaskInverted_ = isDown;
-  leastOpacity_ = 0;
   fill({0, 0, double(target_->width()), double(target_->height())}, Color());
   flush();
   isMasking_ = false;
@@ -425,13 +422,12 @@ void Batch::shiftAll(bool isDown) {
   look_ = look;
 }
 
-void Batch::beginMask(bool isInverted, double leastOpacity) {
+void Batch::beginMask(bool isInverted) {
   flush();
   if (clips_.back().shapes == 0) target_->setShapes(true);
   if (isInverted) shiftAll(false);
   isMasking_ = true;
   isMaskInverted_ = isInverted;
-  leastOpacity_ = leastOpacity;
 }
 
 void Batch::endMask() {

@@ -30,7 +30,7 @@ class Batch final : public Canvas {
   void setProgram(ProgramState* program) override { look_.program = program; }
   void clip(const Rect& area) override;
   void unclip() override;
-  void beginMask(bool isInverted, double leastOpacity) override;
+  void beginMask(bool isInverted) override;
   void endMask() override;
   void draw(Node& tree) override;
   void custom(const Fn<void(const float*, const float*)>& draw, bool hasDepth) override;
@@ -95,7 +95,6 @@ class Batch final : public Canvas {
   std::vector<Layer> layers_;  // the first `layerCount_` are in use
   std::size_t layerCount_ = 0;
   bool isMasking_ = false, isMaskInverted_ = false;
-  double leastOpacity_ = 0;
   unsigned buffer_ = 0, arrays_ = 0;
   int drawCalls_ = 0;
 };

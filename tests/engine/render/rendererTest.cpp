@@ -30,7 +30,7 @@ class Hole : public Node {
   explicit Hole(bool isInverted) : isInverted_(isInverted) { setSize(100, 100); }
   bool clips() const override { return true; }
   void beginClip(Canvas& canvas) override {
-    canvas.beginMask(isInverted_, 0);
+    canvas.beginMask(isInverted_);
     canvas.fill({25, 25, 50, 50}, Color());
     canvas.endMask();
   }

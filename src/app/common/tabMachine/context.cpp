@@ -57,7 +57,6 @@ void Context::thenStop(Key name) { HookRun::then({NextAct::StopSub, this, name})
 
 void Context::output(Args values) {
   outputs_ = std::move(values);
-  hasOutputs_ = true;
   if (!extra_) return;
   for (Ref<ContextLink> proxy = extra_->proxies.newest; proxy; proxy = proxy->older)
     if (!proxy->isDetached) proxy->context->output(outputs_);

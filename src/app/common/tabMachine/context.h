@@ -232,7 +232,6 @@ class Context : public Object, public FlowBlock {
   bool isDetached_ = false;
   bool isDisposed_ = false;
   bool hasEnded_ = false;
-  bool hasOutputs_ = false;
   bool hasMsg_ = false;
   // Where the flow stands: itself or a sub, and what it is doing.
   Ref<Context> at_;  // null for itself

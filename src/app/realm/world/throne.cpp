@@ -15,7 +15,7 @@ namespace {
 const Rule nameKing("KWKingdomCtrl.appiontKing", [](const Value& uid) -> Answer {
   if (!module<KWKingdomCtrl>().isProxyKing()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (!module<realmWorld>().lord(uid)) return refusal(gErrDef::Err_UID_NOT_LEGAL);
-  records("kingdom").merge({{"isProxyKing", false}, {"kingUid", uid}});
+  records("kingdom").set("isProxyKing", false);
   return {"MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED"};
 });
 
