@@ -157,12 +157,9 @@ void beautyView::onMessageListener() {
 }
 
 // Her hall opens from the city and from the map.
-void beautyView::onExitPanel() { VornDResetBackGroundMusic(); }
-
-// The key doesn't wait for the effect of a favour.
-void beautyView::onCloseByReturnBtn() {
-  basePanel::onCloseByReturnBtn();
-  tellFavour();
+void beautyView::onExitPanel() {
+  VornDResetBackGroundMusic();
+  tellFavour();  // neither the back key nor a way to the map waits for its effect
 }
 
 Node* beautyView::gameGuide_getTarget(std::string_view itemName, const Table&) {

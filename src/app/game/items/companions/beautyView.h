@@ -30,7 +30,6 @@ class beautyView : public basePanel {
     if (beautyIdList_.empty()) initData({});
   }
   void onExitPanel() override;
-  void onCloseByReturnBtn() override;
 
  protected:
   void ctor(const Args& params) override;

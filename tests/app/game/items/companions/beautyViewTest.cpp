@@ -391,15 +391,18 @@ TEST_F(BeautyViewTest, WhoTurnsToAnotherBeforeAFavourComesSeesWhatItBrings) {
 }
 
 TEST_F(BeautyViewTest, WhoLeavesDuringAFavourSeesWhatItBrings) {
-  open("beautyView", {1});
-  step(1);
-  tap("Button_patronize");
-  step(0.5);
-  ASSERT_EQ(opened("animationMailGainItems").size(), 0u);
-  pressBackKey();
-  step(0.5);
-  EXPECT_FALSE(isShown("Button_patronize"));
-  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
+  for (auto leave : {+[] { pressBackKey(); }, &VornDRemoveAllPanelFromManager}) {
+    open("beautyView", {1});
+    step(1);
+    forget();
+    tap("Button_patronize");
+    step(0.5);
+    ASSERT_EQ(opened("animationMailGainItems").size(), 0u);
+    leave();
+    step(0.5);
+    EXPECT_FALSE(isShown("Button_patronize"));
+    EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
+  }
 }
 
 using BeautyInGameTest = GameTest;
