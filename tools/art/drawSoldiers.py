@@ -18,7 +18,7 @@ from sculptor import Sculpture, page  # noqa: E402
 from soldiers import soldier  # noqa: E402
 
 RES = HERE.parents[1] / "res"
-FIGURE, ICON = (300, 380), (80, 80)
+FIGURE, TRAP, ICON = (300, 380), (260, 200), (80, 80)
 
 
 def main(args):
@@ -31,7 +31,7 @@ def main(args):
         s = Sculpture()
         view, icon = soldier(s, troops[id]["armyType"], int(id) % 100, names[f"armyName_{id}"])
         folder = None if look else RES / "art" / "pictures"
-        figures.append(s.draw(*FIGURE, folder and folder / f"army_figure_{id}.png", view, samples=samples, colors=0 if look else 200))
+        figures.append(s.draw(*(TRAP if troops[id]["armyType"] == 9 else FIGURE), folder and folder / f"army_figure_{id}.png", view, samples=samples, colors=0 if look else 200))
         icons.append(s.draw(*ICON, folder and folder / f"icon_army_{id}.png", view, icon and (icon[0] - icon[2] / 2, icon[1] - icon[2] / 2, icon[2]), samples=samples + 1, outline=1.3, line=0.6, fades=bool(icon), colors=0 if look else 200))
     if look:
         page(look, figures, icons)
