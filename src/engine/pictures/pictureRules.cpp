@@ -19,7 +19,7 @@ constexpr std::string_view kAnyName = "*";  // the rule for names that no other 
 // What stretches is drawn this long; what repeats, that long.
 constexpr int kStretch = 4, kTile = 96;
 constexpr int kCaptionSide = 96;
-// Larger pictures are drawn in half their size.
+// Larger pictures are drawn in half their size, unless they show one with a file.
 constexpr int kLargestDrawn = 400;
 
 bool isSlateShown = false;
@@ -273,7 +273,7 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
     frame->capInsets = {double(cap), double(capY), kStretch, double(height - 2 * capY)};
   } else if (stretch == "whole") {
     tileSize = width;  // repeats as it is
-  } else if (std::max(width, height) > kLargestDrawn) {
+  } else if (std::max(width, height) > kLargestDrawn && description.figure().empty()) {
     width /= 2;
     height /= 2;
   }

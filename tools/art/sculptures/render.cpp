@@ -27,6 +27,7 @@ float length(V a) { return std::sqrt(dot(a, a)); }
 V unit(V a) { return a * (1 / std::max(length(a), 1e-9f)); }
 V mix(V a, V b, float t) { return a + (b - a) * t; }
 float clamp(float t) { return std::clamp(t, 0.f, 1.f); }
+float far(float x, float y) { return std::sqrt(x * x + y * y); }
 float smooth(float from, float to, float t) {
   t = clamp((t - from) / (to - from));
   return t * t * (3 - 2 * t);
@@ -54,15 +55,15 @@ std::vector<Body> bodies;
 std::vector<Part> parts;
 
 float boneDistance(V p, float low, float high, float tall) {  // from a ball below to one above
-  const float q = std::hypot(p.x, p.z), b = (low - high) / tall, a = std::sqrt(std::max(0.f, 1 - b * b));
+  const float q = far(p.x, p.z), b = (low - high) / tall, a = std::sqrt(std::max(0.f, 1 - b * b));
   const float k = -b * q + a * p.y;
-  if (k < 0) return std::hypot(q, p.y) - low;
-  if (k > a * tall) return std::hypot(q, p.y - tall) - high;
+  if (k < 0) return far(q, p.y) - low;
+  if (k > a * tall) return far(q, p.y - tall) - high;
   return q * a + p.y * b - low;
 }
 
 float tubeDistance(V p, float half, float low, float high) {  // flat ends
-  const float q = std::hypot(p.x, p.z);
+  const float q = far(p.x, p.z);
   const float cx = q - std::min(q, p.y < 0 ? low : high), cy = std::abs(p.y) - half;
   const float dx = high - low, dy = 2 * half;
   const float t = clamp(((high - q) * dx + (half - p.y) * dy) / (dx * dx + dy * dy));
@@ -86,7 +87,7 @@ float plateDistance(const Part& s, V p) {
     if ((a && b && c) || (!a && !b && !c)) side = -side;
   }
   const float flat = side * std::sqrt(best), deep = std::abs(z) - s.size[0];
-  return std::min(std::max(flat, deep), 0.f) + std::hypot(std::max(flat, 0.f), std::max(deep, 0.f));
+  return std::min(std::max(flat, deep), 0.f) + far(std::max(flat, 0.f), std::max(deep, 0.f));
 }
 
 float distance(const Part& s, V at) {
@@ -109,7 +110,7 @@ float distance(const Part& s, V at) {
     case kTube:
       return tubeDistance(p, v[0], v[1], v[2]) - v[3];
     case kRing:
-      return std::hypot(std::hypot(p.x, p.z) - v[0], p.y) - v[1];
+      return far(far(p.x, p.z) - v[0], p.y) - v[1];
     default:
       return plateDistance(s, p);
   }
@@ -132,6 +133,10 @@ Hit nearest(const std::vector<const Part*>& near, V at) {
     float closest = 1e9f;
     for (; i < near.size() && near[i]->body == body; i++) {
       const Part& part = *near[i];
+      // Most are too far away to change anything.
+      const V q = at - part.middle;
+      const float room = part.reach + (part.cuts ? -here.away : std::min(here.away, best.away) + soft);
+      if (room < 0 || dot(q, q) > room * room) continue;
       const float d = distance(part, at);
       if (part.cuts) {
         here.away = std::max(here.away, -d);
@@ -157,13 +162,13 @@ Hit nearest(const std::vector<const Part*>& near, V at) {
   return best;
 }
 
-// The parts that a ray may meet.
-void choose(V from, V way, std::vector<const Part*>& out) {
+// The parts that a ray may meet, or one that runs beside it, that far away.
+void choose(V from, V way, std::vector<const Part*>& out, float beside = 0) {
   out.clear();
   for (const Part& part : parts) {
     const V q = part.middle - from;
     const float along = dot(q, way);
-    const float r = part.reach + bodies[part.body].softness;
+    const float r = part.reach + bodies[part.body].softness + beside;
     if (dot(q, q) - along * along < r * r) out.push_back(&part);
   }
 }
@@ -214,7 +219,7 @@ float patternAt(int pattern, V p) {
     case kMail: {
       const float row = std::floor(p.y);
       const float x = p.x + p.z + (int(row) & 1 ? 0.5f : 0);
-      return std::hypot(x - std::floor(x) - 0.5f, p.y - row - 0.5f) < 0.34f ? 0.25f : -0.45f;
+      return far(x - std::floor(x) - 0.5f, p.y - row - 0.5f) < 0.34f ? 0.25f : -0.45f;
     }
     case kWood:
       return (noise({p.x * 2.4f, p.y * 0.25f, p.z * 2.4f}) - 0.5f) * 1.3f;
@@ -245,14 +250,33 @@ float patternAt(int pattern, V p) {
 const V kBehind = unit({0.8f, 0.35f, -0.5f});
 const V kWarm = {1, 0.953f, 0.812f}, kCool = {0.11f, 0.1f, 0.22f}, kInk = {0.165f, 0.094f, 0.063f};
 
-struct Pixel {
+struct Sample {
   float away = 1e9f;
   int body = -1;
-  V color, normal;
+  V color;
 };
 
-Pixel shade(const std::vector<const Part*>& near, V at, float away) {
-  Pixel pixel;
+// What is dear to find out; the samples of a pixel share it where they see the same body.
+struct Around {
+  int body = -1;
+  float sun = 1, open = 1;
+};
+
+Around lookAround(int body, V at, V n) {
+  Around around{body};
+  std::vector<const Part*> others;
+  choose(at, kLight, others);
+  around.sun = sunAt(others, at + n * 0.4f);
+  others.clear();
+  for (const Part& part : parts)
+    if (length(part.middle - at) < part.reach + 10) others.push_back(&part);
+  for (float step : {1.2f, 3.f, 6.f})
+    around.open -= std::max(0.f, step - nearest<false>(others, at + n * step).away) / step * 0.24f;
+  return around;
+}
+
+Sample shade(const std::vector<const Part*>& near, V at, float away, Around& around) {
+  Sample pixel;
   const Hit hit = nearest<true>(near, at);
   pixel.away = away;
   pixel.body = hit.body;
@@ -260,23 +284,15 @@ Pixel shade(const std::vector<const Part*>& near, V at, float away) {
   const V k[4] = {{1, -1, -1}, {-1, -1, 1}, {-1, 1, -1}, {1, 1, 1}};
   V n;
   for (V one : k) n = n + one * nearest<false>(near, at + one * e).away;
-  n = pixel.normal = unit(n);
+  n = unit(n);
 
   const Body& body = bodies[hit.body];
   if (body.shine < 0) {  // it glows by itself
     pixel.color = mix(hit.color, {1, 0.98f, 0.86f}, smooth(0.45f, 1, n.z) * 0.55f);
     return pixel;
   }
-  std::vector<const Part*> others;
-  choose(at, kLight, others);
-  const float sun = sunAt(others, at + n * 0.4f);
-  // How open it is around this place.
-  others.clear();
-  for (const Part& part : parts)
-    if (length(part.middle - at) < part.reach + 10) others.push_back(&part);
-  float open = 1;
-  for (float step : {1.2f, 3.f, 6.f})
-    open -= std::max(0.f, step - nearest<false>(others, at + n * step).away) / step * 0.24f;
+  if (around.body != hit.body) around = lookAround(hit.body, at, n);
+  const auto [_, sun, open] = around;
 
   const float facing = dot(n, kLight);
   float light = smooth(-0.25f, 0.95f, facing) * (0.45f + 0.55f * sun);
@@ -336,14 +352,22 @@ int main() {
   }
 
   const int w = width * samples, h = height * samples;
-  std::vector<Pixel> pixels(size_t(w) * h);
-  inParallel(h, [&](int y) {
+  std::vector<Sample> pixels(size_t(w) * h);
+  const float step = scale / float(samples);
+  inParallel(height, [&](int row) {
     std::vector<const Part*> near;
-    for (int x = 0; x < w; x++) {
-      const V from = {left + (x + 0.5f) * scale / samples, top - (y + 0.5f) * scale / samples, 500};
-      choose(from, {0, 0, -1}, near);
-      const float t = march(near, from, {0, 0, -1}, 1000);
-      if (t > 0) pixels[size_t(y) * w + x] = shade(near, from + V{0, 0, -t}, t);
+    for (int column = 0; column < width; column++) {
+      const V middle = {left + (float(column) + 0.5f) * scale, top - (float(row) + 0.5f) * scale, 0};
+      choose(middle, {0, 0, -1}, near, scale);
+      float front = -500;  // where the first part begins
+      for (const Part* part : near) front = std::max(front, part->middle.z + part->reach + bodies[part->body].softness);
+      Around around;
+      for (int i = 0; i < samples * samples && !near.empty(); i++) {
+        const int x = column * samples + i % samples, y = row * samples + i / samples;
+        const V from = {left + (float(x) + 0.5f) * step, top - (float(y) + 0.5f) * step, front};
+        const float t = march(near, from, {0, 0, -1}, front + 500);
+        if (t >= 0) pixels[size_t(y) * w + x] = shade(near, from + V{0, 0, -t}, t - front, around);
+      }
     }
   });
 
@@ -353,20 +377,20 @@ int main() {
   inParallel(h, [&](int y) {
     for (int x = 0; x < w; x++) {
       const size_t at = size_t(y) * w + x;
-      const Pixel& here = pixels[at];
+      const Sample& here = pixels[at];
       const int reach = int(std::ceil(here.body < 0 ? outer : inner));
       for (int dy = -reach; dy <= reach; dy++)
         for (int dx = -reach; dx <= reach; dx++) {
           const int nx = x + dx, ny = y + dy;
           if (nx < 0 || ny < 0 || nx >= w || ny >= h) continue;
-          const float far = std::hypot(float(dx), float(dy));
-          const Pixel& other = pixels[size_t(ny) * w + nx];
+          const float away = far(float(dx), float(dy));
+          const Sample& other = pixels[size_t(ny) * w + nx];
           if (here.body < 0) {
-            if (other.body >= 0) cover[at] = std::max(cover[at], clamp(outer + 0.5f - far));
-          } else if (other.body >= 0 && far <= inner) {
+            if (other.body >= 0) cover[at] = std::max(cover[at], clamp(outer + 0.5f - away));
+          } else if (other.body >= 0 && away <= inner) {
             const float step = here.away - other.away;  // this one lies behind
-            const bool isEdge = other.body != here.body ? step > 0.25f : step > 3.f + 0.8f * far * scale / samples * 4;
-            if (isEdge) ink[at] = std::max(ink[at], clamp(inner + 0.5f - far) * (other.body != here.body ? smooth(0.25f, 2, step) * 0.5f + 0.4f : 0.75f));
+            const bool isEdge = other.body != here.body ? step > 0.25f : step > 3.f + 0.8f * away * scale / samples * 4;
+            if (isEdge) ink[at] = std::max(ink[at], clamp(inner + 0.5f - away) * (other.body != here.body ? smooth(0.25f, 2, step) * 0.5f + 0.4f : 0.75f));
           }
         }
     }
