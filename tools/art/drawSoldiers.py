@@ -16,6 +16,7 @@ HERE = pathlib.Path(__file__).resolve().parent
 sys.path.insert(0, str(HERE / "sculptures"))
 from sculptor import Sculpture, page  # noqa: E402
 from soldiers import soldier  # noqa: E402
+from texts import english  # noqa: E402
 
 RES = HERE.parents[1] / "res"
 FIGURE, TRAP, ICON = (300, 380), (260, 200), (80, 80)
@@ -23,7 +24,7 @@ FIGURE, TRAP, ICON = (300, 380), (260, 200), (80, 80)
 
 def main(args):
     troops = json.loads((RES / "config" / "army.json").read_text())
-    names = {key: text for file in (RES / "texts" / "en").glob("*.json") for key, text in json.loads(file.read_text()).items()}
+    names = english()
     look = args[1] if args[:1] == ["--look"] else None
     samples = 2 if look else 3
     figures, icons = [], []

@@ -19,12 +19,12 @@ def eye(s, x, skin, color, lash, lady):
         s.ball((-x * 0.25 - 0.55, 0.6, 2.32), 0.3, "#ffffff")
         s.body("skin", 0.1)  # lids
         s.ball((0, 0.1, -0.1), (2.8, 2.65, 2.62), mix(skin, "#a04a3a", 0.22 if lady else 0.14))
-        s.box((0, -2.4 if not lady else -2.1, 2), (4, 3.1, 5), cuts=True, turn=(0, 0, -x * 4))
+        s.box((0, -2.1 if not lady else -1.75, 2), (4, 3.1, 5), cuts=True, turn=(0, 0, -x * 4))
         s.body("skin", 0.1)
         s.ball((0, -0.2, -0.15), (2.7, 2.5, 2.5), mix(skin, "#a04a3a", 0.1))
         s.box((0, 2.3, 2), (4, 3.75, 5), cuts=True)
         s.body("hair", 0.1)
-        s.rope(curve((-2.4 * x, -0.2, 1.35), (-1.2 * x, 0.95, 2.4), (0.6 * x, 1.0, 2.45), (2.5 * x, 0.25, 1.3), steps=3), 0.34 if lady else 0.24, lash)
+        s.rope(curve((-2.4 * x, 0.15, 1.35), (-1.2 * x, 1.2, 2.3), (0.6 * x, 1.3, 2.35), (2.5 * x, 0.35, 1.3), steps=3), 0.28 if lady else 0.22, lash)
         if lady:
             s.bone((2.3 * x, 0.3, 1.4), (3.4 * x, 1.3, 0.7), 0.34, 0.12, lash)
 
@@ -32,9 +32,9 @@ def eye(s, x, skin, color, lash, lady):
 def face(s, look):
     skin, color, lady = look["skin"], look["hair"], bool(look.get("long")) and not look.get("beard")
     warm, shade = mix(skin, "#e0604a", 0.3), mix(skin, "#8a3a2a", 0.25)
-    s.body("skin", 2.4)
+    s.body("skin", 3.2)
     s.ball((0, 2, -1.2), (9.4, 10, 9.6), skin)
-    s.ball((0, -4.6, 1.8), (6.9, 6, 6.4) if not lady else (6.2, 6, 6.2), skin)
+    s.ball((0, -4.6, 1.8), (7.2, 6, 6.6) if not lady else (6.4, 6.3, 6.5), skin)
     s.ball((0, -9, 4.9), (2.9, 2.1, 2) if not lady else (1.9, 1.7, 1.7), skin)
     for x in (-1, 1):
         s.ball((x * 4.9, -2.8, 5.4), (2.5, 2, 1.9), warm)
@@ -46,16 +46,16 @@ def face(s, look):
     for x in (-1, 1):
         s.ball((x * (1.2 if not lady else 0.9), -2.1, 8.9), (0.95, 0.8, 1) if not lady else (0.7, 0.6, 0.8), warm)
     s.body("skin", 0.6)  # lips
-    lips = "#c2403c" if lady else mix(skin, "#a03a2c", 0.5)
-    out = 2.3 if lady else 2.6
-    s.rope(curve((-out, -5.5, 7.3), (-0.8, -4.95, 8.5), (0, -5.15, 8.6), (0.8, -4.95, 8.5), (out, -5.5, 7.3), steps=3), lambda t: 0.24 + (0.42 if lady else 0.25) * math.sin(t * 3.14), lips)
-    s.rope(curve((-out * 0.8, -5.9, 7.4), (0, -6.35, 8.3), (out * 0.8, -5.9, 7.4), steps=3), lambda t: 0.22 + (0.62 if lady else 0.4) * math.sin(t * 3.14), mix(lips, "#ffb0a0", 0.15))
+    lips = "#c04a44" if lady else mix(skin, "#a03a2c", 0.5)
+    out = 2.5
+    s.rope(curve((-out, -4.75, 8.0), (-0.8, -5.0, 8.85), (0, -5.15, 8.95), (0.8, -5.0, 8.85), (out, -4.75, 8.0), steps=3), lambda t: 0.16 + (0.2 if lady else 0.13) * math.sin(t * 3.14), lips)
+    s.rope(curve((-out * 0.8, -5.3, 8.1), (0, -6.05, 8.8), (out * 0.8, -5.3, 8.1), steps=3), lambda t: 0.16 + (0.3 if lady else 0.24) * math.sin(t * 3.14), mix(lips, "#ffb0a0", 0.15))
     s.body("skin", 0.05)
-    s.rope(curve((-out - 0.1, -5.5, 7.55), (0, -5.62, 8.95), (out + 0.1, -5.5, 7.55), steps=3), 0.17, mix(shade, DARK, 0.6))
+    s.rope(curve((-out - 0.4, -4.5, 7.75), (0, -5.55, 9.25), (out + 0.4, -4.5, 7.75), steps=3), 0.16, mix(shade, DARK, 0.6))
     for x in (-1, 1):
         eye(s, x, skin, look["eyes"], mix(color, DARK, 0.75), lady)
         s.body("hair", 0.2)
-        s.rope(curve((x * 1.7, 4.1, 8.5), (x * 4.2, 5.2 if lady else 4.9, 7.9), (x * 6.9, 4.1, 5.9), steps=4), lambda t: (0.62 if lady else 0.95) - 0.5 * t, mix(color, DARK, 0.3))
+        s.rope(curve((x * 1.9, 5.2 if lady else 4.8, 8.2), (x * 4.4, 6.0 if lady else 5.4, 7.5), (x * 6.9, 4.7 if lady else 4.4, 5.8), steps=4), lambda t: (0.42 if lady else 0.8) - (0.28 if lady else 0.4) * t, mix(color, DARK, 0.3))
     beard(s, look.get("beard"), color)
     if look.get("earring"):
         s.body("gold")
@@ -83,7 +83,7 @@ def beard(s, kind, color):
             s.rope(curve((x * 0.3, -3.7, 9.5), (x * 2.4, -4.4, 8.8), (x * 4.9, -5.6 + (kind == "moustache") * 0.8, 6.9), steps=3), lambda t: 1.05 - 0.75 * t, light)
 
 
-def locks(s, color, long=False, bun=False, part=0.3):
+def locks(s, color, long=False, bun=False, part=0.3, covered=0):
     """Hair, lock by lock from the parting."""
     tones = color, mix(color, "#ffe4b4", 0.13), mix(color, DARK, 0.16)
     s.body("hair", 0.9)
@@ -105,6 +105,8 @@ def locks(s, color, long=False, bun=False, part=0.3):
             way = curve(crown, (x * 8.4, 9.4, z * 8 - 1.6), (x * 10.4, 1.5, z * 10 - 2), (x * 10.8 * spread, low * 0.55, z * 9.6 - 2.6), (x * 10.2 * spread, low, z * 8.6 - 2.4), steps=3)
             thick = 2.3 if long else 1.7
         s.rope(way, lambda t: thick * (1 - 0.55 * t), tones[i % 3])
+    if covered:  # by what ends there
+        s.box((0, covered + 20, 0), (30, 20, 30), turn=(6, 0, 0), cuts=True)
     if bun:
         s.body("hair", 0.6)
         s.ball((0, 15.6, -3), (5.2, 4.6, 5.2), color)
@@ -220,16 +222,18 @@ def shoulders(s, look):
         s.rope(curve((-12, -24, 8), (0, -28.6, 12.6), (12, -24, 8), steps=5), 0.8, GOLD)
     if look.get("fur"):
         s.body("fur", 1.6)
-        for row, r, y in ((0, 12.4, -21.6), (1, 14.6, -24.2)):
-            for i in range(20):
-                a = math.tau * i / 20 + row * 0.16
-                s.ball((r * math.sin(a), y - 1.8 * math.cos(a), r * 0.62 * math.cos(a) + 0.4), 2.9, "#fbf5e8" if (i + row) % 4 else "#e0d4c0")
+        for row in range(3):
+            for i in range(26):
+                a = math.tau * i / 26 + row * 0.12
+                x, z = math.sin(a), math.cos(a)
+                s.ball(((10 + row * 3.4) * x, -19.6 - row * 1.9 - 3.6 * max(0, z), (7.6 + row * 1.6) * z), 2.7, "#fbf5e8" if (i + row * 2) % 5 else "#4a3a34")
 
 
 def bust(s, look):
-    shoulders(s, look)
+    with s.at((0, 4.5, 0)):
+        shoulders(s, look)
     face(s, look)
     if look["hat"] not in ("hood",):
         if look["hat"] != "turban" or look.get("long"):
-            locks(s, look["hair"], look.get("long"), look.get("bun"))
+            locks(s, look["hair"], look.get("long"), look.get("bun"), covered={"helmet": 4, "turban": 4, "hat": 7}.get(look["hat"], 0))
     hat(s, look)

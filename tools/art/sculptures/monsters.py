@@ -58,7 +58,7 @@ def wolf(s, fur="#8b93a0", belly="#d9dde2"):
     s.ball((0, 54, 29), (9, 8, 8.6), fur)
     s.bone((0, 52, 34), (0, 49, 45), 5.2, 3.4, mix(fur, belly, 0.4))
     for x in (-1, 1):
-        s.ball((x * 6.4, 50.6, 30), (5, 4.6, 5), belly)
+        s.ball((x * 5.4, 50, 30.6), (4.4, 4.4, 4.6), mix(fur, belly, 0.6))
         s.bone((x * 5.6, 59, 27), (x * 8, 70, 25), 4, 0.6, dark)
     s.body("skin", 0.5)
     s.bone((0, 45.4, 34), (0, 44, 43), 4, 2.4, "#7c2c2c")
@@ -100,10 +100,10 @@ def bear(s, fur="#7c4f30"):
     s.body("skin", 1)
     s.ball((0, 71, 17), (6.4, 5, 5.4), "#7a2428")
     s.ball((0, 81.6, 23.4), (3.6, 2.6, 2.2), "#1a1012")
-    teeth(s, [(x, 74.6, 21) for x in (-4, 4)], 5, thick=1.6)
+    teeth(s, [(x, 74.6, 21) for x in (-4, 4)], 3, thick=1.5)
     s.body("eye", 0.1)
     for x in (-3.4, 3.4):
-        s.bone((x, 67, 20.6), (x, 71, 21.4), 1.3, 0.3, "#fff4da")
+        s.bone((x, 68, 20.6), (x, 70.6, 21.4), 1.1, 0.3, "#fff4da")
     eyes(s, 6.6, 86, 16.4, 2.1, "#ffb83a")
     s.body("fur", 0.5)
     for x in (-1, 1):
@@ -117,7 +117,7 @@ def rogue(s, tier, cloth, head, skin="#d99f72", beard="short", metal=None, place
         head(s)
 
 
-@monster("bandit", "outlaw")
+@monster("bandit")
 def bandit(s, cloth="#4d6038"):
     def mask(s):
         helmet(s, "hood", color=mix(cloth, "#1c1a14", 0.3))
@@ -129,6 +129,21 @@ def bandit(s, cloth="#4d6038"):
     for place, turn in (((-25, 50, 12), (10, 0, 20)), ((23, 48, 12), (30, 0, -24))):
         with s.at(place, turn):
             gear.sword(s, 0, 27, 2.8)
+
+
+@monster("outlaw")
+def outlaw(s):
+    def hat(s):
+        hair(s, "#1c1412", True)
+        helmet(s, "feather", color="#34282c")
+        s.body("leather", 0.5)
+        s.ball((-3.7, 0.6, 9.4), (2.8, 2.6, 1.2), "#17100e")
+        s.bone((-8, 4, 6.4), (6, -1.6, 8.6), 0.6, 0.6, "#17100e")
+    rogue(s, 1, "#8a2a2a", hat, "#e4aa7e", "short", places=((-25, 50, 12), (14, 47, 8)))
+    with s.at((-25, 50, 12), (8, 0, 16)):
+        gear.sword(s, 3, 44, 3)
+    s.body("cloth", 0)
+    s.plate([(-13, 30), (13, 30), (19, -24), (0, -27), (-19, -24)], 1.6, "#3a2a34", (0, 38, -11), (8, 0, 0), bend=0.012, folds=0.9, pleats=0.62)
 
 
 def horns(s, out, up, thick=3.6, color="#f0e0bc"):
@@ -480,7 +495,7 @@ def dragon(s, skin="#a8322a", belly="#f2c878"):
     s.rope(curve((0, 40, 4), (-4, 62, 2), (0, 84, 12), steps=7), lambda t: 13 - 5 * t, skin)
     s.body("scales", 3)
     s.ball((0, 29, 10), (13, 17, 10), belly)
-    s.rope(curve((0, 42, 12), (-3, 62, 9), (0, 80, 17), steps=7), lambda t: 8 - 3 * t, belly)
+    s.rope(curve((0, 40, 15), (-4, 62, 11.4), (0, 80, 19), steps=7), lambda t: 9 - 3 * t, belly)
     s.body("gold", 0.4)
     for i in range(7):
         t = i / 6
@@ -509,8 +524,10 @@ def bull(s, hide="#e0a42e", rider=False):
         s.ball((x, 38, 58.4), (1.5, 2, 1.2), "#2a1210")
     s.body("gold")
     s.ring((0, 33, 58), 4, 1, GOLD if rider else STEEL, (80, 0, 0))
-    with s.at((0, 60, 36), (0, 0, 0), 1.5):
-        horns(s, 21, 13, 3.6)
+    with s.at((0, 55, 33), (0, 0, 0), 1.25):
+        s.body("eye", 0.3)
+        for x in (-1, 1):
+            s.rope(curve((x * 6, 2, 2), (x * 17, 6, 3), (x * 24, 18, 4), (x * 20, 28, 4), steps=5), lambda t: 4.6 * (1 - t * 0.9), lambda t: mix("#fff2d4", "#5a4030", t * 0.8))
     eyes(s, 9, 53, 45, 2.6, "#ff6a2a", turn=38)
     s.body("coat", 1)
     for x in (-1, 1):

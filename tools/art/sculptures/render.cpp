@@ -211,7 +211,7 @@ float noise(V p) {
   return sum;
 }
 
-enum Pattern { kPlain, kMail, kWood, kFur, kScales, kCloth, kStone, kBlocks };
+enum Pattern { kPlain, kMail, kWood, kFur, kScales, kCloth, kStone, kBlocks, kHair };
 
 // How much brighter, from about -1 to 1, a surface is at a place.
 float patternAt(int pattern, V p) {
@@ -225,6 +225,8 @@ float patternAt(int pattern, V p) {
       return (noise({p.x * 2.4f, p.y * 0.25f, p.z * 2.4f}) - 0.5f) * 1.3f;
     case kFur:
       return (noise({p.x * 1.6f, p.y * 0.5f, p.z * 1.6f}) - 0.5f) * 1.1f;
+    case kHair:
+      return (noise({p.x * 2.2f, p.y * 0.12f, p.z * 2.2f}) - 0.5f) * 1.5f;
     case kScales: {
       const float row = std::floor(p.y);
       float x = p.x + p.z * 0.7f + (int(row) & 1 ? 0.5f : 0);
@@ -301,7 +303,7 @@ Sample shade(const std::vector<const Part*>& near, V at, float away, Around& aro
   V albedo = hit.color;
   const float tone = patternAt(int(body.pattern), hit.place * body.grain) * 0.5f;
   albedo = tone > 0 ? mix(albedo, {1, 0.95f, 0.82f}, tone * 0.5f) : mix(albedo, {0.14f, 0.08f, 0.1f}, -tone * 0.8f);
-  V color = light >= 1 ? mix(albedo, kWarm, std::min(1.f, (light - 1) * 1.1f)) : mix(albedo, kCool, std::min(1.f, (1 - light) * 0.95f));
+  V color = light >= 1 ? mix(albedo, kWarm, std::min(1.f, (light - 1) * 1.1f)) : mix(albedo, mix(kCool, albedo * albedo * 0.5f, 0.6f), std::min(1.f, (1 - light) * 1.02f));
   if (body.shine > 0) {
     // Metal mirrors a bright sky, a dark horizon and warm ground.
     const V r = n * (2 * n.z) - V{0, 0, 1};

@@ -20,11 +20,11 @@ import zlib
 
 HERE = pathlib.Path(__file__).resolve().parent
 BALL, BONE, BOX, TUBE, RING, PLATE = range(6)
-PATTERNS = ["plain", "mail", "wood", "fur", "scales", "cloth", "stone", "blocks"]
+PATTERNS = ["plain", "mail", "wood", "fur", "scales", "cloth", "stone", "blocks", "hair"]
 # How a surface looks: softness of its parts, shine, pattern, and the pattern's size.
 SURFACES = {
     "skin": (1.5, 0.12, "plain", 1), "steel": (0.6, 0.9, "plain", 1), "gold": (0.4, 0.95, "plain", 1), "mail": (1.5, 0.35, "mail", 0.75), "cloth": (2, 0, "cloth", 1),
-    "leather": (1, 0.15, "stone", 0.7), "wood": (0.4, 0.05, "wood", 1), "hair": (1.5, 0.15, "fur", 1.4), "fur": (3, 0, "fur", 0.8), "coat": (4, 0.12, "fur", 0.5),
+    "leather": (1, 0.15, "stone", 0.7), "wood": (0.4, 0.05, "wood", 1), "hair": (1.5, 0.2, "hair", 1), "fur": (3, 0, "fur", 0.8), "coat": (4, 0.12, "fur", 0.5),
     "scales": (3, 0.3, "scales", 0.35), "stone": (1, 0, "stone", 0.5), "feathers": (1.5, 0.08, "scales", 0.3), "gem": (0.3, 1, "plain", 1), "eye": (0.1, 0.6, "plain", 1), "fire": (2.5, -1, "plain", 1),
     "blocks": (0, 0, "blocks", 0.075),
 }
