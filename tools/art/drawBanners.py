@@ -175,6 +175,7 @@ WIDES = {
     "champions": (("#7a5aa8", "#f6c890"), sands, placed(("cup", -84, 8, 0, 1.35), ((1, 11, "Bulwark"), 10, 0, -10, 0.98), ((2, 11, "Storm"), 88, 4, -16, 0.98))),
     "bazaar": (("#5a9cd4", "#f2e6c0"), square, placed(("wares", -90, 0, 14, 1.5), ("wares", 92, 0, -14, 1.5), ("gifts", 0, 10, 0, 1.1), ("cart", 176, -10, 10, 0.9))),
     "science": (("#3c5a8c", "#a8c8e0"), hall, placed(("book", -10, 6, -10, 1.45), ("scrolls", -112, -10, 14, 1.3), ("lamp", 100, -10, 0, 1.25))),
+    "kingdom": (("#5a9cd4", "#f2e6c0"), meadow, placed(("castle", 0, -20, -24, 1.5), ((1, 10, "Halberd"), -66, 14, 12, 0.72), ((1, 10, "Halberd"), 70, 14, -12, 0.72), ("gifts", 0, 40, 0, 0.5))),
     "treasure": (("#8a4ab0", "#f2a860"), None, treasure),
 }
 

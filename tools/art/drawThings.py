@@ -13,7 +13,7 @@ import sys
 
 HERE = pathlib.Path(__file__).resolve().parent
 sys.path.insert(0, str(HERE / "sculptures"))
-import goods  # noqa: E402, F401 (adds its things)
+import tools  # noqa: E402, F401 (adds its things, and those of goods)
 from sculptor import Sculpture, page  # noqa: E402
 from things import THINGS  # noqa: E402
 

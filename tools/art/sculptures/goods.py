@@ -14,19 +14,18 @@ PAPER, RED = "#f2dfb4", "#c2302a"
 
 @thing("wheat")
 def wheat(s):
-    for i in range(9):
-        lean, z = (i - 4) * 0.17, i % 3 * 3 - 3
-        top = (math.sin(lean) * 44, math.cos(lean) * 46, z)
+    for i in range(5):
+        lean, z = (i - 2) * 0.34, -abs(i - 2) * 2
+        way = math.sin(lean), math.cos(lean)
         s.body("cloth", 0)
-        s.rope([(math.sin(lean) * -7, -4, z), (0, 10, z), top], 0.9, "#d09a34")
-        for k in range(6):
-            for side in (-1, 1):
-                s.body("fur", 0.2)
-                along = 0.62 + k * 0.075
-                x, y = top[0] * along + side * 1.9, 10 + (top[1] - 10) * along
-                s.bone((x, y, z + 1), (x + side * 2.4 + math.sin(lean) * 3, y + 6, z + 2), 2.2, 1.1, "#f2c24a" if (i + k) % 2 else "#e4a92e")
+        s.rope([(way[0] * -9, -6, z), (0, 8, z), (way[0] * 30, 8 + way[1] * 24, z)], 1.7, "#e0a838")
+        for k in range(5):
+            for side in (-1, 0, 1) if k == 4 else (-1, 1):
+                s.body("skin", 0.2)
+                x, y = way[0] * (19 + k * 5.6), 8 + way[1] * (15 + k * 5.6)
+                s.bone((x + side * 2.6 * way[1], y - side * 2.6 * way[0], z + 1), (x + side * 5 * way[1] + way[0] * 6, y - side * 5 * way[0] + way[1] * 6, z + 2), 3.5, 1.4, "#ffdc6a" if (i + k) % 2 else "#ffc83e")
     s.body("cloth")
-    s.ring((0, 10, 0), 5, 1.9, RED)
+    s.ring((0, 8, 0), 6.6, 2.9, RED)
 
 
 @thing("wood-pile")
