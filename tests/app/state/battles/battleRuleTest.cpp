@@ -59,8 +59,10 @@ TEST_F(BattleRuleTest, SoldiersStrikeThoseHarderWhomTheirSkillNames) {
     Fighter defender = army({{c.defender, 100000}});
     defender.isInCity(c.isInCity);
     const auto battle = battleRule::fight(army({{c.attacker, 1000}}), defender, 0).battle;
-    const double armour = 1 + armyltCtrl::armyAttr(c.defender, ARMY_ATTR::DEFENSE).num() / 100;
-    const double attack = armyltCtrl::armyAttr(c.attacker, ARMY_ATTR::ATTACK).num() * 1000 * 0.8;
+    const double armour =
+        1 + armyltCtrl::armyAttr(Value(c.defender), ARMY_ATTR::DEFENSE).num() / 100;
+    const double attack =
+        armyltCtrl::armyAttr(Value(c.attacker), ARMY_ATTR::ATTACK).num() * 1000 * 0.8;
     EXPECT_NEAR(battle.rounds()[1][1]["hp"].num() * armour / attack, c.factor, 0.001)
         << c.attacker << " against " << c.defender;
   }
@@ -99,7 +101,8 @@ TEST_F(BattleRuleTest, TrapsHurtWhomTheyAreMadeForAndWorkOnce) {
     const auto outcome = battleRule::fight(army({{soldier, 1000}}), defender, 0);
     for (const Value& hit : outcome.battle.rounds()[1].table().values())
       if (hit["by"] == "def_9-6") {
-        const double armour = 1 + armyltCtrl::armyAttr(soldier, ARMY_ATTR::DEFENSE).num() / 100;
+        const double armour =
+            1 + armyltCtrl::armyAttr(Value(soldier), ARMY_ATTR::DEFENSE).num() / 100;
         EXPECT_NEAR(hit["hp"].num() * armour / (4800 * 0.8), factor, 0.001) << soldier;
       }
     const Value traps = outcome.defenceArmy["detailInfo"][2];
