@@ -307,7 +307,8 @@ Table KingdomMapCell::inOrder(const Table& entries) const {
 
 WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
   WarHallEntry entry;
-  if (auto rally = localQueueMgr.getQueue(indexID)) {
+  const bool isNumber = indexID.isNumber() || parseNumber(indexID.view());  // that of a rally
+  if (auto rally = isNumber ? localQueueMgr.getQueue(indexID) : std::nullopt) {
     if (isInWarHall(*rally) && marchKind::isRally(rally->queueType())) addTo(entry, *rally);
     return entry;
   }
