@@ -3,6 +3,7 @@
 
 #include "app/start/clientLoop.h"
 #include "app/start/contactSheet.h"
+#include "app/start/diary.h"
 #include "app/start/heap.h"
 #include "app/start/tour.h"
 
@@ -23,5 +24,6 @@ int main(int count, char** words) {
   if (line->isDoors) return tourScreens(line->open, TourKind::Doors);
   if (line->isRecovery) return tourScreens(line->open, TourKind::Recovery);
   if (line->isLooks) return tourScreens(line->open, TourKind::Looks, line->run.language);
+  if (!line->diary.empty()) return writeDiary(line->diary, line->open, line->run);
   return line->sheet.empty() ? runClient(*line) : drawContactSheets(*line);
 }

@@ -1,10 +1,17 @@
 """What stands on the world map: cities, fields and mines, monsters, camps, woods and hills. A tile of
 the map is TILE units long; each thing stands around the middle of its own tiles."""
+import base64
 import math
+import pathlib
+import sys
 
 from buildings import DRAWN, PROPS, chimney, house, person, tower
 from dressCastles import CASTLES, MARCHES, light
 from isometric import Drawing, mix, project
+
+sys.path.insert(0, str(pathlib.Path(__file__).resolve().parent / "sculptures"))
+from monsters import MONSTERS  # noqa: E402
+from sculptor import Sculpture  # noqa: E402
 
 TILE = 1.5
 THINGS = {}
@@ -209,112 +216,70 @@ def mithril(d, look):
     mine(d, look, "#6f6a86", "#a884f0", True)
 
 
-# ---- monsters: round heads, thick outlines; they look to the lower left
+# ---- monsters; they look to the lower left
 
-INK = "#2a1810"
-
-
-def beast(d, x, y, body, size=1.0, tall=46):
+def beast(d, x, y, name, tall, turn=-38):
+    """One of sculptures/monsters.py, that high on the map."""
     px, py = project((x, y, 0))
-    d.soft_spot(x, y, 0.36 * size, 0.42)
-    d.reach([(px - 34 * size, py - tall * size), (px + 44 * size, py + 12)])
-    d.put(f'<g transform="translate({px:.1f} {py:.1f}) scale({size})" stroke="{INK}" stroke-width="1.6" stroke-linejoin="round" stroke-linecap="round">{body}</g>')
-
-
-WOLF = ('<path d="M14 -20q12 -8 13 -17q-10 2 -17 9Z" fill="#8f959e"/>'
-        '<path d="M-8 -10l-2 11h5l2 -9M-1 -8l0 9h5l1 -9M9 -10l3 11h5l-2 -14" fill="#7a808a"/>'
-        '<path d="M-12 -14q0 -11 12 -11q16 -2 18 6q1 10 -10 11q-14 3 -20 -6Z" fill="#9aa1ab"/>'
-        '<path d="M-4 -12q8 5 18 1" fill="none" stroke="#d4d9df" stroke-width="3"/>'
-        '<path d="M-14 -33l-1 -9l7 5l7 -5l1 9q4 9 -4 13q-4 2 -9 0l-9 0q-3 -2 -1 -5Z" fill="#a8aeb8"/>'
-        '<path d="M-22 -24q5 6 12 2l0 4q-8 3 -12 -2Z" fill="#e6e9ed"/><circle cx="-21.5" cy="-24.5" r="1.8" fill="#1c1210"/>'
-        '<path d="M-14 -29l4 1.6" stroke-width="2"/><circle cx="-12" cy="-26.6" r="1.5" fill="#ffce3a" stroke-width="0.6"/>')
-BEAR = ('<path d="M-12 -8l-2 9h8l2 -8M8 -8l1 9h8l1 -12" fill="#5f3f28"/><path d="M-15 -14q-2 -16 16 -17q18 0 19 14q0 12 -17 12q-16 0 -18 -9Z" fill="#7a5232"/>'
-        '<path d="M2 -29q12 0 15 9" fill="none" stroke="#a87a4c" stroke-width="3"/>'
-        '<circle cx="-18" cy="-36" r="4" fill="#7a5232"/><circle cx="-4" cy="-38" r="4" fill="#7a5232"/><path d="M-22 -28q0 -9 11 -10q11 1 10 11q-2 9 -11 9q-10 -1 -10 -10Z" fill="#8a6040"/>'
-        '<path d="M-21 -23q0 -5 6 -5t6 5q-1 5 -6 5t-6 -5Z" fill="#d8b488"/><path d="M-18 -25.6h5l-2.5 3Z" fill="#1c1210"/><path d="M-20 -30l3 1.4M-8 -30l-3 1.4" stroke-width="2"/><path d="M-17.6 -19.6l1.4 2.6l1.4 -2.6M-14 -19.6l1.4 2.6l1.4 -2.6" fill="#fff" stroke-width="0.8"/>')
-GIANT = ('<path d="M-11 -12l-3 13h11l1 -11M5 -12l1 13h11l-3 -14" fill="#84807a"/><path d="M-17 -28q1 -12 16 -13q16 0 18 12l-2 17q-14 6 -29 1Z" fill="#a09a92"/>'
-         '<path d="M-14 -30l7 -8l9 2l-2 8l-9 3ZM3 -22l8 -5l5 6l-5 7l-7 -2ZM-10 -17l6 -2l4 5l-6 3Z" fill="#b8b2a8" stroke-width="1"/>'
-         '<path d="M-18 -28q-8 4 -8 12q0 6 4 8l6 -2q3 -8 3 -14ZM17 -29q9 4 9 13q-1 6 -5 7l-6 -2q-2 -8 -2 -12Z" fill="#8f8a82"/>'
-         '<path d="M-9 -40l2 -9l8 -3l8 4l1 9q-8 6 -19 -1Z" fill="#aaa49a"/><path d="M-6 -44l4 1.4M6 -44l-4 1.4" stroke-width="2"/><circle cx="-3.4" cy="-41.6" r="1.6" fill="#58e0f0" stroke-width="0.6"/><circle cx="3.4" cy="-41.6" r="1.6" fill="#58e0f0" stroke-width="0.6"/>'
-         '<path d="M-14 -38q5 -4 9 -3" stroke="#6f9a3c" stroke-width="3" fill="none"/>')
-
-
-def fighter(coat, hood, weapon):
-    return ('<path d="M-4 -9l-2 10h6l1 -9M3 -9l1 10h6l-2 -11" fill="#4a3626"/>'
-            f'<path d="M-9 -12q-1 -14 9 -15q11 1 10 15q-9 5 -19 0Z" fill="{coat}"/><path d="M-9 -15q10 4 19 0" stroke="#e0b45a" stroke-width="2.4" fill="none"/>{weapon}'
-            f'<path d="M-9 -31q-1 -11 9 -12q11 1 9 12q-2 7 -9 7t-9 -7Z" fill="{hood}"/><path d="M-8 -31q7 -4 14 -1q0 7 -7 7q-6 0 -7 -6Z" fill="#e6b98a"/>'
-            '<path d="M-6 -32l3.4 1.4M4.4 -32l-3 1.4" stroke-width="1.8"/><circle cx="-4" cy="-29.6" r="1.1" fill="#1c1210" stroke="none"/><circle cx="2" cy="-29.6" r="1.1" fill="#1c1210" stroke="none"/>'
-            '<path d="M-7 -27.4q6 3.4 12 -0.4l-1 4q-5 3 -10 0Z" fill="#7a2a24" stroke-width="1"/>')
-
-
-KNIFE = '<path d="M-12 -14l-11 -12l-1 4l8 12Z" fill="#d4dbe2"/><path d="M-13 -12l3 -4" stroke-width="3.4"/>'
-AXE = '<path d="M12 -10l7 -28" stroke="#2a1810" stroke-width="4.4"/><path d="M12 -10l7 -28" stroke="#a8743f" stroke-width="2.2"/><path d="M17 -38q10 -4 12 6q-6 4 -13 2Z" fill="#ccd4dc"/>'
+    sculpture, side = Sculpture(), 200
+    MONSTERS[name](sculpture)
+    view = 24, turn
+    left, low, wide = sculpture.fitting(side, side, view)
+    size = tall * wide / 100
+    picture = sculpture.draw(side, side, view=view, area=(left, low, wide), samples=2, outline=side / size, line=side / size * 0.5)
+    corner = px + left * size / wide, py - size - low * size / wide
+    d.soft_spot(x, y, size / 170, 0.42)
+    d.reach([corner, (corner[0] + size, corner[1] + size)])
+    d.put(f'<image x="{corner[0]:.1f}" y="{corner[1]:.1f}" width="{size:.1f}" height="{size:.1f}" href="data:image/png;base64,{base64.b64encode(picture).decode()}"/>')
 
 
 @thing("monster_1")
 def wolves(d, look):
     d.pad(1.3, 1.3, mix(look.pad, "#6f8a3c", 0.5), opacity=0.6)
-    beast(d, 0.34, -0.42, WOLF, 0.78)
-    beast(d, -0.05, 0.2, WOLF)
+    beast(d, 0.36, -0.42, "wolf", 46)
+    beast(d, -0.08, 0.2, "wolf", 58)
 
 
 @thing("monster_2")
 def bandits(d, look):
     d.pad(1.5, 1.5, look.pad, opacity=0.75)
     d.tent(-0.2, -0.7, 0.8, 0.6, 0.62, "#b08a58", "#8f6a40")
-    beast(d, -0.42, 0.02, fighter("#5a6b3a", "#3f4f2c", KNIFE), 0.86)
-    beast(d, 0.2, 0.38, fighter("#7a4030", "#5a2c22", KNIFE), 0.95)
+    beast(d, -0.42, 0.02, "bandit", 40)
+    beast(d, 0.2, 0.38, "bandit", 46, -20)
 
 
 @thing("monster_3")
 def bear(d, look):
     d.pad(1.3, 1.3, mix(look.pad, "#6f8a3c", 0.5), opacity=0.6)
     d.rock(0.42, -0.4, 1.3)
-    beast(d, 0, 0.12, BEAR, 1.08)
+    beast(d, 0, 0.12, "bear", 56)
 
 
 @thing("monster_4")
 def raiders(d, look):
     d.pad(1.5, 1.5, look.pad, opacity=0.75)
     d.flag(0.45, -0.55, 0, 1.3, "#3a3036", 1.4)
-    beast(d, -0.45, -0.05, fighter("#8a3a2c", "#6a6a72", AXE), 0.86)
-    beast(d, 0.42, 0.02, fighter("#4a4a58", "#7a7a84", AXE), 0.82)
-    beast(d, 0.0, 0.42, fighter("#a04430", "#8a8a94", AXE), 1.0)
+    beast(d, -0.45, -0.05, "raider", 38)
+    beast(d, 0.42, 0.02, "raider", 38, -20)
+    beast(d, 0.0, 0.42, "raider", 45)
 
 
 @thing("monster_5")
 def giant(d, look):
     d.pad(1.4, 1.4, mix(look.pad, "#8a8a80", 0.4), opacity=0.7)
     d.rock(-0.55, -0.1, 0.9)
-    beast(d, 0, 0.15, GIANT, 1.2)
+    beast(d, 0, 0.15, "giant", 60)
 
 
 # ---- the great ones; they take four tiles
 
-HYDRA = ('<path d="M-20 -6q-4 -18 18 -20q24 0 24 14q0 12 -22 12q-16 0 -20 -6Z" fill="#5f8f4a"/><path d="M-12 -2q12 5 26 -1" stroke="#cfe08a" stroke-width="4" fill="none"/>' +
-         "".join(f'<g transform="translate({x} {y}) scale({s})"><path d="M6 24q-12 -10 -4 -22q3 -6 -4 -9l4 -6q16 3 11 17q-5 10 4 18Z" fill="#6fa456"/>'
-                 '<path d="M-16 -9q1 -10 12 -11q9 1 8 9q-1 6 -9 6q-8 0 -11 -4Z" fill="#7fb862"/><path d="M-15 -8l4 3M-10 -6l2 3" stroke="#fff" stroke-width="1.4"/><circle cx="-6" cy="-14.6" r="1.8" fill="#ffd23a" stroke-width="0.7"/><path d="M0 -19l5 -6l1 8Z" fill="#c94f3a"/></g>'
-                 for x, y, s in ((10, -40, 0.9), (-4, -48, 1.05), (-18, -36, 0.95))))
-BOAR = ('<path d="M-14 -6l-1 8h8l1 -8M10 -6l1 8h8l1 -10" fill="#4a4a54"/><path d="M-16 -14q-2 -20 18 -22q24 0 24 18q0 14 -22 14q-17 0 -20 -10Z" fill="#6a6c78"/>'
-        '<path d="M-6 -34l4 -7l4 6l4 -7l4 7l5 -6l3 8" fill="#3c3c46"/><path d="M2 -34q14 2 18 12M-2 -24l8 -4l6 8l-7 5ZM12 -16l7 -3l3 7l-7 3Z" fill="#8f93a2" stroke-width="1.2"/>'
-        '<path d="M-32 -16q-2 -14 12 -17q12 0 12 12q-1 10 -12 10q-10 0 -12 -5Z" fill="#7a7c8a"/><path d="M-34 -17q0 -5 5 -5t5 5t-5 5t-5 -5Z" fill="#b87a74"/><path d="M-26 -12q-8 -1 -9 -10M-20 -11q3 -4 1 -10" stroke="#2a1810" stroke-width="4.6" fill="none"/><path d="M-26 -12q-8 -1 -9 -10M-20 -11q3 -4 1 -10" stroke="#fff4d8" stroke-width="2.4" fill="none"/>'
-        '<circle cx="-21" cy="-25" r="2" fill="#ff5a3a" stroke-width="0.8"/><path d="M-25 -29l5 2" stroke-width="2.4"/><path d="M-14 -32l3 -8l5 7Z" fill="#5a5c68"/>')
-ROC = ('<path d="M8 -34q16 -24 34 -22q-4 8 -8 10q4 2 2 6q-6 0 -8 4q2 3 -1 6q-10 4 -18 4Z" fill="#3c4a7a"/><path d="M-8 -34q-14 -24 -32 -24q3 8 8 11q-4 2 -3 6q6 0 8 4q-2 3 2 6q8 5 16 4Z" fill="#46568c"/>'
-       '<path d="M-6 -6l-3 7M6 -6l2 7" stroke="#e0a83a" stroke-width="3.4"/><path d="M-12 -18q0 -20 12 -21q13 1 12 21q-4 13 -12 13t-12 -13Z" fill="#55689e"/><path d="M-7 -16q7 6 14 0M-6 -22q6 5 12 0M-5 -28q5 4 10 0" stroke="#a8b8e4" fill="none" stroke-width="2"/>'
-       '<path d="M-9 -42q0 -10 9 -10t9 10q-1 8 -9 8t-9 -8Z" fill="#6a80b8"/><path d="M-4 -42l4 -3l4 3l-4 8Z" fill="#f0b840"/><circle cx="-4.6" cy="-45" r="1.9" fill="#ffe14a" stroke-width="0.7"/><circle cx="4.6" cy="-45" r="1.9" fill="#ffe14a" stroke-width="0.7"/><path d="M-7.6 -48.4l5 2M7.6 -48.4l-5 2" stroke-width="2"/><path d="M-3 -51l-2 -7l5 4l5 -4l-2 7Z" fill="#3c4a7a"/>')
-ARM = '<path d="{0}" stroke="#2a1810" stroke-width="10.5" fill="none"/><path d="{0}" stroke="#b04a70" stroke-width="7.6" fill="none"/><path d="{0}" stroke="#f4b8cc" stroke-width="1.8" fill="none" stroke-dasharray="0.2 4.4"/>'
-KRAKEN = ('<ellipse cx="0" cy="-2" rx="40" ry="15" fill="#3f9cc0" stroke="#e0cc9c" stroke-width="4"/><path d="M-28 -4q8 5 18 2M12 4q9 3 17 -3" stroke="#d8f6fa" fill="none"/>' +
-          "".join(ARM.format(path) for path in ("M16 -6C30 -8 34 -22 28 -32C25 -38 18 -36 20 -31", "M-16 -6C-32 -8 -36 -24 -29 -34C-25 -39 -19 -36 -22 -31")) +
-          '<path d="M-14 2q-7 -22 -4 -33q4 -17 18 -18q14 1 18 18q3 13 -4 33q-14 6 -28 0Z" fill="#c8608a"/><path d="M-10 -42q6 -6 14 -3" stroke="#f4b0c8" stroke-width="3.4" fill="none"/>'
-          '<circle cx="-6.6" cy="-20" r="5" fill="#fff2c8"/><circle cx="7" cy="-20" r="5" fill="#fff2c8"/><circle cx="-7.6" cy="-19" r="2.2" fill="#1c1210"/><circle cx="5.8" cy="-19" r="2.2" fill="#1c1210"/><path d="M-12 -27l8 3M12.6 -27l-8 3" stroke-width="2.6"/>' +
-          "".join(ARM.format(path) for path in ("M9 0C14 10 26 8 27 -2C27 -8 20 -8 20 -3", "M-9 0C-14 11 -27 9 -28 -1C-28 -7 -21 -8 -21 -3")))
-for number, (body, ground) in enumerate(((HYDRA, "#6f7a3c"), (BOAR, "#8a7a5a"), (ROC, "#8a8078"), (KRAKEN, "#c8b078")), 1):
-    def boss(d, look, body=body, ground=ground, number=number):
+for number, (name, ground) in enumerate((("hydra", "#6f7a3c"), ("boar", "#8a7a5a"), ("roc", "#8a8078"), ("kraken", "#c8b078")), 1):
+    def boss(d, look, name=name, ground=ground):
         d.pad(2.7, 2.7, mix(look.pad, ground, 0.6))
         d.rock(-1.0, -0.3, 1.2)
         d.rock(0.75, -0.85, 1.5)
-        beast(d, 0.1, 0.2, body, 1.5, 72)
-        d.rock(-0.7, 0.85, 0.8)
+        beast(d, 0.1, 0.2, name, 100)
+        d.rock(0.1, 1.15, 0.8)
     THINGS[f"map_boss_{number}"] = boss
 
 

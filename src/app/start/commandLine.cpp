@@ -10,14 +10,16 @@ const char* const kUsage =
     "client --sheet FILE.png --open SCREENS [--after SECONDS] [--edition …] [--language …] …\n"
     "client --tour|--looks|--doors|--recovery [--open SCREENS]\n"
     "client --looks --language xx,yy [--open SCREENS]\n"
+    "client --diary FOLDER [--open SCREENS]\n"
     "client --new-realm: the game begins anew\n"
     "client --help\n"
     "SCREENS: classes, single samples (class/phase) or folders of features, apart by commas\n";
 
 namespace {
 
-constexpr std::string_view kWithValue[] = {"--open",  "--data",    "--shot",     "--sheet",
-                                           "--after", "--edition", "--language", "--height"};
+constexpr std::string_view kWithValue[] = {"--open",    "--data",     "--shot",
+                                           "--sheet",   "--diary",    "--after",
+                                           "--edition", "--language", "--height"};
 
 // No screen is ten times as high as wide, and no device draws much more.
 bool isHeight(double points) { return points > 0 && points <= 6400; }
@@ -73,6 +75,8 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
       line.shot = value;
     } else if (name == "--sheet") {
       line.sheet = value;
+    } else if (name == "--diary") {
+      line.diary = value;
     } else if (name == "--after" && parseNumber(value).value_or(-1) >= 0) {
       line.secondsToShot = *parseNumber(value);
     } else if (name == "--edition" && (value == "kest" || value == "zym")) {

@@ -15,6 +15,7 @@ struct CommandLine {
   std::optional<Args> data;  // in the place of the screen's sample
   std::string shot;          // a picture's file: the client draws it and ends
   std::string sheet;         // the same for all screens that `open` names, side by side
+  std::string diary;         // a folder for what a player meets there
   double secondsToShot = 1;  // until what fades or flies in has come
   bool isTour = false;
   bool isLooks = false;  // a tour that only looks

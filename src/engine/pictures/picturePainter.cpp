@@ -153,6 +153,7 @@ class Painter {
   std::vector<std::uint8_t> paint() {
     if (look_.shape != PictureLook::Shape::None) paintShape();
     if (look_.sign.opacity) paintSign();
+    if (look_.figure.pixels) paintFigure();
     std::vector<std::uint8_t> bytes;
     bytes.reserve(pixels_.size() * 4);
     for (const Pixel& p : pixels_) {
@@ -412,6 +413,46 @@ class Painter {
           color = lit(color, clamped(here - above) * 0.55f - clamped(here - under) * 0.35f);
         }
         pixels_[index(x, y)].cover(color, here * opacity);
+      }
+  }
+
+  // ---- the figure
+
+  // What covers the part of it between these edges, in its pixels.
+  Pixel figureAt(float left, float top, float right, float bottom) const {
+    const PictureLook::Figure& figure = look_.figure;
+    Pixel sum;
+    float weights = 0;
+    for (int y = int(std::floor(top)); float(y) < bottom; ++y)
+      for (int x = int(std::floor(left)); float(x) < right; ++x) {
+        const float weight = (std::min(float(x + 1), right) - std::max(float(x), left)) *
+                             (std::min(float(y + 1), bottom) - std::max(float(y), top));
+        weights += weight;
+        if (x < 0 || y < 0 || x >= figure.width || y >= figure.height) continue;
+        const std::uint8_t* p = figure.pixels + (std::size_t(y) * figure.width + x) * 4;
+        const float a = float(p[3]) / 255 * weight;
+        sum.color = sum.color + rgb({p[0], p[1], p[2]}) * a;
+        sum.a += a;
+      }
+    if (weights > 0) sum.color = sum.color * (1 / weights), sum.a /= weights;
+    return sum;
+  }
+
+  // It stays within the rim.
+  void paintFigure() {
+    const float scale = std::min(float(width_) / float(look_.figure.width),
+                                 float(height_) / float(look_.figure.height)) *
+                        float(look_.signScale);
+    const float left = float(look_.signX * width_) - float(look_.figure.width) * scale / 2;
+    const float top = (float(height_) - float(look_.figure.height) * scale) / 2;
+    const float inside = float(look_.lineWidth + look_.rimWidth);
+    for (int y = 0; y < height_; ++y)
+      for (int x = 0; x < width_; ++x) {
+        const float u = (float(x) - left) / scale, v = (float(y) - top) / scale;
+        const Pixel part = figureAt(u, v, u + 1 / scale, v + 1 / scale);
+        const float within = distance_.empty() ? 1 : clamped(0.5f - distance(x, y) - inside);
+        const float opacity = part.a * within * float(look_.signOpacity);
+        if (opacity > 0) pixels_[index(x, y)].cover(part.color * (1 / part.a), opacity);
       }
   }
 

@@ -22,6 +22,12 @@ struct PictureLook {
     int stride = 0;  // to the next row
   };
 
+  // What is drawn in its own colours.
+  struct Figure {
+    const std::uint8_t* pixels = nullptr;  // RGBA, not premultiplied
+    int width = 0, height = 0;
+  };
+
   Shape shape = Shape::Box;
   double radius = 6;
   Hue fill;
@@ -47,6 +53,8 @@ struct PictureLook {
   bool isSignFlipped = false;
   int signTurns = 0;        // quarters, clockwise
   bool isSignFlat = false;  // without outline and light
+
+  Figure figure;  // as large as a sign, and in its place
 };
 
 // RGBA, not premultiplied, the first row on top. The middle part repeats without a seam from

@@ -19,7 +19,7 @@ constexpr std::string_view kAnyName = "*";  // the rule for names that no other 
 // What stretches is drawn this long; what repeats, that long.
 constexpr int kStretch = 4, kTile = 96;
 constexpr int kCaptionSide = 96;
-// Larger pictures are drawn in half their size.
+// Larger pictures are drawn in half their size, unless they show one with a file.
 constexpr int kLargestDrawn = 400;
 
 bool isSlateShown = false;
@@ -49,6 +49,17 @@ PictureLook::Sign signNamed(const std::string& name) {
   }
   if (picture.pixels.empty()) return {};
   return {picture.pixels.data(), picture.width, picture.width};
+}
+
+// A picture with a file, for those that show it on a ground of theirs or in another size. It is
+// drawn once and not kept.
+png::Picture figureNamed(const std::string& name) {
+  const std::string file = "art/pictures/" + name + ".png";
+  std::string error = "it is missing";
+  const std::optional<std::string> bytes = files::read(file);
+  std::optional<png::Picture> read = bytes ? png::read(*bytes, &error) : std::nullopt;
+  if (!read) logError("the picture " + file + " can't be read: " + error);
+  return read ? std::move(*read) : png::Picture();
 }
 
 // Words that patterns find in names: hues, or signs.
@@ -139,15 +150,12 @@ class Description {
   }
   std::string sign() const {
     if (Value has = properties_["hasSign"]; has.isBool() && !has.isTrue()) return {};
+    if (!properties_["picture"].isNothing()) return {};
     return sign_.empty() || hasOwnSign_ ? text("sign") : sign_;
   }
-  // What is written on it; "#" stands for the number in the name.
-  std::string caption() const {
-    std::string caption = text("caption");
-    if (std::size_t at = caption.find('#'); at != caption.npos)
-      caption.replace(at, 1, std::to_string(words_.number()));
-    return caption;
-  }
+  // What is written on it, and the picture that it shows. "#" stands for the number in the name.
+  std::string caption() const { return numbered("caption"); }
+  std::string figure() const { return numbered("picture"); }
   std::string grain() const {
     const std::string grain = text("grain");
     const Value own = rules().all["slateGrains"][Key(grain)];
@@ -155,6 +163,12 @@ class Description {
   }
 
  private:
+  std::string numbered(const char* property) const {
+    std::string words = text(property);
+    if (std::size_t at = words.find('#'); at != words.npos)
+      words.replace(at, 1, std::to_string(words_.number()));
+    return words;
+  }
   Value chosen(const char* name) const {
     const Value value = properties_[name];
     if (!value.isTable() || value.table().size() == 0) return value;
@@ -245,7 +259,8 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
   // What stretches is drawn no larger than its corners need.
   int width = int(frame->size.width), height = int(frame->size.height);
   int tileStart = 0, tileSize = 0;
-  const std::string stretch = description.text("stretch");
+  const bool hasFigure = !description.figure().empty();  // that keeps its shape
+  const std::string stretch = hasFigure ? "" : description.text("stretch");
   if (stretch == "tile") {
     frame->isTiled = true;
     tileStart = capOf(look, true);
@@ -259,7 +274,7 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
     frame->capInsets = {double(cap), double(capY), kStretch, double(height - 2 * capY)};
   } else if (stretch == "whole") {
     tileSize = width;  // repeats as it is
-  } else if (std::max(width, height) > kLargestDrawn) {
+  } else if (std::max(width, height) > kLargestDrawn && !hasFigure) {
     width /= 2;
     height /= 2;
   }
@@ -270,7 +285,8 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
   const PictureAtlas::Place place = atlas(!description.sign().empty()).add(width, height);
   frame->texture = place.texture;
   frame->area = {double(place.x), double(place.y), double(width), double(height)};
-  auto paint = [=, sign = description.sign(), caption = description.caption()] {
+  auto paint = [=, sign = description.sign(), caption = description.caption(),
+                figure = description.figure()] {
     PictureLook signed_ = look;
     std::vector<std::uint8_t> letters;
     if (!caption.empty()) {
@@ -278,6 +294,11 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
       signed_.sign = {letters.data(), kCaptionSide, kCaptionSide};
     } else if (!sign.empty()) {
       signed_.sign = signNamed(sign);
+    }
+    png::Picture shown;
+    if (!figure.empty()) {
+      shown = figureNamed(figure);
+      if (!shown.pixels.empty()) signed_.figure = {shown.pixels.data(), shown.width, shown.height};
     }
     return paintPicture(signed_, width, height, tileStart, tileSize);
   };

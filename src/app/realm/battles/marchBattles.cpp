@@ -68,12 +68,13 @@ Fighter beast(const Table& target) {
   const Value id = target["objId"];
   const int level = target["lv"].integer(1);
   const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
-  const Table info{{"told", toldOf(target)},
-                   {"picture", isBoss ? getWorldBossShow(id)["icon"]
-                                      : getMultiMonsterConfig(id)[1]["monsterImage"]},
-                   {"pveType", isBoss                 ? 3
-                               : level < kStrongBeast ? 1
-                                                      : 2}};
+  const Table info{
+      {"told", toldOf(target)},
+      {"picture", isBoss ? "head_" + getWorldBossShow(id)["icon"].text()
+                         : "head_monster_" + std::to_string(getMonsterKind(id)) + ".png"},
+      {"pveType", isBoss                 ? 3
+                  : level < kStrongBeast ? 1
+                                         : 2}};
   const double num = (isBoss ? 3 : 1) * (40 * level + 12 * level * level);
   return Table{{"info", info}, {"armies", soldiers(1 + (level - 1) / 5, num)}};
 }

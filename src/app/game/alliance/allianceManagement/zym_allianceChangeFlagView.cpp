@@ -1,7 +1,6 @@
 // The second edition: emblem and colour are chosen apart, and a flag stays for a while.
 #include <algorithm>
 #include <cmath>
-#include <random>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -22,6 +21,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceSetting.h"
 #include "engine/layout/timeline.h"
+#include "engine/system/digest.h"
 
 namespace {
 
@@ -33,10 +33,7 @@ Value ofAlliance(const char* property) {
   return module<allianceMgr>().getAllianceProperty(property);
 }
 
-int randomOf(int count) {
-  static std::mt19937 numbers{std::random_device{}()};
-  return std::uniform_int_distribution(1, std::max(1, count))(numbers);
-}
+int randomOf(int count) { return int(Random::whole(1, std::max(1, count))); }
 
 class zym_allianceChangeFlagView : public allianceChangeFlagView {
  public:

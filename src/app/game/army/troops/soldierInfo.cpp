@@ -42,7 +42,7 @@ double soldierInfo::fill(int armyId) {
 
   Node& picture = node().at("Image_Soldier");
   picture.showFrame(armyDesRead::getPortrait(armyId));
-  picture.setY(-height + (isTrap ? 18 : -9));
+  picture.setY(-height + 24);
   node().at("Node_dismiss").setY(-height + 11);
   Text& name = node().at<Text>("textSoldierName");
   name.setText(armyDesRead::getName(armyId, special.has_value()));

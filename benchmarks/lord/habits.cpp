@@ -1,0 +1,865 @@
+#include "lord/habits.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/chat/mailDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/backpackDef.h"
+#include "app/constdef/player/buffDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/state/activities/loginRewardCtrl.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/activities/taskCtrl.h"
+#include "app/state/activities/timeRewardCtrl.h"
+#include "app/state/activities/treviFountainCtrl.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
+#include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/allianceWorks/allianceStore.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/allianceWorks/allianceltCtrl.h"
+#include "app/state/arena/arenaCtrl.h"
+#include "app/state/arena/arenaRead.h"
+#include "app/state/base/configTable.h"
+#include "app/state/battles/mailMgr.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyDesRead.h"
+#include "app/state/city/armyLogic.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/buildPlots.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/city/queueCtrl.h"
+#include "app/state/city/technologyCtrl.h"
+#include "app/state/city/troopWorks.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/buffCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/shop/paidOrders.h"
+#include "app/state/shop/rechargeRead.h"
+#include "app/state/shop/rechargeRequests.h"
+#include "app/state/shop/shopCtrl.h"
+#include "app/state/world/huntStamina.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
+#include "engine/base/scheduler.h"
+
+using playerGoods::count;
+
+namespace {
+
+std::map<std::string, int> refusals;  // during one habit
+
+// Sends it and waits for the answer; whether it was done.
+bool done(const Request& request) {
+  bool isDone = false;
+  request.then([&](const Answer& answer) {
+    isDone = answer.isDone();
+    if (!isDone) ++refusals[answer.error()];
+  });
+  while (request.isRunning()) Scheduler::main().step(0.1);
+  return isDone;
+}
+
+void tally(Lord& lord, const std::string& goal, bool isReached) {
+  ++lord.goals[goal].tried;
+  lord.goals[goal].reached += isReached;
+}
+
+// ---- goods
+
+// Opens packs of that resource until there is enough of it.
+void fetchFromBag(int id, double wanted) {
+  for (const Value& item : backpackltCtrl::ids().values()) {
+    if (backpackltCtrl::getResultType(item) != gItemEffectDef::ITEM) continue;
+    const Value held = backpackltCtrl::getResult(item)[1];
+    if (held["id"].num() != id) continue;
+    const double missing = std::ceil((wanted - count(id)) / held["count"].num(1));
+    const double packs = std::min(missing, count(item));
+    if (packs >= 1) done(module<backpackCtrl>().reqUseItem(item, packs));
+  }
+}
+
+// What is missing of these costs, after a look into the bag; 0 when all is there.
+int missingOf(Lord& lord, const Table& costs) {
+  for (int i = 1; i < costs.size(); i += 2) {
+    const int id = costs[i].integer();
+    if (count(id) < costs[i + 1].num()) fetchFromBag(id, costs[i + 1].num());
+    if (count(id) >= costs[i + 1].num()) continue;
+    ++lord.lacks[id];
+    return id;
+  }
+  return 0;
+}
+
+// What he has besides his savings.
+double spare(const Lord& lord, int id) {
+  double saved = 0;
+  for (int i = 1; i < lord.savings.size(); i += 2)
+    if (lord.savings[i].num() == id) saved = lord.savings[i + 1].num();
+  return std::max(0.0, count(id) - saved);
+}
+
+bool canSpare(const Lord& lord, const Table& costs) {
+  for (int i = 1; i < costs.size(); i += 2)
+    if (spare(lord, costs[i].integer()) < costs[i + 1].num()) return false;
+  return true;
+}
+
+std::string nameOf(int id) { return id ? configText("res_name_", id) : ""; }
+
+// What makes a building yield more is used on the highest.
+void boost(Lord&) {
+  for (int bid : {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL})
+    for (const BuildCell& cell : playerCity().getBuildCellList(bid))
+      if (playerCity().boostTools(bid) >= 1 &&
+          cell.info().boostUntil() < serviceFunctions::systemTime())
+        done(playerCity().boostReq(cell.info(), BUILD_EXCHANGE_MODE::TOOLS));
+}
+
+void collect(Lord&) {
+  for (const Value& value : playerCity().getBuildList().values())
+    if (const Building building = value; playerCity().harvestOf(building) >= 1)
+      done(playerCity().harvestReq(building));
+}
+
+// Whatever opens at once, and boosts that nobody needs to choose a time for.
+void unpack(Lord&) {
+  using namespace gItemEffectDef;
+  backpackCtrl& bag = module<backpackCtrl>();
+  for (const Value& id : backpackltCtrl::ids().values()) {
+    const double owned = std::min<double>(count(id), backpackltCtrl::getUseMax(id));
+    if (owned < 1) continue;
+    if (!backpackltCtrl::getMaterialOfMergeItem(id).isEmpty()) done(bag.mergeItemAsPossible(id));
+    if (std::ranges::any_of(
+            backpackltCtrl::getUseCondition(id, gItemUseCondType::ITEM).values(),
+            [&](const Value& key) { return count(key["id"]) < key["count"].num() * owned; }))
+      continue;
+    const Value result = backpackltCtrl::getResult(id);
+    switch (backpackltCtrl::getResultType(id)) {
+      case CHEST:
+      case RANDOM_GIFT:
+      case ALLIANCE_GIFT:
+      case BOXSCRIPT:
+      case SINGLE_TRAIN_ADD_COUNT:
+      case SCRIPT:
+      case WAR_GEM:
+        done(bag.reqUseItem(id, owned));
+        break;
+      case CHOISE_GIFT:
+        done(bag.reqUseItem(id, owned, Table{{"group", 1}}));
+        break;
+      case ITEM:  // resources stay packed until they are needed, and safe from raiders
+        if (const int held = result[1]["id"].integer();
+            (held == gIDDef::GOLD || held > gIDDef::STEEL) &&
+            (held != gIDDef::STAMINA || count(held) < 20))
+          done(bag.reqUseItem(id, held == gIDDef::STAMINA ? 1 : owned));
+        break;
+      case BUFF:
+        if (const int effect = result[1].integer();
+            effect != gBuffEffect::PEACE_SHIELD && !module<buffCtrl>().queryCityBuff(effect))
+          done(bag.reqUseItem(id, 1));
+        break;
+      case NONE:
+        if (backpackltCtrl::canUse(id)) done(bag.reqUseItem(id, owned));
+    }
+  }
+}
+
+// ---- works
+
+int queueOf(const Work& work) {
+  for (int qtype : work.queues)
+    if (module<queueCtrl>().queryQueue(qtype)) return qtype;
+  return 0;
+}
+
+void askForHelp(Lord&) {
+  for (const Work& work : works())
+    for (int qtype : work.queues)
+      if (module<queueCtrl>().queryQueue(qtype) && module<queueCtrl>().isNeedReqHelp(qtype))
+        done(module<allianceHelp>().reqHelpQueue(qtype));
+}
+
+// Uses what hurries a work without waste.
+void hurry(Lord& lord) {
+  askForHelp(lord);
+  queueCtrl& queues = module<queueCtrl>();
+  std::vector<Work> all = works();
+  all.push_back({"hospital", {gQueueTypeDef::hostpital_queue}});
+  for (const Work& work : all)
+    for (int qtype : work.queues) {
+      while (const auto queue = queues.queryQueue(qtype)) {
+        const double left = queue->getRemainTime();
+        if (queues.endsFree(qtype)) {
+          done(queues.speedUpQueueReq(qtype, SPEEDUP_TYPE::FREE));
+          break;
+        }
+        const List<BagItem> items = module<backpackCtrl>().getSpeedUpItemList(qtype);
+        const buildLogic::SpeedUpTool best = buildLogic::getBestSpeedUpTool(left, items.table);
+        if (!best.place) break;
+        const int id = items[best.place].id();
+        if (buildLogic::speedUpSeconds(id) > left) break;
+        if (!done(module<backpackCtrl>().reqUseItem(id, best.count, Table{{"qtype", qtype}})))
+          break;
+      }
+    }
+}
+
+// A second builder is worth his wages.
+void hireBuilder(Lord&) {
+  constexpr double kEnough = 1000;  // gold
+  if (playerCity().isVipSecondBuildQueueAvailable() ||
+      playerCity().queryQueue(gQueueTypeDef::charge_build_queue))
+    return;
+  for (const Value& id : backpackltCtrl::ids().values())
+    if (backpackltCtrl::getResultType(id) == gItemEffectDef::ADD_BUILD_QUEUE && count(id) >= 1) {
+      done(module<backpackCtrl>().reqUseItem(id, 1));
+      return;
+    }
+  if (count(gIDDef::GOLD) >= kEnough) done(playerCity().openChargeQueueReq(1));
+}
+
+// How long a building can wait, in levels of the castle: it asks for its walls, and without
+// soldiers, research and harvests a high castle is worth little.
+int patienceFor(int bid) {
+  switch (bid) {
+    case BUILDID::WALLS:
+      return -1;
+    case BUILDID::CASTLE:
+      return 0;
+    case BUILDID::COLLEGE:
+    case BUILDID::BARRACKS:
+    case BUILDID::STABLES:
+    case BUILDID::RANGE:
+    case BUILDID::CHARIOT_PLANT:
+      return 2;
+    case BUILDID::FARM:
+    case BUILDID::SAWMILL:
+    case BUILDID::IRON_MINE:
+    case BUILDID::STEEL:
+    case BUILDID::CRYSTAL_MINE:
+    case BUILDID::MILITARY_TENT:
+    case BUILDID::HOSTPITAL:
+      return 4;
+    default:
+      return 6;
+  }
+}
+
+// What he would raise next, the most urgent first.
+std::vector<Building> wishes() {
+  std::vector<Building> all;
+  for (const Value& value : playerCity().getBuildList().values())
+    if (const Building building = value;
+        building.state() == BUILD_STATE::NORMAL &&
+        building.lv() < playerCity().getBuildMaxUnlockLv(building.bid()) &&
+        buildLogic::arePrecondsReached(building.bid(), building.lv() + 1))
+      all.push_back(building);
+  std::ranges::stable_sort(all, {}, [](const Building& building) {
+    return building.lv() + patienceFor(building.bid());
+  });
+  return all;
+}
+
+void settle(Lord&) {
+  for (const Value& value : playerCity().getBuildList().values())
+    if (const Building building = value; building.state() == BUILD_STATE::LOCK &&
+                                         buildLogic::isCanUnLock(building.bid(), building.iid()))
+      done(playerCity().unlockBuildReq(building.index(), building.bid()));
+  if (!buildLogic::getIdleBuildQueue().seconds) return;
+  const std::vector<BuildPlot> plots = buildPlots::free();
+  const Table kinds = buildLogic::getCanBuildList(BUILD_TYPE::OUTER);
+  int fewest = 0;
+  for (const Value& kind : kinds.values())
+    if (kind["iscanbuild"].isTrue() &&
+        (!fewest || playerCity().getBuildCount(kind["bid"]) < playerCity().getBuildCount(fewest)))
+      fewest = kind["bid"].integer();
+  if (fewest && !plots.empty())
+    done(playerCity().addBuildReq(plots[0].index(), OPERATE_MODE::NORMAL, fewest));
+}
+
+void build(Lord& lord) {
+  lord.savings = {};
+  lord.wants["builder"] = "";
+  for (const Building& building : wishes()) {
+    const Table costs = buildLogic::getBuildCosts(building.bid(), building.lv() + 1);
+    const double seconds = buildLogic::getBuildTime(building.bid(), building.lv() + 1);
+    const bool hasBuilder = buildLogic::getIdleBuildQueue().errorFor(seconds) == gErrDef::Err_None;
+    // What he can't begin yet he saves for, and does meanwhile what leaves that alone.
+    if (!lord.savings.isEmpty() && !canSpare(lord, costs)) continue;
+    if (!hasBuilder) {
+      if (lord.savings.isEmpty()) lord.savings = costs;
+      continue;
+    }
+    int mode = OPERATE_MODE::NORMAL;
+    if (const int missing = missingOf(lord, costs)) {
+      constexpr double kKept = 1000, kShare = 0.2;  // of his gold
+      lord.wants["builder"] = nameOf(missing);
+      if (!lord.savings.isEmpty() ||
+          playerGoods::goldForMissing(costs) > (count(gIDDef::GOLD) - kKept) * kShare) {
+        lord.savings = costs;
+        continue;
+      }
+      mode = OPERATE_MODE::GOLD_REPLACE;
+    }
+    if (done(playerCity().upgradeBuildReq(building.index(), mode, building.bid())))
+      lord.wants["builder"] = "";
+  }
+}
+
+void study(Lord& lord) {
+  static const ConfigTable technologies("technology");
+  technologyCtrl& college = module<technologyCtrl>();
+  lord.wants["college"] = "";
+  while (!queueOf(works()[1])) {
+    int best = 0, missing = 0;
+    double bestTime = 0;
+    for (const Table::Entry& e : technologies.rows()) {
+      const Value tid = parseNumber(e.key.text());
+      const auto technology = college.getTechnoDataByID(tid);
+      if (!technology || !technology->isOpened() ||
+          technology->currentLevel() >= technology->maxLevel() ||
+          technologyCtrl::getQueueType(tid) != gQueueTypeDef::technology_upgrade_queue)
+        continue;
+      const TechnologyDetails details =
+          college.getTechnologyDetails(tid, technology->currentLevel());
+      const auto isMet = [](const Value& condition) {
+        return condition["isContentmented"].isTrue();
+      };
+      if (!std::ranges::all_of(details.build().values(), isMet) ||
+          !std::ranges::all_of(details.tech().values(), isMet))
+        continue;
+      const Table costs = technologyCtrl::getResearchCosts(tid, technology->currentLevel() + 1);
+      // The longest that is done when he comes back, else the shortest.
+      const double time = details.technologyTime();
+      const bool isInTime = time <= lord.away, wasInTime = bestTime <= lord.away;
+      if (best && (isInTime != wasInTime ? wasInTime : isInTime == (time < bestTime))) continue;
+      if (!canSpare(lord, costs)) {
+        if (!missing) missing = costs[1].integer();
+        continue;
+      }
+      best = tid.integer();
+      bestTime = time;
+    }
+    if (!best) {
+      lord.wants["college"] = missing ? nameOf(missing) : "open research";
+      return;
+    }
+    if (!done(college.research(best, OPERATE_MODE::NORMAL))) return;
+  }
+}
+
+// The best that the barracks trains, as many as he can spare the costs for.
+void train(Lord& lord) {
+  for (const Work& work : works()) {
+    const int bid = work.name == "barracks"  ? BUILDID::BARRACKS
+                    : work.name == "stables" ? BUILDID::STABLES
+                    : work.name == "range"   ? BUILDID::RANGE
+                    : work.name == "wagons"  ? BUILDID::CHARIOT_PLANT
+                                             : 0;
+    if (!bid || queueOf(work)) continue;
+    const armyLogic::CanTrainList kinds = armyLogic::getCanTrainList(bid);
+    if (!kinds.maxIndex) continue;
+    const int kind = kinds.list[kinds.maxIndex].armyid();
+    double most = armyLogic::getMaxTrainCount(bid).total;
+    lord.wants[work.name] = "";
+    const Table each = troopWorks::training(kind, 0, 1000).costs;
+    for (int i = 1; i < each.size(); i += 2) {
+      const double possible = std::floor(spare(lord, each[i].integer()) / each[i + 1].num() * 1000);
+      if (possible >= most) continue;
+      if (possible < most / 2) lord.wants[work.name] = nameOf(each[i].integer());
+      most = possible;
+    }
+    if (most >= 1) done(module<armyCtrl>().trainArmyReq(bid, kind, most, OPERATE_MODE::NORMAL));
+  }
+}
+
+void setTraps(Lord& lord) {
+  if (module<queueCtrl>().queryQueue(gQueueTypeDef::frotress_queue)) return;
+  const armyLogic::CanTrainList kinds = armyLogic::getCanTrainList(BUILDID::FORTRESS);
+  if (!kinds.maxIndex) return;
+  const int kind = kinds.list[kinds.maxIndex].armyid();
+  const double most = armyLogic::getMaxTrapBuildCount(kind);
+  if (most >= 1 && canSpare(lord, troopWorks::training(kind, 0, most).costs))
+    done(module<armyCtrl>().trainArmyReq(BUILDID::FORTRESS, kind, most, OPERATE_MODE::NORMAL));
+}
+
+void heal(Lord&) {
+  const Table wounded = module<armyCtrl>().getWoundedArmy().copy();
+  if (!wounded.isEmpty() && !module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
+    done(module<armyCtrl>().cureWoundedArmyReq(wounded, OPERATE_MODE::NORMAL));
+}
+
+// ---- the alliance
+
+void help(Lord&) {
+  if (module<allianceHelp>().getHelpList().otherhelplist().size())
+    done(module<allianceHelp>().reqHelpAll());
+}
+
+void donate(Lord&) {
+  allianceScience& science = module<allianceScience>();
+  for (const Table::Entry& group : science.getScienceGroup())
+    for (const AllianceTechnology& technology : List<AllianceTechnology>(group.value))
+      while (technology.takesDonations() && science.getDonateInfo() &&
+             science.getDonateInfo()->donateCount() > 0)
+        if (!done(science.reqDonateSci(technology.id(), gAScienceDonateNewType::Resource))) break;
+}
+
+void openAllianceGifts(Lord&) {
+  allianceGiftCtrl& gifts = module<allianceGiftCtrl>();
+  if (gifts.getGiftRedPointNum().total) done(gifts.reqOnekeyReward());
+  for (int type : {gAllianceGiftType::RARE, gAllianceGiftType::HONOR})
+    for (const AllianceGift& gift : gifts.getItemListByType(type))
+      if (gift.isClaimable()) done(gifts.reqGiveReward(gift.id()));
+}
+
+void digTreasures(Lord&) {
+  allianceTreasureCtrl& house = module<allianceTreasureCtrl>();
+  if (house.getDigBtnStatus().status == gTreasureBtnStatus::FREE && house.getTreasureList().size())
+    done(house.reqDig(house.getTreasureList()[1].index()));
+  for (const Treasure& own : house.getDigList()) {
+    const int status = house.getDigedBtnStatus(own.index()).status;
+    if (status == gTreasureDigStatus::REWARD) done(house.reqReceive(1, 0, own.index()));
+    if (status == gTreasureDigStatus::CALL_HELP) done(house.reqCallHelp(own.index()));
+  }
+  for (const Treasure& other : house.getHelpList()) {
+    const int status = house.getHelpDigStatus(other.ownUid(), other.index()).status;
+    if (status == gTreasureHelpStatus::CAN_HELP)
+      done(house.reqHelpAlies(other.ownUid(), other.index()));
+    if (status == gTreasureHelpStatus::REWARD)
+      done(house.reqReceive(2, other.ownUid(), other.index()));
+  }
+}
+
+// Honour is there to be spent.
+void buyForHonour(Lord&) {
+  constexpr double kKept = 2000;
+  allianceStore& store = module<allianceStore>();
+  const Table goods = store.getItemList().table.copy();
+  for (const Value& value : goods.values()) {
+    const StoreGood good = value;
+    const double price = allianceltCtrl::getPrice(good.itemID(), gIDDef::ALLIANCE_HONOR);
+    const auto limit = store.getLimitGoodLeftBuyCount(good.itemID());
+    const bool isSpeedUp = backpackltCtrl::getSpeedUpType(good.itemID()).has_value();
+    if (isSpeedUp && !(limit.isLimited && limit.count < 1) &&
+        count(gIDDef::ALLIANCE_HONOR) >= price + kKept)
+      done(store.reqAllianceStoreBuy(good.itemID(), 1));
+  }
+}
+
+// ---- rewards
+
+void takeRewards(Lord& lord) {
+  if (module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::notReceive)
+    done(module<loginRewardCtrl>().receiveReward());
+  if (module<timeRewardCtrl>().isReady()) done(module<timeRewardCtrl>().receiveReward());
+  newDailyQuestCtrl& quests = module<newDailyQuestCtrl>();
+  for (int chest = 1; quests.getFullChestCount() > 0 && chest <= 6; ++chest)
+    if (!quests.isDaiylChestClaimed(chest)) done(quests.requestDailyReward(chest));
+  if (module<arenaCtrl>().isStageReward()) done(module<arenaCtrl>().reqGetStageRank());
+}
+
+void wish(Lord&) {
+  constexpr int kCoin = 500301;
+  treviFountainCtrl& fountain = module<treviFountainCtrl>();
+  if (count(kCoin) >= 1) done(module<backpackCtrl>().reqUseItem(kCoin, count(kCoin)));
+  while (fountain.getToday().free > 0) {
+    int scarcest = gIDDef::FOOD;
+    const Table wells = fountain.getTreviFountainData()["multipleResource"].table();
+    for (const Table::Entry& well : wells)
+      if (const int id = Value(well.key).integer(); count(id) < count(scarcest)) scarcest = id;
+    if (!done(fountain.multiple(scarcest, 0))) return;
+  }
+}
+
+// ---- the map
+
+int freeMarches() {
+  return buildLogic::getExpQueueCount().total - module<KingdomMapCell>().ownMarches().size();
+}
+bool hasMarchFree() { return freeMarches() > 0; }
+
+double soldiersAtHome() {
+  double sum = 0;
+  for (const Value& id : module<armyCtrl>().getArmyIDList().values())
+    sum += module<armyCtrl>().getArmyCount(id, gArmyOpType::normal);
+  return sum;
+}
+
+// As many as march together, those first who are best at it.
+Table armyFor(const char* skill, const Table& heroes, double most) {
+  std::vector<Value> ids = module<armyCtrl>().getArmyIDList().values();
+  std::ranges::sort(ids, std::greater(),
+                    [&](const Value& id) { return armyltCtrl::armyAttr(id, skill).num(); });
+  double room = std::min(most, buildLogic::getExpArmyCount(heroes).total);
+  Table army;
+  for (const Value& id : ids) {
+    const double num = std::min(room, module<armyCtrl>().getArmyCount(id, gArmyOpType::normal));
+    if (num < 1) continue;
+    army.push(Table{{"id", id}, {"num", num}});
+    room -= num;
+  }
+  return army;
+}
+
+// Two heroes who are at home.
+Table heroesAtHome() {
+  Table heroes;
+  const Table out = module<heroCtrl>().getHeroesOut();
+  for (const Hero& hero : module<heroCtrl>().getAllHeros())
+    if (!out.byId(hero.id()).isTrue() && heroes.size() < 2) heroes.push(hero.id());
+  return heroes;
+}
+
+double wayTo(const MapObject& object) {
+  const CityTile home = playerCity().getCurCityPos();
+  return std::hypot(object.x() - home.x, object.y() - home.y);
+}
+
+// The nearest of that kind to which nobody is on his way.
+std::optional<MapObject> nearest(int objType, const Fn<bool(const MapObject&)>& isMeant) {
+  std::optional<MapObject> best;
+  for (const MapObject& object : module<realmMap>().objects()) {
+    if (object.objType() != objType || !isMeant(object)) continue;
+    if (best && wayTo(*best) <= wayTo(object)) continue;
+    bool isTaken = false;
+    for (const Table::Entry& march : module<KingdomMapCell>().localQueueMgr.marches)
+      isTaken |= MarchQueue(march.value).isHeadingFor(object.x(), object.y());
+    if (!isTaken) best = object;
+  }
+  return best;
+}
+
+// He goes for stronger ones after an easy victory, and for weaker ones after heavy losses.
+void learnFromHunts(Lord& lord) {
+  static long long last = 0;
+  const List<Mail> mails = module<mailMgr>().getMails();
+  for (int i = mails.size(); i > 0 && mails[i].getID() > last; --i) {
+    const Table data = mails[i].property().data();
+    if (mails[i].property().mailType() != gMailType::BATTLE_REPORT ||
+        !data["defenderUid"].isNothing())
+      continue;
+    double sent = 0, fallen = 0;
+    for (const Value& troop :
+         data["battleInfo"]["attackArmyInfo"][1]["detailInfo"].table().values()) {
+      sent += troop["num"].num();
+      fallen += troop["lost"].num() + troop["wounded"].num();
+    }
+    tally(lord, "hunts won", data["result"] == 0);
+    if (data["result"] != 0)
+      lord.prey = std::max(1, lord.prey - 2);
+    else if (fallen > sent / 10)
+      lord.prey = std::max(1, lord.prey - 1);
+    else if (fallen < sent / 30)
+      lord.prey = std::min(30, lord.prey + 1);
+  }
+  if (mails.size()) last = mails[mails.size()].getID();
+}
+
+void hunt(Lord& lord) {
+  learnFromHunts(lord);
+  const double stamina = huntStamina(gMapObjTypeDef::mapObjTypeNpc);
+  while (hasMarchFree() && count(gIDDef::STAMINA) >= stamina && soldiersAtHome() > 1000) {
+    const auto prey = nearest(gMapObjTypeDef::mapObjTypeNpc, [&](const MapObject& object) {
+      return object.lv() <= lord.prey && object.lv() > lord.prey - 4;
+    });
+    if (!prey) return;
+    const Table heroes = heroesAtHome();
+    if (!done(module<kingdomMapCtrl>().dispatch(
+            {.queueType = gMapMoveLineServerType::moveLineTypeKillNpc,
+             .toPoint = {prey->x(), prey->y()},
+             .army = armyFor("power", heroes, std::floor(soldiersAtHome() / freeMarches())),
+             .heroes = heroes})))
+      return;
+  }
+}
+
+void joinRallies(Lord&) {
+  const KingdomMapCell& map = module<KingdomMapCell>();
+  const double stamina = huntStamina(gMapObjTypeDef::mapObjTypeBoss);
+  for (const Table::Entry& march : map.localQueueMgr.marches.copy()) {
+    const MarchQueue rally = march.value;
+    if (!hasMarchFree() || count(gIDDef::STAMINA) < stamina || soldiersAtHome() < 1000) return;
+    if (rally.status() != gMapMoveLineStatusType::moveLineStatusTypeRally ||
+        !rally.isFromAlliance(module<realmWorld>().own().minfo().aid()) ||
+        rally.to()["objType"] != gMapObjTypeDef::mapObjTypeBoss ||
+        !module<kingdomMapCtrl>().canGetBossKillRewards(rally.to()["objId"]))
+      continue;
+    double room = rally.maxMassNum().value_or(0);
+    bool isIn = false;
+    for (const MarchQueue& member : map.getMassQueuesAttackQueues(rally)) {
+      isIn |= member.uid() == ownUid();
+      if (member.id() != rally.id()) room -= member.totalNum();
+    }
+    if (isIn || room < 1000) continue;
+    const Table heroes = heroesAtHome();
+    done(module<kingdomMapCtrl>().dispatch(
+        {.queueType = gMapMoveLineServerType::moveLineTypeMassSlave,
+         .toPoint = {rally.from()["x"].integer(), rally.from()["y"].integer()},
+         .army = armyFor("power", heroes, room),
+         .heroes = heroes,
+         .massId = rally.id()}));
+  }
+}
+
+// Gold first, and then what he has least of.
+void gather(Lord&) {
+  for (int field = 1; hasMarchFree() && soldiersAtHome() > 500; ++field) {
+    const int wanted = field == 1                                       ? 1
+                       : count(gIDDef::FOOD) < count(gIDDef::WOOD)      ? 2
+                       : count(gIDDef::WOOD) < 10 * count(gIDDef::IRON) ? 3
+                                                                        : 4;
+    if (field > 6) return;
+    const auto place = nearest(gMapObjTypeDef::mapObjTypeResource, [&](const MapObject& object) {
+      return object.objId() == wanted && object.lv() >= 4;
+    });
+    if (!place) continue;
+    const Table heroes = heroesAtHome();
+    if (done(module<kingdomMapCtrl>().dispatch(
+            {.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+             .toPoint = {place->x(), place->y()},
+             .army = armyFor("freeWeight", heroes, std::floor(soldiersAtHome() / freeMarches())),
+             .heroes = heroes})) &&
+        field == 1)
+      field = 0;  // another one
+  }
+}
+
+// ---- contests
+
+// His strongest soldiers in each team that the opponent meets, two heroes at their head.
+Table teamsAgainst(const arenaTeamBoard& board) {
+  std::vector<Value> ids = module<armyCtrl>().getArmyIDList().values();
+  std::ranges::sort(ids, std::greater(), [](const Value& id) {
+    return armyltCtrl::armyAttr(id, ARMY_ATTR::POWER).num();
+  });
+  const List<Hero> heroes = module<heroCtrl>().getAllHeros();
+  Table teams;
+  for (int team = 1, next = 1; team <= arenaTeamBoard::kTeams; ++team) {
+    if (!board.isOpen(team)) continue;
+    Table led, heroIds, armies;
+    for (int place = 1; place <= 2 && next <= heroes.size(); ++place, ++next) {
+      led.set(std::to_string(place), heroes[next].id());
+      heroIds.push(heroes[next].id());
+    }
+    double room = buildLogic::getExpArmyCount(heroIds).total;
+    for (const Value& id : ids) {
+      const double num = std::min(room, arenaRead::soldiers(id));
+      if (num < 1) continue;
+      armies.setById(id, Table{{"id", id}, {"num", num}});
+      room -= num;
+    }
+    teams.set(std::to_string(team),
+              Table{{"index", std::to_string(team)}, {"armies", armies}, {"heros", led}});
+  }
+  return teams;
+}
+
+// He challenges the best whom he has a chance against.
+void duel(Lord& lord) {
+  arenaCtrl& arena = module<arenaCtrl>();
+  while (arena.getSubFightCount().left > 0) {
+    Table rows;
+    const Request list = ask("arenaCtrl.reqFightList", {false});
+    list.then([&](const Answer& answer) { rows = answer.data["data"]["fightList"].table(); });
+    if (!done(list) || rows.isEmpty()) return;
+    std::optional<arenaPlayerRow> chosen;
+    for (const Value& value : rows.values()) {
+      arenaPlayerRow row = value;
+      if (row.isNpc()) {
+        const int rank = row.rank();
+        row = arenaRead::getNpcInfo(row.index());
+        row.rank(rank);
+      }
+      const double own = arenaRead::calcFightDataPower(arena.getFightData());
+      if (!chosen || (row.rank() < chosen->rank() && row.power() < own * 1.1)) chosen = row;
+    }
+    const Table fight{{"rank", chosen->rank()},
+                      {"uid", chosen->isNpc() ? 0 : chosen->uid()},
+                      {"teams", teamsAgainst(chosen->fight())}};
+    bool isWon = false;
+    const Request battle = arena.reqFight(fight);
+    battle.then([&](const Answer& answer) { isWon = answer.data["data"]["isWin"].isTrue(); });
+    if (!done(battle)) return;
+    tally(lord, "duels won", isWon);
+  }
+  for (const Value& task : arena.getSortedTaskData().values())
+    if (task["status"] == gTaskStatus::COMPLETE)
+      tally(lord, "ranks of the arena",
+            done(module<taskCtrl>().reqGetTaskReward(task["dynamicId"])));
+}
+
+// One task after the other, those kinds first that he has tried least.
+void mobilize(Lord& lord) {
+  playerMobilizationCtrl& contest = module<playerMobilizationCtrl>();
+  for (const Table::Entry& e : contest.getPsnMissionDta()) {
+    const auto quest = module<taskCtrl>().getTaskCellByDynamicId(e.value["dynamicId"]);
+    if (quest && quest->status() == gTaskStatus::COMPLETE)
+      done(module<taskCtrl>().reqGetTaskReward(e.value["dynamicId"]));
+  }
+  const int status = contest.getActivityStatus().status();
+  if (const int stages = contest.getStageAwardCount();
+      status == gMobilizationActivityStatus::ACTIVITY_CALCULATE && stages > 0 &&
+      contest.getPersonalMissionData()["awardInfo"].table().isEmpty()) {
+    Table choices;
+    for (int stage = 1; stage <= stages; ++stage) choices.set(std::to_string(stage), 1);
+    done(contest.reqGetStageAward(choices));
+    lord.goals["stages of the mobilization"].reached += stages;
+    lord.goals["stages of the mobilization"].tried += 8;
+  }
+  if (status != gMobilizationActivityStatus::ACTIVITY_OPEN || !contest.isTakingPart()) return;
+  const auto goalOf = [](const MobilizationTask& task) {
+    return "task " + std::to_string(task.tasktypeid());
+  };
+  if (contest.hasTask()) {
+    const MobilizationTask own = contest.getPersonalMissionData()["curmission"];
+    const bool isLate = own.taskstatus() == gMobilizationTaskStatus::TASK_STATUS_TIME_OUT;
+    if (own.curnum() < own.conditionnum() && !isLate) return;
+    if (isLate) {
+      tally(lord, goalOf(own), false);
+      done(contest.reqMissionAbort(own.tasktypeid()));
+    } else if (done(contest.reqMissionComplete(own.tasktypeid()))) {
+      tally(lord, goalOf(own), true);
+    }
+  }
+  std::optional<MobilizationTask> next;
+  for (const MobilizationTask& task : List<MobilizationTask>(
+           contest.getAllianceMobiInfo().value_or(Table())["MissionData"].table()))
+    if (task.deltime() <= 0 &&
+        (!next || lord.goals[goalOf(task)].tried < lord.goals[goalOf(*next)].tried))
+      next = task;
+  if (next) done(contest.reqMissionAccept(next->index()));
+}
+
+// Signs up for the alliance's league with all he has.
+void enterLeague(Lord&) {
+  allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
+  if (league.getStatusType() != gAllianceCompetitionViewState::signUp || league.getOwnSignBranch())
+    return;
+  Table heroes, troops;
+  for (const Hero& hero : module<heroCtrl>().getAllHeros()) heroes.push(hero.id());
+  for (const Value& id : module<armyCtrl>().getArmyIDList().values())
+    troops.push(
+        Table{{"id", id}, {"num", module<armyCtrl>().getArmyCount(id, gArmyOpType::normal)}});
+  done(league.reqSignUp(league.emptiestLane(), heroes, troops));
+}
+
+// ---- gold and money
+
+// Each day two things that are cheap, as the quests ask, and VIP time while he is rich.
+void shop(Lord&) {
+  constexpr int kWishCoin = 1000030;
+  constexpr double kEnough = 1500;  // gold
+  newDailyQuestCtrl& quests = module<newDailyQuestCtrl>();
+  if (quests.getDailyQuestMap()["804"].num() < 2 && count(gIDDef::GOLD) > 200)
+    done(module<shopCtrl>().reqBuyInItemShop(kWishCoin, 2));
+  vipCtrl& vip = module<vipCtrl>();
+  if (count(gIDDef::GOLD) > kEnough && !vip.isCurrentVipActived()) done(vip.reqBuyActiveDay());
+  for (int lv = 1; lv <= vip.getCurrentVipLv(); ++lv)
+    if (count(gIDDef::GOLD) > kEnough && !vip.isVipExclusiveGiftHadBeenClaimed(lv))
+      done(vip.requestBuyVipExclusiveGift(lv));
+}
+
+// A pack every ten days, as long as his money lasts.
+void pay(Lord& lord) {
+  constexpr int kPack = 8102;
+  constexpr double kPause = 10 * 86400;
+  const double price = rechargeRead::getRechargePrice(kPack);
+  if (lord.dollars < price ||
+      serviceFunctions::systemTime() < module<paidOrders>().lastBought() + kPause)
+    return;
+  Value order;
+  const Request check = module<rechargeCtrl>().rechargeCheckReq(kPack);
+  check.then([&](const Answer& answer) { order = answer.data["orderID"]; });
+  if (!done(check)) return;
+  const std::string receipt = "{\"purchaseToken\":\"" + std::to_string(lord.dollars) +
+                              "\",\"productId\":\"" + rechargeRead::getSku(kPack) + "\"}";
+  if (done(module<rechargeCtrl>().rechargeGooglePlayVerify(kPack, receipt, "", "USD", "", order)))
+    lord.dollars -= price;
+}
+
+}  // namespace
+
+std::vector<Work> works() {
+  using namespace gQueueTypeDef;
+  const auto builders = buildLogic::builderQueues();
+  return {{"builder", {builders[0], builders[1]}},
+          {"college", {technology_upgrade_queue}},
+          {"barracks", {barracks_queue}},
+          {"stables", {stables_queue}},
+          {"range", {range_queue}},
+          {"wagons", {chariot_plant_queue}}};
+}
+
+// What he asks for in vain is noted.
+struct Habit {
+  const char* name;
+  void (*run)(Lord&);
+};
+static void follow(const std::vector<Habit>& habits, Lord& lord) {
+  for (const Habit& habit : habits) {
+    refusals.clear();
+    habit.run(lord);
+    for (const auto& [error, times] : refusals)
+      lord.refusals[std::string(habit.name) + ": " + error] += times;
+  }
+}
+
+void lookAround(Lord& lord) {
+  follow({{"collect", collect},
+          {"pay", pay},
+          {"take rewards", takeRewards},
+          {"open gifts", openAllianceGifts},
+          {"unpack", unpack},
+          {"wish", wish},
+          {"shop", shop},
+          {"heal", heal},
+          {"hire a builder", hireBuilder},
+          {"settle", settle},
+          {"build", build},
+          {"study", study},
+          {"train", train},
+          {"set traps", setTraps},
+          {"hurry", hurry},
+          {"help", help},
+          {"donate", donate},
+          {"dig treasures", digTreasures},
+          {"buy for honour", buyForHonour},
+          {"mobilize", mobilize},
+          {"duel", duel},
+          {"enter the league", enterLeague},
+          {"join rallies", joinRallies},
+          {"hunt", hunt}},
+         lord);
+}
+
+void takeLeave(Lord& lord) {
+  follow({{"boost", boost},
+          {"build", build},
+          {"study", study},
+          {"train", train},
+          {"ask for help", askForHelp},
+          {"gather", gather}},
+         lord);
+}

@@ -1,0 +1,105 @@
+// Lives the life of a lord for sixty days, in several rhythms and in both editions, and prints what
+// became of him, the lives side by side. A world is judged by reading that: nothing passes or
+// fails.
+//
+//   lord_lives             all lives, sixty days
+//   lord_lives 14 a/kest   two weeks of those whose names hold that
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+
+#include "app/common/language/language.h"
+#include "app/constdef/edition.h"
+#include "app/realm/base/rule.h"
+#include "app/state/overall/gametop.h"
+#include "engine/base/log.h"
+#include "engine/base/scheduler.h"
+#include "engine/system/clock.h"
+#include "engine/system/digest.h"
+#include "lord/habits.h"
+#include "lord/table.h"
+
+namespace {
+
+constexpr double kMinute = 60, kHour = 3600, kDay = 24 * kHour;
+constexpr double kFirstEvening = 1700078400;  // 20:00 UTC
+
+// When he looks in, and for how long.
+struct Rhythm {
+  const char* name;
+  double every, stay;
+  double dollars = 0;
+};
+constexpr Rhythm kRhythms[] = {
+    {"a", kDay, kHour}, {"b", 4 * kHour, 10 * kMinute}, {"c", kDay, kHour, 40}};
+
+// The game runs, second by second or nearly so.
+void play(SteppedClock& clock, double seconds) {
+  constexpr double kStep = 10;
+  for (double left = seconds; left > 0; left -= kStep) {
+    clock.step(kStep);
+    Scheduler::main().step(kStep);
+  }
+}
+
+// It is closed meanwhile: the realm finds all that time gone at once.
+void sleep(SteppedClock& clock, double seconds) {
+  clock.step(seconds);
+  Scheduler::main().step(1);
+}
+
+void visit(SteppedClock& clock, Lord& lord, double stay) {
+  constexpr double kRound = 5 * kMinute;
+  for (double left = stay; left > 0; left -= kRound) {
+    lookAround(lord);
+    play(clock, kRound);
+  }
+  takeLeave(lord);
+}
+
+void live(const Rhythm& rhythm, const char* edition, int days, std::FILE* file) {
+  SteppedClock clock(kFirstEvening);
+  printNotes(false);
+  setEdition(edition);
+  VornDSetGameLanguage("en");
+  Random::seed(1);
+  gametop::EnterGame();
+  startRealm();
+  play(clock, 10);
+
+  Lord lord{.away = rhythm.every - rhythm.stay, .dollars = rhythm.dollars};
+  Diary diary(file);
+  diary.endDay(0, lord);
+  for (int day = 1; day <= days; ++day)
+    for (double time = 0; time < kDay; time += rhythm.every) {
+      diary.arrives(lord);
+      visit(clock, lord, rhythm.stay);
+      diary.leaves(lord);
+      if (time + rhythm.every >= kDay) diary.endDay(day, lord);
+      sleep(clock, rhythm.every - rhythm.stay);
+    }
+  diary.endLife(days, lord);
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  const int days = count > 1 ? std::atoi(words[1]) : 60;
+  const std::string wanted = count > 2 ? words[2] : "";
+  std::vector<Column> lives;
+  for (const Rhythm& rhythm : kRhythms)
+    for (const char* edition : {"kest", "zym"}) {
+      const std::string name = std::string(rhythm.name) + "/" + edition;
+      if (name.find(wanted) == name.npos) continue;
+      lives.push_back({name, std::tmpfile()});
+      if (fork()) continue;
+      live(rhythm, edition, days, lives.back().diary);
+      std::fflush(lives.back().diary);
+      _exit(0);  // what the others have opened isn't this life's to close
+    }
+  bool isWhole = true;
+  for (int status; wait(&status) > 0;) isWhole &= status == 0;
+  printTable(lives);
+  return isWhole ? 0 : 1;
+}

@@ -1,0 +1,38 @@
+// What is told of a life, and the lives side by side.
+#pragma once
+
+#include <cstdio>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "lord/habits.h"
+
+// Notes a life as lines of a part, a row and a cell, apart by tabs.
+class Diary {
+ public:
+  explicit Diary(std::FILE* file) : file_(file) {}
+  void arrives(const Lord& lord);
+  void leaves(const Lord& lord);
+  void endDay(int day, const Lord& lord);
+  void endLife(int days, const Lord& lord);
+
+ private:
+  void note(const std::string& part, const std::string& row, const std::string& cell);
+  void noteStores(const std::string& part);
+
+  std::FILE* file_;
+  struct Idle {
+    double since = 0;
+    std::string want;
+  };
+  std::map<std::string, Idle> idle_;         // by work
+  std::map<std::string, double> idleHours_;  // by work and want
+  int bestRank_ = 0, worstSince_ = 0;        // among the lords
+};
+
+struct Column {
+  std::string title;
+  std::FILE* diary;
+};
+void printTable(const std::vector<Column>& lives);

@@ -1,0 +1,191 @@
+#include "app/start/diary.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <set>
+
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/start/diaryPage.h"
+#include "app/start/finger.h"
+#include "app/start/processes.h"
+#include "app/start/screenOpener.h"
+#include "app/start/seclusion.h"
+#include "engine/scene/stage.h"
+#include "engine/system/clock.h"
+#include "engine/system/digest.h"
+#include "engine/system/files.h"
+
+namespace {
+
+constexpr double kSecondsToRest = 0.5, kLongFrame = 0.1;  // after each deed
+constexpr std::size_t kMostTaps = 200;                    // a screen, or what a tap brings up
+constexpr unsigned kSecondsForPage = 600;                 // of work, then it hangs
+constexpr unsigned kSeed = 1;
+
+struct Place {
+  Point at;
+  std::string name;
+  bool operator==(const Place&) const = default;
+};
+
+// What lies at one point is one place, with the name of the uppermost.
+std::vector<Place> placesOf(Node* node) {
+  std::vector<Place> places;
+  if (!node) return places;
+  for (const Node* found : touchables(*node)) {
+    const Point at = middleOf(*found);
+    const auto known = std::ranges::find(places, at, &Place::at);
+    if (known == places.end()) {
+      places.push_back({at, found->name()});
+    } else {
+      known->name = found->name();
+    }
+  }
+  if (places.size() > kMostTaps) places.resize(kMostTaps);
+  return places;
+}
+
+bool holds(const std::vector<Place>& places, const Place& place) {
+  return std::ranges::find(places, place) != places.end();
+}
+
+// A sample in a run of its own.
+class Opened {
+ public:
+  Opened(const std::string& sample, const ClientRun& run, DiaryPage& page)
+      : sample_(sample), page_(page) {
+    Random::seed(kSeed);
+    std::srand(kSeed);
+    beginRun(run);
+    open("opened");
+  }
+  ~Opened() { endRun(); }
+
+  std::vector<Place> places() { return isOpen() ? placesOf(node_.get()) : std::vector<Place>(); }
+
+  // Gives what the tap has brought up, unless that has a page of its own.
+  std::vector<Place> tap(const Place& place, const std::string& deed) {
+    const std::vector<Place> before = placesOf(Stage::get().scene());
+    tapAt(world_, place.at);
+    rest(deed);
+    if (isElsewhere()) return {};
+    std::vector<Place> fresh = placesOf(Stage::get().scene());
+    std::erase_if(fresh, [&](const Place& now) { return holds(before, now); });
+    return fresh;
+  }
+
+  void comeBack() {
+    closeOthers(view_.get());
+    if (isOpen()) {
+      rest("back");
+    } else {
+      open("opened again");
+    }
+  }
+
+ private:
+  void open(const std::string& deed) {
+    const Args data = sampleData(sample_);
+    page_.beginHere();
+    Handle<View> view = openScreen(sample_.substr(0, sample_.find('/')), data);
+    view_ = view.get();
+    node_ = view.node();
+    rest(deed);
+  }
+  void rest(const std::string& deed) {
+    world_.step(kSecondsToRest, kLongFrame);
+    page_.write(deed, isOpen() ? node_.get() : nullptr);
+  }
+  bool isOpen() const { return node_ && node_->isOnStage(); }
+  // What a pop-up does often hangs on who has opened it.
+  bool isElsewhere() const {
+    basePanel* top = VornDCurrentTopPanelFromManager();
+    return top && top != view_.get() && !dynamic_cast<touchBaseView*>(top) &&
+           ViewSample::find(top->className());
+  }
+
+  std::string sample_;
+  DiaryPage& page_;
+  Seclusion world_;
+  Weak<View> view_;
+  Weak<Node> node_;
+};
+
+// What a tap has brought up, to be tapped in its turn.
+struct Found {
+  Place from;
+  std::vector<Place> places;
+};
+
+// Rows of a list bring up the same: once is enough.
+std::string kindOf(const Found& found) {
+  std::string kind = found.from.name;
+  for (const Place& place : found.places) kind += "/" + place.name;
+  return kind;
+}
+
+void writePage(const std::string& sample, const ClientRun& run, const std::string& file) {
+  DiaryPage page(file);
+  std::vector<Found> all;
+  {
+    std::set<std::string> kinds;
+    Opened screen(sample, run, page);
+    for (const Place& place : screen.places()) {
+      const Found found{place, screen.tap(place, "tap " + place.name)};
+      if (!found.places.empty() && kinds.insert(kindOf(found)).second) all.push_back(found);
+      screen.comeBack();
+    }
+  }
+  for (const Found& found : all) {
+    Opened screen(sample, run, page);
+    std::vector<Place> now;
+    for (const Place& place : found.places) {
+      if (!holds(now, place)) {
+        screen.comeBack();
+        now = screen.tap(found.from, "tap " + found.from.name);
+      }
+      if (!holds(now, place)) continue;
+      screen.tap(place, "tap " + found.from.name + ", " + place.name);
+      now.clear();
+    }
+  }
+}
+
+std::string fileOf(std::string sample, const std::string& edition) {
+  std::ranges::replace(sample, '/', '-');
+  return edition + "/" + sample + ".txt";
+}
+
+}  // namespace
+
+int writeDiary(const std::string& folder, std::string_view choice, const ClientRun& run) {
+  if (!files::list(folder).empty()) {
+    std::fprintf(stderr, "%s isn't empty\n", folder.c_str());
+    return 2;
+  }
+  setTimeZone("UTC");
+  int written = 0, failed = 0;
+  Processes pages([&](const Processes::Ended& ended) {
+    ++(ended.exitCode == 0 ? written : failed);
+    if (ended.exitCode != 0)
+      std::printf("%s %s\n", ended.name.c_str(), ended.hangs ? "hangs" : "breaks off");
+  });
+  for (const std::string edition : {"kest", "zym"}) {
+    if (!run.edition.empty() && run.edition != edition) continue;
+    files::makeFolders(folder + "/" + edition);
+    for (const std::string& sample : screensOf(choice)) {
+      const std::string file = fileOf(sample, edition);
+      pages.start(file, kSecondsForPage, [&]() -> int {
+        ClientRun own = run;
+        own.edition = edition;
+        if (own.language.empty()) own.language = "en";
+        writePage(sample, own, folder + "/" + file);
+        endWithoutLeakCheck(0);
+      });
+    }
+  }
+  pages.finish();
+  std::printf("%d pages written, %d broke off\n", written, failed);
+  return failed || !written ? 1 : 0;
+}

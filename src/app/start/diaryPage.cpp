@@ -1,0 +1,163 @@
+#include "app/start/diaryPage.h"
+
+#include <algorithm>
+#include <map>
+
+#include "app/common/device/coreHooks.h"
+#include "app/common/panels/basePanel.h"
+#include "engine/scene/hiddenMask.h"
+#include "engine/scene/stage.h"
+#include "engine/system/json.h"
+#include "engine/text/text.h"
+
+namespace {
+
+constexpr int kDeepest = 30;  // tables may hold themselves
+
+DiaryPage* writing = nullptr;
+Answer (*realm)(std::string_view, const Args&) = nullptr;
+
+// With its fields in the order of the alphabet.
+Value inOrder(const Value& value, int depth = 0) {
+  if (value.isFunction()) return "a function";
+  if (const Object* object = value.object()) {
+    const auto* view = dynamic_cast<const View*>(object);
+    return view ? view->className() : "an object";
+  }
+  if (!value.isTable()) return value;
+  if (depth > kDeepest) return "…";
+  Table ordered;
+  std::map<std::string, Value> fields;
+  const Table table = value.table();
+  for (const Value& element : table.values()) ordered.push(inOrder(element, depth + 1));
+  for (const Table::Entry& entry : table)
+    if (!ordered.has(entry.key)) fields.emplace(entry.key.text(), inOrder(entry.value, depth + 1));
+  for (const auto& [name, field] : fields) ordered.set(name, field);
+  return ordered;
+}
+
+std::string written(const Args& values) {
+  const std::string text = json::write(inOrder(Table::listOf(values)), json::Empty::List);
+  return text.substr(1, text.size() - 2);
+}
+
+Color mixed(Color a, Color b) {
+  const auto part = [](int x, int y) { return std::uint8_t(x * y / 255); };
+  return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b)};
+}
+
+std::string lineOf(const Text& label, const std::string& place, Color tint) {
+  const Color color = mixed(label.textColor(), tint);
+  char colorText[8];
+  std::snprintf(colorText, sizeof colorText, "%02x%02x%02x", color.r, color.g, color.b);
+  std::string text = label.text();
+  for (std::size_t at = 0; (at = text.find('\n', at)) != text.npos;) text.replace(at, 1, "\\n");
+  return place + ": " + text + "  #" + colorText;
+}
+
+// In the order of drawing. A label's place is its name and that of what holds it.
+void read(const Node& node, const Node* except, const std::string& holder, Color tint,
+          std::vector<std::string>& lines) {
+  if (&node == except || isHidden(node) || node.opacity() <= 0) return;
+  const std::string name = node.name();
+  const Color own = mixed(node.color(), tint);
+  if (auto* label = dynamic_cast<const Text*>(&node); label && !label->text().empty())
+    lines.push_back(lineOf(*label, holder + "/" + name, own));
+  for (const Ref<Node>& child : node.children())
+    read(*child, except, name.empty() ? holder : name, node.colorCascades() ? own : tint, lines);
+}
+
+bool isCovered(const Node& node) {
+  for (const Node* n = &node; n; n = n->parent())
+    if (isHidden(*n)) return true;
+  return false;
+}
+
+// A countdown that goes on is nothing new.
+std::string withoutTime(std::string line) {
+  const auto isFigure = [](char c) { return c >= '0' && c <= '9'; };
+  for (std::size_t at = 1; at + 1 < line.size(); ++at)
+    if (line[at] == ':' && isFigure(line[at - 1]) && isFigure(line[at + 1]))
+      std::erase_if(line, isFigure);
+  return line;
+}
+
+// Those of the first that aren't in the second, as often as they are more.
+std::vector<std::string> without(const std::vector<std::string>& lines,
+                                 const std::vector<std::string>& others) {
+  std::map<std::string, int> known;
+  for (const std::string& line : others) ++known[withoutTime(line)];
+  std::vector<std::string> rest;
+  for (const std::string& line : lines)
+    if (--known[withoutTime(line)] < 0) rest.push_back(line);
+  return rest;
+}
+
+}  // namespace
+
+DiaryPage::DiaryPage(const std::string& file) : file_(std::fopen(file.c_str(), "w")) {
+  if (!file_) logError("the diary can't write " + file);
+  writing = this;
+  realm = std::exchange(decideRequest, hear);
+  coreHooks().panelAsked = [this](basePanel& panel, std::string_view operation, const Args& data) {
+    const bool isShown = operation == "show";
+    heard_.push_back(isShown ? "opens " + panel.className()
+                             : "tells " + panel.className() + "." + std::string(operation) + " " +
+                                   written(data));
+  };
+}
+
+DiaryPage::~DiaryPage() {
+  coreHooks().panelAsked = {};
+  decideRequest = realm;
+  writing = nullptr;
+  if (file_) std::fclose(file_);
+}
+
+Answer DiaryPage::hear(std::string_view request, const Args& values) {
+  const std::size_t place = writing->heard_.size();
+  writing->heard_.push_back("asks " + std::string(request) + " " + written(values));
+  const Answer answer = realm(request, values);
+  if (!answer.isDone()) writing->heard_[place] += " refused: " + answer.error();
+  return answer;
+}
+
+void DiaryPage::beginHere() {
+  heard_.clear();
+  onScreen_.clear();
+  over_.clear();
+  log_.clear();
+}
+
+void DiaryPage::tellLog() {
+  for (const LogRecorder::Line& line : log_.lines())
+    if (line.level != LogLevel::Note) heard_.push_back("log: " + line.text);
+  log_.clear();
+}
+
+void DiaryPage::tellTexts(const Node* screen) {
+  Lines shown, over;
+  const Node* scene = Stage::get().scene();
+  if (scene) read(*scene, screen, "", {}, over);
+  // One that is covered is still as it was.
+  if (screen && isCovered(*screen)) {
+    shown = onScreen_;
+  } else if (screen) {
+    read(*screen, nullptr, "", {}, shown);
+  }
+  for (const std::string& line : without(onScreen_, shown)) heard_.push_back("- " + line);
+  for (const std::string& line : without(shown, onScreen_)) heard_.push_back("+ " + line);
+  for (const std::string& line : without(over, over_)) heard_.push_back("+ " + line);
+  onScreen_ = shown;
+  over_ = over;
+}
+
+void DiaryPage::write(const std::string& deed, const Node* screen) {
+  tellLog();
+  tellTexts(screen);
+  if (!file_ || heard_.empty()) return;
+  std::fprintf(file_, "%s\n", deed.c_str());
+  for (const std::string& line : heard_) std::fprintf(file_, "  %s\n", line.c_str());
+  std::fflush(file_);  // also what comes before a crash
+  heard_.clear();
+}
