@@ -24,7 +24,7 @@ SIDE = 96
 def draw(name, **more):
     s = Sculpture()
     THINGS[name](s)
-    return s.draw(SIDE, SIDE, view=(18, 18), outline=1.4, line=0.6, **more)
+    return s.draw(SIDE, SIDE, view=(18, 18), outline=1.4, line=0.6, floats=True, **more)
 
 
 def main(args):
