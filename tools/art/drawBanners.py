@@ -9,6 +9,7 @@ which event shows which.
 Needs clang++, rsvg-convert and pngquant.
 """
 import base64
+import math
 import pathlib
 import random
 import sys
@@ -23,7 +24,7 @@ from soldiers import soldier  # noqa: E402
 from things import THINGS, coins, palm  # noqa: E402
 
 OUT = HERE.parents[1] / "res" / "art" / "pictures"
-SIZE, WIDE = (608, 160), (620, 200)
+SIZE, WIDE = (608, 160), (624, 208)
 WIDTH, LOW = 400, -16  # of what is seen, in the measure of people; the ground's front edge
 
 
@@ -130,6 +131,55 @@ def treasure(s):
     coins(s, 70, 170, 26, 0, 4, (0, 0, 44))
 
 
+def coliseum(s):
+    s.body("stone", 0)
+    s.box((0, -20, 60), (420, 20, 260), "#dcbc84")
+    for row, (r, y, high) in enumerate(((190, 0, 46), (206, 46, 40), (222, 86, 40))):
+        for i in range(-13, 14):
+            a = i * 0.115
+            x, z = r * math.sin(a), 40 - r * math.cos(a)
+            with s.at((x, y, z), (0, -math.degrees(a), 0)):
+                s.body("blocks", 0)
+                s.box((0, high / 2, 0), (12, high / 2, 5), mix("#d8b888", "#fff0d0", row * 0.2), edge=0.5)
+                s.box((0, high * 0.36, 0), (6, high * 0.36, 20), cuts=True)
+                s.tube((0, high * 0.7, -20), (0, high * 0.7, 20), 6, 6, cuts=True)
+                s.body("leather", 0)
+                s.box((0, high / 2, -4), (12, high / 2, 1), "#4a2c20")
+                s.body("cloth" if row == 1 and i % 4 == 0 else "blocks", 0)
+                if row == 1 and i % 4 == 0:
+                    s.plate([(-5, 0), (5, 0), (5, -26), (0, -31), (-5, -26)], 1.2, "#b23a2a", (0, 36, 7))
+
+
+def gateway(s):
+    land(s, "#8a8078", 5, False)
+    wall(s, -90, 108, "#8d8578", 0)
+    for x in (-70, 70):
+        tower(s, x, -84, 32, 118, "#4a3a6c")
+    for x in (-150, 150):
+        banner(s, x, 88, -84, "#5c3a8a")
+
+
+def sands(s):
+    land(s, "#dcb878", 3, False)
+    for x, z, size in ((-100, -130, 1.35), (20, -150, 1.7), (134, -130, 1.1)):
+        with s.at((x, 0, z), (0, 35, 0)):
+            THINGS["pyramid"](s, size)
+    for x, z in ((-160, -60), (84, -70), (176, -50)):
+        palm(s, x, z, 58)
+
+
+WIDES = {
+    "arena": (("#5a9cd4", "#f2e6c0"), coliseum, placed(((2, 9, "Champion"), -62, 4, 30, 1.0), ((1, 7, "Iron"), 22, 4, -52, 1.0))),
+    "pyramids": (("#6ab0dc", "#fae8b8"), sands, placed(((3, 6, "Lancer"), -40, 8, 34, 0.74), ((4, 7, "Wind"), 40, 0, 34, 0.74), ((3, 10, "Cavalier"), 116, 10, 34, 0.74))),
+    "gate": (("#4a3a6c", "#c88a7a"), gateway, placed(((1, 10, "Halberd"), -44, 4, 10, 0.95), ((1, 10, "Halberd"), 44, 4, -10, 0.95))),
+    "champions": (("#7a5aa8", "#f6c890"), sands, placed(("cup", -84, 8, 0, 1.35), ((1, 11, "Bulwark"), 10, 0, -10, 0.98), ((2, 11, "Storm"), 88, 4, -16, 0.98))),
+    "bazaar": (("#5a9cd4", "#f2e6c0"), square, placed(("wares", -90, 0, 14, 1.5), ("wares", 92, 0, -14, 1.5), ("gifts", 0, 10, 0, 1.1), ("cart", 176, -10, 10, 0.9))),
+    "science": (("#3c5a8c", "#a8c8e0"), hall, placed(("book", -10, 6, -10, 1.45), ("scrolls", -112, -10, 14, 1.3), ("lamp", 100, -10, 0, 1.25))),
+    "kingdom": (("#5a9cd4", "#f2e6c0"), meadow, placed(("castle", 0, -20, -24, 1.5), ((1, 10, "Halberd"), -66, 14, 12, 0.72), ((1, 10, "Halberd"), 70, 14, -12, 0.72), ("gifts", 0, 40, 0, 0.5))),
+    "treasure": (("#8a4ab0", "#f2a860"), None, treasure),
+}
+
+
 def rays(width, height, x, y):
     turns = "".join(f'<path d="M{x} {y}L{x - 46} {y - 700}H{x + 46}Z" transform="rotate({i * 24} {x} {y})"/>' for i in range(15))
     return f'<g fill="#fff2c0" opacity="0.28">{turns}</g><circle cx="{x}" cy="{y}" r="{height * 0.8}" fill="url(#sun)"/>'
@@ -145,7 +195,7 @@ def composed(sky, far, near, size, dims, colors):
             draw(s)
             layers.append(s.draw(width, height, view=(10, 0), area=area, colors=0, **options))
     images = [f'<image width="{width}" height="{height}" {extra} href="data:image/png;base64,{base64.b64encode(layer).decode()}"/>' for layer, extra in zip(layers, ('filter="url(#soft)"', "") if far else ("",))]
-    veil = f'<rect width="{width}" height="{height}" fill="url(#text)"/>' if dims else rays(width, height, width / 2, height * 0.66)
+    veil = f'<rect width="{width}" height="{height}" fill="url(#text)"/>' if dims else "" if far else rays(width, height, width / 2, height * 0.66)
     veils = "".join(f'<stop offset="{at}" stop-color="{mix(sky[0], "#120c18", 0.8)}" stop-opacity="{dark}"/>' for at, dark in ((0.2, 0.88), (0.4, 0.8), (0.54, 0.6), (0.66, 0.26), (0.8, 0)))
     return svg_picture(f'''<defs><linearGradient id="sky" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="{sky[0]}"/><stop offset="0.75" stop-color="{sky[1]}"/></linearGradient>
 <linearGradient id="text">{veils}</linearGradient>
@@ -156,11 +206,11 @@ def composed(sky, far, near, size, dims, colors):
 
 def main(args):
     look = args[1] if args[:1] == ["--look"] else None
-    chosen = [a for a in args if a in BANNERS or a == "treasure"] or [*BANNERS, "treasure"]
+    chosen = [a for a in args if a in BANNERS or a in WIDES] or [*BANNERS, *WIDES]
     pictures = []
     for name in chosen:
-        colors = 0 if look else 160
-        pictures.append(composed(("#8a4ab0", "#f2a860"), None, treasure, WIDE, False, colors) if name == "treasure" else composed(*BANNERS[name], SIZE, True, colors))
+        isWide = name in WIDES
+        pictures.append(composed(*(WIDES if isWide else BANNERS)[name], WIDE if isWide else SIZE, not isWide, 0 if look else 160))
         if not look:
             (OUT / f"banner_{name}.png").write_bytes(pictures[-1])
     if look:

@@ -4,6 +4,7 @@
     tools/art/drawCity.py                      everything
     tools/art/drawCity.py --look out.png 101 119 tree1     a few pictures, to look at
     tools/art/drawCity.py --ground out.png     the ground alone, or --login the login's picture
+    tools/art/drawCity.py --icons              only the buildings as lists show them: building_<id>.png in res/art/pictures/
 
 Needs rsvg-convert and pngquant. Who draws for other places finds solids in isometric.py.
 """
@@ -40,7 +41,18 @@ def sheet(edition, names, out):
     out.with_suffix(".json").write_text(f'{{"frames": {{\n{listed(frames)}\n}}{lists}}}\n')
 
 
+def icon(bid, side=110):
+    """A building alone, for lists."""
+    d = draw(str(bid), LOOKS["kest"])
+    width, height = d.box[2] - d.box[0], d.box[3] - d.box[1]
+    scale = side / max(width, height)
+    place = f"translate({side / 2 - (d.box[0] + width / 2) * scale:.2f} {side / 2 - (d.box[1] + height / 2) * scale:.2f}) scale({scale:.4f})"
+    render(f'<g transform="{place}">{d.svg()}</g>', side, side, OUT.parent / "pictures" / f"building_{bid}.png", 96)
+
+
 def main(args):
+    if args[:1] == ["--icons"]:
+        return [icon(bid) for bid in DRAWN]
     if args[:1] == ["--look"]:
         edition, args = ("zym", args[1:]) if "zym" in args else ("kest", args[1:])
         x, parts, tall = 10, [], 0
@@ -62,6 +74,8 @@ def main(args):
         render(*ground(LOOKS[edition]), OUT / f"{edition}_ground.png")
         render(*login(LOOKS[edition], SKIES[edition]), OUT / f"{edition}_login.png")
     (OUT.parent / "pictures").mkdir(exist_ok=True)
+    for bid in DRAWN:
+        icon(bid)
     for name, picture, width, height in (("shouzhi", hand, 80, 88), ("scene_cloud", cloud_bank, 560, 360)):
         d = Drawing()
         picture(d)

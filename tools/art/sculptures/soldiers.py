@@ -4,6 +4,7 @@ import gear
 from gear import CROSS, GLOW, KITE, ROUND, STAR, TOWER
 from horse import horse
 from people import GOLD, LEATHER, STEEL, face, flame, hair, helmet, man, mix, plume, wings
+from sculptor import curve
 from traps import TRAPS
 
 CLOTH = {1: "#3f74b8", 2: "#b23a2a", 3: "#7450a8", 4: "#2f8a7a", 5: "#5b8f34", 6: "#c07a28", 7: "#a83456", 8: "#b8452f"}
@@ -227,6 +228,9 @@ def soldier(s, type, rank, name):
             horse(s, COATS[tier], MANES[tier], tier, cloth)
         with s.at((0, 0, -34)):
             engines.cart(s, tier, cloth)
+        s.body("leather", 0)
+        for x in (-1, 1):  # reins
+            s.rope(curve((16, 77, -21), (x * 9, 60, 20), (x * 4.8, 65, 66), steps=4), 0.7, "#5a3020")
         place, view, icon = (0, 26, -36), (12, 50), None
     with s.at(place):
         behind(s)

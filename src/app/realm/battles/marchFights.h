@@ -10,8 +10,6 @@ namespace marchFights {
 
 // An amount as armies and loads list it.
 Table goods(int id, double num);
-// Foot soldiers of that rank before archers.
-Table soldiers(int rank, double num);
 // Adds the soldiers to their numbers by id.
 void muster(Table army, const Table& troops);
 
@@ -39,6 +37,9 @@ Outcome ofDefence(const FoughtBattle& battle, const Fighter& defender);
 void takeLosses(MarchQueue march, const Outcome& outcome);
 // Those who stand in a place with all who help them.
 Fighter together(const Table& info, const Table& atHome, const List<MarchQueue>& helpers);
+// The captain's heroes fight for all, and what makes his own soldiers stronger helps the others
+// too.
+void lead(Fighter fighter, const MarchQueue& captain);
 // All attackers together; they take their losses.
 FoughtBattle fight(const List<MarchQueue>& attackers, const Fighter& defender);
 // Whether they beat the defender, whose helpers take their losses and leave with the place. Where

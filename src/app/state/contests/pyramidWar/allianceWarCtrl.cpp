@@ -103,11 +103,17 @@ Table allianceWarCtrl::getAllianceWarCampData(const Value& kingdomId) const {
   return getWarData(kingdomId).warCampData();
 }
 
-// Buildings that the player holds may bring more.
+// With the player's talents his buildings bring more, and he holds more of them: whoever comes
+// sooner, strikes harder, heals faster or stands longer.
 double allianceWarCtrl::pointsOf(const Member& fighter) const {
-  const bool isPlayer = fighter.minfo().uid() == module<realmWorld>().own().minfo().uid();
-  const double more =
-      isPlayer ? module<battleGroundAttrCtrl>().getBonus(gPyramidTalent::BUILDINGS, 1) : 0;
+  using namespace gPyramidTalent;
+  constexpr double kHeldMore = 0.5;  // of what such a talent adds
+  if (fighter.minfo().uid() != module<realmWorld>().own().minfo().uid())
+    return WarTeam::pointsOf(fighter);
+  const battleGroundAttrCtrl& talents = module<battleGroundAttrCtrl>();
+  double more = talents.getBonus(BUILDINGS, 1);
+  for (int talent : {CHEERS, MARCH, ATTACK, HEALING, WALLS})
+    more += kHeldMore * talents.getBonus(talent, 1);
   return WarTeam::pointsOf(fighter) * (1 + more);
 }
 
