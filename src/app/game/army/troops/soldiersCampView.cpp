@@ -139,7 +139,7 @@ double soldiersCampView::portraitScale() const {
 
 // ---- opening
 
-void soldiersCampView::initDataWithArmyID(const Value& armyId, int type) {
+void soldiersCampView::initDataWithArmyID(ArmyId armyId, int type) {
   VornDHideCurrentSceneViewAndMainUI({{"isHideCurrentSceneView", false}, {"isHideMainUI", false}});
   needHiddleMainScene_ = true;
   const int bid = armyDesRead::getBuildID(armyId);
@@ -151,7 +151,7 @@ void soldiersCampView::initData(const Args& data) {
   open(data[0], data[1].integer(), data[2], data[3].object<buildingEntity>());
 }
 
-void soldiersCampView::open(const Value& bid, int type, const Value& index,
+void soldiersCampView::open(BuildingId bid, int type, const Value& index,
                             const Ref<buildingEntity>& entity) {
   tableCurSoldier.bid(bid.integer());
   tableCurSoldier.type(type);
