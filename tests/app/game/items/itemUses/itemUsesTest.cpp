@@ -1,6 +1,7 @@
 #include "app/common/device/utilFiles.h"
 #include "app/common/panels/backKey.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/widgets/commonSlider.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/items/itemSingleView.h"
@@ -116,6 +117,8 @@ TEST_F(ItemUsesTest, TheSecondEditionTellsHowMuchAChoiceBrings) {
   begin({.edition = "zym"});
   open("optionalPropsView", {Table{{"id", 700103}, {"count", 3}}});
   tap(beside("150,000 Food x2", "FLIP_Panel_bg"));
+  EXPECT_TRUE(reads("Food: 300K in all")) << "a choice is made one by one";
+  node("CCS_commonSlider_slider").as<commonSlider>().updateSlier(3);
   EXPECT_TRUE(reads("Food: 900K in all"));
   tap(beside("3-Hour Speed-Up x3", "FLIP_Panel_bg"));
   EXPECT_TRUE(reads("3-Hour Speed-Up: 9 in all"));
