@@ -120,6 +120,7 @@ class Description {
       }
       isKnown_ |= rule["names"].view() != kAnyName;
       hasOwnSign_ |= !rule["sign"].isNothing();
+      if (!rule["sign"].isNothing()) properties_.set("picture", Value());
       properties_.merge(rule.table());
     }
     hue_ = rules().hues.in(words);
@@ -259,7 +260,8 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
   // What stretches is drawn no larger than its corners need.
   int width = int(frame->size.width), height = int(frame->size.height);
   int tileStart = 0, tileSize = 0;
-  const std::string stretch = description.text("stretch");
+  const bool hasFigure = !description.figure().empty();  // that keeps its shape
+  const std::string stretch = hasFigure ? "" : description.text("stretch");
   if (stretch == "tile") {
     frame->isTiled = true;
     tileStart = capOf(look, true);
@@ -273,7 +275,7 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
     frame->capInsets = {double(cap), double(capY), kStretch, double(height - 2 * capY)};
   } else if (stretch == "whole") {
     tileSize = width;  // repeats as it is
-  } else if (std::max(width, height) > kLargestDrawn && description.figure().empty()) {
+  } else if (std::max(width, height) > kLargestDrawn && !hasFigure) {
     width /= 2;
     height /= 2;
   }

@@ -5,7 +5,7 @@ import gear
 from camps import crate, target
 from engines import DARK_WOOD, beam, wheel
 from gear import BLADE, ROUND, STAR
-from goods import PAPER, RED, flag
+from goods import PAPER, RED, flag, post
 from people import FEATHER, GOLD, LEATHER, STEEL, WOOD, flame, helmet, mix, plume
 from sculptor import curve
 from things import thing
@@ -166,6 +166,8 @@ def crest(s):
     with s.at((0, 24, 0), size=1.7):
         helmet(s, "open")
         plume(s, RED)
+        s.body("leather")
+        s.ball((0, -1, -1), (9.4, 10, 9.6), "#1c1418")
 
 
 @thing("gears")
@@ -470,3 +472,114 @@ def coffer(s, wood, trim):
 for name, colors in {"bronze": ("#8a5230", "#c8824a"), "silver": ("#5c6a7c", "#ccd6e0"), "gold": ("#8a4a24", GOLD), "purple": ("#6a3a8c", "#f0c860"), "green": ("#3f7a3c", "#d8c070"), "blue": ("#2f5f9e", "#d0dae4"), "orange": ("#c8682a", "#ffe08a"), "red": ("#a82c28", GOLD),
                      "gray": ("#77726c", "#b4b0a8")}.items():
     thing(f"chest-{name}")(lambda s, colors=colors: coffer(s, *colors))
+
+
+@thing("shaking-hands")
+def hands(s):
+    for x, cloth, skin in ((-1, "#3a69a8", "#e9b48a"), (1, "#b23a2a", "#c98a5e")):
+        s.body("cloth", 1)
+        s.tube((x * 36, 18 - x * 2, 0), (x * 16, 26 - x, 0), 11, 9, cloth, 1)
+        s.body("gold")
+        s.tube((x * 17, 25.6 - x, 0), (x * 14, 26.8 - x, 0), 9.8, 9.6, GOLD, 0.6)
+        s.body("skin", 2)
+        s.bone((x * 14, 27, 0), (x * 4, 30, 0), 6.4, 8, skin)
+        s.bone((x * 6, 35, x * 3), (-x * 5, 41, x * 5), 3.2, 2.6, skin)
+        for i in range(4):
+            s.body("skin", 0.4)
+            s.bone((x * 2, 33 - i * 4.4, 6.6 * x), (-x * 10, 33.6 - i * 4.6, 6.8 * x), 2.8, 2.4, skin)
+
+
+@thing("graduate-cap")
+def cap(s):
+    s.body("cloth", 1)
+    s.tube((0, 8, 0), (0, 24, 0), 16, 17, "#2f4a80", 1)
+    s.body("cloth", 0)
+    s.box((0, 27, 0), (26, 1.8, 26), "#3a5c9c", (0, 45, 0), 0.6)
+    s.body("gold", 0.4)
+    s.ball((0, 30, 0), 3, GOLD)
+    s.rope(curve((0, 30, 0), (14, 30, 12), (23, 28, 18), (24, 14, 19), steps=4), 1.3, GOLD)
+    s.tube((24, 14, 19), (24.6, 3, 19.4), 2, 4, GOLD, 0.5)
+
+
+@thing("beveled-star")
+def star(s):
+    s.body("gold", 0)
+    points = [((26 if i % 2 == 0 else 12) * math.sin(math.tau * i / 10), (26 if i % 2 == 0 else 12) * math.cos(math.tau * i / 10)) for i in range(10)]
+    s.plate(points, 7, GOLD, (0, 26, 0))
+    s.plate([(x * 0.6, y * 0.6) for x, y in points], 10, "#ffe88a", (0, 26, 0))
+
+
+@thing("wooden-fence")
+def fence(s):
+    s.body("wood", 0)
+    for y in (14, 32):
+        beam(s, (-31, y, -2), (31, y, -2), 2.4, DARK_WOOD)
+    for x in (-24, -12, 0, 12, 24):
+        s.tube((x, 0, 2), (x, 42, 2), 4.8, 4.8, WOOD, 0.6)
+        s.tube((x, 42, 2), (x, 51, 2), 4.8, 0.4, mix(WOOD, "#ffe0b0", 0.2), 0.2)
+
+
+@thing("dungeon-gate")
+def gate(s):
+    s.body("blocks", 0)
+    s.box((0, 26, 0), (28, 26, 9), "#a89c8a", edge=0.8)
+    s.box((0, 14, 8), (15, 20, 12), cuts=True)
+    s.tube((0, 32, -4), (0, 32, 24), 15, 15, cuts=True)
+    s.body("leather", 0)
+    s.box((0, 22, -2), (18, 22, 2), "#221620")
+    for x in (-10, -3.4, 3.4, 10):
+        s.body("steel")
+        s.bone((x, 1, 6), (x, 44, 6), 1.4, 1.4, STEEL)
+    for y in (12, 24, 36):
+        s.body("steel")
+        s.bone((-15, y, 6), (15, y, 6), 1.3, 1.3, STEEL)
+
+
+@thing("padlock")
+def lock(s):
+    s.body("steel")
+    s.rope(curve((-10, 24, 0), (-10, 38, 0), (0, 47, 0), (10, 38, 0), (10, 24, 0), steps=5), 3.2, "#b8c4d0")
+    s.body("gold", 0)
+    s.box((0, 13, 0), (17, 14, 7), GOLD, edge=3)
+    s.body("leather")
+    s.ball((0, 15, 7.6), (3.2, 3.2, 1), "#2a1810")
+    s.bone((0, 14, 7.4), (0, 7, 7.4), 1.5, 1.9, "#2a1810")
+
+
+@thing("mail")
+def mail(s): post(s, "#f4e4c0", RED)
+
+
+@thing("cloak")
+def cloak(s):
+    s.body("wood", 0)
+    s.bone((-16, 50, 0), (16, 50, 0), 2.4, 2.4, DARK_WOOD)
+    s.body("gold")
+    s.rope(curve((0, 50, 0), (0, 58, 0), (5, 62, 0), (3, 56, 0), steps=3), 1.3, GOLD)
+    s.body("cloth", 0)
+    s.plate([(-8, 25), (8, 25), (19, 18), (27, -24), (14, -28), (0, -25), (-14, -28), (-27, -24), (-19, 18)], 5, "#8a3aa0", (0, 26, 0), folds=1.8, pleats=0.55)
+    s.body("fur", 1.5)
+    for i in range(9):
+        a = (i - 4) / 4
+        s.ball((a * 15, 50 - 7 * abs(a) ** 1.5, 4), 4.6, "#fbf5e8")
+    s.body("gold")
+    s.ball((0, 44, 8), (3.6, 3.6, 2), GOLD)
+
+
+@thing("party-popper")
+def cracker(s):
+    with s.at((-12, 6, 0), (0, 0, -42)):
+        s.body("cloth", 0)
+        s.tube((0, -8, 0), (0, 26, 0), 1, 12, "#d8342e", 0.5)
+        s.body("gold")
+        s.ring((0, 26, 0), 11.6, 2, GOLD)
+        s.ring((0, 10, 0), 6.6, 1.4, GOLD)
+    for i, (x, y, color) in enumerate(((8, 38, "#3f8ad0"), (18, 30, "#f6d05a"), (22, 42, "#4ab04c"), (10, 52, "#e0507a"), (28, 28, "#a050c8"), (30, 52, "#f6d05a"), (2, 48, "#4ab04c"), (34, 40, "#d8342e"), (20, 56, "#3f8ad0"))):
+        s.body("cloth", 0)
+        if i % 2:
+            s.ball((x, y, i % 3 * 3), 3.2, color)
+        else:
+            s.plate([(a * 7, b * 7) for a, b in STAR], 2.4, color, (x, y, i % 3 * 3), (0, 0, i * 24))
+    s.body("cloth", 0.3)
+    for way, color in (([(6, 28, 0), (14, 40, 3), (8, 48, 0), (16, 60, 2)], "#f08a3a"), ([(10, 24, 0), (22, 22, 3), (28, 34, 0), (40, 32, 2)], "#3ab0dc")):
+        s.rope(curve(*way, steps=4), 1.4, color)

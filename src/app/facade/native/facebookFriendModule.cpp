@@ -13,11 +13,11 @@ namespace {
 constexpr NativeClass kSocial{"AchievementModule", "KTBGameCenter"};
 
 // Each platform has names of its own for the same answers.
-struct Answer {
+struct SdkAnswer {
   const char *android, *ios, *role;
   MessageName message;
 };
-constexpr Answer kAnswers[] = {
+constexpr SdkAnswer kAnswers[] = {
     {"FacebookFriendModule_Android_BackJoinedFriends", "FacebookFriendModule_IOS_BackJoinedFriends",
      "funcJoinedFri", "MESSAGE_FACEBOOK_FLAGBACK_MSGARRIVED"},
     {"FacebookFriendModule_Android_BackAllFriends", "FacebookFriendModule_IOS_BackAllFriends",
@@ -70,7 +70,7 @@ void answerLocally(int kind) {
 void facebookFriendModule::init() {
   if (!isios()) return;
   Table callables;
-  for (const Answer& answer : kAnswers) callables.set(answer.role, callable(answer.ios));
+  for (const SdkAnswer& answer : kAnswers) callables.set(answer.role, callable(answer.ios));
   callables.set("funcAuthorizeorBind", callable(kAuthorized));
   tellNative(kSocial, "registFacebookCallBackFunc", callables);
 }

@@ -117,7 +117,7 @@ arenaSide sideOf(const arenaPlayerRow& row) {
 // Others have done as much for their soldiers as for their teams. So a player with the usual
 // research beats whoever has less power than he, and hardly anybody who has more.
 Table additionsAt(int rank, const Table& army) {
-  constexpr double kAtFirstRank[] = {900, 500, 900};  // per mille of attack, defence and life
+  constexpr double kAtFirstRank[] = {900, 350, 900};  // per mille of attack, defence and life
   Table ofEach, additions;
   for (double most : kAtFirstRank) ofEach.push(std::floor(most * arenaRead::strengthAt(rank)));
   for (const Table::Entry& e : army) additions.setById(e.key, ofEach);

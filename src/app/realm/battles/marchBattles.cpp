@@ -22,6 +22,7 @@
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
+#include "app/realm/world/garrisons.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
@@ -35,12 +36,14 @@
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/guards.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -51,8 +54,6 @@ using namespace marchFights;
 
 namespace {
 
-constexpr double kAtHome = 0.08;     // of a player's power are soldiers in his city
-constexpr double kRecovery = 86400;  // until a beaten city has all of them again
 constexpr int kSpeedUp = 200102, kSpeedUpFrom = 5;
 constexpr double kElitePoints = 10;  // for each level
 constexpr int kStrongBeast = 10;     // the level from which on another film tells the battle
@@ -62,7 +63,6 @@ bool isBeast(const Table& target) {
          target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
 }
 
-// Bosses are worth three of the monsters of their level.
 Fighter beast(const Table& target) {
   using namespace worldMapDefine;
   const Value id = target["objId"];
@@ -75,36 +75,13 @@ Fighter beast(const Table& target) {
       {"pveType", isBoss                 ? 3
                   : level < kStrongBeast ? 1
                                          : 2}};
-  const double num = (isBoss ? 3 : 1) * (40 * level + 12 * level * level);
-  return Table{{"info", info}, {"armies", soldiers(1 + (level - 1) / 5, num)}};
-}
-
-// The part of his soldiers that a lord has after his battles against the player.
-double partAtHome(const Member& lord) {
-  const Table fought = records("kingdomMap")["fought"].table().byId(lord.minfo().uid()).table();
-  // The phone's clock may have been set back.
-  const double since = std::max(0.0, serviceFunctions::systemTime() - fought["time"].num());
-  return std::min(1.0, fought["left"].num() + since / kRecovery);
-}
-
-void keepPartAtHome(const Member& lord, double part) {
-  Table kingdom = records("kingdomMap");
-  Table fought = kingdom["fought"].table();
-  fought.setById(lord.minfo().uid(),
-                 Table{{"left", part}, {"time", serviceFunctions::systemTime()}});
-  kingdom.set("fought", fought);
-}
-
-Table garrison(const Member& lord) {
-  const int rank = std::clamp(1 + lord.uinfo().cityLevel() / 4, 1, 7);
-  const double power = armyltCtrl::armyAttr(400 + rank, ARMY_ATTR::POWER).num(1);
-  return soldiers(rank, lord.uinfo().totalFc() * kAtHome * partAtHome(lord) / power);
+  return Table{{"info", info}, {"armies", guards::ofMonster(level, isBoss)}};
 }
 
 Table spoilsOf(int level) {
   const int times = playerGoods::useFind() ? 2 : 1;
-  Table spoils = Table::list(
-      {goods(gIDDef::FOOD, 1000 * level * times), goods(gIDDef::WOOD, 1000 * level * times)});
+  const double each = monsters::spoilsOf(level) * times;
+  Table spoils = Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)});
   if (playerCity().getBuildMaxLv(BUILDID::ELITE_PALACE) > 0)
     spoils.push(goods(gIDDef::ELITE_POINT, kElitePoints * level * times));
   if (level >= kSpeedUpFrom) spoils.push(goods(kSpeedUp, level / kSpeedUpFrom * times));
@@ -225,7 +202,8 @@ void raidWithoutPlayer(const Member& attacker, const Member& victim) {
   const bool isWon = attacker.uinfo().totalFc() > victim.uinfo().totalFc();
   keepBattle(attacker, victim, isWon);
   if (!isWon || !isOwnAlliance(victim)) return;
-  strikes::suffered(attacker, victim, std::floor(victim.uinfo().totalFc() * kAtHome * kFallen));
+  strikes::suffered(attacker, victim,
+                    std::floor(victim.uinfo().totalFc() * garrisons::kAtHome * kFallen));
   logCityPlunder(attacker, victim);
 }
 
@@ -237,37 +215,9 @@ List<MarchQueue> helpersIn(const MarchQueue& attack) {
   return helpers;
 }
 
-// All who stand in a city when it is attacked.
-struct Defence {
-  Table atHome;  // the lord's own soldiers
-  List<MarchQueue> helpers;
-  Fighter fighter;
-};
-
 bool isOwn(const Member& lord) { return lord.minfo().uid() == ownUid(); }
 
-Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
-  const Table atHome = isOwn(lord) ? ownGarrison() : garrison(lord);
-  Table heroes, heroIds;
-  for (int slot : {1, 2})
-    if (const auto id = module<heroCtrl>().getGarrionHero(slot); isOwn(lord) && id)
-      if (const auto hero = module<heroCtrl>().getHero(*id)) {
-        heroes.push(*hero);
-        heroIds.push(*id);
-      }
-  Fighter fighter = together(lord.uinfo().table, atHome, helpers);
-  fighter.heros(heroes);
-  fighter.isInCity(true);
-  if (isOwn(lord)) {
-    fighter.additions(armyAdditions::ofDefence(fighter.armies(), heroIds));
-    fighter.walls(buildLogic::getWallDefence().total);
-    fighter.towers(buildLogic::getTurretAttack().total);
-    fighter.dread(module<dressCtrl>().getDread());
-  }
-  return {atHome, helpers, fighter};
-}
-
-void takeDefendersLosses(const Member& lord, const Defence& city, const FoughtBattle& battle) {
+void takeDefendersLosses(const Member& lord, const CityDefence& city, const FoughtBattle& battle) {
   const Outcome outcome = ofDefence(battle, city.fighter);
   for (const MarchQueue& march : city.helpers) takeLosses(march, outcome);
   if (isOwn(lord)) return takeLossesAtHome(city.atHome, outcome);
@@ -277,7 +227,7 @@ void takeDefendersLosses(const Member& lord, const Defence& city, const FoughtBa
     left += troop["num"].num() * outcome.left.byId(troop["id"]).num() /
             outcome.sent.byId(troop["id"]).num(1);
   }
-  keepPartAtHome(lord, all > 0 ? partAtHome(lord) * left / all : 0);
+  garrisons::weaken(lord, all > 0 ? left / all : 0);
 }
 
 void raid(const List<MarchQueue>& attackers, const Member& lord) {
@@ -289,7 +239,7 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   if (!own && !isAtHome && !ownAmong(helpers)) return raidWithoutPlayer(attacker, lord);
   if (isAtHome && module<kingdomMapCtrl>().reqIsSafe()) return;
 
-  const Defence city = defenceOf(lord, helpers);
+  const CityDefence city = defenceOf(lord, helpers);
   const double load = own ? own->data()["load"].num() / std::max(1.0, double(own->totalNum())) : 0;
   const FoughtBattle battle = fight(attackers, city.fighter);
   const bool isWon = battle.isAttackWin();
@@ -349,7 +299,7 @@ Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
   constexpr int kRank = 4;
   constexpr double kWatch = 6000;
   return together({{"told", toldOf(building)}, {"picture", "icon_alliance_territory_build.png"}},
-                  soldiers(kRank, kWatch + gunnersFor(building)), guards);
+                  guards::soldiers(kRank, kWatch + gunnersFor(building)), guards);
 }
 
 void storm(const List<MarchQueue>& attackers) {
@@ -424,7 +374,7 @@ void scout(MarchQueue march) {
   if (!lord) return tellTooLate(Table::list({march}));
   Table troops;
   double count = 0;
-  for (const Value& troop : garrison(*lord).values()) {
+  for (const Value& troop : garrisons::of(*lord).values()) {
     if (troop["num"].num() > 0) troops.push(troop);
     count += troop["num"].num();
   }
@@ -474,10 +424,35 @@ const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &scout});
 
 }  // namespace
 
+CityDefence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
+  const Table atHome = isOwn(lord) ? ownGarrison() : garrisons::of(lord);
+  Table heroes, heroIds;
+  for (int slot : {1, 2})
+    if (const auto id = module<heroCtrl>().getGarrionHero(slot); isOwn(lord) && id)
+      if (const auto hero = module<heroCtrl>().getHero(*id)) {
+        heroes.push(*hero);
+        heroIds.push(*id);
+      }
+  Fighter fighter = together(lord.uinfo().table, atHome, helpers);
+  fighter.heros(heroes);
+  fighter.isInCity(true);
+  if (isOwn(lord)) {
+    fighter.additions(armyAdditions::ofDefence(fighter.armies(), heroIds));
+    fighter.walls(buildLogic::getWallDefence().total);
+    fighter.towers(buildLogic::getTurretAttack().total);
+    fighter.dread(module<dressCtrl>().getDread());
+  } else {
+    const int level = std::max(1, lord.uinfo().cityLevel());
+    fighter.walls(cityltCtrl::buildLvInfo(BUILDID::WALLS, level, "defValue").num());
+    if (const auto own = ownAmong(helpers)) lead(fighter, *own);
+  }
+  return {atHome, helpers, fighter};
+}
+
 bool holdsCity(const Table& raiders, const MarchQueue& march) {
   if (module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar()) return true;
   const Member own = module<realmWorld>().own();
-  const Defence city = defenceOf(own, helpersIn(march));
+  const CityDefence city = defenceOf(own, helpersIn(march));
   Fighter attacker = together(raiders, march.from()["army"].table(), {});
   attacker.heros(march.from()["heros"].table().byId(march.uid()).table());
   const FoughtBattle battle = mails::fight(attacker, city.fighter, gMailType::BATTLE_REPORT);

@@ -33,10 +33,6 @@ static double countOf(const Table& army) {
 
 Table marchFights::goods(int id, double num) { return {{"id", id}, {"num", std::floor(num)}}; }
 
-Table marchFights::soldiers(int rank, double num) {
-  return Table::list({goods(400 + rank, num * 0.6), goods(600 + rank, num * 0.4)});
-}
-
 void marchFights::muster(Table army, const Table& troops) {
   for (const Value& troop : troops.values())
     army.setById(troop["id"], army.byId(troop["id"]).num() + troop["num"].num());
@@ -101,7 +97,7 @@ marchFights::Outcome marchFights::ofDefence(const FoughtBattle& battle, const Fi
   return {defender.armies(), battle.defendLeft(), rowsOf(battle, "defenceArmyInfo")};
 }
 
-void marchFights::Outcome::tellWounded(const Value& id, double fallen, double wounded) const {
+void marchFights::Outcome::tellWounded(ArmyId id, double fallen, double wounded) const {
   for (const Value& row : told.values()) {
     if (row["battleItemType"] != eWarObj::soldier || row["battleItemId"] != id) continue;
     const double all = row["lost"].num() + row["wounded"].num();
@@ -148,9 +144,7 @@ static Table ofOtherCaptain(const Table& army) {
   return additions;
 }
 
-// The captain's heroes fight for all, and what makes his own soldiers stronger helps the others
-// too.
-static void lead(Fighter fighter, const MarchQueue& captain) {
+void marchFights::lead(Fighter fighter, const MarchQueue& captain) {
   const Table heroes = captain.from()["heros"].table().byId(captain.uid()).table();
   fighter.heros(heroes);
   if (captain.uid() != ownUid()) return fighter.additions(ofOtherCaptain(fighter.armies()));

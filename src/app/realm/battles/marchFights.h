@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/battles/battleRecords.h"
 #include "app/state/world/marchQueue.h"
 
@@ -10,8 +11,6 @@ namespace marchFights {
 
 // An amount as armies and loads list it.
 Table goods(int id, double num);
-// Foot soldiers of that rank before archers.
-Table soldiers(int rank, double num);
 // Adds the soldiers to their numbers by id.
 void muster(Table army, const Table& troops);
 
@@ -31,7 +30,7 @@ void tellTooLate(const List<MarchQueue>& attackers);
 struct Outcome {
   Table sent, left, told;
   // Usually half of the fallen are only wounded. Of these it is known how many are.
-  void tellWounded(const Value& id, double fallen, double wounded) const;
+  void tellWounded(ArmyId id, double fallen, double wounded) const;
 };
 Outcome ofAttack(const FoughtBattle& battle, const Fighter& attacker);
 Outcome ofDefence(const FoughtBattle& battle, const Fighter& defender);
@@ -39,6 +38,9 @@ Outcome ofDefence(const FoughtBattle& battle, const Fighter& defender);
 void takeLosses(MarchQueue march, const Outcome& outcome);
 // Those who stand in a place with all who help them.
 Fighter together(const Table& info, const Table& atHome, const List<MarchQueue>& helpers);
+// The captain's heroes fight for all, and what makes his own soldiers stronger helps the others
+// too.
+void lead(Fighter fighter, const MarchQueue& captain);
 // All attackers together; they take their losses.
 FoughtBattle fight(const List<MarchQueue>& attackers, const Fighter& defender);
 // Whether they beat the defender, whose helpers take their losses and leave with the place. Where

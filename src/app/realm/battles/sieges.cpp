@@ -18,6 +18,7 @@
 #include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/guards.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/system/digest.h"
@@ -26,21 +27,6 @@ using namespace gMapMoveLineServerType;
 using namespace gMapObjTypeDef;
 
 namespace {
-
-Table guardsOf(const MapObject& place) {
-  switch (place.objType()) {
-    case mapTypeNeutralBuild: {
-      const int level = worldMapDefine::getNeutralBuildingLv(place.objId());
-      return marchFights::soldiers(2 + level, 3000 * level);
-    }
-    case mapTypeFamousCity:
-      return marchFights::soldiers(5, 9000);
-    case mapObjTypeCastale:
-      return marchFights::soldiers(6, 15000);
-    default:
-      return marchFights::soldiers(4, 6000);
-  }
-}
 
 // Strongholds and famous cities can be taken only while they are at war, and what belongs to
 // another kingdom while that is fought.
@@ -72,8 +58,9 @@ bool isWon(const List<MarchQueue>& attackers, const MapObject& place) {
   const List<MarchQueue> holders = holdersOf(place);
   const Table info{{"told", marchFights::toldOf(attackers[1].to())},
                    {"picture", placePicture(place.objType(), place.objId(), place.subMapType())}};
-  const bool isWon = marchFights::isTaken(
-      attackers, marchFights::together(info, guardsOf(place), holders), holders);
+  Fighter garrison = marchFights::together(info, guards::ofPlace(place), holders);
+  garrison.isInCity(true);
+  const bool isWon = marchFights::isTaken(attackers, garrison, holders);
   if (mails.size() > before)
     for (const OwnBattle* listener : FeatureEntry<OwnBattle>::all())
       listener->fought(attackers[1].to(), mails[mails.size()]);

@@ -72,7 +72,7 @@ const FeatureEntry<Clockwork> boostEnds({[](double before, double now) {
       return push("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
 }});
 
-const Rule roomOfOther("cityBase.sendLeftCanGetResByUid", [](const Value& uid) -> Answer {
+const Rule roomOfOther("cityBase.sendLeftCanGetResByUid", [](PlayerId uid) -> Answer {
   constexpr const char* kBack = "MESSAGE_MARKET_REQ_OTHERINFO_BACK";
   const auto lord = module<realmWorld>().lord(uid);
   if (!lord) return {kBack, {{"err", gErrDef::Err_UID_NOT_LEGAL}}, uid};

@@ -55,7 +55,7 @@ bool isFought() {
   return module<conquestWarCtrl>().getConquestWarState() == gConquestWarState::OPENING;
 }
 
-bool isOwn(const Value& uid) { return uid.num() == double(ownUid()); }
+bool isOwn(PlayerId uid) { return uid.num() == double(ownUid()); }
 
 // Parts of a point wait until they make a whole one.
 void addOwnPoints(double points) {
@@ -294,7 +294,7 @@ void payEnd() {
     givePrizes("world_boss_title_04", prizes, kName);
   }
   enum Outcome { kVictory = 1, kDraw, kDefeat };
-  auto points = [](const Value& kid) {
+  auto points = [](KingdomId kid) {
     return war()["matchKingdomInfo"].table().byId(kid)["kingdomScore"].num();
   };
   const double own = points(war()["kid"]), other = points(war()["matchKid"]);

@@ -94,11 +94,11 @@ void addItem(int id, double count) {
 }
 
 // More or fewer of them are at home, or wounded.
-void tellSoldiers(const Value& armyId) { push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", armyId}}); }
+void tellSoldiers(ArmyId armyId) { push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", armyId}}); }
 
 }  // namespace
 
-void playerGoods::change(Table counts, const Value& armyId, double by) {
+void playerGoods::change(Table counts, ArmyId armyId, double by) {
   const double left = counts.byId(armyId).num() + by;
   counts.setById(armyId, left > 0 ? Value(left) : Value());
 }
@@ -114,7 +114,7 @@ bool playerGoods::useFind() {
   return false;
 }
 
-double playerGoods::addWounded(const Value& armyId, double count) {
+double playerGoods::addWounded(ArmyId armyId, double count) {
   const armyCtrl& army = module<armyCtrl>();
   const Value beds = armyLogic::getHostpitalMaxCapacity().total;
   const double room = beds.isNumber() ? beds.num() - army.getTotalWoundedArmyCount() : count;
@@ -125,7 +125,7 @@ double playerGoods::addWounded(const Value& armyId, double count) {
   return saved;
 }
 
-void playerGoods::gain(const Value& idValue, double count) {
+void playerGoods::gain(ThingId idValue, double count) {
   if (count == 0) return;
   int id = idValue.integer();
   if (lordInfoCtrl::isCurrency(id)) return addCurrency(id, count);
@@ -158,7 +158,7 @@ void playerGoods::gain(const Value& idValue, double count) {
   addRes(id, count);
 }
 
-bool playerGoods::pay(const Value& id, double amount) {
+bool playerGoods::pay(ThingId id, double amount) {
   if (amount < 0 || count(id) < amount) return false;
   gain(id, -amount);
   if (id.integer() == gIDDef::GOLD && amount > 0) tellDeed(PlayerDeed::Spend, amount);

@@ -3,6 +3,10 @@
 
 namespace monsters {
 
+// The food, and the wood, that whoever beats one of that level brings home. High levels cost more
+// soldiers, and pay for them.
+constexpr double spoilsOf(int level) { return 1000 * level * (1 + level / 8.0); }
+
 // One has fallen; others come elsewhere.
 void defeat(int x, int y);
 

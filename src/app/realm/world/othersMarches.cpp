@@ -18,6 +18,7 @@
 #include "app/realm/alliance/tellAllies.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/world/garrisons.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/raiders.h"
@@ -392,11 +393,16 @@ std::vector<Member> raiders::idle(long long aid, int farKingdom) {
 
 void raiders::send(const Member& raider, int queueType, CityTile target, double now,
                    const std::string& farTarget) {
+  constexpr int kMostFriends = 1;
+  const bool isRaid = queueType == moveLineTypeAttackLord;
+  const Table army =
+      isRaid ? Table{{"army", garrisons::forRaid(raider, int(Random::whole(0, kMostFriends)))}}
+             : armyOf(raider);
   marches::add(Table{{"queueType", queueType},
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + kWay},
                      {"moveTime", kWay},
                      {"to", marches::farTarget(farTarget)},
-                     {"from", queueType == moveLineTypeScout ? Table() : armyOf(raider)}},
+                     {"from", queueType == moveLineTypeScout ? Table() : army}},
                raider.minfo().uid(), target);
 }

@@ -111,7 +111,7 @@ arenaTeam arenaRead::ownTeam(const Table& kept) {
   return team;
 }
 
-double arenaRead::soldiers(const Value& armyId) {
+double arenaRead::soldiers(ArmyId armyId) {
   const armyCtrl& own = module<armyCtrl>();
   return own.getArmyCount(armyId, gArmyOpType::all) -
          own.getArmyCount(armyId, gArmyOpType::wounded);

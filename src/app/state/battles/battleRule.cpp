@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <span>
 #include <vector>
 
 #include "app/constdef/city/buildDef.h"
@@ -13,8 +14,11 @@
 namespace {
 
 constexpr int kMaxRounds = 30;
-constexpr double kBlow = 0.8;        // of a soldier's attack, each round
-constexpr double kArmour = 100;      // so much defence halves a blow
+constexpr double kBlow = 2;          // times a soldier's attack, each round
+constexpr double kArmour = 8;        // a point of defence withstands as much as so much life
+constexpr double kStone = 3;         // times what walls have, which they withstand
+constexpr double kBreach = 0.5;      // by siege engines against walls
+constexpr double kTurretShots = 4;   // a round
 constexpr double kHeroBonus = 0.03;  // that each star of a hero adds
 constexpr double kHeroBlow = 0.1;    // of what all soldiers of his side strike
 constexpr int kHeroPause = 3;        // rounds from a hero's strike to his next
@@ -50,11 +54,31 @@ struct Group {
   std::vector<Troop> troops;
   std::map<int, double> attackWith;     // of those with that speciality
   std::map<int, double> attackAgainst;  // what it strikes besides, by the gArmyType that is struck
-  double num = 0, maxHp = 0, hp = 0, attack = 0, defence = 0;
+  double num = 0, maxHp = 0, hp = 0, attack = 0;
+  double withstands = 0;  // so strong a blow kills all of them
   double kills = 0;
   double alive() const { return maxHp > 0 ? std::ceil(num * hp / maxHp - 1e-9) : 0; }
+  double armour() const { return maxHp > 0 ? withstands / maxHp : 1; }
   bool isWalls() const { return armyType == gArmyType::tower; }
 };
+
+// Whom they look for before they strike at the foremost: infantry holds up riders, and these ride
+// round the front to those who shoot.
+std::span<const int> preyOf(int armyType) {
+  static constexpr int kRiders[] = {gArmyType::cavalry, gArmyType::cavalryArrow};
+  static constexpr int kShooters[] = {gArmyType::archer, gArmyType::crossbow, gArmyType::charists,
+                                      gArmyType::siegeVehicles};
+  switch (armyType) {
+    case gArmyType::infantryDf:
+    case gArmyType::infantryAk:
+      return kRiders;
+    case gArmyType::cavalry:
+    case gArmyType::cavalryArrow:
+      return kShooters;
+    default:
+      return {};
+  }
+}
 
 struct Warrior {
   BattleHero hero;
@@ -71,6 +95,15 @@ struct Side {
     for (Group& group : groups)
       if (group.hp > 0) return &group;
     return nullptr;
+  }
+  // Whom soldiers of that type strike.
+  Group* metBy(int armyType) {
+    Group* first = foremost();
+    if (first && first->isWalls()) return first;
+    for (int prey : preyOf(armyType))
+      for (Group& group : groups)
+        if (group.armyType == prey && group.hp > 0) return &group;
+    return first;
   }
 };
 
@@ -92,7 +125,8 @@ Group wallsOf(const Fighter& fighter, const std::string& name) {
           .num = 1,
           .maxHp = fighter.walls(),
           .hp = fighter.walls(),
-          .attack = fighter.towers()};
+          .attack = kTurretShots * fighter.towers(),
+          .withstands = kStone * fighter.walls()};
 }
 
 Side sideOf(const Fighter& fighter, const std::string& name) {
@@ -108,21 +142,19 @@ Side sideOf(const Fighter& fighter, const std::string& name) {
     if (group == side.groups.end())
       group = side.groups.insert(
           group, {.key = name + "_" + place, .place = place, .armyType = *armyType});
-    const double total = group->num + num;
     const Value additions = fighter.additions().byId(id);
-    const auto strength = [&](std::string_view attribute, int addition) {
-      return armyltCtrl::armyAttr(id, attribute).num() * num *
-             (1 + additions[addition].num() / 1000);
-    };
-    group->defence = (group->defence * group->num + strength(ARMY_ATTR::DEFENSE, 2)) / total;
-    const double attack = strength(ARMY_ATTR::ATTACK, 1);
+    const auto added = [&](int index) { return 1 + additions[index].num() / 1000; };
+    const double attack = armyltCtrl::armyAttr(id, ARMY_ATTR::ATTACK).num() * num * added(1);
+    const double life = armyltCtrl::armyAttr(id, ARMY_ATTR::LIFE).num();
+    const double defence = armyltCtrl::armyAttr(id, ARMY_ATTR::DEFENSE).num();
     group->attack += attack;
     for (const Value& speciality : armyltCtrl::armyAttr(id, ARMY_ATTR::SPECIALITY).table().values())
       group->attackWith[speciality.integer()] += attack;
     for (const Table::Entry& more : additions["against"].table())
       group->attackAgainst[Value(more.key).integer()] += attack * more.value.num() / 1000;
-    group->maxHp += strength(ARMY_ATTR::LIFE, 3);
-    group->num = total;
+    group->maxHp += life * num * added(3);
+    group->withstands += (life + kArmour * defence) * num * added(2) * added(3);
+    group->num += num;
     group->hp = group->maxHp;
     group->troops.push_back({id, num});
   }
@@ -140,6 +172,7 @@ Side sideOf(const Fighter& fighter, const std::string& name) {
 
 struct Blow {
   double strength;
+  int armyType;  // of those who strike; 0 for a hero
   BattleHit hit;
   double* kills;
   // The shares of it that have that speciality, and what it is stronger by against a gArmyType.
@@ -153,26 +186,33 @@ double skillOf(const Blow& blow, const Group& struck, bool isInCity, int round) 
     return found == shares.end() ? 0 : found->second;
   };
   const auto shareOf = [&](int speciality) { return valueOf(blow.attackWith, speciality); };
-  return 1 + valueOf(blow.attackAgainst, struck.armyType) +
+  const bool isBreach = struck.isWalls() && (blow.armyType == gArmyType::charists ||
+                                             blow.armyType == gArmyType::siegeVehicles);
+  return 1 + valueOf(blow.attackAgainst, struck.armyType) + isBreach * kBreach +
          kHarder * shareOf(restraintOf(struck.armyType)) +
          (isInCity ? kHarder * shareOf(gArmySpeciality::cityWarAkPlus) : 0) +
          (round % kPrecise == 0 ? shareOf(gArmySpeciality::crit) : 0);
 }
 
-// Takes the blow off the foremost group and writes it down. Returns how many soldiers it killed.
+// Takes the blow off the other side and writes it down: what is left when a group has fallen
+// strikes the next. Returns how many soldiers it killed.
 double strike(const Blow& blow, Side& other, int round, Table& hits) {
-  Group* struck = other.foremost();
-  if (!struck) return 0;
-  const double before = struck->alive();
-  const double strength = blow.strength * skillOf(blow, *struck, other.isInCity, round);
-  const double hp =
-      std::min(struck->hp, std::ceil(strength * kArmour / (kArmour + struck->defence)));
-  BattleHit hit = blow.hit;
-  struck->hp -= hp;
-  hit.to(struck->key);
-  hit.hp(hp);
-  hits.push(hit);
-  return struck->isWalls() ? 0 : before - struck->alive();
+  double strength = blow.strength, killed = 0;
+  while (strength > 0) {
+    Group* struck = other.metBy(blow.armyType);
+    if (!struck) break;
+    const double before = struck->alive();
+    const double force = skillOf(blow, *struck, other.isInCity, round) / struck->armour();
+    const double hp = std::min(struck->hp, std::ceil(strength * force));
+    struck->hp -= hp;
+    strength -= hp / force;
+    BattleHit hit = blow.hit.table.copy();
+    hit.to(struck->key);
+    hit.hp(hp);
+    hits.push(hit);
+    if (!struck->isWalls()) killed += before - struck->alive();
+  }
+  return killed;
 }
 
 // What a side strikes in that round. Taken before anybody falls, since both strike at once.
@@ -183,7 +223,7 @@ std::vector<Blow> blowsOf(Side& side, bool isAtk, int round) {
     if (group.hp <= 0 || group.attack <= 0) continue;
     const double strength = group.attack * group.hp / group.maxHp * kBlow * side.bonus;
     all += strength;
-    Blow blow{strength, Table{{"isAtk", isAtk}, {"by", group.key}}, &group.kills};
+    Blow blow{strength, group.armyType, Table{{"isAtk", isAtk}, {"by", group.key}}, &group.kills};
     for (const auto& [speciality, attack] : group.attackWith)
       blow.attackWith[speciality] = attack / group.attack;
     for (const auto& [armyType, attack] : group.attackAgainst)
@@ -193,7 +233,7 @@ std::vector<Blow> blowsOf(Side& side, bool isAtk, int round) {
   for (std::size_t i = 0; i < side.heroes.size(); ++i)
     if (round % kHeroPause == int(i + 1) % kHeroPause)
       blows.push_back(
-          {all * kHeroBlow, Table{{"isAtk", isAtk}, {"hero", i + 1}}, &side.heroes[i].kills});
+          {all * kHeroBlow, 0, Table{{"isAtk", isAtk}, {"hero", i + 1}}, &side.heroes[i].kills});
   return blows;
 }
 
@@ -263,7 +303,7 @@ Table armyReport(const Fighter& fighter, const Side& side, Table& left, double& 
 
 }  // namespace
 
-std::string battleRule::placeOf(const Value& armyId) {
+std::string battleRule::placeOf(ArmyId armyId) {
   const int type = armyltCtrl::getArmyTypr(armyId).value_or(0);
   return type == gArmyType::trap ? "9-" + std::to_string(armyltCtrl::getSoldierType(armyId))
                                  : std::to_string(type);

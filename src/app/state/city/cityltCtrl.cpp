@@ -49,11 +49,11 @@ Table conditions(const Table& row, int bid, int lv) {
 
 }  // namespace
 
-Value cityltCtrl::buildAttr(const Value& bid, std::string_view attribute) {
+Value cityltCtrl::buildAttr(BuildingId bid, std::string_view attribute) {
   return builds.value(bid, attribute);
 }
 
-Value cityltCtrl::buildLvInfo(const Value& bidValue, int lv, std::string_view column) {
+Value cityltCtrl::buildLvInfo(BuildingId bidValue, int lv, std::string_view column) {
   Table row = builds.row(bidValue);
   if (lv < 1 || lv > row[BUILD_ATTR::MAXLV].integer()) return {};
   int bid = bidValue.integer();
@@ -100,10 +100,10 @@ Table cityltCtrl::getFreeTimeSourceData() {
   return sources;
 }
 
-bool cityltCtrl::isOpenWL(const Value& bid) { return buildAttr(bid, BUILD_ATTR::OPENWL).num() > 0; }
+bool cityltCtrl::isOpenWL(BuildingId bid) { return buildAttr(bid, BUILD_ATTR::OPENWL).num() > 0; }
 
 // The best of those that come together.
-std::optional<int> cityltCtrl::getUnlockArmy(const Value& bid, int lv) {
+std::optional<int> cityltCtrl::getUnlockArmy(BuildingId bid, int lv) {
   std::optional<int> best;
   for (const Table::Entry& e : armies.rows()) {
     Table army = e.value.table();
@@ -114,7 +114,7 @@ std::optional<int> cityltCtrl::getUnlockArmy(const Value& bid, int lv) {
   return best;
 }
 
-int zym_cityltCtrl::getBuildTypeClient(const Value& bid) {
+int zym_cityltCtrl::getBuildTypeClient(BuildingId bid) {
   return builds.value(bid, "clientType").integer();
 }
 

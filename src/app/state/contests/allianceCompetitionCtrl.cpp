@@ -16,6 +16,7 @@
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/contests/contestSchedule.h"
+#include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/schedule/midnight.h"
@@ -146,20 +147,28 @@ int allianceCompetitionCtrl::foughtRounds() const {
 
 // ---- members and lanes
 
+// The player fights with as much of his power as he has sent of his soldiers and best heroes.
 double allianceCompetitionCtrl::powerOf(const Member& member) const {
   const double all = member.uinfo().totalFc();
-  if (member.minfo().uid() != ownUid()) return all;
+  const Table sent = getACPlayerData();
+  if (member.minfo().uid() != ownUid() || !sent.has("armies")) return all;
+  constexpr int kHeroes = 2;  // who lead an army
   const armyCtrl& army = module<armyCtrl>();
+  const heroCtrl& heroes = module<heroCtrl>();
   const auto power = [](const Value& id) {
     return armyltCtrl::armyAttr(id, ARMY_ATTR::POWER).num();
   };
-  double idle = 0;
+  double most = 0, fighting = 0;
   for (const Value& id : army.getArmyIDList().values())
-    idle += power(id) *
+    most += power(id) *
             (army.getArmyCount(id, gArmyOpType::all) - army.getArmyCount(id, gArmyOpType::wounded));
-  for (const Value& sent : getACPlayerData()["armies"].table().values())
-    idle -= power(sent["id"]) * sent["num"].num();
-  return std::floor(std::max(0.0, all - std::max(0.0, idle)));
+  const List<Hero> best = heroes.getAllHeros();
+  for (int i = 1; i <= std::min(kHeroes, best.size()); ++i) most += best[i].getCombat();
+  for (const Value& troop : sent["armies"].table().values())
+    fighting += power(troop["id"]) * troop["num"].num();
+  for (const Value& id : sent["heros"].table().values())
+    if (const auto hero = heroes.getHero(id)) fighting += hero->getCombat();
+  return std::floor(all * std::min(1.0, fighting / std::max(1.0, most)));
 }
 
 int allianceCompetitionCtrl::levelOf(long long aid) const {
@@ -227,7 +236,7 @@ Table allianceCompetitionCtrl::getBranchAllMember() const {
   Table lanes = lanesOf(module<realmWorld>().own().minfo().aid()), all;
   for (int lane = 1; lane <= kLanes; ++lane) {
     Table members;
-    auto add = [&](const Value& uid, const Value& power, int newBranch) {
+    auto add = [&](PlayerId uid, const Value& power, int newBranch) {
       members.push(
           Table{{"uid", uid}, {"member", Table{{"power", power}, {"newBranch", newBranch}}}});
     };

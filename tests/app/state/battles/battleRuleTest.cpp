@@ -16,6 +16,18 @@ Fighter army(Table counts, Table heroes = {}) {
   return Table{{"info", Table{{"uid", 7}}}, {"armies", counts}, {"heros", heroes}};
 }
 
+// What a soldier withstands for each point of his life.
+double armourOf(const Value& id) {
+  return 1 + 8 * armyltCtrl::armyAttr(id, ARMY_ATTR::DEFENSE).num() /
+                 armyltCtrl::armyAttr(id, ARMY_ATTR::LIFE).num();
+}
+
+double countOf(const Table& army) {
+  double count = 0;
+  for (const Table::Entry& e : army) count += e.value.num();
+  return count;
+}
+
 double sum(const Table& side, const char* field) {
   double sum = 0;
   for (const Value& item : side["detailInfo"].table().values()) sum += item[field].num();
@@ -44,6 +56,35 @@ TEST_F(BattleRuleTest, TheStrongerWins) {
   }
 }
 
+// As their pages tell, at every rank.
+TEST_F(BattleRuleTest, InfantryBeatsCavalryWhichBeatsArchersWhoBeatInfantry) {
+  constexpr int kRanks = 12, kNum = 10000;
+  for (int rank = 1; rank <= kRanks; ++rank)
+    for (auto [better, worse] : {std::pair{400, 500}, {500, 600}, {600, 400}}) {
+      const auto outcome =
+          battleRule::fight(army({{better + rank, kNum}}), army({{worse + rank, kNum}}), 0);
+      EXPECT_GT(countOf(outcome.attackLeft), kNum * 0.1) << better + rank;
+    }
+}
+
+TEST_F(BattleRuleTest, FirmerSoldiersWithstandAsMuchMoreAsIsTold) {
+  const auto firstBlow = [](int defence) {
+    Fighter defender = army({{"404", 1000}});
+    defender.additions({{"404", Table::list({0, defence, 0})}});
+    return battleRule::fight(army({{"404", 1000}}), defender, 0).battle.rounds()[1][1]["hp"].num();
+  };
+  EXPECT_NEAR(firstBlow(0) / firstBlow(200), 1.2, 0.001);
+}
+
+TEST_F(BattleRuleTest, SingleSoldiersInFrontDontStopAnArmy) {
+  const auto fallen = [](const Table& defender) {
+    const auto outcome = battleRule::fight(army({{"404", 9000}}), army(defender), 0);
+    return countOf(defender) - countOf(outcome.defenceLeft);
+  };
+  EXPECT_GT(fallen({{"401", 1}, {"502", 1}, {"503", 1}, {"906", 1}, {"604", 10000}}),
+            fallen({{"604", 10000}}) * 0.99);
+}
+
 TEST_F(BattleRuleTest, SoldiersStrikeThoseHarderWhomTheirSkillNames) {
   struct Case {
     const char *attacker, *defender;
@@ -59,9 +100,9 @@ TEST_F(BattleRuleTest, SoldiersStrikeThoseHarderWhomTheirSkillNames) {
     Fighter defender = army({{c.defender, 100000}});
     defender.isInCity(c.isInCity);
     const auto battle = battleRule::fight(army({{c.attacker, 1000}}), defender, 0).battle;
-    const double armour = 1 + armyltCtrl::armyAttr(c.defender, ARMY_ATTR::DEFENSE).num() / 100;
-    const double attack = armyltCtrl::armyAttr(c.attacker, ARMY_ATTR::ATTACK).num() * 1000 * 0.8;
-    EXPECT_NEAR(battle.rounds()[1][1]["hp"].num() * armour / attack, c.factor, 0.001)
+    const double attack =
+        armyltCtrl::armyAttr(Value(c.attacker), ARMY_ATTR::ATTACK).num() * 1000 * 2;
+    EXPECT_NEAR(battle.rounds()[1][1]["hp"].num() * armourOf(c.defender) / attack, c.factor, 0.001)
         << c.attacker << " against " << c.defender;
   }
 }
@@ -99,8 +140,7 @@ TEST_F(BattleRuleTest, TrapsHurtWhomTheyAreMadeForAndWorkOnce) {
     const auto outcome = battleRule::fight(army({{soldier, 1000}}), defender, 0);
     for (const Value& hit : outcome.battle.rounds()[1].table().values())
       if (hit["by"] == "def_9-6") {
-        const double armour = 1 + armyltCtrl::armyAttr(soldier, ARMY_ATTR::DEFENSE).num() / 100;
-        EXPECT_NEAR(hit["hp"].num() * armour / (4800 * 0.8), factor, 0.001) << soldier;
+        EXPECT_NEAR(hit["hp"].num() * armourOf(soldier) / (4800 * 2), factor, 0.001) << soldier;
       }
     const Value traps = outcome.defenceArmy["detailInfo"][2];
     EXPECT_GT(traps["kill"].num(), 0);

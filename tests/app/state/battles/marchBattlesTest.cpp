@@ -56,8 +56,9 @@ class MarchBattles : public RealmTest {
     return map().getMapEventList()[map().getDispatchQueueCount()];
   }
   // Another lord's, a minute away.
-  static MarchQueue sendFrom(const Member& lord, int queueType, CityTile to, int soldiers) {
-    const Table army = Table::list({Table{{"id", 404}, {"num", soldiers}}});
+  static MarchQueue sendFrom(const Member& lord, int queueType, CityTile to, int soldiers,
+                             int kind = 404) {
+    const Table army = Table::list({Table{{"id", kind}, {"num", soldiers}}});
     return marches::add(Table{{"queueType", queueType},
                               {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
                               {"statusEndTime", serviceFunctions::systemTime() + 60},
@@ -158,12 +159,13 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_FALSE(module<realmMap>().object(prey.id()));
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
   const Table report = newestMail().property().data();
-  EXPECT_EQ(report["spoils"][1]["num"], 5000);
+  constexpr double kSpoils = 5000 * (1 + 5 / 8.0);  // high levels pay more
+  EXPECT_EQ(report["spoils"][1]["num"], kSpoils);
   EXPECT_EQ(module<mailMgr>().getReplay(report["recordKey"].text())->extra()["pveType"], 1);
   const int kind = worldMapDefine::getMonsterKind(prey.objId());
   EXPECT_EQ(opponentIn({{"monster_name_" + std::to_string(kind), "Grauwolf"}}), "Grauwolf");
   pass(march);
-  EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + 5000);
+  EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + kSpoils);
   EXPECT_LT(healthy() + wounded(), soldiers) << "some have fallen";
   EXPECT_GT(wounded(), 160) << "and some are healed";
   EXPECT_EQ(wounded(), hurt + toldWounded("attackArmyInfo", 404));
@@ -716,8 +718,9 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
   const double soldiers = healthy(), hurt = wounded(), food = playerGoods::count(gIDDef::FOOD);
   constexpr int kOwn = 406;  // whom no ally has sent
+  constexpr int kArchers = 604;
   ASSERT_FALSE(map().reqIsSafe());
-  pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 20000));
+  pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 20000, kArchers));
   EXPECT_LT(healthy(), soldiers);
   EXPECT_GE(wounded(), hurt);
   EXPECT_GT(toldWounded("defenceArmyInfo", kOwn), 0);

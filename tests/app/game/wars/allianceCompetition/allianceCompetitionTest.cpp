@@ -193,6 +193,24 @@ TEST_F(AllianceCompetitionTest, InAFullLaneTheTroopsCanStillBeChanged) {
   EXPECT_EQ(order(lane), before);
 }
 
+TEST_F(AllianceCompetitionTest, WhoSendsMoreFightsWithMore) {
+  league().setState(APPLY);
+  const Member own = module<realmWorld>().own();
+  const auto powerWith = [&](const Table& heroes, double share) {
+    Table troops;
+    for (const Value& id : module<armyCtrl>().getArmyIDList().values())
+      troops.push(Table{
+          {"id", id},
+          {"num", std::ceil(module<armyCtrl>().getArmyCount(id, gArmyOpType::normal) * share)}});
+    league().reqSignUp(league().getOwnSignBranch(), heroes, troops);
+    return league().powerOf(own);
+  };
+  const double all = powerWith(Table::list({1404, 1401}), 1);
+  EXPECT_GT(all, own.uinfo().totalFc() * 0.5);
+  EXPECT_LT(powerWith({}, 0.01), all * 0.05);
+  EXPECT_GT(powerWith({}, 1), powerWith({}, 0.5) * 1.9);
+}
+
 TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
   openIn(PREPARE_1, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
   const std::string before = order(gACWarBranchType::MID);
@@ -219,6 +237,7 @@ TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
 }
 
 TEST_F(AllianceCompetitionTest, AmongTheFightersThePlayersHeroesAreHisOwn) {
+  signUpFirst();  // with all whom he has: so he stands among the first
   for (auto [member, owner] : {std::pair{"Ola", "Another lord's hero"}, {"Aylin", "Your hero"}}) {
     openIn(APPLY, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
     tap(beside(member, "Button_head_detail"));

@@ -1,6 +1,7 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
@@ -39,9 +40,22 @@ TEST_F(BattleGroundAttrCtrlTest, ATalentHelpsInItsBattleAlone) {
   activeAfter(gPyramidTalent::MARCH);
   activeAfter(gPyramidTalent::BUILDINGS);
   EXPECT_NEAR(bonusOf(PlayerBonus::March), before + 0.15, 1e-9);
-  EXPECT_NEAR(module<allianceWarCtrl>().pointsOf(player), points * 1.2, 1e-6);
+  EXPECT_NEAR(module<allianceWarCtrl>().pointsOf(player), points * 1.275, 1e-6);
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::CUR_KINGDOM);
   EXPECT_EQ(bonusOf(PlayerBonus::March), before);
+}
+
+TEST_F(BattleGroundAttrCtrlTest, EachTalentBringsItsAlliancePoints) {
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50209);
+  for (int talent = gPyramidTalent::MARCH; talent <= gPyramidTalent::BUILDINGS; ++talent) {
+    const auto points = [] {
+      return module<allianceWarCtrl>().pointsOf(module<realmWorld>().own());
+    };
+    records("allianceWar").set("talents", {});
+    const double before = points();
+    activeAfter(talent);
+    EXPECT_GT(points(), before * 1.05) << talent;
+  }
 }
 
 TEST_F(BattleGroundAttrCtrlTest, SharpBladesCutDeeper) {

@@ -429,14 +429,14 @@ TEST_F(ClientTest, OnlyThoseWhoWereSentFightInThePostSeason) {
   step(1.1);
   ASSERT_EQ(postSeason().getPostSeasonWarState(), ePyramidWarState::APPLY_ING);
   postSeason().reqPwHcApply();
-  const std::string strongest = "1200142";
+  const Value strongest = "1200142";
   postSeason().reqPwHcAppoint(strongest);
   postSeason().reqPwHcDisappoint(strongest);
   clock_.step(pyramidSchedule::timeOf(pyramidSchedule::subMatch3_1) + 60 - clock_.time());
   step(1.1);
   const Table sent = postSeason().getHcOutMembers();
   EXPECT_TRUE(sent.has(std::to_string(ownUid())));
-  EXPECT_FALSE(sent.has(strongest));
+  EXPECT_FALSE(sent.has(strongest.text()));
 
   postSeason().reqPwHcEnterBattleGround();
   step(0.1);

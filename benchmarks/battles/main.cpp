@@ -1,0 +1,362 @@
+// Fights some thousand battles for each thing that a text promises: the same two armies with it and
+// without it. Then soldiers against each other, monsters, and those who march on the player's city.
+// Nothing passes or fails: a rule of battles is judged by reading this before and after.
+//
+//   battles          all tables, in both editions
+//   battles zym      in one of them
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdio>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "app/common/language/language.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/kingdomDef.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/battles/cityDefence.h"
+#include "app/realm/battles/marchFights.h"
+#include "app/realm/world/garrisons.h"
+#include "app/realm/world/monsters.h"
+#include "app/state/battles/battleRule.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/guards.h"
+#include "battles/promises.h"
+#include "engine/base/log.h"
+#include "engine/system/clock.h"
+
+namespace {
+
+using Mix = std::array<double, 4>;  // infantry, cavalry, archers, siege engines
+constexpr int kArms[] = {400, 500, 600, 700};
+
+Table armyOf(const Mix& mix, int rank, double soldiers) {
+  Table army;
+  for (int i = 0; i < 4; ++i)
+    if (mix[i] > 0) army.setById(kArms[i] + rank, std::floor(mix[i] * soldiers));
+  return army;
+}
+
+double countOf(const Table& army) {
+  double count = 0;
+  for (const Table::Entry& e : army) count += e.value.num();
+  return count;
+}
+
+// The least number for which that is true, and for all above it.
+double leastOf(const std::function<bool(double)>& isEnough) {
+  double low = 0.01, high = 100;
+  for (int i = 0; i < 14; ++i) {
+    const double middle = std::sqrt(low * high);
+    (isEnough(middle) ? high : low) = middle;
+  }
+  return high;
+}
+
+// The player's army under way, with all that makes it stronger.
+Fighter marching(const Table& army) {
+  const long long uid = ownUid();
+  Table list;
+  for (const Table::Entry& e : army)
+    list.push(marchFights::goods(Value(e.key).integer(), e.value.num()));
+  const Table heroes = Table::list({*module<heroCtrl>().getHero(1404)});
+  const Table from{{"army", list}, {"heros", Table{{std::to_string(uid), heroes}}}};
+  return marchFights::captainOf(Table::list({Table{{"uid", uid}, {"from", from}}}));
+}
+
+// ---- promises
+
+// What became of battles, as shares of all who fought.
+struct Fallen {
+  double own = 0, others = 0;
+};
+
+struct Field {
+  Fighter own;   // with all that the player has
+  Table others;  // who are about as strong
+  bool isHome = false;
+};
+
+Fallen fight(const Field& field, double more) {
+  Fighter others = Table{{"info", Table{{"uid", 7}}}, {"armies", Table()}};
+  for (const Table::Entry& e : field.others)
+    others.armies().set(e.key, std::floor(e.value.num() * more));
+  const auto outcome = field.isHome ? battleRule::fight(others, field.own, 0)
+                                    : battleRule::fight(field.own, others, 0);
+  const double ownLeft = countOf(field.isHome ? outcome.defenceLeft : outcome.attackLeft);
+  const double othersLeft = countOf(field.isHome ? outcome.attackLeft : outcome.defenceLeft);
+  return {1 - ownLeft / countOf(field.own.armies()), 1 - othersLeft / countOf(others.armies())};
+}
+
+// How many enemies for each of his soldiers are just too many.
+double strengthOf(const Field& field) {
+  return leastOf([&](double odds) {
+    const Fallen fallen = fight(field, odds);
+    return fallen.own >= fallen.others;
+  });
+}
+
+std::vector<Field> fieldsFor(const Promise& promise) {
+  constexpr int kRanks[] = {2, 4, 8};
+  constexpr Mix kMixes[] = {{0.4, 0.2, 0.4, 0}, {0.25, 0.25, 0.25, 0.25}, {0.2, 0.7, 0.1, 0}};
+  constexpr double kSoldiers = 15000;
+  const bool isHome = promise.place == Promise::Place::Home;
+  const Member own = module<realmWorld>().own();
+  std::vector<Field> fields;
+  for (int rank : kRanks)
+    for (const Mix& mix : kMixes) {
+      const Table army = armyOf(mix, rank, kSoldiers);
+      Field field{.others = armyOf({0.4, 0.3, 0.3, 0}, rank, kSoldiers), .isHome = isHome};
+      if (isHome) {
+        records("army").set("troops", army);
+        field.own = defenceOf(own, {}).fighter;
+      } else {
+        field.own = marching(army);
+      }
+      fields.push_back(field);
+    }
+  return fields;
+}
+
+void printPromise(const Promise& promise) {
+  module<lordInfoCtrl>().setPlayerBattleGround(promise.place == Promise::Place::Pyramid
+                                                   ? gPlayerBattleGround::PYRAMID
+                                                   : gPlayerBattleGround::CUR_KINGDOM);
+  double strength[2] = {};
+  Fallen fallen[2];
+  std::vector<double> even;
+  for (const bool isKept : {false, true}) {
+    promise.keep(isKept);
+    const std::vector<Field> fields = fieldsFor(promise);
+    for (std::size_t i = 0; i < fields.size(); ++i) {
+      const double found = strengthOf(fields[i]);
+      if (!isKept) even.push_back(found);
+      strength[isKept] += std::log(found);
+      // In the same battles, some of them lost without it.
+      for (double odds : {0.7, 0.85, 1.0, 1.1}) {
+        const Fallen one = fight(fields[i], even[i] * odds);
+        fallen[isKept].own += one.own;
+        fallen[isKept].others += one.others;
+      }
+    }
+    strength[isKept] /= double(fields.size());
+  }
+  std::printf("  %-72.72s %+6.1f %% %+6.1f %% %+6.1f %%\n", promise.about.c_str(),
+              (std::exp(strength[1] - strength[0]) - 1) * 100,
+              (fallen[1].own / fallen[0].own - 1) * 100,
+              (fallen[1].others / fallen[0].others - 1) * 100);
+}
+
+void tellPromises() {
+  std::printf("  %-72s %8s %8s %8s\n", "with it, against without it", "beats", "fallen", "killed");
+  for (const Promise& promise : promises()) {
+    beginRealmAnew();
+    startRealm();
+    printPromise(promise);
+  }
+  beginRealmAnew();
+  startRealm();
+}
+
+// ---- soldiers against each other
+
+// The share of the attacker's soldiers that is left, less that of the defender's.
+double lead(const Mix& one, const Mix& other, int rank, Fighter defender = {}) {
+  constexpr double kSoldiers = 10000;
+  const Fighter attacker =
+      Table{{"info", Table{{"uid", 7}}}, {"armies", armyOf(one, rank, kSoldiers)}};
+  defender.info(Table{{"uid", 8}});
+  defender.armies(armyOf(other, rank, kSoldiers));
+  const auto outcome = battleRule::fight(attacker, defender, 0);
+  return (countOf(outcome.attackLeft) - countOf(outcome.defenceLeft)) / kSoldiers;
+}
+
+void tellArms() {
+  constexpr Mix kInfantry{1}, kCavalry{0, 1}, kArchers{0, 0, 1}, kEngines{0, 0, 0, 1};
+  std::printf(
+      "\n  Who is left of as many soldiers of one rank, less who is left of the others\n  %-5s",
+      "rank");
+  for (const char* pair :
+       {"infantry-cavalry", "cavalry-archers", "archers-infantry", "engines-infantry"})
+    std::printf("%18s", pair);
+  std::printf("\n");
+  for (int rank = 1; rank <= 12; ++rank)
+    std::printf("  %-5d%+16.0f %%%+16.0f %%%+16.0f %%%+16.0f %%\n", rank,
+                lead(kInfantry, kCavalry, rank) * 100, lead(kCavalry, kArchers, rank) * 100,
+                lead(kArchers, kInfantry, rank) * 100, lead(kEngines, kInfantry, rank) * 100);
+  // Against infantry and archers, how many more soldiers it takes with engines in place of archers.
+  const auto needed = [](const Mix& mix, double walls) {
+    const double soldiers = 10000;
+    Fighter defender =
+        Table{{"info", Table{{"uid", 8}}}, {"armies", armyOf({0.6, 0, 0.4}, 5, soldiers)}};
+    defender.walls(walls);
+    defender.isInCity(walls > 0);
+    return leastOf([&](double odds) {
+      const Fighter attacker =
+          Table{{"info", Table{{"uid", 7}}}, {"armies", armyOf(mix, 5, soldiers * odds)}};
+      return battleRule::fight(attacker, defender, 0).battle.isAtkWin();
+    });
+  };
+  constexpr Mix kWith{0.4, 0.3, 0, 0.3}, kWithout{0.4, 0.3, 0.3};
+  std::printf(
+      "\n  With siege engines in place of archers, so many more soldiers are needed in the field: "
+      "%+.0f %%; against a city: %+.0f %%\n",
+      (needed(kWith, 0) / needed(kWithout, 0) - 1) * 100,
+      (needed(kWith, 1e6) / needed(kWithout, 1e6) - 1) * 100);
+}
+
+std::string nameOf(const Mix& mix) {
+  char text[32];
+  std::snprintf(text, sizeof text, "%.0f/%.0f/%.0f/%.0f", mix[0] * 100, mix[1] * 100, mix[2] * 100,
+                mix[3] * 100);
+  return text;
+}
+
+// For every mix there should be one that clearly beats it.
+void tellMixes() {
+  constexpr int kParts = 6;
+  std::vector<Mix> mixes;
+  for (int a = 0; a <= kParts; ++a)
+    for (int b = 0; a + b <= kParts; ++b)
+      for (int c = 0; a + b + c <= kParts; ++c)
+        mixes.push_back({a / double(kParts), b / double(kParts), c / double(kParts),
+                         (kParts - a - b - c) / double(kParts)});
+  std::printf("\n  The mix (infantry/cavalry/archers/engines) that is hardest to beat\n");
+  for (int rank : {1, 4, 8, 12}) {
+    struct Best {
+      double worst = -1, wins = 0;
+      Mix mix, by;
+    } safest;
+    for (const Mix& mix : mixes) {
+      Best one{.worst = 1, .mix = mix};
+      for (const Mix& other : mixes) {
+        const double result = lead(mix, other, rank);
+        one.wins += result > 0;
+        if (result < one.worst) one.worst = result, one.by = other;
+      }
+      if (one.worst > safest.worst) safest = one;
+    }
+    std::printf(
+        "  rank %-3d %-12s beats %2.0f %% of all, and loses to %s, of whom %.0f %% are left\n",
+        rank, nameOf(safest.mix).c_str(), safest.wins * 100 / double(mixes.size()),
+        nameOf(safest.by).c_str(), -safest.worst * 100);
+  }
+}
+
+void tellStrength() {
+  std::printf("\n  Infantry of rank 4 against 10,000 of them: how many fall of both\n");
+  for (double soldiers : {5000.0, 8000.0, 10000.0, 10500.0, 12000.0, 15000.0, 20000.0, 40000.0}) {
+    const auto outcome =
+        battleRule::fight(Table{{"info", Table{{"uid", 7}}}, {"armies", Table{{"404", soldiers}}}},
+                          Table{{"info", Table{{"uid", 8}}}, {"armies", Table{{"404", 10000}}}}, 0);
+    std::printf("  %6.0f attack: %5.0f and %5.0f fall\n", soldiers,
+                soldiers - countOf(outcome.attackLeft), 10000 - countOf(outcome.defenceLeft));
+  }
+  // One soldier of each other kind stands in front.
+  const auto scattered = battleRule::fight(
+      Table{{"info", Table{{"uid", 7}}}, {"armies", Table{{"604", 10000}}}},
+      Table{{"info", Table{{"uid", 8}}},
+            {"armies", Table{{"401", 1}, {"402", 1}, {"501", 1}, {"502", 1}, {"604", 10000}}}},
+      0);
+  std::printf(
+      "  10,000 archers against as many with four single soldiers in front: %.0f and %.0f fall\n",
+      10000 - countOf(scattered.attackLeft), 10004 - countOf(scattered.defenceLeft));
+}
+
+// ---- the map
+
+// The player hunts with twice as many as it takes.
+void tellMonsters() {
+  std::printf(
+      "\n  Monsters: how many soldiers of rank 4 it takes, and what those cost who die when twice "
+      "as "
+      "many come, beside the spoils\n");
+  double before = 0;
+  for (int level = 1; level <= 30; ++level) {
+    const Fighter monster =
+        Table{{"info", Table{{"uid", 8}}}, {"armies", guards::ofMonster(level, false)}};
+    const auto hunt = [&](double soldiers) {
+      return battleRule::fight(marching(armyOf({0.4, 0.3, 0.3}, 4, soldiers)), monster, 0);
+    };
+    const double least =
+        leastOf([&](double odds) { return hunt(odds * 1000).battle.isAtkWin(); }) * 1000;
+    double cost = 0;
+    for (const Value& row : hunt(least * 2).attackArmy["detailInfo"].table().values()) {
+      const Table price = armyltCtrl::armyAttr(row["battleItemId"], ARMY_ATTR::COSTRES).table();
+      for (int i = 2; i <= price.size(); i += 2) cost += price[i].num() * row["lost"].num();
+    }
+    std::printf("  level %2d %8.0f %+5.0f %% %10.0f of %.0f\n", level, least,
+                before > 0 ? (least / before - 1) * 100 : 0, cost, 2 * monsters::spoilsOf(level));
+    before = least;
+  }
+}
+
+// Each who would come, with his friends and without.
+void tellRaiders() {
+  const Member own = module<realmWorld>().own();
+  const Fighter city = defenceOf(own, {}).fighter;
+  Fighter empty = city.table.copy();
+  empty.armies(Table());
+  std::printf(
+      "\n  Raids on the player's city: how many of 100 take it, and while his soldiers are out\n");
+  for (int friends = 0; friends <= 2; ++friends) {
+    int come = 0, won = 0, wonEmpty = 0;
+    for (const Member& lord : module<realmWorld>().lords()) {
+      if (!lord.minfo().aid() || lord.minfo().aid() == own.minfo().aid() ||
+          lord.uinfo().totalFc() > own.uinfo().totalFc())
+        continue;
+      const Fighter raiders = marchFights::captainOf(
+          Table::list({Table{{"uid", lord.minfo().uid()},
+                             {"from", Table{{"army", garrisons::forRaid(lord, friends)}}}}}));
+      ++come;
+      won += battleRule::fight(raiders, city, 0).battle.isAtkWin();
+      wonEmpty += battleRule::fight(raiders, empty, 0).battle.isAtkWin();
+    }
+    std::printf("  with %d friends %3.0f %3.0f\n", friends, won * 100.0 / come,
+                wonEmpty * 100.0 / come);
+  }
+}
+
+void tellAll(const std::string& edition) {
+  SteppedClock clock(1700078400);
+  printNotes(false);
+  setEdition(edition);
+  VornDSetGameLanguage("en");
+  startRealm();
+  const ActsAtOnce atOnce;
+  std::printf("\n%s\n", edition.c_str());
+  tellPromises();
+  tellArms();
+  tellMixes();
+  tellStrength();
+  tellMonsters();
+  tellRaiders();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  for (const std::string edition : {"kest", "zym"}) {
+    if (count > 1 && edition != words[1]) continue;
+    std::fflush(stdout);
+    if (!fork()) {
+      tellAll(edition);
+      std::fflush(stdout);
+      _exit(0);
+    }
+    int status;
+    wait(&status);
+    if (status) return 1;
+  }
+  return 0;
+}

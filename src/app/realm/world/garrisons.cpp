@@ -1,0 +1,64 @@
+#include "app/realm/world/garrisons.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/state/base/records.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/world/guards.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+constexpr double kRecovery = 86400;  // until a beaten city has all of them again
+
+double partAtHome(const Member& lord) {
+  const Table fought = records("kingdomMap")["fought"].table().byId(lord.minfo().uid()).table();
+  // The phone's clock may have been set back.
+  const double since = std::max(0.0, serviceFunctions::systemTime() - fought["time"].num());
+  return std::min(1.0, fought["left"].num() + since / kRecovery);
+}
+
+}  // namespace
+
+Table garrisons::of(const Member& lord) {
+  constexpr int kKinds[][2] = {{400, 600}, {500, 400}, {600, 500}};
+  const auto& [first, second] = kKinds[std::size_t(lord.minfo().uid() % std::ssize(kKinds))];
+  const int rank = std::clamp(1 + lord.uinfo().cityLevel() / 4, 1, 7);
+  const double power = armyltCtrl::armyAttr(400 + rank, ARMY_ATTR::POWER).num(1);
+  return guards::soldiers(rank, lord.uinfo().totalFc() * kAtHome * partAtHome(lord) / power, first,
+                          second);
+}
+
+Table garrisons::forRaid(const Member& lord, int friends) {
+  std::vector<Member> others;
+  for (const Member& other : module<realmWorld>().lords())
+    if (other.minfo().aid() == lord.minfo().aid() && other.minfo().uid() != lord.minfo().uid())
+      others.push_back(other);
+  Table all;
+  const auto join = [&all](const Member& one) {
+    for (const Value& troop : of(one).values())
+      all.setById(troop["id"], all.byId(troop["id"]).num() + troop["num"].num());
+  };
+  join(lord);
+  for (; friends > 0 && !others.empty(); --friends) {
+    const auto one = others.begin() + Random::whole(0, (long long)others.size() - 1);
+    join(*one);
+    others.erase(one);
+  }
+  Table army;
+  for (const Table::Entry& e : all)
+    army.push(Table{{"id", Value(e.key).integer()}, {"num", e.value}});
+  return army;
+}
+
+void garrisons::weaken(const Member& lord, double left) {
+  Table kingdom = records("kingdomMap");
+  Table fought = kingdom["fought"].table();
+  fought.setById(lord.minfo().uid(), Table{{"left", partAtHome(lord) * left},
+                                           {"time", serviceFunctions::systemTime()}});
+  kingdom.set("fought", fought);
+}

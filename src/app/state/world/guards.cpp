@@ -1,0 +1,42 @@
+#include "app/state/world/guards.h"
+
+#include <cmath>
+
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+
+Table guards::soldiers(int rank, double num, int first, int second) {
+  return Table::list({Table{{"id", first + rank}, {"num", std::floor(num * 0.6)}},
+                      Table{{"id", second + rank}, {"num", std::floor(num * 0.4)}}});
+}
+
+Table guards::ofMonster(int level, bool isBoss) {
+  constexpr int kLevelsOfRank = 5, kRecruit = 401;
+  const auto power = [](int soldier) {
+    return armyltCtrl::armyAttr(soldier, ARMY_ATTR::POWER).num();
+  };
+  const int rank = (level - 1) / kLevelsOfRank;
+  // In recruits: so many, and they grow with the levels as soldiers do with their ranks.
+  constexpr double kRankStep = 1.26, kMiddle = 3;
+  const double recruits = (isBoss ? 3 : 1) * (40 * level + 12 * level * level) *
+                          std::pow(kRankStep, (level - kMiddle) / kLevelsOfRank);
+  return soldiers(1 + rank, recruits * power(kRecruit) / power(kRecruit + rank));
+}
+
+Table guards::ofPlace(const MapObject& place) {
+  using namespace gMapObjTypeDef;
+  switch (place.objType()) {
+    case mapTypeNeutralBuild: {
+      const int level = worldMapDefine::getNeutralBuildingLv(place.objId());
+      return soldiers(2 + level, 3000 * level);
+    }
+    case mapTypeFamousCity:
+      return soldiers(5, 9000);
+    case mapObjTypeCastale:
+      return soldiers(6, 15000);
+    default:
+      return soldiers(4, 6000);
+  }
+}
