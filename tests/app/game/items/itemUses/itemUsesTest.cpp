@@ -212,7 +212,7 @@ TEST_F(ItemUsesTest, TheSalePutsWhatIsSoldOutLastAndClosesAtItsEnd) {
     tap("Button_Buy");
     step(0.5);
   }
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 330);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 420);
   tap(beside("8-Hour Peace Shield", "Button_buy"));
   EXPECT_FALSE(isShown("Button_Buy"));
   auto place = [&](const char* good) { return beside(good, "Button_buy").worldBox().corner(); };
@@ -227,7 +227,7 @@ TEST_F(ItemUsesTest, WhoSleepsThroughTheEndOfASaleIsNotAskedForAnotherPrice) {
   open("discountShopView");
   tap(beside("10 Stamina", "Button_buy"));
   step(0.5);
-  EXPECT_EQ(text("Text_needPay"), "14");
+  EXPECT_EQ(text("Text_needPay"), "17");
   clock_.step(86400);  // another sale runs by now
   step(2);
   EXPECT_FALSE(isShown("Text_needPay"));
