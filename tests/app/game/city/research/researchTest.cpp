@@ -463,7 +463,7 @@ TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
     open("warTechnologyView");
     EXPECT_FALSE(isShown("Button_details"));  // the college's research isn't its own
     tap(beside("War Banners", "Button_bg"));
-    EXPECT_EQ(opened(), R"(collegeDetailsView("26002","wartechnology",1250))");
+    EXPECT_EQ(opened(), R"(collegeDetailsView(26002,"wartechnology",1250))");
     tap("Button_studying");
     step(1);
     EXPECT_EQ(text("Text_studyName"), "War Banners");
