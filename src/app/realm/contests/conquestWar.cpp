@@ -284,9 +284,13 @@ void payReached() {
             gAllianceReceiveStatus::RECEIVE_IN_NOW_ALLIANCE, "common_text_3147");
 }
 
-// The best of both kingdoms are rewarded, and a kingdom's players for how it has ended.
+// The best of both kingdoms are rewarded, and a kingdom's players for how it has ended. Who hasn't
+// come as far as the first stage has no place among them.
 void payEnd() {
-  const int place = ownPlace(ranking());
+  const Table list = ranking(),
+              stages = conquestWarltCtrl::getStageRewardByType(gConquestWarStageRewardType::PERSON);
+  int place = ownPlace(list);
+  if (place && list[place]["score"].num() < stages[1]["needscore"].num()) place = 0;
   for (const Value& tier : conquestWarltCtrl::getConquestWarPersonalReward().values()) {
     if (place < tier["startrank"].num() || place > tier["endrank"].num()) continue;
     std::vector<Prize> prizes;

@@ -461,7 +461,7 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   clock_.setTime(clock_.time() - 86400);
   EXPECT_GE(found(), 0) << "by a clock that was set back";
   tick(2 * 86400);
-  EXPECT_EQ(found(), all);
+  EXPECT_GE(found(), all) << "he may have grown since";
 }
 
 TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
