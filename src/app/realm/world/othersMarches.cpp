@@ -393,9 +393,9 @@ std::vector<Member> raiders::idle(long long aid, int farKingdom) {
 
 void raiders::send(const Member& raider, int queueType, CityTile target, double now,
                    const std::string& farTarget) {
-  constexpr int kWithFriend = 4;  // one raid out of so many
+  constexpr int kFriends = 2, kWithFriends = 4;  // one raid out of so many
   const bool isRaid = queueType == moveLineTypeAttackLord;
-  const int friends = isRaid && Random::whole(1, kWithFriend) == 1;
+  const int friends = Random::whole(1, kWithFriends) == 1 ? kFriends : 0;
   const Table army = isRaid ? Table{{"army", garrisons::forRaid(raider, friends)}} : armyOf(raider);
   marches::add(Table{{"queueType", queueType},
                      {"status", moveLineStatusTypeMoving},

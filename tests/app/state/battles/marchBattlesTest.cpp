@@ -766,6 +766,46 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   EXPECT_EQ(wounded(), lying) << "who lies in the hospital doesn't fight";
 }
 
+TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictories) {
+  const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
+  MapObject building;
+  for (const MapObject& object : module<realmMap>().objects())
+    if (object.objType() == gMapObjTypeDef::mapObjTypeAllianceBuild && object.aid() != ownAid() &&
+        module<realmWorld>().alliance(object.aid()) && !relations.isAlly(object.aid()))
+      building = object;
+  playerGoods::gain(404, 90000);
+  const auto storm = [&] {
+    const MarchQueue march =
+        send(moveLineTypeAttackAllianceBuild, {building.x(), building.y()}, 30000);
+    pass(march);
+    const Value told = newestMail().property().data()["title"];
+    pass(march);
+    return told;
+  };
+  const Value first = storm();
+  EXPECT_EQ(first["key"], "mail_storm");
+  EXPECT_EQ(first["percent"], 75);
+  // His allies may bring it down before him.
+  for (int i = 0; i < 4 && module<realmMap>().object(building.id()); ++i) storm();
+  EXPECT_FALSE(module<realmMap>().object(building.id()));
+}
+
+TEST_F(MarchBattles, ACartComesBackWhenItsReceiverLeavesTheAlliance) {
+  const Member ally = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
+  const double food = playerGoods::count(gIDDef::FOOD);
+  const auto [x, y] = cityOf(ally);
+  map().dispatch({.queueType = moveLineTypeResourceHelp,
+                  .toPoint = {x, y},
+                  .resourceList = Table::list({Table{{"id", gIDDef::FOOD}, {"num", 1000}}})});
+  const MarchQueue cart = map().getMapEventList()[map().getDispatchQueueCount()];
+  ASSERT_EQ(playerGoods::count(gIDDef::FOOD), food - 1000);
+  module<realmWorld>().leave(ally);
+  tick(1);
+  EXPECT_TRUE(cart.isReturning());
+  pass(cart);
+  EXPECT_GE(playerGoods::count(gIDDef::FOOD), food);
+}
+
 TEST_F(MarchBattles, AnAlliancesBuildingIsStormedAndMended) {
   const Member enemy = someLord(
       [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });

@@ -369,6 +369,7 @@ TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {
 
 TEST_F(DispatchTest, ABoostThatBeginsOrEndsMeanwhileChangesHowManyCanGo) {
   constexpr double kHour = 3600;
+  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 2 * kHour, 0);  // nobody wounds any of them
   open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
   const std::string before = text("Text_count");
   cityBuffs::add(gBuffEffect::MARCH_LIMIT_BOOST, kHour, 100);
