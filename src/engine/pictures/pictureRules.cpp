@@ -120,6 +120,7 @@ class Description {
       }
       isKnown_ |= rule["names"].view() != kAnyName;
       hasOwnSign_ |= !rule["sign"].isNothing();
+      if (!rule["sign"].isNothing()) properties_.set("picture", Value());
       properties_.merge(rule.table());
     }
     hue_ = rules().hues.in(words);

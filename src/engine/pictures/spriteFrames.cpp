@@ -92,6 +92,12 @@ Ref<Texture> textureOf(std::string_view file, Decoded decoded) {
       });
 }
 
+// Where nothing is drawn nobody waits for pixels: what hangs on them comes with the next frame
+// there, however busy the machine is.
+std::launch whenToRead() {
+  return GlContext::isOpen() ? std::launch::async : std::launch::deferred;
+}
+
 // The same at once: a thread reads the pixels until the texture is first drawn.
 Ref<Texture> textureOf(std::string_view file, std::string bytes) {
   int width = 0, height = 0;
@@ -99,9 +105,8 @@ Ref<Texture> textureOf(std::string_view file, std::string bytes) {
     reportBroken(file, "it is no PNG file");
     return nullptr;
   }
-  const auto when = GlContext::isOpen() ? std::launch::async : std::launch::deferred;
   auto pixels = std::make_shared<std::future<Decoded>>(
-      std::async(when, [bytes = std::move(bytes)] { return decodeWhole(bytes); }));
+      std::async(whenToRead(), [bytes = std::move(bytes)] { return decodeWhole(bytes); }));
   return DeviceTexture::takePixelsLater(width, height, [pixels, file = std::string(file)] {
     return pixelsOf(file, pixels->valid() ? pixels->get() : Decoded());
   });
@@ -323,9 +328,8 @@ void SpriteFrames::Data::load(Loading next, const std::string& picture) {
   }
   if (!picture.empty()) {
     next.hasPicture = true;
-    next.picture = std::async(std::launch::async, [bytes = files::read(picture).value_or("")] {
-      return decodeWhole(bytes);
-    });
+    next.picture = std::async(
+        whenToRead(), [bytes = files::read(picture).value_or("")] { return decodeWhole(bytes); });
   }
   loading.push_back(std::move(next));
 }
@@ -334,7 +338,7 @@ void SpriteFrames::Data::step() {
   for (std::size_t i = 0; i < loading.size();) {
     Loading& next = loading[i];
     if (next.hasPicture &&
-        next.picture.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+        next.picture.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) {
       ++i;
       continue;
     }

@@ -241,6 +241,11 @@ TEST(PictureRulesTest, NameOnlyWhatThereIs) {
     for (const Value& sign : name.table().values())
       EXPECT_TRUE(files::exists("art/signs/" + sign.text() + ".png")) << sign.text();
   };
+  // "#" stands for the number in a name.
+  auto expectPicture = [](const Value& name) {
+    if (!name.isText() || name.text().find('#') != std::string::npos) return;
+    EXPECT_TRUE(files::exists("art/pictures/" + name.text() + ".png")) << name.text();
+  };
   // A pattern is written as names are read: "circle+16", never "circle16".
   auto expectNames = [](const Value& patterns) {
     std::istringstream list(patterns.text());
@@ -253,6 +258,8 @@ TEST(PictureRulesTest, NameOnlyWhatThereIs) {
   auto expectLook = [&](const Table& look) {
     expectNames(look["names"]);
     expectSign(look["sign"]);
+    expectPicture(look["picture"]);
+    for (const Value& picture : look["picture"].table().values()) expectPicture(picture);
     if (look["style"].isText())
       EXPECT_TRUE(rules["styles"][Key(look["style"].text())].isTable()) << look["style"].text();
     for (const char* part : {"hue", "signHue", "fillHue", "rim"})

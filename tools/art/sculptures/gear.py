@@ -4,7 +4,7 @@ import math
 from people import GOLD, LEATHER, STEEL, WOOD, mix
 from sculptor import curve
 
-BLADE = "#b4c0cd"
+BLADE = "#c6d2de"
 GLOW = "#7fe3ff"
 
 

@@ -7,7 +7,7 @@ from engines import DARK_WOOD, beam
 from gear import CROSS, KITE, ROUND, STAR
 from people import GOLD, LEATHER, STEEL, WOOD, flame, mix
 from sculptor import curve
-from things import GEMS, coins, gem, gift, thing
+from things import GEMS, coins, cup, gem, gift, thing
 
 PAPER, RED = "#f2dfb4", "#c2302a"
 
@@ -113,8 +113,12 @@ def copper(s):
 
 
 @thing("crown-coin")
-def royal(s):
-    coin(s, (0, 20, 0), 1.3, (72, 0, 0), "#d8483a", [(-0.62, -0.4), (0.62, -0.4), (0.72, 0.42), (0.34, 0.1), (0, 0.6), (-0.34, 0.1), (-0.72, 0.42)])
+def royal(s, color="#d8483a"):
+    coin(s, (0, 20, 0), 1.3, (72, 0, 0), color, [(-0.62, -0.4), (0.62, -0.4), (0.72, 0.42), (0.34, 0.1), (0, 0.6), (-0.34, 0.1), (-0.72, 0.42)])
+
+
+@thing("crown-coin-gold")
+def regal(s): royal(s, GOLD)
 
 
 @thing("token")
@@ -795,3 +799,28 @@ def light(s):
     flame(s, (0, 6, 0), 1)
     s.body("leather")
     s.ball((0, 4, 0), (12, 5, 12), LEATHER)
+
+
+# ---- war gems: each kind has its colour and its cut
+
+def cut(s, sides, color, wide=1.0, tall=1.0, turn=0):
+    """A stone seen from above: its table, and the facets around it."""
+    rim = [(24 * wide * math.sin(math.tau * i / sides + turn), 24 * tall * math.cos(math.tau * i / sides + turn)) for i in range(sides)]
+    light = mix(color, "#ffffff", 0.34)
+    for i in range(sides):
+        a, b = rim[i], rim[(i + 1) % sides]
+        s.body("skin", 0)
+        s.plate([a, b, (b[0] * 0.6, b[1] * 0.6), (a[0] * 0.6, a[1] * 0.6)], 5, (color, mix(color, "#1a0820", 0.3), light, mix(color, "#ffffff", 0.12))[i % 4 if sides % 4 == 0 else i % 3], (0, 26, 0))
+    s.body("skin", 0)
+    s.plate([(x * 0.6, y * 0.6) for x, y in rim], 9, mix(color, "#ffffff", 0.2), (0, 26, 0))
+    s.body("fire", 0)
+    s.plate([(x * 0.12 - 7 * wide, y * 0.12 + 7 * tall) for x, y in rim], 10, "#ffffff", (0, 26, 0))
+
+
+for number, (sides, color, wide, tall, turn) in enumerate(((8, "#e0283a", 1, 1, math.tau / 16), (6, "#f2b824", 1, 1, 0), (12, "#2f74e0", 0.84, 1.05, 0), (4, "#2fae5c", 1.12, 1.12, math.tau / 8), (3, "#a048d8", 1.15, 1.15, 0), (5, "#f0802a", 1.05, 1.05, 0),
+                                                           (4, "#b01c48", 0.86, 1.2, 0), (10, "#3cc8d8", 1.05, 0.8, 0)), 1):
+    thing("stone-" + "abcdefgh"[number - 1])(lambda s, look=(sides, color, wide, tall, turn): cut(s, *look))
+
+
+for name, metal in {"gray": "#8a8680", "bronze": "#c8844c", "silver": "#c4ced8", "gold": GOLD, "cyan": "#5cc8dc"}.items():
+    thing(f"cup-{name}")(lambda s, metal=metal: cup(s, metal))

@@ -148,22 +148,26 @@ class Sculpture:
             lines.append(" ".join(f"{v:.6g}" for v in [*p[:3], *(v for s in seen for v in s), *p[15:]]))
         return subprocess.run([program()], input="\n".join(lines).encode(), check=True, capture_output=True).stdout
 
-    def fitting(self, width, height, view, margin=7):
-        """The area that shows all of it."""
-        side, wide = 120, 300
-        opacity = self.seen(side, side, view, (-wide / 2, -60, wide), 1, 0, 0)[3::4]
-        rows = [y for y in range(side) if any(opacity[y * side:(y + 1) * side])]
-        columns = [x for x in range(side) if any(opacity[x::side])]
-        scale = wide / side
-        left, right = columns[0] * scale - wide / 2, (columns[-1] + 1) * scale - wide / 2
-        low, high = (side - rows[-1] - 1) * scale - 60, (side - rows[0]) * scale - 60
+    def fitting(self, width, height, view, floats=False):
+        """The area that shows all of it. It stands on the lower edge, unless it `floats` in the middle."""
+        x, y, wide, side, margin = -150, -60, 300, 120, 2 + height / 76
+        for _ in range(2):  # from afar, then near
+            opacity = self.seen(side, side, view, (x, y, wide), 1, 0, 0)[3::4]
+            rows = [r for r in range(side) if any(opacity[r * side:(r + 1) * side])]
+            columns = [c for c in range(side) if any(opacity[c::side])]
+            scale = wide / side
+            left, right = x + columns[0] * scale, x + (columns[-1] + 1) * scale
+            low, high = y + (side - rows[-1] - 1) * scale, y + (side - rows[0]) * scale
+            wide = max(right - left, high - low) + 2 * scale
+            x, y = left - scale, low - scale
         point = max((right - left) / (width - 2 * margin), (high - low) / (height - 2 * margin))
-        return (left + right - width * point) / 2, low - margin * point, width * point
+        return (left + right - width * point) / 2, (low + high - height * point) / 2 if floats else low - margin * point, width * point
 
-    def draw(self, width, height, out=None, view=(14, 0), area=None, samples=3, outline=1.6, line=0.9, fades=False, colors=256):
+    def draw(self, width, height, out=None, view=(14, 0), area=None, samples=3, outline=1.6, line=0.9, fades=False, floats=False, colors=256):
         """`view` looks down by so many degrees and turns the whole; `area` is (x, y, width) of what is seen, from its
-        lower left corner, or all of it. What `fades` gets clear towards its lower edge."""
-        pixels = self.seen(width, height, view, area or self.fitting(width, height, view), samples, outline, line)
+        lower left corner, or all of it. What `fades` gets clear towards its lower edge;
+        what `floats` isn't put on it."""
+        pixels = self.seen(width, height, view, area or self.fitting(width, height, view, floats), samples, outline, line)
         if fades:
             pixels = bytearray(pixels)
             for y in range(height * 5 // 6, height):

@@ -5,7 +5,7 @@ import gear
 from camps import crate, target
 from engines import DARK_WOOD, beam, wheel
 from gear import BLADE, ROUND, STAR
-from goods import PAPER, RED, flag
+from goods import PAPER, RED, flag, post
 from people import FEATHER, GOLD, LEATHER, STEEL, WOOD, flame, helmet, mix, plume
 from sculptor import curve
 from things import thing
@@ -166,6 +166,8 @@ def crest(s):
     with s.at((0, 24, 0), size=1.7):
         helmet(s, "open")
         plume(s, RED)
+        s.body("leather")
+        s.ball((0, -1, -1), (9.4, 10, 9.6), "#1c1418")
 
 
 @thing("gears")
@@ -542,3 +544,42 @@ def lock(s):
     s.body("leather")
     s.ball((0, 15, 7.6), (3.2, 3.2, 1), "#2a1810")
     s.bone((0, 14, 7.4), (0, 7, 7.4), 1.5, 1.9, "#2a1810")
+
+
+@thing("mail")
+def mail(s): post(s, "#f4e4c0", RED)
+
+
+@thing("cloak")
+def cloak(s):
+    s.body("wood", 0)
+    s.bone((-16, 50, 0), (16, 50, 0), 2.4, 2.4, DARK_WOOD)
+    s.body("gold")
+    s.rope(curve((0, 50, 0), (0, 58, 0), (5, 62, 0), (3, 56, 0), steps=3), 1.3, GOLD)
+    s.body("cloth", 0)
+    s.plate([(-8, 25), (8, 25), (19, 18), (27, -24), (14, -28), (0, -25), (-14, -28), (-27, -24), (-19, 18)], 5, "#8a3aa0", (0, 26, 0), folds=1.8, pleats=0.55)
+    s.body("fur", 1.5)
+    for i in range(9):
+        a = (i - 4) / 4
+        s.ball((a * 15, 50 - 7 * abs(a) ** 1.5, 4), 4.6, "#fbf5e8")
+    s.body("gold")
+    s.ball((0, 44, 8), (3.6, 3.6, 2), GOLD)
+
+
+@thing("party-popper")
+def cracker(s):
+    with s.at((-12, 6, 0), (0, 0, -42)):
+        s.body("cloth", 0)
+        s.tube((0, -8, 0), (0, 26, 0), 1, 12, "#d8342e", 0.5)
+        s.body("gold")
+        s.ring((0, 26, 0), 11.6, 2, GOLD)
+        s.ring((0, 10, 0), 6.6, 1.4, GOLD)
+    for i, (x, y, color) in enumerate(((8, 38, "#3f8ad0"), (18, 30, "#f6d05a"), (22, 42, "#4ab04c"), (10, 52, "#e0507a"), (28, 28, "#a050c8"), (30, 52, "#f6d05a"), (2, 48, "#4ab04c"), (34, 40, "#d8342e"), (20, 56, "#3f8ad0"))):
+        s.body("cloth", 0)
+        if i % 2:
+            s.ball((x, y, i % 3 * 3), 3.2, color)
+        else:
+            s.plate([(a * 7, b * 7) for a, b in STAR], 2.4, color, (x, y, i % 3 * 3), (0, 0, i * 24))
+    s.body("cloth", 0.3)
+    for way, color in (([(6, 28, 0), (14, 40, 3), (8, 48, 0), (16, 60, 2)], "#f08a3a"), ([(10, 24, 0), (22, 22, 3), (28, 34, 0), (40, 32, 2)], "#3ab0dc")):
+        s.rope(curve(*way, steps=4), 1.4, color)

@@ -8,6 +8,7 @@
 
 #include "engine/base/error.h"
 #include "engine/gpu/deviceTexture.h"
+#include "engine/gpu/glContext.h"
 #include "engine/pictures/pictureFile.h"
 #include "engine/pictures/spriteFrames.h"
 #include "engine/scene/stage.h"
@@ -72,9 +73,9 @@ Ref<SpriteFrame> keep(const std::string& file, png::Picture middle) {
 void begin(Reading& reading) {
   if (reading.middle.valid()) return;
   std::string bytes = reading.come.empty() ? files::read(reading.file).value_or("") : reading.come;
-  reading.middle = std::async(std::launch::async, [bytes = std::move(bytes), side = reading.side] {
-    return readMiddle(bytes, side);
-  });
+  const auto when = GlContext::isOpen() ? std::launch::async : std::launch::deferred;
+  reading.middle = std::async(
+      when, [bytes = std::move(bytes), side = reading.side] { return readMiddle(bytes, side); });
 }
 
 void finish(Reading reading) {
@@ -88,7 +89,7 @@ void step() {
   std::deque<Reading>& all = readings();
   for (std::size_t i = 0; i < std::min(all.size(), kMostAtOnce); ++i) begin(all[i]);
   while (!all.empty() && all.front().middle.valid() &&
-         all.front().middle.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+         all.front().middle.wait_for(std::chrono::seconds(0)) != std::future_status::timeout) {
     Reading ended = std::move(all.front());
     all.pop_front();
     finish(std::move(ended));

@@ -160,7 +160,7 @@ const Rule demolish("allianceTerritoryAPI.demolishAllianceBuilding", [](int id, 
 bool isEnough(const Value& tax) { return tax["count"].num() >= tax["allocateMin"]["min"].num(); }
 
 // Each member gets his share.
-void shareOut(const Value& resId, const Alliance& alliance, long long leader) {
+void shareOut(ResourceId resId, const Alliance& alliance, long long leader) {
   Table tax = territory().getTaxWarehouseData().byId(resId).table();
   const double share = std::floor(tax["count"].num() / std::max(1, alliance.getMemberCount()));
   tax.set("count", 0);

@@ -97,7 +97,7 @@ marchFights::Outcome marchFights::ofDefence(const FoughtBattle& battle, const Fi
   return {defender.armies(), battle.defendLeft(), rowsOf(battle, "defenceArmyInfo")};
 }
 
-void marchFights::Outcome::tellWounded(const Value& id, double fallen, double wounded) const {
+void marchFights::Outcome::tellWounded(ArmyId id, double fallen, double wounded) const {
   for (const Value& row : told.values()) {
     if (row["battleItemType"] != eWarObj::soldier || row["battleItemId"] != id) continue;
     const double all = row["lost"].num() + row["wounded"].num();

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/battles/battleRecords.h"
 #include "app/state/world/marchQueue.h"
 
@@ -29,7 +30,7 @@ void tellTooLate(const List<MarchQueue>& attackers);
 struct Outcome {
   Table sent, left, told;
   // Usually half of the fallen are only wounded. Of these it is known how many are.
-  void tellWounded(const Value& id, double fallen, double wounded) const;
+  void tellWounded(ArmyId id, double fallen, double wounded) const;
 };
 Outcome ofAttack(const FoughtBattle& battle, const Fighter& attacker);
 Outcome ofDefence(const FoughtBattle& battle, const Fighter& defender);

@@ -21,12 +21,12 @@
 
 namespace {
 
-const Rule view("mailCtrl.viewMail", [](const Value& mid) {
+const Rule view("mailCtrl.viewMail", [](MailId mid) {
   if (const auto mail = module<mailMgr>().query(mid)) mail->property().isRead(true);
   return Answer();
 });
 
-const Rule hear("mailCtrl.viewVoiceMsg", [](const Value& mid) {
+const Rule hear("mailCtrl.viewVoiceMsg", [](MailId mid) {
   if (const auto mail = module<mailMgr>().query(mid)) mail->property().data().set("isRead", true);
   return Answer();
 });

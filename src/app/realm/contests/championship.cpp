@@ -225,17 +225,16 @@ const Rule oneMatch("pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData", [](int
   return Answer("MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE");
 });
 
-const Rule watchers("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum",
-                    [](const Value& kid) -> Answer {
-                      Table watched = season()["watchNums"].table();
-                      watched.setById(kid, watchersOf(kid.integer()));
-                      season().set("watchNums", watched);
-                      return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM"};
-                    });
+const Rule watchers("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum", [](KingdomId kid) -> Answer {
+  Table watched = season()["watchNums"].table();
+  watched.setById(kid, watchersOf(kid.integer()));
+  season().set("watchNums", watched);
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM"};
+});
 
 // One cheers for one side of a match, until it is about to begin.
 const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
-                 [](const Value& aid, int round, int match) -> Answer {
+                 [](AllianceId aid, int round, int match) -> Answer {
                    const auto sides = war().getChampionMatchInfo(round, match);
                    const bool isOpen = sides && round == war().getCurChampionMatchRound() &&
                                        now() < war().matchTime(round) - kCheerEnd;

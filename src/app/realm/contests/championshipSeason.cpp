@@ -49,7 +49,7 @@ void setMembers(const Table& uids) {
 }
 
 // Who has left, or was sent away, isn't sent again by others.
-void setMember(const Value& uid, bool isSent) {
+void setMember(PlayerId uid, bool isSent) {
   season()["members"].table().set(uid.text(), isSent ? Value(true) : Value());
   Table gone = season()["dismissed"].table();
   gone.set(uid.text(), isSent ? Value() : Value(true));
@@ -370,7 +370,7 @@ const Rule lookTeam("pyramidNewPostSeasonWarCtrl.reqPwHcGetMyBattleTeam", []() -
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON", {{"myTeamData", data}}};
 });
 
-std::string_view whyNot(const Value& uid) {
+std::string_view whyNot(PlayerId uid) {
   const long long aid = module<allianceMgr>().getOwnAid();
   const auto member = module<realmWorld>().lord(uid);
   if (!member || !aid || member->minfo().aid() != aid) return gErrDef::Err_NOT_SAME_ALLIANCE;
@@ -379,9 +379,9 @@ std::string_view whyNot(const Value& uid) {
   return isAllowed ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
 }
 
-bool isMember(const Value& uid) { return season()["members"].table().has(uid.text()); }
+bool isMember(PlayerId uid) { return season()["members"].table().has(uid.text()); }
 
-Answer change(const Value& uid, bool isSent) {
+Answer change(PlayerId uid, bool isSent) {
   setMember(uid, isSent);
   if (uid.num() == double(ownUid())) tellTeamChange();
   const Value record = module<pyramidWarCtrl>().getMembers()[uid.text()];
@@ -389,14 +389,14 @@ Answer change(const Value& uid, bool isSent) {
           {{"updatedData", Table{{uid.text(), record}}}}};
 }
 
-const Rule appoint("pyramidNewPostSeasonWarCtrl.reqPwHcAppoint", [](const Value& uid) -> Answer {
+const Rule appoint("pyramidNewPostSeasonWarCtrl.reqPwHcAppoint", [](PlayerId uid) -> Answer {
   if (const auto error = whyNot(uid); error != gErrDef::Err_None) return refusal(error);
   if (isMember(uid) || war().getHcOutMembers().count() >= gPyramidWarCsMaxMemberCount)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   return change(uid, true);
 });
 
-const Rule dismiss("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", [](const Value& uid) -> Answer {
+const Rule dismiss("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", [](PlayerId uid) -> Answer {
   if (const auto error = whyNot(uid); error != gErrDef::Err_None) return refusal(error);
   if (!isMember(uid)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   return change(uid, false);

@@ -55,7 +55,7 @@ bool isFought() {
   return module<conquestWarCtrl>().getConquestWarState() == gConquestWarState::OPENING;
 }
 
-bool isOwn(const Value& uid) { return uid.num() == double(ownUid()); }
+bool isOwn(PlayerId uid) { return uid.num() == double(ownUid()); }
 
 // Parts of a point wait until they make a whole one.
 void addOwnPoints(double points) {
@@ -283,9 +283,13 @@ void payReached() {
             gAllianceReceiveStatus::RECEIVE_IN_NOW_ALLIANCE, "common_text_3147");
 }
 
-// The best of both kingdoms are rewarded, and a kingdom's players for how it has ended.
+// The best of both kingdoms are rewarded, and a kingdom's players for how it has ended. Who hasn't
+// come as far as the first stage has no place among them.
 void payEnd() {
-  const int place = ownPlace(ranking());
+  const Table list = ranking(),
+              stages = conquestWarltCtrl::getStageRewardByType(gConquestWarStageRewardType::PERSON);
+  int place = ownPlace(list);
+  if (place && list[place]["score"].num() < stages[1]["needscore"].num()) place = 0;
   for (const Value& tier : conquestWarltCtrl::getConquestWarPersonalReward().values()) {
     if (place < tier["startrank"].num() || place > tier["endrank"].num()) continue;
     std::vector<Prize> prizes;
@@ -294,7 +298,7 @@ void payEnd() {
     givePrizes("world_boss_title_04", prizes, kName);
   }
   enum Outcome { kVictory = 1, kDraw, kDefeat };
-  auto points = [](const Value& kid) {
+  auto points = [](KingdomId kid) {
     return war()["matchKingdomInfo"].table().byId(kid)["kingdomScore"].num();
   };
   const double own = points(war()["kid"]), other = points(war()["matchKid"]);

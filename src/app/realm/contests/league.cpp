@@ -44,7 +44,7 @@ int capacityOfLane() {
   return allianceCompetitionRead::getBranchMaxPlayer(competition()["level"].integer());
 }
 
-bool hasSignedUp(const Value& uid) {
+bool hasSignedUp(PlayerId uid) {
   for (const char* list : {"branchMember", "reserve"})
     for (const Value& lane : competition()[list].table().values())
       if (placeOfId(lane.table(), uid)) return true;

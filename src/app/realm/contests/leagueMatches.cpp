@@ -29,12 +29,12 @@ constexpr int kFirstHero = 1401, kKnownHeroes = 8, kHeroesOfMember = 2;
 Table competition() { return records("competition"); }
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 
-double battleRecord(int round, const Value& atkAid) {
+double battleRecord(int round, AllianceId atkAid) {
   return (round * kOfRound + atkAid.num()) * kOfBattle;
 }
 
 // An alliance as it went into that round's battle, or as it is now.
-Table lanesIn(int round, const Value& aid) {
+Table lanesIn(int round, AllianceId aid) {
   const Value kept = competition()["fought"][std::to_string(round)][aid.text()];
   return kept.isTable() ? kept.table().deepCopy() : league().lanesOf((long long)aid.num());
 }
@@ -67,7 +67,7 @@ Table leagueMatches::arrangement(int round) {
   return pairs;
 }
 
-Table leagueMatches::report(int round, const Value& atkAid, const Value& defAid) {
+Table leagueMatches::report(int round, AllianceId atkAid, AllianceId defAid) {
   Table atk = lanesIn(round, atkAid), def = lanesIn(round, defAid), duels, winners, numbers;
   double record = battleRecord(round, atkAid);
   for (int lane = 1; lane <= kLanes; ++lane) {
@@ -90,7 +90,7 @@ Table leagueMatches::report(int round, const Value& atkAid, const Value& defAid)
                        {"defAllNum", defenders.size()}});
   }
   Table shown;
-  for (const Value& aid : {atkAid, defAid})
+  for (AllianceId aid : {atkAid, defAid})
     if (const auto alliance = allianceEver(aid))
       shown.set(aid.text(), allianceCompetitionCtrl::showInfo(*alliance));
   return {{"atkAid", atkAid},          {"defAid", defAid},
@@ -111,7 +111,7 @@ Table leagueMatches::own(int round) {
   return {};
 }
 
-int leagueMatches::lanesWon(const Table& match, const Value& aid) {
+int leagueMatches::lanesWon(const Table& match, AllianceId aid) {
   int lanes = 0;
   for (const Value& winner : match["branchWinner"].table().values())
     lanes += winner.num() == aid.num();
@@ -123,7 +123,7 @@ double leagueMatches::destroyedIn(const Value& duel, bool byAttacker) {
                     : duel["atkAllPower"].num() - duel["atkRemainPower"].num();
 }
 
-double leagueMatches::destroyedBy(const Table& match, const Value& aid) {
+double leagueMatches::destroyedBy(const Table& match, AllianceId aid) {
   const bool isAttacker = match["atkAid"].num() == aid.num();
   double power = 0;
   for (const Value& lane : match["memberWarReport"].table().values())
@@ -195,7 +195,7 @@ const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer
       const Table match = leagueMatches::report(round, atk, def);
       const int lanes = leagueMatches::lanesWon(match, atk);
       double record = battleRecord(round, atk);
-      auto set = [&](const Value& aid, int won) {
+      auto set = [&](AllianceId aid, int won) {
         Table info = infos[aid.text()].table();
         info["winFlags"].table().set(
             std::to_string(round),
@@ -211,7 +211,7 @@ const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer
 
 // The soldiers whom a fighter of that match still leads with that power. The player leads those
 // whom he has sent.
-Table soldiersOf(const Table& match, const Value& uid, double power) {
+Table soldiersOf(const Table& match, PlayerId uid, double power) {
   const Table sent = league().getACPlayerData()["armies"].table();
   if (uid.num() != double(ownUid()) || sent.isEmpty()) return troopsOf(power);
   double whole = power;

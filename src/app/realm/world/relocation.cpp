@@ -55,7 +55,7 @@ std::string_view moveTo(std::optional<CityTile> tile) {
 }
 
 // Beside some field, where there is land around.
-std::string_view moveAnywhere(const Value&, double, const Value&) {
+std::string_view moveAnywhere(ItemId, double, const Value&) {
   std::vector<MapObject> fields = module<realmMap>().objects();
   std::erase_if(fields, [](const MapObject& object) {
     return object.objType() != gMapObjTypeDef::mapObjTypeResource;
@@ -66,7 +66,7 @@ std::string_view moveAnywhere(const Value&, double, const Value&) {
 }
 
 // To the chosen tile, or close to the alliance.
-std::string_view moveByChoice(const Value&, double, const Value& tile) {
+std::string_view moveByChoice(ItemId, double, const Value& tile) {
   if (tile.isTable()) return moveTo(CityTile{tile["x"].integer(), tile["y"].integer()});
   if (!ownMember().minfo().aid()) return gErrDef::Err_NO_JOIN_ALLIANCE;
   const auto palace = module<allianceTerritoryAPI>().getAlliancePlacePos();

@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 struct DailyQuestConfig : Record {

@@ -116,7 +116,7 @@ constexpr TrapResearch kTrapResearch[] = {
      {gArmyType::infantryDf, gArmyType::infantryAk}}};
 
 // What makes special soldiers stronger than others of their kind.
-double ofEvolution(const Value& armyId, int index) {
+double ofEvolution(ArmyId armyId, int index) {
   constexpr std::string_view kAttributes[] = {ARMY_ATTR::ATTACK, ARMY_ATTR::DEFENSE,
                                               ARMY_ATTR::LIFE};
   const std::string_view attribute = kAttributes[index - 1];

@@ -303,7 +303,7 @@ Table armyReport(const Fighter& fighter, const Side& side, Table& left, double& 
 
 }  // namespace
 
-std::string battleRule::placeOf(const Value& armyId) {
+std::string battleRule::placeOf(ArmyId armyId) {
   const int type = armyltCtrl::getArmyTypr(armyId).value_or(0);
   return type == gArmyType::trap ? "9-" + std::to_string(armyltCtrl::getSoldierType(armyId))
                                  : std::to_string(type);

@@ -1,6 +1,7 @@
 // How the realm decides a battle. Nothing is left to chance: the same armies always end the same.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/battles/battleRecords.h"
 
 namespace battleRule {
@@ -22,6 +23,6 @@ struct Outcome {
 Outcome fight(const Fighter& attacker, const Fighter& defender, int warType);
 
 // Where the group of a troop or trap stands: one of kBattlePlaces.
-std::string placeOf(const Value& armyId);
+std::string placeOf(ArmyId armyId);
 
 }  // namespace battleRule

@@ -25,7 +25,7 @@ mailMgr::mailMgr() = default;
 
 List<Mail> mailMgr::getMails() const { return records("mails")["all"].table(); }
 
-std::optional<Mail> mailMgr::query(const Value& mid) const {
+std::optional<Mail> mailMgr::query(MailId mid) const {
   for (const Mail& mail : getMails())
     if (mail.property().mid() == mid.num()) return mail;
   return {};

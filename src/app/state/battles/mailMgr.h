@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/battles/battleRecords.h"
 
@@ -31,7 +32,7 @@ class mailMgr : public PlayerModule {
  public:
   mailMgr();
 
-  std::optional<Mail> query(const Value& mid) const;
+  std::optional<Mail> query(MailId mid) const;
   List<Mail> getMails() const;  // the newest last
   int getUnreadCount() const;
   // A mail of what somebody shares or a report tells: {mailType, source, brief, data, serverData}.

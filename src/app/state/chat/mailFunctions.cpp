@@ -13,7 +13,7 @@
 
 namespace {
 
-bool isAmong(const Value& armies, const Value& uid) {
+bool isAmong(const Value& armies, PlayerId uid) {
   for (const Value& army : armies.table().values())
     if (army["uinfo"]["id"].num() == uid.num(-1)) return true;
   return false;
@@ -21,8 +21,7 @@ bool isAmong(const Value& armies, const Value& uid) {
 
 }  // namespace
 
-std::string mailFunctions::getWrappedName(const Value& abbr, const Value& nickName,
-                                          const Value& kid) {
+std::string mailFunctions::getWrappedName(const Value& abbr, const Value& nickName, KingdomId kid) {
   std::string name = nickName.text();
   if (kid.num() != 0) name += "#" + kid.text();
   return abbr.text().empty() ? name : i18n("common_text_186", {{"abbr", abbr}, {"name", name}});
@@ -45,12 +44,12 @@ std::string mailFunctions::getFighterName(const Value& uinfo) {
 // ---- what was attacked
 
 std::string mailFunctions::getMapBuildName(const Value& target, const Value& subMapType,
-                                           const Value& objId) {
+                                           ObjId objId) {
   if (target.isTable())
     return getMapBuildName(target["mapType"], target["subMapType"], target["objId"]);
   // A mail names an alliance's building by its kind.
   const bool isAlliances = target == gMapObjTypeDef::mapObjTypeAllianceBuild;
-  return placeName(target, isAlliances ? subMapType : objId, subMapType);
+  return placeName(target, isAlliances ? subMapType : Value(objId), subMapType);
 }
 
 std::string mailFunctions::getHoldHeroName(const Value& mail) {
@@ -67,7 +66,7 @@ std::string mailFunctions::getPveLevelName(const Value& mail) {
 
 // ---- who fought
 
-bool mailFunctions::getIsPlayerAttack(const Value& uid, const Value& battleInfo) {
+bool mailFunctions::getIsPlayerAttack(PlayerId uid, const Value& battleInfo) {
   return isAmong(battleInfo["attackArmyInfo"], uid);
 }
 
@@ -105,4 +104,4 @@ Table mailFunctions::getHeros(const Value& mail, std::string_view side) {
 // ---- requests
 
 // The realm's mails are all here.
-void mailFunctions::doRequestSingleMail(const Value&) {}
+void mailFunctions::doRequestSingleMail(MailId) {}

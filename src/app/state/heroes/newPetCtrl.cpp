@@ -5,7 +5,7 @@
 
 PLAYER_MODULE(newPetCtrl);
 
-std::optional<Pet> newPetCtrl::getPetInfo(const Value& petId) const {
+std::optional<Pet> newPetCtrl::getPetInfo(PetId petId) const {
   const Value pet = records("pets").byId(petId);
   return pet.isTable() ? std::optional<Pet>(pet) : std::nullopt;
 }

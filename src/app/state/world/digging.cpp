@@ -24,7 +24,7 @@ struct Resource {
   PlayerBonus bonus;
 };
 constexpr Resource kResources[] = {
-    {gIDDef::GOLD, 1000, PlayerBonus::GoldGathering},
+    {gIDDef::GOLD, 5000, PlayerBonus::GoldGathering},
     {gIDDef::FOOD, 1, PlayerBonus::FoodGathering},
     {gIDDef::WOOD, 1, PlayerBonus::WoodGathering},
     {gIDDef::IRON, 6, PlayerBonus::IronGathering},

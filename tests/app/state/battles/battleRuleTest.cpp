@@ -100,7 +100,8 @@ TEST_F(BattleRuleTest, SoldiersStrikeThoseHarderWhomTheirSkillNames) {
     Fighter defender = army({{c.defender, 100000}});
     defender.isInCity(c.isInCity);
     const auto battle = battleRule::fight(army({{c.attacker, 1000}}), defender, 0).battle;
-    const double attack = armyltCtrl::armyAttr(c.attacker, ARMY_ATTR::ATTACK).num() * 1000 * 2;
+    const double attack =
+        armyltCtrl::armyAttr(Value(c.attacker), ARMY_ATTR::ATTACK).num() * 1000 * 2;
     EXPECT_NEAR(battle.rounds()[1][1]["hp"].num() * armourOf(c.defender) / attack, c.factor, 0.001)
         << c.attacker << " against " << c.defender;
   }

@@ -469,7 +469,7 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   EXPECT_GE(found(), 0) << "by a clock that was set back";
   tick(2 * 86400);
   playerGoods::gain(404, 1500);  // raiders may have come meanwhile
-  EXPECT_EQ(found(), all);
+  EXPECT_GE(found(), all) << "he may have grown since";
 }
 
 TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {

@@ -59,7 +59,7 @@ void allianceSettingIcon::initData(const Args& args) {
   node().at("Sprite_icon").showFrame(allianceDesRead::getPermissionIcon(pID));
 }
 
-void allianceSettingIcon::initFamousCityData(const Value& uid, const std::string& nickName) {
+void allianceSettingIcon::initFamousCityData(PlayerId uid, const std::string& nickName) {
   isFamousCity_ = true;
   tableSingleData = Table{{"minfo", Table{{"uid", uid}}}, {"uinfo", Table{{"nickName", nickName}}}};
   title_->setText(i18n("city_text_13"));
@@ -231,6 +231,6 @@ void allianceSettingIcon::inviteMoveCity() {
       });
 }
 
-void allianceSettingIcon::closeSettingView(const Value& uid) {
+void allianceSettingIcon::closeSettingView(PlayerId uid) {
   VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_SETTING_CLOSE", {{"uid", uid}});
 }

@@ -44,7 +44,7 @@ void merchanteSingle::ctor(const Args&) {
   bindCellTap(*buy_, [this] { btnBuyClick(); });
 }
 
-void merchanteSingle::initData(const Value& shopItemID) {
+void merchanteSingle::initData(ShopItemId shopItemID) {
   shopItemID_ = shopItemID;
   good_ = merchanteRead::getItemInfo(shopItemID);
   good_.set("shopItemID", shopItemID);

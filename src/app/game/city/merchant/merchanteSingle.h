@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 #include "app/facade/items/rewardEventItem.h"
 
 class ScrollView;
@@ -9,10 +10,10 @@ class ScrollView;
 class merchanteSingle : public baseView {
  public:
   void ctor(const Args& params) override;
-  void initData(const Value& shopItemID);
+  void initData(ShopItemId shopItemID);
   void initView();  // as it is now: for sale, too dear or bought
   void setScroll(ScrollView* scroll) { item_->setScroll(scroll); }
-  const Value& shopItemID() const { return shopItemID_; }
+  ShopItemId shopItemID() const { return shopItemID_; }
 
  private:
   bool isAffordable() const;

@@ -50,7 +50,7 @@ class merchanteView : public basePanel {
   void refreshTimeLabel();
   void showSign(bool isShown);
   void refreshAllItem();
-  void purseCallBack(const Value& shopItemID);
+  void purseCallBack(ShopItemId shopItemID);
 
   // ---- open or closed
   void storeChanged();
@@ -225,7 +225,7 @@ void merchanteView::refreshAllItem() {
   for (const Handle<merchanteTypeSingle>& type : types_) type->refreshAllItem();
 }
 
-void merchanteView::purseCallBack(const Value& shopItemID) {
+void merchanteView::purseCallBack(ShopItemId shopItemID) {
   const Table good = merchanteRead::getItemInfo(shopItemID);
   const int type = merchanteRead::getItemsType(shopItemID);
   if (type < 1 || type > merchanteRead::kTypes) return;

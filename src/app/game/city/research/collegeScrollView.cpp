@@ -28,7 +28,7 @@ class collegeScrollSingleLine : public baseView {
   void refresh() {
     if (isLit_ || tid_.empty()) return;
     const std::optional<Technology> technology =
-        module<technologyCtrl>().getTechnoDataByID(tid_, type_);
+        module<technologyCtrl>().getTechnoDataByID(Value(tid_), type_);
     if (!technology || !technology->isOpened()) return;
     isLit_ = true;
     auto light = make<Sprite>(gzym() ? "zym_lingzhu_lzjn_cx_dl.png" : "skill_line01.png");
@@ -100,7 +100,8 @@ void collegeScrollView::wireLines() {
       VornDGetChildsArrayByName(&node(), "FLIP_Sprite_", {.count = kMostLines});
   std::size_t next = 0;
   for (const Icon& icon : arrTechnologyIcon_) {
-    const int needed = module<technologyCtrl>().getTechnologyDetails(icon.id, 0).tech().size();
+    const int needed =
+        module<technologyCtrl>().getTechnologyDetails(Value(icon.id), 0).tech().size();
     const int pieces = needed * (icon.id == kTwoLinesEach ? 2 : 1);
     for (int i = 0; i < pieces && next < lines.size(); ++i)
       createView<collegeScrollSingleLine>(lines[next++])->initData(icon.id, treeType_);

@@ -21,7 +21,7 @@ namespace {
 
 constexpr double kAnswerTime = 30;  // as long as loading marks stay
 
-Value getIndex(const Table& allMember, const Value& uid) {
+Value getIndex(const Table& allMember, PlayerId uid) {
   const Value left = allMember["atk"].table().byId(uid);
   return (left.isTable() ? left : allMember["def"].table().byId(uid))["count"];
 }

@@ -17,7 +17,7 @@ class allianceCompetitionBattleResultListView : public basePanel {
   void initData(const Args& data) override;
 
  private:
-  void refreshAlliance(const char* side, const Value& aid);
+  void refreshAlliance(const char* side, AllianceId aid);
   static Table wrapBranchMember(const Table& duels, bool isTrans);
   void switchPage(int lane);
 
@@ -67,7 +67,7 @@ void allianceCompetitionBattleResultListView::initData(const Args& data) {
   switchPage(lane_);
 }
 
-void allianceCompetitionBattleResultListView::refreshAlliance(const char* side, const Value& aid) {
+void allianceCompetitionBattleResultListView::refreshAlliance(const char* side, AllianceId aid) {
   const Value info = warReport_["allianceShowInfo"][aid.text()];
   competitionParts::showFlag(node().at(side).at("Node_flag"), info);
   setChildText(node().at(side), "Text_name", competitionParts::nameBlock(info));
@@ -76,7 +76,7 @@ void allianceCompetitionBattleResultListView::refreshAlliance(const char* side, 
 // Members in the order in which they first fought.
 Table allianceCompetitionBattleResultListView::wrapBranchMember(const Table& duels, bool isTrans) {
   Table left, right;
-  auto add = [](Table& side, const Value& uid, const Value& name) {
+  auto add = [](Table& side, PlayerId uid, const Value& name) {
     if (!side.byId(uid).isTable())
       side.setById(uid, Table{{"uid", uid}, {"nickName", name}, {"count", side.count() + 1}});
   };

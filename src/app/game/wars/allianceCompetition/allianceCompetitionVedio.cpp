@@ -52,7 +52,7 @@ class allianceCompetitionVedio : public basePanel {
   void readReport();
   void readMembers();
   void culMVPAndMeRound();
-  std::optional<int> firstRoundOf(const Value& uid) const;
+  std::optional<int> firstRoundOf(PlayerId uid) const;
   void initTexts();
   void placeMarker(const char* marker, std::optional<int> round, double first);
 
@@ -63,7 +63,7 @@ class allianceCompetitionVedio : public basePanel {
   std::vector<LaneMember> standing(int lane, Side side) const;
 
   bool soldierFell(Context& flow, const Table& event);
-  Tab tabMemberNameAni(const Value& uid, int lane);
+  Tab tabMemberNameAni(PlayerId uid, int lane);
   Tab tabApproachAnimation();
   void fillCard(Node& card) const;
 
@@ -185,7 +185,7 @@ void allianceCompetitionVedio::culMVPAndMeRound() {
   meRound = firstRoundOf(VornDGetMyUid());
 }
 
-std::optional<int> allianceCompetitionVedio::firstRoundOf(const Value& uid) const {
+std::optional<int> allianceCompetitionVedio::firstRoundOf(PlayerId uid) const {
   for (const Value& duels : warReportData["memberWarReport"].table().values()) {
     int round = 0;
     for (const Value& duel : duels.table().values()) {
@@ -300,7 +300,7 @@ bool allianceCompetitionVedio::soldierFell(Context& flow, const Table& event) {
   return true;
 }
 
-Tab allianceCompetitionVedio::tabMemberNameAni(const Value& uid, int lane) {
+Tab allianceCompetitionVedio::tabMemberNameAni(PlayerId uid, int lane) {
   return {{"s1", [this, uid, lane](Context& c) {
              if (branch != lane) return;
              const Value* front = columns_[Left]->front();

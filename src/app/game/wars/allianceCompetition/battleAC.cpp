@@ -107,7 +107,7 @@ void battleAC::skipTo(int round) {
   isPlaying_ = true;
 }
 
-void battleAC::tellFallen(const Value& uid) {
+void battleAC::tellFallen(PlayerId uid) {
   upwardNotify(Table{{"name", "soldier_died"}, {"data", Table{{"uid", uid}}}});
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/common/tabMachine/context.h"
+#include "app/constdef/ids.h"
 #include "app/facade/battle/soldierFigures.h"
 #include "engine/text/text.h"
 
@@ -48,7 +49,7 @@ class battleAC : public Context {
   void strike();
   void decide();
   static void showOutcome(Lane& lane, const Duel& duel, bool isSeen = true);
-  void tellFallen(const Value& uid);
+  void tellFallen(PlayerId uid);
   int rounds() const;
 
   Ref<Node> field_;

@@ -224,10 +224,10 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcApply() {
 Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMatchTeamInfo() {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo");
 }
-Request pyramidNewPostSeasonWarCtrl::reqPwHcAppoint(const Value& uid) {
+Request pyramidNewPostSeasonWarCtrl::reqPwHcAppoint(PlayerId uid) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcAppoint", {uid});
 }
-Request pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint(const Value& uid) {
+Request pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint(PlayerId uid) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", {uid});
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
@@ -258,11 +258,11 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcGetTeamRank() {
 Request pyramidNewPostSeasonWarCtrl::reqPwHcTopTeamRoomData(int round, int match) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData", {round, match});
 }
-Request pyramidNewPostSeasonWarCtrl::reqPwHcCheer(const Value& aid, int round, int match) {
+Request pyramidNewPostSeasonWarCtrl::reqPwHcCheer(AllianceId aid, int round, int match) {
   return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcCheer", {aid, round, match}),
                   "MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE");
 }
-Request pyramidNewPostSeasonWarCtrl::reqPwHcGetWatchNum(const Value& kid) {
+Request pyramidNewPostSeasonWarCtrl::reqPwHcGetWatchNum(KingdomId kid) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum", {kid});
 }
 
@@ -274,7 +274,7 @@ Request pyramidNewPostSeasonWarCtrl::reqHCChampionHistory() {
 Request pyramidNewPostSeasonWarCtrl::reqHistoryChampionOfTop16(int seasonNo) {
   return ask("pyramidNewPostSeasonWarCtrl.reqHistoryChampionOfTop16", {seasonNo});
 }
-Request pyramidNewPostSeasonWarCtrl::reqSeasonTeamInfo(int seasonNo, const Value& aid) {
+Request pyramidNewPostSeasonWarCtrl::reqSeasonTeamInfo(int seasonNo, AllianceId aid) {
   return ask("pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", {seasonNo, aid});
 }
 Request pyramidNewPostSeasonWarCtrl::reqModifyTeamProfile(int seasonNo, const std::string& text) {
@@ -296,7 +296,7 @@ static Request lookAtStarsAfterLoss(const Request& order, int seasonNo) {
   });
 }
 
-Request pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer(int seasonNo, const Value& uid) {
+Request pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer(int seasonNo, PlayerId uid) {
   return lookAtStarsAfterLoss(
       ask("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer", {seasonNo, uid}), seasonNo);
 }
