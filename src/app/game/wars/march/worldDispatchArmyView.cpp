@@ -50,14 +50,6 @@ VIEW_SAMPLE(worldDispatchArmyView, [] {
                     {"targetName", "Der Müller"}}};
 });
 
-VIEW_PHASE(worldDispatchArmyView, field, [] {
-  return Args{Table{{"toPoint", Table{{"x", 444}, {"y", 336}}},
-                    {"dispatchType", worldMapDefine::worldMapTipButtonType_caiji},
-                    {"instanceType", gMapObjTypeDef::mapObjTypeResource},
-                    {"instanceID", "444-336-5-1-1"},
-                    {"targetName", "map_resource_name_1"}}};
-});
-
 namespace {
 
 using namespace worldMapDefine;
