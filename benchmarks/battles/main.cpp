@@ -293,9 +293,9 @@ void tellMonsters() {
     const double least =
         leastOf([&](double odds) { return hunt(odds * 1000).battle.isAtkWin(); }) * 1000;
     double cost = 0;
-    for (const Value& row : hunt(least * 2).attackArmy["detailInfo"].table().values()) {
-      const Table price = armyltCtrl::armyAttr(row["battleItemId"], ARMY_ATTR::COSTRES).table();
-      for (int i = 2; i <= price.size(); i += 2) cost += price[i].num() * row["lost"].num();
+    for (const ReportedTroop& troop : hunt(least * 2).attackArmy.detailInfo()) {
+      const Table price = armyltCtrl::armyAttr(troop.battleItemId(), ARMY_ATTR::COSTRES).table();
+      for (int i = 2; i <= price.size(); i += 2) cost += price[i].num() * troop.lost();
     }
     std::printf("  level %2d %8.0f %+5.0f %% %10.0f of %.0f\n", level, least,
                 before > 0 ? (least / before - 1) * 100 : 0, cost, 2 * monsters::spoilsOf(level));

@@ -29,6 +29,7 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/chat/mailLogic.h"
@@ -62,11 +63,11 @@ struct Soldiers {
 
 Soldiers soldiersOf(const Value& armies) {
   Soldiers sum;
-  for (const Value& army : armies.table().values())
-    for (const Value& item : army["detailInfo"].table().values()) {
-      if (item["battleItemType"] != eWarObj::soldier) continue;
-      sum.left += item["survive"].num();
-      sum.all += item["survive"].num() + item["lost"].num() + item["wounded"].num();
+  for (const ReportedArmy& army : List<ReportedArmy>(armies))
+    for (const ReportedTroop& troop : army.detailInfo()) {
+      if (!troop.isSoldier()) continue;
+      sum.left += troop.survive();
+      sum.all += troop.survive() + troop.fallen();
     }
   return sum;
 }
