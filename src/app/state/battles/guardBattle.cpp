@@ -13,8 +13,7 @@ bool guardBattle::isWon(const Table& army, const Table& heroIds, const MapObject
     soldiers.setById(troop["id"], soldiers.byId(troop["id"]).num() + troop["num"].num());
   for (const Value& id : heroIds.values())
     if (const auto hero = module<heroCtrl>().getHero(id)) heroes.push(*hero);
-  Fighter own =
-      Table{{"info", Table{{"uid", ownUid()}}}, {"armies", soldiers}, {"heros", heroes}};
+  Fighter own = Table{{"info", Table{{"uid", ownUid()}}}, {"armies", soldiers}, {"heros", heroes}};
   own.additions(armyAdditions::ofArmy(soldiers, heroIds));
   own.dread(module<dressCtrl>().getDread());
   const Fighter guards = Table{{"info", Table()}, {"armies", guards::ofPlace(place)}};
