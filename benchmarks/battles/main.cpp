@@ -25,6 +25,7 @@
 #include "app/realm/world/garrisons.h"
 #include "app/realm/world/monsters.h"
 #include "app/state/battles/battleRule.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -33,6 +34,7 @@
 #include "app/state/world/guards.h"
 #include "battles/promises.h"
 #include "engine/base/log.h"
+#include "engine/base/scheduler.h"
 #include "engine/system/clock.h"
 
 namespace {
@@ -327,6 +329,34 @@ void tellRaiders() {
   }
 }
 
+// Nobody looks after the city, which has no peace shield.
+void tellAbsence(SteppedClock& clock) {
+  constexpr int kLives = 20, kDay = 86400;
+  constexpr int kDays[] = {1, 2, 3, 4, 5, 6, 7};
+  const auto soldiers = [] {
+    double all = 0;
+    for (const Value& id : module<armyCtrl>().getArmyIDList().values())
+      all += module<armyCtrl>().getArmyCount(id, gArmyOpType::all);
+    return all;
+  };
+  std::printf("\n  Soldiers in a city that is left alone: of %.0f", soldiers());
+  std::array<double, std::size(kDays)> left{};
+  for (int life = 0; life < kLives; ++life) {
+    beginRealmAnew();
+    startRealm();
+    int passed = 0;
+    for (std::size_t i = 0; i < std::size(kDays); ++i) {
+      clock.step((kDays[i] - passed) * kDay);
+      Scheduler::main().step(1);
+      passed = kDays[i];
+      left[i] += soldiers() / kLives;
+    }
+  }
+  for (std::size_t i = 0; i < std::size(kDays); ++i)
+    std::printf(", after %d days %.0f", kDays[i], left[i]);
+  std::printf("\n");
+}
+
 void tellAll(const std::string& edition) {
   SteppedClock clock(1700078400);
   printNotes(false);
@@ -341,6 +371,7 @@ void tellAll(const std::string& edition) {
   tellStrength();
   tellMonsters();
   tellRaiders();
+  tellAbsence(clock);
 }
 
 }  // namespace

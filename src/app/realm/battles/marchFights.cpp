@@ -196,7 +196,10 @@ FoughtBattle marchFights::fight(const List<MarchQueue>& attackers, const Fighter
   const FoughtBattle battle = mails::fight(attacker, defender, gMailType::BATTLE_REPORT);
   tellPlace(battle, attackers[1]);
   const Outcome outcome = ofAttack(battle, attacker);
-  for (const MarchQueue& one : attackers) takeLosses(one, outcome);
+  for (const MarchQueue& one : attackers) {
+    if (one.uid() == ownUid()) one.data().set("report", battle.mailId());
+    takeLosses(one, outcome);
+  }
   return battle;
 }
 

@@ -272,6 +272,8 @@ class mailView : public basePanel {
 
   void backToList() { isArena_ ? showList() : initWithData(); }
   void showList(int added = 0) {
+    // A battle that he wanted to watch may still be asked for.
+    if (const Ref<Context> flow = c(); flow && flow->hasSub("battle")) flow->stop("battle");
     isFromList_ = false;
     showPage(true);
     list_->show(int(mails_.size()), false, added);
