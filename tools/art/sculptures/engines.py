@@ -2,7 +2,7 @@
 import math
 
 from gear import BLADE, ROUND, shield
-from people import GOLD, LEATHER, STEEL, WOOD, mix
+from people import GOLD, STEEL, WOOD
 from sculptor import curve
 
 DARK_WOOD = "#6a4226"

@@ -238,7 +238,7 @@ def soldier(s, type, rank, name):
         s.body("leather", 0)
         for x in (-1, 1):  # reins
             s.rope(curve((16, 77, -21), (x * 9, 60, 20), (x * 4.8, 65, 66), steps=4), 0.7, "#5a3020")
-        place, view, icon = (0, 26, -36), (12, 50), None
+        place, view, icon = (0, 26, -36), (12, 50), (-14, 72, 124)
     with s.at(place):
         behind(s)
         right, left = BOTH[hands]

@@ -21,7 +21,7 @@ constexpr int kSoldiers = 10;
 constexpr double kPost = 70, kMeeting = 245, kWidth = 640, kGround = 62;
 constexpr double kRound = 3.4, kMarch = 1, kStrike = 0.55, kFall = 2.2, kReturn = 2.6;
 constexpr double kRight = 90, kLeft = 270;  // where soldiers look
-constexpr double kScale = 1.25, kNameY = -30, kNameWidth = 105, kNameSize = 16;
+constexpr double kScale = 0.85, kNameY = -46, kNameWidth = 155, kNameSize = 23;
 constexpr double kFallenName = 90;
 constexpr Color kNames[] = {{130, 198, 241}, {250, 140, 120}};
 
