@@ -66,12 +66,13 @@ double leastOf(const std::function<bool(double)>& isEnough) {
 }
 
 // The player's army under way, with all that makes it stronger.
-Fighter marching(const Table& army) {
+Fighter marching(const Table& army, const std::vector<int>& heroIds = {1404}) {
   const long long uid = ownUid();
   Table list;
   for (const Table::Entry& e : army)
     list.push(marchFights::goods(Value(e.key).integer(), e.value.num()));
-  const Table heroes = Table::list({*module<heroCtrl>().getHero(1404)});
+  Table heroes;
+  for (int id : heroIds) heroes.push(*module<heroCtrl>().getHero(id));
   const Table from{{"army", list}, {"heros", Table{{std::to_string(uid), heroes}}}};
   return marchFights::captainOf(Table::list({Table{{"uid", uid}, {"from", from}}}));
 }
@@ -159,6 +160,18 @@ void printPromise(const Promise& promise) {
               (fallen[1].others / fallen[0].others - 1) * 100);
 }
 
+// How many more enemies an army beats under them.
+void tellHeroes() {
+  const auto beaten = [](const std::vector<int>& heroes) {
+    const Table army = armyOf({0.4, 0.3, 0.3, 0}, 4, 15000);
+    return strengthOf({.own = marching(army, heroes), .others = army});
+  };
+  const double alone = beaten({});
+  std::printf(
+      "  Captain Rook leads, with four stars: %+.1f %%; and Marshal Idris, with three: %+.1f %%\n",
+      (beaten({1404}) / alone - 1) * 100, (beaten({1404, 1401}) / alone - 1) * 100);
+}
+
 void tellPromises() {
   std::printf("  %-72s %8s %8s %8s\n", "with it, against without it", "beats", "fallen", "killed");
   for (const Promise& promise : promises()) {
@@ -168,6 +181,7 @@ void tellPromises() {
   }
   beginRealmAnew();
   startRealm();
+  tellHeroes();
 }
 
 // ---- soldiers against each other

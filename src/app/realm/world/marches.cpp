@@ -18,6 +18,7 @@
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/mails.h"
 #include "app/realm/shared/queues.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marchEnd.h"
@@ -103,6 +104,12 @@ bool hasLostItsBuilding(const MarchQueue& march) {
   return march.queueType() == moveLineTypeGuardAllianceBuild &&
          march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild &&
          !module<allianceTerritoryAPI>().buildingAt(tileOf(march));
+}
+
+void tellNothingLeft(const MarchQueue& march) {
+  const Value kind = march.to()["objId"];
+  mails::tell(Table{{"mapType", march.to()["objType"]}, {"objId", kind}, {"subMapType", kind}},
+              Table{{"key", "mail_nothing_left"}});
 }
 
 // An ally who came to a place a moment before it was taken has no end to his stay there.
@@ -415,7 +422,10 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
                                           hasHeldLongEnough(march, now) || hasLeftAlliance(march) ||
                                           hasMadePeace(march))
       leaving.push_back(march);
-  for (const MarchQueue& march : leaving) marches::turnBack(march, now);
+  for (const MarchQueue& march : leaving) {
+    if (march.uid() == ownUid() && hasLostItsBuilding(march)) tellNothingLeft(march);
+    marches::turnBack(march, now);
+  }
   followPlayersAlliance();
   followNames();
   marches::advance(now);

@@ -790,6 +790,19 @@ TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictories) {
   EXPECT_FALSE(module<realmMap>().object(building.id()));
 }
 
+TEST_F(MarchBattles, WhoseBuildingFallsIsToldWhyHisGuardsComeHome) {
+  constexpr CityTile kCannon{402, 410};
+  const MarchQueue guards = send(moveLineTypeGuardAllianceBuild, kCannon);
+  pass(guards);
+  ASSERT_TRUE(guards.isWorking());
+  module<allianceTerritoryAPI>().buildingAt(kCannon)->table.set("pos", {});
+  tick(1);
+  EXPECT_TRUE(guards.isReturning());
+  const Table told = newestMail().property().data();
+  EXPECT_EQ(told["content"]["key"], "mail_nothing_left");
+  EXPECT_NE(mailFunctions::getTold(told["title"]), "");
+}
+
 TEST_F(MarchBattles, ACartComesBackWhenItsReceiverLeavesTheAlliance) {
   const Member ally = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
   const double food = playerGoods::count(gIDDef::FOOD);
