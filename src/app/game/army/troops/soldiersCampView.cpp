@@ -249,13 +249,13 @@ void soldiersCampView::refreshCells(const std::vector<int>& armies) {
   }
 }
 
-// The player trains as many as he has chosen, if he could choose yet.
+// The player is offered as many as before, if he could choose yet.
 void soldiersCampView::refreshAllCells() {
-  const double chosen = tableCurSoldier.armyCount();
+  const double offered = tableCurSoldier.armyCount();
   std::vector<int> all;
   for (const TrainKind& kind : tableSoldierList.list) all.push_back(kind.armyid());
   refreshCells(all);
-  if (chosen > 0 && trainInfo_->isVisible()) slider_->updateSlier(chosen);
+  if (offered > 0 && trainInfo_->isVisible()) slider_->offer(offered);
 }
 
 struct Scene {
@@ -477,7 +477,8 @@ void soldiersCampView::initSlier() {
   slider_->initData({.maxValue = cap,
                      .minValue = 1,
                      .curValue = count,
-                     .editBoxData = {.color = editBoxColor()}});
+                     .editBoxData = {.color = editBoxColor()},
+                     .keepsChoice = true});
 }
 
 double soldiersCampView::getMaxCampCount() const {
