@@ -20,6 +20,7 @@ OUT = HERE.parents[1] / "res" / "art" / "pictures"
 HEAD = (110, 110, 46, -26.5)
 BUST = (118, 150, 42, -32)
 PORTRAIT = (260, 360, 46, -36)
+HERO = (110, 110, 51, -27.5)  # room for his hat
 LINE = "#2a1810"
 VIEW = 3, -12
 
@@ -90,12 +91,12 @@ def picture(lord, form, colors=256):
 
 def main(args):
     if args[:1] == ["--look"]:
-        return page(args[1], [picture(lord, HEAD, 0) for lord in LORDS], [figure(hero, HEAD) for hero in HEROES.values()], columns=12)
+        return page(args[1], [picture(lord, HEAD, 0) for lord in LORDS], [figure(hero, HERO) for hero in HEROES.values()], columns=12)
     for i, lord in enumerate(LORDS, 1):
         for name, form in (("head", HEAD), ("bust", BUST), ("portrait", PORTRAIT)):
             (OUT / f"{name}_m_{i:03d}.png").write_bytes(picture(lord, form))
     for hero, look in HEROES.items():
-        (OUT / f"hero_head_{hero}.png").write_bytes(fewer(figure(look, HEAD), 256))
+        (OUT / f"hero_head_{hero}.png").write_bytes(fewer(figure(look, HERO), 256))
     (OUT / "common_npc.png").write_bytes(picture(LADY, HEAD))
     for name, look, form in GUIDES:
         (OUT / f"{name}.png").write_bytes(fewer(figure(look, form), 256))
