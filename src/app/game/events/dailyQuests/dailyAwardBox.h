@@ -34,6 +34,8 @@ class dailyAwardBox : public View {
   PointChest record_;
 
  private:
+  void showReady(bool isReady);
+
   bool oldReceived_ = false;
-  int receiveRed_ = 0;
+  int receiveRed_ = 0, shaking_ = 0;
 };
