@@ -108,6 +108,14 @@ void mails::add(Mail mail) {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}});
 }
 
+void mails::drop(const Mail& mail) {
+  const Value recordKey = mail.property().data()["recordKey"];
+  if (recordKey.isText()) records("mails")["replays"].table().set(recordKey.text(), nullptr);
+  Table all = module<mailMgr>().getMails().table;
+  for (int i = all.size(); i > 0; --i)
+    if (Mail(all[i]).getID() == mail.getID()) all.remove(i);
+}
+
 void mails::tell(const Value& title, const Value& content, const Table& goods) {
   add(Table{{"property",
              Table{{"sender", 0},

@@ -957,6 +957,19 @@ TEST_F(MarchBattles, RaidsSleptThroughAreToldAsOfWhenTheyCame) {
   EXPECT_GE(mails[mails.size()].property().time(), mails[mails.size() - 1].property().time() + 60);
 }
 
+TEST_F(MarchBattles, OfARaidThatWasRepelledOneReportStays) {
+  clearMap();
+  records("army")["troops"].table().set("404", 100000);
+  records("marches").set("nextSpy", serviceFunctions::systemTime() + 86400);
+  const int mails = module<mailMgr>().getMails().size(),
+            unread = module<mailMgr>().getUnreadCount();
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  for (int wave = 0; wave < 12; ++wave) tick(300);
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+  EXPECT_EQ(module<mailMgr>().getUnreadCount(), unread);
+  EXPECT_TRUE(module<mailMgr>().getReplay(newestMail().property().data()["recordKey"].text()));
+}
+
 TEST_F(MarchBattles, RaidersDontFindSoldiersWhoComeHomeAfterThem) {
   constexpr int kAll = 1500;
   clearMap();
