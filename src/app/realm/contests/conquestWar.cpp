@@ -18,6 +18,7 @@
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/contests/conquestWarCtrl.h"
@@ -80,12 +81,12 @@ void countBattle(const Table& target, const Mail& report) {
   const Value armies = data["battleInfo"];
   const bool isAttack = mailFunctions::getIsPlayerAttack(ownUid(), armies);
   const bool isStorming = isAttack && objType == gMapObjTypeDef::mapObjTypeCastale;
-  const Value enemies = armies[isAttack ? "defenceArmyInfo" : "attackArmyInfo"].table()[1];
+  const ReportedArmy enemies = armies[isAttack ? "defenceArmyInfo" : "attackArmyInfo"].table()[1];
   double points = isStorming ? scoreFor(ATTACK_CASTLE, 1) : 0;
-  for (const Value& troop : enemies["detailInfo"].table().values())
-    if (troop["battleItemType"] == eWarObj::soldier)
-      points += (troop["lost"].num() + troop["wounded"].num()) *
-                scoreFor(KILL_ENEMY, armyLogic::getArmyOrTrapLv(troop["battleItemId"]));
+  for (const ReportedTroop& troop : enemies.detailInfo())
+    if (troop.isSoldier())
+      points +=
+          troop.fallen() * scoreFor(KILL_ENEMY, armyLogic::getArmyOrTrapLv(troop.battleItemId()));
   addOwnPoints(points);
 }
 const FeatureEntry<OwnBattle> battles({&countBattle});

@@ -62,6 +62,13 @@ double fieldDigging::secondsOf(const MarchQueue& march) {
   return speed > 0 ? std::ceil(weightToDig(march) / speed * kHour) : 0;
 }
 
+Table fieldDigging::wholeOf(const MarchQueue& march) {
+  const Resource* resource = resourceOf(march);
+  if (!resource) return {};
+  const double num = std::floor(weightToDig(march) / resource->weight);
+  return Table::list({Table{{"id", resource->id}, {"num", num}}});
+}
+
 Table fieldDigging::dugBy(const MarchQueue& march) {
   const Resource* resource = resourceOf(march);
   const double whole = march.getOrgStatusTotalTime();
