@@ -19,7 +19,7 @@ OUT = HERE.parents[1] / "res" / "art" / "pictures"
 # width, height, how wide a part is seen, and its lower edge, in the measure of heads
 HEAD = (110, 110, 46, -26.5)
 BUST = (118, 150, 42, -32)
-PORTRAIT = (260, 360, 46, -36)
+PORTRAIT = (260, 360, 44, -37)
 HERO = (110, 110, 51, -27.5)  # room for his hat
 LINE = "#2a1810"
 VIEW = 3, -12
@@ -60,12 +60,12 @@ KNIGHT = dict(skin="#e8b88c", hair="#5a3420", hat="none", beard="short", eyes="#
 SOLDIER = dict(skin="#d79a6c", hair="#2a1c14", hat="helmet", beard="moustache", eyes="#4a2c14", cloth="#a8382c", armor=True)
 # picture, who it shows, width, height, scale
 GUIDES = [
-    ("npc_female_normal_01", LADY, (300, 380, 50, -46)),
-    ("npc_male_normal_01", KNIGHT, (300, 380, 50, -46)),
-    ("icon_guide_mhmdes01", LADY, (220, 300, 48, -46)),
-    ("icon_guide_army", SOLDIER, (220, 300, 48, -46)),
-    ("hero_5502007", LADY, (220, 300, 48, -46)),
-    ("hero_5503004", KNIGHT, (220, 300, 48, -46)),
+    ("npc_female_normal_01", LADY, (300, 380, 47, -39)),
+    ("npc_male_normal_01", KNIGHT, (300, 380, 47, -39)),
+    ("icon_guide_mhmdes01", LADY, (220, 300, 47, -39)),
+    ("icon_guide_army", SOLDIER, (220, 300, 47, -39)),
+    ("hero_5502007", LADY, (220, 300, 47, -39)),
+    ("hero_5503004", KNIGHT, (220, 300, 47, -39)),
 ]
 
 
