@@ -218,7 +218,7 @@ void gGotoCastle(std::string_view viewName, const Fn<void()>& openView) {
 
 int VornDGetCityStyle() { return module<dressCtrl>().getCityStyle(); }
 
-int VornDGetBuildTypeByBid(const Value& buildBid) {
+int VornDGetBuildTypeByBid(BuildingId buildBid) {
   double bid = buildBid.num();
   return bid >= 200 && bid <= 299;
 }

@@ -102,6 +102,6 @@ void gGotoCastle(std::string_view viewName, const Fn<void()>& openView = {});
 int VornDGetCityStyle();  // gCityStyle
 
 // 1 for the buildings that produce, of which a city has several.
-int VornDGetBuildTypeByBid(const Value& buildBid);
+int VornDGetBuildTypeByBid(BuildingId buildBid);
 int VornDGetBuildTypeByIndex(const Value& buildIndex);
 bool VornDIsFixedBuild(int buildIndex);

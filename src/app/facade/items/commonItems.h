@@ -13,8 +13,8 @@ class commonItems : public View {
   void initData(const Table& item);
   void setCountVisible(bool isVisible) { count_->setVisible(isVisible); }
   // Adds the shine of the item's quality behind the picture; `groupId` is the shine's draw group.
-  void addBgEffect(ItemId itemID, int groupId = 0);
-  void addFrameEffect(ItemId itemID, int groupId = 0);
+  void addBgEffect(ThingId itemID, int groupId = 0);
+  void addFrameEffect(ThingId itemID, int groupId = 0);
 
  protected:
   void ctor(const Args& params) override;

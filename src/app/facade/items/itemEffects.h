@@ -8,7 +8,7 @@
 inline constexpr double kQualityFrameSide = 155;
 
 // Shows the shine of the item's quality on the picture's background and around its frame, or none.
-void VornDShowItemeQualityEffect(ItemId itemID, Node* bg, Node* frame = nullptr);
+void VornDShowItemeQualityEffect(ThingId itemID, Node* bg, Node* frame = nullptr);
 
 // Puts an effect into the node in place of the former one; null only takes that away.
 Node* placeItemEffect(Node& holder, const Ref<Node>& effect, Point middle);

@@ -10,7 +10,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackltCtrl.h"
 
-std::optional<int> JudgeItemType(ItemId itemId) {
+std::optional<int> JudgeItemType(ThingId itemId) {
   const double id = itemId.num();
   for (const IdRange& range : ID_RANGE)
     if (id >= range.START && id <= range.END) return range.IDTYPE;

@@ -7,7 +7,7 @@
 #include "engine/base/value.h"
 
 // The gIDType of an id. Unlike getIDType this is for ids that may be none.
-std::optional<int> JudgeItemType(ItemId itemId);
+std::optional<int> JudgeItemType(ThingId itemId);
 
 bool VornDIsResSafe(ResourceId resId);  // the protected amount of a resource
 bool VornDItemShowContent(ItemId itemId);

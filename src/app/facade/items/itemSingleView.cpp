@@ -311,7 +311,7 @@ void itemSingleView::setDark(bool isDark) {
   count_->setColor(color);
 }
 
-void itemSingleView::addFrameEffect(ItemId itemID) {
+void itemSingleView::addFrameEffect(ThingId itemID) {
   Node* effect = placeItemEffect(*frame_, publicRead::getQualityEfFrame(itemID), middleOf(*frame_));
   if (effect) effect->setScale(frame_->width() / kQualityFrameSide);
   joinEffectGroup(effect);

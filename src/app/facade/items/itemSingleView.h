@@ -29,7 +29,7 @@ class itemSingleView : public baseView {
   void hideItemCenterNum() { centerNumber_->setVisible(false); }
   void setDark(bool isDark);
   void addItemUseEffect();
-  void addFrameEffect(ItemId itemID);
+  void addFrameEffect(ThingId itemID);
   void removeTimeHandle();
 
   Button* btnItem = nullptr;

@@ -45,7 +45,7 @@ void rewardEventItem::initData(const Table& reward, PackId packId) {
   hideItemCount(hidesCount_);
 }
 
-void rewardEventItem::setItemInfo(ItemId itemId, const Value& count) {
+void rewardEventItem::setItemInfo(ThingId itemId, const Value& count) {
   initData({{"itemID", itemId}, {"num", count}});
 }
 

@@ -18,7 +18,7 @@ class rewardEventItem : public baseView {
   // `reward` is {itemID, num} or {itemID, count}; without a count no number shows. `packId` names
   // the pack that the reward comes from.
   void initData(const Table& reward, PackId packId = {});
-  void setItemInfo(ItemId itemId, const Value& count);
+  void setItemInfo(ThingId itemId, const Value& count);
 
   void hideItemCount(bool isHidden = true);
   void hideItemBottomName(bool isHidden = true);

@@ -5,6 +5,7 @@
 
 #include "app/constdef/ids.h"
 #include "app/state/battles/battleRecords.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/world/marchQueue.h"
 
 namespace marchFights {
@@ -28,7 +29,8 @@ Fighter captainOf(const List<MarchQueue>& marches);
 void tellTooLate(const List<MarchQueue>& attackers);
 // A side's soldiers by their id, before and after a battle, and what the report tells of them.
 struct Outcome {
-  Table sent, left, told;
+  Table sent, left;
+  List<ReportedTroop> told;
   // Usually half of the fallen are only wounded. Of these it is known how many are.
   void tellWounded(ArmyId id, double fallen, double wounded) const;
 };

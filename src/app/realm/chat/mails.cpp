@@ -102,8 +102,7 @@ const FeatureEntry<Clockwork> clearing({[](double before, double now) {
     const Mail mail = mails[i];
     const int type = mail.property().mailType(), most = keptReports(type);
     if (!most || ++reports[type] <= most) continue;
-    records("mails")["replays"].table().set(mail.property().data()["recordKey"].text(), nullptr);
-    mails.remove(i);
+    mails::drop(mail);
   }
   if (mails.size() < all)
     push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}});

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "app/constdef/ids.h"
-#include "engine/base/value.h"
+#include "app/state/contests/leagueDuel.h"
 
 namespace leagueMatches {
 
@@ -14,7 +14,7 @@ Table report(int round, AllianceId atkAid, AllianceId defAid);
 Table own(int round);  // that of the player's alliance
 int lanesWon(const Table& match, AllianceId aid);
 // The enemy power that one side of a duel has destroyed, and an alliance in a match.
-double destroyedIn(const Value& duel, bool byAttacker);
+double destroyedIn(const LeagueDuel& duel, bool byAttacker);
 double destroyedBy(const Table& match, AllianceId aid);
 int decidedRounds();  // a battle that is being fought has no result yet
 

@@ -44,6 +44,17 @@ void addCurrency(int id, double count) {
   push("MESSAGE_LORDINFO_UPDATE_BASE");
 }
 
+// Enough of it raises the lord's level.
+void addExperience(double count) {
+  constexpr double kOfLevel = 500;  // times the level, for the next
+  LordBase lord = records("lordInfo")["base"];
+  double exp = std::max(0.0, lord.exp() + count);
+  for (; exp >= kOfLevel * std::max(1, lord.leve()); lord.leve(lord.leve() + 1))
+    exp -= kOfLevel * std::max(1, lord.leve());
+  lord.exp(exp);
+  push("MESSAGE_LORDINFO_UPDATE_BASE");
+}
+
 void addVipPoints(double points) {
   const vipCtrl& vip = module<vipCtrl>();
   const int formations = vipLocalData::getArmyCompileCount(vip.getCurrentVipLv());
@@ -128,6 +139,7 @@ double playerGoods::addWounded(ArmyId armyId, double count) {
 void playerGoods::gain(ThingId idValue, double count) {
   if (count == 0) return;
   int id = idValue.integer();
+  if (id == gIDDef::EXP) return addExperience(count);
   if (lordInfoCtrl::isCurrency(id)) return addCurrency(id, count);
   if (id == gIDDef::VIP_POINT) return addVipPoints(count);
   if (id == gIDDef::ELITE_POINT)

@@ -3,14 +3,14 @@
 
 #include "app/constdef/ids.h"
 #include "app/state/battles/battleRecords.h"
+#include "app/state/battles/reportedArmy.h"
 
 namespace battleRule {
 
 struct Outcome {
   BattleInfo battle;
   // What a report tells of each side, and how many were killed by it.
-  //   {uinfo = {id, nickName, …}, detailInfo = [{battleItemType, battleItemId, lost, kill, …}]}
-  Table attackArmy, defenceArmy;
+  ReportedArmy attackArmy, defenceArmy;
   double attackKills = 0, defenceKills = 0;
   Table attackLeft, defenceLeft;  // soldiers by id
 };

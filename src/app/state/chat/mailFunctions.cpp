@@ -6,6 +6,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/player/ownUid.h"
@@ -53,9 +54,9 @@ std::string mailFunctions::getMapBuildName(const Value& target, const Value& sub
 }
 
 std::string mailFunctions::getHoldHeroName(const Value& mail) {
-  const Value holder = mail["property"]["data"]["battleInfo"]["defenceArmyInfo"].table()[1];
-  for (const Value& unit : holder["detailInfo"].table().values())
-    if (unit["battleItemType"] == eWarObj::hero) return heroRead::getHeroName(unit["battleItemId"]);
+  const ReportedArmy holder = mail["property"]["data"]["battleInfo"]["defenceArmyInfo"].table()[1];
+  for (const ReportedTroop& troop : holder.detailInfo())
+    if (troop.isHero()) return heroRead::getHeroName(troop.battleItemId());
   return "";
 }
 
@@ -81,15 +82,15 @@ bool mailFunctions::isOwnSuccess(const Value& mail) {
 
 Table mailFunctions::getHeroDatas(const Value& mail, std::string_view side) {
   const Value battle = mail["property"]["data"]["battleInfo"];
-  const Value army = battle[side == "own" ? "attackArmyInfo" : "defenceArmyInfo"].table()[1];
-  const bool isOther = army["uinfo"]["id"].num() != double(ownUid());
+  const ReportedArmy army = battle[side == "own" ? "attackArmyInfo" : "defenceArmyInfo"].table()[1];
+  const bool isOther = army.uinfo()["id"].num() != double(ownUid());
   Table heroes;
-  for (const Value& unit : army["detailInfo"].table().values())
-    if (unit["battleItemType"] == eWarObj::hero)
-      heroes.push(Table{{"id", unit["battleItemId"]},
-                        {"lv", unit["lv"].num(1)},
-                        {"star", unit["star"].num(1)},
-                        {"stage", unit["stage"].num()},
+  for (const ReportedTroop& troop : army.detailInfo())
+    if (troop.isHero())
+      heroes.push(Table{{"id", troop.battleItemId()},
+                        {"lv", troop.lv().value_or(1)},
+                        {"star", troop.star().value_or(1)},
+                        {"stage", troop.stage()},
                         {"isOther", isOther}});
   return heroes;
 }

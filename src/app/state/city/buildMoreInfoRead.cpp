@@ -90,6 +90,11 @@ double moreThanTold(std::string_view column, double value, const Building& build
   if (column == "output")
     return std::floor(
         buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid()).totaladd);
+  if (column == "capacity" && buildLogic::getOutBuildIsResBuild(building.bid())) {
+    const buildLogic::ResOutput made =
+        buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid());
+    return std::floor(value * (made.total / made.baseoutput - 1));
+  }
   struct More {
     int bid;
     std::string_view column;

@@ -18,12 +18,15 @@
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
+#include "app/state/items/goodsKeeper.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
 
 Table city() { return records("city"); }
+
+const FeatureEntry<GoodsKeeper> ofStores({[](int id) { return playerCity().getResCount(id); }});
 
 }  // namespace
 
@@ -146,7 +149,13 @@ cityBase::ProperBuild cityBase::getProperBuildIdWhichCanUpgrade() const {
 
 int cityBase::getBuildMaxUnlockLv(BuildingId bid) const {
   int highest = cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
-  return bid.num() == BUILDID::CASTLE ? highest : std::min(highest, getCastleLv());
+  if (bid.num() == BUILDID::CASTLE) return highest;
+  const int castleLv = getCastleLv();
+  const auto needed = [&](int lv) {
+    return cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::PRECOND)[2].integer();
+  };
+  while (highest > castleLv && needed(highest) > castleLv) --highest;
+  return highest;
 }
 
 int cityBase::getCastleLv() const { return getBuildMaxLv(BUILDID::CASTLE); }
@@ -210,13 +219,15 @@ int cityBase::boostTool(BuildingId bid) {
 
 double cityBase::boostTools(BuildingId bid) const { return playerGoods::count(boostTool(bid)); }
 
+// It is full after the hours in which it would fill itself without any bonus: what adds to its
+// output brings as much more to who comes rarely.
 double cityBase::harvestOf(const Building& building) const {
-  const double now = serviceFunctions::systemTime();
   const double room = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "capacity").num();
   const buildLogic::ResOutput made =
       buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid());
-  const double hours = std::max(0.0, now - building.harvestTime()) / 3600;
-  const double boosted =
-      std::clamp(building.boostUntil() - building.harvestTime(), 0.0, hours * 3600) / 3600;
-  return std::floor(std::min(room, made.total / made.add_tool * (hours + boosted)));
+  if (made.baseoutput <= 0) return 0;
+  const double since = building.harvestTime(), passed = serviceFunctions::systemTime() - since;
+  const double hours = std::clamp(passed / 3600, 0.0, room / made.baseoutput);
+  const double boosted = std::clamp((building.boostUntil() - since) / 3600, 0.0, hours);
+  return std::floor(made.total / made.add_tool * (hours + boosted));
 }

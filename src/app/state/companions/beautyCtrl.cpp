@@ -157,6 +157,6 @@ Request beautyCtrl::reqRefreshTribute(int kind) {
   const Request request = ask("beautyCtrl.reqRefreshTribute", {kind});
   return kind == Info ? request : tellLoss(request, "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
 }
-Request beautyCtrl::reqBuyTribute(const Value& tributeId) {
+Request beautyCtrl::reqBuyTribute(ShopItemId tributeId) {
   return tellLoss(ask("beautyCtrl.reqBuyTribute", {tributeId}), "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
 }

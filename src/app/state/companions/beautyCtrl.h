@@ -91,7 +91,7 @@ class beautyCtrl : public PlayerModule {
   double getNextRefreshTime() const;
   enum Tribute { Info = 1, Free = 2, Quick = 3 };
   Request reqRefreshTribute(int kind);
-  Request reqBuyTribute(const Value& tributeId);
+  Request reqBuyTribute(ShopItemId tributeId);
 
  private:
   friend Beauty;

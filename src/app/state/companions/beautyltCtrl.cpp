@@ -186,9 +186,7 @@ Table beautyltCtrl::tributeIds() {
   for (const Table::Entry& e : tributes.rows()) ids.push(parseNumber(e.key.text()).value_or(0));
   return ids;
 }
-BeautyTribute beautyltCtrl::getTributeData(const Value& tributeId) {
-  return tributes.row(tributeId);
-}
+BeautyTribute beautyltCtrl::getTributeData(ShopItemId tributeId) { return tributes.row(tributeId); }
 
 double beautyltCtrl::getFastTributeCost(int n) {
   const Table prices = rule("fastTribute").table();

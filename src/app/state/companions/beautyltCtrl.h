@@ -96,7 +96,7 @@ Table getSkillConfigFromBeauty(CompanionId id, int slot);
 
 // ---- the tribute shop
 Table tributeIds();
-BeautyTribute getTributeData(const Value& tributeId);
+BeautyTribute getTributeData(ShopItemId tributeId);
 double getFastTributeCost(int n);  // gold for the day's n-th
 
 }  // namespace beautyltCtrl

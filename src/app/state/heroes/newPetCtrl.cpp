@@ -12,8 +12,8 @@ std::optional<Pet> newPetCtrl::getPetInfo(PetId petId) const {
 
 Table newPetCtrl::getOwnedPets() const {
   Table pets;
-  for (const Value& pet : petRead::baseInfo().values())
-    if (auto owned = getPetInfo(pet["petID"]))
-      pets.push(Table{{"id", pet["petID"]}, {"lv", owned->lv()}});
+  for (const PetBase& pet : petRead::baseInfo())
+    if (auto owned = getPetInfo(pet.petID()))
+      pets.push(Table{{"id", pet.petID()}, {"lv", owned->lv()}});
   return pets;
 }

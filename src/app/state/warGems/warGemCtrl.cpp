@@ -78,12 +78,12 @@ List<GemStack> warGemCtrl::getGemBagList() const {
 double warGemCtrl::getItemCount(GemId gemId) const { return gems("bag").byId(gemId).num(); }
 int warGemCtrl::getGemListMax() const { return gemLevels.rows().count(); }
 
-double warGemCtrl::getInlaidBonus(const Value& attrId) const {
+double warGemCtrl::getInlaidBonus(int attrId) const {
   double sum = 0;
   for (const Table::Entry& level : gems("panel"))
     for (const Table::Entry& hole : level.value.table())
       if (const auto bonus = wargemResRead::getAttrBuff(hole.value.integer());
-          bonus && bonus->type() == attrId.num())
+          bonus && bonus->type() == attrId)
         sum += bonus->count();
   return sum;
 }

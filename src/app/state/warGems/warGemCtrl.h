@@ -26,7 +26,7 @@ class warGemCtrl : public PlayerModule {
   double getItemCount(GemId gemId) const;
   int getGemListMax() const;  // levels of a kind
   // What the gems in all holes add to an attribute together, per mille.
-  double getInlaidBonus(const Value& attrId) const;
+  double getInlaidBonus(int attrId) const;
 
   // ---- gems that the player hasn't seen, by their ids as texts
   Table getNewItems() const;

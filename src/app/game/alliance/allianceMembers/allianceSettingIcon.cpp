@@ -219,7 +219,7 @@ void allianceSettingIcon::makeSure(int result) {
 
 void allianceSettingIcon::inviteMoveCity() {
   if (!module<permissionCtrl>().checkPermission(gAPermission::INVITE_MOVE_CITY)) {
-    VornDShowMsgTip(i18n("common_text_203"));
+    VornDShowMsgTip(i18n(module<permissionCtrl>().refusal()));
     return;
   }
   const Table pos = allianceNewMemberList::getParam()["inviteMoveCityPos"].table();

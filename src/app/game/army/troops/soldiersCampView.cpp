@@ -53,6 +53,15 @@ Args campOf(int bid, int type = TRAIN_TYPE::SOLDIERS) {
   return {bid, type, Value(), module<cityBuildMgr>().getBuildByBid(bid)};
 }
 
+// Whoever stands there breathes, and his feet stay where they are.
+Action breathing() {
+  constexpr double kTime = 1.3, kGrowth = 1.018, kFeet = 150;  // below the middle
+  const Point lift{0, kFeet * (kGrowth - 1)};
+  return repeatForever(
+      sequence({parallel({scaleBy(kTime, 1, kGrowth), moveBy(kTime, lift)}),
+                parallel({scaleBy(kTime, 1, 1 / kGrowth), moveBy(kTime, lift * -1)})}));
+}
+
 Table storedTable(std::string_view key) {
   const Value stored = VornDConfigGet(key, {.byUID = true});
   return stored.isTable() ? stored.table() : Table();
@@ -104,6 +113,7 @@ void soldiersCampView::ctor(const Args&) {
     VornDFScaleX(*portraitBase_);
   }
   picture_->setScale(portraitScale());
+  portrait_->run(breathing());
   bindButtons();
   if (isLowScreen()) raiseValues();
   initNewUi();

@@ -33,11 +33,11 @@ void collegeScrollSingle::onMessageListener() {
                    [this](const Table&) { updateView(); });
 }
 
-void collegeScrollSingle::initData(const std::string& tid, const std::string& category) {
+void collegeScrollSingle::initData(TechnologyId tid, const std::string& category) {
   tid_ = tid;
   type_ = category;
-  imgIcon_->showFrame(collegeDesRead::getIcon(Value(tid_)));
-  labelName_->setText(collegeDesRead::getName(Value(tid_)));
+  imgIcon_->showFrame(collegeDesRead::getIcon(tid_));
+  labelName_->setText(collegeDesRead::getName(tid_));
   fitName();
   updateView();
 }
@@ -46,11 +46,11 @@ void collegeScrollSingle::fitName() { VornDMultiLineFitWithoutAutoFit(*labelName
 
 void collegeScrollSingle::updateView() {
   const technologyCtrl& research = module<technologyCtrl>();
-  const std::optional<Technology> technology = research.getTechnoDataByID(Value(tid_), type_);
+  const std::optional<Technology> technology = research.getTechnoDataByID(tid_, type_);
   if (!technology) return;
   technology_ = *technology;
   const int level = technology_.currentLevel(), most = technology_.maxLevel();
-  details_ = research.getTechnologyDetails(Value(tid_), level);
+  details_ = research.getTechnologyDetails(tid_, level);
   labelLv_->setText(std::to_string(level) + "/" + std::to_string(most));
   const bool isOpened = technology_.isOpened(), isTop = level >= most;
   showOpened(isOpened);

@@ -9,13 +9,13 @@
 namespace {
 
 constexpr int kMostLines = 50;
-constexpr std::string_view kTwoLinesEach = "21003";  // its lines turn a corner
+constexpr TechnologyId kTwoLinesEach = 21003;  // its lines turn a corner
 constexpr Point kLightPlace{5, 2};
 
 // A piece of the way to a technology, lit once that is open.
 class collegeScrollSingleLine : public baseView {
  public:
-  void initData(const std::string& tid, const std::string& type) {
+  void initData(TechnologyId tid, const std::string& type) {
     tid_ = tid;
     type_ = type;
     refresh();
@@ -26,9 +26,9 @@ class collegeScrollSingleLine : public baseView {
 
  private:
   void refresh() {
-    if (isLit_ || tid_.empty()) return;
+    if (isLit_ || tid_.isNothing()) return;
     const std::optional<Technology> technology =
-        module<technologyCtrl>().getTechnoDataByID(Value(tid_), type_);
+        module<technologyCtrl>().getTechnoDataByID(tid_, type_);
     if (!technology || !technology->isOpened()) return;
     isLit_ = true;
     auto light = make<Sprite>(gzym() ? "zym_lingzhu_lzjn_cx_dl.png" : "skill_line01.png");
@@ -37,7 +37,8 @@ class collegeScrollSingleLine : public baseView {
     node().addChild(light);
   }
 
-  std::string tid_, type_;
+  TechnologyId tid_;
+  std::string type_;
   bool isLit_ = false;
 };
 VIEW_CLASS(collegeScrollSingleLine);
@@ -100,8 +101,7 @@ void collegeScrollView::wireLines() {
       VornDGetChildsArrayByName(&node(), "FLIP_Sprite_", {.count = kMostLines});
   std::size_t next = 0;
   for (const Icon& icon : arrTechnologyIcon_) {
-    const int needed =
-        module<technologyCtrl>().getTechnologyDetails(Value(icon.id), 0).tech().size();
+    const int needed = module<technologyCtrl>().getTechnologyDetails(icon.id, 0).tech().size();
     const int pieces = needed * (icon.id == kTwoLinesEach ? 2 : 1);
     for (int i = 0; i < pieces && next < lines.size(); ++i)
       createView<collegeScrollSingleLine>(lines[next++])->initData(icon.id, treeType_);

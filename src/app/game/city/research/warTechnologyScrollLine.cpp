@@ -33,13 +33,13 @@ void warTechnologyScrollLine::initData(const Way& way, DrawNode* grayLines, Draw
 
 bool warTechnologyScrollLine::isEarned() const {
   const technologyCtrl& research = module<technologyCtrl>();
-  const auto technology = research.getTechnoDataByID(Value(way_.id), way_.type);
-  const auto needed = research.getTechnoDataByID(Value(way_.toid), way_.type);
+  const auto technology = research.getTechnoDataByID(way_.id, way_.type);
+  const auto needed = research.getTechnoDataByID(way_.toid, way_.type);
   return technology && technology->isOpened() && needed && needed->currentLevel() > 0;
 }
 
 void warTechnologyScrollLine::updateLine() {
-  if (lineLight_ || way_.id.empty() || !becomesLit()) return;
+  if (lineLight_ || way_.id.isNothing() || !becomesLit()) return;
   lineLight_ = true;
   addHightlight();
 }

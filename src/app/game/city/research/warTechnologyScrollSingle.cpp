@@ -61,20 +61,20 @@ void warTechnologyScrollSingle::onMessageListener() {
                    [this](const Table&) { updateView(); });
 }
 
-void warTechnologyScrollSingle::initData(const std::string& tid, const std::string& type) {
+void warTechnologyScrollSingle::initData(TechnologyId tid, const std::string& type) {
   tid_ = tid;
   type_ = type;
-  icon_->showFrame(collegeDesRead::getIcon(Value(tid_)));
+  icon_->showFrame(collegeDesRead::getIcon(tid_));
   const bool isThai = GameLanguageCopy == "th";
   if (!isThai) autoFixLabelScale();
-  name_->setText(collegeDesRead::getName(Value(tid_)));
+  name_->setText(collegeDesRead::getName(tid_));
   if (isThai) VornDCustomSizeLabel(*name_, thaiName().width, thaiName().height);
   updateView();
 }
 
 // No word of the name is broken: a wide one widens the label, which is then drawn smaller.
 void warTechnologyScrollSingle::autoFixLabelScale() {
-  const std::string name = collegeDesRead::getName(Value(tid_));
+  const std::string name = collegeDesRead::getName(tid_);
   TextStyle style;
   style.size = kNameFont;
   const double width =
@@ -85,10 +85,10 @@ void warTechnologyScrollSingle::autoFixLabelScale() {
 
 void warTechnologyScrollSingle::updateView() {
   const technologyCtrl& research = module<technologyCtrl>();
-  const std::optional<Technology> technology = research.getTechnoDataByID(Value(tid_));
+  const std::optional<Technology> technology = research.getTechnoDataByID(tid_);
   if (!technology) return;
   technology_ = *technology;
-  details_ = research.getTechnologyDetails(Value(tid_), technology_.currentLevel());
+  details_ = research.getTechnologyDetails(tid_, technology_.currentLevel());
   level_->setText(std::to_string(technology_.currentLevel()) + "/" +
                   std::to_string(technology_.maxLevel()));
   runGear(false);

@@ -61,10 +61,10 @@ void warTechnologyScrollView::initData(const Args& data) {
 // What a technology needs stands before it in the tree.
 void warTechnologyScrollView::initLines() {
   for (auto icon = arrTechnologyIcon_.begin(); icon != arrTechnologyIcon_.end(); ++icon) {
-    const Table needed = module<technologyCtrl>().getTechnologyDetails(Value(icon->id), 0).tech();
+    const Table needed = module<technologyCtrl>().getTechnologyDetails(icon->id, 0).tech();
     for (const Value& condition : needed.values()) {
       const auto found = std::find_if(arrTechnologyIcon_.begin(), icon, [&](const Icon& earlier) {
-        return earlier.id == condition["tid"].text();
+        return earlier.id == condition["tid"];
       });
       if (found != icon) addLine(*icon, *found);
     }

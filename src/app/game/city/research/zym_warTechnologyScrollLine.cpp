@@ -18,7 +18,7 @@ class zym_warTechnologyScrollLine : public warTechnologyScrollLine {
     if (isLit) node().setZ(kLitZ);
   }
   bool becomesLit() const override {
-    const auto technology = module<technologyCtrl>().getTechnoDataByID(Value(way_.id), way_.type);
+    const auto technology = module<technologyCtrl>().getTechnoDataByID(way_.id, way_.type);
     return technology && technology->isOpened();
   }
   void addHightlight() override {

@@ -158,7 +158,7 @@ void shopSingleBuy::showThing(ItemId itemId) {
 }
 
 // The scale is that of the picture's natural size.
-void shopSingleBuy::setIconGoldImage(ItemId itemId, const Value& scale) {
+void shopSingleBuy::setIconGoldImage(ThingId itemId, const Value& scale) {
   currency_->setFrame(publicRead::getIcon(itemId));
   if (!gzym() || scale.num() <= 0 || !currency_->frame()) return;
   const Size natural = currency_->frame()->size;

@@ -36,7 +36,7 @@ class shopSingleBuy : public touchBaseView {
   void initExchangeData(ItemId targetID, const Value& exchangeID, double singCount, double curNum,
                         double curValue, const Table& params);
   void setExchangeHandler(const Function& handle) { exchange_ = handle; }
-  void setIconGoldImage(ItemId itemId, const Value& scale);
+  void setIconGoldImage(ThingId itemId, const Value& scale);
 
  protected:
   struct Colors {

@@ -7,7 +7,7 @@
 
 class ItemTip {
  public:
-  void show(View& screen, const Node& beside, ItemId itemId) {
+  void show(View& screen, const Node& beside, ThingId itemId) {
     hide();
     tip_ = VornDCreatePanel("commonItemTips");
     tip_->initData({itemId});

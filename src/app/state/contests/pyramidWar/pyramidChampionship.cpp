@@ -66,10 +66,10 @@ int pyramidNewPostSeasonWarCtrl::getCurChampionMatchRound() const {
 std::vector<long long> pyramidNewPostSeasonWarCtrl::bestOfAreas() const {
   constexpr int kOfArea = 2;
   const long long own = team();
-  const Table progress = season()["progress"].table();
-  const bool isOwnIn = own && progress["isTop16"].isTrue();
+  const PostSeasonProgress progress = season()["progress"];
+  const bool isOwnIn = own && progress.isTop16();
   std::map<int, int> sent;
-  if (isOwnIn) ++sent[progress["areaId"].integer()];
+  if (isOwnIn) ++sent[progress.areaId().value_or(0)];
   std::vector<long long> best;
   const std::vector<long long> ranks = joined();
   for (long long aid : module<pyramidTeams>().aids()) {

@@ -100,8 +100,8 @@ bool pyramidNewPostSeasonWarCtrl::isInTeam() const {
   return team() && team() == module<allianceMgr>().getOwnAid();
 }
 
-Value pyramidNewPostSeasonWarCtrl::progress(Key name) const {
-  return isInTeam() ? season()["progress"][name] : Value();
+PostSeasonProgress pyramidNewPostSeasonWarCtrl::progress() const {
+  return isInTeam() ? season()["progress"] : Value();
 }
 
 int pyramidNewPostSeasonWarCtrl::getMyAllianceState() const {
@@ -110,12 +110,10 @@ int pyramidNewPostSeasonWarCtrl::getMyAllianceState() const {
 bool pyramidNewPostSeasonWarCtrl::isAllianceStateDataEmpty() const {
   return !season().has("allianceState");
 }
-bool pyramidNewPostSeasonWarCtrl::isMyAllianceSignUp() const {
-  return progress("isSignUp").isTrue();
-}
+bool pyramidNewPostSeasonWarCtrl::isMyAllianceSignUp() const { return progress().isSignUp(); }
 // Until the season is over.
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceInShortlist() const {
-  return isPostSeasonOpenned() && progress("isInShortlist").isTrue();
+  return isPostSeasonOpenned() && progress().isInShortlist();
 }
 bool pyramidNewPostSeasonWarCtrl::isMyAlliancePlaying() const {
   return isMyAllianceInShortlist() || (!isInTeam() && isMyAllianceHasDrawLot());
@@ -125,28 +123,22 @@ bool pyramidNewPostSeasonWarCtrl::isMyAllianceHasDrawLot() const {
 }
 int pyramidNewPostSeasonWarCtrl::getMyAllianceLotAreaId() const {
   const long long own = module<allianceMgr>().getOwnAid();
-  if (isInTeam() || !isShortlisted(own)) return progress("areaId").integer(-1);
+  if (isInTeam() || !isShortlisted(own)) return progress().areaId().value_or(-1);
   return areaOf(joinRank(own));
 }
-int pyramidNewPostSeasonWarCtrl::getMyAllianceLotGroupId() const {
-  return progress("groupId").integer();
-}
-bool pyramidNewPostSeasonWarCtrl::isMyAlliance1Of16Teams() const {
-  return progress("isTop16").isTrue();
-}
+int pyramidNewPostSeasonWarCtrl::getMyAllianceLotGroupId() const { return progress().groupId(); }
+bool pyramidNewPostSeasonWarCtrl::isMyAlliance1Of16Teams() const { return progress().isTop16(); }
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceHasDrawCSLot() const {
   return getMyAllianceCSLotTeam() > 0;
 }
-int pyramidNewPostSeasonWarCtrl::getMyAllianceCSLotTeam() const {
-  return progress("csTeam").integer();
-}
+int pyramidNewPostSeasonWarCtrl::getMyAllianceCSLotTeam() const { return progress().csTeam(); }
 // All but the player's do. Once signing up is over, they and their order stay, whichever of them he
 // joins.
 std::vector<long long> pyramidNewPostSeasonWarCtrl::joined() const {
   std::vector<long long> joined = aidsIn(season()["ranking"]);
   const bool isOver = !joined.empty();
   if (!isOver) joined = module<pyramidTeams>().strongest();
-  if (!season()["progress"]["isSignUp"].isTrue()) std::erase(joined, team());
+  if (!PostSeasonProgress(season()["progress"]).isSignUp()) std::erase(joined, team());
   if (!isOver && !isMyAllianceSignUp()) std::erase(joined, module<allianceMgr>().getOwnAid());
   return joined;
 }

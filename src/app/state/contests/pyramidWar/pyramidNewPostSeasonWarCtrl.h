@@ -86,8 +86,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // done what it could, and sends MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE.
   Request setState(int state);
   Request setAllianceState(int state);  // …_HC_ALLIANCE_STATE_CHANGE
-  // What the own alliance has done: {isSignUp, isInShortlist, areaId, groupId, isTop16, csTeam};
-  // what isn't named stays.
+  // What the own alliance has done, a PostSeasonProgress; what isn't named stays.
   Request setProgress(const Table& progress);
   Request setMembers(const Table& uids);  // who is sent to fight
   // Lets the championship come to a round, whose matches begin in so many seconds.
@@ -127,7 +126,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   std::vector<long long> bestOfAreas() const;
   // Whether the player is still in the alliance whose season it is.
   bool isInTeam() const;
-  Value progress(Key name) const;
+  PostSeasonProgress progress() const;
   // The first round's bracket tells its place.
   PyramidTeam bracketTeam(long long aid, const std::vector<long long>& first) const;
 
