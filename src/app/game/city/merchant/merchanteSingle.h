@@ -3,6 +3,7 @@
 
 #include "app/common/panels/baseView.h"
 #include "app/facade/items/rewardEventItem.h"
+#include "app/state/base/request.h"
 
 class ScrollView;
 
@@ -32,3 +33,6 @@ class merchanteSingle : public baseView {
 // Whether the player is spared the question before gold is spent on goods, for the rest of the day.
 bool isMerchantTipOff();
 void setMerchantTipOff(bool isOff);
+
+// Buys one of his goods, and shows it.
+Request buyFromMerchant(const Value& shopItemID);
